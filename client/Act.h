@@ -78,7 +78,7 @@ bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
         cityOf(request) = city()->ShardID;
     }
     std::string order = std::string(Call<typename Deed::Params>::kName) + toJson(request);
-    if (isBeingSent(order)) return false;
+    if (refuseRepetition(order)) return false;
     if (const ErrorCodes refusal = check<Deed>(request); refusal != kAccepted) {
         m_context.showError(refusal, explain<Deed>(refusal, request));
         return false;
@@ -156,7 +156,7 @@ template <class Deed> void Deeds::takeOver(const typename Deed::Params& request,
             callWith(Finder<Deed>{*this, request, &reply, moment(), {}}, &Deed::apply);
         };
         if constexpr (hasParameter<Player>(&Deed::apply)) apply();
-        else m_user.things.write([apply](Things&) { apply(); });
+        else m_user.things.write([apply](Things&) { apply(); });  // the empire's next files may lack the change
     }
     if constexpr (requires { &Deed::updateStatistics; })
         if (!reply.quests) {  // otherwise the reply has the counts
@@ -169,19 +169,19 @@ template <class Deed> void Deeds::takeOver(const typename Deed::Params& request,
 
 template <class Params>
 void Deeds::ask(const Params& request, const Lifetime& owner,
-                std::function<void(const typename Call<Params>::ReturnData&)> then, int64_t milliseconds)
+                std::function<void(const typename Call<Params>::ReturnData&)> then, int64_t maxAge)
 {
     using Reply = typename Call<Params>::ReturnData;
     const std::string question = std::string(Call<Params>::kName) + toJson(request);
     if (const auto cached = m_answers.find(question); cached != m_answers.end()) {
-        if (m_context.clock.milliseconds() - cached->second.time < milliseconds)
+        if (m_context.clock.milliseconds() - cached->second.time < maxAge)
             return then(*std::static_pointer_cast<const Reply>(cached->second.reply));
         m_answers.erase(cached);
     }
     m_context.calls.send(
-        request, m_lifetime, [this, question, milliseconds, watch = owner.watch(), then](const Reply& reply) {
+        request, m_lifetime, [this, question, maxAge, watch = owner.watch(), then](const Reply& reply) {
             if (reply.Success) m_user.takeOver(reply);
-            if (reply.Success && milliseconds > 0)
+            if (reply.Success && maxAge > 0)
                 m_answers[question] = {m_context.clock.milliseconds(), std::make_shared<const Reply>(reply)};
             if (!watch.isOver()) then(reply);
         });
@@ -206,7 +206,7 @@ template <class Deed> std::string Client::explain(const typename Deed::Params& r
 
 template <class Params>
 void Client::ask(const Params& request, const Lifetime& owner,
-                 std::function<void(const typename Call<Params>::ReturnData&)> then, int64_t milliseconds)
+                 std::function<void(const typename Call<Params>::ReturnData&)> then, int64_t maxAge)
 {
-    deeds.ask(request, owner, std::move(then), milliseconds);
+    deeds.ask(request, owner, std::move(then), maxAge);
 }

@@ -3,18 +3,18 @@
 #include "base/Clock.h"
 
 #include <algorithm>
-#include <utility>
 
-/// Another clock whose real time stands still while the program sleeps, because the machine is suspended or the process
-/// stopped: no wait for a server ends then. It has to be read in every frame.
+/// Passes on the time of another clock, but its real time stands still while the machine is suspended or the process is
+/// stopped, so that no wait for a server ends then. Has to be read in every frame.
 class AwakeClock : public Clock {
 public:
-    static constexpr int64_t kLongestFrame = 15'000;  // milliseconds; a sleep counts as a frame of this length
+    static constexpr int64_t kLongestFrame =
+        15'000;  // milliseconds; more has passed only during a sleep, which counts as this much
 
     explicit AwakeClock(const Clock& clock)
         : m_clock(clock),
           m_lastRead(clock.machineMilliseconds()),
-          m_awake(m_lastRead)
+          m_awakeTime(m_lastRead)
     {
     }
 
@@ -22,11 +22,13 @@ public:
     int64_t machineMilliseconds() const override
     {
         const int64_t now = m_clock.machineMilliseconds();
-        m_awake += std::min(now - std::exchange(m_lastRead, now), kLongestFrame);
-        return m_awake;
+        m_awakeTime += std::min(now - m_lastRead, kLongestFrame);
+        m_lastRead = now;
+        return m_awakeTime;
     }
 
 private:
     const Clock& m_clock;
-    mutable int64_t m_lastRead, m_awake;
+    mutable int64_t m_lastRead;
+    mutable int64_t m_awakeTime;
 };

@@ -43,7 +43,7 @@ public:
     template <class Deed> std::string explain(const typename Deed::Params& request);
     template <class Params>
     void ask(const Params& request, const Lifetime& owner,
-             std::function<void(const typename Call<Params>::ReturnData&)> then, int64_t milliseconds = 0);
+             std::function<void(const typename Call<Params>::ReturnData&)> then, int64_t maxAge = 0);
 
     /// Enters a world and its first city. Returns false while the world is offline. `failed` runs if the player
     /// couldn't enter, after a message has told why.

@@ -40,7 +40,8 @@ public:
     Networking& calls;      // to the game server
     AccountLine& accounts;  // to the account servers
 
-    /// Shows a short text for a moment: the reason of a refusal, or `text` alone.
+    /// Shows a short text for a moment: an error, or with kAccepted a note. An empty `text` stands for the error's
+    /// usual one.
     std::function<void(ErrorCodes code, const std::string& text)> showError = [](ErrorCodes, const std::string&) {};
     /// Shows a text in the middle of the screen, longer than showError.
     std::function<void(const std::string& text)> announce = [](const std::string&) {};
@@ -51,13 +52,14 @@ public:
     /// Replaces everything on the screen by the login screen.
     std::function<void()> returnToLogin = [] {};
 
-    /// Ends a lost session: at the end of this frame the player is logged out and returns to the login screen. `tell`
-    /// runs there, since earlier messages disappear with the game's panels.
-    void endSession(std::function<void()> tell = [] {})
+    /// Ends a lost session: at the end of this frame the player is logged out and returns to the login screen.
+    /// `showReason` runs there, since earlier messages disappear with the game's panels.
+    void endSession(std::function<void()> showReason = [] {})
     {
-        if (!m_sessionLost) m_sessionLost = std::move(tell);
+        if (!m_showLossReason) m_showLossReason = std::move(showReason);
     }
-    std::function<void()> takeSessionLost() { return std::exchange(m_sessionLost, {}); }
+    /// Returns the `showReason` of a session that has to end; empty if there is none. The next call returns nothing.
+    std::function<void()> takeLostSession() { return std::exchange(m_showLossReason, {}); }
 
     /// Whether the player is doing something that needs no connection and that the end of the session would destroy.
     std::function<bool()> isPlayingOffline = [] { return false; };
@@ -68,5 +70,5 @@ public:
 
 private:
     std::string m_loadingMessage;
-    std::function<void()> m_sessionLost;
+    std::function<void()> m_showLossReason;  // empty unless the session has to end
 };

@@ -16,13 +16,16 @@ constexpr int64_t kLongestAnswer = 45'000;  // afterwards the same order counts 
 constexpr int64_t kLongestSilence = 8'000;  // afterwards the player is told that the server is slow
 constexpr int64_t kLongestTap = 1'000;      // a repetition until then is a double tap
 
+// Milliseconds after which the next deed of a topic is sent even if the last one has no answer
+constexpr int64_t kTopicLockTime = 5'000;
+
 }
 
 Deeds::Deeds(ClientContext& context, ClientUserData& user, ShardHandling& shards)
     : m_context(context),
       m_user(user),
       m_shards(shards),
-      m_lines(size_t(Topic::Count), {ClickLock(context.clock, 5'000), {}, {}})
+      m_lines(size_t(Topic::Count), {ClickLock(context.clock, kTopicLockTime), {}, {}})
 {
 }
 
@@ -61,13 +64,13 @@ void Deeds::forget()
     }
 }
 
-/// Prevents that an order is paid twice, for example when the player reopens a panel and gives it again. Tells the
-/// player, unless it was a double tap.
-bool Deeds::isBeingSent(const std::string& order) const
+/// Returns true if the same order is already on its way, and tells the player, unless it was a double tap. This
+/// prevents that an order is paid twice, for example when the player reopens a panel and gives it again.
+bool Deeds::refuseRepetition(const std::string& order) const
 {
-    const auto given = m_orders.find(order);
-    if (given == m_orders.end()) return false;
-    const int64_t elapsed = m_context.clock.machineMilliseconds() - given->second.time;
+    const auto earlier = m_orders.find(order);
+    if (earlier == m_orders.end()) return false;
+    const int64_t elapsed = m_context.clock.machineMilliseconds() - earlier->second.time;
     if (elapsed >= kLongestAnswer) return false;
     if (elapsed > kLongestTap) m_context.showError(kAccepted, Loc::Error::key_OrderIsOnItsWay());
     return true;
@@ -104,7 +107,9 @@ void Deeds::update()
 {
     for (size_t topic = 0; topic < m_lines.size(); ++topic) sendNext(Topic(topic));
     const int64_t now = m_context.clock.machineMilliseconds();
-    for (auto& [order, given] : m_orders)
-        if (now - given.time > kLongestSilence && !std::exchange(given.isPlayerTold, true))
-            m_context.showError(kAccepted, Loc::Error::key_ServerIsSlow());
+    for (auto& [order, sent] : m_orders) {
+        if (sent.isPlayerTold || now - sent.time <= kLongestSilence) continue;
+        sent.isPlayerTold = true;
+        m_context.showError(kAccepted, Loc::Error::key_ServerIsSlow());
+    }
 }

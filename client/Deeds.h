@@ -42,10 +42,11 @@ public:
     bool act(typename Deed::Params request, const Lifetime& owner = Lifetime::forever(),
              std::function<void(const typename Deed::ReturnData&)> then = {});
 
-    /// Sends a question, which changes nothing on the server. An answer younger than `milliseconds` is reused at once.
+    /// Sends a question, which changes nothing on the server. An answer younger than `maxAge`, in milliseconds, is
+    /// reused at once.
     template <class Params>
     void ask(const Params& request, const Lifetime& owner,
-             std::function<void(const typename Call<Params>::ReturnData&)> then, int64_t milliseconds = 0);
+             std::function<void(const typename Call<Params>::ReturnData&)> then, int64_t maxAge = 0);
 
     /// Locked while a deed of the topic is being sent.
     ClickLock& lock(Topic topic) { return m_lines[size_t(topic)].lock; }
@@ -67,7 +68,7 @@ private:
         };
         std::deque<Order> waiting;
     };
-    bool isBeingSent(const std::string& order) const;
+    bool refuseRepetition(const std::string& order) const;
     void queue(Topic topic, Line::Order order);
     /// Forgets an order after its answer or refusal.
     void finish(Topic topic, const std::string& order);
@@ -87,12 +88,12 @@ private:
     ShardHandling& m_shards;
     std::vector<Line> m_lines;  // by topic
     struct SentOrder {
-        int64_t time;
+        int64_t time;               // in milliseconds of the machine's clock
         bool isPlayerTold = false;  // the player knows that the answer is slow
     };
     std::map<std::string, SentOrder> m_orders;  // orders without an answer yet
     struct CachedAnswer {
-        int64_t time;
+        int64_t time;  // in milliseconds of the game's clock
         std::shared_ptr<const void> reply;
     };
     std::map<std::string, CachedAnswer> m_answers;  // by call and request

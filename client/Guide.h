@@ -8,28 +8,28 @@
 
 // clang-format off
 
-/// The player's actions that a guide waits for. They come with a place and a number: a tile and a building, unless a
-/// comment says otherwise.
+/// The player's actions that a guide waits for. An action on a map comes with its tile; the comments name the number
+/// that some come with.
 ENUM(GuideEvent,
-    BuildMenuOpened,    // number: the category that is shown
-    BuildingChosen,  // from the menu; number: the building's type
-    BuildingPlaced,  // number: the building's type
+    BuildMenuOpened,   // number: the category that is shown
+    BuildingChosen,    // from the menu; number: the building's type
+    BuildingPlaced,    // number: the building's type
     RoadPlaced,
-    BuildingSelected,  // the building's ring of actions is open
+    BuildingSelected,  // the building's ring of actions is open; number: the building's type
     UpgradePageShown,
     UpgradeStarted,
-    Collected,          // number: the commodity
-    ResearchStarted,    // number: the research
+    Collected,         // number: the commodity
+    ResearchStarted,   // number: the research
     LegionSelected,
-    LegionCarried,  // the player is choosing a legion's destination
+    LegionCarried,     // the player is choosing a legion's destination
     LegionSent,
     LegionArrived,
     LegionRefilled,
     BattleOpened,
-    TroopPlaced,        // on the battlefield
-    PowerPlaced,        // number: the tactical power
+    TroopPlaced,       // on the battlefield
+    PowerPlaced,       // on the battlefield; number: the tactical power
     BattleEnded,
-    RankedUp,
+    RankedUp,          // number: the new rank
     PanelClosed)
 
 // clang-format on
@@ -64,7 +64,7 @@ public:
     /// allowed.
     virtual std::optional<IPoint> adjustBattlePlace(GuideEvent, IPoint point) const { return point; }
 
-    virtual void happened(GuideEvent, IPoint = {}, int = 0) {}
+    virtual void happened(GuideEvent, IPoint /*tile*/ = {}, int /*number*/ = 0) {}
     /// Called when the player has tapped something that the guide doesn't allow.
     virtual void refuse() {}
 };

@@ -7,7 +7,7 @@
 /// The time between two automatic actions of the client, such as asking a server for changes.
 class Pause {
 public:
-    /// Returns whether the pause has lasted that long. If so, the next one begins.
+    /// Returns whether the pause has lasted that long, or hasn't begun at all. If so, the next one begins.
     bool isOver(const Clock& clock, int64_t milliseconds)
     {
         if (m_begin && clock.milliseconds() - *m_begin <= milliseconds) return false;

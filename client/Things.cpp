@@ -24,17 +24,19 @@ void Things::takeOver(const EmpireStatus& status, const EmpireChanges& changes, 
     tributeVotes[1] = status.tributeHallVotes4;
 
     markets.markets.clear();
-    for (const TradeNodeData& node : status.tradeNodeData)
-        static_cast<TradeNodeData&>(markets.markets.emplace_back()) = node;
+    for (const TradeNodeData& node : status.tradeNodeData) {
+        Market& market = markets.markets.emplace_back();
+        static_cast<TradeNodeData&>(market) = node;  // updateOwners() below adds the owner
+    }
 
-    for (Written& written : m_written) {
-        written.change(*this);
-        --written.numOlderFiles;
-        if (written.firstFileTime < 0) written.firstFileTime = machineNow;
+    for (GrantedChange& granted : m_grantedChanges) {
+        granted.change(*this);
+        --granted.numOlderFiles;
+        if (granted.firstFileTime < 0) granted.firstFileTime = machineNow;
     }
     constexpr int64_t kShortestRepetition = 3'000;  // milliseconds
-    std::erase_if(m_written, [=](const Written& written) {
-        return written.numOlderFiles < 1 && machineNow - written.firstFileTime >= kShortestRepetition;
+    std::erase_if(m_grantedChanges, [=](const GrantedChange& granted) {
+        return granted.numOlderFiles < 1 && machineNow - granted.firstFileTime >= kShortestRepetition;
     });
     markets.updateOwners(places, alliances, now);
     ++m_version;
@@ -43,6 +45,6 @@ void Things::takeOver(const EmpireStatus& status, const EmpireChanges& changes, 
 void Things::write(Change change)
 {
     change(*this);
-    m_written.push_back({std::move(change)});
+    m_grantedChanges.push_back({std::move(change)});
     ++m_version;
 }

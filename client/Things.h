@@ -36,20 +36,20 @@ struct Things {
     int version() const { return m_version; }
 
 private:
-    struct Written {
+    struct GrantedChange {
         Change change;
         int numOlderFiles = 2;  // files to come that may still lack the change
         // When the first of them arrived. A fast world sends files in quick succession, so some time must pass, too.
         int64_t firstFileTime = -1;
     };
-    std::vector<Written> m_written;
+    std::vector<GrantedChange> m_grantedChanges;
     int m_version = 0;
 };
 
 /// Replaces the element with the same ID, or adds a new one.
-template <class T, class Id> void put(std::vector<T>& known, T received, Id T::*id)
+template <class T, class Id> void put(std::vector<T>& elements, T received, Id T::*id)
 {
-    const auto before = std::ranges::find(known, received.*id, id);
-    if (before != known.end()) *before = std::move(received);
-    else known.push_back(std::move(received));
+    const auto existing = std::ranges::find(elements, received.*id, id);
+    if (existing != elements.end()) *existing = std::move(received);
+    else elements.push_back(std::move(received));
 }

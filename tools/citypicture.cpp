@@ -63,7 +63,7 @@ void layStreets(Land& land)
     constexpr int kStreetDistance = 11;
     for (int street = 14; street < kSide - 10; street += kStreetDistance)
         for (int along = 10; along < kSide - 10; ++along)
-            for (const Plot tile : {Plot{street, along, 1, 1}, Plot{along, street, 1, 1}})
+            for (const TileRect tile : {TileRect{street, along, 1, 1}, TileRect{along, street, 1, 1}})
                 if (land.isOpen(tile)) land.layRoad(tile);
 }
 

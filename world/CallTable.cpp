@@ -46,7 +46,7 @@ std::string CallTable::nameOf(std::string_view body) const
     return entry == m_answers.end() ? "an unknown call" : std::string(entry->first);
 }
 
-bool CallTable::isLook(std::string_view name)
+bool CallTable::isSentByIdleClients(std::string_view name)
 {
     constexpr std::string_view kOthers[] = {"questaction", "setnotificationstate", "reportcategordread", "legionnames",
                                             "tributehall_refreshinfo"};

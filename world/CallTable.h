@@ -33,7 +33,8 @@ public:
                 return setError(reply, ErrorCodes::ERROR_CODE_TUTORIAL_BLOCK__ACTION_NOT_ALLOWED_AT_THIS_TIME);
             answer(*citizen, request, reply);
             if (reply.Success) advanceGuide(world, *citizen, Call<Params>::kName);
-            if (reply.Success && !isLook(Call<Params>::kName)) citizen->plotKeptUntil = DateTime::maximum();
+            if (reply.Success && !isSentByIdleClients(Call<Params>::kName))
+                citizen->plotKeptUntil = DateTime::maximum();
             fillIn(*citizen, reply);
             reply.currencyChanges |= std::exchange(citizen->haveOthersTaken, false);
         });
@@ -63,7 +64,7 @@ public:
         if (refusal != kAccepted) return setError(reply, refusal);
         if (find.store) writeStore(m_world, citizen, *find.store);
 
-        if constexpr (requires { reply.updateID; }) reply.updateID = m_world.updateID();  // the last without the change
+        if constexpr (requires { reply.updateID; }) reply.updateID = m_world.updateID();  // doesn't contain the change
         if constexpr (changesCity<Deed>()) writeIntoCity<Deed>(citizen, *find(std::type_identity<Shard>()), reply);
         if constexpr (!changesOnlyCity<Deed>()) updateSlots(m_world, citizen);
         if constexpr (requires { &Deed::updateStatistics; }) Deed::updateStatistics(citizen, request, reply);
@@ -111,7 +112,7 @@ public:
         return reply;
     }
 
-    /// Removes what the login has told. A call in the session shows that its reply has arrived.
+    /// Removes the events that the login's reply contained. A call in the session shows that this reply has arrived.
     static void removeToldEvents(Citizen& citizen)
     {
         const auto numTold = std::min(size_t(std::exchange(citizen.numToldEvents, 0)), citizen.messageEvents.size());
@@ -184,7 +185,7 @@ private:
     static bool isQuestion(std::string_view name) { return name.starts_with("get") || name == "mailusersearch"; }
 
     /// Returns whether clients also send the call for players who do nothing.
-    static bool isLook(std::string_view name);
+    static bool isSentByIdleClients(std::string_view name);
 
     /// Assigns vault items without a city to the city in which they stood. Returns the whole vault.
     static const std::vector<TransientUserData>& assignVaultItems(Citizen& citizen, int64_t shardID);

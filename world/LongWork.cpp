@@ -23,7 +23,7 @@ nanoseconds processorTime()
 LongWork::LongWork(std::function<std::string()> name)
     : m_name(std::move(name)),
       m_start(steady_clock::now()),
-      m_workedBefore(processorTime())
+      m_startProcessorTime(processorTime())
 {
 }
 
@@ -33,5 +33,5 @@ LongWork::~LongWork()
     if (duration < kNoticeable) return;
     const auto inMilliseconds = [](auto time) { return std::to_string(duration_cast<milliseconds>(time).count()); };
     logInfo("The server was busy for " + inMilliseconds(duration) + " ms with " + m_name() + " (" +
-            inMilliseconds(processorTime() - m_workedBefore) + " ms of processor time).");
+            inMilliseconds(processorTime() - m_startProcessorTime) + " ms of processor time).");
 }

@@ -16,5 +16,5 @@ public:
 private:
     const std::function<std::string()> m_name;
     const std::chrono::steady_clock::time_point m_start;
-    const std::chrono::nanoseconds m_workedBefore;
+    const std::chrono::nanoseconds m_startProcessorTime;
 };

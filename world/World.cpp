@@ -48,10 +48,10 @@ int64_t findFirstCity(const MapDefinition& map, const WorldPlan& plan)
             ShardIdentifier::isPlayerShard(places.back()))
             return places.back();
     }
-    const int64_t city = map.findCloseShardToFeedIn(places);
-    return city > 0 ? city
-                    : ShardIdentifier::createIdentifier(plan.worldID, 1000, 1300, ShardType::PLAYER_LEVEL_1_MAINLAND,
-                                                        plan.system);
+    if (const int64_t city = map.findCloseShardToFeedIn(places); city > 0) return city;
+    constexpr int kX = 1000;  // any place will do on an empty map
+    constexpr int kY = 1300;
+    return ShardIdentifier::createIdentifier(plan.worldID, kX, kY, ShardType::PLAYER_LEVEL_1_MAINLAND, plan.system);
 }
 
 void addCalls(CallTable& calls, World& world)
@@ -72,6 +72,44 @@ void addCalls(CallTable& calls, World& world)
     addSenateCalls(calls, world);
     addCardCalls(calls, world);
     addQuestCalls(calls, world);
+}
+
+/// Connects the cities with the rest of the world: its places, players and clock.
+void connectCities(World& world)
+{
+    world.cities.onNeeded = [&world](int64_t shardID) {
+        if (world.worlds.isCarryingOut()) throw NotReady{&world, shardID};
+    };
+    world.cities.ownerOf = [&world](int64_t shardID) { return world.places.ownerOf(shardID); };
+    world.cities.onWake = [&world](Shard& city) {
+        for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot)
+            if (const Citizen* resident = world.citizens.read(city.getShardResourcePtr(slot)->SR8_UserID())) {
+                showInCity(world, city, *resident);
+                recordAbsence(world, city, *resident);
+            }
+        showLegionsIn(world, city);
+        renewBattleLocksIn(world, city.ShardID);
+    };
+    world.cities.onCardEnd = [&world](int64_t shardID, int64_t userID, Cards card, DateTime time) {
+        if (!world.citizens.read(userID)) return;
+        reportCard(world, *world.citizens.find(userID), ReportTypes::Cards_Card_Expired, card, shardID, time);
+    };
+    world.cities.onShipDeparture = [&world](const Shard& city, const DockDeparture& ship) {
+        sailToCapital(world, city, ship);
+    };
+}
+
+/// Adds what a new world lacks, or one of an earlier version.
+void addMissingParts(World& world)
+{
+    world.alliances.createHouses();
+    removeDeletedMembers(world);
+    world.markets.createMarkets(world.map);
+    if (world.plan.isIsland()) return;
+    planRaids(world);
+    populate(world);
+    foundAlliances(world);
+    openSenate(world);
 }
 
 }
@@ -128,35 +166,10 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
     }
     addScheduledEvents(clock);
     updatePresent();
-    cities.onNeeded = [this](int64_t shardID) {
-        if (this->worlds.isCarryingOut()) throw NotReady{this, shardID};
-    };
-    cities.ownerOf = [this](int64_t shardID) { return places.ownerOf(shardID); };
+    connectCities(*this);
     citizens.onChange = [this](const Citizen& citizen) { clock.reschedule(citizen); };
-    cities.onWake = [this](Shard& city) {
-        for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot)
-            if (const Citizen* resident = citizens.read(city.getShardResourcePtr(slot)->SR8_UserID())) {
-                showInCity(*this, city, *resident);
-                recordAbsence(*this, city, *resident);
-            }
-        showLegionsIn(*this, city);
-        renewBattleLocksIn(*this, city.ShardID);
-    };
-    cities.onCardEnd = [this](int64_t shardID, int64_t userID, Cards card, DateTime time) {
-        if (!citizens.read(userID)) return;
-        reportCard(*this, *citizens.find(userID), ReportTypes::Cards_Card_Expired, card, shardID, time);
-    };
-    cities.onShipDeparture = [this](const Shard& city, const DockDeparture& ship) { sailToCapital(*this, city, ship); };
     write([&] {
-        alliances.createHouses();
-        removeDeletedMembers(*this);
-        markets.createMarkets(map);
-        if (!plan.isIsland()) {
-            planRaids(*this);
-            populate(*this);
-            foundAlliances(*this);
-            openSenate(*this);
-        }
+        addMissingParts(*this);
         for (const int64_t userID : citizens.ids())  // this version may know new kinds of events
             if (const Citizen* citizen = citizens.read(userID)) clock.reschedule(*citizen);
         if (tribute.nextReset == DateTime()) {
@@ -205,8 +218,8 @@ static void replaceTravellers(int64_t userID, std::vector<Traveller>& travellers
 Places& World::placesWithLegions()
 {
     std::set<int64_t> changed = citizens.takeChanged();
-    if (!std::exchange(m_knowsTravellers, worlds.worksInSteps))  // tests and tools change records directly
-        citizens.forEach([&](const Citizen& citizen) { changed.insert(citizen.userID); });
+    if (!m_knowsTravellers) citizens.forEach([&](const Citizen& citizen) { changed.insert(citizen.userID); });
+    m_knowsTravellers = worlds.worksInSteps;  // tests and tools change records directly, so all are read every time
     for (const int64_t userID : changed) {
         std::vector<Legion> legions;
         std::vector<Explorer> explorers;
@@ -325,7 +338,9 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
         });
         if (since == Since::Absence) renewBattleLocks(*this);
         if (!worlds.worksInSteps) {
-            while (cities.catchUpNext(false) != Cities::Behind::None || takeMissedTurns(*this, *m_calls)) continue;
+            while (cities.catchUpNext(/*alsoResting=*/false) != Cities::Behind::None ||
+                   takeMissedTurns(*this, *m_calls))
+                continue;
             publishEmpire(*this);
         }
         saveClock();
@@ -383,7 +398,7 @@ void World::prepareMissedEvents()
 
 Cities::Behind World::catchUpNext(bool alsoResting)
 {
-    if (const auto behind = cities.catchUpNext(false); behind != Cities::Behind::None) return behind;
+    if (const auto behind = cities.catchUpNext(/*alsoResting=*/false); behind != Cities::Behind::None) return behind;
     if (!alsoResting && !isPlayerWaiting()) return Cities::Behind::None;
     if (!clock.isBehind() && takeMissedTurns(*this, *m_calls)) return Cities::Behind::Awake;
     return cities.catchUpNext(!hasEnded() || !cities.awaited.empty());
@@ -427,7 +442,7 @@ bool World::takeTurn()
     if (!m_isTurnDue || clock.isBehind()) return false;
     const LongWork work([&] { return "a simulated citizen of " + plan.name; });
     const auto turn = [this] {
-        takeTurns(*this, *m_calls, 1);
+        takeTurns(*this, *m_calls, /*cycles=*/1);
         return true;
     };
     m_isTurnDue = worlds.carryOut(turn) == Worlds::Outcome::NotReady;

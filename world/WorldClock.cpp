@@ -69,16 +69,17 @@ void WorldClock::setDue(const char* kind, int64_t ownerID, DateTime time)
 
 void WorldClock::reschedule(const Citizen& citizen)
 {
-    for (const auto& [kind, functions] : m_kinds) setDue(kind.c_str(), citizen.userID, functions.first(citizen));
+    for (const auto& [kind, event] : m_kinds) setDue(kind.c_str(), citizen.userID, event.next(citizen));
 }
 
 void WorldClock::rescheduleWorldEvents()
 {
-    for (const auto& [kind, functions] : m_kindsOfWorld) setDue(kind.c_str(), kTheWorld, functions.first(m_world));
+    for (const auto& [kind, event] : m_kindsOfWorld) setDue(kind.c_str(), kTheWorld, event.next(m_world));
 }
 
 std::optional<WorldClock::Due> WorldClock::findNext(DateTime until, int64_t ownerID)
 {
+    // An `ownerID` of -1 is kEverybody.
     Database::Rows rows = m_world.database().rows("SELECT number, time, kind, whose FROM due WHERE worldID = ?"
                                                   " AND time <= ? AND (whose = ? OR ? = -1) ORDER BY time, number",
                                                   int64_t{m_world.plan.worldID}, until.ticks, ownerID, ownerID);
@@ -112,7 +113,7 @@ void WorldClock::runEvent(const Due& due)
             m_world.database().run("DELETE FROM due WHERE worldID = ? AND whose = ?", int64_t{m_world.plan.worldID},
                                    due.ownerID);
     } else if (kindOfWorld != m_kindsOfWorld.end()) {
-        kindOfWorld->second.second(m_world);
+        kindOfWorld->second.happen(m_world);
         rescheduleWorldEvents();
     } else if (kind == m_kinds.end()) {
         setDue(due.kind.c_str(), due.ownerID, DateTime::maximum());  // a kind that only another version knows
@@ -147,7 +148,7 @@ void WorldClock::beginMissed(DateTime from)
 {
     if (isBehind()) return;  // the server has stopped again before it had made up for the last absence
     calendar.missedSince = calendar.lastMissed = from;
-    calendar.lastMissedKind = int32_t(Recurring::GloryRound);
+    calendar.lastMissedKind = int32_t(Recurring::GloryRound);  // the last kind: events at `from` itself aren't missed
 }
 
 void WorldClock::runNextMissed()

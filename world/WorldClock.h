@@ -93,6 +93,14 @@ public:
     void begin(DateTime startDate);
 
 private:
+    struct CitizensEvent {
+        Next next;
+        End end;
+    };
+    struct WorldsEvent {
+        NextOfWorld next;
+        Happen happen;
+    };
     struct Due {
         int64_t number = 0;
         DateTime time;
@@ -114,8 +122,8 @@ private:
 
     World& m_world;
     DateTime& m_now;  // the world's time, set to each event's own time while it is carried out
-    std::map<std::string, std::pair<Next, End>, std::less<>> m_kinds;
-    std::map<std::string, std::pair<NextOfWorld, Happen>, std::less<>> m_kindsOfWorld;
+    std::map<std::string, CitizensEvent, std::less<>> m_kinds;
+    std::map<std::string, WorldsEvent, std::less<>> m_kindsOfWorld;
     std::multimap<Recurring, Happen> m_recurring;
     std::vector<Postpone> m_postponements;
 };

@@ -144,7 +144,7 @@ private:
     std::vector<World*> m_worlds;
     std::deque<std::function<void()>> m_steps;  // work of the running tick
     bool m_isCarryingOut = false;
-    size_t m_lastSimulated = 0;  // counts on; modulo their number, the world simulated last
+    size_t m_lastSimulated = 0;  // modulo the number of worlds, the index of the one that was simulated last
     Bytes m_file;                // the file that was asked for last
     std::unique_ptr<AccountServer> m_accountServer;
 };

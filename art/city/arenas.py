@@ -36,7 +36,7 @@ def drumwall(model, r, z, h, name, span=(0, 360), sides=72):
                 (r * math.cos(a), r * math.sin(a), z + h),
             ],
             [(0, 1, 2, 3)],
-            0.5,
+            piece=0.5,
         )
 
 
@@ -51,7 +51,7 @@ def seats(model, inner, low, outer, high, span=(0, 360), sides=72, names=('cream
         )
         ring(model, r, q, z, names[k % 2], span, sides)
     for k in range(16):  # stairs between the wedges
-        with model.at(0, 0, 0, 11 + k * 22.5):
+        with model.at(0, 0, 0, turn=11 + k * 22.5):
             for i in range(rows * 2):
                 t, d = (i + 0.5) / rows / 2, (outer - inner) / rows / 2
                 model.box(
@@ -62,8 +62,7 @@ def seats(model, inner, low, outer, high, span=(0, 360), sides=72, names=('cream
                     d,
                     (high - low) * (i + 1) / rows / 2 + 0.015,
                     'stone',
-                    0,
-                    0.8,
+                    piece=0.8,
                 )
 
 
@@ -72,13 +71,13 @@ def arcade(model, r, z, h, wall, step=9, span=(-52, 142), windows=False):
     drumwall(model, r, z, h, wall)
     count = round((span[1] - span[0]) / step)
     for k in range(count):
-        with model.at(0, 0, 0, span[0] + (k + 0.5) * step):
+        with model.at(0, 0, 0, turn=span[0] + (k + 0.5) * step):
             with model.at(0, -r):
                 if windows:
                     model.window(0, z + h * 0.32, 0.20, 0.26)
                 else:
                     model.arch(0, z + 0.06, 0.36, h * 0.76, 'marble', thick=0.055)
-        with model.at(0, 0, 0, span[0] + k * step):
+        with model.at(0, 0, 0, turn=span[0] + k * step):
             model.box(0, -r, z, 0.09, 0.10, h, 'marble')
     drumwall(model, r + 0.09, z + h - 0.05, 0.09, 'marble')
     ring(model, r - 0.05, r + 0.09, z + h + 0.04, 'marble')
@@ -90,7 +89,7 @@ def coliseum(stage):
     def describe(model):
         model.yard(
             'earth' if stage < 3 else 'paving' if stage < 5 else 'flags',
-            0.20,
+            inset=0.20,
             kerb=None if stage < 3 else 'stone' if stage < 6 else 'marble',
         )
         R, floors = 4.04, min(stage - 1, 4)
@@ -101,7 +100,7 @@ def coliseum(stage):
                 drumwall(model, r - 0.11, 0, z, name)
                 ring(model, r - 0.11, r + 0.11, z, 'stone')
             for k in range(24):
-                with model.at(0, 0, 0, k * 15):
+                with model.at(0, 0, 0, turn=k * 15):
                     model.box(0, -(ARENA + R) / 2, 0, 0.10, R - ARENA - 0.2, 0.11, 'stone')
             return
         top = 0.10 + floors * STOREY
@@ -123,7 +122,7 @@ def coliseum(stage):
             drumwall(model, R - 0.16, high - 0.02, 0.32, 'stone')
             ring(model, R - 0.18, R, top + 0.03, 'stone')
             for k in range(36):
-                with model.at(0, 0, 0, k * 10):
+                with model.at(0, 0, 0, turn=k * 10):
                     model.box(0, -(edge + R - 0.2) / 2, high - 0.02, 0.10, R - edge - 0.25, 0.14, 'ashlar')
         else:  # the gallery under the top
             ring(model, edge, R - 0.1, high, 'marble')
@@ -132,11 +131,11 @@ def coliseum(stage):
             drumwall(model, edge + 0.10, top - 0.14, 0.12, 'marble')
             ring(model, edge + 0.08, R - 0.2, top - 0.02, 'tile', sides=120, lift=0.07)
             for k in range(48):
-                with model.at(0, 0, 0, k * 7.5):
+                with model.at(0, 0, 0, turn=k * 7.5):
                     model.pole((0, -edge - 0.14, high), (0, -edge - 0.14, top - 0.10), 0.038, 'marble')
         if stage == 6:
             for k in range(30):  # masts and the awning
-                with model.at(0, 0, 0, k * 12 + 3):
+                with model.at(0, 0, 0, turn=k * 12 + 3):
                     model.pole((0, -R + 0.02, top), (0, -R + 0.02, top + 0.62), 0.026, 'timber')
                     model.ball(0, -R + 0.02, top + 0.64, 0.04, 'gold')
             for k in range(60):
@@ -152,7 +151,7 @@ def coliseum(stage):
                             p(R - 1.15, a, top + 0.30),
                         ],
                         [(0, 1, 2, 3)],
-                        0.5,
+                        piece=0.5,
                     )
             for k in range(5):
                 a = k * math.tau / 5
@@ -160,7 +159,7 @@ def coliseum(stage):
                     0.9 * math.cos(a), 0.9 * math.sin(a), ('crimson', 'blue', 'white', 'ochre', 'crimson')[k], 0.08
                 )
             for turn in (0, 90):  # the gates
-                with model.at(0, 0, 0, turn):
+                with model.at(0, 0, 0, turn=turn):
                     model.box(0, -R - 0.06, 0.05, 1.05, 0.30, 1.25, 'marble')
                     model.box(0, -R - 0.06, 1.30, 1.2, 0.42, 0.09, 'marble')
                     with model.at(0, -R - 0.21):
@@ -218,7 +217,7 @@ def chariot(model, colour):
         horse(model, x, -0.34, 0.55, -45)
     model.box(0, 0.10, 0.08, 0.20, 0.18, 0.13, colour)
     for x in (-0.12, 0.12):
-        model.pole((x, 0.12, 0.085), (x * 1.25, 0.12, 0.085), 0.085, 'wood', 12)
+        model.pole((x, 0.12, 0.085), (x * 1.25, 0.12, 0.085), 0.085, 'wood', sides=12)
     model.pole((0, 0.0, 0.12), (0, -0.40, 0.20), 0.014, 'timber')
     model.person(0, 0.10, colour, 0.10)
 
@@ -227,10 +226,10 @@ def circus(stage):
     """1 the track; 2 the lower storey; 3 the upper; 4 the gates and the spine; 5 finished."""
 
     def describe(model):
-        model.box(0, 0, 0, 8.6, 17.6, 0.05, 'earth' if stage < 3 else 'stone', 0.01)
+        model.box(0, 0, 0, 8.6, 17.6, 0.05, 'earth' if stage < 3 else 'stone', taper=0.01)
         model.box(0, 0, 0, 8.4, 17.4, 0.06, 'earth' if stage < 2 else 'paving')
         model.box(0, 1.6, 0.03, 4.9, 12.8, 0.045, 'sand')
-        model.turned(0, -4.7, 0.03, [(2.45, 0), (2.45, 0.043)], 'sand', 40, 0.5)
+        model.turned(0, -4.7, 0.03, [(2.45, 0), (2.45, 0.043)], 'sand', sides=40, piece=0.5)
         floors = (0, 0, 1, 2, 2, 2)[stage]
         R = 4.05
         if stage == 1:
@@ -290,7 +289,7 @@ def circus(stage):
                     turn = 90 - (t * LENGTH - STRAIGHT) / BEND * 180
                 else:
                     continue
-                with model.at(x, y, 0, turn):
+                with model.at(x, y, 0, turn=turn):
                     for floor in range(floors):
                         model.arch(0, 0.08 + floor * 0.98, 0.30, 0.72, 'marble', thick=0.045)
             model.box(0, 0.6, 0.05, 0.66, 9.6, 0.26 if stage > 2 else 0.14, 'marble' if stage > 2 else 'stone')
@@ -306,10 +305,10 @@ def circus(stage):
                 model.box(x, 8.42, 0, 0.86, 0.78, tall, 'cream')
                 model.box(x, 8.42, tall, 0.98, 0.90, 0.08, 'marble')
                 for face in 'se':
-                    with model.on(face, x, 8.42, 0.86, 0.78):
+                    with model.on_wall(face, x, 8.42, 0.86, 0.78):
                         model.arch(0, tall - 0.95, 0.36, 0.66, 'marble')
             if stage > 3:
-                model.roof(-0.35, 8.35, 0.13 + h, 6.3, 0.62, 'gable', 0.5, 'tile', 'cream', 0.06, 'x')
+                model.roof(-0.35, 8.35, 0.13 + h, 6.3, 0.62, 'gable', pitch=0.5, over=0.06, ridge='x')
         if stage >= 4:  # the spine
             for y, make in (
                 (-4.0, 'cone'),
@@ -322,11 +321,11 @@ def circus(stage):
             ):
                 if make == 'cone':
                     for dx in (-0.18, 0, 0.18):
-                        model.turned(dx, y, 0.30, [(0.09, 0), (0.07, 0.25), (0.02, 0.60)], 'gold', 12)
+                        model.turned(dx, y, 0.30, [(0.09, 0), (0.07, 0.25), (0.02, 0.60)], 'gold', sides=12)
                 elif make == 'obelisk':
                     model.box(0, y, 0.30, 0.44, 0.44, 0.20, 'marble')
-                    model.box(0, y, 0.50, 0.24, 0.24, 2.0, 'rose', 0.05)
-                    model.turned(0, y, 2.50, [(0.10, 0), (0.01, 0.22)], 'gold', 8)
+                    model.box(0, y, 0.50, 0.24, 0.24, 2.0, 'rose', taper=0.05)
+                    model.turned(0, y, 2.50, [(0.10, 0), (0.01, 0.22)], 'gold', sides=8)
                 elif make == 'statue':
                     model.statue(0, y, 0.60, 0.30, 'gold')
                 else:
@@ -338,15 +337,15 @@ def circus(stage):
         if stage == 5:
             for k in range(29):  # statues on the wall, as the game set them one stage before
                 x, y = hairpin((k + 0.5) / 29, 3.66)
-                with model.at(x, y, 2.06, 45, 0.92):
+                with model.at(x, y, 2.06, turn=45, scale=0.92):
                     model.turned(
                         0,
                         0,
                         0,
                         [(0.13, 0), (0.13, 0.08), (0.09, 0.10), (0.065, 0.36), (0.085, 0.50), (0.03, 0.58)],
                         'marble',
-                        12,
-                        0.5,
+                        sides=12,
+                        piece=0.5,
                     )
                     model.ball(0, 0, 0.64, 0.055, 'marble')
             for x in (-3.97, 3.28):
@@ -360,7 +359,7 @@ def circus(stage):
                 (-1.55, 3.4, 0, 'white'),
                 (-1.15, 1.5, 0, 'leaf'),
             ):
-                with model.at(x, y, 0.075, turn, 1.15):
+                with model.at(x, y, 0.075, turn=turn, scale=1.15):
                     chariot(model, colour)
 
     return describe
@@ -380,7 +379,7 @@ def stones(model):
             (place % 2 - 0.5) * 0.30 + model.random.uniform(-0.03, 0.03),
             (place // 2 - 0.5) * 0.26,
             layer * 0.19,
-            model.random.uniform(-9, 9),
+            turn=model.random.uniform(-9, 9),
         ):
             model.box(
                 0,
@@ -393,14 +392,14 @@ def stones(model):
             )
     for _ in range(2):
         a = model.random.uniform(0, 360)
-        with model.at(0.38 * math.cos(a), 0.34 * math.sin(a), 0, a):
+        with model.at(0.38 * math.cos(a), 0.34 * math.sin(a), 0, turn=a):
             model.box(0, 0, 0, 0.20, 0.15, 0.13, 'stone')
 
 
 def timber(model):
     """Beams and planks."""
     turn = model.random.choice((0, 90)) + model.random.uniform(-12, 12)
-    with model.at(0, 0, 0, turn):
+    with model.at(0, 0, 0, turn=turn):
         for x in (-0.05, 0.25, -0.3):
             model.box(x, 0, 0, 0.07, 0.42, 0.05, 'wood')
         for layer, count in enumerate((5, 4, 2)):
@@ -420,7 +419,7 @@ def bench(turn):
     """Three rows of wooden seats."""
 
     def describe(model):
-        with model.at(0, 0, 0, turn):
+        with model.at(0, 0, 0, turn=turn):
             for k in range(3):
                 model.box(0, -0.24 + k * 0.22, 0.12 + k * 0.13, 1.45, 0.19, 0.045, 'timber')
                 for x in (-0.62, 0, 0.62):
@@ -440,7 +439,7 @@ def scaffold(level, direction):
 
     def describe(model):
         length, depth, high = 2.62, 0.34, 0.84
-        with model.at(0, 0, 0, 135 - 36 * (direction - 1) + 90):
+        with model.at(0, 0, 0, turn=135 - 36 * (direction - 1) + 90):
             for k in range(5):
                 x = (k / 4 - 0.5) * length
                 for y in (-depth / 2, depth / 2):
@@ -475,15 +474,15 @@ def hero(number):
             if kind == 0:
                 model.pole((-0.20, -0.06, 0.10), (-0.20, -0.06, 0.92), 0.018, 'gold')
             elif kind == 1:
-                model.pole((0.17, -0.10, 0.36), (0.17, -0.13, 0.36), 0.12, 'brass', 14)
+                model.pole((0.17, -0.10, 0.36), (0.17, -0.13, 0.36), 0.12, 'brass', sides=14)
             elif kind == 2:
-                model.pole((-0.19, -0.05, 0.50), (-0.24, -0.08, 0.78), 0.030, m, 8)
+                model.pole((-0.19, -0.05, 0.50), (-0.24, -0.08, 0.78), 0.030, m, sides=8)
                 model.ball(-0.24, -0.08, 0.82, 0.045, 'gold')
             else:
                 model.ball(0.18, -0.08, 0.50, 0.060, 'gold')
 
         model.box(0, 0, 0, 0.30, 0.30, 0.08, 'marble')
-        with model.at(0, 0, 0.0, 45 + (number % 3 - 1) * 22):
+        with model.at(0, 0, 0.0, turn=45 + (number % 3 - 1) * 22):
             figure_of(prop)(model, m)
 
     return describe
@@ -492,7 +491,7 @@ def hero(number):
 def laurelled(h, m):
     def describe(model):
         model.box(0, 0, 0, 0.30 * h, 0.30 * h, 0.10 * h, 'marble')
-        with model.at(0, 0, 0, 45, h):
+        with model.at(0, 0, 0, turn=45, scale=h):
             figure_of(lambda model, m: model.pole((-0.20, -0.06, 0.10), (-0.20, -0.06, 0.96), 0.018, 'gold'))(model, m)
 
     return describe

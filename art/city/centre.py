@@ -7,7 +7,7 @@ KERB = (None, None, 'stone', 'stone', 'marble', 'marble')
 
 def plot(model, level, floor='flags'):
     """Sand, then paving within a kerb, then marble."""
-    model.yard('sand' if level == 1 else 'paving' if level == 2 else floor, 0.20, kerb=KERB[level])
+    model.yard('sand' if level == 1 else 'paving' if level == 2 else floor, inset=0.20, kerb=KERB[level])
     model.mark('AnimPoint', 0, -1.6, 0.06)
 
 
@@ -22,26 +22,41 @@ def bed(model, x, y, w, d, flowers=True):
 
 def porch(model, x, y, w, d, h=1.0, count=6, z=0.05, steps=2, name='tile', pitch=0.5, r=0.065, rows=2):
     """Columns on steps under a pediment that looks towards 's'; returns the height of its ridge."""
-    top = model.steps(x, y, z, w + 0.42, d + 0.42, steps)
+    top = model.steps(x, y, z, w + 0.42, d + 0.42, count=steps)
     for row in range(rows):
         model.colonnade(
             (x - w / 2, y - d / 2 + row * 0.48),
             (x + w / 2, y - d / 2 + row * 0.48),
             top,
             h,
-            count if row == 0 else 2,
-            r,
+            count=count if row == 0 else 2,
+            r=r,
             beam=False,
         )
     model.box(x, y, top + h, w + 0.22, d + 0.22, 0.13, 'marble')
     return (
-        top + h + 0.13 + model.roof(x, y, top + h + 0.13, w + 0.12, d + 0.12, 'gable', pitch, name, 'marble', 0.08, 'y')
+        top
+        + h
+        + 0.13
+        + model.roof(
+            x,
+            y,
+            top + h + 0.13,
+            w + 0.12,
+            d + 0.12,
+            'gable',
+            pitch=pitch,
+            name=name,
+            gable='marble',
+            over=0.08,
+            ridge='y',
+        )
     )
 
 
 def dome(model, x, y, z, r, h, name='copper', ribs=16):
     curve = [(r * math.cos(t * math.pi / 20), h * math.sin(t * math.pi / 20)) for t in range(9)]
-    model.turned(x, y, z, curve, name, 40, 0.6)
+    model.turned(x, y, z, curve, name, sides=40, piece=0.6)
     for k in range(ribs):
         a = k * math.tau / ribs
         for (p, g), (q, e) in zip(curve, curve[1:]):
@@ -56,7 +71,7 @@ def dome(model, x, y, z, r, h, name='copper', ribs=16):
 
 def arches(model, side, x, y, w, d, count, z=0.06, wide=0.42, high=0.66, ring='marble'):
     length = w if side == 's' else d
-    with model.on(side, x, y, w, d):
+    with model.on_wall(side, x, y, w, d):
         for k in range(count):
             model.arch((k + 0.5) * length / count - length / 2, z, wide, high, ring)
 
@@ -68,12 +83,12 @@ def rotunda(model, x, y, z, r, h, wall='cream', niches=True):  # its niches look
         z,
         [(r + 0.08, 0), (r + 0.08, 0.12), (r, 0.12), (r, h), (r + 0.10, h), (r + 0.10, h + 0.12), (r - 0.03, h + 0.12)],
         wall,
-        44,
-        0.5,
+        sides=44,
+        piece=0.5,
     )
     if niches:
         for k in range(11):
-            with model.at(x, y, 0, -100 + k * 20):
+            with model.at(x, y, 0, turn=-100 + k * 20):
                 with model.at(0, -r):
                     model.arch(0, z + 0.30, 0.26, min(0.8, h - 0.45), 'marble', thick=0.045)
 
@@ -92,10 +107,7 @@ def academy(level):
             1.75,
             w,
             1.30,
-            2 if level > 3 else 1,
-            'cream',
-            'gable',
-            'tile',
+            floors=2 if level > 3 else 1,
             door='',
             windows=level > 3,
             base='marble' if level > 3 else 'stone',
@@ -104,27 +116,14 @@ def academy(level):
         )
         arches(model, 's', -0.1 if level > 2 else -0.6, 1.75, w, 1.30, round(w / 0.62), high=0.58, wide=0.36)
         if level >= 2:  # wings, left then right
-            model.house(
-                -2.0, -0.20, 1.05, 2.2, 1, 'ochre', 'gable', 'tile', ridge='y', door='', windows=False, storey=0.70
-            )
+            model.house(-2.0, -0.20, 1.05, 2.2, wall='ochre', ridge='y', door='', windows=False, storey=0.70)
             arches(model, 'e', -2.0, -0.20, 1.05, 2.2, 4, wide=0.34, high=0.54)
             model.colonnade(
-                (-1.15 if level > 2 else -1.3, 0.92), (1.35 if level > 2 else 0.9, 0.92), 0.06, 0.70, 7, 0.045
+                (-1.15 if level > 2 else -1.3, 0.92), (1.35 if level > 2 else 0.9, 0.92), 0.06, 0.70, count=7, r=0.045
             )
-            model.roof(
-                0.1 if level > 2 else -0.2,
-                1.02,
-                0.87,
-                2.6 if level > 2 else 2.3,
-                0.42,
-                'shed',
-                gable='cream',
-                over=0.05,
-            )
+            model.roof(0.1 if level > 2 else -0.2, 1.02, 0.87, 2.6 if level > 2 else 2.3, 0.42, 'shed', over=0.05)
         if level >= 3:
-            model.house(
-                2.0, -0.20, 1.05, 2.2, 1, 'ochre', 'gable', 'tile', ridge='y', door='', windows=False, storey=0.70
-            )
+            model.house(2.0, -0.20, 1.05, 2.2, wall='ochre', ridge='y', door='', windows=False, storey=0.70)
             arches(model, 'e', 2.0, -0.20, 1.05, 2.2, 4, wide=0.34, high=0.54)
             arches(model, 's', 2.0, -0.20, 1.05, 2.2, 1, wide=0.44, high=0.60)
             model.pool(0, -0.30, 1.3, 0.75)
@@ -136,7 +135,7 @@ def academy(level):
             arches(model, 's', -0.1, 1.70, 1.9, 1.5, 3, 1.70, 0.34, 0.60)
             arches(model, 'e', -0.1, 1.70, 1.9, 1.5, 2, 1.70, 0.34, 0.60)
             model.box(-0.1, 1.70, 2.45, 2.0, 1.6, 0.08, 'marble')
-            top = model.roof(-0.1, 1.70, 2.53, 1.95, 1.55, 'hip', 0.52, 'rosetile')
+            top = model.roof(-0.1, 1.70, 2.53, 1.95, 1.55, 'hip', name='rosetile')
             model.ball(-0.1, 1.70, 2.60 + top, 0.10, 'gold')
         if level >= 4:
             model.statue(0, -1.15, 0.75, 0.05, 'gold')
@@ -172,10 +171,8 @@ def baths(level):
             1.85,
             w,
             1.40,
-            2 if level > 2 else 1,
-            'rose',
-            'gable',
-            'tile',
+            floors=2 if level > 2 else 1,
+            wall='rose',
             door='',
             windows=False,
             base='marble' if level > 3 else 'stone',
@@ -190,10 +187,6 @@ def baths(level):
                 -0.05,
                 1.20,
                 2.4,
-                1,
-                'cream',
-                'gable',
-                'tile',
                 ridge='y',
                 door='',
                 windows=False,
@@ -208,9 +201,11 @@ def baths(level):
             model.ball(0, 0.45, 1.96, 0.09, 'gold')
         elif level == 5:
             rotunda(model, 0, 0.45, 0.05, 1.14, 1.50, 'white')
-            model.turned(0, 0.45, 1.60, [(1.12, 0), (1.12, 0.20)], 'white', 40, 0.5)
+            model.turned(0, 0.45, 1.60, [(1.12, 0), (1.12, 0.20)], 'white', sides=40, piece=0.5)
             z, r = dome(model, 0, 0.45, 1.80, 1.14, 0.82)
-            model.turned(0, 0.45, z - 0.05, [(r + 0.03, 0), (r + 0.03, 0.14), (0.24, 0.14)], 'marble', 20, 0.5)
+            model.turned(
+                0, 0.45, z - 0.05, [(r + 0.03, 0), (r + 0.03, 0.14), (0.24, 0.14)], 'marble', sides=20, piece=0.5
+            )
             model.ball(0, 0.45, z + 0.18, 0.11, 'gold')
         else:
             model.turned(
@@ -219,12 +214,12 @@ def baths(level):
                 0.05,
                 [(0.62, 0), (0.62, 0.30), (0.68, 0.30), (0.68, 0.36), (0.57, 0.36), (0.57, 0.20)],
                 'white',
-                30,
-                0.5,
+                sides=30,
+                piece=0.5,
             )
-            model.turned(0, 0.2, 0.10, [(0.58, 0), (0.58, 0.29)], 'water', 30)
+            model.turned(0, 0.2, 0.10, [(0.58, 0), (0.58, 0.29)], 'water', sides=30)
         if level >= 3:
-            model.colonnade((-1.25, -1.05), (1.25, -1.05), 0.05, 0.80, 8, 0.055)
+            model.colonnade((-1.25, -1.05), (1.25, -1.05), 0.05, 0.80, count=8, r=0.055)
             model.roof(0, -0.90, 0.97, 2.6, 0.42, 'shed', gable='marble', over=0.06)
         model.pool(
             0,
@@ -241,7 +236,7 @@ def baths(level):
             model.cypress(x * 1.13, -1.5, 1.5)
             model.cypress(x * 1.13, -2.35, 1.2 + 0.1 * level)
         if level < 3:
-            model.amphorae(1.6, 0.1, 4, 2)
+            model.amphorae(1.6, 0.1, columns=4, rows=2)
             model.barrel(1.4, -0.4)
             model.tree(2.2, 0.8, 1.2)
             model.olive(-2.2 if level == 1 else 2.35, 2.1, 1.0)
@@ -259,18 +254,18 @@ def court(level):
     def describe(model):
         plot(model, level)
         w = (0, 2.6, 3.4, 4.2, 4.6, 4.8)[level]
-        z = 0.05 if level < 3 else model.steps(0, 0.75, 0.05, w + 0.5, 3.1, 2)
+        z = 0.05 if level < 3 else model.steps(0, 0.75, 0.05, w + 0.5, 3.1, count=2)
         nave = (0, 0.80, 1.0, 1.55, 1.65, 2.0)[level]
         model.box(0, 0.95, z, w - 0.3, 1.35, nave, 'cream' if level < 5 else 'white')
         model.box(0, 0.95, z + nave, w - 0.2, 1.45, 0.06, 'marble' if level > 2 else 'stone')
-        model.roof(0, 0.95, z + nave + 0.06, w - 0.25, 1.38, 'gable', 0.50, 'rosetile', 'cream', ridge='x')
+        model.roof(0, 0.95, z + nave + 0.06, w - 0.25, 1.38, 'gable', pitch=0.50, name='rosetile', ridge='x')
         if level >= 3:  # aisles with arcades, clerestory above
             for y, turn in ((-0.02, 0), (1.92, 180)):
-                with model.at(0, y, z, turn):
+                with model.at(0, y, z, turn=turn):
                     model.box(0, 0, 0, w - 0.1, 0.62, 0.86, 'rose')
-                    model.roof(0, 0, 0.86, w - 0.1, 0.62, 'shed', 0.50, 'rosetile', 'rose', 0.07)
+                    model.roof(0, 0, 0.86, w - 0.1, 0.62, 'shed', pitch=0.50, name='rosetile', gable='rose', over=0.07)
             arches(model, 's', 0, -0.02, w - 0.1, 0.62, round(w / 0.56), z, 0.36, 0.62)
-            with model.on('s', 0, 0.95, w - 0.3, 1.35):
+            with model.on_wall('s', 0, 0.95, w - 0.3, 1.35):
                 for k in range(round(w / 0.5)):
                     model.window((k + 0.5) * (w - 0.3) / round(w / 0.5) - (w - 0.3) / 2, z + nave - 0.30, 0.20, 0.22)
             arches(model, 'e', 0, 0.95, w - 0.3, 1.35, 1, z, 0.54, nave - 0.45)
@@ -278,8 +273,8 @@ def court(level):
             arches(model, 's', 0, 0.95, w - 0.3, 1.35, 3 + level, z, 0.36, 0.58, 'stone')
             arches(model, 'e', 0, 0.95, w - 0.3, 1.35, 1, z, 0.46, 0.62, 'stone')
         if level == 2:
-            model.colonnade((-1.5, -0.05), (1.5, -0.05), 0.05, 0.72, 8, 0.05)
-            model.roof(0, 0.10, 0.88, 3.1, 0.45, 'shed', gable='cream', over=0.05)
+            model.colonnade((-1.5, -0.05), (1.5, -0.05), 0.05, 0.72, count=8, r=0.05)
+            model.roof(0, 0.10, 0.88, 3.1, 0.45, 'shed', over=0.05)
         if level >= 4:
             porch(model, 0, -0.75, 1.7, 0.75, 1.0 if level == 4 else 1.25, 4, 0.05, 3, 'rosetile')
         y = -1.45 if level < 4 else -2.05
@@ -319,14 +314,14 @@ def hospital(level):
             base='marble' if level > 3 else 'stone',
             storey=0.68,
         )
-        model.house(-0.2, 2.0, (0, 2.8, 4.4, 4.6, 4.6, 4.6)[level], 1.05, floors, ridge='x', **style)
-        with model.on('s', -0.2, 2.0, 1, 1.05):
+        model.house(-0.2, 2.0, (0, 2.8, 4.4, 4.6, 4.6, 4.6)[level], 1.05, floors=floors, ridge='x', **style)
+        with model.on_wall('s', -0.2, 2.0, 1, 1.05):
             model.door(0, 0.05, 0.30, 0.50)
         if level >= 2:
-            model.house(-2.05, 0.10, 1.0, 2.5, 1, ridge='y', **style)
+            model.house(-2.05, 0.10, 1.0, 2.5, floors=1, ridge='y', **style)
         if level >= 3:
-            model.house(2.05, 0.10, 1.0, 2.5, 1, ridge='y', **style)
-            model.colonnade((-1.35, 1.22), (1.35, 1.22), 0.05, 0.62, 8, 0.042)
+            model.house(2.05, 0.10, 1.0, 2.5, floors=1, ridge='y', **style)
+            model.colonnade((-1.35, 1.22), (1.35, 1.22), 0.05, 0.62, count=8, r=0.042)
             model.roof(0, 1.34, 0.80, 2.8, 0.36, 'shed', gable='white', over=0.04, name='oldtile')
         for x in (-0.62, 0.62):  # herbs
             for y in ((-0.55,), (-0.55,), (-0.75, 0.35), (-0.75, 0.35), (-0.75, 0.35), (-0.75, 0.35))[level]:
@@ -343,7 +338,7 @@ def hospital(level):
             model.fountain(0, -0.2, 0.24 + 0.02 * level)
         else:  # a well
             curb = [(0.25, 0), (0.25, 0.2), (0.29, 0.2), (0.29, 0.25), (0.18, 0.25), (0.18, 0.12)]
-            model.turned(0, 0.4, 0.05, curb, 'stone', 14)
+            model.turned(0, 0.4, 0.05, curb, 'stone')
         if level >= 4:  # the healer's shrine, with his staff
             top = porch(
                 model, 0, 2.0 if level == 5 else 1.65, 1.5, 1.0, 1.05 if level == 4 else 1.55, 4, 0.05, 2, 'tile'
@@ -364,7 +359,7 @@ def hospital(level):
         if level < 3:
             model.tree(2.0, 0.5, 1.2)
             model.olive(1.9, 2.0, 1.1)
-            model.amphorae(1.2, 0.2, 3, 2)
+            model.amphorae(1.2, 0.2, columns=3, rows=2)
         if level == 1:
             model.olive(-2.0, 0.4, 1.1)
             model.tree(-2.2, 1.8, 1.1)
@@ -386,22 +381,34 @@ def temple(level):
             0.05,
             [(r + 0.40, 0), (r + 0.40, 0.08), (r + 0.27, 0.08), (r + 0.27, 0.16), (r + 0.14, 0.16), (r + 0.14, 0.22)],
             'marble' if level > 1 else 'stone',
-            48,
-            0.5,
+            sides=48,
+            piece=0.5,
         )
         rotunda(model, x, y, 0.22, r, h, ('cream', 'cream', 'rose', 'rose', 'rose', 'white')[level], level > 1)
         top = 0.34 + h
         if level > 3:  # a second cornice gives the great drum its scale
             for share in (0.72, 0.90):
                 model.turned(
-                    x, y, 0.22 + h * share, [(r, 0), (r + 0.07, 0.03), (r + 0.07, 0.08), (r, 0.10)], 'marble', 48, 0.5
+                    x,
+                    y,
+                    0.22 + h * share,
+                    [(r, 0), (r + 0.07, 0.03), (r + 0.07, 0.08), (r, 0.10)],
+                    'marble',
+                    sides=48,
+                    piece=0.5,
                 )
         if level < 4:  # tiles
             model.tiled_cone(x, y, top, r + 0.17, 0.34 + 0.28 * r, 'rosetile')
             model.ball(x, y, top + 0.42 + 0.28 * r, 0.09, 'gold')
         else:
             model.turned(
-                x, y, top, [(r - 0.04, 0), (r - 0.04, 0.16), (r - 0.14, 0.16), (r - 0.14, 0.26)], 'marble', 48, 0.5
+                x,
+                y,
+                top,
+                [(r - 0.04, 0), (r - 0.04, 0.16), (r - 0.14, 0.16), (r - 0.14, 0.26)],
+                'marble',
+                sides=48,
+                piece=0.5,
             )
             z, q = dome(model, x, y, top + 0.22, r - 0.14, r * 0.62, 'copper' if level == 5 else 'stone', 18)
             model.turned(
@@ -410,10 +417,12 @@ def temple(level):
                 z - 0.04,
                 [(q + 0.04, 0), (q + 0.04, 0.08), (q - 0.09, 0.08), (q - 0.09, 0.02)],
                 'gold' if level == 5 else 'marble',
-                28,
-                0.5,
+                sides=28,
+                piece=0.5,
             )
-            model.turned(x, y, z - 0.02, [(q - 0.09, 0), (q - 0.09, 0.012)], 'dark', 28, 0.5)  # open to the sky
+            model.turned(
+                x, y, z - 0.02, [(q - 0.09, 0), (q - 0.09, 0.012)], 'dark', sides=28, piece=0.5
+            )  # open to the sky
         if level == 2:
             porch(model, x, -0.95, 1.25, 0.70, 0.80, 4, 0.05, 2)
         elif level >= 3:
@@ -430,12 +439,12 @@ def temple(level):
                 rows=3,
             )
         else:
-            with model.at(x, y, 0, 0):
-                with model.on('s', 0, 0, 0, 2 * r):
+            with model.at(x, y, 0, turn=0):
+                with model.on_wall('s', 0, 0, 0, 2 * r):
                     model.arch(0, 0.24, 0.40, 0.60, 'marble')
             model.box(0, -1.3, 0.04, 0.50, 0.40, 0.34, 'stone')
-            model.ball(0, -1.3, 0.44, 0.10, 'amber', 1.3)
-            model.ball(0, -1.3, 0.56, 0.055, 'lemon', 1.5)
+            model.ball(0, -1.3, 0.44, 0.10, 'amber', flat=1.3)
+            model.ball(0, -1.3, 0.56, 0.055, 'lemon', flat=1.5)
         for sx in (-1, 1):
             if level >= 4:
                 model.statue(sx * 1.65, -2.25, 0.70, 0.05, 'gold' if level == 5 else 'marble')
@@ -458,31 +467,31 @@ def senate(level):
         plot(model, level)
         w, d = (0, 1.9, 2.2, 2.5, 2.8, 3.0)[level], (0, 1.9, 2.1, 2.3, 2.5, 2.6)[level]
         z = model.steps(
-            0, 0.75, 0.05, w + 1.0, d + 1.3, (0, 2, 3, 4, 5, 6)[level], 0.075, 0.10, 'marble' if level > 1 else 'stone'
+            0,
+            0.75,
+            0.05,
+            w + 1.0,
+            d + 1.3,
+            count=(0, 2, 3, 4, 5, 6)[level],
+            rise=0.075,
+            tread=0.10,
+            name='marble' if level > 1 else 'stone',
         )
         h = (0, 1.15, 1.30, 1.50, 1.70, 1.95)[level]
-        model.box(
-            0,
-            1.10,
-            z,
-            w,
-            d - 0.2,
-            h,
-            ('cream', 'cream', 'rose', 'rose', 'rose', 'white')[level],
-        )
+        model.box(0, 1.10, z, w, d - 0.2, h, ('cream', 'cream', 'rose', 'rose', 'rose', 'white')[level])
         model.box(0, 1.10, z + h, w + 0.1, d - 0.1, 0.10, 'marble')
-        with model.on('e', 0, 1.10, w, d - 0.2):
+        with model.on_wall('e', 0, 1.10, w, d - 0.2):
             for k in range(3):
                 model.window((k - 1) * 0.62, z + h - 0.52, 0.24, 0.34)
-        with model.on('s', 0, 1.10, w, d - 0.2):
+        with model.on_wall('s', 0, 1.10, w, d - 0.2):
             model.door(0, z, 0.42, 0.80, 'marble', 'bronze')
         front = 1.10 - d / 2 - 0.42
         count = (0, 4, 4, 6, 6, 8)[level]
-        model.colonnade((-w / 2 + 0.1, front), (w / 2 - 0.1, front), z, h - 0.05, count, 0.075)
+        model.colonnade((-w / 2 + 0.1, front), (w / 2 - 0.1, front), z, h - 0.05, count=count, r=0.075)
         if level >= 3:
-            model.colonnade((-w / 2 + 0.1, front + 0.36), (w / 2 - 0.1, front + 0.36), z, h - 0.05, 2, 0.075)
+            model.colonnade((-w / 2 + 0.1, front + 0.36), (w / 2 - 0.1, front + 0.36), z, h - 0.05, count=2, r=0.075)
         model.box(0, front + 0.25, z + h, w + 0.1, 0.85, 0.10, 'marble')
-        rise = model.roof(0, 1.10 - 0.30, z + h + 0.10, w, d + 0.45, 'gable', 0.50, 'tile', 'marble', 0.10, 'y')
+        rise = model.roof(0, 1.10 - 0.30, z + h + 0.10, w, d + 0.45, 'gable', pitch=0.50, gable='marble', ridge='y')
         model.ball(0, front - 0.12, z + h + 0.20 + rise, 0.10, 'gold')
         if level >= 3:
             for x in (-w / 2, w / 2):
@@ -494,10 +503,7 @@ def senate(level):
                     0.60,
                     0.95,
                     2.6 if level > 3 else 2.0,
-                    2 if level == 5 else 1,
-                    'cream',
-                    'gable',
-                    'tile',
+                    floors=2 if level == 5 else 1,
                     ridge='y',
                     door='',
                     base='marble',

@@ -5,6 +5,9 @@ import math
 from book import sprite
 
 
+HAND = -0.21, -0.18  # x and y of the right hand, where a weapon is held
+
+
 def figure(
     model,
     x,
@@ -21,178 +24,204 @@ def figure(
     hair=None,
     beard=None,
     horns=False,
-    turn=0,
 ):
-    """One warrior of height h, facing the viewer."""
-    with model.at(x, y, 0, 45 + turn, h):
-        for side in (-1, 1):
-            model.pole((side * 0.075, 0, 0.02), (side * 0.06, 0, 0.44), 0.052, legs, 10)
-            model.box(side * 0.075, -0.03, 0, 0.10, 0.17, 0.055, 'wood', 0.01)
-        model.turned(0, 0, 0.32, [(0.150, 0), (0.125, 0.10), (0.105, 0.18)], tunic, 14, 0.5)
-        model.turned(
-            0,
-            0,
-            0.47,
-            [(0.112, 0), (0.108, 0.03), (0.150, 0.20), (0.135, 0.28), (0.055, 0.33)],
-            armour or 'skin',
-            16,
-            0.5,
-        )
-        if armour:
-            model.turned(0, 0, 0.46, [(0.118, 0), (0.118, 0.045)], 'wood', 14, 0.5)
-        for side in (-1, 1):
-            model.ball(side * 0.165, 0, 0.735, 0.062, armour or 'skin', 0.95)
-            model.pole((side * 0.175, 0, 0.73), (side * 0.215, -0.05, 0.57), 0.040, tunic if armour else 'skin', 8)
-            model.pole((side * 0.215, -0.05, 0.57), (side * 0.20, -0.16, 0.52), 0.034, 'skin', 8)
-            model.ball(side * 0.20, -0.17, 0.52, 0.042, 'skin')
-        model.ball(0, -0.01, 0.875, 0.085, 'skin', 1.12)
-        if helmet:
-            model.turned(0, 0.004, 0.865, [(0.104, 0), (0.104, 0.045), (0.08, 0.095), (0.02, 0.118)], helmet, 14, 0.5)
-            model.box(0, 0.09, 0.82, 0.13, 0.05, 0.05, helmet)
-            for side in (-1, 1):
-                model.box(side * 0.085, -0.035, 0.79, 0.022, 0.07, 0.09, helmet)
-        elif hair:
-            model.ball(0, 0.022, 0.905, 0.092, hair, 0.95, 0.15)
-        if beard:
-            model.ball(0, -0.065, 0.815, 0.060, beard, 1.25, 0.2)
+    """One warrior of height h, facing the viewer. `arm`: what the right hand holds; `horns` are for a helmet."""
+    with model.at(x, y, turn=45, scale=h):
+        body(model, tunic, armour, legs)
+        head(model, helmet, hair, beard)
         if horns:
             for side in (-1, 1):
                 model.pole((side * 0.09, 0, 0.93), (side * 0.17, 0, 0.97), 0.026, 'linen')
                 model.pole((side * 0.17, 0, 0.97), (side * 0.185, 0, 1.07), 0.018, 'linen')
         if crest:
             for k in range(9):
-                a = math.pi * (0.12 + 0.86 * k / 8)
-                model.ball(0, -math.cos(a) * 0.10, 0.925 + math.sin(a) * 0.11, 0.045, crest, 1.2)
+                angle = math.pi * (0.12 + 0.86 * k / 8)
+                model.ball(0, -math.cos(angle) * 0.10, 0.925 + math.sin(angle) * 0.11, 0.045, crest, flat=1.2)
         if cape:
-            model.mesh(
-                cape,
-                [
-                    (-0.15, 0.10, 0.76),
-                    (0.15, 0.10, 0.76),
-                    (0.25, 0.22, 0.16),
-                    (0.08, 0.26, 0.12),
-                    (-0.08, 0.26, 0.12),
-                    (-0.25, 0.22, 0.16),
-                ],
-                [(0, 1, 2, 3, 4, 5)],
-                0.5,
-            )
-            for side in (-1, 1):
-                model.mesh(
-                    cape,
-                    [
-                        (side * 0.15, 0.10, 0.76),
-                        (side * 0.12, -0.03, 0.79),
-                        (side * 0.20, 0.10, 0.30),
-                        (side * 0.25, 0.22, 0.16),
-                    ],
-                    [(0, 1, 2, 3)],
-                    0.4,
-                )
+            cloak(model, cape)
         if shield == 'scutum':
-            for k in range(6):  # a curved oblong shield
-                a, b = (-52 + k * 17.4), (-52 + (k + 1) * 17.4)
-                p = lambda t, z, r=0.21: (0.20 + r * math.sin(math.radians(t)), 0.0 - r * math.cos(math.radians(t)), z)
-                model.mesh('crimson', [p(a, 0.22), p(b, 0.22), p(b, 0.70), p(a, 0.70)], [(0, 1, 2, 3)], 0.5)
-                for z in (0.215, 0.665):
-                    model.mesh(
-                        'gold',
-                        [p(a, z, 0.215), p(b, z, 0.215), p(b, z + 0.04, 0.215), p(a, z + 0.04, 0.215)],
-                        [(0, 1, 2, 3)],
-                        0.5,
-                    )
-            model.ball(0.20, -0.225, 0.46, 0.052, 'gold')
-            for z in (0.34, 0.58):
-                model.ball(0.20, -0.215, z, 0.024, 'gold', 1.6)
+            oblong_shield(model)
         elif shield:
-            model.pole((0.21, -0.19, 0.52), (0.21, -0.225, 0.52), 0.165, shield, 18)
-            model.pole((0.21, -0.225, 0.52), (0.21, -0.235, 0.52), 0.115, 'wood' if shield != 'wood' else 'timber', 16)
-            model.ball(0.21, -0.235, 0.52, 0.045, 'gold')
-        if arm == 'spear':
-            model.pole((-0.21, -0.18, 0.02), (-0.21, -0.18, 1.18), 0.016, 'timber')
-            model.turned(-0.21, -0.18, 1.16, [(0.028, 0), (0.004, 0.12)], 'silver', 8)
-        elif arm == 'sword':
-            model.pole((-0.21, -0.18, 0.52), (-0.26, -0.24, 0.92), 0.020, 'silver')
-            model.pole((-0.25, -0.14, 0.56), (-0.17, -0.22, 0.56), 0.018, 'gold')
-        elif arm == 'sabre':
-            for k in range(5):
-                a, b = k / 5, (k + 1) / 5
-                model.pole(
-                    (-0.21 - 0.13 * a * a, -0.19, 0.54 + a * 0.40),
-                    (-0.21 - 0.13 * b * b, -0.19, 0.54 + b * 0.40),
-                    0.024 - 0.003 * k,
-                    'silver',
-                )
-            model.ball(-0.21, -0.19, 0.53, 0.045, 'gold')
-        elif arm == 'club':
-            model.pole((-0.21, -0.18, 0.46), (-0.25, -0.22, 0.88), 0.028, 'wood')
-            model.ball(-0.255, -0.225, 0.90, 0.070, 'wood', 1.3, 0.2)
-        elif arm == 'axe':
-            model.pole((-0.21, -0.18, 0.20), (-0.23, -0.20, 1.02), 0.020, 'wood')
-            model.mesh(
-                'silver',
-                [(-0.22, -0.205, 0.98), (-0.40, -0.205, 1.07), (-0.42, -0.205, 0.80), (-0.22, -0.205, 0.88)],
-                [(0, 1, 2, 3)],
-                0.5,
-            )
-        elif arm == 'eagle':
-            model.pole((-0.21, -0.18, 0.02), (-0.21, -0.18, 1.34), 0.018, 'timber')
-            model.ball(-0.21, -0.18, 1.40, 0.055, 'gold', 1.1)
-            for side in (-1, 1):
-                model.pole((-0.21, -0.18, 1.40), (-0.21 + side * 0.15, -0.18, 1.50), 0.034, 'gold')
-            model.turned(-0.21, -0.20, 1.18, [(0.06, 0), (0.06, 0.02)], 'gold', 12)
-        elif arm in ('banner', 'pennant'):
-            cloth = 'crimson' if arm == 'banner' else 'black'
-            model.pole((-0.21, -0.18, 0.02), (-0.21, -0.18, 1.44), 0.018, 'timber')
-            model.pole((-0.37, -0.18, 1.34), (-0.05, -0.18, 1.34), 0.014, 'timber')
-            model.ball(-0.21, -0.18, 1.47, 0.035, 'gold')
-            model.mesh(
-                cloth,
-                [
-                    (-0.36, -0.19, 1.34),
-                    (-0.06, -0.19, 1.34),
-                    (-0.06, -0.19, 1.00),
-                    (-0.21, -0.19, 1.06),
-                    (-0.36, -0.19, 1.00),
-                ],
-                [(0, 1, 2, 3, 4)],
-                0.5,
-            )
-            model.ball(-0.21, -0.195, 1.20, 0.055, 'gold' if arm == 'banner' else 'linen', 1, piece=0.5)
+            round_shield(model, shield)
+        ARMS[arm](model)
+
+
+def body(model, tunic, armour, legs):
+    for side in (-1, 1):
+        model.pole((side * 0.075, 0, 0.02), (side * 0.06, 0, 0.44), 0.052, legs, sides=10)
+        model.box(side * 0.075, -0.03, 0, 0.10, 0.17, 0.055, 'wood', taper=0.01)
+    model.turned(0, 0, 0.32, [(0.150, 0), (0.125, 0.10), (0.105, 0.18)], tunic, sides=14, piece=0.5)
+    chest = [(0.112, 0), (0.108, 0.03), (0.150, 0.20), (0.135, 0.28), (0.055, 0.33)]
+    model.turned(0, 0, 0.47, chest, armour or 'skin', sides=16, piece=0.5)
+    if armour:
+        model.turned(0, 0, 0.46, [(0.118, 0), (0.118, 0.045)], 'wood', sides=14, piece=0.5)
+    for side in (-1, 1):
+        elbow = side * 0.215, -0.05, 0.57
+        model.ball(side * 0.165, 0, 0.735, 0.062, armour or 'skin', flat=0.95)
+        model.pole((side * 0.175, 0, 0.73), elbow, 0.040, tunic if armour else 'skin', sides=8)
+        model.pole(elbow, (side * 0.20, -0.16, 0.52), 0.034, 'skin', sides=8)
+        model.ball(side * 0.20, -0.17, 0.52, 0.042, 'skin')
+
+
+def head(model, helmet, hair, beard):
+    model.ball(0, -0.01, 0.875, 0.085, 'skin', flat=1.12)
+    if helmet:
+        bowl = [(0.104, 0), (0.104, 0.045), (0.08, 0.095), (0.02, 0.118)]
+        model.turned(0, 0.004, 0.865, bowl, helmet, sides=14, piece=0.5)
+        model.box(0, 0.09, 0.82, 0.13, 0.05, 0.05, helmet)
+        for side in (-1, 1):
+            model.box(side * 0.085, -0.035, 0.79, 0.022, 0.07, 0.09, helmet)
+    elif hair:
+        model.ball(0, 0.022, 0.905, 0.092, hair, flat=0.95, rough=0.15)
+    if beard:
+        model.ball(0, -0.065, 0.815, 0.060, beard, flat=1.25, rough=0.2)
+
+
+def cloak(model, name):
+    model.mesh(
+        name,
+        [
+            (-0.15, 0.10, 0.76),
+            (0.15, 0.10, 0.76),
+            (0.25, 0.22, 0.16),
+            (0.08, 0.26, 0.12),
+            (-0.08, 0.26, 0.12),
+            (-0.25, 0.22, 0.16),
+        ],
+        [(0, 1, 2, 3, 4, 5)],
+        piece=0.5,
+    )
+    for side in (-1, 1):
+        model.mesh(
+            name,
+            [
+                (side * 0.15, 0.10, 0.76),
+                (side * 0.12, -0.03, 0.79),
+                (side * 0.20, 0.10, 0.30),
+                (side * 0.25, 0.22, 0.16),
+            ],
+            [(0, 1, 2, 3)],
+            piece=0.4,
+        )
+
+
+def oblong_shield(model):
+    """Curved, with a rim of gold above and below."""
+
+    def strip(name, low, high, r, left, right):
+        """A part of a standing cylinder round the left hand, between two angles in degrees."""
+        points = []
+        for degrees, z in ((left, low), (right, low), (right, high), (left, high)):
+            angle = math.radians(degrees)
+            points.append((0.20 + r * math.sin(angle), -r * math.cos(angle), z))
+        model.mesh(name, points, [(0, 1, 2, 3)], piece=0.5)
+
+    for k in range(6):
+        left, right = -52 + k * 17.4, -52 + (k + 1) * 17.4
+        strip('crimson', 0.22, 0.70, 0.21, left, right)
+        for z in (0.215, 0.665):
+            strip('gold', z, z + 0.04, 0.215, left, right)
+    model.ball(0.20, -0.225, 0.46, 0.052, 'gold')
+    for z in (0.34, 0.58):
+        model.ball(0.20, -0.215, z, 0.024, 'gold', flat=1.6)
+
+
+def round_shield(model, name):
+    model.pole((0.21, -0.19, 0.52), (0.21, -0.225, 0.52), 0.165, name, sides=18)
+    model.pole((0.21, -0.225, 0.52), (0.21, -0.235, 0.52), 0.115, 'timber' if name == 'wood' else 'wood', sides=16)
+    model.ball(0.21, -0.235, 0.52, 0.045, 'gold')
+
+
+# ---------------------------------------------------------------- what the right hand holds
+
+
+def spear(model):
+    model.pole((*HAND, 0.02), (*HAND, 1.18), 0.016, 'timber')
+    model.turned(*HAND, 1.16, [(0.028, 0), (0.004, 0.12)], 'silver', sides=8)
+
+
+def sword(model):
+    model.pole((*HAND, 0.52), (-0.26, -0.24, 0.92), 0.020, 'silver')
+    model.pole((-0.25, -0.14, 0.56), (-0.17, -0.22, 0.56), 0.018, 'gold')
+
+
+def sabre(model):
+    blade = [(-0.21 - 0.13 * (k / 5) ** 2, -0.19, 0.54 + k / 5 * 0.40) for k in range(6)]
+    for k in range(5):
+        model.pole(blade[k], blade[k + 1], 0.024 - 0.003 * k, 'silver')
+    model.ball(-0.21, -0.19, 0.53, 0.045, 'gold')
+
+
+def club(model):
+    model.pole((*HAND, 0.46), (-0.25, -0.22, 0.88), 0.028, 'wood')
+    model.ball(-0.255, -0.225, 0.90, 0.070, 'wood', flat=1.3, rough=0.2)
+
+
+def axe(model):
+    model.pole((*HAND, 0.20), (-0.23, -0.20, 1.02), 0.020, 'wood')
+    blade = [(-0.22, -0.205, 0.98), (-0.40, -0.205, 1.07), (-0.42, -0.205, 0.80), (-0.22, -0.205, 0.88)]
+    model.mesh('silver', blade, [(0, 1, 2, 3)], piece=0.5)
+
+
+def eagle(model):
+    model.pole((*HAND, 0.02), (*HAND, 1.34), 0.018, 'timber')
+    model.ball(*HAND, 1.40, 0.055, 'gold', flat=1.1)
+    for side in (-1, 1):
+        model.pole((*HAND, 1.40), (-0.21 + side * 0.15, -0.18, 1.50), 0.034, 'gold')
+    model.turned(-0.21, -0.20, 1.18, [(0.06, 0), (0.06, 0.02)], 'gold', sides=12)
+
+
+def flag(model, cloth, badge):
+    model.pole((*HAND, 0.02), (*HAND, 1.44), 0.018, 'timber')
+    model.pole((-0.37, -0.18, 1.34), (-0.05, -0.18, 1.34), 0.014, 'timber')
+    model.ball(*HAND, 1.47, 0.035, 'gold')
+    outline = [(-0.36, 1.34), (-0.06, 1.34), (-0.06, 1.00), (-0.21, 1.06), (-0.36, 1.00)]
+    model.mesh(cloth, [(x, -0.19, z) for x, z in outline], [(0, 1, 2, 3, 4)], piece=0.5)
+    model.ball(-0.21, -0.195, 1.20, 0.055, badge, piece=0.5)
+
+
+ARMS = {
+    'spear': spear,
+    'sword': sword,
+    'sabre': sabre,
+    'club': club,
+    'axe': axe,
+    'eagle': eagle,
+    'banner': lambda model: flag(model, 'crimson', 'gold'),
+    'pennant': lambda model: flag(model, 'black', 'linen'),
+}
 
 
 def horse(model, x, y, h=1.0, turn=0):
-    with model.at(x, y, 0, 45 + turn, h):
-        for px in (-0.08, 0.08):
-            for py in (-0.24, 0.24):
-                model.pole((px, py, 0), (px, py, 0.42), 0.036, 'horse', 8)
+    with model.at(x, y, 0, turn=45 + turn, scale=h):
+        for leg_x in (-0.08, 0.08):
+            for leg_y in (-0.24, 0.24):
+                model.pole((leg_x, leg_y, 0), (leg_x, leg_y, 0.42), 0.036, 'horse', sides=8)
         model.ball(0, 0.16, 0.50, 0.155, 'horse')
         model.ball(0, 0, 0.50, 0.145, 'horse')
         model.ball(0, -0.17, 0.51, 0.155, 'horse')
-        model.pole((0, -0.25, 0.55), (0, -0.40, 0.84), 0.075, 'horse', 10)
+        model.pole((0, -0.25, 0.55), (0, -0.40, 0.84), 0.075, 'horse', sides=10)
         model.ball(0, -0.45, 0.86, 0.075, 'horse')
-        model.ball(0, -0.53, 0.80, 0.055, 'horse', 0.9)
+        model.ball(0, -0.53, 0.80, 0.055, 'horse', flat=0.9)
         for k in range(5):
             model.ball(0, -0.24 - k * 0.035, 0.66 + k * 0.065, 0.042, 'dark')
         model.pole((0, 0.28, 0.54), (0, 0.38, 0.20), 0.036, 'dark')
-        model.box(0, 0, 0.56, 0.34, 0.26, 0.06, 'crimson', 0.02)
+        model.box(0, 0, 0.56, 0.34, 0.26, 0.06, 'crimson', taper=0.02)
 
 
 ROMAN = dict(tunic='crimson', armour='silver', helmet='silver')
-SOLDIER, CENTURION = dict(ROMAN, shield='scutum'), dict(
-    ROMAN, armour='gold', helmet='gold', crest='crimson', cape='crimson', arm='sword'
-)
+SOLDIER = dict(ROMAN, shield='scutum')
+CENTURION = dict(ROMAN, armour='gold', helmet='gold', crest='crimson', cape='crimson', arm='sword')
 WILD = dict(tunic='green', armour=None, legs='soil', hair='amber', beard='amber')
-WARRIOR, CHIEF = dict(WILD, tunic='soil', armour='fur', shield='wood'), dict(
-    WILD, tunic='blue', armour='fur', helmet='wrought', horns=True, cape='fur', arm='axe'
-)
+WARRIOR = dict(WILD, tunic='soil', armour='fur', shield='wood')
+CHIEF = dict(WILD, tunic='blue', armour='fur', helmet='wrought', horns=True, cape='fur', arm='axe')
 SAILOR = dict(tunic='ochre', armour=None, legs='linen', hair='crimson', arm='sabre')
-MATE, CAPTAIN = dict(SAILOR, tunic='blue', hair='dark', shield='black', beard='dark'), dict(
-    SAILOR, tunic='purple', armour='black', hair='black', cape='purple', beard='dark'
-)
+MATE = dict(SAILOR, tunic='blue', hair='dark', shield='black', beard='dark')
+CAPTAIN = dict(SAILOR, tunic='purple', armour='black', hair='black', cape='purple', beard='dark')
 
-# seven strengths each: the figures from back to front as (x, y across the pedestal, height, dress)
-BANDS = {
+RIDER = 'rider'  # a centurion on a horse, in the middle
+# Seven strengths each: the figures as (position across the screen, position away from the viewer, height, dress)
+GROUPS = {
     'Roman': [
         [(0, 0, 1.06, dict(tunic='linen', armour=None, hair='dark', shield='crimson'))],
         [(0, 0, 1.08, SOLDIER)],
@@ -204,7 +233,7 @@ BANDS = {
             (-0.25, 0.14, 1.0, dict(SOLDIER, arm='eagle')),
             (0, -0.14, 1.16, dict(CENTURION, shield='scutum')),
         ],
-        [(0.27, 0.18, 0.94, dict(SOLDIER, arm='banner')), (-0.27, 0.18, 0.96, dict(SOLDIER, arm='eagle')), 'rider'],
+        [(0.27, 0.18, 0.94, dict(SOLDIER, arm='banner')), (-0.27, 0.18, 0.96, dict(SOLDIER, arm='eagle')), RIDER],
     ],
     'Barbarian': [
         [(0, 0, 1.06, dict(WILD, arm='club'))],
@@ -250,55 +279,41 @@ BANDS = {
 def group(members):
     def describe(model):
         for member in members:
-            if member == 'rider':
-                with model.at(0.12, -0.12):
-                    horse(model, 0, 0, 1.0, 40)
-                    with model.at(0, 0, 0.36):
-                        figure(model, 0, 0, 0.94, **dict(CENTURION, legs='skin'))
+            if member == RIDER:
+                horse(model, 0.12, -0.12, turn=40)
+                with model.at(0, 0, 0.36):
+                    figure(model, 0.12, -0.12, 0.94, **CENTURION)
             else:
-                across, depth, h, dress = member  # across the screen and away from the viewer
+                across, depth, h, dress = member
                 figure(model, (across - depth) * 0.7071, (across + depth) * 0.7071, h, **dress)
 
     return describe
 
 
-for kind, bands in BANDS.items():
-    for band, members in enumerate(bands):
-        sprite('%sFigurine_%02d' % (kind, band), 'Figurine', shadow=False)(group(members))
+for people, groups in GROUPS.items():
+    for strength, members in enumerate(groups):
+        sprite('%sFigurine_%02d' % (people, strength), 'Figurine', shadow=False)(group(members))
 
-R, H = 0.47, 0.255
+# The pedestal's radius and height
+R = 0.47
+H = 0.255
 
 
 def pedestal(model):
-    model.turned(
-        0,
-        0,
-        0,
-        [(R, 0), (R, 0.035), (R - 0.03, 0.05), (R - 0.03, H - 0.06), (R, H - 0.04), (R, H - 0.01), (R - 0.02, H)],
-        'marble',
-        40,
-        0.5,
-    )
-    model.turned(0, 0, H, [(R - 0.05, 0), (R - 0.05, 0.002)], 'stone', 40, 0.5)
+    outline = [(R, 0), (R, 0.035), (R - 0.03, 0.05), (R - 0.03, H - 0.06), (R, H - 0.04), (R, H - 0.01), (R - 0.02, H)]
+    model.turned(0, 0, 0, outline, 'marble', sides=40, piece=0.5)
+    model.turned(0, 0, H, [(R - 0.05, 0), (R - 0.05, 0.002)], 'stone', sides=40, piece=0.5)
     model.mark('PedestalBand', 0, 0, 0)
 
 
 def band(model):
     """The near side of a ring round the pedestal, white for the tint."""
     r, low, high = R - 0.026, 0.055, H - 0.062
-    for k in range(24):
-        a, b = (math.radians(-135 + k * 7.5), math.radians(-135 + (k + 1) * 7.5))
-        model.mesh(
-            'white',
-            [
-                (r * math.cos(a), r * math.sin(a), low),
-                (r * math.cos(b), r * math.sin(b), low),
-                (r * math.cos(b), r * math.sin(b), high),
-                (r * math.cos(a), r * math.sin(a), high),
-            ],
-            [(0, 1, 2, 3)],
-            0.5,
-        )
+    angles = [math.radians(-135 + k * 7.5) for k in range(25)]
+    rim = [(r * math.cos(angle), r * math.sin(angle)) for angle in angles]
+    for left, right in zip(rim, rim[1:]):
+        corners = [(*left, low), (*right, low), (*right, high), (*left, high)]
+        model.mesh('white', corners, [(0, 1, 2, 3)], piece=0.5)
 
 
 sprite('FigurinePedestal', 'Figurine', canvas=100)(pedestal)

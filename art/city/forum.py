@@ -11,10 +11,18 @@ def north(model, level):
     elif level <= 4:
         wall, tiles = (('ochre', 'oldtile'), ('rose', 'tile'), ('cream', 'tile'))[level - 2]
         model.house(
-            x, y, 1.0, 0.84, 1 if level < 4 else 2, wall, name=tiles, shutters='red' if level > 2 else None, storey=0.62
+            x,
+            y,
+            1.0,
+            0.84,
+            floors=1 if level < 4 else 2,
+            wall=wall,
+            name=tiles,
+            shutters='red' if level > 2 else None,
+            storey=0.62,
         )
         if level > 2:
-            with model.on('s', x, y, 1.0, 0.84):
+            with model.on_wall('s', x, y, 1.0, 0.84):
                 model.awning(0.28, 0.58, 0.42, 0.24, ('crimson', 'canvas'))
     elif level <= 7:
         model.hall(
@@ -22,14 +30,13 @@ def north(model, level):
             y + 0.06,
             1.04,
             0.78,
-            1 if level == 5 else 2,
-            'cream' if level < 7 else 'white',
-            'gable' if level < 7 else 'hip',
-            'tile',
-            0.05,
+            floors=1 if level == 5 else 2,
+            wall='cream' if level < 7 else 'white',
+            roof='gable' if level < 7 else 'hip',
+            z=0.05,
             storey=0.70,
         )
-        model.porch('s', x, y + 0.06, 1.04, 0.78, 4, 0.54, 0.06, deep=0.26, tile='tile', r=0.04)
+        model.porch('s', x, y + 0.06, 1.04, 0.78, count=4, h=0.54, z=0.06, deep=0.26, r=0.04)
     else:
         if level >= 10:
             model.rotunda(
@@ -42,7 +49,7 @@ def north(model, level):
                 high=0.80,
             )
         wide = 0.92 if level < 10 else 0.82
-        top = model.steps(x, y - 0.06, 0.05, 1.10, 1.08, 2, 0.06, 0.06)
+        top = model.steps(x, y - 0.06, 0.05, 1.10, 1.08, count=2, rise=0.06, tread=0.06)
         if level < 10:
             model.box(x, y + 0.10, top, wide, 0.66, 0.92, 'rose' if level == 8 else 'white')
         for k in range(4):
@@ -55,8 +62,7 @@ def north(model, level):
             wide + 0.04,
             1.02 if level < 10 else 0.50,
             'gable',
-            0.58,
-            'tile',
+            pitch=0.58,
             gable='marble',
             over=0.05,
             ridge='y',
@@ -73,7 +79,7 @@ def east(model, level):
     x, y = 0.84, 0.84
     if level == 1:
         model.stall(x, y - 0.1, 0.72, 0.44, ('blue', 'canvas'), 'orange')
-        model.jars(x + 0.25, y - 0.46, 2, 1, 0.2)
+        model.jars(x + 0.25, y - 0.46, columns=2, rows=1, h=0.2)
         model.crate(x - 0.3, y - 0.42)
     elif level <= 4:
         wall, tiles = (('cream', 'oldtile'), ('ochre', 'rosetile'), ('rose', 'rosetile'))[level - 2]
@@ -82,16 +88,16 @@ def east(model, level):
             y + 0.08,
             0.95,
             0.74,
-            1 if level < 4 else 2,
-            wall,
-            'hip',
-            tiles,
+            floors=1 if level < 4 else 2,
+            wall=wall,
+            roof='hip',
+            name=tiles,
             door='',
             windows=level > 3,
             shutters='blue' if level > 3 else None,
             storey=0.62,
         )
-        with model.on('s', x, y + 0.08, 0.95, 0.74):
+        with model.on_wall('s', x, y + 0.08, 0.95, 0.74):
             model.arch(-0.22, 0.05, 0.32, 0.46)
             model.arch(0.22, 0.05, 0.32, 0.46)
             model.awning(-0.22, 0.58, 0.44, 0.26, ('blue', 'canvas'))
@@ -106,20 +112,20 @@ def east(model, level):
             y,
             size,
             size - 0.06,
-            floors,
-            'ochre' if level < 7 else 'cream' if level < 9 else 'white',
-            'hip',
-            'rosetile' if level < 9 else 'tile',
-            0.05,
+            floors=floors,
+            wall='ochre' if level < 7 else 'cream' if level < 9 else 'white',
+            roof='hip',
+            tile='rosetile' if level < 9 else 'tile',
+            z=0.05,
             storey=0.66,
             bay=0.36,
         )
         if level >= 10:
             model.hall(
-                x, y, 0.52, 0.50, 1, 'cream', 'hip', 'tile', 1.52, storey=0.40, bay=0.26, arches=False
+                x, y, 0.52, 0.50, floors=1, wall='cream', roof='hip', z=1.52, storey=0.40, bay=0.26, arches=False
             )  # a lantern on the roof
         if level >= 7:
-            with model.on('s', x, y, size, size - 0.06):
+            with model.on_wall('s', x, y, size, size - 0.06):
                 model.awning(0.0, 0.60, 0.62, 0.24, ('blue', 'canvas'))
         if level >= 9:
             model.banner(x - 0.50, y - 0.52, 0.05, 0.95, 'blue')
@@ -132,9 +138,17 @@ def west(model, level):
     """Records and learning: from the well to a columned basilica."""
     x, y = -0.84, -0.84
     if level == 1:
-        model.turned(x, y, 0.05, [(0.22, 0), (0.22, 0.17), (0.25, 0.17), (0.25, 0.21), (0.17, 0.21)], 'stone', 16, 0.6)
-        model.turned(x, y, 0.05, [(0.17, 0), (0.17, 0.16)], 'water', 14)
-        model.jars(x - 0.34, y, 1, 2, 0.22)
+        model.turned(
+            x,
+            y,
+            0.05,
+            [(0.22, 0), (0.22, 0.17), (0.25, 0.17), (0.25, 0.21), (0.17, 0.21)],
+            'stone',
+            sides=16,
+            piece=0.6,
+        )
+        model.turned(x, y, 0.05, [(0.17, 0), (0.17, 0.16)], 'water')
+        model.jars(x - 0.34, y, columns=1, rows=2, h=0.22)
         model.olive(x + 0.10, y + 0.42, 0.65)
         model.bush(x + 0.34, y - 0.30, 0.09)
     elif level <= 4:
@@ -144,12 +158,9 @@ def west(model, level):
             y,
             0.72,
             0.95,
-            1,
-            wall,
-            'gable',
-            tiles,
+            wall=wall,
+            name=tiles,
             ridge='y',
-            door='s',
             shutters='vine' if level > 2 else None,
             storey=0.58,
         )
@@ -160,9 +171,8 @@ def west(model, level):
                 y,
                 0.72,
                 0.95,
-                4,
-                0.42,
-                0.05,
+                count=4,
+                h=0.42,
                 deep=0.24,
                 tile=tiles,
                 r=0.032,
@@ -175,23 +185,22 @@ def west(model, level):
             y,
             0.78,
             1.04,
-            floors,
-            ('rose', 'cream', 'ochre', 'rose', 'white', 'cream', 'white')[level - 5],
-            'gable',
-            'oldtile' if level < 9 else 'tile',
-            0.05,
+            floors=floors,
+            wall=('rose', 'cream', 'ochre', 'rose', 'white', 'cream', 'white')[level - 5],
+            tile='oldtile' if level < 9 else 'tile',
+            z=0.05,
             ridge='y',
             storey=0.64 if level < 10 else 0.68,
             bay=0.35,
         )
         if level >= 6:
             model.porch(
-                'e', x - 0.06, y, 0.78, 1.04, 5, 0.48, 0.05, deep=0.26, tile='oldtile' if level < 9 else 'tile', r=0.036
+                'e', x - 0.06, y, 0.78, 1.04, h=0.48, deep=0.26, tile='oldtile' if level < 9 else 'tile', r=0.036
             )
         if level in (7, 9, 10, 11):
             model.statue(x + 0.50, y - 0.42, 0.34, 0.05, 'bronze' if level < 11 else 'gold')
         if level >= 10:
-            model.porch('s', x - 0.06, y, 0.78, 1.04, 4, 0.48, 0.05, deep=0.20, tile='tile', r=0.036)
+            model.porch('s', x - 0.06, y, 0.78, 1.04, count=4, h=0.48, deep=0.20, r=0.036)
 
 
 def south(model, level):
@@ -199,7 +208,7 @@ def south(model, level):
     x, y = 0.84, -0.84
     if level == 1:
         model.tree(x + 0.1, y + 0.1, 0.72)
-        model.jars(x - 0.30, y - 0.2, 2, 1, 0.2)
+        model.jars(x - 0.30, y - 0.2, columns=2, rows=1, h=0.2)
         model.crate(x - 0.1, y - 0.36, 0.14)
     elif level <= 3:
         model.stall(x, y + 0.16, 0.66, 0.38, ('crimson', 'canvas'), 'greens')
@@ -228,7 +237,7 @@ def south(model, level):
 
 
 def middle(model, level):
-    top = model.steps(0.0, 0.0, 0.05, 0.50 + 0.10 * level, 0.50 + 0.10 * level, 1 + level, 0.05, 0.06)
+    top = model.steps(0.0, 0.0, 0.05, 0.50 + 0.10 * level, 0.50 + 0.10 * level, count=1 + level, rise=0.05, tread=0.06)
     model.statue(0, 0, 0.42 + 0.12 * level, top - 0.02, 'bronze' if level == 1 else 'gold')
 
 
@@ -238,7 +247,7 @@ def ground(model, level):
         model.patch(0, 0, 1.5, 1.5, 'paving', 0.01)
         model.path((0, -1.36), (0, 1.36), 0.30, 'paving', 0.022)
         model.path((-1.36, 0), (1.36, 0), 0.30, 'paving', 0.022)
-        top = model.steps(0, 0.04, 0.05, 0.78, 0.62, 2, 0.07, 0.08, 'stone')  # the speakers' platform
+        top = model.steps(0, 0.04, 0.05, 0.78, 0.62, count=2, tread=0.08, name='stone')  # the speakers' platform
         model.person(0.04, 0.0, 'white', top)
         model.banner(-0.28, 0.22, 0.10, 0.85)
         model.banner(0.14, 0.26, 0.10, 0.85, 'gold')
@@ -260,8 +269,8 @@ def ground(model, level):
                     for j in (-1, 1):
                         model.pole((x + k * r, y + j * r, 0.03), (x + k * r, y + j * r, 0.16), 0.018, 'wood')
         model.blocks(-0.95, -0.80, 'stone')
-        model.logs(0.84, 0.92, 0.50, 3, 0.05)
-        model.heap(-0.84, 0.92, 0.16, 'earth', 0.07, 18)
+        model.logs(0.84, 0.92, length=0.50, base=3, r=0.05)
+        model.heap(-0.84, 0.92, 0.16, 'earth', bit=0.07, count=18)
         model.flowers(0.84, -0.84, 0.5, 0.5, 0.05)
         return
     model.yard('paving' if level == 2 else 'flags', kerb='stone' if level == 2 else 'marble')
@@ -278,7 +287,7 @@ def ground(model, level):
             (0.22, 'blue', 0.104),
             (0.17, 'gold', 0.110),
         ):
-            model.turned(0, 0, 0.03, [(r, 0), (r, z - 0.03)], name, 28, 0.5)
+            model.turned(0, 0, 0.03, [(r, 0), (r, z - 0.03)], name, sides=28, piece=0.5)
     if level == 6:
         whole(model)
 
@@ -286,18 +295,18 @@ def ground(model, level):
 def whole(model):
     """The forum at its height: the great dome, two arcaded halls, gold before them."""
     model.rotunda(-0.50, 0.62, 0.76, 0.05, 1.50, 'white', high=0.80)
-    top = model.steps(-0.42, -0.06, 0.05, 1.36, 0.62, 3, 0.05, 0.05)
+    top = model.steps(-0.42, -0.06, 0.05, 1.36, 0.62, rise=0.05, tread=0.05)
     for k in range(6):
         model.column(-0.94 + k * 0.208, -0.20, top, 1.06, 0.046)
     model.box(-0.42, -0.02, top + 1.06, 1.18, 0.50, 0.10, 'marble')
-    model.roof(-0.42, 0.10, top + 1.16, 1.14, 0.74, 'gable', 0.56, 'tile', gable='marble', over=0.05, ridge='y')
+    model.roof(-0.42, 0.10, top + 1.16, 1.14, 0.74, 'gable', pitch=0.56, gable='marble', over=0.05, ridge='y')
     model.ball(-0.42, -0.30, top + 1.52, 0.065, 'gold')
-    model.hall(0.88, 0.90, 0.98, 0.90, 2, 'cream', 'hip', 'tile', 0.05, storey=0.68, bay=0.33)
-    model.hall(0.88, 0.90, 0.50, 0.46, 1, 'cream', 'hip', 'tile', 1.60, storey=0.40, bay=0.25, arches=False)
+    model.hall(0.88, 0.90, 0.98, 0.90, wall='cream', roof='hip', z=0.05, storey=0.68, bay=0.33)
+    model.hall(0.88, 0.90, 0.50, 0.46, floors=1, wall='cream', roof='hip', z=1.60, storey=0.40, bay=0.25, arches=False)
     model.ball(0.88, 0.90, 2.28, 0.06, 'gold')
-    model.porch('s', 0.88, 0.90, 0.98, 0.90, 5, 0.52, 0.05, deep=0.24, tile='tile', r=0.036)
-    model.hall(-0.97, -0.88, 0.72, 0.88, 2, 'cream', 'gable', 'tile', 0.05, ridge='y', storey=0.62, bay=0.31)
-    model.porch('e', -0.97, -0.88, 0.72, 0.88, 5, 0.46, 0.05, deep=0.22, tile='tile', r=0.034)
+    model.porch('s', 0.88, 0.90, 0.98, 0.90, h=0.52, deep=0.24, r=0.036)
+    model.hall(-0.97, -0.88, 0.72, 0.88, wall='cream', z=0.05, ridge='y', storey=0.62, bay=0.31)
+    model.porch('e', -0.97, -0.88, 0.72, 0.88, h=0.46, deep=0.22, r=0.034)
     model.pool(0.12, -0.92, 0.56, 0.50)
     model.box(0.62, -0.14, 0.05, 0.30, 0.30, 0.10, 'marble')
     model.column(0.62, -0.14, 0.15, 0.86, 0.08)

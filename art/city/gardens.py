@@ -3,10 +3,10 @@ from book import sprite
 
 
 def bed(model, colour, second):
-    model.yard('grass', 0.06, kerb='stone')
+    model.yard('grass', inset=0.06, kerb='stone')
     for x in (-0.24, 0, 0.24):
         for y in (-0.24, 0, 0.24):
-            model.ball(x, y, 0.10, 0.085, 'leaf', 0.8, 0.2)
+            model.ball(x, y, 0.10, 0.085, 'leaf', flat=0.8, rough=0.2)
             for _ in range(5):
                 model.ball(
                     x + model.random.uniform(-0.09, 0.09),
@@ -23,14 +23,14 @@ sprite('Garden_1x1_Flower_White_01')(lambda model: bed(model, 'white', 'gold'))
 
 @sprite('Garden_1x1_Cypress_tree_05')
 def _(model):
-    model.yard('grass', 0.06, kerb='stone')
+    model.yard('grass', inset=0.06, kerb='stone')
     model.cypress(0, 0.04, 1.45, 0.05)
     model.flowers(0, 0, 0.62, 0.62)
 
 
 @sprite('Garden_1x1_Cypress_tree_06')
 def _(model):
-    model.yard('grass', 0.06, kerb='stone')
+    model.yard('grass', inset=0.06, kerb='stone')
     model.cypress(-0.16, 0.16, 1.25, 0.05)
     model.cypress(0.18, -0.10, 0.95, 0.05)
     model.bush(-0.20, -0.22, 0.08)
@@ -39,21 +39,27 @@ def _(model):
 
 @sprite('Garden_1x1_Fountain_01')
 def _(model):
-    model.yard('flags', 0.06, kerb='stone')
+    model.yard('flags', inset=0.06, kerb='stone')
     model.fountain(0, 0, 0.32)
 
 
 @sprite('Garden_1x1_Fountain_02')
 def _(model):
-    model.yard('flags', 0.06, kerb='marble')
+    model.yard('flags', inset=0.06, kerb='marble')
     model.pool(0, 0, 0.76, 0.76)
     model.turned(
-        0, 0, 0.10, [(0.10, 0), (0.07, 0.10), (0.06, 0.26), (0.17, 0.32), (0.18, 0.35), (0.14, 0.34)], 'marble', 16, 0.5
+        0,
+        0,
+        0.10,
+        [(0.10, 0), (0.07, 0.10), (0.06, 0.26), (0.17, 0.32), (0.18, 0.35), (0.14, 0.34)],
+        'marble',
+        sides=16,
+        piece=0.5,
     )
-    model.turned(0, 0, 0.10, [(0.14, 0.3), (0.14, 0.335)], 'water', 14)
+    model.turned(0, 0, 0.10, [(0.14, 0.3), (0.14, 0.335)], 'water')
     model.ball(0, 0, 0.50, 0.045, 'gold')
     for x, y in ((-0.22, -0.22), (0.22, -0.22), (0.22, 0.22)):
-        model.ball(x, y, 0.16, 0.022, 'white', 2.2)
+        model.ball(x, y, 0.16, 0.022, 'white', flat=2.2)
 
 
 @sprite('Garden_2x2_set_01')
@@ -95,15 +101,23 @@ def _(model):
 def _(model):
     """Olives and lavender round an urn."""
     model.yard('grass', kerb='stone')
-    model.turned(0, -0.05, 0.05, [(0.40, 0), (0.40, 0.025)], 'flags', 28, 0.5)
+    model.turned(0, -0.05, 0.05, [(0.40, 0), (0.40, 0.025)], 'flags', sides=28, piece=0.5)
     model.box(0, -0.05, 0.07, 0.24, 0.24, 0.16, 'marble')
-    model.turned(0, -0.05, 0.23, [(0.05, 0), (0.03, 0.04), (0.13, 0.18), (0.10, 0.25), (0.14, 0.28)], 'marble', 16, 0.5)
-    model.heap(0, -0.05, 0.12, 'flower', 0.05, 16, 0.50)
+    model.turned(
+        0,
+        -0.05,
+        0.23,
+        [(0.05, 0), (0.03, 0.04), (0.13, 0.18), (0.10, 0.25), (0.14, 0.28)],
+        'marble',
+        sides=16,
+        piece=0.5,
+    )
+    model.heap(0, -0.05, 0.12, 'flower', bit=0.05, count=16, z=0.50)
     for x, y, h in ((-0.58, 0.55, 0.95), (0.60, 0.50, 0.85), (-0.62, -0.48, 0.75)):
         model.olive(x, y, h, 0.05)
     for k in range(8):
-        model.ball(-0.30 + k * 0.15, -0.72, 0.12, 0.065, 'purple', 1.2, 0.2)
-        model.ball(0.72, -0.60 + k * 0.11, 0.12, 0.06, 'purple', 1.2, 0.2)
+        model.ball(-0.30 + k * 0.15, -0.72, 0.12, 0.065, 'purple', flat=1.2, rough=0.2)
+        model.ball(0.72, -0.60 + k * 0.11, 0.12, 0.06, 'purple', flat=1.2, rough=0.2)
 
 
 @sprite('Garden_2x2_set_04')
@@ -117,7 +131,7 @@ def _(model):
         for k in range(4):
             y = -0.60 + k * 0.40
             model.pole((x, y, 0.06), (x, y, 0.30), 0.022, 'wood')
-            model.crown(x, y, 0.40, 0.14, 'leaf', 0.95, 18, 0.34)
+            model.crown(x, y, 0.40, 0.14, 'leaf', flat=0.95, clumps=18, lump=0.34)
         model.hedge((x - 0.15 if x < 0 else x + 0.15, -0.74), (x - 0.15 if x < 0 else x + 0.15, 0.74), 0.07, 0.10)
 
 
@@ -131,14 +145,14 @@ def _(model):
             model.hedge(a, b, 0.06, 0.17)
         model.hedge((-r, -r), (-0.20, -r), 0.06, 0.17)
         model.hedge((0.20, -r), (r, -r), 0.06, 0.17)
-    model.turned(0, 0, 0.05, [(0.36, 0), (0.36, 0.03)], 'flags', 24, 0.5)
+    model.turned(0, 0, 0.05, [(0.36, 0), (0.36, 0.03)], 'flags', sides=24, piece=0.5)
     model.statue(0, 0, 0.52, 0.07)
     for x in (-0.69, 0.69):
         for y in (-0.35, 0.35):
             model.flowers(x, y, 0.14, 0.5, 0.06)
     for x in (-1.2, 1.2):
         for y in (-1.2, 1.2):
-            model.ball(x, y, 0.30, 0.13, 'cypress', 1, 0.1)
+            model.ball(x, y, 0.30, 0.13, 'cypress', rough=0.1)
 
 
 @sprite('Garden_3x3_BushAndHedge_02')
@@ -149,7 +163,7 @@ def _(model):
         for j in (-1, 0, 1):
             x, y = i * 0.86, j * 0.86
             if (i, j) == (0, 0):
-                model.turned(0, 0, 0.05, [(0.42, 0), (0.42, 0.03)], 'flags', 24, 0.5)
+                model.turned(0, 0, 0.05, [(0.42, 0), (0.42, 0.03)], 'flags', sides=24, piece=0.5)
                 model.fountain(0, 0, 0.32, 0.06)
             elif (i + j) % 2:
                 model.parterre(
@@ -158,7 +172,7 @@ def _(model):
             else:
                 model.parterre(x, y, 0.70, 0.70, 0.06, ('leaf',))
                 model.pole((x, y, 0.06), (x, y, 0.28), 0.022, 'wood')
-                model.crown(x, y, 0.38, 0.17, 'leaf', 0.95, 22, 0.3)
+                model.crown(x, y, 0.38, 0.17, 'leaf', flat=0.95, clumps=22, lump=0.3)
 
 
 @sprite('Garden_3x3_Path_01')
@@ -167,7 +181,7 @@ def _(model):
     model.yard('grass', kerb='stone')
     model.path((0, -1.28), (0, 1.28), 0.34, 'flags', 0.068)
     model.path((-1.28, 0), (1.28, 0), 0.34, 'flags', 0.068)
-    model.turned(0, 0, 0.05, [(0.48, 0), (0.48, 0.035)], 'flags', 28, 0.5)
+    model.turned(0, 0, 0.05, [(0.48, 0), (0.48, 0.035)], 'flags', sides=28, piece=0.5)
     model.fountain(0, 0, 0.34, 0.07)
     for x in (-1, 1):
         for y in (-1, 1):
@@ -192,11 +206,10 @@ def _(model):
             0.05,
             [(0.17, 0), (0.165, 0.022 + 0.0004 * k)],
             'sand',
-            14,
-            0.5,
+            piece=0.5,
         )
-    model.turned(0.66, -0.80, 0.05, [(0.46, 0), (0.46, 0.06), (0.39, 0.06), (0.38, 0.02)], 'stone', 20, 0.6)
-    model.turned(0.66, -0.80, 0.05, [(0.385, 0), (0.385, 0.045)], 'water', 20)
+    model.turned(0.66, -0.80, 0.05, [(0.46, 0), (0.46, 0.06), (0.39, 0.06), (0.38, 0.02)], 'stone', sides=20, piece=0.6)
+    model.turned(0.66, -0.80, 0.05, [(0.385, 0), (0.385, 0.045)], 'water', sides=20)
     for x, y in ((0.50, -0.70), (0.74, -0.88), (0.66, -0.62)):
         model.plate(x, y, 0.095, 0.05, 'leaf')
         model.ball(x, y, 0.125, 0.022, 'pink')

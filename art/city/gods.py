@@ -58,25 +58,25 @@ class God(Person):
                 for i in range(len(outline) - 1)
                 for k in range(sides)
             ],
-            0.55,
-            True,
+            piece=0.55,
+            smooth=True,
         )
 
     def face(self, hair, beard=None, long=False):
         """Looks along +x."""
         self.turned(0, 0, 0, [(0.044, 0.80), (0.040, 0.90)], 'skin')
-        self.ball(0.010, 0, 0.962, 0.082, 'skin', 1.14, piece=0.5)
-        self.ball(0.030, 0, 0.925, 0.062, 'skin', 0.95, piece=0.5)
+        self.ball(0.010, 0, 0.962, 0.082, 'skin', flat=1.14, piece=0.5)
+        self.ball(0.030, 0, 0.925, 0.062, 'skin', flat=0.95, piece=0.5)
         self.curve([(0.088, 0, 0.975), (0.104, 0, 0.945)], 0.0095, 'skin')
         for side in (1, -1):
-            self.ball(0.083, side * 0.030, 0.972, 0.0115, 'white', 0.8, piece=0.9)
-            self.ball(0.0925, side * 0.030, 0.971, 0.0062, 'dark', 1.1)
+            self.ball(0.083, side * 0.030, 0.972, 0.0115, 'white', flat=0.8, piece=0.9)
+            self.ball(0.0925, side * 0.030, 0.971, 0.0062, 'dark', flat=1.1)
             self.curve(
                 [(0.090, side * 0.014, 0.990), (0.086, side * 0.032, 0.995), (0.074, side * 0.048, 0.988)],
                 0.0050,
                 beard or hair,
             )
-            self.ball(0.005, side * 0.082, 0.955, 0.016, 'skin', 1.3)
+            self.ball(0.005, side * 0.082, 0.955, 0.016, 'skin', flat=1.3)
         self.curve([(0.0925, 0.014, 0.918), (0.0945, 0, 0.916), (0.0925, -0.014, 0.918)], 0.0042, 'rose')
         for k in range(46):  # locks over the crown and down the neck
             up, turn = 1 - 1.05 * k / 46, k * 2.399
@@ -84,10 +84,12 @@ class God(Person):
             x, y, z = ring * math.cos(turn), ring * math.sin(turn), up
             if x > 0.42 and z < 0.62 or z < -0.02 and x > -0.2:
                 continue
-            self.ball(0.002 + x * 0.080, y * 0.082, 0.972 + z * 0.090, 0.026, hair, 1, 0.25)
+            self.ball(0.002 + x * 0.080, y * 0.082, 0.972 + z * 0.090, 0.026, hair, rough=0.25)
         for k in range(14 if long else 0):
             a = math.pi / 2 + math.pi * (k % 7) / 6
-            self.ball(0.070 * math.cos(a), 0.088 * math.sin(a), 0.93 - 0.055 * (k // 7), 0.029, hair, 1.5, 0.2)
+            self.ball(
+                0.070 * math.cos(a), 0.088 * math.sin(a), 0.93 - 0.055 * (k // 7), 0.029, hair, flat=1.5, rough=0.2
+            )
         for k in range(26 if beard else 0):
             a, row = (k % 9 - 4) * 0.30, k // 9
             self.ball(
@@ -96,8 +98,8 @@ class God(Person):
                 0.908 - 0.030 * row + 0.018 * abs(math.sin(a)),
                 0.021,
                 beard,
-                1.15,
-                0.25,
+                flat=1.15,
+                rough=0.25,
             )
 
     def body(
@@ -120,17 +122,17 @@ class God(Person):
                 298,
             )
             for side in (1, -1):
-                self.ball(0.045, side * 0.105, 0.815, 0.030, 'gold', 0.8)
+                self.ball(0.045, side * 0.105, 0.815, 0.030, 'gold', flat=0.8)
         if robe:
             self.robe([(0.205, 0.015), (0.188, 0.16), (0.158, 0.34), (0.126, 0.50), (0.112, 0.55)], robe)
             for side in (1, -1):
-                self.ball(0.185, side * 0.07, 0.02, 0.045, 'leather', 0.6)
+                self.ball(0.185, side * 0.07, 0.02, 0.045, 'leather', flat=0.6)
         else:
             for side in (1, -1):
                 self.pole((0, side * 0.062, 0.48), (0.01, side * 0.072, 0.27), 0.060, 'skin')
                 self.ball(0.012, side * 0.072, 0.27, 0.052, 'skin')
                 self.pole((0.01, side * 0.072, 0.27), (0, side * 0.078, 0.05), 0.044, 'skin')
-                self.box(0.025, side * 0.078, 0.010, 0.135, 0.070, 0.045, 'leather', 0.01)
+                self.box(0.025, side * 0.078, 0.010, 0.135, 0.070, 0.045, 'leather', taper=0.01)
                 self.turned(0, side * 0.078, 0.05, [(0.052, 0), (0.047, 0.09)], 'leather')
         chest = 'skin' if bare else armour or robe
         self.turned(
@@ -139,13 +141,13 @@ class God(Person):
             0,
             [(0.098, 0.48), (0.100, 0.55), (0.124, 0.68), (0.130, 0.74), (0.112, 0.80), (0.052, 0.845)],
             chest,
-            40,
-            0.6,
+            sides=40,
+            piece=0.6,
         )
         self.turned(0, 0, 0, [(0.112, 0.525), (0.113, 0.555)], belt)
         if bare:
             for side in (1, -1):
-                self.ball(0.070, side * 0.055, 0.735, 0.058, 'skin', 0.75, piece=0.6)
+                self.ball(0.070, side * 0.055, 0.735, 0.058, 'skin', flat=0.75, piece=0.6)
         if sash:  # from the left shoulder to the right hip
             rows = [(math.radians(88 - 165 * k / 16), 0.815 - 0.285 * k / 16) for k in range(17)]
             edge = lambda a, z, wide: (
@@ -159,13 +161,13 @@ class God(Person):
                         sash,
                         [edge(a0, z0, low), edge(a1, z1, low), edge(a1, z1, high), edge(a0, z0, high)],
                         [(0, 1, 2, 3)],
-                        tone,
-                        True,
+                        piece=tone,
+                        smooth=True,
                     )
         hands = []
         for side, arm in ((-1, right), (1, left)):
             with self.turned_by(side * 58, 'Z', (0, side * 0.145, 0)):
-                self.ball(0, side * 0.140, 0.775, 0.058, 'skin' if bare else armour or robe, 0.95)
+                self.ball(0, side * 0.140, 0.775, 0.058, 'skin' if bare else armour or robe, flat=0.95)
                 if not bare:
                     a = math.radians(arm[0])
                     self.pole(
@@ -200,8 +202,8 @@ class God(Person):
                 for i in range(len(outline) - 1)
                 for k in range(steps)
             ],
-            0.5,
-            True,
+            piece=0.5,
+            smooth=True,
         )
 
     def staff(self, hand, low, high, paint, thick=0.0125):
@@ -217,8 +219,8 @@ class God(Person):
                 z + 0.012 * (k % 2),
                 0.0155,
                 berries if berries and k % 4 == 0 else paint,
-                0.8,
-                0.2,
+                flat=0.8,
+                rough=0.2,
             )
 
 
@@ -284,8 +286,8 @@ def Houseless(model):
             0.34 + 0.020 * (k % 2),
             0.021,
             'leaf' if k % 5 else 'gold',
-            0.8,
-            0.2,
+            flat=0.8,
+            rough=0.2,
         )
 
 
@@ -320,12 +322,12 @@ class Portraits:
                     (0.262, 0.134),
                 ],
                 'marble',
-                60,
-                0.5,
+                sides=60,
+                piece=0.5,
             )
-            f.turned(0, 0, -0.072, [(0.2525, 0), (0.2525, 0.022)], 'gold', 60, 0.5)
+            f.turned(0, 0, -0.072, [(0.2525, 0), (0.2525, 0.022)], 'gold', sides=60, piece=0.5)
             if make:
-                with f.at(0, 0, 0, -90):
+                with f.at(0, 0, 0, turn=-90):
                     make(f)
             sheet.add(name, f)
         sheet.render()

@@ -34,10 +34,10 @@ def hut(model, level):
     model.olive(1.18, 1.12, 0.95)
     model.bush(-0.55, 1.18, 0.13)
     model.bush(1.25, -0.05, 0.09)
-    model.logs(-0.92, 0.18, 0.42, 3, 0.045, turn=90)
-    model.field(-0.52, -1.02, 1.15, 0.42, 'leaf', 2 if level < 3 else 3, 0.08 if level < 3 else 0.12)
+    model.logs(-0.92, 0.18, length=0.42, base=3, r=0.045, turn=90)
+    model.field(-0.52, -1.02, 1.15, 0.42, 'leaf', rows=2 if level < 3 else 3, h=0.08 if level < 3 else 0.12)
     for x, y, turn in ((0.35, -0.62, 20), (0.62, -0.80, 170), (0.22, -0.88, -60))[: 2 + (level > 2)]:
-        model.hen(x, y, 'white' if turn > 0 else 'clay', turn)
+        model.hen(x, y, 'white' if turn > 0 else 'clay', turn=turn)
     if level == 1:
         model.bush(-1.10, 0.85, 0.12)
         model.bush(1.05, -1.05, 0.11)
@@ -46,13 +46,13 @@ def hut(model, level):
         model.fence([(-1.25, -1.32), (0.20, -1.32)])
         model.line((-1.15, 0.88), (-0.62, 0.55), ('canvas', 'ochre', 'canvas')) if level < 3 else None
     if level >= 3:
-        model.house(-0.95, 0.90, 0.62, 0.60, wall='mud', name='thatch', pitch=0.8, windows=False, door='s', storey=0.40)
+        model.house(-0.95, 0.90, 0.62, 0.60, wall='mud', name='thatch', pitch=0.8, windows=False, storey=0.40)
         model.fence([(0.20, -1.32), (1.25, -1.32), (1.25, -0.62)])
     else:
-        model.heap(1.02, -0.72, 0.15, 'wheat', 0.06, 20)
+        model.heap(1.02, -0.72, 0.15, 'wheat', bit=0.06, count=20)
     if level >= 4:
-        model.beast(0.88, -0.95, 'canvas', 150, 0.065, woolly=True)
-        model.heap(1.08, -0.66, 0.11, 'wheat', 0.055, 16)
+        model.beast(0.88, -0.95, 'canvas', turn=150, r=0.065, woolly=True)
+        model.heap(1.08, -0.66, 0.11, 'wheat', bit=0.055, count=16)
         model.table(-0.05, -0.42, 0.34, 0.18, 0.13)
     if level >= 5:
         model.line((-1.28, 0.42), (-0.82, 0.06), ('canvas', 'crimson', 'canvas'))
@@ -73,17 +73,17 @@ def farmhouse(model, level):
         name='oldtile' if level < 8 else tiles,
         shutters=shutters if level > 6 else None,
     )
-    model.field(-0.65, -0.95, 1.2, 0.60, 'leaf', 4)
+    model.field(-0.65, -0.95, 1.2, 0.60, 'leaf', rows=4)
     model.fence([(-1.32, -1.34), (0.10, -1.34), (0.10, -0.62)])
     model.amphora(0.35, -0.25)
     model.amphora(0.47, -0.33, 0.2)
     model.olive(1.12, 1.15, 0.9)
     if level < 8:
-        model.house(1.02, -0.30, 0.62, 0.70, wall='mud', name='thatch', pitch=0.8, windows=False, door='s', storey=0.42)
+        model.house(1.02, -0.30, 0.62, 0.70, wall='mud', name='thatch', pitch=0.8, windows=False, storey=0.42)
     else:
         model.house(1.00, -0.10, 0.72, 1.05, wall=other, name=tiles, ridge='y', door='e')
     if level >= 7:
-        with model.on('s', -0.20, 0.55, long, 1.0):
+        with model.on_wall('s', -0.20, 0.55, long, 1.0):
             model.awning(-0.42, 0.58, 0.50, 0.28, (cloth, 'canvas'))
     if level >= 9:
         model.pergola(0.78, -1.02, 0.72, 0.42)
@@ -92,7 +92,7 @@ def farmhouse(model, level):
         model.barrel(0.55, -0.95)
         model.crate(0.80, -1.05)
     if level >= 10:
-        model.house(-1.05, 0.10, 0.60, 0.75, wall=other, name=tiles, ridge='y', door='s', windows=False, storey=0.60)
+        model.house(-1.05, 0.10, 0.60, 0.75, wall=other, name=tiles, ridge='y', windows=False, storey=0.60)
         model.cypress(1.28, 0.85, 1.3)
 
 
@@ -106,15 +106,15 @@ def cottage(model, level):
         -0.40,
         0.85,
         1.05 if level < 13 else 1.25,
-        1 if level < 14 else 2,
+        floors=1 if level < 14 else 2,
         wall=wing,
         name=tiles,
         ridge='y',
         shutters=shutters if level >= 14 else None,
     )
-    with model.on('s', 0.20, 0.50, 2.0, 1.15):
+    with model.on_wall('s', 0.20, 0.50, 2.0, 1.15):
         model.awning(0.62, 0.58, 0.55, 0.30, (cloth, 'canvas'))
-    model.jars(0.05, -0.42, 2, 1, 0.22)
+    model.jars(0.05, -0.42, columns=2, rows=1, h=0.22)
     model.flowers(0.75, -1.05, 0.7, 0.30, 0.03)
     model.cypress(1.28, 1.22, 1.5)
     if level >= 12:
@@ -126,7 +126,7 @@ def cottage(model, level):
     if level >= 15:
         model.pergola(0.95, -0.68, 0.55, 0.55)
     if level >= 16:
-        model.house(0.95, 0.55, 0.85, 0.95, 2, wall=wing, roof='hip', name=tiles, shutters=shutters, door='')
+        model.house(0.95, 0.55, 0.85, 0.95, floors=2, wall=wing, roof='hip', name=tiles, shutters=shutters, door='')
         model.cypress(-1.30, -1.28, 1.1)
         model.cypress(1.22, -1.18, 1.0)
 
@@ -135,27 +135,29 @@ def townhouse(model, level):
     """17 to 22: two storeys on a paved court, shops below, then the first columns."""
     wall, wing, tiles, shutters, cloth = paint(level)
     model.yard('paving', kerb='stone')
-    model.house(-0.15, 0.75, 2.2, 0.95, 2, wall=wall, name=tiles, shutters=shutters, door='')
-    with model.on('s', -0.15, 0.75, 2.2, 0.95):
+    model.house(-0.15, 0.75, 2.2, 0.95, floors=2, wall=wall, name=tiles, shutters=shutters, door='')
+    with model.on_wall('s', -0.15, 0.75, 2.2, 0.95):
         model.arch(-0.70, 0.05, 0.36, 0.48)
         model.door(0.45)
         model.awning(-0.70, 0.62, 0.56, 0.28, (cloth, 'canvas'))
-    model.jars(-0.55, -0.08, 2, 1, 0.2)
+    model.jars(-0.55, -0.08, columns=2, rows=1, h=0.2)
     model.crate(-1.15, 0.05)
     floors = 1 if level < 21 else 2
     if level >= 18:
-        model.house(1.02, -0.15, 0.72, 1.35, floors, wall=wing, name=tiles, ridge='y', shutters=shutters, door='e')
+        model.house(
+            1.02, -0.15, 0.72, 1.35, floors=floors, wall=wing, name=tiles, ridge='y', shutters=shutters, door='e'
+        )
     else:
         model.tree(1.05, -0.35, 1.0)
     if level >= 19:
-        with model.on('s', -0.15, 0.75, 2.2, 0.95):
+        with model.on_wall('s', -0.15, 0.75, 2.2, 0.95):
             model.balcony(0.30, 0.70, 0.62, cloth)
     if level >= 20:
-        model.house(-1.02, -0.45, 0.70, 0.95, 1, wall=wing, name=tiles, ridge='y', door='e', storey=0.60)
+        model.house(-1.02, -0.45, 0.70, 0.95, wall=wing, name=tiles, ridge='y', door='e', storey=0.60)
     else:
         model.bush(-1.2, -0.6)
     if level >= 22:
-        model.porch('s', -0.15, 0.75, 2.2, 0.95, 4, 0.56, length=1.15, off=0.18, deep=0.36, tile=tiles)
+        model.porch('s', -0.15, 0.75, 2.2, 0.95, count=4, h=0.56, length=1.15, off=0.18, deep=0.36, tile=tiles)
         model.fountain(0.0, -0.70, 0.24)
         model.wall((1.30, -1.30), (0.35, -1.30), 0.22, 'red')
         model.wall((-0.35, -1.30), (-1.30, -1.30), 0.22, 'red')
@@ -183,10 +185,10 @@ def insula(model, level):
         0.80,
         2.5,
         1.5,
-        high,
-        wall,
-        'flat' if step == 7 else 'hip' if step % 2 else 'gable',
-        tiles,
+        floors=high,
+        wall=wall,
+        roof='flat' if step == 7 else 'hip' if step % 2 else 'gable',
+        name=tiles,
         door='',
         shutters=shutters,
     )
@@ -196,15 +198,14 @@ def insula(model, level):
         -0.05,
         1.1,
         2.5,
-        side,
-        wing,
-        'gable',
-        tiles,
+        floors=side,
+        wall=wing,
+        name=tiles,
         ridge='y',
         door='',
         shutters=shutters if step > 3 or m < 0 else None,
     )
-    with model.on('s', -0.45 * m, 0.80, 2.5, 1.5):
+    with model.on_wall('s', -0.45 * m, 0.80, 2.5, 1.5):
         for x, colour in ((-0.90 * m, cloth), (-0.15 * m, 'gold' if cloth != 'gold' else 'blue')):
             model.arch(x, 0.05, 0.42, 0.50)
             model.awning(x, 0.62, 0.60, 0.30, (colour, 'canvas'))
@@ -212,7 +213,7 @@ def insula(model, level):
             model.balcony(-0.55 * m, 0.72, 0.66)
         if step >= 5:
             model.balcony(-0.55, 1.38, 0.66, 'crimson')
-    with model.on('e', 1.10 * m, -0.05, 1.1, 2.5):
+    with model.on_wall('e', 1.10 * m, -0.05, 1.1, 2.5):
         for x in (-0.75, 0.0, 0.75):
             model.arch(x, 0.05, 0.42, 0.50)
         model.awning(-0.75, 0.62, 0.60, 0.26, (cloth, 'canvas'))
@@ -224,10 +225,9 @@ def insula(model, level):
             -0.62,
             0.80,
             1.30,
-            1 if step < 6 else 2,
-            wing,
-            'gable',
-            tiles,
+            floors=1 if step < 6 else 2,
+            wall=wing,
+            name=tiles,
             ridge='y',
             door='e',
             shutters=shutters,
@@ -236,15 +236,15 @@ def insula(model, level):
         model.tree(-1.45 * m, -0.55, 1.05)
     if step >= 7:
         model.house(
-            -1.10, 0.95, 0.95, 0.90, 1, wing, 'hip', tiles, 2.78, door='e', shutters=shutters, storey=0.56
+            -1.10, 0.95, 0.95, 0.90, wall=wing, roof='hip', name=tiles, z=2.78, door='e', shutters=shutters, storey=0.56
         )  # a room and a garden on the roof
         model.pergola(0.12, 0.80, 0.95, 0.75, 0.46, 2.82)
         model.bush(-0.40, 0.25, 0.09, z=2.82)
         model.bush(0.68, 0.25, 0.09, z=2.82)
-    model.fountain(-0.25 * m, -0.95, 0.30) if step else model.jars(-0.2, -0.9, 3, 2, 0.22)
+    model.fountain(-0.25 * m, -0.95, 0.30) if step else model.jars(-0.2, -0.9, columns=3, rows=2, h=0.22)
     model.crate(0.32 * m, -0.42)
     model.barrel(0.32 * m, -0.20)
-    model.jars(-0.75 * m, -0.15, 2, 1, 0.2)
+    model.jars(-0.75 * m, -0.15, columns=2, rows=1, h=0.2)
     model.tree(0.22 * m, -1.55, 0.95)
     model.bush(-1.60 * m, -1.62) if step < 5 else model.cypress(-1.62, -1.62, 1.2)
     if step >= 6:
@@ -264,17 +264,25 @@ def domus(model, level):
     m = -1 if step in (3, 4, 5) else 1  # three of them lie the other way round
     model.yard('flags', kerb='stone' if step < 7 else 'marble')
     model.house(
-        -0.15 * m, 1.32, 3.2, 0.95, 1 if step < 3 else 2, wall, 'gable', tiles, door='', shutters=shutters, ridge='x'
+        -0.15 * m,
+        1.32,
+        3.2,
+        0.95,
+        floors=1 if step < 3 else 2,
+        wall=wall,
+        name=tiles,
+        door='',
+        shutters=shutters,
+        ridge='x',
     )
     model.house(
         -1.35 * m,
         -0.15,
         0.90,
         2.2,
-        1 if step < 8 else 2,
-        wing,
-        'gable',
-        tiles,
+        floors=1 if step < 8 else 2,
+        wall=wing,
+        name=tiles,
         door='' if m > 0 else 'e',
         ridge='y',
         shutters=shutters if step >= 8 or m < 0 else None,
@@ -292,16 +300,15 @@ def domus(model, level):
             1.32,
             3.2,
             0.95,
-            5 + step // 3,
-            0.60,
+            count=5 + step // 3,
+            h=0.60,
             length=2.15,
             off=0.45 * m,
             deep=0.40,
             tile=tiles,
-            r=0.045,
         )
     else:
-        with model.on('s', -0.15, 1.32, 3.2, 0.95):
+        with model.on_wall('s', -0.15, 1.32, 3.2, 0.95):
             model.door(0.45)
             model.awning(-0.1, 0.60, 0.55, 0.30, (cloth, 'canvas'))
     if m > 0:
@@ -316,11 +323,8 @@ def domus(model, level):
             -1.12,
             0.75,
             0.75,
-            1,
-            'red' if step < 6 else wing,
-            'gable',
-            tiles,
-            door='s',
+            wall='red' if step < 6 else wing,
+            name=tiles,
             windows=False,
             ridge='y',
             storey=0.60,
@@ -337,9 +341,11 @@ def domus(model, level):
         model.flowers(0.2, -1.3, 0.7, 0.35)
         model.hedge((-0.62 * m, -1.42), (-0.62 * m, -0.95))
     if step >= 7:
-        model.house(1.22, 1.22, 0.85, 1.0, 3, wing, 'hip', tiles, door='', shutters=shutters)
+        model.house(1.22, 1.22, 0.85, 1.0, floors=3, wall=wing, roof='hip', name=tiles, door='', shutters=shutters)
     if step >= 9:
-        model.porch('e', -1.35, -0.15, 0.90, 2.2, 4, 0.56, length=1.55, off=-0.25, deep=0.32, tile=tiles, r=0.04)
+        model.porch(
+            'e', -1.35, -0.15, 0.90, 2.2, count=4, h=0.56, length=1.55, off=-0.25, deep=0.32, tile=tiles, r=0.04
+        )
         model.statue(-0.45, -0.78, 0.36, name='bronze')
     model.cypress(1.32 * m, 0.38, 1.4)
     model.cypress(1.32 * m, -0.40, 1.2)
@@ -361,19 +367,29 @@ def villa(model, level):
         ('red', 'blue')[step // 2 % 2],
     )
     model.yard('flags', kerb='marble')
-    model.house(-0.25 * m, 1.60, 3.7, 1.15, 2, wall, 'gable', tiles, door='', shutters=shutters, base='marble')
+    model.house(-0.25 * m, 1.60, 3.7, 1.15, floors=2, wall=wall, name=tiles, door='', shutters=shutters, base='marble')
     model.porch(
-        's', -0.25 * m, 1.60, 3.7, 1.15, 6 + step // 2, 0.72, length=2.5, off=0.12 * m, deep=0.48, tile=tiles, r=0.052
+        's',
+        -0.25 * m,
+        1.60,
+        3.7,
+        1.15,
+        count=6 + step // 2,
+        h=0.72,
+        length=2.5,
+        off=0.12 * m,
+        deep=0.48,
+        tile=tiles,
+        r=0.052,
     )
     model.house(
         -1.78 * m,
         -0.10,
         1.05,
         2.1,
-        1 if step < 4 else 2,
-        wing,
-        'gable',
-        tiles,
+        floors=1 if step < 4 else 2,
+        wall=wing,
+        name=tiles,
         ridge='y',
         door='e',
         base='marble',
@@ -385,10 +401,10 @@ def villa(model, level):
             1.40,
             1.05,
             1.5,
-            2 if step < 3 else 3,
-            wing,
-            'hip',
-            tiles,
+            floors=2 if step < 3 else 3,
+            wall=wing,
+            roof='hip',
+            name=tiles,
             door='',
             shutters=shutters,
             base='marble',
@@ -400,15 +416,15 @@ def villa(model, level):
     if step >= 2:
         model.statue(-0.95 * m, -0.38, 0.42, name='bronze')
     if step >= 5:
-        model.house(1.80, -0.25, 0.95, 1.35, 1, wing, 'gable', tiles, ridge='y', door='s', base='marble')
-        model.porch('s', 1.80, -0.25, 0.95, 1.35, 3, 0.56, deep=0.30, tile=tiles, r=0.045)
+        model.house(1.80, -0.25, 0.95, 1.35, wall=wing, name=tiles, ridge='y', base='marble')
+        model.porch('s', 1.80, -0.25, 0.95, 1.35, count=3, h=0.56, deep=0.30, tile=tiles)
     else:
         model.hedge((1.80 * m, -1.75), (1.80 * m, 0.20))
         model.cypress(2.02 * m, 0.35, 1.5)
     if step >= 6:
-        model.porch('e', -1.78, -0.10, 1.05, 2.1, 5, 0.60, length=1.6, off=-0.2, deep=0.34, tile=tiles, r=0.045)
+        model.porch('e', -1.78, -0.10, 1.05, 2.1, h=0.60, length=1.6, off=-0.2, deep=0.34, tile=tiles)
     if step >= 7:
-        model.hall(-1.80, 1.62, 1.10, 1.20, 3, wall, 'hip', tiles, storey=0.70)
+        model.hall(-1.80, 1.62, 1.10, 1.20, floors=3, wall=wall, roof='hip', tile=tiles, storey=0.70)
     beds = (-0.9, 0.1, 1.1) if step < 3 else (-1.05, -0.28, 0.48, 1.25)
     for x in beds:
         model.parterre(x * m, -1.42, 0.68, 0.62)
@@ -445,7 +461,7 @@ def terrace_garden(model, y, step, tiles, kind='beds'):
             for k in range(4):
                 x = side * (0.98 + k * 0.51)
                 model.pole((x, y - 0.92, 0.06), (x, y - 0.92, 0.34), 0.022, 'wood')
-                model.crown(x, y - 0.92, 0.43, 0.13, 'leaf', 0.95, 16, 0.34)
+                model.crown(x, y - 0.92, 0.43, 0.13, 'leaf', flat=0.95, clumps=16, lump=0.34)
         elif kind == 'orchard':
             model.patch(side * 1.75, y - 0.92, 2.0, 1.72, 'grass', 0.05)
             for i in range(4):
@@ -483,39 +499,38 @@ def grand_villa(model, level):
         TILES[(step + 1) % 3],
         ('red', 'blue')[step // 2 % 2],
     )
-    model.yard('flags', 0.20, kerb='marble')
-    model.house(0, 2.30, 5.2, 1.45, 2, wall, 'gable', tiles, door='', shutters=shutters, base='marble')
-    model.porch('s', 0, 2.30, 5.2, 1.45, 9, 0.76, length=3.5, deep=0.50, tile=tiles, r=0.055)
+    model.yard('flags', inset=0.20, kerb='marble')
+    model.house(0, 2.30, 5.2, 1.45, floors=2, wall=wall, name=tiles, door='', shutters=shutters, base='marble')
+    model.porch('s', 0, 2.30, 5.2, 1.45, count=9, h=0.76, length=3.5, deep=0.50, tile=tiles, r=0.055)
     for side in (-1, 1):
         model.house(
             side * 2.35,
             0.30,
             1.25,
             2.5,
-            1 if step < (3 if side < 0 else 5) else 2,
-            wing,
-            'gable',
-            tiles,
+            floors=1 if step < (3 if side < 0 else 5) else 2,
+            wall=wing,
+            name=tiles,
             ridge='y',
             door='',
             base='marble',
             shutters=shutters if step >= 3 else None,
         )
-    model.porch('e', -2.35, 0.30, 1.25, 2.5, 6, 0.60, length=2.2, off=-0.1, deep=0.36, tile=tiles, r=0.045)
+    model.porch('e', -2.35, 0.30, 1.25, 2.5, count=6, h=0.60, length=2.2, off=-0.1, deep=0.36, tile=tiles)
     model.pool(0.15, 0.20, 2.1, 0.95)
     model.statue(0.15, 0.20, 0.55, 0.10, 'bronze')
     if step >= 1:
-        model.hall(2.45, 2.35, 1.2, 1.45, 3, wing, 'hip', tiles, storey=0.68)
+        model.hall(2.45, 2.35, 1.2, 1.45, floors=3, wall=wing, roof='hip', tile=tiles, storey=0.68)
     if step >= 2:
         for x in (-1.0, 1.3):
             model.statue(x, -0.62, 0.45)
     if step >= 4:
-        model.hall(-2.45, 2.35, 1.2, 1.45, 3, wing, 'hip', tiles, storey=0.68)
+        model.hall(-2.45, 2.35, 1.2, 1.45, floors=3, wall=wing, roof='hip', tile=tiles, storey=0.68)
     if step >= 6:
-        model.hall(0, 2.42, 1.7, 1.35, 3, wall, 'hip', tiles, storey=0.66)
+        model.hall(0, 2.42, 1.7, 1.35, floors=3, wall=wall, roof='hip', tile=tiles, storey=0.66)
     if step >= 7:
-        model.porch('s', 2.35, 0.30, 1.25, 2.5, 4, 0.62, deep=0.34, tile=tiles)
-        model.porch('s', -2.35, 0.30, 1.25, 2.5, 4, 0.62, deep=0.34, tile=tiles)
+        model.porch('s', 2.35, 0.30, 1.25, 2.5, count=4, deep=0.34, tile=tiles)
+        model.porch('s', -2.35, 0.30, 1.25, 2.5, count=4, deep=0.34, tile=tiles)
     terrace_garden(
         model, -1.25, step, tiles, ('beds', 'beds', 'orchard', 'orchard', 'beds', 'canals', 'canals', 'beds')[step]
     )
@@ -525,23 +540,23 @@ def palace(model, level):
     """57 to 64: marble, arcades, a temple front, at last a dome over the hall."""
     step = level - 57
     wall, wing, tiles = ('white', 'cream', 'rose')[step % 3], ('cream', 'white')[step % 2], TILES[step % 3]
-    model.yard('flags', 0.20, kerb='marble')
-    model.box(0, 1.52, 0.05, 6.1, 3.05, 0.16, 'marble', 0.03)
+    model.yard('flags', inset=0.20, kerb='marble')
+    model.box(0, 1.52, 0.05, 6.1, 3.05, 0.16, 'marble', taper=0.03)
     base = 0.20
-    model.hall(0, 2.25, 5.6, 1.45, 2, wall, 'gable', tiles, base)
+    model.hall(0, 2.25, 5.6, 1.45, wall=wall, tile=tiles, z=base)
     for side in (-1, 1):
-        model.hall(side * 2.35, 0.62, 1.25, 1.9, 2 if step >= 2 else 1, wing, 'gable', tiles, base, ridge='y')
+        model.hall(side * 2.35, 0.62, 1.25, 1.9, floors=2 if step >= 2 else 1, wall=wing, tile=tiles, z=base, ridge='y')
         if step >= 1:
-            model.hall(side * 2.40, 2.25, 1.35, 1.55, 3, wing, 'hip', tiles, base, storey=0.74)
-    model.porch('e', -2.35, 0.62, 1.25, 1.9, 5, 0.68, base, length=1.7, off=-0.05, deep=0.36, tile=tiles, r=0.05)
+            model.hall(side * 2.40, 2.25, 1.35, 1.55, floors=3, wall=wing, roof='hip', tile=tiles, z=base, storey=0.74)
+    model.porch('e', -2.35, 0.62, 1.25, 1.9, h=0.68, z=base, length=1.7, off=-0.05, deep=0.36, tile=tiles, r=0.05)
     count, wide = (4, 1.7) if step < 4 else (6, 2.3)  # the front grows with the rank
-    top = model.steps(0, 1.02, base, wide + 0.55, 1.15, 2, 0.05, 0.08)
+    top = model.steps(0, 1.02, base, wide + 0.55, 1.15, count=2, rise=0.05, tread=0.08)
     model.box(0, 1.40, top, wide, 0.5, 1.42, wall)
-    with model.on('s', 0, 1.40, wide, 0.5):
+    with model.on_wall('s', 0, 1.40, wide, 0.5):
         model.door(0, top, 0.30, 0.62, 'marble')
-    model.colonnade((-wide / 2 + 0.08, 0.66), (wide / 2 - 0.08, 0.66), top, 1.22, count, 0.07)
+    model.colonnade((-wide / 2 + 0.08, 0.66), (wide / 2 - 0.08, 0.66), top, 1.22, count=count, r=0.07)
     model.box(0, 1.10, top + 1.33, wide + 0.18, 1.10, 0.08, 'marble')
-    model.roof(0, 1.35, top + 1.41, wide + 0.12, 1.60, 'gable', 0.52, tiles, gable='marble', over=0.06, ridge='y')
+    model.roof(0, 1.35, top + 1.41, wide + 0.12, 1.60, 'gable', name=tiles, gable='marble', over=0.06, ridge='y')
     if step >= 5:
         model.rotunda(0, 2.25, 0.82 + 0.08 * (step - 5), base + 1.50, 0.66 + 0.10 * (step - 5), wall)
     for x in (-1.28, 1.28):
@@ -551,7 +566,7 @@ def palace(model, level):
         model.fountain(0, -0.48, 0.36)
     if step >= 6:
         for side in (-1, 1):
-            model.porch('s', side * 2.35, 0.62, 1.25, 1.9, 4, 0.68, base, deep=0.34, tile=tiles, r=0.05)
+            model.porch('s', side * 2.35, 0.62, 1.25, 1.9, count=4, h=0.68, z=base, deep=0.34, tile=tiles, r=0.05)
     terrace_garden(
         model, -1.20, step + 1, tiles, ('orchard', 'beds', 'beds', 'orchard', 'canals', 'beds', 'beds', 'canals')[step]
     )

@@ -27,14 +27,14 @@ class Scene(Person):
         pose = troops.Pose()
         pose.legs = legs
         if look.get('robe'):
-            self.turned(0, 0, 0, [(0.185, 0.04), (0.16, 0.25), (0.115, 0.52)], look['robe'], 12, 0.5)
+            self.turned(0, 0, 0, [(0.185, 0.04), (0.16, 0.25), (0.115, 0.52)], look['robe'], sides=12, piece=0.5)
         else:
             self.legs(pose, 'skin', 'skin')
         with self.turned_by(lean, 'Y', (0, 0, 0.46)):
             self.trunk(look, 'robe' in look)
             self.head(look)
             if look.get('drape'):
-                self.pole((0.02, 0.12, 0.80), (0.05, -0.10, 0.52), 0.075, look['drape'], 8)
+                self.pole((0.02, 0.12, 0.80), (0.05, -0.10, 0.52), 0.075, look['drape'], sides=8)
             hands = [
                 self.limb((0, side, 0.78), *arm, 0.150, 0.036, look.get('sleeve', look['chest']), 'skin')
                 for side, arm in ((-0.15, right), (0.15, left))
@@ -89,7 +89,7 @@ def saw(scene, t):
     for x in (0.25, 0.80):
         scene.pole((x, -0.16, 0), (x, 0.10, 0.40), 0.03, 'wood')
         scene.pole((x, 0.16, 0), (x, -0.10, 0.40), 0.03, 'wood')
-    scene.pole((0.10, 0, 0.38), (0.98, 0, 0.38), 0.085, 'timber', 9)
+    scene.pole((0.10, 0, 0.38), (0.98, 0, 0.38), 0.085, 'timber', sides=9)
     scene.box(0.48 + 0.10 * push, -0.02, 0.40, 0.52, 0.018, 0.10, 'steel')
 
 
@@ -106,7 +106,7 @@ def peel(scene, t):
     scene.pole((x - 0.42, -0.10, 0.50), (x + 0.40, -0.10, 0.56), 0.022, 'timber')
     scene.box(x + 0.48, -0.10, 0.55, 0.24, 0.20, 0.025, 'timber')
     for k in (-1, 1):
-        scene.ball(x + 0.48 + 0.05 * k, -0.10 + 0.05 * k, 0.60, 0.055, 'bread', 0.7)
+        scene.ball(x + 0.48 + 0.05 * k, -0.10 + 0.05 * k, 0.60, 0.055, 'bread', flat=0.7)
 
 
 def cloth(paint, other):
@@ -129,8 +129,8 @@ def cloth(paint, other):
                     paint if s != 1 else other,
                     [(x0, a, z0), (x0, b, z0), (x1, b, z1), (x1, a, z1)],
                     [(0, 1, 2, 3)],
-                    0.4 + 0.2 * wave(t, -0.11 * k),
-                    True,
+                    piece=0.4 + 0.2 * wave(t, -0.11 * k),
+                    smooth=True,
                 )
 
     return draw
@@ -147,11 +147,11 @@ def pour(paint, stream):
                 hand.z - 0.08,
                 [(0.03, 0), (0.10, 0.10), (0.10, 0.18), (0.05, 0.26), (0.07, 0.30)],
                 'clay',
-                10,
+                sides=10,
             )
         if tip > 0.5:
             scene.pole((hand.x + 0.30, 0, hand.z + 0.02), (hand.x + 0.36, 0, 0.04), 0.022, stream)
-            scene.ball(hand.x + 0.36, 0, 0.03, 0.08, stream, 0.35)
+            scene.ball(hand.x + 0.36, 0, 0.03, 0.08, stream, flat=0.35)
 
     return draw
 
@@ -161,14 +161,14 @@ def knead(scene, t):
     turn = (32 + 12 * wave(t), 34 + 12 * wave(t, 0.25))
     scene.man(dict(TUNIC, chest='leaf', cloth='leaf', robe='leaf'), (turn[0], 44), (turn[1], 44), 18)
     scene.box(0.42, 0, 0, 0.28, 0.50, 0.34, 'timber')
-    scene.turned(0.42, 0, 0.34, [(0.06, 0), (0.13, 0.07), (0.14, 0.12), (0.11, 0.11)], 'marble', 12)
+    scene.turned(0.42, 0, 0.34, [(0.06, 0), (0.13, 0.07), (0.14, 0.12), (0.11, 0.11)], 'marble', sides=12)
     scene.pole((0.42 + 0.05 * wave(t), 0.05 * wave(t, 0.25), 0.40), (0.36, 0, 0.62), 0.022, 'wood')
 
 
 def tread(scene, t):
     """Grapes under bare feet."""
-    scene.turned(0, 0, 0, [(0.40, 0), (0.44, 0.26), (0.40, 0.26), (0.38, 0.18)], 'wood', 18)
-    scene.turned(0, 0, 0.02, [(0.39, 0), (0.39, 0.17)], 'plum', 18)
+    scene.turned(0, 0, 0, [(0.40, 0), (0.44, 0.26), (0.40, 0.26), (0.38, 0.18)], 'wood', sides=18)
+    scene.turned(0, 0, 0.02, [(0.39, 0), (0.39, 0.17)], 'plum', sides=18)
     with scene.at(0, 0, 0.12 + 0.05 * abs(wave(t))):
         scene.man(
             dict(TUNIC, chest='purple', cloth='canvas'),
@@ -209,14 +209,14 @@ def signal(scene, t):
                     (0.10 + bend(k), 0.13 * k, 1.34),
                 ],
                 [(0, 1, 2, 3)],
-                0.5,
-                True,
+                piece=0.5,
+                smooth=True,
             )
 
 
 def drill(scene, t):
     for paint, (points, faces, pieces, smooth) in troops.figure('RomanLightInfantry', 'Fight', t).faces.items():
-        scene.mesh(paint, [p / troops.SIZE for p in points], faces, 0.5, True)
+        scene.mesh(paint, [p / troops.SIZE for p in points], faces, piece=0.5, smooth=True)
     scene.pole((0.85, 0, 0), (0.85, 0, 0.80), 0.05, 'wood')
     scene.pole((0.85, -0.26, 0.58), (0.85, 0.26, 0.58), 0.035, 'wood')
     scene.ball(0.85, 0, 0.90, 0.10, 'thatch')  # a man of straw
@@ -227,8 +227,8 @@ def draw_water(scene, t):
     z = 0.62 * (0.5 - 0.5 * math.cos(t * math.tau))
     scene.pole((0, 0, z + 0.26), (0, 0, 1.05), 0.018, 'rope')
     if z > 0.04:
-        scene.turned(0, 0, z, [(0.09, 0), (0.13, 0.22), (0.11, 0.21)], 'timber', 12)
-        scene.turned(0, 0, z, [(0.11, 0.19), (0.10, 0.20)], 'water', 12)
+        scene.turned(0, 0, z, [(0.09, 0), (0.13, 0.22), (0.11, 0.21)], 'timber', sides=12)
+        scene.turned(0, 0, z, [(0.11, 0.19), (0.10, 0.20)], 'water', sides=12)
 
 
 def bathe(scene, t):
@@ -245,14 +245,14 @@ def bathe(scene, t):
             0.004 * k,
             [(0.045 * k, 0), (0.045 * k + 0.02, 0.004), (0.045 * k + 0.03, 0)],
             'glass',
-            18,
-            0.9,
+            sides=18,
+            piece=0.9,
         )
 
 
 def graze(scene, t):
     for x, y, coat, shift in ((0, 0, 'wool', 0), (-0.62, 0.42, 'wool', 0.4)):
-        with scene.at(x, y, 0, 25 * (x < 0)):
+        with scene.at(x, y, 0, turn=25 * (x < 0)):
             scene.animal(coat, 0.48, 0.25, 0.15, (0.10, -0.16 + 0.13 * (1 + wave(t, shift))), 0.5)
 
 
@@ -279,7 +279,7 @@ def fire(size):
                     ((dx + sway * c * c) * size, (dy - sway * c * c) * size, c * tall * lick * size),
                     wide * size * a,
                     paint,
-                    8,
+                    sides=8,
                 )
         scene.ball(0.3 * size * wave(t), 0, size * (2.6 + 1.6 * t), size * 0.16, 'flame')
 
@@ -308,12 +308,12 @@ def banner(paint, long=0.255, emblem=None):
                     (x0, y0, z0 - 0.435 + notch(k)),
                 ],
                 [(0, 1, 2, 3)],
-                0.5 + 0.42 * wave(t, -0.13 * k),
-                False,
+                piece=0.5 + 0.42 * wave(t, -0.13 * k),
+                smooth=False,
             )
         if emblem:
             x, y, z = at(strips // 2)
-            scene.ball(x, y - 0.02, z - 0.24, 0.055, emblem, 1, piece=0.5)
+            scene.ball(x, y - 0.02, z - 0.24, 0.055, emblem, piece=0.5)
 
     return draw
 
@@ -370,7 +370,7 @@ def idle():
     for name, describe in {**CLIPS, **banners}.items():
         for k in range(FRAMES):
             f = Scene(1, 5)
-            with f.at(0, 0, 0, 0, 1 if name in banners else TALL):
+            with f.at(0, 0, 0, turn=0, scale=1 if name in banners else TALL):
                 describe(f, k / FRAMES)
             drawn.waiting.append(('%s_%d' % (name, k), f, 0))
     for name, others in SAME.items():

@@ -1,41 +1,44 @@
-"""The park in its sixteen steps, and one beyond."""
+"""The park in its sixteen steps, and the finished one (step 17), which the game calls 0."""
 import math
 from book import sprite
+
+FINISHED = 17
+BEDS = (-0.52, 0.52), (0.52, 0.52), (-0.52, -0.52), (0.52, -0.52)  # their middles, the rear ones first
+STATUE_BED = 0.52, -0.52  # no tree may hide the statue that comes with step 9
+BLOSSOMS = ('flower', 'white'), ('gold', 'white'), ('flower', 'purple', 'white')
+
+
+def statue_of(step):
+    return 'marble' if step < 12 else 'bronze' if step < 15 else 'gold'
 
 
 def park(step):
     def describe(model):
-        model.yard('grass', kerb='stone' if step < 12 else 'marble') if step > 3 else model.sheet(
-            'grass', 1.8, 1.8, 0, 0.006
-        )
-        low = 0.03 if step < 4 else 0.055
-        way = 'earth' if step < 6 else 'flags'
-        if step >= 3:
-            model.patch(0, 0, 1.75, 0.26, way, low - 0.01)
-            model.patch(0, 0, 0.26, 1.75, way, low - 0.008)
-        corners = [(-0.52, 0.52), (0.52, 0.52), (-0.52, -0.52), (0.52, -0.52)]
-        for k, (x, y) in enumerate(corners):  # the four beds
-            if step >= 2 + k // 2:
-                model.flowers(
-                    x,
-                    y,
-                    0.45,
-                    0.45,
-                    low + 0.01,
-                    (('flower', 'white'), ('gold', 'white'), ('flower', 'purple', 'white'))[(step + k) % 3],
-                )
-            if step >= 6:
-                sx, sy = math.copysign(1, x), math.copysign(1, y)
-                model.hedge((sx * 0.25, sy * 0.80), (sx * 0.80, sy * 0.80))
-                model.hedge((sx * 0.80, sy * 0.25), (sx * 0.80, sy * 0.80))
-        trees = [model.tree, model.olive, model.tree, model.tree]
-        if step < 7:
-            for k in range(min(4, 1 + (step + 1) // 2)):
-                x, y = corners[(k + step) % 4] if step > 1 else (-0.2, 0.3)
-                if (x, y) != (0.52, -0.52):
-                    trees[k](x * 0.95, y * 0.95, 0.92 + 0.02 * step)
+        if step > 3:
+            model.yard('grass', kerb='stone' if step < 12 else 'marble')
         else:
-            model.tree(-0.55, 0.58, 1.35) if step < 13 else None
+            model.sheet('grass', 1.8, 1.8, z=0, rise=0.006)
+        low = 0.03 if step < 4 else 0.055
+        paving = 'earth' if step < 6 else 'flags'
+        if step >= 3:
+            model.patch(0, 0, 1.75, 0.26, paving, z=low - 0.01)
+            model.patch(0, 0, 0.26, 1.75, paving, z=low - 0.008)
+        for k, (x, y) in enumerate(BEDS):
+            if step >= 2 + k // 2:
+                model.flowers(x, y, 0.45, 0.45, z=low + 0.01, names=BLOSSOMS[(step + k) % 3])
+            if step >= 6:
+                corner = math.copysign(0.80, x), math.copysign(0.80, y)
+                model.hedge((math.copysign(0.25, x), corner[1]), corner)
+                model.hedge((corner[0], math.copysign(0.25, y)), corner)
+        if step < 7:
+            plants = (model.tree, model.olive, model.tree, model.tree)
+            for k, plant in enumerate(plants[: 1 + (step + 1) // 2]):
+                x, y = BEDS[(k + step) % 4] if step > 1 else (-0.2, 0.3)
+                if (x, y) != STATUE_BED:
+                    plant(x * 0.95, y * 0.95, 0.92 + 0.02 * step)
+        else:
+            if step < 13:
+                model.tree(-0.55, 0.58, 1.35)
             for x, y, h in (
                 (0.82, 0.82, 1.25),
                 (-0.82, 0.82, 1.15),
@@ -44,42 +47,44 @@ def park(step):
                 (-0.82, -0.82, 0.75),
             )[: 2 + (step - 7) // 3]:
                 model.cypress(x, y, h + 0.01 * step)
-        if step >= 4:
+        if step >= 4:  # benches
             for x, y, w, d in ((0.33, -0.62, 0.08, 0.34), (-0.62, 0.28, 0.34, 0.08)):
                 model.box(x, y, low + 0.07, w, d, 0.03, 'timber' if step < 10 else 'marble')
                 model.box(x, y, low, w * 0.8, d * 0.8, 0.08, 'stone')
-        if step == 5:
-            model.turned(0, 0, low, [(0.28, 0), (0.28, 0.05), (0.22, 0.05)], 'stone', 18, 0.5)
-            model.turned(0, 0, low, [(0.22, 0), (0.22, 0.06)], 'water', 18)
+        if step == 5:  # a basin, then a fountain
+            model.turned(0, 0, low, [(0.28, 0), (0.28, 0.05), (0.22, 0.05)], 'stone', sides=18, piece=0.5)
+            model.turned(0, 0, low, [(0.22, 0), (0.22, 0.06)], 'water', sides=18)
         elif 6 <= step < 14:
-            model.fountain(0, 0, 0.22 + 0.015 * step, low + 0.01)
-        if 9 <= step:
-            model.statue(0.52, -0.52, 0.34, low, 'marble' if step < 12 else 'bronze' if step < 15 else 'gold')
+            model.fountain(0, 0, 0.22 + 0.015 * step, z=low + 0.01)
+        if step >= 9:
+            model.statue(*STATUE_BED, 0.34, low, statue_of(step))
         if step >= 11:
             model.statue(-0.52, -0.50, 0.34, low, 'marble' if step < 15 else 'gold')
         if step >= 13:  # vines over the rear walk
             for x in (-0.78, -0.52, -0.26):
                 for y in (0.42, 0.70):
                     model.pole((x, y, low), (x, y, low + 0.52), 0.025, 'marble')
-            model.hedge((-0.82, 0.44), (-0.22, 0.44), low + 0.47, 0.09, 'vine')
-            model.hedge((-0.82, 0.57), (-0.22, 0.57), low + 0.49, 0.09, 'vine')
-            model.hedge((-0.82, 0.70), (-0.22, 0.70), low + 0.47, 0.09, 'vine')
+            model.hedge((-0.82, 0.44), (-0.22, 0.44), z=low + 0.47, h=0.09, name='vine')
+            model.hedge((-0.82, 0.57), (-0.22, 0.57), z=low + 0.49, h=0.09, name='vine')
+            model.hedge((-0.82, 0.70), (-0.22, 0.70), z=low + 0.47, h=0.09, name='vine')
         if step >= 14:  # a round pavilion in the middle
-            model.turned(0, 0, low, [(0.44, 0), (0.44, 0.05), (0.37, 0.05), (0.37, 0.10)], 'marble', 28, 0.5)
+            model.turned(
+                0, 0, low, [(0.44, 0), (0.44, 0.05), (0.37, 0.05), (0.37, 0.10)], 'marble', sides=28, piece=0.5
+            )
             for k in range(8):
-                a = k * math.tau / 8 + 0.39
-                model.column(0.29 * math.cos(a), 0.29 * math.sin(a), low + 0.10, 0.52, 0.030)
-            model.turned(0, 0, low + 0.62, [(0.36, 0), (0.36, 0.06), (0.33, 0.08)], 'marble', 28, 0.5)
+                angle = k * math.tau / 8 + 0.39
+                model.column(0.29 * math.cos(angle), 0.29 * math.sin(angle), low + 0.10, 0.52, r=0.030)
+            model.turned(0, 0, low + 0.62, [(0.36, 0), (0.36, 0.06), (0.33, 0.08)], 'marble', sides=28, piece=0.5)
             model.tiled_cone(0, 0, low + 0.68, 0.39, 0.24, 'tile' if step < 16 else 'copper')
             model.ball(0, 0, low + 0.97, 0.055, 'gold')
-            model.ball(0, 0, low + 0.30, 0.07, 'gold' if step > 15 else 'white', 1.8)
-        if step == 17:
+            model.ball(0, 0, low + 0.30, 0.07, 'gold' if step > 15 else 'white', flat=1.8)
+        if step == FINISHED:
             model.pool(0.52, 0.50, 0.42, 0.42, low)
             model.banner(-0.84, -0.30, low, 0.8, 'blue')
 
     return describe
 
 
-for step in (16, 1, 5, 10, 2, 3, 4, 6, 7, 8, 9, 11, 12, 13, 14, 15):
+for step in range(1, FINISHED):
     sprite('park_2x2_%04d' % step, 'CityCenter', size=2)(park(step))
-sprite('park_2x2_0000', 'CityCenter', size=2)(park(17))
+sprite('park_2x2_0000', 'CityCenter', size=2)(park(FINISHED))

@@ -29,7 +29,7 @@ def footing(model, x0, y0, x1, y1, laid=0.6):
                 0.10 if along else 0.155,
                 model.random.uniform(0.045, 0.065),
                 'stone',
-                0.008,
+                taper=0.008,
             )
 
 
@@ -41,7 +41,7 @@ def site(model, w, d):
         for sy in (-1, 1):
             model.pole((sx * a, sy * b, 0), (sx * a, sy * b, 0.22), 0.022, 'wood')
     for x0, y0, x1, y1 in ((-a, -b, a, -b), (a, -b, a, b), (a, b, -a, b), (-a, b, -a, -b)):
-        model.pole((x0, y0, 0.15), (x1, y1, 0.15), 0.007, 'rope', 4)
+        model.pole((x0, y0, 0.15), (x1, y1, 0.15), 0.007, 'rope', sides=4)
     if min(w, d) > 2:  # rooms round a court, open towards the viewer
         e, f, deep = a - 0.26, b - 0.26, 0.42 * min(w, d) / 2
         for line in (
@@ -76,8 +76,8 @@ def site(model, w, d):
             model.random.uniform(-b, b),
             model.random.uniform(0.06, 0.11),
             model.random.choice(('leaf', 'dry')),
-            5,
-            0.02,
+            blades=5,
+            z=0.02,
         )
     return a - 0.16, b - 0.16
 
@@ -86,12 +86,14 @@ def stores(model, x, y, much=1):
     """Squared stone and timber waiting for the builders."""
     for k in range(3 + much):
         model.block(
-            x + (k % 3) * 0.24, y + (k // 3) * 0.20, 0.02, 0.21, 0.15, 0.13, 'stone', model.random.uniform(-5, 5)
+            x + (k % 3) * 0.24, y + (k // 3) * 0.20, 0.02, 0.21, 0.15, 0.13, 'stone', turn=model.random.uniform(-5, 5)
         )
     for k in range(2):
-        model.block(x + 0.12 + k * 0.24, y, 0.15, 0.21, 0.15, 0.12, 'stone', model.random.uniform(-6, 6))
+        model.block(x + 0.12 + k * 0.24, y, 0.15, 0.21, 0.15, 0.12, 'stone', turn=model.random.uniform(-6, 6))
     for k in range(3 + much):
-        model.pole((x - 0.05, y - 0.30 - k * 0.08, 0.05), (x + 0.62, y - 0.28 - k * 0.08, 0.05), 0.034, 'timber', 7)
+        model.pole(
+            (x - 0.05, y - 0.30 - k * 0.08, 0.05), (x + 0.62, y - 0.28 - k * 0.08, 0.05), 0.034, 'timber', sides=7
+        )
 
 
 def plot(model, n):
@@ -130,18 +132,18 @@ def race_course(model, n):
             3.2 * math.sin(k * math.tau / 56) + math.copysign(4.3, math.sin(k * math.tau / 56 + 1e-9)),
             0.026,
         )
-        model.mesh('sand', [turn(k) for k in range(56)], [tuple(range(56))], 0.5)
+        model.mesh('sand', [turn(k) for k in range(56)], [tuple(range(56))], piece=0.5)
         for k in range(56):  # the track's rounded ends and its spine, first stones laid
             a = k * math.tau / 56
             x, y = 3.3 * math.cos(a), 3.3 * math.sin(a) + math.copysign(4.3, math.sin(a + 1e-9))
-            with model.at(x, y, 0.02, math.degrees(a) + 90):
-                model.box(0, 0, 0, 0.30, 0.14, 0.07, 'stone', 0.01)
+            with model.at(x, y, 0.02, turn=math.degrees(a) + 90):
+                model.box(0, 0, 0, 0.30, 0.14, 0.07, 'stone', taper=0.01)
         for x in (-3.3, 3.3):
             footing(model, x, -4.3, x, 4.3, 0.7)
         for x in (-0.3, 0.3):
             footing(model, x, -4.0, x, 4.0, 0.8)
         for y in (-4.4, 4.4):
-            model.turned(0, y, 0.02, [(0.35, 0), (0.35, 0.12), (0.30, 0.12), (0.30, 0.2)], 'stone', 20, 0.5)
+            model.turned(0, y, 0.02, [(0.35, 0), (0.35, 0.12), (0.30, 0.12), (0.30, 0.2)], 'stone', sides=20, piece=0.5)
             model.banner(0, y, 0.2, 0.9)
         for x, y in ((-4.2, -8.7), (4.2, -8.7), (4.2, 8.7), (-4.2, 8.7)):
             model.pole((x, y, 0), (x, y, 0.3), 0.03, 'wood')
@@ -156,8 +158,8 @@ def race_course(model, n):
                 model.random.uniform(-8.7, 8.7),
                 0.1,
                 model.random.choice(('leaf', 'dry')),
-                5,
-                0.02,
+                blades=5,
+                z=0.02,
             )
 
 
@@ -183,12 +185,12 @@ def special(model, kind):
         model.box(0, k, 0.05, 1.36, 0.09, 0.06, 'timber')
     for x in (-0.64, 0.64):
         for y in (-0.64, 0.64):
-            model.pole((x, y, 0), (x, y, 0.30), 0.042, 'wood', 8)
+            model.pole((x, y, 0), (x, y, 0.30), 0.042, 'wood', sides=8)
     for k in range(4):
         model.box(0.30 + model.random.uniform(-0.03, 0.03), 0.20 + k * 0.085, 0.11, 0.58, 0.075, 0.035, 'timber')
-    model.turned(-0.32, -0.30, 0.03, [(0.11, 0), (0.11, 0.06), (0.06, 0.06), (0.06, 0.03)], 'rope', 14)
+    model.turned(-0.32, -0.30, 0.03, [(0.11, 0), (0.11, 0.06), (0.06, 0.06), (0.06, 0.03)], 'rope')
     for x, y in ((-0.78, 0.45), (0.80, 0.25), (-0.30, 0.30), (0.30, -0.34)):
-        model.tuft(x, y, 0.10, model.random.choice(('leaf', 'dry')), 6)
+        model.tuft(x, y, 0.10, model.random.choice(('leaf', 'dry')), blades=6)
 
 
 # ---------------------------------------------------------------- plots of the resource villages
@@ -211,10 +213,10 @@ def _fish(model):
     model.rail(0, 0.42, 0.95, (), 0.50)
     for k in range(6):  # fish drying in the wind
         x = -0.38 + k * 0.15
-        model.ball(x, 0.42, 0.36, 0.045, ('silver', 'leadrock')[k % 2], 2.1)
+        model.ball(x, 0.42, 0.36, 0.045, ('silver', 'leadrock')[k % 2], flat=2.1)
         model.mesh('leadrock', [(x, 0.42, 0.30), (x - 0.045, 0.40, 0.20), (x + 0.045, 0.40, 0.20)], [(0, 1, 2)])
-    model.turned(0.50, -0.42, 0.02, [(0.11, 0), (0.14, 0.12)], 'reed', 12)
-    model.pile(0.50, -0.42, 0.09, 'silver', 8, 0.05, 0.1)
+    model.turned(0.50, -0.42, 0.02, [(0.11, 0), (0.14, 0.12)], 'reed', sides=12)
+    model.pile(0.50, -0.42, 0.09, 'silver', count=8, size=0.05, z=0.1)
 
 
 def _cakes(model):
@@ -226,16 +228,16 @@ def _cakes(model):
         for k in range(4):
             under, over = row[k % 2]
             x = -0.34 + k * 0.225
-            model.turned(x, y, top, [(0.095, 0), (0.095, 0.06)], under, 14, 0.5)
-            model.turned(x, y, top + 0.06, [(0.062, 0), (0.062, 0.05)], over, 14, 0.5)
+            model.turned(x, y, top, [(0.095, 0), (0.095, 0.06)], under, piece=0.5)
+            model.turned(x, y, top + 0.06, [(0.062, 0), (0.062, 0.05)], over, piece=0.5)
             model.ball(x, y, top + 0.13, 0.025, 'crimson')
 
 
 def _vegetables(model):
-    model.field(-0.05, 0.1, 0.95, 0.7, 'leaf', 4)
-    model.turned(0.35, -0.42, 0.02, [(0.11, 0), (0.14, 0.12)], 'reed', 12)
-    model.pile(0.35, -0.42, 0.09, 'leaf', 8, 0.05, 0.1)
-    model.pile(0.05, -0.42, 0.09, 'orange', 8, 0.045)
+    model.field(-0.05, 0.1, 0.95, 0.7, 'leaf', rows=4)
+    model.turned(0.35, -0.42, 0.02, [(0.11, 0), (0.14, 0.12)], 'reed', sides=12)
+    model.pile(0.35, -0.42, 0.09, 'leaf', count=8, size=0.05, z=0.1)
+    model.pile(0.05, -0.42, 0.09, 'orange', count=8, size=0.045)
 
 
 def _pots(model, names, count=9, h=0.26):
@@ -253,8 +255,8 @@ def _cloth(*colours):
     def draw(model):
         model.rail(0, 0.22, 1.0, colours, 0.46, 0.30)
         model.rail(0.05, -0.22, 0.9, colours[::-1], 0.42, 0.26)
-        model.turned(0.5, -0.45, 0.02, [(0.12, 0), (0.15, 0.13)], 'reed', 12)
-        model.pile(0.5, -0.45, 0.09, colours[0], 6, 0.06, 0.1)
+        model.turned(0.5, -0.45, 0.02, [(0.12, 0), (0.15, 0.13)], 'reed', sides=12)
+        model.pile(0.5, -0.45, 0.09, colours[0], count=6, size=0.06, z=0.1)
 
     return draw
 
@@ -267,7 +269,9 @@ def _goods(goods, count=10, cloth=None):
             top = model.trestle(0, y, 0.95, 0.30, 0.18)
             for k in range(count // 2):
                 x, name = -0.38 + k * 0.76 / (count // 2 - 1), goods[k % len(goods)]
-                model.turned(x, y, top, [(0.03, 0), (0.05, 0.04), (0.045, 0.09), (0.025, 0.10), (0.04, 0.14)], name, 10)
+                model.turned(
+                    x, y, top, [(0.03, 0), (0.05, 0.04), (0.045, 0.09), (0.025, 0.10), (0.04, 0.14)], name, sides=10
+                )
             if cloth:
                 model.box(0, y, top - 0.005, 0.99, 0.20, 0.01, cloth)
 
@@ -284,8 +288,8 @@ def _herd(names, heads, *sizes):
                 (0.25, 0.18, -0.18, -0.25)[k],
                 names[k % len(names)],
                 size,
-                (20, 200, -30, 150)[k],
-                heads[k % len(heads)],
+                turn=(20, 200, -30, 150)[k],
+                head=heads[k % len(heads)],
             )
 
     return draw
@@ -307,8 +311,8 @@ def _tree_of(fruit):
         for k in range(16):
             a = k * 2.4
             model.ball(-0.05 + 0.36 * math.cos(a), 0.2 + 0.36 * math.sin(a), 0.50 + (k % 6) * 0.085, 0.045, fruit)
-        model.turned(0.35, -0.3, 0.02, [(0.12, 0), (0.15, 0.13)], 'reed', 12)
-        model.pile(0.35, -0.3, 0.10, fruit, 10, 0.05, 0.1)
+        model.turned(0.35, -0.3, 0.02, [(0.12, 0), (0.15, 0.13)], 'reed', sides=12)
+        model.pile(0.35, -0.3, 0.10, fruit, count=10, size=0.05, z=0.1)
 
     return draw
 
@@ -320,19 +324,19 @@ def _bread(model):
         0.02,
         [(0.34, 0), (0.34, 0.08), (0.32, 0.08), (0.30, 0.22), (0.20, 0.36), (0.02, 0.42)],
         'brick',
-        18,
-        0.5,
+        sides=18,
+        piece=0.5,
     )
     model.box(-0.1, -0.13, 0.10, 0.18, 0.08, 0.15, 'dark')
     top = model.trestle(0.2, -0.38, 0.65, 0.24)
     for k in range(5):
-        model.ball(-0.04 + k * 0.12, -0.38, top + 0.03, 0.055, 'timber', 0.7)
+        model.ball(-0.04 + k * 0.12, -0.38, top + 0.03, 0.055, 'timber', flat=0.7)
 
 
 def _honey(model):
     for k, (x, y) in enumerate(((-0.35, 0.25), (0.05, 0.28), (0.42, 0.22), (-0.18, -0.15), (0.25, -0.18))):
         model.box(x, y, 0.02, 0.26, 0.26, 0.07, 'timber')
-        model.turned(x, y, 0.09, [(0.13, 0), (0.14, 0.08), (0.11, 0.18), (0.05, 0.25), (0.01, 0.27)], 'thatch', 14)
+        model.turned(x, y, 0.09, [(0.13, 0), (0.14, 0.08), (0.11, 0.18), (0.05, 0.25), (0.01, 0.27)], 'thatch')
         model.ball(x, y - 0.13, 0.13, 0.022, 'dark')
     model.flowers(0.05, -0.42, 0.9, 0.2, 0.02)
 
@@ -360,7 +364,11 @@ def _carpets(model):
     for k in range(3):
         model.pole((0.42, -0.4 + k * 0.1, 0.07), (0.42 + 0.01, -0.38 + k * 0.1, 0.07), 0.05, 'crimson')
         model.pole(
-            (0.25, -0.45 + k * 0.10, 0.07), (0.62, -0.42 + k * 0.10, 0.07), 0.05, ('crimson', 'blue', 'gold')[k], 9
+            (0.25, -0.45 + k * 0.10, 0.07),
+            (0.62, -0.42 + k * 0.10, 0.07),
+            0.05,
+            ('crimson', 'blue', 'gold')[k],
+            sides=9,
         )
 
 
@@ -378,17 +386,17 @@ def _mosaics(model):
                 0.015,
                 ('gold', 'crimson', 'canvas', 'blue', 'glass')[int(ring) % 5],
             )
-    model.pile(0.58, -0.48, 0.08, 'blue', 8, 0.03)
-    model.pile(0.40, -0.54, 0.07, 'crimson', 8, 0.03)
+    model.pile(0.58, -0.48, 0.08, 'blue', count=8, size=0.03)
+    model.pile(0.40, -0.54, 0.07, 'crimson', count=8, size=0.03)
 
 
 def _plumbing(model):
     for k in range(5):
-        model.pole((-0.5, 0.1 + k * 0.10, 0.07), (0.35, 0.16 + k * 0.10, 0.07), 0.05, 'lead', 9)
+        model.pole((-0.5, 0.1 + k * 0.10, 0.07), (0.35, 0.16 + k * 0.10, 0.07), 0.05, 'lead', sides=9)
     for k in range(4):
-        model.pole((-0.48, 0.15 + k * 0.10, 0.16), (0.37, 0.21 + k * 0.10, 0.16), 0.05, 'lead', 9)
-    model.turned(0.25, -0.3, 0.02, [(0.20, 0), (0.22, 0.16), (0.19, 0.16), (0.18, 0.10)], 'stone', 14)
-    model.turned(0.25, -0.3, 0.02, [(0.18, 0.0), (0.18, 0.12)], 'water', 14)
+        model.pole((-0.48, 0.15 + k * 0.10, 0.16), (0.37, 0.21 + k * 0.10, 0.16), 0.05, 'lead', sides=9)
+    model.turned(0.25, -0.3, 0.02, [(0.20, 0), (0.22, 0.16), (0.19, 0.16), (0.18, 0.10)], 'stone')
+    model.turned(0.25, -0.3, 0.02, [(0.18, 0.0), (0.18, 0.12)], 'water')
     model.pole((-0.2, -0.35, 0.02), (-0.2, -0.35, 0.36), 0.035, 'lead')
     model.pole((-0.2, -0.35, 0.34), (0.12, -0.32, 0.30), 0.03, 'lead')
 
@@ -397,24 +405,24 @@ def _salt(model):
     model.box(0, 0.05, 0.01, 1.05, 0.85, 0.04, 'stone')
     model.box(0, 0.05, 0.03, 0.93, 0.73, 0.035, 'water')
     for x, y in ((-0.25, 0.2), (0.2, 0.22), (-0.05, -0.1), (0.32, -0.08)):
-        model.turned(x, y, 0.06, [(0.13, 0), (0.07, 0.09), (0.005, 0.16)], 'lime', 12, 0.5)
-    model.open_sack(0.5, -0.45, 0.08, 'lime')
-    model.open_sack(0.30, -0.50, 0.07, 'lime')
+        model.turned(x, y, 0.06, [(0.13, 0), (0.07, 0.09), (0.005, 0.16)], 'lime', sides=12, piece=0.5)
+    model.open_sack(0.5, -0.45, 0.08, fill='lime')
+    model.open_sack(0.30, -0.50, 0.07, fill='lime')
 
 
 def _spice(model):
     for k, colour in enumerate(('orange', 'crimson', 'lemon', 'rust', 'moss', 'gold', 'plum')):
-        model.open_sack(-0.38 + k % 4 * 0.26, 0.22 - k // 4 * 0.34, 0.11, colour)
+        model.open_sack(-0.38 + k % 4 * 0.26, 0.22 - k // 4 * 0.34, 0.11, fill=colour)
 
 
 def _ivory(model):
     for x, y, turn in ((-0.3, 0.15, 0), (0.05, 0.25, 25), (0.25, -0.05, -20), (-0.1, -0.25, 10)):
-        with model.at(x, y, 0.03, turn):
+        with model.at(x, y, 0.03, turn=turn):
             arc = [
                 (-0.22 + 0.44 * k / 8, 0.12 * math.sin(k / 8 * math.pi), 0.05 + 0.12 * (k / 8) ** 2) for k in range(9)
             ]
             for k, (a, b) in enumerate(zip(arc, arc[1:])):
-                model.pole(a, b, 0.046 - 0.0045 * k, 'bone', 8)
+                model.pole(a, b, 0.046 - 0.0045 * k, 'bone', sides=8)
     model.crate(0.45, -0.35, 0.24, 0.02)
 
 
@@ -422,33 +430,33 @@ def _jewels(model):
     model.box(0, 0.12, 0.02, 0.5, 0.32, 0.2, 'wood')
     model.box(0, 0.12, 0.20, 0.44, 0.26, 0.03, 'gold')
     model.box(0, 0.30, 0.20, 0.5, 0.05, 0.24, 'wood')
-    model.pile(0, 0.12, 0.16, 'gold', 14, 0.045, 0.2)
+    model.pile(0, 0.12, 0.16, 'gold', count=14, size=0.045, z=0.2)
     for k, colour in enumerate(('crimson', 'blue', 'glass', 'crimson', 'plum')):
         model.ball(-0.14 + k * 0.07, 0.06, 0.30, 0.035, colour, smooth=False)
     top = model.trestle(0.0, -0.34, 0.7, 0.22, 0.14)
     for k in range(4):
-        model.turned(-0.25 + k * 0.17, -0.34, top, [(0.05, 0), (0.055, 0.02), (0.035, 0.02)], 'gold', 12)
+        model.turned(-0.25 + k * 0.17, -0.34, top, [(0.05, 0), (0.055, 0.02), (0.035, 0.02)], 'gold', sides=12)
 
 
 def _cosmetics(model):
     _goods(('flower', 'white', 'plum', 'canvas'), 10, 'canvas')(model)
     model.pole((0.55, -0.42, 0.02), (0.55, -0.42, 0.3), 0.015, 'bronze')
-    model.ball(0.55, -0.42, 0.38, 0.09, 'silver', 1)
+    model.ball(0.55, -0.42, 0.38, 0.09, 'silver')
 
 
 def _cushions(model):
     for k, colour in enumerate(('crimson', 'gold', 'blue', 'plum', 'canvas', 'crimson', 'glass')):
         row, at = (0, k) if k < 4 else (1, k - 4)
-        model.ball(-0.33 + at * 0.23 + row * 0.1, -0.05 + row * 0.03, 0.08 + row * 0.12, 0.13, colour, 0.55)
+        model.ball(-0.33 + at * 0.23 + row * 0.1, -0.05 + row * 0.03, 0.08 + row * 0.12, 0.13, colour, flat=0.55)
     model.worn(0, -0.05, 1.1, 0.6, 'canvas', 0.01)
-    model.ball(0.2, -0.33, 0.08, 0.14, 'plum', 0.5)
-    model.ball(-0.15, -0.35, 0.08, 0.14, 'gold', 0.5)
+    model.ball(0.2, -0.33, 0.08, 0.14, 'plum', flat=0.5)
+    model.ball(-0.15, -0.35, 0.08, 0.14, 'gold', flat=0.5)
 
 
 def _wheat(model):
-    model.field(-0.05, 0.12, 1.0, 0.75, 'wheat', 6, 0.14)
+    model.field(-0.05, 0.12, 1.0, 0.75, 'wheat', h=0.14)
     for x in (-0.3, 0, 0.3):
-        model.turned(x, -0.42, 0.02, [(0.09, 0), (0.045, 0.12), (0.10, 0.26)], 'wheat', 10)
+        model.turned(x, -0.42, 0.02, [(0.09, 0), (0.045, 0.12), (0.10, 0.26)], 'wheat', sides=10)
 
 
 def _dye(model):
@@ -456,8 +464,8 @@ def _dye(model):
         ((-0.33, 0.2), (0.05, 0.26), (0.38, 0.15), (-0.15, -0.2), (0.25, -0.24)),
         ('crimson', 'blue', 'gold', 'plum', 'glass'),
     ):
-        model.turned(x, y, 0.02, [(0.16, 0), (0.17, 0.14), (0.14, 0.14), (0.13, 0.10)], 'wood', 14)
-        model.turned(x, y, 0.02, [(0.14, 0), (0.14, 0.12)], colour, 14)
+        model.turned(x, y, 0.02, [(0.16, 0), (0.17, 0.14), (0.14, 0.14), (0.13, 0.10)], 'wood')
+        model.turned(x, y, 0.02, [(0.14, 0), (0.14, 0.12)], colour)
 
 
 def _palm(model, x=0, y=0, h=0.6, z=0.02):
@@ -471,37 +479,37 @@ def _palm(model, x=0, y=0, h=0.6, z=0.02):
         )
         side = (-0.05 * math.sin(a), 0.05 * math.cos(a), 0)
         p = lambda c, t: tuple(c[i] + side[i] * t for i in range(3))
-        model.mesh('leaf', [(x + 0.03, y, z + h), p(mid, 1), tip, p(mid, -1)], [(0, 1, 2), (0, 2, 3)], k % 3 / 2)
+        model.mesh('leaf', [(x + 0.03, y, z + h), p(mid, 1), tip, p(mid, -1)], [(0, 1, 2), (0, 2, 3)], piece=k % 3 / 2)
 
 
 def _exotic_plants(model):
     _palm(model, -0.2, 0.25, 0.62)
     _palm(model, 0.3, 0.12, 0.42)
     for x, colour in ((-0.35, 'flower'), (0, 'plum'), (0.35, 'orange')):
-        model.turned(x, -0.34, 0.02, [(0.08, 0), (0.11, 0.14)], 'clay', 12)
+        model.turned(x, -0.34, 0.02, [(0.08, 0), (0.11, 0.14)], 'clay', sides=12)
         model.bush(x, -0.34, 0.10, 'leaf', 0.14)
         model.ball(x, -0.38, 0.28, 0.04, colour)
 
 
 def _exotic_animals(model):
-    model.animal(-0.15, 0.15, 'leadrock', 2.0, 200)
+    model.animal(-0.15, 0.15, 'leadrock', 2.0, turn=200)
     model.pole((-0.52, -0.02, 0.32), (-0.58, -0.05, 0.06), 0.03, 'leadrock')
     model.box(0.35, 0.3, 0.02, 0.4, 0.4, 0.03, 'timber')
     for k in range(5):
         for x, y in ((0.16 + k * 0.095, 0.11), (0.54, 0.11 + k * 0.095)):
             model.pole((x, y, 0.04), (x, y, 0.38), 0.012, 'wood')
     model.box(0.35, 0.3, 0.38, 0.42, 0.42, 0.03, 'timber')
-    model.animal(0.35, 0.3, 'orange', 0.9, 180, 'orange')
+    model.animal(0.35, 0.3, 'orange', 0.9, turn=180, head='orange')
     model.ball(0.15, -0.4, 0.08, 0.06, 'blue')
     model.pole((0.15, -0.4, 0.1), (0.12, -0.44, 0.2), 0.016, 'blue')
-    model.ball(0.26, -0.34, 0.08, 0.10, 'glass', 0.5)
+    model.ball(0.26, -0.34, 0.08, 0.10, 'glass', flat=0.5)
 
 
 def _amber(model):
     for x, y, r in ((-0.25, 0.15, 0.2), (0.2, 0.2, 0.16), (0.05, -0.2, 0.15)):
-        model.lode(x, y, r, 'soil', 'amber', 0.2)
-    model.pile(0.35, -0.25, 0.12, 'amber', 12, 0.055)
-    model.pile(-0.3, -0.3, 0.09, 'amber', 8, 0.05)
+        model.lode(x, y, r, 'soil', 'amber', share=0.2)
+    model.pile(0.35, -0.25, 0.12, 'amber', count=12, size=0.055)
+    model.pile(-0.3, -0.3, 0.09, 'amber', count=8, size=0.05)
 
 
 vine = lambda model, x, y, k: (
@@ -510,7 +518,7 @@ vine = lambda model, x, y, k: (
     model.ball(x + 0.05, y - 0.08, 0.17, 0.04, 'plum'),
 )
 flax = lambda model, x, y, k: (
-    model.tuft(x, y, 0.3, 'leaf', 9),
+    model.tuft(x, y, 0.3, 'leaf', blades=9),
     model.ball(x, y, 0.3, 0.035, 'blue'),
     model.ball(x + 0.06, y - 0.04, 0.26, 0.03, 'blue'),
 )

@@ -1,85 +1,103 @@
 """Scaffolding round a building site: the far sides stand behind the building, the near sides before it."""
 from book import sprite
 
-SIDES = {'s': (0, -1, 0), 'e': (1, 0, 90), 'n': (0, 1, 180), 'w': (-1, 0, -90)}
-STEP = 0.64  # a storey
+SIDES = {'s': (0, -1, 0), 'e': (1, 0, 90), 'n': (0, 1, 180), 'w': (-1, 0, -90)}  # direction in x and y, turn in degrees
+NEAR_SIDES, FAR_SIDES = 'se', 'nw'
+STOREY = 0.64
+NEAR_STOREYS = (1, 1, 2, 2, 2, 3, 3, 3, 3)  # by the size of the site, from 1
+FAR_STOREYS = (1, 2, 3, 3, 3, 4, 4, 4, 4)
 
 
-def side(model, which, half, levels, cloths=0):
-    """Two rows of poles and planks between them; the top runs unevenly, as work does."""
-    dx, dy, turn = SIDES[which]
-    length, near = 2 * half, which in 'se'
+def side(model, name, half, storeys, cloths):
+    """Two rows of poles with planks between them; `half`: half the length of the side.
+
+    Some bays are a storey lower, as if work went on there."""
+    dx, dy, turn = SIDES[name]
+    length = 2 * half
+    is_near = name in NEAR_SIDES
     bays = max(1, round(length / (0.62 if half < 1.2 else 0.86)))
     wide = length / bays
-    tops = [max(1, levels - (model.random.random() < (0.45 if near else 0.2))) for _ in range(bays)]
-    if near and bays > 2:
-        tops[-1 if which == 's' else 0] = max(1, levels - 2)  # low at the near corner, to see the work
+    low_share = 0.45 if is_near else 0.2
+    tops = [max(1, storeys - 1 if model.random.random() < low_share else storeys) for _ in range(bays)]
+    if is_near and bays > 2:
+        tops[-1 if name == 's' else 0] = max(1, storeys - 2)  # low at the near corner, so that the building is seen
     with model.at(dx * half, dy * half, 0, turn):
         for k in range(bays + 1):
-            x, high = k * wide - half, max(tops[max(0, k - 1) : k + 1]) * STEP
+            x = k * wide - half
+            high = max(tops[max(0, k - 1) : k + 1]) * STOREY  # as high as the higher one of the bays beside it
             model.pole((x, 0, 0), (x, 0, high + 0.20), 0.022, 'timber')
             model.pole((x, 0.17, 0), (x, 0.17, high + 0.04), 0.019, 'timber')
         for k, top in enumerate(tops):
             x = (k + 0.5) * wide - half
             for level in range(1, top + 1):
-                z = level * STEP
-                for row in (0.03, 0.10, 0.17)[: 2 if near else 3]:
-                    model.box(x, row, z - 0.03, wide + 0.05, 0.058, 0.022, 'timber')
+                z = level * STOREY
+                for y in (0.03, 0.10) if is_near else (0.03, 0.10, 0.17):
+                    model.box(x, y, z - 0.03, wide + 0.05, 0.058, 0.022, 'timber')
                 model.pole((x - wide / 2, 0, z + 0.16), (x + wide / 2, 0, z + 0.16), 0.011, 'wood')
             if k % 3 == 1 or bays < 3:
-                model.pole((x - wide / 2, -0.01, 0), (x + wide / 2, -0.01, STEP), 0.012, 'wood')
+                model.pole((x - wide / 2, -0.01, 0), (x + wide / 2, -0.01, STOREY), 0.012, 'wood')
             if k % 3 == 0:  # what the masons need
                 model.box(
-                    x + 0.1, 0.10, top * STEP - 0.005, 0.17, 0.10, 0.08, model.random.choice(('brick', 'stone', 'clay'))
+                    x + 0.1,
+                    0.10,
+                    top * STOREY - 0.005,
+                    0.17,
+                    0.10,
+                    0.08,
+                    model.random.choice(('brick', 'stone', 'clay')),
                 )
         for k in model.random.sample(range(bays), min(cloths, bays)):  # sailcloth against the dust
-            x, top = k * wide - half, tops[k] * STEP
+            x, top = k * wide - half, tops[k] * STOREY
             model.mesh(
                 model.random.choice(('canvas', 'canvas', 'thatch')),
                 [
                     (x + 0.03, -0.026, top),
                     (x + wide - 0.03, -0.026, top),
-                    (x + wide - 0.03, -0.026, top - STEP * 0.86),
-                    (x + 0.03, -0.026, top - STEP * 0.80),
+                    (x + wide - 0.03, -0.026, top - STOREY * 0.86),
+                    (x + 0.03, -0.026, top - STOREY * 0.80),
                 ],
                 [(0, 1, 2, 3)],
-                0.5,
+                piece=0.5,
             )
-        at = (bays // 2 + 0.5) * wide - half
-        for rail in (-0.055, 0.055):
-            model.pole((at + rail, -0.16, 0), (at + rail, 0.0, STEP + 0.16), 0.012, 'timber')
-        for k in range(1, 7):
-            model.pole(
-                (at - 0.055, -0.16 + 0.16 * k / 7, (STEP + 0.16) * k / 7),
-                (at + 0.055, -0.16 + 0.16 * k / 7, (STEP + 0.16) * k / 7),
-                0.009,
-                'timber',
-            )
+        ladder(model, (bays // 2 + 0.5) * wide - half)
 
 
-def scaffold(size, near):
+def ladder(model, x):
+    top = STOREY + 0.16
+    for rail in (-0.055, 0.055):
+        model.pole((x + rail, -0.16, 0), (x + rail, 0.0, top), 0.012, 'timber')
+    for k in range(1, 7):
+        y, z = 0.16 * k / 7 - 0.16, top * k / 7
+        model.pole((x - 0.055, y, z), (x + 0.055, y, z), 0.009, 'timber')
+
+
+def scaffold(size, is_near):
     def describe(model):
         model.shadow = False  # it would fall across the building
         half = size / 2 - (0.12 if size < 6 else 0.24)
-        if near:
-            for which in 'se':
-                side(model, which, half, (1, 1, 2, 2, 2, 3, 3, 3, 3)[size - 1], cloths=(size + 1) // 3)
+        if is_near:
+            for name in NEAR_SIDES:
+                side(model, name, half, NEAR_STOREYS[size - 1], cloths=(size + 1) // 3)
             model.mark('AttachPointSign', half, -half, 0.25)
         else:
-            for which in 'nw':
-                side(model, which, half, (1, 2, 3, 3, 3, 4, 4, 4, 4)[size - 1], cloths=size // 3)
-            if size > 2:  # a hoist over the far corner
-                high = (0, 0, 3, 3, 3, 4, 4, 4, 4)[size - 1] * STEP
-                model.pole((-half, half, high), (-half, half, high + 0.62), 0.028, 'timber')
-                model.pole((-half, half, high + 0.45), (-half + 0.62, half - 0.45, high + 0.72), 0.022, 'timber')
-                model.pole(
-                    (-half + 0.62, half - 0.45, high + 0.72), (-half + 0.62, half - 0.45, high + 0.25), 0.009, 'canvas'
-                )
-                model.box(-half + 0.62, half - 0.45, high + 0.12, 0.16, 0.14, 0.13, 'stone')
+            for name in FAR_SIDES:
+                side(model, name, half, FAR_STOREYS[size - 1], cloths=size // 3)
+            if size > 2:
+                hoist(model, -half, half, FAR_STOREYS[size - 1] * STOREY)
 
     return describe
 
 
+def hoist(model, x, y, z):
+    """A stone on its rope, in front of the corner that the hoist stands on."""
+    load_x, load_y = x + 0.62, y - 0.45
+    model.pole((x, y, z), (x, y, z + 0.62), 0.028, 'timber')
+    model.pole((x, y, z + 0.45), (load_x, load_y, z + 0.72), 0.022, 'timber')
+    model.pole((load_x, load_y, z + 0.72), (load_x, load_y, z + 0.25), 0.009, 'canvas')
+    model.box(load_x, load_y, z + 0.12, 0.16, 0.14, 0.13, 'stone')
+
+
 for size in range(1, 10):
-    sprite('under_construction_scaffolding_%dx%d_back' % (size, size), 'ScaffoldCollection')(scaffold(size, False))
-    sprite('under_construction_scaffolding_%dx%d_front' % (size, size), 'ScaffoldCollection')(scaffold(size, True))
+    name = 'under_construction_scaffolding_%dx%d_' % (size, size)
+    sprite(name + 'back', 'ScaffoldCollection')(scaffold(size, is_near=False))
+    sprite(name + 'front', 'ScaffoldCollection')(scaffold(size, is_near=True))

@@ -4,18 +4,24 @@ from book import sprite
 
 @sprite('well_2x2_')
 def _(model):
-    model.yard('paving', 0.12, kerb='stone')
+    model.yard('paving', inset=0.12, kerb='stone')
     model.turned(
-        0, 0, 0.05, [(0.36, 0), (0.36, 0.26), (0.40, 0.26), (0.40, 0.32), (0.27, 0.32), (0.27, 0.2)], 'stone', 16, 0.6
+        0,
+        0,
+        0.05,
+        [(0.36, 0), (0.36, 0.26), (0.40, 0.26), (0.40, 0.32), (0.27, 0.32), (0.27, 0.2)],
+        'stone',
+        sides=16,
+        piece=0.6,
     )
-    model.turned(0, 0, 0.05, [(0.27, 0), (0.27, 0.22)], 'water', 16)
+    model.turned(0, 0, 0.05, [(0.27, 0), (0.27, 0.22)], 'water', sides=16)
     for x in (-0.42, 0.42):
         model.box(x, 0, 0.05, 0.09, 0.09, 0.80, 'wood')
     model.pole((-0.42, 0, 0.70), (0.42, 0, 0.70), 0.035, 'timber')
     model.pole((0, 0, 0.68), (0, 0, 0.42), 0.01, 'canvas')
     model.barrel(0, 0, 0.30)
-    model.roof(0, 0, 0.84, 0.95, 0.55, 'gable', 0.7, gable='timber', over=0.08)
-    model.jars(0.66, -0.42, 2, 2, 0.26)
+    model.roof(0, 0, 0.84, 0.95, 0.55, 'gable', pitch=0.7, gable='timber', over=0.08)
+    model.jars(0.66, -0.42, columns=2, rows=2, h=0.26)
     model.amphora(-0.6, -0.6, 0.24)
     model.bush(-0.72, 0.62)
     model.flowers(0.65, 0.65, 0.3, 0.25)
@@ -29,12 +35,12 @@ def _(model):
 def _(model):
     """A court in little: a columned front over steps, and the scales before it."""
     model.yard('flags', kerb='marble')
-    top = model.steps(-0.08, 0.38, 0.06, 1.55, 1.00, 2, 0.06, 0.08)
+    top = model.steps(-0.08, 0.38, 0.06, 1.55, 1.00, count=2, rise=0.06, tread=0.08)
     model.box(-0.08, 0.52, top, 1.20, 0.55, 0.78, 'rose')
-    with model.on('s', -0.08, 0.52, 1.20, 0.55):
+    with model.on_wall('s', -0.08, 0.52, 1.20, 0.55):
         model.door(0, top, 0.26, 0.50, 'marble')
-    model.colonnade((-0.62, 0.08), (0.46, 0.08), top, 0.74, 5, 0.048)
-    model.roof(-0.08, 0.36, top + 0.85, 1.25, 0.82, 'gable', 0.55, 'tile', gable='marble', over=0.06, ridge='y')
+    model.colonnade((-0.62, 0.08), (0.46, 0.08), top, 0.74, count=5, r=0.048)
+    model.roof(-0.08, 0.36, top + 0.85, 1.25, 0.82, 'gable', pitch=0.55, gable='marble', over=0.06, ridge='y')
     model.box(0.05, -0.55, 0.06, 0.24, 0.24, 0.16, 'marble')
     model.pole((0.05, -0.55, 0.2), (0.05, -0.55, 0.62), 0.02, 'gold')
     model.pole((-0.10, -0.70, 0.60), (0.20, -0.40, 0.60), 0.014, 'gold')
@@ -52,9 +58,9 @@ def _(model):
 def _(model):
     model.yard('flags', kerb='stone')
     model.house(-0.30, 0.48, 1.05, 0.72, wall='white', roof='hip', name='rosetile', door='', shutters='vine')
-    with model.on('s', -0.30, 0.48, 1.05, 0.72):
+    with model.on_wall('s', -0.30, 0.48, 1.05, 0.72):
         model.door(0.0)
-    model.porch('s', -0.30, 0.48, 1.05, 0.72, 4, 0.48, deep=0.30, tile='rosetile', r=0.035)
+    model.porch('s', -0.30, 0.48, 1.05, 0.72, count=4, h=0.48, deep=0.30, tile='rosetile', r=0.035)
     for k, colour in enumerate(('leaf', 'purple', 'olive', 'white')):
         model.patch(0.58, 0.58 - k * 0.24, 0.58, 0.19, 'soil', 0.05)
         for j in range(7):
@@ -64,15 +70,20 @@ def _(model):
                 0.11,
                 0.045,
                 'leaf' if colour in ('purple', 'white') else colour,
-                1,
-                0.2,
+                rough=0.2,
             )
             if colour in ('purple', 'white'):
                 model.ball(0.36 + j * 0.074, 0.58 - k * 0.24, 0.155, 0.026, colour)
     top = model.table(-0.42, -0.48, 0.60, 0.26, 0.17, 0.06)
     for k, colour in enumerate(('vine', 'blue', 'crimson', 'gold')):
         model.turned(
-            -0.64 + k * 0.145, -0.48, top, [(0.035, 0), (0.045, 0.05), (0.018, 0.08), (0.026, 0.10)], colour, 10, 0.5
+            -0.64 + k * 0.145,
+            -0.48,
+            top,
+            [(0.035, 0), (0.045, 0.05), (0.018, 0.08), (0.026, 0.10)],
+            colour,
+            sides=10,
+            piece=0.5,
         )
     model.pole((0.18, -0.72, 0.06), (0.18, -0.72, 0.78), 0.02, 'timber')
     model.ball(0.18, -0.72, 0.80, 0.04, 'gold')  # the staff with its snake
@@ -88,10 +99,10 @@ def _(model):
 def _(model):
     model.yard('paving', kerb='stone')
     model.house(
-        -0.42, 0.42, 0.90, 0.90, 2, 'ochre', 'gable', 'rosetile', ridge='y', door='s', shutters='vine', storey=0.60
+        -0.42, 0.42, 0.90, 0.90, floors=2, wall='ochre', name='rosetile', ridge='y', shutters='vine', storey=0.60
     )
-    model.house(0.42, 0.58, 0.75, 0.56, 1, 'rose', 'gable', 'rosetile', door='', windows=False, storey=0.62)
-    with model.on('s', 0.42, 0.58, 0.75, 0.56):
+    model.house(0.42, 0.58, 0.75, 0.56, wall='rose', name='rosetile', door='', windows=False, storey=0.62)
+    with model.on_wall('s', 0.42, 0.58, 0.75, 0.56):
         model.arch(0, 0.05, 0.40, 0.48)
         model.awning(0, 0.60, 0.66, 0.30, ('crimson', 'canvas'))
     model.pergola(0.45, -0.35, 0.74, 0.58, 0.50, 0.05)
@@ -105,11 +116,11 @@ def _(model):
         (0.14, -0.16, 'ochre'),
     ):
         model.person(x, y, tunic, 0.06)
-    model.jars(-0.72, -0.30, 1, 2, 0.26)
+    model.jars(-0.72, -0.30, columns=1, rows=2, h=0.26)
     model.barrel(-0.80, -0.76)
     model.barrel(-0.64, -0.80)
-    model.pole((0.80, 0.10, 0.15), (0.80, 0.32, 0.15), 0.10, 'wood', 14)
-    with model.on('s', -0.42, 0.42, 0.90, 0.90):
+    model.pole((0.80, 0.10, 0.15), (0.80, 0.32, 0.15), 0.10, 'wood', sides=14)
+    with model.on_wall('s', -0.42, 0.42, 0.90, 0.90):
         model.sign(0.30, 0.62, 'gold')
     model.mark('AnimPoint', 0.45, -0.30)
 
@@ -118,12 +129,12 @@ def _(model):
 def _(model):
     """A relay: the lookout with its beacon, a stable, a saddled horse."""
     model.yard('earth')
-    model.box(-0.42, 0.42, 0.02, 0.66, 0.66, 1.45, 'ashlar', 0.02)
+    model.box(-0.42, 0.42, 0.02, 0.66, 0.66, 1.45, 'ashlar', taper=0.02)
     for side in 'se':
-        with model.on(side, -0.42, 0.42, 0.64, 0.64):
+        with model.on_wall(side, -0.42, 0.42, 0.64, 0.64):
             model.window(0, 0.52, 0.11, 0.2)
             model.window(0, 1.02, 0.11, 0.2)
-    with model.on('s', -0.42, 0.42, 0.66, 0.66):
+    with model.on_wall('s', -0.42, 0.42, 0.66, 0.66):
         model.door(0)
     model.box(-0.42, 0.42, 1.45, 0.84, 0.84, 0.06, 'timber')
     for x in (-0.78, -0.06):
@@ -131,18 +142,18 @@ def _(model):
             model.pole((x, y, 1.5), (x, y, 1.86), 0.024, 'wood')
     model.pole((-0.78, 0.06, 1.66), (-0.06, 0.06, 1.66), 0.016, 'wood')
     model.pole((-0.06, 0.06, 1.66), (-0.06, 0.78, 1.66), 0.016, 'wood')
-    model.roof(-0.42, 0.42, 1.86, 0.76, 0.76, 'hip', 0.6, 'tile', over=0.08)
-    model.turned(-0.42, 0.30, 1.5, [(0.05, 0), (0.09, 0.12)], 'bronze', 10)
-    model.ball(-0.42, 0.30, 1.66, 0.07, 'ember', 1.3)
-    model.house(0.48, 0.52, 0.80, 0.62, 1, 'cream', 'gable', 'oldtile', door='', windows=False, storey=0.52)
-    with model.on('s', 0.48, 0.52, 0.80, 0.62):
+    model.roof(-0.42, 0.42, 1.86, 0.76, 0.76, 'hip', pitch=0.6, over=0.08)
+    model.turned(-0.42, 0.30, 1.5, [(0.05, 0), (0.09, 0.12)], 'bronze', sides=10)
+    model.ball(-0.42, 0.30, 1.66, 0.07, 'ember', flat=1.3)
+    model.house(0.48, 0.52, 0.80, 0.62, name='oldtile', door='', windows=False, storey=0.52)
+    with model.on_wall('s', 0.48, 0.52, 0.80, 0.62):
         model.arch(-0.18, 0.05, 0.30, 0.40)
         model.arch(0.20, 0.05, 0.30, 0.40)
     model.horse(0.30, -0.20, -25, 'wood')
     model.horse(0.20, -0.62, 160, 'canvas')
     model.fence([(0.88, -0.86), (0.88, 0.05)])
     model.fence([(0.10, -0.88), (0.88, -0.88)])
-    model.heap(0.72, -0.05, 0.12, 'wheat', 0.05, 18)
+    model.heap(0.72, -0.05, 0.12, 'wheat', bit=0.05, count=18)
     model.sack(-0.70, -0.30)
     model.crate(-0.62, -0.55, 0.16)
     model.banner(-0.25, -0.62, 0.03, 0.75, 'blue')
@@ -153,12 +164,12 @@ def _(model):
 def _(model):
     """A school: pupils on benches under the open sky, a columned hall behind."""
     model.yard('flags', kerb='stone')
-    model.house(-0.10, 0.92, 2.35, 0.72, 1, 'cream', 'gable', 'tile', door='', windows=False, storey=0.80)
-    with model.on('s', -0.10, 0.92, 2.35, 0.72):
+    model.house(-0.10, 0.92, 2.35, 0.72, door='', windows=False, storey=0.80)
+    with model.on_wall('s', -0.10, 0.92, 2.35, 0.72):
         for x in (-0.80, 0.0, 0.80):
             model.arch(x, 0.05, 0.40, 0.56)
-    model.porch('s', -0.10, 0.92, 2.35, 0.72, 7, 0.58, deep=0.42, tile='tile')
-    model.house(1.00, 0.25, 0.68, 1.05, 2, 'rose', 'hip', 'tile', door='', shutters='blue')
+    model.porch('s', -0.10, 0.92, 2.35, 0.72, count=7, h=0.58, deep=0.42)
+    model.house(1.00, 0.25, 0.68, 1.05, floors=2, wall='rose', roof='hip', door='', shutters='blue')
     for i in range(3):
         y = -0.28 - i * 0.30
         model.box(-0.45, y, 0.05, 0.95, 0.11, 0.10, 'timber')
@@ -167,7 +178,7 @@ def _(model):
     model.box(0.42, -0.58, 0.05, 0.40, 0.70, 0.09, 'marble')
     model.person(0.42, -0.55, 'crimson', 0.14)
     model.box(0.50, -0.80, 0.14, 0.14, 0.14, 0.16, 'wood')
-    model.pole((0.44, -0.80, 0.33), (0.56, -0.80, 0.33), 0.03, 'canvas', 8)
+    model.pole((0.44, -0.80, 0.33), (0.56, -0.80, 0.33), 0.03, 'canvas', sides=8)
     model.box(0.68, -0.32, 0.14, 0.03, 0.40, 0.32, 'wood')
     model.box(0.665, -0.32, 0.17, 0.03, 0.34, 0.26, 'canvas')
     model.statue(1.08, -0.90, 0.46, name='bronze')
@@ -182,20 +193,20 @@ def _(model):
 def _(model):
     """Public washrooms: a vaulted hall, a long basin, linen on the line."""
     model.yard('flags', kerb='stone')
-    model.house(-0.30, 0.80, 2.0, 0.95, 1, 'rose', 'gable', 'rosetile', door='', windows=False, storey=0.86)
-    with model.on('s', -0.30, 0.80, 2.0, 0.95):
+    model.house(-0.30, 0.80, 2.0, 0.95, wall='rose', name='rosetile', door='', windows=False, storey=0.86)
+    with model.on_wall('s', -0.30, 0.80, 2.0, 0.95):
         for x in (-0.62, 0.0, 0.62):
             model.arch(x, 0.05, 0.42, 0.62, 'marble')
     model.rotunda(1.00, 0.72, 0.44, 0.05, 0.80, 'cream', high=0.66)
     model.pool(-0.25, -0.20, 1.55, 0.52)
     model.box(0.62, -0.20, 0.05, 0.12, 0.30, 0.34, 'marble')
-    model.ball(0.50, -0.20, 0.26, 0.035, 'white', 2.4)
+    model.ball(0.50, -0.20, 0.26, 0.035, 'white', flat=2.4)
     for k, tunic in enumerate(('ochre', 'blue', 'crimson')):
         model.person(-0.82 + k * 0.45, -0.60, tunic, 0.06)
     model.line((-1.15, -1.08), (0.10, -1.08), ('white', 'blue', 'white', 'ochre', 'white'), 0.50, 0.30)
     model.basket(0.35, -1.05, 'white', 0.05, 0.12)
     model.basket(0.62, -1.12, 'blue', 0.05, 0.12)
-    model.jars(1.10, -0.05, 1, 3, 0.24)
+    model.jars(1.10, -0.05, columns=1, rows=3, h=0.24)
     model.cypress(1.22, -1.18, 1.1)
     model.cypress(-1.24, 0.05, 1.2)
     model.bush(1.10, -0.62)
@@ -203,7 +214,7 @@ def _(model):
 
 
 def tent(model, x, y, w, d, h, cloth, turn=0, trim='crimson'):
-    with model.at(x, y, 0, turn):
+    with model.at(x, y, 0, turn=turn):
         a, b = w / 2, d / 2
         for k in range(6):
             p, q = -a + w * k / 6, -a + w * (k + 1) / 6
@@ -212,17 +223,20 @@ def tent(model, x, y, w, d, h, cloth, turn=0, trim='crimson'):
                     trim if k in (0, 5) else cloth,
                     [(p, side * b, 0.03), (q, side * b, 0.03), (q, 0, h), (p, 0, h)],
                     [(0, 1, 2, 3)],
-                    0.5,
+                    piece=0.5,
                 )
         model.mesh(
-            'dark', [(a - 0.01, -b * 0.96, 0.03), (a - 0.01, b * 0.96, 0.03), (a - 0.01, 0, h * 0.97)], [(0, 1, 2)], 0.5
+            'dark',
+            [(a - 0.01, -b * 0.96, 0.03), (a - 0.01, b * 0.96, 0.03), (a - 0.01, 0, h * 0.97)],
+            [(0, 1, 2)],
+            piece=0.5,
         )
         for side in (-1, 1):
             model.mesh(
                 cloth,
                 [(a + 0.005, side * b, 0.03), (a + 0.005, side * b * 0.38, 0.03), (a + 0.005, 0, h)],
                 [(0, 1, 2)],
-                0.5,
+                piece=0.5,
             )
         model.pole((-a - 0.04, 0, h), (a + 0.06, 0, h), 0.018, 'timber')
         for side in (-1, 1):
@@ -236,9 +250,9 @@ def _(model):
     tent(model, 0.78, 0.62, 0.85, 0.72, 0.70, 'ochre', -90, 'blue')
     tent(model, -0.95, -0.45, 0.72, 0.60, 0.60, 'canvas', 0, 'blue')
     model.hearth(0.05, -0.42)
-    model.ball(0.05, -0.42, 0.10, 0.05, 'ember', 1.5)
+    model.ball(0.05, -0.42, 0.10, 0.05, 'ember', flat=1.5)
     for x, y in ((-0.20, -0.62), (0.32, -0.55), (0.18, -0.12)):
-        model.pole((x - 0.10, y, 0.07), (x + 0.10, y, 0.07), 0.045, 'wood', 8)
+        model.pole((x - 0.10, y, 0.07), (x + 0.10, y, 0.07), 0.045, 'wood', sides=8)
     top = model.table(0.80, -0.42, 0.56, 0.40, 0.18)
     model.box(0.80, -0.42, top, 0.46, 0.32, 0.008, 'canvas')
     model.box(0.74, -0.40, top + 0.01, 0.20, 0.14, 0.006, 'greens')
@@ -263,29 +277,29 @@ def _(model):
 def _(model):
     """The watch against fire: wagon gates, a hose tower, a tank and a row of buckets."""
     model.yard('paving', kerb='stone')
-    model.house(-0.35, 1.05, 2.6, 1.15, 2, 'rose', 'gable', 'tile', door='', shutters='red')
-    with model.on('s', -0.35, 1.05, 2.6, 1.15):
+    model.house(-0.35, 1.05, 2.6, 1.15, floors=2, wall='rose', door='', shutters='red')
+    with model.on_wall('s', -0.35, 1.05, 2.6, 1.15):
         for x in (-0.80, 0.0, 0.80):
-            model.arch(x, 0.05, 0.54, 0.60, 'stone', 'door', 0.09)
-    model.box(1.32, 1.12, 0.02, 0.78, 0.78, 2.35, 'brick', 0.02)
-    model.roof(1.32, 1.12, 2.37, 0.78, 0.78, 'hip', 0.65, 'tile')
+            model.arch(x, 0.05, 0.54, 0.60, 'stone', inside='door', thick=0.09)
+    model.box(1.32, 1.12, 0.02, 0.78, 0.78, 2.35, 'brick', taper=0.02)
+    model.roof(1.32, 1.12, 2.37, 0.78, 0.78, 'hip', pitch=0.65)
     for side in 'se':
-        with model.on(side, 1.32, 1.12, 0.76, 0.76):
+        with model.on_wall(side, 1.32, 1.12, 0.76, 0.76):
             for z in (0.55, 1.15):
                 model.window(0, z, 0.13, 0.24)
             model.arch(0, 1.68, 0.36, 0.50)
-    model.house(-1.30, -0.20, 0.85, 1.25, 1, 'cream', 'gable', 'tile', ridge='y', door='e')
+    model.house(-1.30, -0.20, 0.85, 1.25, ridge='y', door='e')
     model.pool(0.95, -0.10, 1.05, 0.82)
     for x, y in ((0.0, -0.85), (0.95, -1.12)):  # the engines
         model.box(x, y, 0.13, 0.56, 0.28, 0.08, 'crimson')
-        model.turned(x - 0.08, y, 0.20, [(0.12, 0), (0.12, 0.20), (0.09, 0.20)], 'bronze', 14, 0.5)
+        model.turned(x - 0.08, y, 0.20, [(0.12, 0), (0.12, 0.20), (0.09, 0.20)], 'bronze', piece=0.5)
         model.pole((x - 0.28, y, 0.46), (x + 0.14, y, 0.40), 0.018, 'timber')
         model.pole((x + 0.14, y, 0.20), (x + 0.14, y, 0.42), 0.02, 'wood')
         for sx in (-0.18, 0.18):
             for sy in (-1, 1):
-                model.pole((x + sx, y + sy * 0.15, 0.10), (x + sx, y + sy * 0.19, 0.10), 0.095, 'wood', 14)
+                model.pole((x + sx, y + sy * 0.15, 0.10), (x + sx, y + sy * 0.19, 0.10), 0.095, 'wood', sides=14)
     for k in range(7):
-        model.turned(-1.60 + k * 0.17, -1.62, 0.05, [(0.045, 0), (0.06, 0.10), (0.05, 0.10)], 'timber', 10)
+        model.turned(-1.60 + k * 0.17, -1.62, 0.05, [(0.045, 0), (0.06, 0.10), (0.05, 0.10)], 'timber', sides=10)
     for x, y in ((-0.45, -0.30), (-0.30, -0.45), (0.45, -0.95)):
         model.person(x, y, 'crimson', 0.06)
     model.banner(-0.65, -1.10, 0.05, 1.0)
@@ -301,11 +315,11 @@ def _(model):
 @sprite('meat-farm_4x4_0001')
 def _(model):
     model.yard('earth')
-    model.house(-0.70, 1.15, 1.7, 0.95, 1, 'ochre', 'gable', 'oldtile', shutters='vine')
+    model.house(-0.70, 1.15, 1.7, 0.95, wall='ochre', name='oldtile', shutters='vine')
     model.house(
-        0.95, 1.05, 1.35, 1.05, 1, 'brick', 'gable', 'thatch', door='', windows=False, storey=0.74, pitch=0.7, ridge='y'
+        0.95, 1.05, 1.35, 1.05, wall='brick', name='thatch', door='', windows=False, storey=0.74, pitch=0.7, ridge='y'
     )
-    with model.on('s', 0.95, 1.05, 1.35, 1.05):
+    with model.on_wall('s', 0.95, 1.05, 1.35, 1.05):
         model.arch(0, 0.05, 0.55, 0.62, 'timber')
     model.patch(0.62, -0.75, 2.05, 1.55, 'grass', 0.02)
     model.fence([(-0.42, 0.02), (1.66, 0.02), (1.66, -1.54), (-0.42, -1.54), (-0.42, 0.02)])
@@ -315,19 +329,19 @@ def _(model):
         (1.30, -0.85, 'wood', 100, 0.105),
         (0.55, -1.10, 'soil', -30, 0.105),
     ):
-        model.beast(x, y, coat, turn, r, 0.05)
+        model.beast(x, y, coat, turn=turn, r=r, z=0.05)
     model.patch(-1.15, -0.80, 0.98, 1.10, 'soil', 0.02)
     model.fence([(-1.66, -0.22), (-0.64, -0.22), (-0.64, -1.38), (-1.66, -1.38), (-1.66, -0.22)], h=0.17)
     for x, y, turn in ((-1.35, -0.50, 10), (-0.98, -0.72, 130), (-1.30, -1.05, -60), (-0.95, -1.12, 30)):
-        model.beast(x, y, 'pink', turn, 0.070, 0.05)
+        model.beast(x, y, 'pink', turn=turn, r=0.070, z=0.05)
     model.box(0.62, -1.36, 0.04, 0.50, 0.14, 0.08, 'wood')
     model.box(0.62, -1.36, 0.11, 0.44, 0.08, 0.02, 'water')
-    model.heap(1.42, 0.28, 0.20, 'wheat', 0.085, 26)
-    model.heap(-0.10, 0.38, 0.13, 'wheat', 0.07, 16)
-    model.jars(-0.30, 0.48, 1, 1)
+    model.heap(1.42, 0.28, 0.20, 'wheat', bit=0.085, count=26)
+    model.heap(-0.10, 0.38, 0.13, 'wheat', bit=0.07, count=16)
+    model.jars(-0.30, 0.48, columns=1, rows=1)
     model.barrel(0.10, 0.55)
     model.tree(-1.62, 0.30, 1.0)
     model.olive(1.52, 1.72, 0.8)
     model.person(-0.62, 0.25, 'ochre')
-    model.logs(-1.30, -1.62, 0.6, 3, 0.045)
+    model.logs(-1.30, -1.62, length=0.6, base=3, r=0.045)
     model.mark('AnimPoint', 0.62, -0.75)

@@ -1,5 +1,6 @@
 """Pictures for panels, put together from the city's sprites as the map does: art/draw vignettes"""
 import json, os, sys
+from functools import lru_cache
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.append(os.path.join(HERE, '../kit'))
@@ -7,8 +8,10 @@ import numpy as np
 from PIL import Image, ImageDraw, ImageFilter
 from pictures import write_png
 
-ASSETS = os.path.join(HERE, '../../assets/sprites/')
-# Each: width and height in pixels, then COLLECTION/SPRITE with the tile of its leftmost corner, x to the lower right, y to the lower left
+SPRITES = os.path.join(HERE, '../../assets/sprites/')
+MEADOW = SPRITES + 'Ground/meadow_barbarian.png'
+# Each: width and height in pixels, then COLLECTION/SPRITE with the tile of its leftmost corner, x to the lower right,
+# y to the lower left; so in all tables that follow
 SCENES = {
     'AncientForumPanelImages/ancient1': (
         620,
@@ -104,7 +107,7 @@ SCENES = {
         ],
     ),
 }
-# Beside a report's heading, a scene a section: what stands in the middle, then what is around it
+# Behind a report's heading, a scene for each section
 REPORTS = {
     'Defences': [
         ('BuildingsThree/Fort_01_with_banner', 2, 1),
@@ -258,6 +261,7 @@ PLACES = {
         ('Terrain/environment_trees_2x2_0005', 8, 0),
     ],
 }
+# Around the scenes of reports
 COUNTRY = [
     ('Terrain/environment_trees_2x2_0002', -4, 7),
     ('Terrain/environment_trees_2x2_0005', -6, 4),
@@ -270,80 +274,74 @@ COUNTRY = [
     ('Buildings/housing_3x3_0011', 11, -2),
     ('Terrain/environment_trees_2x2_0006', -4, 2),
 ]
-lists = {}
+# Around the scenes of places
+GROVE = [
+    ('Terrain/environment_trees_2x2_0004', -4, 6),
+    ('Terrain/environment_trees_2x2_0006', -5, 3),
+    ('Terrain/environment_trees_2x2_0002', 11, -6),
+]
 
 
-def note(name):
-    """What its collection's list notes of a sprite: size and pivot."""
+@lru_cache(maxsize=None)
+def entries(collection):
+    """Sprite → size and pivot."""
+    return json.load(open(SPRITES + collection + '/sprites.json'))
+
+
+def entry_of(name):
     collection, sprite = name.split('/')
-    if collection not in lists:
-        lists[collection] = json.load(open(ASSETS + collection + '/sprites.json'))
-    return lists[collection][sprite]
+    return entries(collection)[sprite]
+
+
+def open_meadow(width, height):
+    return Image.open(MEADOW).convert('RGBA').crop((0, 0, width, height))
 
 
 def scene(width, height, sprites):
     """The sprites on a patch of meadow whose rim fades away."""
-    meadow = Image.open(ASSETS + 'Ground/meadow_barbarian.png').convert('RGBA').crop((0, 0, width, height))
+    meadow = open_meadow(width, height)
     fade = Image.new('L', (width, height), 0)
     ImageDraw.Draw(fade).ellipse((26, height * 0.16, width - 26, height - 40), fill=255)
     meadow.putalpha(fade.filter(ImageFilter.GaussianBlur(12)))
-    return np.asarray(stand(meadow, sprites, width / 2, height * 0.58))
+    return np.asarray(with_sprites(meadow, sprites, width / 2, height * 0.58))
 
 
-def band(sprites, width=960, height=220):
-    """The sprites in open country, as wide as a report; below, where its words begin, the picture fades."""
-    meadow = Image.open(ASSETS + 'Ground/meadow_barbarian.png').convert('RGBA').crop((0, 0, width, height))
-    picture = np.array(stand(meadow, sprites + COUNTRY, width / 2, height * 0.52))
+def report_scene(sprites, width=960, height=220):
+    """The sprites in open country, as wide as a report; below, where the text begins, the picture fades."""
+    meadow = open_meadow(width, height)
+    picture = np.array(with_sprites(meadow, sprites + COUNTRY, width / 2, height * 0.52))
     picture[..., 3] = 255 * np.clip((1 - np.arange(height) / height) / 0.34, 0, 1)[:, None]
     return picture
 
 
 def backdrop(sprites, width=960, height=280):
-    """The sprites to the right, in a light haze: a place's own picture and its name stand before them."""
-    meadow = Image.open(ASSETS + 'Ground/meadow_barbarian.png').convert('RGBA').crop((0, 0, width, height))
-    picture = np.array(
-        stand(
-            meadow,
-            sprites
-            + [
-                ('Terrain/environment_trees_2x2_0004', -4, 6),
-                ('Terrain/environment_trees_2x2_0006', -5, 3),
-                ('Terrain/environment_trees_2x2_0002', 11, -6),
-            ],
-            width * 0.79,
-            height * 0.56,
-        )
-    )
+    """The sprites to the right, faded: the place's own picture and name are drawn over the left part."""
+    meadow = open_meadow(width, height)
+    picture = np.array(with_sprites(meadow, sprites + GROVE, width * 0.79, height * 0.56))
     picture[..., 3] = 235 * np.clip((np.arange(width) / width - 0.42) / 0.42, 0, 1) ** 1.3
     return picture
 
 
 def country(width=960, height=600):
     """Open land with woods and mountains far off; its middle is free for an army or a town."""
-    meadow = np.array(
-        Image.open(ASSETS + 'Ground/meadow_barbarian.png')
-        .convert('RGB')
-        .resize((2048, 1024))
-        .crop((200, 100, 200 + width, 100 + height)),
-        np.float32,
-    )
+    large_meadow = Image.open(MEADOW).convert('RGB').resize((2048, 1024))
+    meadow = np.array(large_meadow.crop((200, 100, 200 + width, 100 + height)), np.float32)
     haze = np.clip(1 - np.arange(height) / height / 0.55, 0, 1)[:, None, None] ** 1.4 * 0.78
-    picture = Image.fromarray(
-        (meadow * (1 - haze) + np.array([222, 231, 208], np.float32) * haze).astype(np.uint8)
-    ).convert('RGBA')
+    ground = meadow * (1 - haze) + np.array([222, 231, 208], np.float32) * haze
+    picture = Image.fromarray(ground.astype(np.uint8)).convert('RGBA')
 
-    def put(path, across, down, wide, dim=0.0):
-        """`across` and `down`: the middle of its foot; `dim`: how much of it the distance takes away."""
+    def add(path, across, down, wide, haze=0.0):
+        """`across` and `down`: the middle of its foot in px; `haze`: how much of it the distance takes away, 0 to 1."""
         part = Image.open(path).convert('RGBA')
         part = part.crop(part.getbbox())
         part = part.resize((round(wide), round(wide * part.height / part.width)), Image.LANCZOS)
-        part.putalpha(part.getchannel('A').point(lambda a: round(a * (1 - dim))))
+        part.putalpha(part.getchannel('A').point(lambda alpha: round(alpha * (1 - haze))))
         layer = Image.new('RGBA', picture.size)
         layer.paste(part, (round(across - wide / 2), round(down - part.height)))
         picture.alpha_composite(layer)
 
-    figures = os.path.join(ASSETS, '../icons/Figures/')
-    for name, *place in (
+    figures = os.path.join(SPRITES, '../icons/Figures/')
+    for name, across, down, wide, distance_haze in (
         ('mountain_0', 470, 108, 170, 0.62),
         ('mountain_0', 800, 138, 230, 0.5),
         ('mountain_0', 150, 150, 270, 0.42),
@@ -353,9 +351,8 @@ def country(width=960, height=600):
         ('wood_0', 40, 186, 160, 0.22),
         ('wood_2', 915, 184, 160, 0.22),
     ):
-        put(figures + name + '.png', *place)
-    trees = ASSETS + 'Terrain/environment_trees_2x2_000%d.png'
-    for kind, *place in (
+        add(figures + name + '.png', across, down, wide, distance_haze)
+    for number, across, down, wide in (
         (2, 60, 262, 118),
         (5, 905, 250, 112),
         (4, 130, 226, 92),
@@ -367,42 +364,52 @@ def country(width=960, height=600):
         (7, 180, 590, 150),
         (5, 790, 594, 150),
     ):
-        put(trees % kind, *place)
-    for name, *place in (
+        add(SPRITES + 'Terrain/environment_trees_2x2_%04d.png' % number, across, down, wide)
+    for name, across, down, wide in (
         ('environment_rocks_2x2_0003', 150, 420, 84),
         ('environment_rocks_2x2_0005', 838, 446, 84),
         ('environment_scrub_1x1_0011', 300, 560, 50),
         ('environment_scrub_1x1_0009', 640, 572, 50),
     ):
-        put(ASSETS + 'Terrain/' + name + '.png', *place)
+        add(SPRITES + 'Terrain/' + name + '.png', across, down, wide)
     return np.array(picture)
 
 
-def stand(meadow, sprites, across_middle, down_middle):
-    """Lays the sprites on the ground, the farthest first, around that point."""
-    # Tile (x, y) lies 32 (x - y) right of and 16 (x + y) below the first; the sprites are centred on the picture
-    middles = [(32 * (x - y), 16 * (x + y + note(name)['size'])) for name, x, y in sprites]
-    left = across_middle - (min(m[0] for m in middles) + max(m[0] for m in middles)) / 2
-    top = down_middle - (min(m[1] for m in middles) + max(m[1] for m in middles)) / 2
-    for name, x, y in sorted(sprites, key=lambda each: each[1] + each[2] + note(each[0])['size']):
-        entry, picture = note(name), Image.open(ASSETS + name + '.png').convert('RGBA')
-        # A pivot is the lowest corner of a sprite's leftmost tile
-        size = entry['size']
-        across, down = left + 32 * (x - y) - 32 * (size - 1), top + 16 * (x + y + size - 1) + 16
+def with_sprites(meadow, sprites, middle_across, middle_down):
+    """Lays the sprites on the ground around that point, the farthest first."""
+
+    def nearness(placed):
+        name, x, y = placed
+        return x + y + entry_of(name)['size']
+
+    # Tile (x, y) lies 32 (x - y) right of and 16 (x + y) below tile (0, 0)
+    across = [32 * (x - y) for _, x, y in sprites]
+    down = [16 * nearness(placed) for placed in sprites]
+    left = middle_across - (min(across) + max(across)) / 2
+    top = middle_down - (min(down) + max(down)) / 2
+    for name, x, y in sorted(sprites, key=nearness):
+        picture = Image.open(SPRITES + name + '.png').convert('RGBA')
+        size = entry_of(name)['size']
+        pivot_across, pivot_down = entry_of(name)['pivot']  # the lowest corner of the sprite's leftmost tile
+        corner = left + 32 * (x - y) - 32 * (size - 1), top + 16 * (x + y + size - 1) + 16
         layer = Image.new('RGBA', meadow.size)
-        layer.paste(picture, (round(across - entry['pivot'][0]), round(down - entry['pivot'][1])))
+        layer.paste(picture, (round(corner[0] - pivot_across), round(corner[1] - pivot_down)))
         meadow = Image.alpha_composite(meadow, layer)
     return meadow
 
 
+def save(path, picture):
+    path = '%s/icons/%s.png' % (sys.argv[1], path)
+    os.makedirs(os.path.dirname(path), exist_ok=True)
+    write_png(path, picture)
+    print(path)
+
+
 if __name__ == '__main__':
-    for path, picture in {
-        **{path: scene(*what) for path, what in SCENES.items()},
-        **{'ReportScenes/' + name: band(sprites) for name, sprites in REPORTS.items()},
-        'Figures/country': country(),
-        **{'EmpireCityPanelBanners/' + name: backdrop(sprites) for name, sprites in PLACES.items()},
-    }.items():
-        target = '%s/icons/%s.png' % (sys.argv[1], path)
-        os.makedirs(os.path.dirname(target), exist_ok=True)
-        write_png(target, picture)
-        print(path)
+    for path, (width, height, sprites) in SCENES.items():
+        save(path, scene(width, height, sprites))
+    for name, sprites in REPORTS.items():
+        save('ReportScenes/' + name, report_scene(sprites))
+    save('Figures/country', country())
+    for name, sprites in PLACES.items():
+        save('EmpireCityPanelBanners/' + name, backdrop(sprites))

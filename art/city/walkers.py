@@ -1,84 +1,82 @@
 """Who walks the streets: art/draw residents carriers services beasts
 
-A clip is a name, a direction and a frame: BaseMale_3_TR_0. People walk to the upper right (TR) or lower right (BR);
-the game mirrors them for the other two. Residents have a class, 1 the poorest.
+A picture's name has a clip, a direction and a frame: BaseMale_3_TR_0. People walk to the upper right (TR) or lower
+right (BR); the game mirrors them for the other two. Residents have a class, 1 the poorest.
 """
 import math
+from functools import partial
 from mathutils import Vector
 from troops import Figure, pose
 from sheet import CITY, Sheet
 
 FRAMES = 6
-TALL = 0.36  # a grown-up in tiles
-UP = Vector((0.5, 0, 0.87))  # how a staff is held
+TALL = 0.36  # height of a grown-up in tiles
+FIGURE_HEIGHT = 1.06  # the same in the units of a Figure
+STAFF = Vector((0.5, 0, 0.87))  # direction in which a staff is held
 
 
 class Person(Figure):
-    def stand(self, look, p):
-        with self.at(0, 0, p.bob):
+    def stand(self, look, pose):
+        """Builds a person from a look, as in MEN or DUTY: part or piece of clothing → paint."""
+        with self.at(0, 0, pose.bob):
             if not look.get('robe'):
-                self.legs(p, look.get('trousers', 'skin'), 'skin')
+                self.legs(pose, look.get('trousers', 'skin'), 'skin')
             else:
-                self.turned(0, 0, 0, [(0.185, 0.06), (0.16, 0.25), (0.115, 0.52)], look['robe'], 12, 0.5)
-                self.box(0.05 + 0.05 * p.legs[0] / 34, 0.05, 0, 0.13, 0.07, 0.05, 'leather')
-                self.box(0.05 + 0.05 * p.legs[1] / 34, -0.05, 0, 0.13, 0.07, 0.05, 'leather')
-            with self.turned_by(p.lean * 0.5, 'Y', (0, 0, 0.46)):
-                self.trunk(look, 'robe' in look)
+                self.turned(0, 0, 0, [(0.185, 0.06), (0.16, 0.25), (0.115, 0.52)], look['robe'], sides=12, piece=0.5)
+                for leg, y in zip(pose.legs, (0.05, -0.05)):  # only the feet are seen
+                    self.box(0.05 + 0.05 * leg / 34, y, 0, 0.13, 0.07, 0.05, 'leather')
+            with self.turned_by(pose.lean * 0.5, 'Y', (0, 0, 0.46)):
+                self.trunk(look, bool(look.get('robe')))
                 self.head(look)
                 if look.get('belly'):
-                    self.ball(0.05, 0, 0.58, 0.15, look['chest'], 1)
+                    self.ball(0.05, 0, 0.58, 0.15, look['chest'], flat=1)
                 if look.get('drape'):  # a toga over the left shoulder
-                    self.pole((0.02, 0.12, 0.80), (0.05, -0.10, 0.52), 0.075, look['drape'], 8)
-                    self.turned(0, 0, 0, [(0.20, 0.22), (0.15, 0.45), (0.12, 0.56)], look['drape'], 12, 0.6)
+                    self.pole((0.02, 0.12, 0.80), (0.05, -0.10, 0.52), 0.075, look['drape'], sides=8)
+                    self.turned(0, 0, 0, [(0.20, 0.22), (0.15, 0.45), (0.12, 0.56)], look['drape'], sides=12, piece=0.6)
                 if look.get('bun'):
-                    self.ball(-0.10, 0, 1.02, 0.055, look['hair'], 1)
+                    self.ball(-0.10, 0, 1.02, 0.055, look['hair'], flat=1)
                 if look.get('veil'):
-                    self.ball(-0.03, 0, 0.98, 0.112, look['veil'], 1, piece=0.6)
-                    self.ball(-0.09, 0, 0.82, 0.10, look['veil'], 1.2, piece=0.6)
-                carry = look.get('carry')
-                lift = 135 if carry else None
-                for side, arm in ((-0.15, lift or p.sword - 10), (0.15, 40 - p.sword)):
-                    self.limb((0, side, 0.78), arm, 25, 0.145, 0.038, look.get('sleeve', look['chest']), 'skin')
-                if carry:
-                    self.goods(carry, look['load'])
+                    self.ball(-0.03, 0, 0.98, 0.112, look['veil'], flat=1, piece=0.6)
+                    self.ball(-0.09, 0, 0.82, 0.10, look['veil'], flat=1.2, piece=0.6)
+                carries = 'carry' in look
+                right_arm = 135 if carries else pose.sword - 10  # degrees forward from hanging down
+                for y, angle in ((-0.15, right_arm), (0.15, 40 - pose.sword)):
+                    self.limb((0, y, 0.78), angle, 25, 0.145, 0.038, look.get('sleeve', look['chest']), 'skin')
+                if carries:
+                    self.goods(look['carry'], look['load'])
                 if look.get('tool'):
-                    self.weapon(
-                        look['tool'], self.limb((0, -0.15, 0.78), 40, 40, 0.145, 0.030, look['chest'], 'skin'), UP
-                    )
+                    hand = self.limb((0, -0.15, 0.78), 40, 40, 0.145, 0.030, look['chest'], 'skin')
+                    self.weapon(look['tool'], hand, STAFF)
 
     def goods(self, shape, paint):
-        """On the shoulders, behind the head."""
+        """Puts a load on the shoulders, behind the head."""
         x, z = -0.06, 1.10
         if shape == 'jar':
-            self.turned(x, 0, z - 0.03, [(0.05, 0), (0.11, 0.12), (0.10, 0.22), (0.05, 0.28), (0.07, 0.33)], paint, 10)
+            self.turned(
+                x, 0, z - 0.03, [(0.05, 0), (0.11, 0.12), (0.10, 0.22), (0.05, 0.28), (0.07, 0.33)], paint, sides=10
+            )
         elif shape == 'sack':
-            self.ball(x - 0.03, 0, z + 0.10, 0.17, paint, 0.75, 0.15)
+            self.ball(x - 0.03, 0, z + 0.10, 0.17, paint, flat=0.75, rough=0.15)
         elif shape == 'basket':
-            self.turned(x, 0, z, [(0.13, 0), (0.18, 0.10)], 'thatch', 12)
-            self.ball(x, 0, z + 0.10, 0.15, paint, 0.55, 0.4)
+            self.turned(x, 0, z, [(0.13, 0), (0.18, 0.10)], 'thatch', sides=12)
+            self.ball(x, 0, z + 0.10, 0.15, paint, flat=0.55, rough=0.4)
         elif shape == 'crate':
             self.box(x, 0, z, 0.30, 0.30, 0.20, paint)
         elif shape == 'rolls':
-            for k in (-0.09, 0.0, 0.09):
-                self.pole((x + k, -0.25, z + 0.07), (x + k, 0.25, z + 0.07), 0.055, paint, 8)
+            for roll in (x - 0.09, x, x + 0.09):
+                self.pole((roll, -0.25, z + 0.07), (roll, 0.25, z + 0.07), 0.055, paint, sides=8)
         else:  # beams
-            for k in (-0.06, 0.06):
-                self.pole((x - 0.42, k, z + 0.07), (x + 0.42, k, z + 0.07), 0.05, paint, 8)
+            for y in (-0.06, 0.06):
+                self.pole((x - 0.42, y, z + 0.07), (x + 0.42, y, z + 0.07), 0.05, paint, sides=8)
 
-    def animal(self, coat, length, high, thick, neck, t, mane=None, trunk=False, tusk=False):
-        """A body on four legs; `neck` is how far and how high the head is carried."""
-        wave = math.sin(t * math.tau) * 26
-        for x, angle in ((length * 0.42, wave), (-length * 0.42, -wave)):
+    def animal(self, coat, length, high, thick, neck, time, mane=None, is_elephant=False):
+        """A body on four legs; `neck`: how far and how high the head is carried; `time`: 0 to 1 in its walk."""
+        stride = math.sin(time * math.tau) * 26  # degrees
+        for x, angle in ((length * 0.42, stride), (-length * 0.42, -stride)):
             for side in (1, -1):
-                self.limb(
-                    (x, side * thick * 0.55, high),
-                    angle * side,
-                    -max(0, -angle * side) * 0.6,
-                    high * 0.5,
-                    thick * 0.30,
-                    coat,
-                    coat,
-                )
+                hip = x, side * thick * 0.55, high
+                bend = min(0, angle * side) * 0.6  # of the knee, when the leg is behind
+                self.limb(hip, angle * side, bend, high * 0.5, thick * 0.30, coat, coat)
         with self.turned_by(90, 'Y', (0, 0, high)):
             self.turned(
                 0,
@@ -92,33 +90,27 @@ class Person(Figure):
                     (0.03, length * 0.62),
                 ],
                 coat,
-                12,
-                0.6,
+                sides=12,
+                piece=0.6,
             )
-        out, up = neck
-        self.pole((length * 0.45, 0, high + thick * 0.2), (length * 0.5 + out, 0, high + up), thick * 0.48, coat, 8)
-        head = length * 0.5 + out
-        self.ball(head, 0, high + up, thick * 0.62, coat)
-        self.pole((head, 0, high + up), (head + thick * 0.9, 0, high + up - thick * 0.35), thick * 0.36, coat, 8)
+        x, z = length * 0.5 + neck[0], high + neck[1]  # of the head
+        self.pole((length * 0.45, 0, high + thick * 0.2), (x, 0, z), thick * 0.48, coat, sides=8)
+        self.ball(x, 0, z, thick * 0.62, coat)
+        self.pole((x, 0, z), (x + thick * 0.9, 0, z - thick * 0.35), thick * 0.36, coat, sides=8)
         if mane:
-            self.ball(head - thick * 0.35, 0, high + up, thick * 0.95, mane, 1, 0.25)
-        if trunk:
-            self.pole((head + thick * 0.4, 0, high + up), (head + thick * 0.8, 0, high * 0.35), thick * 0.16, coat, 7)
+            self.ball(x - thick * 0.35, 0, z, thick * 0.95, mane, flat=1, rough=0.25)
+        if is_elephant:  # trunk, ears and tusks
+            self.pole((x + thick * 0.4, 0, z), (x + thick * 0.8, 0, high * 0.35), thick * 0.16, coat, sides=7)
             for side in (1, -1):
-                self.ball(head - thick * 0.3, side * thick * 0.62, high + up, thick * 0.5, coat, 1)
-                self.pole(
-                    (head + thick * 0.4, side * thick * 0.3, high + up - thick * 0.4),
-                    (head + thick * 1.0, side * thick * 0.35, high + up - thick * 0.6),
-                    thick * 0.08,
-                    'canvas',
-                    6,
-                )
-        self.pole(
-            (-length * 0.6, 0, high + thick * 0.2), (-length * 0.74, 0, high * 0.5), thick * 0.12, mane or coat, 6
-        )
+                self.ball(x - thick * 0.3, side * thick * 0.62, z, thick * 0.5, coat, flat=1)
+                start = x + thick * 0.4, side * thick * 0.3, z - thick * 0.4
+                end = x + thick, side * thick * 0.35, z - thick * 0.6
+                self.pole(start, end, thick * 0.08, 'canvas', sides=6)
+        tail = (-length * 0.6, 0, high + thick * 0.2), (-length * 0.74, 0, high * 0.5)
+        self.pole(*tail, thick * 0.12, mane or coat, sides=6)
 
 
-# ---------------------------------------------------------------- residents
+# ---------------------------------------------------------------- residents, by class from 1
 
 MEN = [
     dict(chest='hide', cloth='hide'),
@@ -138,22 +130,18 @@ CLASSES = range(1, 6)
 
 
 def resident(kind, rank):
-    woman = 'Female' in kind
-    look = dict((WOMEN if woman else MEN)[rank - 1], skin='skin', hair='mane' if rank % 2 else 'ginger', bun=woman)
+    """The look of a kind, such as OldFemale, in a class."""
+    is_woman = 'Female' in kind
+    hair = 'mane' if rank % 2 else 'ginger'
+    look = dict((WOMEN if is_woman else MEN)[rank - 1], skin='skin', hair=hair, bun=is_woman)
     look.setdefault('cloth', look['chest'])
     if kind == 'Kid':
-        look = dict(
-            look,
-            size=0.66,
-            chest=('canvas', 'gold', 'leaf', 'crimson', 'blue')[rank - 1],
-            cloth=('canvas', 'gold', 'leaf', 'crimson', 'blue')[rank - 1],
-        )
-        for grown in ('robe', 'drape'):
-            look.pop(grown, None)
+        tunic = ('canvas', 'gold', 'leaf', 'crimson', 'blue')[rank - 1]
+        look.update(size=0.66, chest=tunic, cloth=tunic, robe=None, drape=None)
     if 'Heavy' in kind:
         look.update(belly=True, size=1.06)
     if 'Old' in kind:
-        look.update(hair='grey', beard=None if woman else 'grey', tool='club', size=0.93)
+        look.update(hair='grey', beard=None if is_woman else 'grey', tool='club', size=0.93)
     return look
 
 
@@ -214,7 +202,8 @@ LOADS = {
 
 # ---------------------------------------------------------------- those on duty
 
-TOGA, TUNIC = dict(chest='white', cloth='white', robe='white'), dict(chest='canvas', cloth='canvas')
+TOGA = dict(chest='white', cloth='white', robe='white')
+TUNIC = dict(chest='canvas', cloth='canvas')
 DUTY = {
     'Academy': dict(TOGA, drape='blue', beard='grey', hair='grey'),
     'Baths': dict(TOGA, drape='teal', hair='mane'),
@@ -240,99 +229,108 @@ DUTY = {
 }
 
 
-def walk(look, t):
-    p = pose('Walk', t)
-    f = Person(1, 5)
-    with f.at(0, 0, 0, 0, TALL / 1.06 * look.get('size', 1)):
-        f.stand(dict(dict(skin='skin', belt='leather', cloth=look['chest']), **look), p)
-    return f
+# In what follows, `time` is 0 to 1 within the clip.
 
 
-def beside(model, look, t, x, y):
-    man = walk(look, t)
-    for paint, (points, faces, pieces, smooth) in man.faces.items():
+def walk(look, time):
+    figure = Person(1, seed=5)
+    with figure.at(0, 0, scale=TALL / FIGURE_HEIGHT * look.get('size', 1)):
+        figure.stand(dict(dict(skin='skin', belt='leather', cloth=look['chest']), **look), pose('Walk', time))
+    return figure
+
+
+def add_person(model, look, time, x, y):
+    for paint, (points, faces, _, _) in walk(look, time).faces.items():
         with model.at(x, y):
-            model.mesh(paint, points, faces, 0.5, True)
+            model.mesh(paint, points, faces, piece=0.5, smooth=True)
 
 
-def beast(kind, t):
-    f, s = Person(1, 5), 0.36
-    with f.at(0, 0, 0, 0, s):
-        if kind.endswith('Dog'):
-            f.animal(
-                {'MuttDog': 'soil', 'FamilyDog': 'timber', 'PedigreeDog': 'white'}[kind],
-                0.34,
-                0.20,
-                0.09,
-                (0.08, 0.12),
-                t,
-            )
-        elif kind == 'Giraffe':
-            f.animal('gold', 0.75, 1.0, 0.20, (0.40, 1.15), t)
-        elif kind.startswith('Elephant'):
-            f.animal('grey', 1.0, 0.62, 0.37, (0.20, 0.22), t, trunk=True)
-        elif kind == 'Donkey':
-            f.animal('soil', 0.60, 0.42, 0.15, (0.18, 0.30), t)
-            f.box(-0.05, 0, 0.52, 0.32, 0.44, 0.16, 'canvas')
-        elif kind.startswith('Lion'):
-            f.animal('ochre', 0.70, 0.42, 0.17, (0.14, 0.20), t, mane='hide')
-        elif kind.startswith('Tiger'):
-            f.animal('orange', 0.70, 0.42, 0.17, (0.14, 0.16), t)
-        elif kind == 'Chariot':
-            p = pose('Walk', t)
-            for side in (-0.22, 0.22):
-                with f.at(0.55, side):
-                    f.horse(p, 'horse' if side > 0 else 'grey')
-            with f.at(-0.55, 0):
-                for side in (1, -1):
-                    with f.turned_by(90, 'X', (0, side * 0.32, 0.26)):
-                        f.turned(0, side * 0.32, 0.24, [(0.26, 0), (0.26, 0.05)], 'crimson', 14)
-                f.box(0, 0, 0.26, 0.50, 0.52, 0.07, 'timber')
-                f.box(0.24, 0, 0.30, 0.06, 0.52, 0.42, 'gold')
+def chariot(model, time):
+    """Drawn by two horses."""
+    for y, coat in ((-0.22, 'grey'), (0.22, 'horse')):
+        with model.at(0.55, y):
+            model.horse(pose('Walk', time), coat)
+    with model.at(-0.55, 0):
+        for y in (0.32, -0.32):
+            with model.turned_by(90, 'X', (0, y, 0.26)):
+                model.turned(0, y, 0.24, [(0.26, 0), (0.26, 0.05)], 'crimson', sides=14)
+        model.box(0, 0, 0.26, 0.50, 0.52, 0.07, 'timber')
+        model.box(0.24, 0, 0.30, 0.06, 0.52, 0.42, 'gold')
+
+
+def litter(model):
+    model.box(0, 0, 0.50, 0.95, 0.52, 0.06, 'timber')
+    model.box(0, 0, 0.56, 0.80, 0.46, 0.50, 'crimson')
+    model.box(0, 0, 1.05, 0.92, 0.56, 0.07, 'gold')
+    for y in (-0.24, 0.24):
+        model.pole((-0.95, y, 0.52), (0.95, y, 0.52), 0.03, 'wood')
+
+
+ANIMALS = {
+    'MuttDog': dict(coat='soil', length=0.34, high=0.20, thick=0.09, neck=(0.08, 0.12)),
+    'FamilyDog': dict(coat='timber', length=0.34, high=0.20, thick=0.09, neck=(0.08, 0.12)),
+    'PedigreeDog': dict(coat='white', length=0.34, high=0.20, thick=0.09, neck=(0.08, 0.12)),
+    'Giraffe': dict(coat='gold', length=0.75, high=1.0, thick=0.20, neck=(0.40, 1.15)),
+    'Elephant': dict(coat='grey', length=1.0, high=0.62, thick=0.37, neck=(0.20, 0.22), is_elephant=True),
+    'Donkey': dict(coat='soil', length=0.60, high=0.42, thick=0.15, neck=(0.18, 0.30)),
+    'Lion': dict(coat='ochre', length=0.70, high=0.42, thick=0.17, neck=(0.14, 0.20), mane='hide'),
+    'Tiger': dict(coat='orange', length=0.70, high=0.42, thick=0.17, neck=(0.14, 0.16)),
+}
+LEADER = 'WithHuman'  # ends the name of an animal that is led
+
+
+def beast(kind, time):
+    """An animal, alone or led, the chariot or the litter."""
+    figure = Person(1, seed=5)
+    animal = kind.replace(LEADER, '')
+    with figure.at(0, 0, scale=TALL):
+        if kind == 'Chariot':
+            chariot(figure, time)
         elif kind == 'Litter':
-            f.box(0, 0, 0.50, 0.95, 0.52, 0.06, 'timber')
-            f.box(0, 0, 0.56, 0.80, 0.46, 0.50, 'crimson')
-            f.box(0, 0, 1.05, 0.92, 0.56, 0.07, 'gold')
-            for side in (-0.24, 0.24):
-                f.pole((-0.95, side, 0.52), (0.95, side, 0.52), 0.03, 'wood')
-    if 'WithHuman' in kind:
-        beside(f, dict(TUNIC, hair='mane', tool='spear'), t, 0 if 'Elephant' not in kind else -0.04, -0.16)
+            litter(figure)
+        else:
+            figure.animal(**ANIMALS[animal], time=time)
+        if kind == 'Donkey':
+            figure.box(-0.05, 0, 0.52, 0.32, 0.44, 0.16, 'canvas')
+    if LEADER in kind:
+        look = dict(TUNIC, hair='mane', tool='spear')
+        add_person(figure, look, time, -0.04 if animal == 'Elephant' else 0, -0.16)
     if kind == 'Chariot':
-        beside(f, dict(chest='crimson', helmet='bronze'), 0.25, -0.20, 0)
+        add_person(figure, dict(chest='crimson', helmet='bronze'), 0.25, -0.20, 0)
     if kind == 'Litter':
         for x, y in ((0.30, -0.08), (0.30, 0.08), (-0.30, -0.08), (-0.30, 0.08)):
-            beside(f, dict(TUNIC, hair='mane'), t, x, y)
-    return f
+            add_person(figure, dict(TUNIC, hair='mane'), time, x, y)
+    return figure
 
 
 # ---------------------------------------------------------------- sheets
 
 
 def sheet(clips, cell=(44, 48), pivot=(22, 34)):
-    """clips: name → figure(t)"""
+    """`clips`: name → a function that takes the time and returns the figure."""
     drawn = Sheet(cell, pivot, columns=36, samples=16, view=CITY)
-    for name, make in clips.items():
-        for k in range(FRAMES):
-            f = make(k / FRAMES)
-            for way, turn in (('TR', 90), ('BR', 0)):
-                drawn.waiting.append(('%s_%s_%d' % (name, way, k), f, turn))
+    for name, build in clips.items():
+        for frame in range(FRAMES):
+            figure = build(frame / FRAMES)
+            for direction, turn in (('TR', 90), ('BR', 0)):
+                drawn.waiting.append(('%s_%s_%d' % (name, direction, frame), figure, turn))
     return drawn
 
 
 def residents():
     people = {
-        '%s_%d' % (kind, rank): lambda t, look=resident(kind, rank): walk(look, t)
+        '%s_%d' % (kind, rank): partial(walk, resident(kind, rank))
         for kind in ('BaseMale', 'BaseFemale', 'Kid', 'HeavyMale', 'HeavyFemale', 'OldMale', 'OldFemale')
         for rank in CLASSES
     }
-    people.update({kind: lambda t, kind=kind: beast(kind, t) for kind in ('MuttDog', 'FamilyDog', 'PedigreeDog')})
+    people.update({kind: partial(beast, kind) for kind in ('MuttDog', 'FamilyDog', 'PedigreeDog')})
     return sheet(people)
 
 
 def carriers():
     return sheet(
         {
-            'CarryWalker_' + good: lambda t, look=dict(TUNIC, hair='mane', carry=shape, load=paint): walk(look, t)
+            'CarryWalker_' + good: partial(walk, dict(TUNIC, hair='mane', carry=shape, load=paint))
             for shape, goods in LOADS.items()
             for good, paint in goods.items()
         }
@@ -340,22 +338,12 @@ def carriers():
 
 
 def services():
-    return sheet({'ServiceWalker_' + name: lambda t, look=look: walk(look, t) for name, look in DUTY.items()})
+    return sheet({'ServiceWalker_' + name: partial(walk, look) for name, look in DUTY.items()})
 
 
 def beasts():
     """Those that need more room: the circus's, and a rich man's litter."""
-    wild = {
-        'ServiceWalker_' + kind: lambda t, kind=kind: beast(kind, t)
-        for kind in (
-            'Giraffe',
-            'Elephant',
-            'ElephantWithHuman',
-            'Donkey',
-            'Chariot',
-            'Lion',
-            'LionWithHuman',
-            'TigerWithHuman',
-        )
-    }
-    return sheet(dict(wild, Litter=lambda t: beast('Litter', t)), (92, 86), (46, 58))
+    kinds = ('Giraffe', 'Elephant', 'ElephantWithHuman', 'Donkey', 'Chariot', 'Lion', 'LionWithHuman', 'TigerWithHuman')
+    clips = {'ServiceWalker_' + kind: partial(beast, kind) for kind in kinds}
+    clips['Litter'] = partial(beast, 'Litter')
+    return sheet(clips, cell=(92, 86), pivot=(46, 58))

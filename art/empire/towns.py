@@ -127,7 +127,7 @@ class Town(Figure, town.Town, land.Land, works.Works):
         with self.at(x, y, 0, turn):
             self.box(0, 0, 0, w, d, h, self.random.choice(WALLS))
             for length, side in ((w, 's'), (d, 'e')):
-                with self.on(side, 0, 0, w, d):
+                with self.on_wall(side, 0, 0, w, d):
                     for k in range(max(1, round(length / 0.10))):
                         self.box(
                             (k + 0.5) * length / max(1, round(length / 0.10)) - length / 2,

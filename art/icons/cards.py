@@ -1,10 +1,11 @@
 """The game cards' faces and backs, 174 x 270: the rarer a card, the richer its frame."""
 from math import cos, hypot, pi, sin
-from shapes import EAGLE, n, p
+from shapes import EAGLE, decimal, area
 
 LOCK = "M18 30V22Q18 8 32 8Q46 8 46 22V30H50V56H14V30ZM25 30H39V22Q39 15 32 15Q25 15 25 22Z"
 INK, GOLD, PALE, GILT = "#2b1722", "#f0cf86", "#fff6dc", "url(#g)"
-#        frame: light, middle, dark      niche: edge, near the middle   foot and the back's round
+# Colours by level. Of the frame: light, middle, dark; of the niche: its edge, near its middle; of the foot and the
+# back's medallion
 TIERS = [
     ("#d9cfbd", "#b1a48e", "#7d6f5b", "#b9ab93", "#efe4cc", "#5d5040"),
     ("#eba868", "#bd7438", "#7a431b", "#cf8a4c", "#f9dcae", "#6b3613"),
@@ -15,48 +16,54 @@ TIERS = [
     ("#ffeaa0", "#e2b044", "#96661a", "#8a2a5c", "#f7c98c", "#5a173c"),
     ("#ffffff", "#ced8df", "#7f919f", "#27406e", "#a9d3ea", "#1d3158"),
 ]
-CX, TOP, FOOT, HALF = 87, 18, 150, 67  # the niche: an arch
+MIDDLE, TOP, FOOT, HALF = 87, 18, 150, 67  # the niche is an arch: its middle, top and foot, half its width
+GLOW = 92  # how far down the light in the niche has its middle
 
 
-def edge(a, cx=CX, cy=92):
-    """Where a ray from the niche's middle meets its wall."""
-    lo, hi = 0, 200
+def wall_point(angle):
+    """Where a ray from the light's middle meets the niche's wall, found by halving the distance."""
+    spring = TOP + HALF  # there the arch begins
+    nearest, furthest = 0, 200
     for _ in range(30):
-        r = (lo + hi) / 2
-        x, y = cx + r * cos(a), cy + r * sin(a)
-        arch = TOP + HALF
-        inside = y < FOOT and abs(x - CX) < HALF and (y > arch or hypot(x - CX, y - arch) < HALF)
-        lo, hi = (r, hi) if inside else (lo, r)
-    return f"{n(cx + lo * cos(a))} {n(cy + lo * sin(a))}"
+        distance = (nearest + furthest) / 2
+        x, y = MIDDLE + distance * cos(angle), GLOW + distance * sin(angle)
+        if y < FOOT and abs(x - MIDDLE) < HALF and (y > spring or hypot(x - MIDDLE, y - spring) < HALF):
+            nearest = distance
+        else:
+            furthest = distance
+    return f"{decimal(MIDDLE + nearest * cos(angle))} {decimal(GLOW + nearest * sin(angle))}"
 
 
 def rays():
-    out = ""
+    """Sixteen wedges of light as one path."""
+    path = ""
     for i in range(16):
-        a = 2 * pi * i / 16 - pi / 2 - pi / 32
-        out += f"M{CX} 92L" + "L".join(edge(a + pi / 16 * k / 6) for k in range(7)) + "Z"
-    return out
+        start = 2 * pi * i / 16 - pi / 2 - pi / 32
+        path += f"M{MIDDLE} {GLOW}L" + "L".join(wall_point(start + pi / 16 * k / 6) for k in range(7)) + "Z"
+    return path
 
 
 def leaf(x, y, turn, size=1.0):
-    return f'<path d="M0 0Q5 -6 13 0Q5 6 0 0Z" transform="translate({n(x)} {n(y)}) rotate({n(turn)}) scale({size})"/>'
+    return f'<path d="M0 0Q5 -6 13 0Q5 6 0 0Z" transform="translate({decimal(x)} {decimal(y)}) rotate({decimal(turn)}) scale({size})"/>'
 
 
-def wreath(cx, cy, r, leaves=9, size=1.0):
-    out = ""
+def wreath(centre_x, centre_y, radius, leaves=9, size=1.0):
+    """Two laurel branches, open at the top, with a pair of leaves at each of `leaves` places."""
+    branches = ""
     for side in (-1, 1):
         for i in range(leaves):
-            a = pi / 2 + side * (0.2 + i * 2.55 / leaves)
-            x, y = cx + r * cos(a), cy + r * sin(a)
-            along = a * 180 / pi + side * 90
-            out += leaf(x, y, along + side * 32, size) + leaf(x, y, along - side * 32, size * 0.9)
-    return out
+            angle = pi / 2 + side * (0.2 + i * 2.55 / leaves)
+            x, y = centre_x + radius * cos(angle), centre_y + radius * sin(angle)
+            along = angle * 180 / pi + side * 90
+            branches += leaf(x, y, along + side * 32, size) + leaf(x, y, along - side * 32, size * 0.9)
+    return branches
 
 
-def gradients(light, mid, dark, wall, glow, foot):
+def gradients(light, middle, dark, wall, glow, _):
+    """Fills of a level's colours: f the frame, n the niche, p the paper, g gilding."""
     return (
-        f'<linearGradient id="f" x1="0" y1="0" x2="0.35" y2="1"><stop offset="0" stop-color="{light}"/><stop offset=".38" stop-color="{mid}"/>'
-        f'<stop offset=".62" stop-color="{mid}"/><stop offset="1" stop-color="{dark}"/></linearGradient>'
+        f'<linearGradient id="f" x1="0" y1="0" x2="0.35" y2="1"><stop offset="0" stop-color="{light}"/><stop offset=".38" stop-color="{middle}"/>'
+        f'<stop offset=".62" stop-color="{middle}"/><stop offset="1" stop-color="{dark}"/></linearGradient>'
         f'<radialGradient id="n" gradientUnits="userSpaceOnUse" cx="87" cy="92" r="84"><stop offset="0" stop-color="{PALE}"/><stop offset=".34" stop-color="{glow}"/>'
         f'<stop offset="1" stop-color="{wall}"/></radialGradient>'
         f'<linearGradient id="p" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="#fffaf0"/><stop offset="1" stop-color="#eedfbf"/></linearGradient>'
@@ -64,7 +71,7 @@ def gradients(light, mid, dark, wall, glow, foot):
     )
 
 
-def body():
+def frame():
     return (
         f'<rect x="1" y="1" width="172" height="268" rx="14" fill="{INK}"/>'
         f'<rect x="2.6" y="2.6" width="168.8" height="264.8" rx="12.5" fill="url(#f)"/>'
@@ -72,20 +79,20 @@ def body():
     )
 
 
-def face(tier, colours):
-    dark, wall, foot = colours[2], colours[3], colours[5]
-    arch = f"M{CX - HALF} {FOOT}V{TOP + HALF}A{HALF} {HALF} 0 0 1 {CX + HALF} {TOP + HALF}V{FOOT}Z"
-    sprigs = "".join(
-        leaf(CX + s * 49, 35, 270 + s * (45 + by), size)
-        for s in (1, -1)
-        for by, size in ((-48, 0.8), (0, 1.15), (48, 0.8))
+def face(level, colours):
+    _, _, dark, wall, _, foot = colours
+    arch = f"M{MIDDLE - HALF} {FOOT}V{TOP + HALF}A{HALF} {HALF} 0 0 1 {MIDDLE + HALF} {TOP + HALF}V{FOOT}Z"
+    sprigs = "".join(  # three leaves in each upper corner
+        leaf(MIDDLE + side * 49, 35, 270 + side * (45 + turn), size)
+        for side in (1, -1)
+        for turn, size in ((-48, 0.8), (0, 1.15), (48, 0.8))
     )
-    studs = "".join(
-        f'<circle cx="{n(CX + (i - (tier - 1) / 2) * 11)}" cy="262" r="2.6" fill="{PALE}" stroke="{dark}" stroke-width="1"/>'
-        for i in range(tier)
+    studs = "".join(  # as many as the card's level
+        f'<circle cx="{decimal(MIDDLE + (i - (level - 1) / 2) * 11)}" cy="262" r="2.6" fill="{PALE}" stroke="{dark}" stroke-width="1"/>'
+        for i in range(level)
     )
     return (
-        f'<defs>{gradients(*colours)}</defs>{body()}'
+        f'<defs>{gradients(*colours)}</defs>{frame()}'
         f'<rect x="10" y="10" width="154" height="245" rx="7" fill="{dark}"/>'
         f'<rect x="11.5" y="11.5" width="151" height="242" rx="6" fill="url(#g)"/>'
         f'<rect x="13.5" y="13.5" width="147" height="238" rx="4.5" fill="url(#p)"/>'
@@ -100,29 +107,28 @@ def face(tier, colours):
 
 
 def back(colours, sign):
-    light, mid, dark, _, _, foot = colours
+    light, middle, dark, _, _, foot = colours
     diamonds = "".join(
-        f"M{n(x)} {n(y - 9)}L{n(x + 9)} {n(y)}L{n(x)} {n(y + 9)}L{n(x - 9)} {n(y)}Z"
-        for j in range(13)
-        for i in range(8)
-        for x, y in [(24 + 18 * i, 27 + 18 * j)]
-        if (i + j) % 2 == 0
+        f"M{x} {y - 9}L{x + 9} {y}L{x} {y + 9}L{x - 9} {y}Z"
+        for row, y in enumerate(range(27, 244, 18))
+        for column, x in enumerate(range(24, 151, 18))
+        if (row + column) % 2 == 0
     )
     return (
         f'<defs>{gradients(*colours)}'
-        f'<radialGradient id="b" gradientUnits="userSpaceOnUse" cx="87" cy="135" r="140"><stop offset="0" stop-color="{light}"/><stop offset=".45" stop-color="{mid}"/><stop offset="1" stop-color="{dark}"/></radialGradient></defs>{body()}'
+        f'<radialGradient id="b" gradientUnits="userSpaceOnUse" cx="87" cy="135" r="140"><stop offset="0" stop-color="{light}"/><stop offset=".45" stop-color="{middle}"/><stop offset="1" stop-color="{dark}"/></radialGradient></defs>{frame()}'
         f'<rect x="10" y="10" width="154" height="250" rx="7" fill="{dark}"/><rect x="11.5" y="11.5" width="151" height="247" rx="6" fill="url(#g)"/>'
         f'<rect x="14" y="14" width="146" height="242" rx="4" fill="url(#b)"/><path d="{diamonds}" fill="#fff" fill-opacity=".09"/>'
         f'<rect x="19" y="19" width="136" height="232" rx="3" fill="none" stroke="{GOLD}" stroke-width="1.2" stroke-opacity=".7"/>'
         f'<circle cx="87" cy="135" r="57" fill="url(#g)" stroke="{dark}"/><circle cx="87" cy="135" r="54.5" fill="{foot}"/>'
         f'<g fill="url(#g)" stroke="{dark}" stroke-width=".7">{wreath(87, 135, 46, 9, 1.15)}</g>'
-        f'<g transform="translate(87 134) scale(.92) translate(-32 -33)" fill="url(#g)" stroke="{dark}" stroke-width="1">{p(sign, GILT)}</g>'
+        f'<g transform="translate(87 134) scale(.92) translate(-32 -33)" fill="url(#g)" stroke="{dark}" stroke-width="1">{area(sign, GILT)}</g>'
     )
 
 
 def cards():
     """cardLvl1 to 8, cardBackLvl1 to 8; cardBackAv can be taken, cardBackUnAv is locked."""
-    made = {"cardBackAv": back(TIERS[4], EAGLE), "cardBackUnAv": back(TIERS[0], LOCK)}
+    bodies = {"cardBackAv": back(TIERS[4], EAGLE), "cardBackUnAv": back(TIERS[0], LOCK)}
     for level, colours in enumerate(TIERS, 1):
-        made.update({f"cardLvl{level}": face(level, colours), f"cardBackLvl{level}": back(colours, EAGLE)})
-    return {name: (174, 270, body) for name, body in made.items()}
+        bodies.update({f"cardLvl{level}": face(level, colours), f"cardBackLvl{level}": back(colours, EAGLE)})
+    return {name: (174, 270, body) for name, body in bodies.items()}

@@ -3,20 +3,20 @@ from sets import *
 
 
 def worn_banner(state):
-    """The epoch's banner, in the tint: whole at first, in tatters when the epoch ends."""
-    hem = [
-        (20 + k * 20, 236 + (14 if k % 2 else 0) - (state - 1) * ((k * 37 % 11) * 1.1 if k % 3 else 1))
-        for k in range(11)
-    ]
-    line = lambda points: "L".join(f"{n(x)} {n(y)}" for x, y in points)
-    cloth = p(
-        "M20 14H220V" + n(hem[-1][1]) + "L" + line(reversed(hem)) + "Z",
+    """The epoch's banner, in the tint: whole at first (state 1), in tatters when the epoch ends (7)."""
+    hem = []
+    for k in range(11):
+        torn = (k * 37 % 11) * 1.1 if k % 3 else 1  # how much shorter each state makes it there
+        hem.append((20 + k * 20, 236 + (14 if k % 2 else 0) - (state - 1) * torn))
+    polyline = lambda points: "L".join(f"{decimal(x)} {decimal(y)}" for x, y in points)
+    cloth = area(
+        "M20 14H220V" + decimal(hem[-1][1]) + "L" + polyline(reversed(hem)) + "Z",
         stroke=EDGE,
         stroke_width=2.4,
         stroke_linejoin="round",
     )
     folds = "".join(
-        f'<path d="M{20 + 40 * k} 14H{60 + 40 * k}V{n(hem[2 * k + 2][1])}L{line(reversed(hem[2 * k:2 * k + 3]))}Z" fill="url(#f)"/>'
+        f'<path d="M{20 + 40 * k} 14H{60 + 40 * k}V{decimal(hem[2 * k + 2][1])}L{polyline(reversed(hem[2 * k:2 * k + 3]))}Z" fill="url(#f)"/>'
         for k in range(5)
     )
     shade = (
@@ -25,13 +25,15 @@ def worn_banner(state):
     )
     border = "M33 18V214L120 230L207 214V18"
     holes = "".join(
-        p(f"M{x} {y}l{6 + state} {-5}l{5} {9 + state}l{-9} {7}Z", EDGE, fill_opacity=0.55)
+        area(f"M{x} {y}l{6 + state} {-5}l{5} {9 + state}l{-9} {7}Z", EDGE, fill_opacity=0.55)
         for x, y in ((60, 190), (176, 150), (44, 96), (190, 214), (120, 206), (200, 70))[: state - 1]
     )
     rod = (
-        r(6, 4, 228, 14, GOLD_DARK, 7, stroke=EDGE, stroke_width=2)
-        + r(10, 6, 220, 5, GOLD_LIGHT, 2.5, fill_opacity=0.75)
-        + "".join(c(x, 11, 9, GOLD, stroke=EDGE, stroke_width=2) + c(x - 2, 8.5, 3, GOLD_LIGHT) for x in (9, 231))
+        rectangle(6, 4, 228, 14, GOLD_DARK, 7, stroke=EDGE, stroke_width=2)
+        + rectangle(10, 6, 220, 5, GOLD_LIGHT, 2.5, fill_opacity=0.75)
+        + "".join(
+            circle(x, 11, 9, GOLD, stroke=EDGE, stroke_width=2) + circle(x - 2, 8.5, 3, GOLD_LIGHT) for x in (9, 231)
+        )
     )
     return (
         240,
@@ -39,9 +41,9 @@ def worn_banner(state):
         shade
         + cloth
         + folds
-        + l(border, EDGE, 5.4, stroke_opacity=0.5)
-        + l(border, GOLD, 3.6)
-        + l(border, GOLD_LIGHT, 1.2)
+        + line(border, EDGE, 5.4, stroke_opacity=0.5)
+        + line(border, GOLD, 3.6)
+        + line(border, GOLD_LIGHT, 1.2)
         + holes
         + rod
         + f'<g transform="translate(88 31)" stroke="{EDGE}" stroke-width="1.4">{laurel(GOLD, 6, False)}</g>',
@@ -50,7 +52,7 @@ def worn_banner(state):
 
 # ---------------------------------------------------------------- ranks: six metals, nine steps each
 
-METALS_OF_RANK = [
+METALS_OF_RANK = [  # dark, light
     ("#a79b88", "#d8cdb8"),
     ("#9a6234", "#cf9257"),
     ("#6f8f4c", "#a5c279"),
@@ -59,6 +61,9 @@ METALS_OF_RANK = [
     ("#6f3f80", "#b283c2"),
 ]
 STEPS = 9
+LEVELS = 52
+FIRST_STAR = 46  # from this level on the emblem has a star
+LEAVES = 5, 8, 11  # of a laurel branch, in steps 1 to 3, 4 to 6 and 7 to 9
 
 
 def mix(a, b, share):
@@ -68,16 +73,25 @@ def mix(a, b, share):
 
 
 def metal(dark, light, body):
-    """Polished: bright above, dark below, edges of its own colour in place of an outline."""
+    """Polished: edges of the metal's own colour in place of an outline. The body's fills are url(#m), bright above and
+    dark below, url(#w), the other way round, and url(#d), dark; EDGE and BRIGHT in it stand for those two colours."""
     edge, bright = mix(dark, "#1c0f0a", 0.62), mix(light, "#ffffff", 0.62)
-    fall = (
-        lambda name, stops: f'<linearGradient id="{name}" x1="0" y1="0" x2=".25" y2="1">'
-        + "".join(f'<stop offset="{at}" stop-color="{colour}"/>' for at, colour in stops)
-        + "</linearGradient>"
+
+    def gradient(name, *stops):
+        return (
+            f'<linearGradient id="{name}" x1="0" y1="0" x2=".25" y2="1">'
+            + "".join(f'<stop offset="{offset}" stop-color="{colour}"/>' for offset, colour in stops)
+            + "</linearGradient>"
+        )
+
+    gradients = (
+        gradient("m", (0, bright), (0.30, light), (0.62, mix(dark, light, 0.45)), (1, dark))
+        + gradient("w", (0, dark), (0.5, mix(dark, light, 0.5)), (1, light))
+        + gradient("d", (0, mix(dark, light, 0.3)), (1, mix(dark, edge, 0.45)))
     )
     return (
         (
-            f'<defs>{fall("m", ((0, bright), (.30, light), (.62, mix(dark, light, .45)), (1, dark)))}{fall("w", ((0, dark), (.5, mix(dark, light, .5)), (1, light)))}{fall("d", ((0, mix(dark, light, .3)), (1, mix(dark, edge, .45))))}</defs>'
+            f'<defs>{gradients}</defs>'
             f'<g stroke="{edge}" stroke-width="1.5" stroke-linejoin="round" stroke-linecap="round">{body}</g>'
         )
         .replace("EDGE", edge)
@@ -87,70 +101,75 @@ def metal(dark, light, body):
 
 def branch(dark, light, leaves):
     """The left half of a laurel wreath around a seal of radius 98; the game mirrors it for the right."""
-    stem = (
-        "M84 188A98 98 0 0 1 "
-        + f"{n(130 - 98 * math.cos(math.radians(48)))} {n(100 - 98 * math.sin(math.radians(48)))}"
-    )
-    out = l(stem, "EDGE", 5.4) + l(stem, mix(dark, light, 0.5), 2.8)
+
+    def on_seal(angle):  # in degrees above the left end
+        return (
+            f"{decimal(130 - 98 * math.cos(math.radians(angle)))} {decimal(100 - 98 * math.sin(math.radians(angle)))}"
+        )
+
+    stem = "M84 188A98 98 0 0 1 " + on_seal(48)
+    twig = line(stem, "EDGE", 5.4) + line(stem, mix(dark, light, 0.5), 2.8)
+    size = 1.04 if leaves < 10 else 0.92
     for k in range(leaves):
         angle = -58 + 108 * (k + 0.4) / leaves
-        x, y = 130 - 98 * math.cos(math.radians(angle)), 100 - 98 * math.sin(math.radians(angle))
         for side, fill in ((1, "url(#d)"), (-1, "url(#m)")):
-            out += (
-                f'<g transform="translate({n(x)} {n(y)}) rotate({n(angle - 90 + side * 34)}) scale({1.04 if leaves < 10 else .92})"><path d="M0 0Q10 -14 32 -5Q18 10 0 0Z" fill="{fill}"/>'
+            twig += (
+                f'<g transform="translate({on_seal(angle)}) rotate({decimal(angle - 90 + side * 34)}) scale({size})"><path d="M0 0Q10 -14 32 -5Q18 10 0 0Z" fill="{fill}"/>'
                 '<path d="M3 -1Q14 -5 27 -4.500" fill="none" stroke="BRIGHT" stroke-width="1.1" stroke-opacity=".75"/></g>'
             )
-    return 96, 200, metal(dark, light, out)
+    return 96, 200, metal(dark, light, twig)
 
 
 def ranks():
-    """The layers, and for each of 52 levels what it is put together from."""
-    made, levels = {}, []
+    """The layers, and for each level its colour and the layers that it is put together from."""
+    layers, levels = {}, []
     for tier, (dark, light) in enumerate(METALS_OF_RANK, 1):
-        made[f"name{tier}"] = (
+        layers[f"name{tier}"] = (
             168,
             44,
             metal(
                 dark,
                 light,
-                p("M4 12H28V41H4L13 26.500ZM164 12H140V41H164L155 26.500Z", "url(#d)")
-                + p("M18 33L28 41V33ZM150 33L140 41V33Z", "EDGE")
-                + r(18, 3, 132, 32, "url(#m)", 4)
-                + r(22.5, 7, 123, 24, "url(#w)", 3, stroke_width=1)
-                + r(24, 8.5, 120, 21, mix(light, "#fffaf0", 0.55), 2, stroke="none"),
+                area("M4 12H28V41H4L13 26.500ZM164 12H140V41H164L155 26.500Z", "url(#d)")
+                + area("M18 33L28 41V33ZM150 33L140 41V33Z", "EDGE")
+                + rectangle(18, 3, 132, 32, "url(#m)", 4)
+                + rectangle(22.5, 7, 123, 24, "url(#w)", 3, stroke_width=1)
+                + rectangle(24, 8.5, 120, 21, mix(light, "#fffaf0", 0.55), 2, stroke="none"),
             ),
         )
-        for leaves in (5, 8, 11):
-            made[f"arc{tier}_{leaves}"] = branch(dark, light, leaves)
-        for step in range(1, STEPS + 1):
-            made[f"rank{tier}_{step}"] = (
+        for leaves in LEAVES:
+            layers[f"arc{tier}_{leaves}"] = branch(dark, light, leaves)
+        for step, numeral_text in enumerate(ROMAN[:STEPS], 1):
+            size = 15 if len(numeral_text) < 4 else 12
+            layers[f"rank{tier}_{step}"] = (
                 64,
                 44,
                 metal(
                     dark,
                     light,
-                    p("M5 3H59V28L32 42L5 28Z", "url(#m)")
-                    + p("M9.500 7H54.500V25.500L32 37L9.500 25.500Z", "url(#d)", stroke_width=1)
-                    + number(ROMAN[step - 1], 15 if len(ROMAN[step - 1]) < 4 else 12, "EDGE", 4.4, 18)
-                    + number(ROMAN[step - 1], 15 if len(ROMAN[step - 1]) < 4 else 12, "BRIGHT", 2.5, 17.5),
+                    area("M5 3H59V28L32 42L5 28Z", "url(#m)")
+                    + area("M9.500 7H54.500V25.500L32 37L9.500 25.500Z", "url(#d)", stroke_width=1)
+                    + number(numeral_text, size, "EDGE", 4.4, 18)
+                    + number(numeral_text, size, "BRIGHT", 2.5, 17.5),
                 ),
             )
-    for k in range(7):
-        made[f"star{k + 1}"] = (
+    for number_of_star in range(1, LEVELS - FIRST_STAR + 2):
+        points = 4 + number_of_star
+        layers[f"star{number_of_star}"] = (
             64,
             64,
             metal(
                 GOLD_DARK,
                 GOLD_LIGHT,
-                p(star(5 + k, 32, 32, 30, 13), "url(#m)")
-                + p(star(5 + k, 32, 32, 19, 8), "url(#w)", stroke_width=0.8)
-                + c(32, 32, 5.5, TYRIAN_LIGHT),
+                area(star(points, 32, 32, 30, 13), "url(#m)")
+                + area(star(points, 32, 32, 19, 8), "url(#w)", stroke_width=0.8)
+                + circle(32, 32, 5.5, TYRIAN_LIGHT),
             ),
         )
-    made["rankOnlyOverlay"] = 72, 52, p("M3 3H69V34L36 50L3 34Z", "none", stroke=GOLD_LIGHT, stroke_width=3)
-    for level in range(1, 53):
-        tier, step = min(6, (level - 1) // STEPS + 1), (level - 1) % STEPS + 1
-        arc = f"arc{tier}_{(5, 8, 11)[(step - 1) // 3]}"
+    layers["rankOnlyOverlay"] = 72, 52, area("M3 3H69V34L36 50L3 34Z", "none", stroke=GOLD_LIGHT, stroke_width=3)
+    for level in range(1, LEVELS + 1):
+        tier, step = (level - 1) // STEPS + 1, (level - 1) % STEPS + 1
+        arc = f"arc{tier}_{LEAVES[(step - 1) // 3]}"
         levels.append(
             (
                 METALS_OF_RANK[tier - 1][1],
@@ -160,19 +179,19 @@ def ranks():
                     ("imgLeftArc", arc),
                     ("imgRightArc", arc),
                 ]
-                + ([("imgStar", f"star{level - 45}")] if level > 45 else []),
+                + ([("imgStar", f"star{level - FIRST_STAR + 1}")] if level >= FIRST_STAR else []),
             )
         )
-    return made, levels
+    return layers, levels
 
 
 def rank_table(levels):
     """The emblem's data file."""
-    part = lambda colour, i: f"{int(colour[i:i + 2], 16) / 255:.3f}"
     rows = []
-    for colour, elements in levels:
+    for level, (colour, elements) in enumerate(levels, 1):
+        red, green, blue = (f"{int(colour[i:i + 2], 16) / 255:.3f}" for i in (1, 3, 5))
         rows.append(
-            f'  <Icon level="{len(rows) + 1}" color="RGBA({part(colour, 1)}, {part(colour, 3)}, {part(colour, 5)}, 1.000)"><Elements>'
+            f'  <Icon level="{level}" color="RGBA({red}, {green}, {blue}, 1.000)"><Elements>'
             + "".join(f'<Element sprite_tag="{tag}" sprite_name="{name}"/>' for tag, name in elements)
             + "</Elements></Icon>"
         )

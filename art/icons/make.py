@@ -13,11 +13,14 @@ from seals import BORDERS, CHARGES
 from sets import *
 
 HERE, OUT = Path(__file__).parent, Path(sys.argv[1])
-sheets, portraits = {}, {}
+LARGE = 3000  # bytes; a picture from there on is reported
+ASKED_FOR = [(row["sheet"], row["name"]) for row in csv.DictReader(open(HERE / "names.tsv"), delimiter="\t")]
+sheets = {}  # sheet -> name -> the picture's SVG elements
+portraits = {}  # (sheet, name) -> the painted picture that it shows
 sizes = {}  # "WIDTH HEIGHT" of the pictures that aren't 64 x 64
 
 
-def goods(sheet, pictures):
+def add_goods(sheet, pictures):
     """Pictures in their own colours, with the outline."""
     for name, body in pictures.items():
         sheets.setdefault(sheet, {})[name] = (
@@ -27,24 +30,25 @@ def goods(sheet, pictures):
         )
 
 
-def signs(sheet, pictures):
-    """Pictures in the tint."""
+def add_signs(sheet, pictures):
+    """Pictures that bring no outline: most are black, which takes the interface's tint."""
     sheets.setdefault(sheet, {}).update(pictures)
 
 
-def people(sheet, pictures):
-    """Other names of portraits, which art/people draws."""
+def add_portraits(sheet, pictures):
+    """Other names of pictures that are painted, not drawn here: name -> file."""
     portraits.update({(sheet, name): file for name, file in pictures.items()})
 
 
 def named(pictures, table):
-    """Pictures under other names: the table gives each picture's names."""
+    """Pictures under the names that the game asks for; the table gives them for each picture, separated by spaces."""
     return {name: pictures[key] for key, names in table.items() for name in names.split()}
 
 
 # Goods, points and services: in texts, in lists, on the map
+# Pictures that are painted where there is room, and their names here
 SEEN_NEAR = {name: f"resource_icon_{name}" for name in GOODS}
-goods("ResourceIconsSheet", named(ALL, SEEN_NEAR))
+add_goods("ResourceIconsSheet", named(ALL, SEEN_NEAR))
 EARNED = {
     "coin": "resource_icon_coin",
     "helmet": "resource_icon_helmet",
@@ -73,10 +77,10 @@ EARNED = {
     "cargo": "IcnCargo",
     "road_permit": "roadPermitIcon",
 }
-goods("ResourceIconsSheet", named(ALL, EARNED))
+add_goods("ResourceIconsSheet", named(ALL, EARNED))
 SEEN_NEAR.update(EARNED, **{name: name for name in PREMIUM})
-goods("ResourceIconsSheet", {name: ALL[name] for name in PREMIUM})
-signs(
+add_goods("ResourceIconsSheet", {name: ALL[name] for name in PREMIUM})
+add_signs(
     "ResourceIconsSheet",
     named(
         SIGNS,
@@ -96,11 +100,11 @@ signs(
         },
     ),
 )
-signs("ResourceIconsSheet", {"WhiteCircleWithBlackOutline": c(32, 32, 27, stroke=INK, stroke_width=4)})
-signs("RichTextIconsSheet", named(SIGNS, {"military": "IcnCrossedSwordsSENATE"}))
+add_signs("ResourceIconsSheet", {"WhiteCircleWithBlackOutline": circle(32, 32, 27, stroke=INK, stroke_width=4)})
+add_signs("RichTextIconsSheet", named(SIGNS, {"military": "IcnCrossedSwordsSENATE"}))
 
 # Buttons, menus, rings and lists
-signs(
+add_signs(
     "UISheet",
     named(
         SIGNS,
@@ -211,8 +215,8 @@ signs(
         },
     ),
 )
-signs("UISheet", {f"Legion Icons-{name}": body for name, body in LEGIONS.items()})
-goods(
+add_signs("UISheet", {f"Legion Icons-{name}": body for name, body in LEGIONS.items()})
+add_goods(
     "UISheet",
     named(
         ALL,
@@ -229,7 +233,7 @@ goods(
         },
     ),
 )
-goods(
+add_goods(
     "UISheet",
     {
         "icnInvisible": ban("hidden"),
@@ -239,60 +243,62 @@ goods(
         "Uncontrolled": blank_niche("question"),
         "Unaligned": blank_niche("flag"),
         "icnShopSale": badge(
-            r(9, 27, 46, 31, "#f4e6c4")
-            + r(17, 41, 16, 11, WOOD)
-            + p("M5 22L11 6H53L59 22V27A6.5 6.5 0 0 1 46 28A7 7 0 0 1 32 28A7 7 0 0 1 18 28A6.5 6.5 0 0 1 5 27Z", RED)
-            + p("M24 6H32V28A7 7 0 0 1 18 28V22ZM41 6H53L59 22V27A6.5 6.5 0 0 1 46 28V22Z", IVORY, stroke="none"),
+            rectangle(9, 27, 46, 31, "#f4e6c4")
+            + rectangle(17, 41, 16, 11, WOOD)
+            + area(
+                "M5 22L11 6H53L59 22V27A6.5 6.5 0 0 1 46 28A7 7 0 0 1 32 28A7 7 0 0 1 18 28A6.5 6.5 0 0 1 5 27Z", RED
+            )
+            + area("M24 6H32V28A7 7 0 0 1 18 28V22ZM41 6H53L59 22V27A6.5 6.5 0 0 1 46 28V22Z", IVORY, stroke="none"),
             "star",
             TYRIAN,
         ),
-        "UI_Main_Top_blank_closed": c(32, 32, 30, BRONZE) + c(32, 32, 25.5, MARBLE, stroke_width=1.6),
+        "UI_Main_Top_blank_closed": circle(32, 32, 30, BRONZE) + circle(32, 32, 25.5, MARBLE, stroke_width=1.6),
         "Leader32": seal(GOLD, GOLD_LIGHT),
         "Leader64": seal(GOLD, GOLD_LIGHT),
         "Deputy32": seal(STEEL, "#ffffff"),
-        "BannerIcon": laurel(GOLD, 7, False) + p(star(8, 32, 32, 13, 6), GOLD_LIGHT),
-        "BannerIcon_2x": laurel(GOLD, 7, False) + p(star(8, 32, 32, 13, 6), GOLD_LIGHT),
-        "tokenBarbarians": c(32, 32, 30, CLAY_DARK, stroke=EDGE, stroke_width=1.5)
-        + c(32, 32, 28, "none", stroke=GOLD, stroke_width=1.5)
+        "BannerIcon": laurel(GOLD, 7, False) + area(star(8, 32, 32, 13, 6), GOLD_LIGHT),
+        "BannerIcon_2x": laurel(GOLD, 7, False) + area(star(8, 32, 32, 13, 6), GOLD_LIGHT),
+        "tokenBarbarians": circle(32, 32, 30, CLAY_DARK, stroke=EDGE, stroke_width=1.5)
+        + circle(32, 32, 28, "none", stroke=GOLD, stroke_width=1.5)
         + portrait("BarracksTroopSheet/GermanChief", 9, 8, 46),
-        "BuildingGroundUnderlay": p("M32 17L62 32L32 47L2 32Z", "#c9b384"),
-        "BuildingGroundUnderlayLong": p("M22 12L62 32L42 42L2 22Z", "#c9b384"),
+        "BuildingGroundUnderlay": area("M32 17L62 32L32 47L2 32Z", "#c9b384"),
+        "BuildingGroundUnderlayLong": area("M22 12L62 32L42 42L2 22Z", "#c9b384"),
         "emptySprite": "",
     },
 )
-signs("UISheet", {"WhiteCircleWithBlackOutline_Small": c(32, 32, 27, stroke=INK, stroke_width=4)})
+add_signs("UISheet", {"WhiteCircleWithBlackOutline_Small": circle(32, 32, 27, stroke=INK, stroke_width=4)})
 for prefix, suffix in (("medium", "Medium"), ("small", "Small"), ("extraSmall", "ExtraSmall")):
     stem = f"GodBannerAndIcons-{prefix}-"
-    signs(
+    add_signs(
         "UISheet",
         {
-            stem + "banner" + suffix: p("M6 4H58V48L32 61L6 48Z"),
-            **{stem + god + suffix: at(body, 15, 9, 34) for god, body in ATTRIBUTES.items()},
+            stem + "banner" + suffix: area("M6 4H58V48L32 61L6 48Z"),
+            **{stem + god + suffix: place(body, 15, 9, 34) for god, body in ATTRIBUTES.items()},
         },
     )
-    goods(
+    add_goods(
         "UISheet",
         {
             stem
             + "frill"
-            + suffix: l("M6 47L32 60L58 47", INK, 6.5)
-            + l("M6 47L32 60L58 47", GOLD, 3)
-            + r(2, 1.5, 60, 6, GOLD, 3)
+            + suffix: line("M6 47L32 60L58 47", INK, 6.5)
+            + line("M6 47L32 60L58 47", GOLD, 3)
+            + rectangle(2, 1.5, 60, 6, GOLD, 3)
         },
     )
 
-goods(
+add_goods(
     "ResearchesSheets",
     {
-        row[0]: research(row[0])
-        for row in csv.reader(open(HERE / "names.tsv"), delimiter="\t")
-        if row[1] == "ResearchesSheets" and row[0] not in RESEARCHED_TROOPS
+        name: research(name)
+        for sheet, name in ASKED_FOR
+        if sheet == "ResearchesSheets" and name not in RESEARCHED_TROOPS
     },
 )
-goods("QuestIconsSheet", QUESTS)
-signs("BattleTacticalPowers", POWERS)
-signs("Icons", {f"BattleTacticalPowers/{number}": POWERS[name] for number, name in POWER_NUMBERS.items()})
-goods(
+add_goods("QuestIconsSheet", QUESTS)
+add_signs("BattleTacticalPowers", POWERS)
+add_signs("Icons", {f"BattleTacticalPowers/{number}": POWERS[name] for number, name in POWER_NUMBERS.items()})
+add_goods(
     "BarracksTroopSheet",
     named(
         ARMS,
@@ -308,9 +314,11 @@ goods(
         },
     ),
 )
-people("TroopProfileImages", {f"{name}ProfileImage": f"BarracksTroopSheet/{troop}" for name, troop in PROFILES.items()})
-people("ResearchesSheets", {name: f"BarracksTroopSheet/{troop}" for name, troop in RESEARCHED_TROOPS.items()})
-goods(
+add_portraits(
+    "TroopProfileImages", {f"{name}ProfileImage": f"BarracksTroopSheet/{troop}" for name, troop in PROFILES.items()}
+)
+add_portraits("ResearchesSheets", {name: f"BarracksTroopSheet/{troop}" for name, troop in RESEARCHED_TROOPS.items()})
+add_goods(
     "CityAttackBanners",
     {
         "GloryRaidBanner": hanging("attack_glory", TYRIAN),
@@ -322,7 +330,7 @@ goods(
     },
 )
 
-goods(
+add_goods(
     "UISenate",
     {
         **{f"int_god-portraits_{god}": niche(god) for god in HOUSE_COLOURS},
@@ -333,15 +341,15 @@ goods(
             for name, colour in SHIELD_DYES.items()
         },
         **{
-            f"shield_metal_ring_{name}": p(ring(32, 32, 30, 21), dark)
-            + c(32, 32, 25.5, "none", stroke=light, stroke_width=2.4)
+            f"shield_metal_ring_{name}": area(ring(32, 32, 30, 21), dark)
+            + circle(32, 32, 25.5, "none", stroke=light, stroke_width=2.4)
             for name, (dark, light) in METALS.items()
         },
-        "BackgroundGreen": r(2, 2, 60, 60, LAUREL, 6),
-        "BackgroundBrown": r(2, 2, 60, 60, WOOD_DARK, 6),
+        "BackgroundGreen": rectangle(2, 2, 60, 60, LAUREL, 6),
+        "BackgroundBrown": rectangle(2, 2, 60, 60, WOOD_DARK, 6),
     },
 )
-signs(
+add_signs(
     "UISenate",
     named(
         SIGNS,
@@ -356,43 +364,45 @@ signs(
 
 for level in range(1, 9):
     colour = RARITY[level - 1]
-    goods(
+    add_goods(
         "CardElementsSheet",
         {
-            f"lvl{level}Amount": c(32, 32, 29, colour) + c(32, 32, 24, "none", stroke=IVORY, stroke_width=1.6),
-            f"lvl{level}Time": r(2, 14, 60, 36, colour, 18)
-            + r(7, 19, 50, 26, "none", 13, stroke=IVORY, stroke_width=1.6),
-            f"CardPointContainerLvl{level}": p("M12 12H52L62 32L52 52H12L2 32Z", colour)
-            + p("M15 17H49L56.5 32L49 47H15L7.5 32Z", "none", stroke=IVORY, stroke_width=1.6),
+            f"lvl{level}Amount": circle(32, 32, 29, colour)
+            + circle(32, 32, 24, "none", stroke=IVORY, stroke_width=1.6),
+            f"lvl{level}Time": rectangle(2, 14, 60, 36, colour, 18)
+            + rectangle(7, 19, 50, 26, "none", 13, stroke=IVORY, stroke_width=1.6),
+            f"CardPointContainerLvl{level}": area("M12 12H52L62 32L52 52H12L2 32Z", colour)
+            + area("M15 17H49L56.5 32L49 47H15L7.5 32Z", "none", stroke=IVORY, stroke_width=1.6),
         },
     )
-goods(
+add_goods(
     "CardElementsSheet",
     {
         **{
-            f"{hours}Hours": c(32, 32, 30, GOLD)
-            + c(32, 32, 25.5, IVORY, stroke_width=1.6)
+            f"{hours}Hours": circle(32, 32, 30, GOLD)
+            + circle(32, 32, 25.5, IVORY, stroke_width=1.6)
             + number(f"{hours}h", 22 if hours < 10 else 17, TYRIAN, 3)
             for hours in (4, 6, 8, 12)
         }
     },
 )
-goods(
+add_goods(
     "CardPacksSheet",
     {name + colour: painted(name + colour) for colour in PACKS for name in ("cardPack", "cardPackAngle")},
 )
-goods(
+add_goods(
     "CardsSheet",
     {
-        row[0]: CARD_FACES.get(row[0]) or CARD_FACES["_".join(row[0].split("_")[-2:])]
-        for row in csv.reader(open(HERE / "names.tsv"), delimiter="\t")
-        if row[1] == "CardsSheet"
+        # Cards for one good end in what they do: "Water_Production_Rate"
+        name: CARD_FACES.get(name) or CARD_FACES["_".join(name.split("_")[-2:])]
+        for sheet, name in ASKED_FOR
+        if sheet == "CardsSheet"
     },
 )
 
 # Numbers and map marks
 for sheet in ("NumberCircles", "TroopLevelSheet", "Icons"):
-    goods(
+    add_goods(
         sheet,
         {
             f"{level}{colour}": level_badge(str(level), colour)
@@ -400,8 +410,8 @@ for sheet in ("NumberCircles", "TroopLevelSheet", "Icons"):
             for level in (*range(1, 100), "100+")
         },
     )
-goods("Icons", {f"RomanNumerals/{k}": numeral(text) for k, text in enumerate(ROMAN)})
-goods(
+add_goods("Icons", {f"RomanNumerals/{k}": numeral(text) for k, text in enumerate(ROMAN)})
+add_goods(
     "Icons",
     {
         "RedPermitIcon": alarm("permit"),
@@ -412,14 +422,16 @@ goods(
         "MissingImagePlaceholder": tablet(SIGNS["question"]),
     },
 )
-signs("Icons", named(SIGNS, {"lock": "IcnLock"}))
-goods("Icons", PATH)
-goods("WorldIcons", {str(k + 1): numeral(ROMAN[k]) for k in range(3)})
+add_signs("Icons", named(SIGNS, {"lock": "IcnLock"}))
+add_goods("Icons", PATH)
+add_goods("WorldIcons", {str(k + 1): numeral(ROMAN[k]) for k in range(3)})
 
-# The players' seals, the shop and the login screen
-signs("Seals/Borders", {name: f'<g transform="scale(2)">{body}</g>' for name, body in BORDERS.items()})
-signs("Seals/Icons", {name: f'<g transform="scale(2)">{body}</g>' for name, body in CHARGES.items()})
-goods(
+# The players' seals, in a box of 128 x 128
+add_signs("Seals/Borders", {name: f'<g transform="scale(2)">{body}</g>' for name, body in BORDERS.items()})
+add_signs("Seals/Icons", {name: f'<g transform="scale(2)">{body}</g>' for name, body in CHARGES.items()})
+
+# The shop and the login screen
+add_goods(
     "Storefront",
     {
         f"Shop_VavurodScreen_Button-{k + 1:02}": PREMIUM["vevovo_" + name]
@@ -428,51 +440,58 @@ goods(
         )
     },
 )
-ribbon = (
-    lambda colour, extra="": p("M2 20H14V44H2L8 32ZM62 20H50V44H62L56 32Z", colour)
-    + r(9, 15, 46, 25, colour)
-    + l("M13 19.5H51M13 35.5H51", IVORY, 1.6)
-    + extra
-)
-flake = "".join(turn(l("M32 27V19M29 20L32 23L35 20", IVORY, 2), k * 60, 32, 27) for k in range(6))
-goods(
+
+
+def ribbon(colour, extra=""):
+    return (
+        area("M2 20H14V44H2L8 32ZM62 20H50V44H62L56 32Z", colour)
+        + rectangle(9, 15, 46, 25, colour)
+        + line("M13 19.5H51M13 35.5H51", IVORY, 1.6)
+        + extra
+    )
+
+
+snowflake = "".join(turn(line("M32 27V19M29 20L32 23L35 20", IVORY, 2), k * 60, 32, 27) for k in range(6))
+add_goods(
     "Storefront",
     {
         "Shop_Banner_blue": ribbon("#3f6b9c"),
         "Shop_Banner_Cyan": ribbon("#3f9aa8"),
-        "Shop_Banner_Cyan_Snow": ribbon("#3f9aa8", flake),
+        "Shop_Banner_Cyan_Snow": ribbon("#3f9aa8", snowflake),
         "Shop_Banner_Orange": ribbon("#dd8334"),
         "Shop_Banner_Orange_pumpkin": ribbon(
             "#dd8334",
-            e(26, 29, 8, 8, "#c9641c")
-            + e(38, 29, 8, 8, "#c9641c")
-            + e(32, 29, 7, 9, ORANGE)
-            + l("M32 20Q32 16 36 15", LEAF_DARK, 3),
+            ellipse(26, 29, 8, 8, "#c9641c")
+            + ellipse(38, 29, 8, 8, "#c9641c")
+            + ellipse(32, 29, 7, 9, ORANGE)
+            + line("M32 20Q32 16 36 15", LEAF_DARK, 3),
         ),
     },
 )
-screen = r(4, 8, 56, 38, STEEL_DARK, 3) + r(9, 13, 46, 28, "#f4e6c4") + p("M26 46H38L42 58H22Z", STEEL)
-goods(
+screen = (
+    rectangle(4, 8, 56, 38, STEEL_DARK, 3) + rectangle(9, 13, 46, 28, "#f4e6c4") + area("M26 46H38L42 58H22Z", STEEL)
+)
+add_goods(
     "Storefront",
     {
-        "desktopstore": screen + at(ink(SIGNS["shop"], TYRIAN), 21, 15, 23),
-        "Shop_Element_ButtonDesktopStore": screen + at(ink(SIGNS["shop"], TYRIAN), 21, 15, 23),
+        "desktopstore": screen + place(coloured(SIGNS["shop"], TYRIAN), 21, 15, 23),
+        "Shop_Element_ButtonDesktopStore": screen + place(coloured(SIGNS["shop"], TYRIAN), 21, 15, 23),
     },
 )
-signs(
+add_signs(
     "LoginPanelLinkButtons",
     {
-        "ReportABugIcon": p(
+        "ReportABugIcon": area(
             "M22 14Q22 4 32 4Q42 4 42 14ZM18 18H30V60Q14 56 14 36Q14 26 18 18ZM46 18H34V60Q50 56 50 36Q50 26 46 18Z"
         )
-        + l("M13 24L5 18M12 37H3M14 48L6 55M51 24L59 18M52 37H61M50 48L58 55", width=4.5),
-        "FeedbackIcon": p("M4 8H60V46H32L17 61V46H4ZM13 17V22H51V17ZM13 31V36H39V31Z"),
+        + line("M13 24L5 18M12 37H3M14 48L6 55M51 24L59 18M52 37H61M50 48L58 55", width=4.5),
+        "FeedbackIcon": area("M4 8H60V46H32L17 61V46H4ZM13 17V22H51V17ZM13 31V36H39V31Z"),
         "KnowledgeBaseIcon": mark(SIGNS["research"], SIGNS["question"]),
     },
 )
 
-# The houses' columns are painted once, for all their sizes
-people(
+# The houses' columns are painted once, for all their sizes; a short top shows the tall one's picture
+add_portraits(
     "HouseGloryScreen",
     {
         f"HouseScreen_Size{size:02}_{part}": f"HouseGloryScreen/{part.replace('Short', 'Tall')}"
@@ -490,26 +509,23 @@ people(
 )
 
 # Pictures of any size
+rank_layers, rank_levels = honours.ranks()
 for sheet, pictures in {
     "HouseGloryScreen": {f"banner{k}": honours.worn_banner(k) for k in range(1, 8)},
-    "RankLevelIconsSheet": honours.ranks()[0],
-    "RankLevelIconsLargeSheet": honours.ranks()[0],
-}.items():
-    for name, (width, height, body) in pictures.items():
-        signs(sheet, {name: body})
-        sizes[sheet, name] = f"{width} {height}"
-for sheet, pictures in {
+    "RankLevelIconsSheet": rank_layers,
+    "RankLevelIconsLargeSheet": rank_layers,
     "CardElementsSheet": cards.cards(),
     "UISheet": ornaments.pointers(),
     "Ornaments": ornaments.ornaments(),
 }.items():
-    signs(sheet, {name: body for name, (_, _, body) in pictures.items()})
+    add_signs(sheet, {name: body for name, (_, _, body) in pictures.items()})
     sizes.update({(sheet, name): f"{width} {height}" for name, (width, height, _) in pictures.items()})
-(OUT / "RankIconData.xml").write_text(honours.rank_table(honours.ranks()[1]))
+(OUT / "RankIconData.xml").write_text(honours.rank_table(rank_levels))
 
 # Write, each picture once
 LINKED = ' xmlns:xlink="http://www.w3.org/1999/xlink"'
-files, same, large = {}, [], []
+files = {}  # SVG elements -> the file that holds them
+same, large = [], []
 for sheet, pictures in sheets.items():
     for old in (OUT / sheet).glob("*.svg"):
         old.unlink()
@@ -519,7 +535,7 @@ for sheet, pictures in sheets.items():
             continue
         size = sizes.get((sheet, name)) or ("128 128" if sheet.startswith("Seals") else "64 64")
         text = f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {size}"{LINKED if "<image" in body else ""}>{body}</svg>\n'
-        if len(text) >= 3000:
+        if len(text) >= LARGE:
             large.append(f"{sheet}/{name} {len(text)}")
         path = OUT / sheet / f"{name}.svg"
         path.parent.mkdir(parents=True, exist_ok=True)
@@ -536,9 +552,9 @@ near = [
 ]
 (OUT / "near.tsv").write_text("".join(f"{file}\tThings/{key}.png\n" for file, key in near))
 
-wanted = {(row[1], row[0]) for row in list(csv.reader(open(HERE / "names.tsv"), delimiter="\t"))[1:]}
-wanted -= {(sheet, name) for sheet, name in wanted if (OUT / sheet / f"{name}.png").exists()}
+wanted = {(sheet, name) for sheet, name in ASKED_FOR if not (OUT / sheet / f"{name}.png").exists()}
 drawn = {(sheet, name) for sheet, pictures in sheets.items() for name in pictures} | set(portraits)
+# The interface's own files name these; names.tsv doesn't
 for sheet in ("HouseGloryScreen", "RankLevelIconsSheet", "RankLevelIconsLargeSheet", "Ornaments"):
     wanted |= {(sheet, name) for name in sheets[sheet]}
 print(
@@ -550,4 +566,4 @@ print(
     "; not asked for:",
     sorted(drawn - wanted) or "none",
 )
-print("3 kB or more:", large or "none")
+print(LARGE, "bytes or more:", large or "none")

@@ -3,16 +3,16 @@ from evening import evening
 from shapes import *
 
 
-def fade(name, *stops, down=True, round=None):
-    """A gradient for fill="url(#name)": (offset, colour[, opacity]) …, downwards, across, or around (x, y, radius)."""
+def gradient(name, *stops, is_downward=True, around=None):
+    """For fill="url(#name)": (offset, colour[, opacity]) …, downwards, across, or `around` a circle (x, y, radius)."""
     inner = "".join(
-        f'<stop offset="{at}" stop-color="{colour}"' + (f' stop-opacity="{clear[0]}"' if clear else "") + "/>"
-        for at, colour, *clear in stops
+        f'<stop offset="{offset}" stop-color="{colour}"' + (f' stop-opacity="{opacity[0]}"' if opacity else "") + "/>"
+        for offset, colour, *opacity in stops
     )
-    if round:
-        x, y, radius = round
+    if around:
+        x, y, radius = around
         return f'<radialGradient id="{name}" gradientUnits="userSpaceOnUse" cx="{x}" cy="{y}" r="{radius}">{inner}</radialGradient>'
-    return f'<linearGradient id="{name}"' + (' x2="0" y2="1"' if down else "") + f">{inner}</linearGradient>"
+    return f'<linearGradient id="{name}"' + (' x2="0" y2="1"' if is_downward else "") + f">{inner}</linearGradient>"
 
 
 def defined(*gradients):
@@ -21,38 +21,39 @@ def defined(*gradients):
 
 def pointers():
     """The guide's hand and arrow, whose tips touch what they mean, and a letter's seal."""
-    arrow, pen = "M8 25H34V9L65 36L34 63V47H8Z", dict(stroke=INK, stroke_linejoin="round", stroke_linecap="round")
+    arrow = "M8 25H34V9L65 36L34 63V47H8Z"
+    pen = dict(stroke=INK, stroke_linejoin="round", stroke_linecap="round")
     hand = (
-        p("M30 72H64V90Q47 95 30 90Z", TYRIAN)
-        + l("M30 84Q47 89 64 84", GOLD_LIGHT, 3)
-        + p(
+        area("M30 72H64V90Q47 95 30 90Z", TYRIAN)
+        + line("M30 84Q47 89 64 84", GOLD_LIGHT, 3)
+        + area(
             "M26 44V11Q26 4 32 4Q38 4 38 11V33Q38 28 43 28Q48 28 48 33V36Q48 31 53 31Q58 31 58 36V40Q58 36 62.500 36Q67 36 67 41V56Q67 66 62 74H33Q30 67 24 60L13 47Q9 41 13 38Q18 34 23 40Z",
             "#eebd93",
         )
-        + l("M38 33V45M48 36V46M58 40V47", INK, 2.4)
-        + l("M30 12V24", "#fbe0c6", 2.4)
+        + line("M38 33V45M48 36V46M58 40V47", INK, 2.4)
+        + line("M30 12V24", "#fbe0c6", 2.4)
     )
     wax = (
-        defined(fade("w", (0, "#d8563f"), (0.55, "#b23427"), (1, "#7e1e1a"), round=(52, 44, 76)))
-        + p("M44 92L30 156L46 144L56 158L62 96Z", TYRIAN)
-        + p("M84 92L98 156L82 144L72 158L66 96Z", "#5d1a3f")
-        + p(
+        defined(gradient("w", (0, "#d8563f"), (0.55, "#b23427"), (1, "#7e1e1a"), around=(52, 44, 76)))
+        + area("M44 92L30 156L46 144L56 158L62 96Z", TYRIAN)
+        + area("M84 92L98 156L82 144L72 158L66 96Z", "#5d1a3f")
+        + area(
             "M64 6Q84 2 94 14Q112 18 114 36Q126 50 118 66Q122 86 106 94Q98 112 78 108Q64 120 48 110Q30 114 22 98Q4 92 10 72Q0 56 12 42Q12 22 30 18Q42 2 64 6Z",
             "url(#w)",
             stroke="#6b1714",
             stroke_width=2,
         )
-        + c(64, 58, 37, "#a32d22", stroke="#7e1e1a", stroke_width=3)
-        + l("M31 44A36 36 0 0 1 64 23", "#f08d74", 3, opacity=0.8)
+        + circle(64, 58, 37, "#a32d22", stroke="#7e1e1a", stroke_width=3)
+        + line("M31 44A36 36 0 0 1 64 23", "#f08d74", 3, opacity=0.8)
     )
     return {
         "TutorialHand": (80, 96, f'<g{attributes({**pen, "stroke_width": 3})}>{hand}</g>'),
         "PointingArrow": (
             72,
             72,
-            defined(fade("g", (0, "#fff3c4"), (0.5, "#f6cf6c"), (1, "#d99a32")))
-            + p(arrow, INK, **pen, stroke_width=8)
-            + p(arrow, "url(#g)", **{**pen, "stroke": "#fff9e4"}, stroke_width=2),
+            defined(gradient("g", (0, "#fff3c4"), (0.5, "#f6cf6c"), (1, "#d99a32")))
+            + area(arrow, INK, **pen, stroke_width=8)
+            + area(arrow, "url(#g)", **{**pen, "stroke": "#fff9e4"}, stroke_width=2),
         ),
         "WaxSeal": (128, 160, wax),
     }
@@ -69,30 +70,30 @@ def ornaments():
         "light": (
             128,
             128,
-            defined(fade("l", (0, cream, 0.95), (0.45, cream, 0.5), (1, cream, 0), round=(64, 64, 64)))
-            + c(64, 64, 64, "url(#l)"),
+            defined(gradient("l", (0, cream, 0.95), (0.45, cream, 0.5), (1, cream, 0), around=(64, 64, 64)))
+            + circle(64, 64, 64, "url(#l)"),
         ),
         "rays": (
             256,
             256,
             defined(
-                fade("r", (0, "#f0c45a", 0.75), (0.55, "#f0c45a", 0.42), (1, "#f0c45a", 0), round=(128, 128, 126)),
-                fade("c", (0, "#fff6d8"), (1, "#fff6d8", 0), round=(128, 128, 92)),
+                gradient("r", (0, "#f0c45a", 0.75), (0.55, "#f0c45a", 0.42), (1, "#f0c45a", 0), around=(128, 128, 126)),
+                gradient("c", (0, "#fff6d8"), (1, "#fff6d8", 0), around=(128, 128, 92)),
             )
             + f'<path d="{beams}" fill="url(#r)"/>'
-            + c(128, 128, 92, "url(#c)"),
+            + circle(128, 128, 92, "url(#c)"),
         ),
         "petal": (
             64,
             64,
-            defined(fade("p", (0, "#f6b3c0"), (0.5, "#d0436a"), (1, "#8a1f4a")))
-            + p("M32 4C52 14 60 34 46 52C40 60 24 60 18 52C4 34 12 14 32 4Z", "url(#p)")
-            + l("M32 10C34 24 33 40 31 54", "#fff", 2, opacity=0.25),
+            defined(gradient("p", (0, "#f6b3c0"), (0.5, "#d0436a"), (1, "#8a1f4a")))
+            + area("M32 4C52 14 60 34 46 52C40 60 24 60 18 52C4 34 12 14 32 4Z", "url(#p)")
+            + line("M32 10C34 24 33 40 31 54", "#fff", 2, opacity=0.25),
         ),
         "empty": (
             100,
             100,
-            c(
+            circle(
                 50,
                 50,
                 46,
@@ -108,7 +109,7 @@ def ornaments():
             55,
             79,
             defined(
-                fade(
+                gradient(
                     "f",
                     (0, fold, 0.26),
                     (0.13, "#fff", 0.3),
@@ -117,34 +118,34 @@ def ornaments():
                     (0.6, "#fff", 0.24),
                     (0.78, fold, 0.04),
                     (1, fold, 0.3),
-                    down=False,
+                    is_downward=False,
                 ),
-                fade("v", (0, fold, 0.42), (0.16, fold, 0), (0.7, fold, 0), (1, fold, 0.2)),
+                gradient("v", (0, fold, 0.42), (0.16, fold, 0), (0.7, fold, 0), (1, fold, 0.2)),
             )
-            + p(cloth, "url(#f)")
-            + p(cloth, "url(#v)", stroke="#5b3e20", stroke_width=1.2, stroke_linejoin="round"),
+            + area(cloth, "url(#f)")
+            + area(cloth, "url(#v)", stroke="#5b3e20", stroke_width=1.2, stroke_linejoin="round"),
         ),
         "frill": (
             55,
             79,
-            defined(fade("g", *gilt))
+            defined(gradient("g", *gilt))
             + f'<g{attributes(dict(stroke="#5b3e20", stroke_width=1, stroke_linejoin="round"))}>'
-            + p("M3 54.500V60.500L27.500 76.500L52 60.500V54.500L27.500 70.500Z", "url(#g)")
-            + r(1.5, 2, 52, 6, "url(#g)", 3)
-            + c(3, 5, 3, "url(#g)")
-            + c(52, 5, 3, "url(#g)")
+            + area("M3 54.500V60.500L27.500 76.500L52 60.500V54.500L27.500 70.500Z", "url(#g)")
+            + rectangle(1.5, 2, 52, 6, "url(#g)", 3)
+            + circle(3, 5, 3, "url(#g)")
+            + circle(52, 5, 3, "url(#g)")
             + "</g>",
         ),
         "awning": (
             120,
             64,
             defined(
-                fade("a", (0, "#5a173c"), (0.5, "#8a2a5f"), (1, "#72204f")),
-                fade("b", (0, "#d8c8a6"), (0.5, cream), (1, "#eadcbd")),
+                gradient("a", (0, "#5a173c"), (0.5, "#8a2a5f"), (1, "#72204f")),
+                gradient("b", (0, "#d8c8a6"), (0.5, cream), (1, "#eadcbd")),
             )
-            + p("M0 0H60V40A30 22 0 0 1 0 40Z", "url(#a)")
-            + p("M60 0H120V40A30 22 0 0 1 60 40Z", "url(#b)")
-            + p("M0 38A30 22 0 0 0 60 38A30 22 0 0 0 120 38", "none", stroke="#ad8348", stroke_width=3),
+            + area("M0 0H60V40A30 22 0 0 1 0 40Z", "url(#a)")
+            + area("M60 0H120V40A30 22 0 0 1 60 40Z", "url(#b)")
+            + area("M0 38A30 22 0 0 0 60 38A30 22 0 0 0 120 38", "none", stroke="#ad8348", stroke_width=3),
         ),
         "evening": (1920, 1080, evening()),
     }

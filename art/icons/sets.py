@@ -9,7 +9,7 @@ IVORY = "#fbf3e1"
 LAUREL, BRONZE, BLUE = "#5c7440", "#ad8348", "#3f6b8c"
 ROMAN = ("I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X")
 
-ALL = {**GOODS, **POINTS, **SERVICES, **TRAFFIC, **PREMIUM, **ARMS}
+ALL = {**GOODS, **POINTS, **SERVICES, **TRAFFIC, **PREMIUM, **ARMS}  # as they are drawn, for small icons
 
 
 def painted(name, otherwise=""):
@@ -26,37 +26,36 @@ GOODS, POINTS, SERVICES, TRAFFIC, PREMIUM, ARMS = (
     {name: painted(name, body) for name, body in table.items()}
     for table in (GOODS, POINTS, SERVICES, TRAFFIC, PREMIUM, ARMS)
 )
-TRAFFIC["cargo"], TRAFFIC["fire"] = (
-    painted("crate"),
-    '<image xlink:href="../HouseGloryScreen/Flame2.png" width="64" height="64"/>',
-)
+TRAFFIC["cargo"] = painted("crate")
+TRAFFIC["fire"] = '<image xlink:href="../HouseGloryScreen/Flame2.png" width="64" height="64"/>'
 PAINTED = {**GOODS, **POINTS, **SERVICES, **TRAFFIC, **PREMIUM, **ARMS}
 
-
-EDGE = "#4a2c14"  # of brass
+EDGE = "#4a2c14"  # the outline of brass
 
 
 def enamel(x, y, radius, colour, sign, size):
     """A sign on dyed enamel in a brass rim, lit from above."""
-    shine = f'<path d="M{n(x - radius * .66)} {n(y - radius * .10)}A{n(radius * .70)} {n(radius * .70)} 0 0 1 {n(x + radius * .66)} {n(y - radius * .10)}Q{n(x)} {n(y - radius * .34)} {n(x - radius * .66)} {n(y - radius * .10)}Z" fill="#fff" fill-opacity=".20" stroke="none"/>'
+    left, right = (f"{decimal(x + side * radius * .66)} {decimal(y - radius * .10)}" for side in (-1, 1))
+    bow = f"A{decimal(radius * .70)} {decimal(radius * .70)} 0 0 1"
+    shine = f'<path d="M{left}{bow} {right}Q{decimal(x)} {decimal(y - radius * .34)} {left}Z" fill="#fff" fill-opacity=".20" stroke="none"/>'
     return (
-        c(x, y, radius, GOLD, stroke=EDGE, stroke_width=1.3)
-        + c(x - 0.3, y - 0.5, n(radius * 0.94), "none", stroke=GOLD_LIGHT, stroke_width=0.9)
-        + c(x, y, n(radius * 0.83), colour, stroke=EDGE, stroke_width=0.9)
+        circle(x, y, radius, GOLD, stroke=EDGE, stroke_width=1.3)
+        + circle(x - 0.3, y - 0.5, decimal(radius * 0.94), "none", stroke=GOLD_LIGHT, stroke_width=0.9)
+        + circle(x, y, decimal(radius * 0.83), colour, stroke=EDGE, stroke_width=0.9)
         + shine
-        + at(ink(SIGNS[sign], "#00000055"), x - size / 2, y - size / 2 + 0.9, size)
-        + at(ink(SIGNS[sign], IVORY), x - size / 2, y - size / 2, size)
+        + place(coloured(SIGNS[sign], "#00000055"), x - size / 2, y - size / 2 + 0.9, size)
+        + place(coloured(SIGNS[sign], IVORY), x - size / 2, y - size / 2, size)
     )
 
 
-def badge(picture, name, colour):
+def badge(picture, sign, colour):
     """A picture with a round mark at its lower right: what is done to it."""
-    return put(picture, 0, 0.5, 52) + enamel(48.5, 48.5, 14.5, colour, name, 18.5)
+    return place_outlined(picture, 0, 0.5, 52) + enamel(48.5, 48.5, 14.5, colour, sign, 18.5)
 
 
-def medal(name, colour):
-    """The sign alone."""
-    return enamel(32, 32, 30, colour, name, 35)
+def medal(sign, colour):
+    """The mark of badge() alone, filling the picture."""
+    return enamel(32, 32, 30, colour, sign, 35)
 
 
 def portrait(file, x, y, size):
@@ -65,17 +64,17 @@ def portrait(file, x, y, size):
 
 def niche(god):
     """A god's portrait in his house's colour."""
-    return p("M3 62V31A29 29 0 0 1 61 31V62Z", HOUSE_COLOURS[god], stroke=EDGE, stroke_width=1.5) + portrait(
+    return area("M3 62V31A29 29 0 0 1 61 31V62Z", HOUSE_COLOURS[god], stroke=EDGE, stroke_width=1.5) + portrait(
         "GodsBusts/" + god.title(), 6, 9, 52
     )
 
 
 def pair(back, front):
-    return put(back, 20, 0, 44) + put(front, 0, 19, 45)
+    return place_outlined(back, 20, 0, 44) + place_outlined(front, 0, 19, 45)
 
 
-# Portraits, which art/people draws, under their other names
-PROFILES = {  # portrait -> the same picture
+# Names under which the game also asks for the portraits that art/people draws
+PROFILES = {
     "Rabble": "RomanRabble",
     "Auxiliary": "RomanLightInfantry",
     "Legionary": "RomanLegionary",
@@ -112,7 +111,7 @@ HOUSE_COLOURS = {
     "jupiter": "#9175ac",
 }
 
-# What research does to a thing: mark and colour
+# What a research does to a thing: sign and colour of its badge
 DEEDS = {
     "Production": ("gear", LAUREL),
     "Forum_Storage": ("storage", BRONZE),
@@ -123,8 +122,8 @@ DEEDS = {
     "Devotion": ("health", RED),
 }
 
-# Where a word of the research names differs from the goods' own
-WORDS = {
+# Researches are called THING_DEED. Where their word for the thing differs from the picture's name
+THING_NAMES = {
     "BasicFurniture": "basic_furniture",
     "FineFurniture": "fine_furniture",
     "ExoticPlants": "exotic_plants",
@@ -165,7 +164,7 @@ RESEARCH = {
     "Fortification_Onager": ARMS["onager"],
     "Fortification_Firepot": ARMS["firepot"],
     "Fortification_Caltrops": ARMS["caltrops"],
-    "City_Fortifications": put(ARMS["palace"], 10, 0, 44) + put(ARMS["walls"], 4, 11, 56),
+    "City_Fortifications": place_outlined(ARMS["palace"], 10, 0, 44) + place_outlined(ARMS["walls"], 4, 11, 56),
     "Legion_Fortifications": ARMS["palisade"],
     "Fort_Blocking_Radius": badge(POINTS["fort"], "block", CLAY_DARK),
     "Legion_Blocking_Radius": badge(ARMS["tent"], "block", CLAY_DARK),
@@ -178,7 +177,8 @@ RESEARCH = {
     "Collectors_Speed": badge(ARMS["basket"], "speed", BLUE),
     "Commodity_Collection_CP_Reduction": badge(POINTS["helmet"], "minus", CLAY_DARK),
     "Senate_Bribery": badge(ARMS["bag"], "coin", TYRIAN),
-    "Senate_Fanaticism": put(ARMS["torch"], -11, 2, 60) + put(ARMS["torch"], 17, 2, 60).replace(ORANGE, RED),
+    "Senate_Fanaticism": place_outlined(ARMS["torch"], -11, 2, 60)
+    + place_outlined(ARMS["torch"], 17, 2, 60).replace(ORANGE, RED),
 }
 
 
@@ -189,18 +189,19 @@ def research(name):
     if name.startswith("Senate_Politics_"):
         return badge(niche(name.removeprefix("Senate_Politics_").lower()), "senate", BLUE)
     if name.startswith("Senate_God_"):
-        return badge(niche(name.split("_")[2].lower()), *DEEDS[name.split("_")[3]])
-    word, deed = name.split("_", 1)
-    return badge(PAINTED[WORDS.get(word, word.lower())], *DEEDS[deed])
+        god, deed = name.removeprefix("Senate_God_").split("_")
+        return badge(niche(god.lower()), *DEEDS[deed])
+    thing, deed = name.split("_", 1)
+    return badge(PAINTED[THING_NAMES.get(thing, thing.lower())], *DEEDS[deed])
 
 
 def rising(picture):
     """A thing that grows."""
-    return put(picture, 0, 17, 47) + put(p(UP, LEAF), 35, 0, 29)
+    return place_outlined(picture, 0, 17, 47) + place_outlined(area(UP, LEAF), 35, 0, 29)
 
 
 HOME, BUILDING = ARMS["house"], ARMS["palace"]
-crossed = painted("swords")
+CROSSED_SWORDS = painted("swords")
 QUESTS = {
     "BuildingPlacement": pair(POINTS["tools"], HOME),
     "BuildingUpgrade": rising(HOME),
@@ -212,8 +213,9 @@ QUESTS = {
     "View_Screen": ARMS["eye"],
     "MigrateFromFeedin": pair(HOME, TRAFFIC["boat"]),
     "RankUp": rising(POINTS["prestige"]),
-    "ExitCity": put(POINTS["fort"], 0, 0, 48) + put(p("M4 22H32V6L60 32L32 58V42H4Z", LEAF), 28, 30, 34),
-    "EnterEnemyCity": pair(crossed, POINTS["fort"]),
+    "ExitCity": place_outlined(POINTS["fort"], 0, 0, 48)
+    + place_outlined(area("M4 22H32V6L60 32L32 58V42H4Z", LEAF), 28, 30, 34),
+    "EnterEnemyCity": pair(CROSSED_SWORDS, POINTS["fort"]),
     "DesignLegionFort": badge(ARMS["palisade"], "build", BRONZE),
     "PostToChat": ARMS["speech"],
     "SendMail": ARMS["letter"],
@@ -242,39 +244,37 @@ QUESTS = {
     "Use_Tactic_Sabotage": ARMS["torch"],
     "Vote_City_Forum": ARMS["urn"],
     "City_Watch": ARMS["lantern"],
-    "icnQuest": p("M14 6H50Q58 6 58 14V19H50V50Q50 58 42 58H14Q6 58 6 50V45H14Z", "#f7ebcd")
-    + p("M28 14H37L35 36H30ZM28.5 41H36.5V49H28.5Z", RED, stroke="none"),
+    "icnQuest": area("M14 6H50Q58 6 58 14V19H50V50Q50 58 42 58H14Q6 58 6 50V45H14Z", "#f7ebcd")
+    + area("M28 14H37L35 36H30ZM28.5 41H36.5V49H28.5Z", RED, stroke="none"),
 }
 
+
 # Orders in battle, in one colour
-DARTS = ((-18, 1), (-6, 9), (6.5, 17))
-
-
 def dart(x, y):
     """An arrow that comes down to the left."""
     return (
         f'<g transform="translate({x} {y})">'
-        + l("M47 7L28 34M47 7L55 5M47 7L45 1M41 15L50 13M41 15L39 7", width=3.4)
-        + p("M20 45L23 27L35 35Z")
+        + line("M47 7L28 34M47 7L55 5M47 7L45 1M41 15L50 13M41 15L39 7", width=3.4)
+        + area("M20 45L23 27L35 35Z")
         + "</g>"
     )
 
 
-drop_in = p("M24 2H40V16H52L32 36L12 16H24Z")
+FROM_ABOVE = area("M24 2H40V16H52L32 36L12 16H24Z")
 POWERS = {
-    "troopDeploymentIcon2": at(p(SHIELD), 0, 20, 44) + at(drop_in, 33, -1, 32),
-    "MissileDeploymentIcon": at(SIGNS["bow"], -2, 18, 46) + at(drop_in, 33, -1, 32),
-    "CavalryDeploymentIcon": at(p(HORSE), -5, 17, 47) + at(drop_in, 33, -1, 32),
-    "SapperDeploymentIcon": at(SIGNS["axe"], -5, 17, 47) + at(drop_in, 33, -1, 32),
-    "DeployAll": at(p(BANNER), 12, -2, 40) + at(p(HELMET), -1, 34, 30) + at(p(HELMET), 34, 34, 30),
-    "arrowVolleyIconW": "".join(dart(x, y) for x, y in DARTS),
-    "barrageIconW": "".join(c(x, y, 9.5) for x, y in ((14, 18), (33, 32), (51, 48)))
-    + l("M3 36L10 43M9 52L18 60M26 5L33 12M42 14L54 26", width=5),
-    "sabotageIcon": p(FLAME, transform="translate(13 -1) scale(.6)") + p("M22 38H42V43H39L35 63H29L25 43H22Z"),
-    "rallyIconW": p("M3 9L9 3L34 26L54 21Q64 32 44 52L37 56L29 33Z") + l("M46 6L52 3M55 13L61 11", width=4.5),
-    "healthIconW": p(HEART + "M27 22V30H19V39H27V47H37V39H45V30H37V22Z"),
-    "circleIconW": p(ring(32, 32, 29, 22)),
-    "BoostIcon": p("M32 4L58 28L50 36L32 19L14 36L6 28ZM32 28L58 52L50 60L32 43L14 60L6 52Z"),
+    "troopDeploymentIcon2": place(area(SHIELD), 0, 20, 44) + place(FROM_ABOVE, 33, -1, 32),
+    "MissileDeploymentIcon": place(SIGNS["bow"], -2, 18, 46) + place(FROM_ABOVE, 33, -1, 32),
+    "CavalryDeploymentIcon": place(area(HORSE), -5, 17, 47) + place(FROM_ABOVE, 33, -1, 32),
+    "SapperDeploymentIcon": place(SIGNS["axe"], -5, 17, 47) + place(FROM_ABOVE, 33, -1, 32),
+    "DeployAll": place(area(BANNER), 12, -2, 40) + place(area(HELMET), -1, 34, 30) + place(area(HELMET), 34, 34, 30),
+    "arrowVolleyIconW": "".join(dart(x, y) for x, y in ((-18, 1), (-6, 9), (6.5, 17))),
+    "barrageIconW": "".join(circle(x, y, 9.5) for x, y in ((14, 18), (33, 32), (51, 48)))
+    + line("M3 36L10 43M9 52L18 60M26 5L33 12M42 14L54 26", width=5),
+    "sabotageIcon": area(FLAME, transform="translate(13 -1) scale(.6)") + area("M22 38H42V43H39L35 63H29L25 43H22Z"),
+    "rallyIconW": area("M3 9L9 3L34 26L54 21Q64 32 44 52L37 56L29 33Z") + line("M46 6L52 3M55 13L61 11", width=4.5),
+    "healthIconW": area(HEART + "M27 22V30H19V39H27V47H37V39H45V30H37V22Z"),
+    "circleIconW": area(ring(32, 32, 29, 22)),
+    "BoostIcon": area("M32 4L58 28L50 36L32 19L14 36L6 28ZM32 28L58 52L50 60L32 43L14 60L6 52Z"),
     "ArtilleryIcon": SIGNS["trebuchet"],
 }
 POWER_NUMBERS = {  # the game's number of each tactical power
@@ -293,29 +293,30 @@ POWER_NUMBERS = {  # the game's number of each tactical power
 
 # What each god carries, in one colour, for the banners
 ATTRIBUTES = {
-    "Ceres": l("M32 62V22", width=4)
+    "Ceres": line("M32 62V22", width=4)
     + "".join(
         f'<path d="M0 0Q-8 -6 -4 -17Q6 -11 0 0Z" fill="#000" transform="translate(32 {y}) scale({s} 1) rotate(38)"/>'
         for y in (54, 42, 30)
         for s in (1, -1)
     )
-    + p("M32 20Q25 11 32 1Q39 11 32 20Z"),
-    "Mercury": l("M32 14V62", width=4.5)
-    + c(32, 8, 6)
-    + l("M22 22C22 32 42 32 42 40C42 48 26 48 32 56M42 22C42 32 22 32 22 40C22 48 38 48 32 56", width=3.6)
-    + twins(p("M36 16Q46 4 62 8Q58 22 38 20Z")),
-    "Vulcan": p("M4 30H18V26H60Q58 38 42 40V47L50 55V61H18V55L26 47V40Q8 40 4 30Z") + p("M22 4H44V16H36V22H31V16H22Z"),
-    "Venus": p(
-        both("M32 6Q38 2 42 8Q50 6 51 15Q60 17 57 27L42 50L47 53L45 60H32")
+    + area("M32 20Q25 11 32 1Q39 11 32 20Z"),
+    "Mercury": line("M32 14V62", width=4.5)
+    + circle(32, 8, 6)
+    + line("M22 22C22 32 42 32 42 40C42 48 26 48 32 56M42 22C42 32 22 32 22 40C22 48 38 48 32 56", width=3.6)
+    + mirrored_pair(area("M36 16Q46 4 62 8Q58 22 38 20Z")),
+    "Vulcan": area("M4 30H18V26H60Q58 38 42 40V47L50 55V61H18V55L26 47V40Q8 40 4 30Z")
+    + area("M22 4H44V16H36V22H31V16H22Z"),
+    "Venus": area(
+        symmetric("M32 6Q38 2 42 8Q50 6 51 15Q60 17 57 27L42 50L47 53L45 60H32")
         + "M31 14H33V48H31ZM20 18L28 48L26 48L17 20ZM44 18L36 48L38 48L47 20Z"
     ),
-    "Mars": at(p(ring(32, 32, 31, 25) + ring(32, 32, 9)), 0, 24, 40)
-    + l("M32 32L52 12", width=5)
-    + p("M60 4L57 23L41 7Z"),
-    "Neptune": p(
+    "Mars": place(area(ring(32, 32, 31, 25) + ring(32, 32, 9)), 0, 24, 40)
+    + line("M32 32L52 12", width=5)
+    + area("M60 4L57 23L41 7Z"),
+    "Neptune": area(
         "M29.5 2H34.5V62H29.5ZM10 6L16 2L20 10V22Q20 30 29 30V36Q14 36 14 22V10ZM54 6L48 2L44 10V22Q44 30 35 30V36Q50 36 50 22V10ZM32 0L38 10H26Z"
     ),
-    "Jupiter": p(BOLT),
+    "Jupiter": area(BOLT),
 }
 
 # Senate shields
@@ -341,17 +342,17 @@ METALS = {
 }
 
 
-def senate_shield(colour, bare):
-    boss = c(32, 32, 8, GOLD) + l("M32 10V20M32 44V54M15 32H20M44 32H49", GOLD, 4)
+def senate_shield(colour, is_bare):
+    boss = circle(32, 32, 8, GOLD) + line("M32 10V20M32 44V54M15 32H20M44 32H49", GOLD, 4)
     return (
-        p(SCUTUM, colour)
-        + p(
+        area(SCUTUM, colour)
+        + area(
             "M18 10Q32 6 46 10Q49 32 46 54Q32 58 18 54Q15 32 18 10Z",
             "none",
             stroke=GOLD if colour != SHIELD_DYES["_yellow"] else GOLD_DARK,
             stroke_width=2,
         )
-        + ("" if bare else boss)
+        + ("" if is_bare else boss)
     )
 
 
@@ -388,87 +389,88 @@ DIGITS = {
 
 
 def number(text, size, colour, width=2.6, y=32):
-    """Figures centred on the middle, `size` units high."""
-    step = [6 if q in "1I" else 13 for q in text]
-    s, x, out = size / 16, 0, ""
-    for q, w in zip(text, step):
-        out += f'<path d="{DIGITS[q]}" transform="translate({x - (2 if q in "1I" else 0)} 0)"/>'
-        x += w
-    left = 32 - (x - 3) * s / 2
+    """Figures in the middle, `size` units high; `width` is that of their strokes, in the digits' own units."""
+    scale, x, strokes = size / 16, 0, ""
+    for digit in text:
+        is_narrow = digit in "1I"
+        strokes += f'<path d="{DIGITS[digit]}" transform="translate({x - (2 if is_narrow else 0)} 0)"/>'
+        x += 6 if is_narrow else 13  # with a gap of 3
+    left = 32 - (x - 3) * scale / 2
     return (
-        f'<g transform="matrix({s:.3g} 0 0 {s:.3g} {left:.3g} {y - size / 2:.3g})" fill="none" stroke="{colour}" stroke-width="{width}" '
-        f'stroke-linecap="round" stroke-linejoin="round">{out}</g>'
+        f'<g transform="matrix({scale:.3g} 0 0 {scale:.3g} {left:.3g} {y - size / 2:.3g})" fill="none" stroke="{colour}" stroke-width="{width}" '
+        f'stroke-linecap="round" stroke-linejoin="round">{strokes}</g>'
     )
 
 
 def level_badge(text, colour):
     face, writing = {"": ("#3b2a26", IVORY), "Red": (RED, IVORY), "Gold": (GOLD, INK)}[colour]
     return (
-        c(32, 32, 29, face)
-        + c(32, 32, 25, "none", stroke=writing, stroke_width=1.4)
+        circle(32, 32, 29, face)
+        + circle(32, 32, 25, "none", stroke=writing, stroke_width=1.4)
         + number(text, 30 if len(text) < 3 else 20, writing, 2.9)
     )
 
 
 def numeral(text):
     return (
-        c(32, 32, 29, TYRIAN)
-        + c(32, 32, 25, "none", stroke=GOLD, stroke_width=1.6)
+        circle(32, 32, 29, TYRIAN)
+        + circle(32, 32, 25, "none", stroke=GOLD, stroke_width=1.6)
         + number(text, 26 if len(text) < 3 else 20, GOLD_LIGHT, 2.7)
     )
 
 
-def ban(name):
-    """What cannot be done."""
+def ban(sign):
+    """What cannot be done: the sign crossed out."""
     return (
-        c(32, 32, 30, IVORY)
-        + l("M12 12L52 52", RED, 4)
-        + c(32, 32, 28, "none", stroke=RED, stroke_width=4)
-        + at(ink(SIGNS[name], INK), 12, 12, 40)
+        circle(32, 32, 30, IVORY)
+        + line("M12 12L52 52", RED, 4)
+        + circle(32, 32, 28, "none", stroke=RED, stroke_width=4)
+        + place(coloured(SIGNS[sign], INK), 12, 12, 40)
     )
 
 
-def alarm(name):
-    return c(32, 32, 30, RED) + at(ink(SIGNS[name], IVORY), 12, 12, 40)
+def alarm(sign):
+    return circle(32, 32, 30, RED) + place(coloured(SIGNS[sign], IVORY), 12, 12, 40)
 
 
 def seal(metal, light):
-    return p(star(16, 32, 32, 31, 27), metal) + c(32, 32, 21, light) + p(star(5, 32, 33, 17, 7), TYRIAN)
+    return area(star(16, 32, 32, 31, 27), metal) + circle(32, 32, 21, light) + area(star(5, 32, 33, 17, 7), TYRIAN)
 
 
-def hanging(name, colour):
+def hanging(sign, colour):
     """A banner of heavy cloth hung from a rod."""
     folds = "".join(
-        f'<path d="M{x} 8H{x + 5}V{n(50 + y)}L{x} {n(50 + y + (2 if x > 30 else -1))}Z" fill="{tone}" fill-opacity=".13" stroke="none"/>'
+        f'<path d="M{x} 8H{x + 5}V{decimal(50 + y)}L{x} {decimal(50 + y + (2 if x > 30 else -1))}Z" fill="{tone}" fill-opacity=".13" stroke="none"/>'
         for x, y, tone in ((10, 1, "#fff"), (21, 5, "#000"), (33, 7, "#fff"), (46, 2, "#000"))
     )
     return (
-        p("M9 7H55V50L32 62L9 50Z", colour, stroke=EDGE, stroke_width=1.3)
+        area("M9 7H55V50L32 62L9 50Z", colour, stroke=EDGE, stroke_width=1.3)
         + folds
-        + l("M12 47L32 57.500L52 47", EDGE, 3.6)
-        + l("M12 47L32 57.500L52 47", GOLD, 2.2)
-        + l("M12 47L32 57.500L52 47", GOLD_LIGHT, 0.7)
-        + r(4, 2, 56, 6, GOLD, 3, stroke=EDGE, stroke_width=1.3)
-        + l("M7 4H57", GOLD_LIGHT, 1.2)
-        + at(ink(SIGNS[name], "#00000055"), 15, 11, 34)
-        + at(ink(SIGNS[name], IVORY), 15, 10, 34)
+        + line("M12 47L32 57.500L52 47", EDGE, 3.6)
+        + line("M12 47L32 57.500L52 47", GOLD, 2.2)
+        + line("M12 47L32 57.500L52 47", GOLD_LIGHT, 0.7)
+        + rectangle(4, 2, 56, 6, GOLD, 3, stroke=EDGE, stroke_width=1.3)
+        + line("M7 4H57", GOLD_LIGHT, 1.2)
+        + place(coloured(SIGNS[sign], "#00000055"), 15, 11, 34)  # its shadow
+        + place(coloured(SIGNS[sign], IVORY), 15, 10, 34)
     )
 
 
-def blank_niche(name):
-    return p("M3 62V31A29 29 0 0 1 61 31V62Z", STONE) + at(ink(SIGNS[name], INK), 14, 16, 36)
+def blank_niche(sign):
+    """A niche without a god."""
+    return area("M3 62V31A29 29 0 0 1 61 31V62Z", STONE) + place(coloured(SIGNS[sign], INK), 14, 16, 36)
 
 
 SIGNS.update(
-    road=p("M22 3H42L59 61H5ZM30 9L29 19H35L34 9ZM29 25L28 38H36L35 25ZM27 44L26 57H38L37 44Z"),
-    moon=p("M40 4A29 29 0 1 0 60 44A25 25 0 0 1 40 4Z"),
-    permit=p(SCROLL),
-    give=at(p(COIN), 17, -1, 30) + p("M3 40L16 35L30 42H42Q46 42 46 47L56 40Q63 41 60 48L44 61H20L3 58Z"),
-    arrow=turn(p(ARROW), 45),
-    hidden=p(EYE),
-    route=l("M8 54Q8 30 28 34Q46 38 46 18", width=7) + p("M34 20L46 4L58 20Z"),
-    target=p(TARGET),
-    flag=p(FLAG),
+    road=area("M22 3H42L59 61H5ZM30 9L29 19H35L34 9ZM29 25L28 38H36L35 25ZM27 44L26 57H38L37 44Z"),
+    moon=area("M40 4A29 29 0 1 0 60 44A25 25 0 0 1 40 4Z"),
+    permit=area(SCROLL),
+    give=place(area(COIN), 17, -1, 30) + area("M3 40L16 35L30 42H42Q46 42 46 47L56 40Q63 41 60 48L44 61H20L3 58Z"),
+    arrow=turn(area(ARROW), 45),
+    hidden=area(EYE),
+    route=line("M8 54Q8 30 28 34Q46 38 46 18", width=7) + area("M34 20L46 4L58 20Z"),
+    target=area(TARGET),
+    flag=area(FLAG),
 )
 
 # Card faces: what a card does; the interface lays the goods' own icon over the first two
@@ -492,7 +494,7 @@ CARD_FACES = {
     "Command_Point_Capacity_Boost": badge(POINTS["helmet"], "storage", BRONZE),
     "Command_Point_Cost_Reduction": research("Commodity_Collection_CP_Reduction"),
     "Battle_Rewards_Boost_Triumph_Noted": badge(ARMS["standard"], "glory", TYRIAN),
-    "Attack_Cost_Reduction": badge(crossed, "minus", CLAY_DARK),
+    "Attack_Cost_Reduction": badge(CROSSED_SWORDS, "minus", CLAY_DARK),
     "Battle_FreePower": badge(ARMS["horn"], "plus", LAUREL),
     "Tactical_Points_Boost": badge(POINTS["tactics"], "plus", LAUREL),
     "Tactical_Points_Faster_Refresh": badge(POINTS["tactics"], "speed", BLUE),
@@ -517,48 +519,47 @@ CARD_FACES = {
     "CityCentre_Court": SERVICES["justice"],
     "CityCentre_Pantheon": SERVICES["religion"],
     "CityCentre_Circus": painted("horse"),
-    "CityCentre_Coliseum": crossed,
+    "CityCentre_Coliseum": CROSSED_SWORDS,
     "ImportExport_Speed_Boost": badge(TRAFFIC["boat"], "speed", BLUE),
     "ImportExport_Speed_Boost_OneShot": badge(TRAFFIC["boat"], "clock", BLUE),
     "ImportExport_CargoCapacity_Boost": badge(TRAFFIC["boat"], "storage", BRONZE),
     "Explorer_Speed_Boost": research("Collectors_Speed"),
     "Explorer_Collection_Boost": badge(ARMS["basket"], "upgrade", LAUREL),
     "Prestige_Boost": badge(POINTS["prestige"], "plus", LAUREL),
-    "Instant0": put(painted("crate"), 8, 10, 48),
+    "Instant0": place_outlined(painted("crate"), 8, 10, 48),
     "Instant1": painted("crate"),
-    "Instant2": put(painted("crate"), 20, 0, 44) + put(painted("crate"), 0, 20, 44),
+    "Instant2": place_outlined(painted("crate"), 20, 0, 44) + place_outlined(painted("crate"), 0, 20, 44),
     "Instant3": painted("crates"),
     "Instant4": painted("crates_and_chest"),
 }
 
 
 def on_ground(outline, angle=0.0):
-    """Points of a plan (x to the right, y away from us), turned and laid on the map's ground."""
-    a = math.radians(angle)
+    """A path of the outline's points (x to the right, y away from us), turned and laid on the map's ground."""
+    cosine, sine = math.cos(math.radians(angle)), math.sin(math.radians(angle))
     return (
         "M"
         + "L".join(
-            f"{n(32 + x * math.cos(a) - y * math.sin(a))} {n(32 - (x * math.sin(a) + y * math.cos(a)) / 2)}"
-            for x, y in outline
+            f"{decimal(32 + x * cosine - y * sine)} {decimal(32 - (x * sine + y * cosine) / 2)}" for x, y in outline
         )
         + "Z"
     )
 
 
 # A legion's way over the map, tinted by the game: white takes the tint there
-HEAD = [(27, 0), (3, 21), (3, 9), (-24, 9), (-17, 0), (-24, -9), (3, -9), (3, -21)]
+FLAT_ARROW = [(27, 0), (3, 21), (3, 9), (-24, 9), (-17, 0), (-24, -9), (3, -9), (3, -21)]
 PATH = {
     "arrow_large_"
-    + name: p(on_ground([(x, y - 4) for x, y in HEAD], angle), INK, opacity=0.35, stroke="none")
-    + p(on_ground(HEAD, angle), "#fff")
+    + name: area(on_ground([(x, y - 4) for x, y in FLAT_ARROW], angle), INK, opacity=0.35, stroke="none")
+    + area(on_ground(FLAT_ARROW, angle), "#fff")
     for name, angle in (("Up", 90), ("DiagUp", 45), ("Horizontal", 0), ("DiagDown", -45), ("Down", -90))
 }
 PATH["Circle_large"] = (
-    e(32, 34, 28, 14, INK, opacity=0.35, stroke="none")
-    + e(32, 32, 28, 14, "#fff")
-    + e(32, 32, 19, 9.5, INK, stroke="none", opacity=0.55)
-    + e(32, 32, 13, 6.5, "#fff")
+    ellipse(32, 34, 28, 14, INK, opacity=0.35, stroke="none")
+    + ellipse(32, 32, 28, 14, "#fff")
+    + ellipse(32, 32, 19, 9.5, INK, stroke="none", opacity=0.55)
+    + ellipse(32, 32, 13, 6.5, "#fff")
 )
-PATH["circleShadow"] = e(32, 32, 20, 10, INK, opacity=0.3, stroke="none") + e(
+PATH["circleShadow"] = ellipse(32, 32, 20, 10, INK, opacity=0.3, stroke="none") + ellipse(
     32, 32, 15, 7.5, INK, opacity=0.3, stroke="none"
 )

@@ -701,7 +701,7 @@ class Sprite:
 
     # ---- walls and what is in them
 
-    def on(self, side, x, y, w, d):
+    def on_wall(self, side, x, y, w, d):
         """A frame on the wall 's' or 'e' of a w by d block: x runs along the wall, -y out of it."""
         return self.at(x, y - d / 2, 0, 0) if side == 's' else self.at(x + w / 2, y, 0, 90)
 
@@ -786,7 +786,7 @@ class Sprite:
         self.box(x, y, z, w + 0.05, d + 0.05, 0.10, base)
         self.box(x, y, z, w, d, height, wall)
         for side, length in (('s', w), ('e', d)):
-            with self.on(side, x, y, w, d):
+            with self.on_wall(side, x, y, w, d):
                 bays = max(1, round(length / 0.52))
                 for floor in range(floors):
                     if floor and windows:
@@ -844,7 +844,7 @@ class Sprite:
         top = self.steps(x, y, z, w, d)
         a, b = w / 2 - 0.30, d / 2 - 0.30
         self.box(x - 0.12, y, top, 2 * a - 0.55, 2 * b - 0.42, h, wall)
-        with self.on('e', x - 0.12, y, 2 * a - 0.55, d):
+        with self.on_wall('e', x - 0.12, y, 2 * a - 0.55, d):
             self.door(0, top, 0.30, 0.62, 'marble')
         gap = 2 * b / (columns[1] - 1)
         for s in (-1, 1):
@@ -1158,7 +1158,7 @@ class Sprite:
         """Poles and planks along the near sides of a building site."""
         for side, length in (('s', w), ('e', d)):
             if side in sides:
-                with self.on(side, 0, 0, w, d):
+                with self.on_wall(side, 0, 0, w, d):
                     bays = max(1, round(length / 0.7))
                     for k in range(bays + 1):
                         x = k * length / bays - length / 2

@@ -252,7 +252,7 @@ class Land:
         self.box(x, y, z, w, d, storey, wall)
         ridge = ridge or ('x' if w >= d else 'y')
         for side, length in (('s', w), ('e', d)):
-            with self.on(side, x, y, w, d):
+            with self.on_wall(side, x, y, w, d):
                 bays = max(2, round(length / 0.36))
                 for k in range(bays + 1):
                     self.box(k * length / bays - length / 2, 0, z, 0.055, 0.06, storey, 'wood')

@@ -24,7 +24,7 @@ class Town:
     ):
         """Columns and a lean-to roof along the 's' or 'e' wall of a w by d block."""
         length = length or (w if side == 's' else d) - 0.1
-        with self.on(side, x, y, w, d):
+        with self.on_wall(side, x, y, w, d):
             self.colonnade(
                 (off - length / 2 + 0.07, -deep), (off + length / 2 - 0.07, -deep), z, h, count, r, shaft=shaft
             )
@@ -55,7 +55,7 @@ class Town:
             self.box(x, y, z + floor * storey - 0.01, w + 0.07, d + 0.07, 0.05, 'marble')
         for side, length in (('s', w), ('e', d)):
             if side in sides:
-                with self.on(side, x, y, w, d):
+                with self.on_wall(side, x, y, w, d):
                     bays = max(1, round(length / bay))
                     for k in range(bays + 1):
                         self.box(k * (length - 0.06) / bays - length / 2 + 0.03, 0, z, 0.055, 0.05, height, 'marble')

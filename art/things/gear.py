@@ -702,10 +702,10 @@ def storehouse(model):
     with model.at(0, 0, 0, -50):
         model.box(0, 0, 0, 2.1, 1.8, 0.05, 'flags', 0.01)
         model.house(0, 0.15, 1.6, 1.15, wall='ochre', storey=0.85, door='', windows=False)
-        with model.on('s', 0, 0.15, 1.6, 1.15):
+        with model.on_wall('s', 0, 0.15, 1.6, 1.15):
             model.arch(-0.35, 0.05, 0.52, 0.72, 'stone', 'door')
             model.arch(0.38, 0.05, 0.52, 0.72, 'stone', 'dark')
-        with model.on('e', 0, 0.15, 1.6, 1.15):
+        with model.on_wall('e', 0, 0.15, 1.6, 1.15):
             model.window(0, 0.45, 0.22, 0.26)
         model.crate(0.45, -0.62, 0.24, 0.05)
         model.crate(0.72, -0.55, 0.22, 0.05)

@@ -26,13 +26,13 @@ using enum ProfileCommands;
 
 constexpr int64_t kMinute = 60'000;  // milliseconds
 constexpr int64_t kRefreshInterval = 10 * kMinute;
-constexpr int64_t kFastInterval = kMinute;
-constexpr int64_t kFastWindow = 10 * kMinute;
+constexpr int64_t kFastInterval = kMinute;         // after a failure, and while the player may be buying aurei
+constexpr int64_t kPurchaseWindow = 10 * kMinute;  // so long the player may be buying on a payment page
 constexpr int64_t kTokenLife = 20 * kMinute;
 constexpr int64_t kSaleInterval = 60 * kMinute;
 constexpr int64_t kVavurodInterval = kMinute / 2;
 constexpr int kVavurodQuestions = 20;  // a purchase is expected within ten minutes
-constexpr size_t kShortestToken = 10;
+constexpr size_t kShortestToken = 10;  // a shorter text is no token
 constexpr const char* kGuestKey = "GuestAccountDeviceID";
 
 LoginGuestData guestLogin(const std::string& deviceID)
@@ -54,7 +54,7 @@ DateTime saleTime(const std::string& unixSeconds)
 {
     int64_t seconds = 0;
     std::from_chars(unixSeconds.data(), unixSeconds.data() + unixSeconds.size(), seconds);
-    constexpr int64_t kEndOfTime = 250'000'000'000;
+    constexpr int64_t kEndOfTime = 250'000'000'000;  // about the year 9892; a DateTime ends soon after
     return seconds < 1 || seconds > kEndOfTime ? DateTime::maximum() : DateTime::fromUnixSeconds(seconds);
 }
 
@@ -73,7 +73,9 @@ void AccountSession::findGuest(const Lifetime& owner, std::function<void(const S
 {
     m_context.credentials.read(kGuestKey,
                                [then = std::move(then), watch = owner.watch()](const StoredSecret& deviceID) {
-                                   if (!watch.isOver()) then(deviceID && deviceID->empty() ? StoredSecret() : deviceID);
+                                   if (watch.isOver()) return;
+                                   const bool isEmpty = deviceID && deviceID->empty();  // the same as no key
+                                   then(isEmpty ? StoredSecret() : deviceID);
                                });
 }
 
@@ -93,7 +95,7 @@ void AccountSession::logOut()
     m_refreshAtFirstCity = false;
     m_erasure = {};
     m_vavurodQuestions = 0;
-    ++m_login;
+    ++m_loginAttempt;
 }
 
 void AccountSession::LoginAccount(const std::string& username, const std::string& password, const Lifetime& owner,
@@ -113,8 +115,8 @@ void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
         if (!deviceID) return loginAsNewGuest(watch, done);
         m_context.accounts.profileCall(
             loginGuest, m_lifetime,
-            [this, watch, done, attempt = ++m_login](const AccountAnswer& answer) {
-                if (attempt != m_login || watch.isOver()) return;
+            [this, watch, done, attempt = ++m_loginAttempt](const AccountAnswer& answer) {
+                if (attempt != m_loginAttempt || watch.isOver()) return;
                 if (answer.success) return askForDetails(answer, watch, done);
                 // A new guest account replaces the old one only if the server doesn't know that one. A server that
                 // fails, is out of reach or has banned the guest doesn't count.
@@ -134,9 +136,9 @@ bool AccountSession::isGuestForgotten() const
 
 void AccountSession::loginAsNewGuest(const Lifetime::Watch& owner, const Handler& done)
 {
-    const auto begin = [this, owner, done] { login(createGuest, toJson(CreateGuestData()), owner, done); };
-    if (m_context.credentials.isKept(kGuestKey)) return begin();
-    m_context.showMessage(Loc::General::key_PlayAsGuest(), Loc::General::key_GuestWontBeKept(), begin);
+    const auto createAccount = [this, owner, done] { login(createGuest, toJson(CreateGuestData()), owner, done); };
+    if (m_context.credentials.isKept(kGuestKey)) return createAccount();
+    m_context.showMessage(Loc::General::key_PlayAsGuest(), Loc::General::key_GuestWontBeKept(), createAccount);
 }
 
 void AccountSession::CheckUserName(const std::string& name, const Lifetime& owner, std::function<void()> isTaken)
@@ -172,8 +174,8 @@ void AccountSession::login(ProfileCommands command, std::string body, Lifetime::
     m_context.setLoadingMessage(Loc::LoadingMessages::key_LoggingIn());
     m_context.accounts.profileCall(
         command, m_lifetime,
-        [this, owner, done, attempt = ++m_login](const AccountAnswer& answer) {
-            if (attempt != m_login || owner.isOver()) return;
+        [this, owner, done, attempt = ++m_loginAttempt](const AccountAnswer& answer) {
+            if (attempt != m_loginAttempt || owner.isOver()) return;
             if (answer.success && isLoggedIn()) askForDetails(answer, owner, done);
             else fail(answer, owner, done);
         },
@@ -182,12 +184,12 @@ void AccountSession::login(ProfileCommands command, std::string body, Lifetime::
 
 void AccountSession::fail(const AccountAnswer& answer, const Lifetime::Watch& owner, const Handler& done)
 {
-    AccountAnswer shown = answer;
-    if (shown.message.empty()) shown.message = Loc::Error::key_ProblemsConnectingToLoginServers();
+    AccountAnswer refusal = answer;
+    if (refusal.message.empty()) refusal.message = Loc::Error::key_ProblemsConnectingToLoginServers();
     if (isBarred(answer))
-        m_context.showMessage(Loc::General::key_OfficialMessage(), FormatContactUsURLString(shown.message), [] {});
+        m_context.showMessage(Loc::General::key_OfficialMessage(), FormatContactUsURLString(refusal.message), [] {});
     else if (answer.error_code != kNeedsVerification)
-        m_context.showMessage(Loc::General::key_Error(), explainRefusal(shown), [] {});
+        m_context.showMessage(Loc::General::key_Error(), explainRefusal(refusal), [] {});
     if (!owner.isOver()) done(answer);
 }
 
@@ -196,8 +198,8 @@ void AccountSession::askForDetails(const AccountAnswer& login, Lifetime::Watch o
     m_context.setLoadingMessage(Loc::LoadingMessages::key_InitialLoginSuccessful());
     m_context.accounts.profileCall(
         GetAccountDetails, m_lifetime,
-        [this, owner, done, attempt = m_login, extra = login.extra](const AccountAnswer& answer) {
-            if (attempt != m_login || owner.isOver()) return;
+        [this, owner, done, attempt = m_loginAttempt, extra = login.extra](const AccountAnswer& answer) {
+            if (attempt != m_loginAttempt || owner.isOver()) return;
             if (!answer.success || !answer.zelcorAccountInfo) return fail(answer, owner, done);
             AccountAnswer details = answer;
             details.extra = extra;  // only the login tells whether the e-mail address still has to be verified
@@ -209,22 +211,24 @@ void AccountSession::askForDetails(const AccountAnswer& login, Lifetime::Watch o
 
 void AccountSession::askForWorlds(const AccountAnswer& details, Lifetime::Watch owner, Handler done)
 {
-    m_context.accounts.profileCall(GetAccountDetailsFromProfileSite, m_lifetime, {});  // to get the e-mail address
+    m_context.accounts.profileCall(GetAccountDetailsFromProfileSite, m_lifetime,
+                                   {});  // takeAnswer() stores the e-mail address
     m_context.setLoadingMessage(Loc::LoadingMessages::key_GettingAccountDetailsSuccessful());
-    m_context.accounts.profileCall(
-        GetWorldListOnline, m_lifetime, [this, details, owner, done, attempt = m_login](const AccountAnswer& answer) {
-            if (attempt != m_login || owner.isOver()) return;
-            if (!answer.success) return fail(answer, owner, done);
-            AccountAnswer complete = details;
-            complete.worlds = answer.worlds;
-            m_context.setLoadingMessage(Loc::LoadingMessages::key_GettingWorldListSuccessful());
-            done(complete);
-        });
+    m_context.accounts.profileCall(GetWorldListOnline, m_lifetime,
+                                   [this, details, owner, done, attempt = m_loginAttempt](const AccountAnswer& answer) {
+                                       if (attempt != m_loginAttempt || owner.isOver()) return;
+                                       if (!answer.success) return fail(answer, owner, done);
+                                       AccountAnswer complete = details;
+                                       complete.worlds = answer.worlds;
+                                       m_context.setLoadingMessage(
+                                           Loc::LoadingMessages::key_GettingWorldListSuccessful());
+                                       done(complete);
+                                   });
 }
 
 void AccountSession::takeAnswer(const AccountAnswer& answer)
 {
-    if (!answer.success && answer.command != EnterWorld) return;
+    if (!answer.success && answer.command != EnterWorld) return;  // a refused entry may have a new token, too
     const auto takeToken = [&] {
         if (answer.token.empty()) return;
         m_context.calls.accountToken = answer.token;
@@ -276,11 +280,13 @@ void AccountSession::update()
 {
     if (!isLoggedIn()) return;
     const int64_t now = m_context.clock.machineMilliseconds();
-    const bool canWait = m_context.isPlayingOffline();
-    if (!canWait && (m_context.accounts.takeForbidden() || (m_tokenExpiry && now >= *m_tokenExpiry))) {
-        return m_context.endSession([this] {
-            m_context.showMessage(Loc::General::key_Information(), Loc::Refusals::key_ACCOUNT_LogInAgain(), [] {});
-        });
+    if (!m_context.isPlayingOffline()) {
+        const bool hasExpired = m_tokenExpiry && now >= *m_tokenExpiry;
+        if (m_context.accounts.takeForbidden() || hasExpired) {
+            return m_context.endSession([this] {
+                m_context.showMessage(Loc::General::key_Information(), Loc::Refusals::key_ACCOUNT_LogInAgain(), [] {});
+            });
+        }
     }
     if (m_nextRefresh && now >= *m_nextRefresh) refreshToken();
     if (m_nextSale && now >= *m_nextSale) refreshSale();
@@ -307,7 +313,7 @@ void AccountSession::askForVavurod()
 
 void AccountSession::takeVavurod(int32_t vavurod)
 {
-    const bool isPurchaseExpected = m_context.clock.machineMilliseconds() < m_frequentUntil && m_user.vavurod > 0;
+    const bool isPurchaseExpected = m_context.clock.machineMilliseconds() < m_purchaseWindowEnd && m_user.vavurod > 0;
     const int32_t numAdded = vavurod - m_user.vavurod;
     m_user.setVavurod(vavurod);
     if (isPurchaseExpected && numAdded > 0) purchased(numAdded);
@@ -316,7 +322,7 @@ void AccountSession::takeVavurod(int32_t vavurod)
 void AccountSession::refreshToken()
 {
     const int64_t now = m_context.clock.machineMilliseconds();
-    m_nextRefresh = now + (now < m_frequentUntil ? kFastInterval : kRefreshInterval);
+    m_nextRefresh = now + (now < m_purchaseWindowEnd ? kFastInterval : kRefreshInterval);
 
     ZelcorGameStatsData statistics;
     const ClickTracker::Report report = clicks.takeReport();
@@ -325,8 +331,8 @@ void AccountSession::refreshToken()
 
     m_context.accounts.profileCall(
         RefreshToken, m_lifetime,
-        [this, attempt = m_login](const AccountAnswer& answer) {
-            if (attempt != m_login) return;
+        [this, attempt = m_loginAttempt](const AccountAnswer& answer) {
+            if (attempt != m_loginAttempt) return;
             if (answer.success) return takeVavurod(answer.vavurod);
             // Without a connection, or if the server is busy, the token stays valid.
             if (const HttpAnswer http{answer.httpStatusCode}; http.status == 0 || http.isBusy()) {
@@ -343,13 +349,15 @@ void AccountSession::refreshToken()
 
 void AccountSession::setInitialTokenRefresh()
 {
-    if (std::exchange(m_refreshAtFirstCity, false)) m_nextRefresh = m_context.clock.machineMilliseconds();
+    if (!m_refreshAtFirstCity) return;
+    m_refreshAtFirstCity = false;
+    m_nextRefresh = m_context.clock.machineMilliseconds();
 }
 
 void AccountSession::openedPaymentPage()
 {
     const int64_t now = m_context.clock.machineMilliseconds();
-    m_frequentUntil = now + kFastWindow;
+    m_purchaseWindowEnd = now + kPurchaseWindow;
     m_nextRefresh = now + kFastInterval;
     externalVevovoPurchaseTriggered();
 }

@@ -104,13 +104,13 @@ private:
     // All in milliseconds of the machine's clock, since account servers don't run faster in a fast world.
     std::optional<int64_t> m_nextRefresh;  // none while logged out
     std::optional<int64_t> m_tokenExpiry;
-    int64_t m_frequentUntil = 0;
+    int64_t m_purchaseWindowEnd = 0;  // until then the player may be buying aurei on a web page
     std::optional<int64_t> m_nextSale;
     int m_vavurodQuestions = 0;  // remaining requests of the balance
     int64_t m_nextVavurod = 0;
-    bool m_refreshAtFirstCity = false;
+    bool m_refreshAtFirstCity = false;  // renew the token as soon as a city is loaded
     Sale m_sale;
     Erasure m_erasure;
-    int m_login = 0;  // number of the login attempt; answers to an earlier one are dropped
+    int m_loginAttempt = 0;  // number of the login attempt; answers to an earlier one are dropped
     Lifetime m_lifetime;
 };

@@ -37,7 +37,8 @@ int AvatarData::GetCamRotation() const
 std::string_view GetLightingPackName(LightingPack pack)
 {
     const auto index = size_t(toInt(pack));
-    return index < std::size(kPackNames) ? kPackNames[index] : throw std::out_of_range("pack");
+    if (index >= std::size(kPackNames)) throw std::out_of_range("pack");
+    return kPackNames[index];
 }
 
 AvatarBytes encodeAvatar(const AvatarData& avatar)

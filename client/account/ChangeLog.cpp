@@ -8,6 +8,7 @@
 #include "net/Http.h"
 
 #include <algorithm>
+#include <iterator>
 
 std::optional<ClientDataText> ChangeLog::ImportChangeLogJson(std::string_view text, std::string_view language)
 {
@@ -18,9 +19,9 @@ std::optional<ClientDataText> ChangeLog::ImportChangeLogJson(std::string_view te
     };
     auto notes = std::ranges::find_if(data.langs, isWrittenIn(data.currentLang));
     if (notes == data.langs.end()) {
-        const auto english = std::find_if(data.langs.rbegin(), data.langs.rend(), isWrittenIn("en"));
-        if (english == data.langs.rend()) return {};
-        notes = english.base() - 1;
+        const auto lastEnglish = std::find_if(data.langs.rbegin(), data.langs.rend(), isWrittenIn("en"));
+        if (lastEnglish == data.langs.rend()) return {};
+        notes = std::prev(lastEnglish.base());  // the same element for the forward iterator
     }
     const auto replaceBy = [](std::string& note, const std::optional<std::string>& replacement) {
         note = replacement.value_or(note);
@@ -43,21 +44,23 @@ std::string ChangeLog::releaseFolder(const std::string& downloadServer)
 void ChangeLogDownloader::update(std::function<void()> done)
 {
     constexpr int64_t kMinute = 60'000;
+    constexpr int kDownloadsInFirstHour = 60;
     const int64_t now = m_context.clock.milliseconds();
-    const int64_t interval = m_count < 60 ? kMinute : 5 * kMinute;  // after an hour at the login screen
+    const int64_t interval = m_numDownloads < kDownloadsInFirstHour ? kMinute : 5 * kMinute;
     if (m_isRunning || (m_lastStart && now - *m_lastStart < interval)) return;
     m_isRunning = true;
     m_lastStart = now;
-    ++m_count;
+    ++m_numDownloads;
     m_context.http.get(ChangeLog::releaseFolder(m_context.accounts.generalProfilePublicAddress) + "changelog.json",
                        [this, watch = m_lifetime.watch(), done = std::move(done)](const HttpAnswer& answer) {
                            if (watch.isOver()) return;
                            m_isRunning = false;
                            // A failed download or an error page doesn't replace the last change log.
-                           if (auto log = answer.isGood() ? ChangeLog::ImportChangeLogJson(
-                                                                answer.body, LocalizationManager::CurrentLanguageCode())
-                                                          : std::nullopt)
-                               m_latest = std::move(log);
+                           if (answer.isGood()) {
+                               auto notes = ChangeLog::ImportChangeLogJson(answer.body,
+                                                                           LocalizationManager::CurrentLanguageCode());
+                               if (notes) m_latest = std::move(notes);
+                           }
                            if (done) done();
                        });
 }

@@ -58,8 +58,8 @@ public:
 private:
     ClientContext& m_context;
     std::optional<ClientDataText> m_latest;
-    std::optional<int64_t> m_lastStart;  // by the steady clock, in milliseconds
-    int m_count = 0;
+    std::optional<int64_t> m_lastStart;  // in milliseconds of the clock
+    int m_numDownloads = 0;
     bool m_isRunning = false;
     Lifetime m_lifetime;
 };

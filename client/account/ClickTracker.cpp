@@ -13,8 +13,8 @@ namespace {
 constexpr const char* numClicksPref = "NumClicks";
 constexpr const char* clicksTimePref = "ClicksDateTime";
 // Milliseconds
-constexpr int64_t kLongestSilence = 30 * 60'000;
-constexpr int64_t kLongestFrame = 1'000;  // more has passed only if the machine has slept
+constexpr int64_t kLongestSilence = 30 * 60'000;  // without a tap; afterwards the player counts as away
+constexpr int64_t kLongestFrame = 1'000;          // more has passed only if the machine has slept
 
 }
 
@@ -28,7 +28,7 @@ ClickTracker::ClickTracker(ClientContext& context)
 ClickTracker::~ClickTracker()
 {
     m_context.settings.write(numClicksPref, std::to_string(m_numClicks));
-    m_context.settings.write(clicksTimePref, m_earlierClicksTime.empty() ? now() : m_earlierClicksTime);
+    m_context.settings.write(clicksTimePref, m_earlierClicksTime.empty() ? currentTimeText() : m_earlierClicksTime);
 }
 
 void ClickTracker::click()
@@ -40,8 +40,9 @@ void ClickTracker::click()
 void ClickTracker::update(bool isInGame)
 {
     const int64_t now = m_context.clock.machineMilliseconds();
-    const int64_t frame = std::min(now - std::exchange(m_lastFrame, now), kLongestFrame);
-    m_silence = isInGame ? m_silence + frame : 0;
+    const int64_t elapsed = std::min(now - m_lastFrame, kLongestFrame);
+    m_lastFrame = now;
+    m_silence = isInGame ? m_silence + elapsed : 0;
 }
 
 bool ClickTracker::isPlayerAway() const { return m_silence >= kLongestSilence; }
@@ -49,11 +50,11 @@ bool ClickTracker::isPlayerAway() const { return m_silence >= kLongestSilence; }
 ClickTracker::Report ClickTracker::takeReport()
 {
     Report report{std::exchange(m_numClicks, 0), std::exchange(m_earlierClicksTime, {})};
-    if (report.time.empty()) report.time = now();
+    if (report.time.empty()) report.time = currentTimeText();
     return report;
 }
 
-std::string ClickTracker::now() const
+std::string ClickTracker::currentTimeText() const
 {
     constexpr size_t kLengthInSeconds = 19;  // "2030-01-31T23:59:59"; fractions follow
     std::string digits;

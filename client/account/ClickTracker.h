@@ -20,13 +20,13 @@ public:
 
     struct Report {
         int32_t clicks = 0;
-        std::string time;  // time of the count, as 20300131235959
+        std::string time;  // when they were counted, as 20300131235959
     };
     /// Returns the taps since the last report and starts to count anew.
     Report takeReport();
 
 private:
-    std::string now() const;
+    std::string currentTimeText() const;
 
     ClientContext& m_context;
     int32_t m_numClicks;

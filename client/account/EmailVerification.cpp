@@ -8,9 +8,12 @@
 
 void CheckIfEmailIsVerified(ClientContext& client, const Lifetime& owner, std::function<void(bool isVerified)> done)
 {
-    client.accounts.profileCall(
-        ProfileCommands::CheckIfEmailIsVerified, owner,
-        [done = std::move(done)](const AccountAnswer& answer) { done(answer.success && answer.is_newly_registered); });
+    client.accounts.profileCall(ProfileCommands::CheckIfEmailIsVerified, owner,
+                                [done = std::move(done)](const AccountAnswer& answer) {
+                                    // The server reuses this field of the login's answer: here it is true for a
+                                    // verified address.
+                                    done(answer.success && answer.is_newly_registered);
+                                });
 }
 
 void ResendEmailVerification(ClientContext& client, const std::string& address, const Lifetime& owner,

@@ -8,7 +8,6 @@
 #include "model/rules/EmpireMapEnums.h"
 
 #include <algorithm>
-#include <utility>
 
 using enum AttributionEvents;
 
@@ -54,13 +53,18 @@ InstallAttributionManager::State InstallAttributionManager::readState() const
                m_user.currentMapDefinition->getProvinceLevel(int32_t(city.thisShardID)) ==
                    toInt(ProvinceZones::region2InnerEmpire);
     });
-    return {true, m_user.rank >= 20, m_user.game.isOnFeedInWorld(), isInInnerEmpire,
-            m_user.tutorial.IsTutorialFinished()};
+    constexpr int kReportedRank = 20;
+    return {.isKnown = true,
+            .hasRank20 = m_user.rank >= kReportedRank,
+            .isOnIsland = m_user.game.isOnFeedInWorld(),
+            .isInInnerEmpire = isInInnerEmpire,
+            .hasFinishedTutorial = m_user.tutorial.IsTutorialFinished()};
 }
 
 void InstallAttributionManager::update()
 {
-    const State before = std::exchange(m_lastState, readState());
+    const State before = m_lastState;
+    m_lastState = readState();
     if (!before.isKnown) return;
     if (m_lastState.hasRank20 && !before.hasRank20) SendEvent(rankup20);
     if (!m_lastState.isOnIsland && before.isOnIsland) SendEvent(migrateFromTutorial);

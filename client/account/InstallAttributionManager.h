@@ -28,7 +28,7 @@ public:
 
 private:
     struct State {
-        bool isKnown = false;
+        bool isKnown = false;  // false until the first update() in a world
         bool hasRank20 = false;
         bool isOnIsland = false;
         bool isInInnerEmpire = false;

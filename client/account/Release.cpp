@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <fstream>
 #include <iterator>
-#include <utility>
 
 namespace fs = std::filesystem;
 
@@ -29,8 +28,9 @@ bool staysInside(const fs::path& path)
 
 fs::path installedFolder()
 {
-    const fs::path program = Resources::programFolder();
-    return program.filename() == "pomerium" ? program.parent_path().parent_path() : program;  // in share/pomerium
+    const fs::path programFolder = Resources::programFolder();
+    const bool isInstalled = programFolder.filename() == "pomerium";  // the game's folder + "share/pomerium"
+    return isInstalled ? programFolder.parent_path().parent_path() : programFolder;
 }
 
 std::string releaseServer()
@@ -61,22 +61,26 @@ bool isSafeSource(std::string_view address)
 std::optional<std::vector<ReleaseFile>> readFileList(std::string_view text)
 {
     std::vector<ReleaseFile> files;
-    bool isFirst = true;  // the first line is about the game's program
+    if (text.empty()) return {};
+    bool isFirstLine = true;
     while (!text.empty()) {
         const size_t end = std::min(text.find('\n'), text.size());
         std::string line(text.substr(0, end));
         text.remove_prefix(std::min(end + 1, text.size()));
         std::erase(line, '\r');
-        if (std::exchange(isFirst, false) || line.empty()) continue;
-        const size_t tab = line.find('\t');
-        if (tab == line.npos) return {};
-        ReleaseFile file{line.substr(0, tab), line.substr(tab + 1, line.find('\t', tab + 1) - tab - 1)};
+        const bool isAboutProgram = isFirstLine;
+        isFirstLine = false;
+        if (isAboutProgram || line.empty()) continue;
+        const size_t pathEnd = line.find('\t');
+        if (pathEnd == line.npos) return {};
+        const size_t md5Begin = pathEnd + 1;
+        const size_t md5End = std::min(line.find('\t', md5Begin), line.size());
+        ReleaseFile file{line.substr(0, pathEnd), line.substr(md5Begin, md5End - md5Begin)};
         std::ranges::replace(file.path, '\\', '/');
         constexpr size_t kMd5Length = 32;
         if (file.md5.size() != kMd5Length || !staysInside(file.path)) return {};
         if (file.path.size() >= kShortestPath && file.path != kGameProgram) files.push_back(std::move(file));
     }
-    if (isFirst) return {};
     return files;
 }
 

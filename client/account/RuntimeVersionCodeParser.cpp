@@ -41,8 +41,9 @@ std::map<std::string, int32_t, std::less<>> RuntimeVersionCodeParser::ParseFile(
     while (!text.empty()) {
         const std::string_view line = text.substr(0, text.find('\n'));
         text.remove_prefix(std::min(text.size(), line.size() + 1));
-        const size_t sign = line.find('=');
-        if (sign != std::string_view::npos) values[std::string(line.substr(0, sign))] = number(line.substr(sign + 1));
+        const size_t equals = line.find('=');
+        if (equals == std::string_view::npos) continue;
+        values[std::string(line.substr(0, equals))] = number(line.substr(equals + 1));
     }
     return values;
 }
@@ -68,8 +69,9 @@ void RuntimeVersionCodeParser::CheckIfClientCanLogin(std::function<void()> succe
                            if (watch.isOver()) return;
                            m_connectionError = !answer.isGood();
                            if (answer.isGood()) m_parsedS3File = ParseFile(answer.body);
-                           const auto& next = skipsComparison || !IsOutOfDate() ? success : failure;
-                           if (next) next();
+                           const bool canLogIn = skipsComparison || !IsOutOfDate();
+                           const std::function<void()>& handler = canLogIn ? success : failure;
+                           if (handler) handler();
                        });
 }
 

@@ -42,7 +42,7 @@ public:
 private:
     ClientContext& m_context;
     std::map<std::string, int32_t, std::less<>> m_parsedS3File;
-    std::optional<int64_t> m_lastOutOfDateCheck;  // by the steady clock, in milliseconds
+    std::optional<int64_t> m_lastOutOfDateCheck;  // in milliseconds of the clock
     bool m_connectionError = false;
     Lifetime m_lifetime;
 };

@@ -78,7 +78,7 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
     EXPECT_EQ(std::ranges::count(residentsIn(bruno.client, home), anna.client.user.userID), 0);
     ASSERT_TRUE(anna.client.shards.playingShard());
     const Shard& city = *anna.client.shards.playingShard();
-    EXPECT_EQ(city.findForum(city.findPlayer(anna.client.user.userID)), placeOfForumSlot(city.ShardID, 3));
+    EXPECT_EQ(city.findForum(city.findPlayer(anna.client.user.userID)), plotOfForumSlot(city.ShardID, 3));
 
     for (const Player* player : bothRecords(recordOf(anna), anna.client))
         EXPECT_EQ(countExplorers(*player, target), 2) << "while their camp waits in the vault";

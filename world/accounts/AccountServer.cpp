@@ -18,7 +18,6 @@ using enum AccountRefusals;
 
 namespace {
 
-constexpr int kAccountServers = 0;  // the world number in tokens for the account servers
 constexpr const char* kUnreadable = "Your account can't be read. Nothing of it has been changed.";
 
 RECORD(Refusal, Record, (int32_t, error_code), (std::string, message))
@@ -102,7 +101,7 @@ WebAnswer AccountServer::answer(const WebRequest& request)
         if (route.method != request.method || !matches(route.path, request.path, parts)) continue;
         const LongWork work([&] { return std::string(route.method) + " " + std::string(route.path); });
         if (route.publicHandler) return route.publicHandler(request);
-        auto account = m_worlds.accounts.findByToken(request.token, kAccountServers, m_worlds.machineNow());
+        auto account = m_worlds.accounts.findByToken(request.token, Accounts::kAccountServers, m_worlds.machineNow());
         if (!account) return refuse(403, LogInAgain, "Please log in again.");
         if (account->isUnreadable) return refuse(500, AccountUnreadable, kUnreadable);
         // The client repeats an order whose answer was lost. It gets the same answer again, so nothing is bought twice.
@@ -132,11 +131,12 @@ WebAnswer AccountServer::answerLogin(std::optional<Account> account, const std::
     if (account->isUnreadable) return refuse(500, AccountUnreadable, kUnreadable);
     grantReturnBonus(*account);
     m_worlds.accounts.save(*account);
-    ProfileResponse reply{.success = true,
-                          .is_newly_registered = isByName && account->goods.welcome == WelcomeGift::NewAccount,
-                          .has_unlocked_guest_reward = isByName && account->goods.welcome == WelcomeGift::GuestNamed,
-                          .vavurod = account->goods.vavurod,
-                          .token = m_worlds.accounts.issueToken(account->id, kAccountServers, m_worlds.machineNow())};
+    ProfileResponse reply{
+        .success = true,
+        .is_newly_registered = isByName && account->goods.welcome == WelcomeGift::NewAccount,
+        .has_unlocked_guest_reward = isByName && account->goods.welcome == WelcomeGift::GuestNamed,
+        .vavurod = account->goods.vavurod,
+        .token = m_worlds.accounts.issueToken(account->id, Accounts::kAccountServers, m_worlds.machineNow())};
     reply.account.emplace().id = static_cast<int32_t>(account->id);
     reply.account->guid = guestID;
     reply.extra.must_verify = false;
@@ -207,10 +207,10 @@ void AccountServer::addLogins()
     });
 
     const auto refresh = [this](Account& account) {
-        return success(
-            ProfileResponse{.success = true,
-                            .vavurod = account.goods.vavurod,
-                            .token = m_worlds.accounts.issueToken(account.id, kAccountServers, m_worlds.machineNow())});
+        return success(ProfileResponse{
+            .success = true,
+            .vavurod = account.goods.vavurod,
+            .token = m_worlds.accounts.issueToken(account.id, Accounts::kAccountServers, m_worlds.machineNow())});
     };
     addAccountRoute("POST", "/token/refresh", refresh);
     addAccountRoute("GET", "/token/refresh", refresh);
@@ -407,7 +407,8 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
 void AccountServer::addWorlds()
 {
     addPublicRoute("GET", "/world/", [this](const WebRequest& request) {
-        const auto account = m_worlds.accounts.findByToken(request.token, kAccountServers, m_worlds.machineNow());
+        const auto account =
+            m_worlds.accounts.findByToken(request.token, Accounts::kAccountServers, m_worlds.machineNow());
         ZelcorWorldsResponse reply;
         reply.messages.emplace();
         reply.normal.emplace();
@@ -435,7 +436,8 @@ void AccountServer::addWorlds()
         reply.clientSetup->popup_mob = reply.clientSetup->popup_pc = written.toUnixSeconds();
         World* world = m_worlds.find(numberIn<int>(parts[0]).value_or(0));
         if (!world) {
-            reply.error_code = 12;  // makes the client ask for the list again
+            constexpr int kListOutdated = 12;  // makes the client ask for the list of worlds again
+            reply.error_code = kListOutdated;
             return success(reply);
         }
         // Newcomers play on their island until they move.

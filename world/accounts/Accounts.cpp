@@ -35,9 +35,11 @@ bool isPlainName(const std::string& name)
 /// Names can't contain an @, so a login is either a name or an address.
 bool isGoodAddress(const std::string& email)
 {
-    const size_t at = email.find('@');
-    return email.size() <= GameSettings::MAX_EMAIL_LENGTH && at != email.npos && at > 0 && at + 1 < email.size() &&
-           std::ranges::none_of(email, [](char c) { return uint8_t(c) <= ' ' || c == 0x7F; });
+    const size_t atSign = email.find('@');
+    const bool hasBothParts = atSign != email.npos && atSign > 0 && atSign + 1 < email.size();
+    constexpr char kDelete = 0x7F;
+    const auto isInvisible = [](char sign) { return uint8_t(sign) <= ' ' || sign == kDelete; };
+    return email.size() <= GameSettings::MAX_EMAIL_LENGTH && hasBothParts && std::ranges::none_of(email, isInvisible);
 }
 
 /// Guests are called "Guest 7", so names like that can't be chosen.
@@ -153,7 +155,8 @@ std::optional<Account> Accounts::read(Database::Rows& rows)
     if (!rows.next()) return {};
     Account account{rows.number(0), rows.text(1), rows.text(2), {}};
     account.isUnreadable = !readStored(rows.text(3), account.goods);
-    account.goods.unlockedFreeCards = std::max(2, account.goods.unlockedFreeCards);  // one in earlier versions
+    constexpr int kFirstFreeCards = 2;  // accounts of earlier versions have one
+    account.goods.unlockedFreeCards = std::max(kFirstFreeCards, account.goods.unlockedFreeCards);
     if (account.isUnreadable)
         logError("What account " + std::to_string(account.id) + " owns can't be read. It stays as it is.");
     return account;

@@ -99,7 +99,8 @@ public:
     std::optional<Account> logIn(const std::string& name, const std::string& password);
     std::optional<Account> logInGuest(const std::string& guestID);
 
-    /// Returns a token for the account servers (worldID 0) or for entering one world.
+    static constexpr int kAccountServers = 0;  // the `worldID` in tokens for the account servers
+    /// Returns a token for the account servers or for entering one world.
     std::string issueToken(int64_t accountID, int worldID, DateTime now);
     std::optional<Account> findByToken(std::string_view token, int worldID, DateTime now);
     std::optional<Account> find(int64_t accountID);

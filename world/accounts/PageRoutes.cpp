@@ -11,53 +11,59 @@ constexpr size_t kMaxMessageBytes = 4 * 4'000;  // bytes: the field takes up to 
 /// Pages with a form for a message to the operator.
 constexpr std::string_view kLetterBoxes[] = {"feedback", "contact", "report-player"};
 
+/// The parts of "/pages/LANGUAGE/NAME/KEY". Links in letters have a key.
+struct PagePath {
+    std::string language;
+    std::string name;
+    std::string key;
+};
+
 }
 
-/// Registers the web pages, such as "/pages/de/terms". Browsers open them without a token. The links in letters have a
-/// key as the last part.
+/// Registers the web pages, such as "/pages/de/terms". Browsers open them without a token.
 void AccountServer::addPages()
 {
     const auto page = [this](const std::string& language, std::string_view name) {
         std::string text = m_worlds.pages.show(language, name);
         return text.empty() ? WebAnswer{404, {}} : WebAnswer{200, std::move(text), "text/html"};
     };
-    const auto partsOf = [this](const std::string& path) {  // language, name, key
+    const auto readPath = [this](const std::string& text) {
         constexpr std::string_view kFolder = "/pages/";
-        std::istringstream stream(path.substr(kFolder.size()));
-        Parts parts(3);
-        for (std::string& part : parts) std::getline(stream, part, '/');
-        parts[0] = m_worlds.pages.supportedLanguage(parts[0]);  // it gets into the links of letters
-        return parts;
+        std::istringstream stream(text.substr(kFolder.size()));
+        PagePath path;
+        for (std::string* part : {&path.language, &path.name, &path.key}) std::getline(stream, *part, '/');
+        path.language = m_worlds.pages.supportedLanguage(path.language);  // it gets into the links of letters
+        return path;
     };
     addPublicRoute("GET", "/pages/*/*", [=](const WebRequest& request) {
-        const Parts parts = partsOf(request.path);
-        return page(parts[0], parts[1]);
+        const PagePath path = readPath(request.path);
+        return page(path.language, path.name);
     });
     addPublicRoute("POST", "/pages/*/*", [=, this](const WebRequest& request) {
-        const Parts parts = partsOf(request.path);
-        if (parts[1] == "password") {
-            if (!tryUse(m_requestedLetters, request)) return page(parts[0], "not-now");
-            m_worlds.newPasswords.request(Pages::fieldOf(request.body, "name"), parts[0]);
-            return page(parts[0], "letter-is-sent");
+        const PagePath path = readPath(request.path);
+        if (path.name == "password") {
+            if (!tryUse(m_requestedLetters, request)) return page(path.language, "not-now");
+            m_worlds.newPasswords.request(Pages::fieldOf(request.body, "name"), path.language);
+            return page(path.language, "letter-is-sent");
         }
-        if (std::ranges::find(kLetterBoxes, parts[1]) == std::end(kLetterBoxes)) return WebAnswer{404, {}};
+        if (std::ranges::find(kLetterBoxes, path.name) == std::end(kLetterBoxes)) return WebAnswer{404, {}};
         const std::string message = Pages::fieldOf(request.body, "text");
-        if (isBlank(message)) return page(parts[0], parts[1]);
+        if (isBlank(message)) return page(path.language, path.name);
         const bool isKept = message.size() <= kMaxMessageBytes && tryUse(m_messagesToOperator, request) &&
-                            m_worlds.keepMessage(parts[1], message);
-        return page(parts[0], isKept ? "thanks" : "not-now");
+                            m_worlds.keepMessage(path.name, message);
+        return page(path.language, isKept ? "thanks" : "not-now");
     });
     addPublicRoute("GET", "/pages/*/new-password/*", [=, this](const WebRequest& request) {
-        const Parts parts = partsOf(request.path);
-        return page(parts[0], m_worlds.newPasswords.isValid(parts[2]) ? "new-password" : "link-is-dead");
+        const PagePath path = readPath(request.path);
+        return page(path.language, m_worlds.newPasswords.isValid(path.key) ? "new-password" : "link-is-dead");
     });
     addPublicRoute("POST", "/pages/*/new-password/*", [=, this](const WebRequest& request) {
-        const Parts parts = partsOf(request.path);
-        if (!m_worlds.newPasswords.isValid(parts[2])) return page(parts[0], "link-is-dead");
+        const PagePath path = readPath(request.path);
+        if (!m_worlds.newPasswords.isValid(path.key)) return page(path.language, "link-is-dead");
         const std::string password = Pages::fieldOf(request.body, "password");
-        if (!Accounts::isGoodPassword(password)) return page(parts[0], "new-password");
+        if (!Accounts::isGoodPassword(password)) return page(path.language, "new-password");
         if (!request.password) return WebAnswer{.passwordToHash = {{password, Secrets::randomSalt()}}};
-        return page(parts[0], m_worlds.newPasswords.setPassword(parts[2], *request.password) ? "password-is-kept"
-                                                                                             : "link-is-dead");
+        return page(path.language, m_worlds.newPasswords.setPassword(path.key, *request.password) ? "password-is-kept"
+                                                                                                  : "link-is-dead");
     });
 }

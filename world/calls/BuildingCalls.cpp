@@ -81,16 +81,16 @@ void addEnteredLegion(const Shard& city, const Citizen& citizen, PlaceBuilding_R
 void addBuildingCalls(CallTable& calls, World& world)
 {
     calls.on<PlaceBuildingParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
-        isResourceShard(request.thisShardID) ? calls.perform<BuildInTown>(citizen, request, reply)
-                                             : calls.perform<PlaceBuilding>(citizen, request, reply);
+        if (isResourceShard(request.thisShardID)) calls.perform<BuildInTown>(citizen, request, reply);
+        else calls.perform<PlaceBuilding>(citizen, request, reply);
         if (!reply.Success || request.buildAction != buildingTypes::Barracks || request.transientID < 0) return;
         Shard& city = world.city(request.thisShardID)->shard;
         leadInWaitingLegions(world, citizen, city);
         addEnteredLegion(city, citizen, reply);
     });
     calls.on<MoveBuildingParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
-        isResourceShard(request.thisShardID) ? calls.perform<RaiseInTown>(citizen, request, reply)
-                                             : calls.perform<MoveBuilding>(citizen, request, reply);
+        if (isResourceShard(request.thisShardID)) calls.perform<RaiseInTown>(citizen, request, reply);
+        else calls.perform<MoveBuilding>(citizen, request, reply);
     });
     calls.on<BuildingsDelete>();
     calls.on<ManageRoadParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {

@@ -76,7 +76,7 @@ void reportPlayedCard(World& world, Citizen& citizen, const Shard& shard, const 
 void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardParams request, PlayCard_ReturnData& reply)
 {
     reply.cardPlayed = request.cardType;  // also in a refusal, so that the client returns the card
-    auto account = world.accounts.findByToken(request.token, 0, world.machineNow());
+    auto account = world.accounts.findByToken(request.token, Accounts::kAccountServers, world.machineNow());
     if (!account || account->id != citizen.accountID) return setError(reply, ERROR_CODE_INVALID_LOGIN_TOKEN);
     const CardDefinitionData* card = getCardDefinition(request.cardType);
     if (!card || !card->available) return setError(reply, ERROR_CODE__PLAY_CARD__INVALID_CARD_TYPE);
@@ -84,9 +84,11 @@ void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardPara
         return setError(reply, ERROR_CODE__PLAY_CARD__NO_MATCHING_CARD);
     City* city = world.city(request.thisShardID);
     // A prestige boost applies to the player's own houses, also during a visit elsewhere.
-    if (card->effectType == CardEffectType::Prestige_Boost && city &&
-        !city->shard.getUserShardResources(citizen.userID))
-        city = world.city(request.thisShardID = firstCityOf(citizen.cityData));
+    const bool isVisitor = city && !city->shard.getUserShardResources(citizen.userID);
+    if (card->effectType == CardEffectType::Prestige_Boost && isVisitor) {
+        request.thisShardID = firstCityOf(citizen.cityData);
+        city = world.city(request.thisShardID);
+    }
     if (!city) return setError(reply, ERROR_CODE_GENERIC_INVALID_SHARD);
     const PlayCard::InPlay inPlay = PlayCard::findInPlay(city->shard, citizen, world.moment(), request.cardType)
                                         .value_or(PlayCard::InPlay{Cards::None, kAccepted, 0});

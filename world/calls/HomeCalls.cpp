@@ -77,9 +77,10 @@ void addHomeCalls(CallTable& calls, World& world)
     });
     calls.onWithoutSession<PreMoveShardsCWParams>([&world](const auto& request, auto& reply) {
         const int64_t cityShardID = request.newShardID;
-        const ErrorCodes refusal = !world.accounts.findByToken(request.token, 0, world.machineNow())
-                                       ? ErrorCodes::ERROR_CODE_INVALID_LOGIN_TOKEN
-                                       : checkPlotForNewcomer(world, cityShardID, request.forumSlot);
+        const ErrorCodes refusal =
+            !world.accounts.findByToken(request.token, Accounts::kAccountServers, world.machineNow())
+                ? ErrorCodes::ERROR_CODE_INVALID_LOGIN_TOKEN
+                : checkPlotForNewcomer(world, cityShardID, request.forumSlot);
         if (refusal != kAccepted) setError(reply, refusal);
         reply.newShardID = cityShardID;
         reply.occupancyData = world.places.occupantsFor(-1, cityShardID, world.now());

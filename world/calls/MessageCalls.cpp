@@ -67,12 +67,33 @@ std::optional<MailItem> findSent(World& world, const Citizen& sender, const Mail
 {
     constexpr auto kResendWindow = 10min;
     constexpr int kNumCompared = 20;
-    for (const MailItem& sent : world.letters.newest(sender.userID, kNumCompared))
-        if ((sent.flags & toInt(MailFlags::SentMail)) && sent.title == letter.title && sent.body == letter.body &&
-            sent.parentMailID == letter.parentMailID && sent.messageType == letter.messageType &&
-            sent.ccUserIDs == letter.ccUserIDs && sent.dateSent + kResendWindow >= world.now())
-            return sent;
+    const auto hasSameContent = [&letter](const MailItem& sent) {
+        return sent.title == letter.title && sent.body == letter.body && sent.parentMailID == letter.parentMailID &&
+               sent.messageType == letter.messageType && sent.ccUserIDs == letter.ccUserIDs;
+    };
+    for (const MailItem& sent : world.letters.newest(sender.userID, kNumCompared)) {
+        const bool isOwn = sent.flags & toInt(MailFlags::SentMail);
+        if (isOwn && sent.dateSent + kResendWindow >= world.now() && hasSameContent(sent)) return sent;
+    }
     return std::nullopt;
+}
+
+/// Delivers a letter to one of its readers. A group letter lists the others.
+void deliver(World& world, const MailItem& letter, Citizen& reader)
+{
+    MailItem copy = letter;
+    copy.flags = toInt(MailFlags::Default);
+    copy.recipientUserID = reader.userID;
+    if (copy.ccUserIDs) {
+        std::erase(*copy.ccUserIDs, reader.userID);
+        std::erase(*copy.ccUserNames, reader.userName);
+        if (copy.ccUserIDs->empty()) {
+            copy.ccUserIDs.reset();
+            copy.ccUserNames.reset();
+        }
+    }
+    world.letters.add(reader.userID, copy);
+    reader.hasNewMail = true;
 }
 
 ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request, SendMail_ReturnData& reply)
@@ -97,11 +118,10 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
     if (!isToAll) {
         letter.ccUserIDs.emplace();
         letter.ccUserNames.emplace();
-    }
-    for (const Citizen* reader : *readers) {
-        if (isToAll) break;
-        letter.ccUserIDs->push_back(reader->userID);
-        letter.ccUserNames->push_back(reader->userName);
+        for (const Citizen* reader : *readers) {
+            letter.ccUserIDs->push_back(reader->userID);
+            letter.ccUserNames->push_back(reader->userName);
+        }
     }
     if (auto sent = findSent(world, sender, letter)) {
         reply.sentMail = std::move(*sent);
@@ -116,19 +136,7 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
             addContact(sender, contactWith(*reader, UserConnections::Mail_Recent, world.now()));
         if (isBlocked(*reader, sender.userName)) continue;  // neither side learns of it
         if (!isPerson(*reader)) continue;                   // simulated citizens read no letters
-        MailItem copy = letter;
-        copy.flags = toInt(MailFlags::Default);
-        copy.recipientUserID = reader->userID;
-        if (!isToAll) {  // lists the other readers
-            std::erase(*copy.ccUserIDs, reader->userID);
-            std::erase(*copy.ccUserNames, reader->userName);
-            if (copy.ccUserIDs->empty()) {
-                copy.ccUserIDs.reset();
-                copy.ccUserNames.reset();
-            }
-        }
-        world.letters.add(reader->userID, copy);
-        reader->hasNewMail = true;
+        deliver(world, letter, *reader);
     }
     world.letters.add(sender.userID, letter);
     SendMail::updateStatistics(sender, request, reply);

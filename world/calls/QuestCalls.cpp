@@ -10,7 +10,7 @@ using enum ErrorCodes;
 namespace {
 
 /// Returns the city whose store gets the prizes: this one, or the player's first one if the player has no store here.
-int64_t storeOf(World& world, const Citizen& citizen, int64_t shardID)
+int64_t findCityWithStore(World& world, const Citizen& citizen, int64_t shardID)
 {
     const City* city = world.cities.read(shardID);
     return city && city->shard.getUserShardResources(citizen.userID) ? shardID : firstCityOf(citizen.cityData);
@@ -22,7 +22,7 @@ void giveCards(const CallTable& calls, World& world, Citizen& citizen, const Que
                const QuestItem& quest, QuestAction_ReturnData& reply)
 {
     using enum Quest_Prize_Type;
-    auto account = world.accounts.findByToken(request.token, 0, world.machineNow());
+    auto account = world.accounts.findByToken(request.token, Accounts::kAccountServers, world.machineNow());
     if (!account) return;
     for (const QuestPrizeItem& prize : quest.prizes)
         if (prize.prizeType == Cards || prize.prizeType == InstantPlayCard)
@@ -46,8 +46,8 @@ void giveCards(const CallTable& calls, World& world, Citizen& citizen, const Que
 void addQuestCalls(CallTable& calls, World& world)
 {
     calls.on<QuestActionParams>([&](Citizen& citizen, QuestActionParams request, auto& reply) {
-        request.thisShardID = storeOf(world, citizen, request.thisShardID);
-        const auto account = world.accounts.findByToken(request.token, 0, world.machineNow());
+        request.thisShardID = findCityWithStore(world, citizen, request.thisShardID);
+        const auto account = world.accounts.findByToken(request.token, Accounts::kAccountServers, world.machineNow());
         if (citizen.accountID != 0 && (!account || account->id != citizen.accountID))
             return setError(reply, ERROR_CODE_INVALID_LOGIN_TOKEN);
         calls.perform<QuestAction>(citizen, request, reply);

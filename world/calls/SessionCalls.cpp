@@ -50,6 +50,42 @@ bool hasCity(const Citizen& citizen)
     return std::ranges::any_of(citizen.cityData, [](const PlayerCityData& city) { return city.thisShardID > 0; });
 }
 
+/// Adds the player's legions, researches, quests, memberships, news and settings to the login's reply.
+void describePlayer(World& world, Citizen& citizen, LoginUserAccountToken_ReturnData& reply)
+{
+    reply.legions = citizen.legions;
+    // Earlier versions didn't grant attached researches. The loop needs a copy, since it adds to the list.
+    for (const ResearchItem& research : std::vector(citizen.researches))
+        if (research.level > 0) grantAttachedResearches(citizen, research.researchItem);
+    reply.researches = citizen.researches;
+    reply.researchQueue = citizen.researchQueue;
+    reply.currentResearch = citizen.currentResearch;
+    reply.researchEndTime = citizen.researchEndTime;
+    reply.numCompletedResearches = citizen.numCompletedResearches;
+    reply.inPlayAccountCards = citizen.accountCards;
+    reply.allShardExplorers = citizen.explorers;
+    if (world.plan.isIsland()) reply.feedInSettlements = listNewcomersVillages();
+    reply.gameSettings = world.settings();
+    reply.currentTime = world.now();
+    reply.alliance = describeOwnAlliance(world, citizen);
+    reply.allianceAppliedTo = findAllianceAppliedTo(world, citizen);
+    reply.senateData = describeSenate(world, citizen);
+    addTributeTurn(citizen, reply);
+    refreshQuests(world, citizen);
+    reply.quests = citizen.quests;
+    reply.stats = citizen.stats;
+    reply.messageEvents = citizen.messageEvents;
+    citizen.numToldEvents = int32_t(citizen.messageEvents.size());
+    reply.evictionBlockInfo = citizen.evictionBlockInfo;
+    reply.userConnections = citizen.contacts;
+    reply.newReportData = world.reports.listAfter(citizen.userID, 0);
+    reply.reportSectionTotals = world.reports.totals(citizen.userID);
+    reply.categoryChanges = Reports::unreadSections(citizen);
+    reply.tutorialSectionsActivated = citizen.tutorialSectionsActivated;
+    reply.NotificationFlags = citizen.notificationFlags;
+    reply.shieldData = citizen.shield;
+}
+
 void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAccountToken_ReturnData& reply)
 {
     const auto account = world.accounts.findByToken(request.token, world.plan.worldID, world.machineNow());
@@ -89,37 +125,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     } else if (home && !isPublished) {
         addNewForum(home->shard, citizen->userID, reply);
     }
-    reply.legions = citizen->legions;
-    // Earlier versions didn't grant attached researches. The loop needs a copy, since it adds to the list.
-    for (const ResearchItem& research : std::vector(citizen->researches))
-        if (research.level > 0) grantAttachedResearches(*citizen, research.researchItem);
-    reply.researches = citizen->researches;
-    reply.researchQueue = citizen->researchQueue;
-    reply.currentResearch = citizen->currentResearch;
-    reply.researchEndTime = citizen->researchEndTime;
-    reply.numCompletedResearches = citizen->numCompletedResearches;
-    reply.inPlayAccountCards = citizen->accountCards;
-    reply.allShardExplorers = citizen->explorers;
-    if (world.plan.isIsland()) reply.feedInSettlements = listNewcomersVillages();
-    reply.gameSettings = world.settings();
-    reply.currentTime = world.now();
-    reply.alliance = describeOwnAlliance(world, *citizen);
-    reply.allianceAppliedTo = findAllianceAppliedTo(world, *citizen);
-    reply.senateData = describeSenate(world, *citizen);
-    addTributeTurn(*citizen, reply);
-    refreshQuests(world, *citizen);
-    reply.quests = citizen->quests;
-    reply.stats = citizen->stats;
-    reply.messageEvents = citizen->messageEvents;
-    citizen->numToldEvents = int32_t(citizen->messageEvents.size());
-    reply.evictionBlockInfo = citizen->evictionBlockInfo;
-    reply.userConnections = citizen->contacts;
-    reply.newReportData = world.reports.listAfter(citizen->userID, 0);
-    reply.reportSectionTotals = world.reports.totals(citizen->userID);
-    reply.categoryChanges = Reports::unreadSections(*citizen);
-    reply.tutorialSectionsActivated = citizen->tutorialSectionsActivated;
-    reply.NotificationFlags = citizen->notificationFlags;
-    reply.shieldData = citizen->shield;
+    describePlayer(world, *citizen, reply);
 }
 
 /// Returns the shields of all players on the newcomers' island. Those of the main world are in the empire's file.
@@ -164,7 +170,7 @@ void addSessionCalls(CallTable& calls, World& world)
 
     // Newcomers on their island can look at the main world, where they have no session.
     calls.onWithoutSession<GetInitialShardInfoParamsCW>([&world](const auto& request, auto& reply) {
-        if (!world.accounts.findByToken(request.token, 0, world.machineNow()))
+        if (!world.accounts.findByToken(request.token, Accounts::kAccountServers, world.machineNow()))
             return setError(reply, ErrorCodes::ERROR_CODE_INVALID_LOGIN_TOKEN);
         const bool isEmpireMap = request.thisShardID == world.plan.worldID;
         const City* city = isEmpireMap ? nullptr : world.visit(request.thisShardID);

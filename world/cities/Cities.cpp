@@ -52,24 +52,25 @@ void rebuildEmptyRome(Shard& shard)
 void postponeDeadlines(Shard& shard, int64_t seconds)
 {
     if (seconds == 0) return;
+    const int64_t milliseconds = seconds * 1'000;
     constexpr int kFirstInQueue = 0;  // the only card of a section whose time is running
     for (int section = 0; section < ShardVariables::CITY_CARDS_NUM_TYPES; ++section)
         if (auto card = getCityInPlayCard(shard, CardCityCentreSections(section), kFirstInQueue)) {
-            card->endTick += seconds * 1'000;
+            card->endTick += milliseconds;
             setCityInPlayCard(shard, CardCityCentreSections(section), kFirstInQueue, card);
         }
     for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
         ShardResources resident = *shard.getShardResourcePtr(slot);
         for (const ShardInPlayCard& card : getShardInPlayCards(resident))
-            resident.card(card.slot)->set_SR5_CardStart(card.startTick + seconds * 1'000);
+            resident.card(card.slot)->set_SR5_CardStart(card.startTick + milliseconds);
         if (const int64_t last = resident.SR5_LastActivityTime(); last > 0)
-            resident.set_SR5_LastActivityTime(last + seconds * 1'000);
+            resident.set_SR5_LastActivityTime(last + milliseconds);
         if (const int64_t end = resident.SR5_EvictionTimer(); end > 0)
-            resident.set_SR5_EvictionTimer(end + seconds * 1'000);
+            resident.set_SR5_EvictionTimer(end + milliseconds);
         if (const int64_t end = resident.SR5_Under_Attack_Timeout(); end > 0)
-            resident.set_SR5_Under_Attack_Timeout(end + seconds * 1'000);
+            resident.set_SR5_Under_Attack_Timeout(end + milliseconds);
         if (const int64_t end = resident.SR5_Under_Attack_Attackable_Timeout(); end > 0)
-            resident.set_SR5_Under_Attack_Attackable_Timeout(end + seconds * 1'000);
+            resident.set_SR5_Under_Attack_Attackable_Timeout(end + milliseconds);
     }
 }
 
@@ -175,6 +176,7 @@ City* Cities::find(int64_t shardID)
 
 void Cities::keepAwake(std::string_view filePath)
 {
+    // The city's ID follows the first underscore.
     filePath.remove_prefix(std::min(filePath.size(), filePath.find('_') + 1));
     int64_t shardID = 0;
     std::from_chars(filePath.data(), filePath.data() + filePath.size(), shardID);
@@ -190,11 +192,12 @@ bool Cities::isFounded(int64_t shardID)
 std::map<int64_t, CityOutline> Cities::takeOutlines()
 {
     const auto [first, end] = m_plan.placeIDs();
-    if (!std::exchange(m_hasOutlines, true))
+    if (!m_hasOutlines)
         for (Database::Rows rows =
                  m_database.rows("SELECT shardID, outline FROM cities WHERE shardID >= ? AND shardID < ?", first, end);
              rows.next();)
             if (CityOutline outline; readStored(rows.text(1), outline)) m_outlines[rows.number(0)] = std::move(outline);
+    m_hasOutlines = true;
     return std::exchange(m_outlines, {});
 }
 
@@ -287,7 +290,8 @@ void Cities::advance(City& city, const Present& present, LayerData& searches, Ef
     Shard& shard = city.shard;
     shard.variables().set_VAR8_DowntimeStart(present.downtimeStart);
     shard.variables().set_VAR8_DowntimeEnd(present.downtimeEnd);
-    postponeDeadlines(shard, present.rested - std::exchange(city.publisher.rested, present.rested));
+    postponeDeadlines(shard, present.rested - city.publisher.rested);
+    city.publisher.rested = present.rested;
     if (present.dayOf(shard.updateID) < present.dayOf(shard.updateID + 1)) beginDay(shard);
     ++shard.updateID;
     endCards(shard, present, effects);
@@ -437,7 +441,7 @@ void Cities::await(int64_t shardID)
 
 void Cities::restIdleCities()
 {
-    if (!std::exchange(m_hasAwoken, false)) return;
+    if (!m_hasAwoken) return;
     std::vector<std::pair<int64_t, int64_t>> idle;  // the update of the last request, and the city
     for (const auto& [shardID, entry] : m_awake)
         if (entry.lastRequest <= present.updateID - kCyclesUntilIdle) idle.emplace_back(entry.lastRequest, shardID);

@@ -128,7 +128,8 @@ void foundAlliances(World& world)
     for (int number = 0; number < int(std::size(kNames)); ++number) {
         Alliance& alliance = alliances.create(kNames[number]);
         const int32_t id = alliance.AllianceID;
-        alliance.entryRules = AllianceEntryRules((number + 1) % 3);
+        constexpr int kNumEntryRules = 3;
+        alliance.entryRules = AllianceEntryRules((number + 1) % kNumEntryRules);
         std::vector<const Citizen*> members;
         const auto addMembers = [&](std::vector<const Citizen*>& pool, int count, size_t step) {
             for (; count > 0 && !pool.empty(); --count) {  // a mixture of high and low ranks
@@ -138,8 +139,8 @@ void foundAlliances(World& world)
             }
         };
         const int numSenators = number < kNumWithSenators ? kSenatorsPerAlliance : 0;
-        addMembers(senators, numSenators, 7);
-        addMembers(residents, sizeOf(number) - numSenators, 1);
+        addMembers(senators, numSenators, /*step=*/7);
+        addMembers(residents, sizeOf(number) - numSenators, /*step=*/1);
         byRank(members);
         for (const Citizen* citizen : members) alliances.join(id, citizen->userID, citizen->rank, world.now());
         Alliance& founded = *alliances.find(id);

@@ -4,6 +4,7 @@
 #include "model/city/CityValues.h"
 #include "model/rules/MapDistance.h"
 #include "model/rules/RankUp.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/citizens/Council.h"
@@ -25,6 +26,7 @@ constexpr int kCompanionsOfAFounder = 3;
 
 /// Ranks of a city's residents. The first is high enough to lead the city, the last too low to vote.
 constexpr int kResidentsRanks[kResidentsOfACity] = {34, 27, 21, 12};
+constexpr int kRankSpread = 7;  // residents get up to six ranks more, so that cities differ
 constexpr int kLowestSenator = 40;
 constexpr int kHighestSenator = 200;
 
@@ -46,7 +48,8 @@ std::vector<int64_t> chooseCities(const World& world)
     std::map<int, Choice> byProvince;
     for (const auto& [xyID, place] : world.map.mapData) {
         const int64_t shardID = world.map.getShardIDFromXY(xyID);
-        if (!ShardIdentifier::isPlayerShard(shardID) || place.provinceLevel < 1 || place.provinceLevel > 2) continue;
+        const bool isInProvince = place.provinceLevel == kHomeland || place.provinceLevel == kInnerEmpire;
+        if (!isInProvince || !ShardIdentifier::isPlayerShard(shardID)) continue;
         const int distance = getMapDistance(world.cityID(), shardID);
         const int villages = distance == 0 ? INT_MAX : int(listFreePlaces(world, shardID).size());
         const Choice choice{place.provinceLevel, -villages, distance, shardID};
@@ -68,8 +71,10 @@ Citizen& addCitizen(World& world, int rank)
     Citizen& citizen = addPlayerWithoutHome(world, nameOfCitizen(number), 0);
     citizen.shield = sealOfCitizen(number);
     riseTo(citizen, rank);
-    grantResearch(citizen, Researches::Imperial_Points_Cap, rank / 4);
-    citizen.imperialPointsBase = citizen.imperialPointsCap = getImperialPointsCapBaseLevel(rank / 4);
+    constexpr int kRanksPerLevel = 4;
+    const int level = rank / kRanksPerLevel;
+    grantResearch(citizen, Researches::Imperial_Points_Cap, level);
+    citizen.imperialPointsBase = citizen.imperialPointsCap = getImperialPointsCapBaseLevel(level);
     return citizen;
 }
 
@@ -140,7 +145,7 @@ void populate(World& world)
             const bool isTaken = city && city->shard.getBuildingPtr(plotOf(resident))->exists();
             if (!isTaken)
                 addResident(world, shardID, plotOf(resident),
-                            kResidentsRanks[resident] + world.simulatedCitizens.number % 7);
+                            kResidentsRanks[resident] + world.simulatedCitizens.number % kRankSpread);
         }
     }
     for (const int64_t shardID : cities) {
@@ -158,7 +163,7 @@ void buildSuburbs(World& world, City& city)
     if (!place) return;
     for (const ShardOccupancyData& resident : std::vector(place->residents))
         if (Citizen* citizen = world.citizens.find(resident.userID)) {
-            buildSuburb(world, *citizen, city, placeOfForumSlot(city.shard.ShardID, resident.forumSlot));
+            buildSuburb(world, *citizen, city, plotOfForumSlot(city.shard.ShardID, resident.forumSlot));
             showInCity(world, city.shard, *citizen);  // includes the citizen's alliance
         }
     formCouncil(city.shard);
@@ -168,7 +173,7 @@ void addCompanions(World& world, City& city)
 {
     if (world.map.mapData.size() == 0) return;
     for (int companion = 0; companion < kCompanionsOfAFounder; ++companion) {
-        const int plot = findFreePlace(city.shard);
+        const int plot = findFreePlot(city.shard);
         if (plot == 0) return;
         addResident(world, city.shard.ShardID, plot, kResidentsRanks[companion + 1]);
     }

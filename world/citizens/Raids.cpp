@@ -61,7 +61,7 @@ CityAttackPrizeTypes choosePrize(World& world, const Citizen& raider, const Citi
     double largest = 0;
     auto prize = CityAttackPrizeTypes::Invalid;
     for (const Commodities goods :
-         level > 0 ? getCityAttackPillageCommodities(level, true) : std::vector<Commodities>())
+         level > 0 ? getCityAttackPillageCommodities(level, /*includeAllPrevious=*/true) : std::vector<Commodities>())
         if (const double amount = store ? store->commodities[size_t(toInt(goods))] : 0; amount > largest) {
             largest = amount;
             prize = CityAttackPrizeTypes(toInt(CityAttackPrizeTypes::Pillage) + toInt(goods));
@@ -78,10 +78,11 @@ Legion& muster(Citizen& raider, int64_t target, DateTime now)
     constexpr int kMaxCohorts = 15;
     Legion& legion = enlist(raider, -1);
     fitCohorts(legion, std::min(2 + raider.rank / kRanksOfACohort, kMaxCohorts) - 1);
-    int number = 0;
+    int index = 0;
     for (Cohort_FormationSetup& cohort : *legion.formations) {
         using enum TroopTypes;
-        const bool areArchers = ++number % 3 == 2;
+        const bool areArchers = index % 3 == 1;  // every third cohort
+        ++index;
         const std::vector<TroopTypes> better =
             areArchers ? std::vector{RangedArcher} : std::vector{LightInfantry, Legionary};
         cohort.troopType = Rabble;
@@ -97,6 +98,7 @@ Legion& muster(Citizen& raider, int64_t target, DateTime now)
     return legion;
 }
 
+/// Moves the legion to the first tile around the forum from which it can attack it. Returns false when there is none.
 bool moveWithinReach(Shard& city, const Legion& legion, const Building& forum)
 {
     constexpr int kReach = 5;
@@ -116,45 +118,45 @@ bool moveWithinReach(Shard& city, const Legion& legion, const Building& forum)
 bool attack(World& world, Citizen& raider, const Legion& legion, const Citizen& person, CityAttackPrizeTypes prize)
 {
     const int64_t shardID = legion.destShard;
-    AttackCityParams declare{
+    AttackCityParams attackRequest{
         .thisShardID = shardID, .legionID = legion.legionID, .targetUserID = person.userID, .prize = prize};
-    AttackCity_ReturnData declared;
-    if (attackCity(world, raider, declare, declared) != kAccepted) return false;
+    AttackCity_ReturnData attackReply;
+    if (attackCity(world, raider, attackRequest, attackReply) != kAccepted) return false;
     Shard& city = world.city(shardID)->shard;
     const Building forum = *city.getBuildingPtr(city.findForum(city.findPlayer(person.userID)));
     if (!moveWithinReach(city, legion, forum)) return false;
 
-    const auto fill = [&](auto& request) {
+    const auto aimAtForum = [&](auto& request) {
         request.thisShardID = shardID;
         request.legionID = legion.legionID;
         request.targetX = forum.X();
         request.targetY = forum.Y();
     };
-    PreBattleParams preview;
-    LockBattleParams lock;
-    DoBattleParams fight;
-    fill(preview);
-    fill(lock);
-    fill(fight);
-    PreBattle_ReturnData previewed;
-    LockBattle_ReturnData locked;
-    if (preBattle(world, raider, preview, previewed) != kAccepted) return false;
-    lock.checksum = previewed.checksum;
-    if (lockBattle(world, raider, lock, locked) != kAccepted) return false;
+    PreBattleParams preBattleRequest;
+    LockBattleParams lockRequest;
+    DoBattleParams battleRequest;
+    aimAtForum(preBattleRequest);
+    aimAtForum(lockRequest);
+    aimAtForum(battleRequest);
+    PreBattle_ReturnData preBattleReply;
+    LockBattle_ReturnData lockReply;
+    if (preBattle(world, raider, preBattleRequest, preBattleReply) != kAccepted) return false;
+    lockRequest.checksum = preBattleReply.checksum;
+    if (lockBattle(world, raider, lockRequest, lockReply) != kAccepted) return false;
 
     battle::BattleSetup setup;
-    setup.defenders = *FromArray(*locked.armySetupData);
+    setup.defenders = *FromArray(*lockReply.armySetupData);
     setup.formations = *legion.formations;
     setup.attackersResearch = getAttackerResearchesFromResearchList(raider.researches);
     battle::applyWorldSettings(setup, world.settings());
     if (const auto battle = battle::setUpBattle(setup).battle) {
-        battle::placeAll(*battle, int(setup.formations.size()), raider.tacticalPoints(), false);
-        fight.tacticals = battle->tacticals();
+        battle::placeAll(*battle, int(setup.formations.size()), raider.tacticalPoints(), /*isCaptainInFront=*/false);
+        battleRequest.tacticals = battle->tacticals();
     }
-    fight.attackerID = locked.attackerUID;
-    fight.defendedID = locked.defenderUID;
-    DoBattle_ReturnData result;
-    return doBattle(world, raider, fight, result) == kAccepted;
+    battleRequest.attackerID = lockReply.attackerUID;
+    battleRequest.defendedID = lockReply.defenderUID;
+    DoBattle_ReturnData battleReply;
+    return doBattle(world, raider, battleRequest, battleReply) == kAccepted;
 }
 
 void raid(World& world, Citizen& raider, Citizen& person, int64_t shardID)

@@ -59,6 +59,7 @@ std::vector<int> chooseSeats(SenateSection chamber, size_t count)
     std::vector<const SenateNode*> seats;
     for (const SenateNode& node : SenateStructure::getAllUseableNodes())
         if (node.sectionInSenate == chamber && node.y <= kEntryRow - kNumRowsForNewcomers) seats.push_back(&node);
+    // By rows, and within each in a mixed order that is always the same.
     std::ranges::stable_sort(seats, {}, [](const SenateNode* node) { return std::pair(node->y, node->x * 7 % 24); });
     std::vector<int> chosen;
     for (size_t i = 0; i < count; ++i) chosen.push_back(seats[i * seats.size() / count]->nodeID);
@@ -119,14 +120,16 @@ void useTributeHall(Turn& turn)
     const int seat = turn.world.senate.seatOf(turn.citizen.userID);
     const int64_t number = turn.citizen.userID;
     const bool isInUpperChamber = SenateStructure::isNodeIDInUpperOrCircle(seat);
-    const bool votes = number % (isInUpperChamber ? 3 : 8) == 0;
-    const int lastSlot = isInUpperChamber ? 4 : 3;  // only the upper chamber chooses the goods of slot 4
-    for (int slot = 3; votes && slot <= lastSlot; ++slot) {
-        TributeHall_CastVoteParams vote{.slot = slot,
-                                        .commodity = getTributeHallVoteCommodities(slot)[size_t(number / 8 % 3 * 7)]};
+    const int senatorsPerVoter = isInUpperChamber ? 3 : 8;
+    const bool isVoter = number % senatorsPerVoter == 0;
+    const auto choice = size_t(number / 8 % 3 * 7);  // one of three goods in the list
+    const int lastSlot = isInUpperChamber ? 4 : 3;   // only the upper chamber chooses the goods of slot 4
+    for (int slot = 3; isVoter && slot <= lastSlot; ++slot) {
+        TributeHall_CastVoteParams vote{.slot = slot, .commodity = getTributeHallVoteCommodities(slot)[choice]};
         turn.call(vote);  // refused after the citizen's first vote
     }
-    if (number % 11 != 0 || !CanCollectFromTributeHall(turn.citizen, turn.world.now())) return;
+    constexpr int kSenatorsPerCollector = 11;
+    if (number % kSenatorsPerCollector != 0 || !CanCollectFromTributeHall(turn.citizen, turn.world.now())) return;
     turn.citizen.tribute.nextCollectionTime = {};
     countTribute(turn.world, 1 + int(number % 2));
 }

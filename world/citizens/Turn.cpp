@@ -71,7 +71,7 @@ void takeTurns(World& world, CallTable& calls, int64_t cycles)
     } else {
         world.simulatedCitizens.nextTurn %= int32_t(citizenIDs.size());
         const int64_t next = citizenIDs[size_t(world.simulatedCitizens.nextTurn++)];
-        if (std::ranges::find(owed, next) == owed.end()) takeTurn(world, calls, next, false);
+        if (std::ranges::find(owed, next) == owed.end()) takeTurn(world, calls, next, /*isPeaceful=*/false);
     }
 }
 
@@ -107,7 +107,7 @@ bool takeMissedTurns(World& world, CallTable& calls)
         return isNext;
     });
     world.cities.restWokenAfter([&] {
-        for (const int64_t userID : neighbours) takeTurn(world, calls, userID, true);
+        for (const int64_t userID : neighbours) takeTurn(world, calls, userID, /*isPeaceful=*/true);
     });
     return true;
 }

@@ -18,7 +18,10 @@ public:
     /// Makes a call for the citizen. After 20 calls in one turn all further ones are refused.
     template <class Params> typename Call<Params>::ReturnData call(const Params& request)
     {
-        if (--m_deedsLeft >= 0) return m_calls.serve(citizen, request);
+        if (m_callsLeft > 0) {
+            --m_callsLeft;
+            return m_calls.serve(citizen, request);
+        }
         typename Call<Params>::ReturnData reply;
         setError(reply, ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE);
         return reply;
@@ -34,7 +37,7 @@ public:
 
 private:
     CallTable& m_calls;
-    int m_deedsLeft = 20;
+    int m_callsLeft = 20;
     const bool m_isPeaceful;
 };
 

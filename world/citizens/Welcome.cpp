@@ -49,7 +49,7 @@ void welcome(World& world, Citizen& citizen)
     const auto withNames = [&](std::string text) {
         text = replaced(std::move(text), "{name}", citizen.userName);
         text = replaced(std::move(text), "{sender}", host->userName);
-        return replaced(std::move(text), "|", "\n");
+        return replaced(std::move(text), "|", "\n");  // the table can't contain line breaks
     };
 
     const bool isInItaly = world.map.getProvinceLevel(int32_t(city->shard.ShardID)) <= kHomeland;

@@ -79,5 +79,5 @@ Bytes EmpireNews::write(Contents contents)
     keepChanges(changes.senateMap, m_changes.senateMap, &SenateEmpireData::nodeID);
     keepChanges(changes.userNames, m_changes.userNames);
     keepChanges(changes.shields, m_changes.shields);
-    return writeDifference(status, changes, context, m_image, m_wholeNumber, false);
+    return writeDifference(status, changes, context, m_image, m_wholeNumber, /*refreshBase=*/false);
 }

@@ -28,13 +28,13 @@ std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID)
     const auto& links = world.map.zoneLinkMap;
     std::vector<int64_t> area = world.places.ownedBy(cityShardID);
     area.push_back(cityShardID);
-    std::vector<int64_t> free = links.getNeighbouringShards(area, 1);
+    std::vector<int64_t> free = links.getNeighbouringShards(area, /*depth=*/1);
     std::erase_if(free, [&](int64_t place) {
         return !isClaimableVillageType(getType(place)) || world.places.ownerOf(place) > 0;
     });
     const auto isNearAnother = [&](int64_t place) {
-        constexpr int kSteps = 2;
-        return std::ranges::any_of(links.getNeighbouringShards(std::vector{place}, kSteps), [&](int64_t neighbour) {
+        constexpr int kDepth = 2;
+        return std::ranges::any_of(links.getNeighbouringShards(std::vector{place}, kDepth), [&](int64_t neighbour) {
             const Place* city = world.places.find(neighbour);
             return neighbour != cityShardID && city && !city->residents.empty();
         });

@@ -66,12 +66,13 @@ ZelcorEpochBundlesData describeBundles(int32_t worldID, int32_t epoch)
     return description;
 }
 
-ZelcorPreviousEpochHousesData describeHouses(const std::vector<int32_t>& places)
+/// `houses` has the result's order, the winner first.
+ZelcorPreviousEpochHousesData describeHouses(const std::vector<int32_t>& houses)
 {
     ZelcorPreviousEpochHousesData description;
     List<int32_t>* const lists[] = {&description.gold, &description.silver, &description.bronze, &description.stone};
     for (auto* list : lists) list->emplace();
-    for (size_t place = 0; place < places.size(); ++place) (*lists[tierOfPlace(place)])->push_back(places[place]);
+    for (size_t place = 0; place < houses.size(); ++place) (*lists[tierOfPlace(place)])->push_back(houses[place]);
     return description;
 }
 

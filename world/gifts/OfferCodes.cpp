@@ -12,7 +12,7 @@
 namespace {
 
 /// The columns of the table.
-enum Column { code, from, until, uses, aurei, cardPoints, cards, packs, toppers, numColumns };
+enum Column { kCode, kFrom, kUntil, kUses, kAurei, kCardPoints, kCards, kPacks, kToppers, kNumColumns };
 
 template <class Number> bool readNumber(const std::string& cell, Number& number)
 {
@@ -34,7 +34,7 @@ std::vector<std::string> cellsOf(const std::string& line)
     std::vector<std::string> cells;
     std::istringstream text(line);
     for (std::string cell; std::getline(text, cell, '\t');) cells.push_back(cell);
-    cells.resize(numColumns);
+    cells.resize(kNumColumns);
     return cells;
 }
 
@@ -48,13 +48,13 @@ OfferCodes::OfferCodes(Database& database) : m_database(database)
 
 std::optional<OfferCodes::Code> OfferCodes::readLine(const std::vector<std::string>& cells)
 {
-    Code offer{.code = cells[code]};
-    const auto givenCards = readCards(cells[cards]);
-    const auto givenPacks = readPacks(cells[packs]);
-    bool isValid = !offer.code.empty() && readDay(cells[from], offer.from) && readDay(cells[until], offer.until) &&
-                   readNumber(cells[uses], offer.uses) && readNumber(cells[aurei], offer.gift.vavurod) &&
-                   readNumber(cells[cardPoints], offer.gift.cardPoints) && givenCards && givenPacks;
-    std::istringstream ornaments(cells[toppers]);
+    Code offer{.code = cells[kCode]};
+    const auto givenCards = readCards(cells[kCards]);
+    const auto givenPacks = readPacks(cells[kPacks]);
+    bool isValid = !offer.code.empty() && readDay(cells[kFrom], offer.from) && readDay(cells[kUntil], offer.until) &&
+                   readNumber(cells[kUses], offer.uses) && readNumber(cells[kAurei], offer.gift.vavurod) &&
+                   readNumber(cells[kCardPoints], offer.gift.cardPoints) && givenCards && givenPacks;
+    std::istringstream ornaments(cells[kToppers]);
     for (std::string topper; isValid && ornaments >> topper;) {
         std::erase(topper, ',');
         isValid = readNumber(topper, offer.gift.toppers.emplace_back());
@@ -74,7 +74,8 @@ void OfferCodes::readFile()
         m_written = {};
         return;
     }
-    if (std::exchange(m_written, written) == written) return;
+    if (written == m_written) return;
+    m_written = written;
     m_codes.clear();
     std::ifstream text(file);
     std::string line;

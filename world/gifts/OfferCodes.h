@@ -26,7 +26,8 @@ public:
 private:
     struct Code {
         std::string code;
-        DateTime from, until = DateTime::maximum();
+        DateTime from;
+        DateTime until = DateTime::maximum();
         int64_t uses = 0;  // 0 = no limit
         Gift gift;
     };

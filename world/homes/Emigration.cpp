@@ -35,9 +35,9 @@ ErrorCodes checkPlotForNewcomer(World& mainland, int64_t cityShardID, int forumS
 {
     const City* city = mainland.visit(cityShardID);
     if (!city || !ShardIdentifier::isPlayerShard(cityShardID) ||
-        mainland.map.getProvinceLevel(int32_t(cityShardID)) != 1)
+        mainland.map.getProvinceLevel(int32_t(cityShardID)) != kHomeland)
         return ERROR_CODE__MOVE_SHARDS__INVALID_SHARD;
-    const int plot = placeOfForumSlot(cityShardID, forumSlot);
+    const int plot = plotOfForumSlot(cityShardID, forumSlot);
     const bool isFree = plot > 0 && !city->shard.getBuildingPtr(plot)->exists();
     return isFree ? kAccepted : ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
 }

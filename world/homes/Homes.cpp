@@ -18,11 +18,11 @@ std::vector<int64_t> listHomeland(const World& world)
 {
     const int level = world.plan.isIsland() ? 0 : world.plan.firstProvinceLevel;
     std::vector<int64_t> cities{world.cityID()};
-    for (const auto& [xyID, place] : world.map.mapData)
-        if (const int64_t shardID = world.map.getShardIDFromXY(xyID); shardID != world.cityID() &&
-                                                                      ShardIdentifier::isPlayerShard(shardID) &&
-                                                                      world.map.getProvinceLevel(xyID) == level)
-            cities.push_back(shardID);
+    for (const auto& [xyID, place] : world.map.mapData) {
+        const int64_t shardID = world.map.getShardIDFromXY(xyID);
+        const bool isFurtherCity = shardID != world.cityID() && ShardIdentifier::isPlayerShard(shardID);
+        if (isFurtherCity && world.map.getProvinceLevel(xyID) == level) cities.push_back(shardID);
+    }
     std::ranges::stable_sort(cities, {}, [&](int64_t shardID) { return getMapDistance(world.cityID(), shardID); });
     return cities;
 }
@@ -45,7 +45,7 @@ bool giveHome(World& world, Citizen& citizen)
     for (const int64_t shardID : listHomeland(world)) {
         if (!hasRoom(world, shardID)) continue;
         City* city = world.visit(shardID);
-        const int plot = city ? findFreePlace(city->shard) : 0;
+        const int plot = city ? findFreePlot(city->shard) : 0;
         if (plot > 0 && moveIn(world, citizen, *city, plot, 0)) return true;
     }
     return false;
@@ -61,13 +61,13 @@ bool hasRoomForNewcomers(const World& world)
     const World* mainland = world.plan.isIsland() ? mainlandOf(world) : &world;
     if (!mainland) return hasFreePlot(world);
     const World* island = world.worlds.find(WorldPlan::islandOf(mainland->plan).worldID);
-    int waiting = 0;
-    int free = 0;
+    int numNewcomers = 0;  // on the island
+    int numFreePlots = 0;  // on the mainland
     if (island)
-        for (const int64_t shardID : listHomeland(*island)) waiting += countResidents(*island, shardID);
+        for (const int64_t shardID : listHomeland(*island)) numNewcomers += countResidents(*island, shardID);
     for (const int64_t shardID : listHomeland(*mainland))
-        free += std::max(0, countPlots(shardID) - countResidents(*mainland, shardID));
-    return free > waiting && hasFreePlot(world);
+        numFreePlots += std::max(0, countPlots(shardID) - countResidents(*mainland, shardID));
+    return numFreePlots > numNewcomers && hasFreePlot(world);
 }
 
 bool hasEmptyCity(const World& world)
@@ -118,7 +118,7 @@ std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen)
 bool settleOn(World& world, Citizen& citizen, int slot, int64_t cityShardID, int forumSlot)
 {
     City* city = world.visit(cityShardID);
-    const int plot = placeOfForumSlot(cityShardID, forumSlot);
+    const int plot = plotOfForumSlot(cityShardID, forumSlot);
     if (!city || plot < 1 || city->shard.getBuildingPtr(plot)->exists()) return false;
     PlayerCityData& entry = citizen.cityData[size_t(slot)];
     if (entry.thisShardID > 0) {

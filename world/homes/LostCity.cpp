@@ -33,12 +33,12 @@ void recallLegions(World& world, Citizen& citizen, int64_t cityShardID)
 /// Ends attacks on the player's suburb, so that they don't hit its next owner.
 void endAttacksOn(World& world, const Shard& city, const Citizen& citizen)
 {
-    const PlayerID player = city.findPlayer(citizen.userID);
+    const PlayerID target = city.findPlayer(citizen.userID);
     const auto attacksCitizen = [&](const Legion& legion) {
-        return legion.currentShard == city.ShardID && legion.cityPlayerTarget == toInt(player);
+        return legion.currentShard == city.ShardID && legion.cityPlayerTarget == toInt(target);
     };
-    const auto isAttacker = [&](const Citizen& citizen) {
-        return !citizen.cityAttacks.empty() && std::ranges::any_of(citizen.legions, attacksCitizen);
+    const auto isAttacker = [&](const Citizen& player) {
+        return !player.cityAttacks.empty() && std::ranges::any_of(player.legions, attacksCitizen);
     };
     for (Citizen* attacker : world.citizens.findAll(isAttacker))
         for (Legion& legion : attacker->legions)
@@ -198,8 +198,9 @@ void restoreBelongings(World& world, Citizen& citizen, int slot)
     bringLegions(world, citizen, entry);
     endAttacksBy(world, citizen, entry.thisShardID);
     std::erase_if(citizen.transientItems, [&](const TransientUserData& item) {
-        const bool isHere = item.cityID == entry.ID && item.ItemCategory == toInt(ItemCategory::TYPE_EXPLORERS);
-        if (isHere) citizen.explorerHomes.insert(citizen.explorerHomes.end(), size_t(item.data), entry.thisShardID);
-        return isHere;
+        const bool areCollectors = item.cityID == entry.ID && item.ItemCategory == toInt(ItemCategory::TYPE_EXPLORERS);
+        if (areCollectors)
+            citizen.explorerHomes.insert(citizen.explorerHomes.end(), size_t(item.data), entry.thisShardID);
+        return areCollectors;
     });
 }

@@ -83,6 +83,12 @@ void learnEverything(Citizen& citizen)
     }
 }
 
+void putStartingGoods(ShardResources store)
+{
+    store.setCommodity(Commodities::Wood, GameSettings::StartingWood);
+    store.setCommodity(Commodities::Stone, GameSettings::StartingStone);
+}
+
 bool hasMap(const World& world) { return world.map.mapData.size() > 0; }
 
 /// Builds only a forum, for worlds without a map.
@@ -124,11 +130,7 @@ bool buildForum(const Citizen& citizen, Shard& shard, int plot, bool isNew)
     Settler settler{citizen.userID, citizen.userName, citizen.rank, citizen.allianceID};
     settler.bringsOwnBuildings = true;
     if (!settle(shard, plot, settler)) return false;
-    if (isNew) {
-        ShardResources store = *shard.getShardResourcePtr(plot);
-        store.setCommodity(Commodities::Wood, GameSettings::StartingWood);
-        store.setCommodity(Commodities::Stone, GameSettings::StartingStone);
-    }
+    if (isNew) putStartingGoods(*shard.getShardResourcePtr(plot));
     return true;
 }
 
@@ -144,7 +146,7 @@ void raiseBuildingLimits(Citizen& citizen, const Shard& shard)
 }
 
 /// Returns the forum slot that belongs to the middle of a plot's forum.
-int forumSlotOfPlace(int64_t cityShardID, int plot)
+int forumSlotOfPlot(int64_t cityShardID, int plot)
 {
     const IPoint forum = forumTile(cityShardID, plot);
     return getForumSlotFromXY(forum.x + 1, forum.y + 1);
@@ -152,10 +154,10 @@ int forumSlotOfPlace(int64_t cityShardID, int plot)
 
 }
 
-int placeOfForumSlot(int64_t cityShardID, int forumSlot)
+int plotOfForumSlot(int64_t cityShardID, int forumSlot)
 {
     for (int plot = 1; plot <= countPlots(cityShardID); ++plot)
-        if (forumSlotOfPlace(cityShardID, plot) == forumSlot) return plot;
+        if (forumSlotOfPlot(cityShardID, plot) == forumSlot) return plot;
     return 0;
 }
 
@@ -175,9 +177,10 @@ Citizen& addPlayerWithHome(World& world, const std::string& name, int64_t accoun
     }
     if (world.plan.firstProvinceLevel > 1) {
         constexpr int kRanksAboveSenateEntry = 10;
+        constexpr double kSenatePoints = 500;
         riseTo(citizen, world.settings().SenateEntryRank + kRanksAboveSenateEntry);
         learnEverything(citizen);
-        citizen.senatePointLevel = 500.0 * GameSettings::senatePointMultiplier;
+        citizen.senatePointLevel = kSenatePoints * GameSettings::senatePointMultiplier;
         citizen.imperialPointsBase = citizen.imperialPointsCap =
             getImperialPointsCapBaseLevel(getResearchLevel(citizen.researches, Researches::Imperial_Points_Cap));
     }
@@ -205,14 +208,12 @@ bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewc
         updatePointLimits(citizen);
         ShardResources store = *shard.getShardResourcePtr(suburb->forumID);
         for (const Commodities goods : {Commodities::Clay, Commodities::Iron}) store.setCommodity(goods, 0);
-        store.setCommodity(Commodities::Wood, GameSettings::StartingWood);
-        store.setCommodity(Commodities::Stone, GameSettings::StartingStone);
+        putStartingGoods(store);
     } else if (isNewcomer) {
         citizen.coinBase += kCoinsForABattle;
         for (const auto& [research, level] : kFirstLessons) grantResearch(citizen, research, level);
         ShardResources store = *shard.getShardResourcePtr(suburb->forumID);
-        store.setCommodity(Commodities::Wood, GameSettings::StartingWood);
-        store.setCommodity(Commodities::Stone, GameSettings::StartingStone);
+        putStartingGoods(store);
         store.setCommodity(Commodities::Water, kWaterForHouses);
         shard.getBuildingPtr(suburb->forumID)
             ->set_B4_Stored_Forum_Tax(kTaxesOfPreviousOwner * GameSettings::forumTaxFixedPointMultiplier);
@@ -236,7 +237,7 @@ void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot,
     citizen.lastShardVisited = cityShardID;
 
     ShardOccupancyData& resident = world.places.at(cityShardID).residents.emplace_back();
-    resident.forumSlot = static_cast<int16_t>(forumSlotOfPlace(cityShardID, plot));
+    resident.forumSlot = static_cast<int16_t>(forumSlotOfPlot(cityShardID, plot));
     resident.rank = static_cast<int16_t>(citizen.rank);
     resident.userID = citizen.userID;
     resident.shardID = cityShardID;
@@ -264,11 +265,10 @@ static Cities::Maker makerOf(const World& world, int64_t shardID)
 {
     using namespace ShardIdentifier;
     if (!hasMap(world)) return layBareLand;
-    return isPlayerShard(shardID)                ? makeCity
-           : isResourceShard(shardID)            ? makeTown
-           : isBarbarianStrongholdShard(shardID) ? makeStronghold
-           : isSacredSpaceShard(shardID)         ? makeSacredSpace
-                                                 : nullptr;
+    if (isPlayerShard(shardID)) return makeCity;
+    if (isResourceShard(shardID)) return makeTown;
+    if (isBarbarianStrongholdShard(shardID)) return makeStronghold;
+    return isSacredSpaceShard(shardID) ? makeSacredSpace : nullptr;
 }
 
 bool prepareLand(World& world, int64_t shardID) { return world.cities.prepareLand(shardID, makerOf(world, shardID)); }

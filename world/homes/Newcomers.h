@@ -14,7 +14,7 @@ Citizen& addPlayerWithHome(World& world, const std::string& name, int64_t accoun
 Citizen& addPlayerWithoutHome(World& world, const std::string& name, int64_t accountID);
 
 /// Returns the plot (1 … 16) on a city's land that the empire map calls `forumSlot` (0 … 15); 0 = none.
-int placeOfForumSlot(int64_t cityShardID, int forumSlot);
+int plotOfForumSlot(int64_t cityShardID, int forumSlot);
 
 /// Builds a player's first suburb on a plot (1 … 16) of a city. Returns false when the plot is taken.
 bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewcomer = false);

@@ -29,20 +29,20 @@ buildingTypes hallOfLevel(int level)
 }
 
 /// Builds a camp where the ground is open.
-void buildCamp(Land& land, const Plot& plot, int level)
+void buildCamp(Land& land, const TileRect& rect, int level)
 {
-    if (!land.isOpen(plot)) return;
-    if (auto camp = land.build(hallOfLevel(level), plot.x, plot.y, level)) camp->set_B4_ArmyID(campArmy(level));
+    if (!land.isOpen(rect)) return;
+    if (auto camp = land.build(hallOfLevel(level), rect.x, rect.y, level)) camp->set_B4_ArmyID(campArmy(level));
 }
 
-/// Returns the lowest level of the camps in a province: so many more in each further province.
+/// Returns the lowest level of the camps in a province. It rises with the distance from Rome.
 int firstLevel(const Shard& shard, int levelsPerProvince)
 {
     return std::max(shard.provinceLevel, 1) * levelsPerProvince;
 }
 
-constexpr Plot kWholeLand{1, 1, 160, 160};  // without the edge of the map
-constexpr Plot kInnerLand{4, 4, 150, 150};  // where woods and rocks can begin
+constexpr TileRect kWholeLand{1, 1, 160, 160};  // without the edge of the map
+constexpr TileRect kInnerLand{4, 4, 150, 150};  // where woods and rocks can begin
 constexpr IPoint kMiddleCircle{78, 78};
 constexpr int kFirstCoast = 4;
 constexpr int kLastCoast = 157;
@@ -79,17 +79,19 @@ void layIsland(Land& land, int step)
     };
     for (int y = 1; y < ShardLayout::kMapHeight - 1; ++y)
         for (int x = 1; x < ShardLayout::kMapWidth - 1; ++x) {
-            bool isBeach = false;
+            bool isOnOrNextToLand = false;
             for (int dy = -1; dy <= 1; ++dy)
-                for (int dx = -1; dx <= 1; ++dx) isBeach |= isLand(x + dx, y + dy);
-            if (!isBeach) land.fill({x, y, 1, 1}, logicType::River);
+                for (int dx = -1; dx <= 1; ++dx) isOnOrNextToLand |= isLand(x + dx, y + dy);
+            if (!isOnOrNextToLand) land.fill({x, y, 1, 1}, logicType::River);
         }
 
     constexpr int kTries = 1'500;  // most tiles aren't on the coast
     constexpr int kLargestRadius = 4;
+    constexpr int kFirstTile = 6;
+    constexpr int kNumTiles = 150;
     for (int headland = 0; headland < kTries; ++headland) {
-        const int x = 6 + land.random(150);
-        const int y = 6 + land.random(150);
+        const int x = kFirstTile + land.random(kNumTiles);
+        const int y = kFirstTile + land.random(kNumTiles);
         const int radius = 1 + land.random(kLargestRadius);
         if (shard.tile(x, y).type() != logicType::River || !(isLand(x - radius, y) || isLand(x + radius, y))) continue;
         for (int dy = -radius; dy <= radius; ++dy)
@@ -97,11 +99,11 @@ void layIsland(Land& land, int step)
                 if (dx * dx + dy * dy <= radius * radius + 1) land.fill({x + dx, y + dy, 1, 1}, logicType::Grass);
     }
     closeSlits(land);
-    // Three tiles along the edge stay water, which continues into the haze.
+    // Three tiles along the edge stay water, as the sea continues into the haze outside of the map.
     constexpr int kRim = kFirstCoast - 1;
     constexpr int kLength = ShardLayout::kMapWidth - 2;
-    for (const Plot& side : {Plot{1, 1, kLength, kRim}, Plot{1, kLastCoast + 1, kLength, kRim},
-                             Plot{1, 1, kRim, kLength}, Plot{kLastCoast + 1, 1, kRim, kLength}})
+    for (const TileRect& side : {TileRect{1, 1, kLength, kRim}, TileRect{1, kLastCoast + 1, kLength, kRim},
+                                 TileRect{1, 1, kRim, kLength}, TileRect{kLastCoast + 1, 1, kRim, kLength}})
         land.fill(side, logicType::River);
 }
 
@@ -112,7 +114,7 @@ void layHeadland(Land& land, IPoint end)
     constexpr int kBends = 4;
     constexpr int kRoadside = 5;   // tiles of land on both sides of the road
     constexpr int kEndOfRoad = 9;  // tiles of land around its end
-    const auto layGround = [&land](const Plot& road, int width) {
+    const auto layGround = [&land](const TileRect& road, int width) {
         const int left = std::max(road.x - width, kFirstCoast);
         const int top = std::max(road.y - width, kFirstCoast);
         for (int y = top; y < std::min(road.y + road.height + width, kLastCoast + 1); ++y)
@@ -123,9 +125,9 @@ void layHeadland(Land& land, IPoint end)
     for (int bend = 1; bend <= kBends; ++bend) {
         const IPoint to{kMiddle.x + (end.x - kMiddle.x) * bend / kBends,
                         kMiddle.y + (end.y - kMiddle.y) * bend / kBends};
-        const Plot horizontal{std::min(from.x, to.x), from.y, std::abs(to.x - from.x) + 1, 1};
-        const Plot vertical{to.x, std::min(from.y, to.y), 1, std::abs(to.y - from.y) + 1};
-        for (const Plot& road : {horizontal, vertical}) {
+        const TileRect horizontal{std::min(from.x, to.x), from.y, std::abs(to.x - from.x) + 1, 1};
+        const TileRect vertical{to.x, std::min(from.y, to.y), 1, std::abs(to.y - from.y) + 1};
+        for (const TileRect& road : {horizontal, vertical}) {
             layGround(road, kRoadside);
             land.layRoad(road);
         }
@@ -169,7 +171,7 @@ void makeTown(Shard& shard)
     // Two roads cross in the middle, with the docks beside them.
     land.layRoad({80, 20, 2, 126});
     land.layRoad({20, 80, 122, 2});
-    constexpr Plot kDocks{83, 83, 8, 8};
+    constexpr TileRect kDocks{83, 83, 8, 8};
     land.fill(kDocks, logicType::Grass);
     land.build(buildingTypes::Docks, kDocks.x, kDocks.y, 1);
     buildColony(shard);
@@ -177,17 +179,19 @@ void makeTown(Shard& shard)
     // Five fields of the town's goods on each side, each with a camp beside it.
     const logicType goods = CommodityToLogicType(ShardIdentifier::getCommodityFromShardID(shard.ShardID));
     constexpr IPoint kFields[] = {{70, 34}, {86, 44}, {66, 56}, {90, 62}, {54, 70}};
-    const int level = firstLevel(shard, 4);
+    constexpr int kLevelsPerProvince = 4;
+    constexpr int kNumLevels = 4;  // of the camps in one town
+    const int level = firstLevel(shard, kLevelsPerProvince);
     for (int side = 0; side < 4; ++side)
         for (const IPoint field : kFields) {
             const Quarter quarter(side);
             for (int row = 0; row < 3; ++row)
                 for (int column = 0; column < 3; ++column) {
-                    const Plot plot = quarter({field.x + column * 3, field.y + row * 3, 2, 2});
-                    land.addDeposit(plot.x, plot.y, goods);
+                    const TileRect rect = quarter({field.x + column * 3, field.y + row * 3, 2, 2});
+                    land.addDeposit(rect.x, rect.y, goods);
                 }
-            const Plot camp = quarter({field.x + 10, field.y + 3, kCampSize, kCampSize});
-            buildCamp(land, camp, level + land.random(4));
+            const TileRect camp = quarter({field.x + 10, field.y + 3, kCampSize, kCampSize});
+            buildCamp(land, camp, level + land.random(kNumLevels));
         }
     constexpr int kWoods = 60;
     constexpr int kRocks = 60;
@@ -196,15 +200,15 @@ void makeTown(Shard& shard)
 
 void buildColony(Shard& shard)
 {
-    constexpr Plot kBeyondTheRoad{72, 83, 7, 7};  // on the other side of the road from the docks
+    constexpr TileRect kBeyondTheRoad{72, 83, 7, 7};  // on the other side of the road from the docks
     Land land(shard, uint32_t(shard.ShardID));
     land.fill(kBeyondTheRoad, logicType::Grass);
     if (const auto colony = land.build(buildingTypes::Colony, kBeyondTheRoad.x, kBeyondTheRoad.y, 1))
         shard.variables().set_VAR2_ColonyBuildingID(int16_t(colony->buildingID));
 }
 
-/// Returns whether a plot is too close to a production building for a barbarian camp.
-static bool isNearProduction(const Shard& town, const Plot& plot)
+/// Returns whether ground is too close to a production building for a barbarian camp.
+static bool isNearProduction(const Shard& town, const TileRect& rect)
 {
     constexpr int kDistance = 7;
     for (int id = ShardLayout::kNumPlayerSlots + 1; id < town.buildingScanEnd(); ++id) {
@@ -213,8 +217,8 @@ static bool isNearProduction(const Shard& town, const Plot& plot)
         const int size = getBuildingSize(building.Type());
         const int x = building.X();
         const int y = building.Y();
-        if (plot.x < x + size + kDistance && x < plot.x + plot.width + kDistance && plot.y < y + size + kDistance &&
-            y < plot.y + plot.height + kDistance)
+        if (rect.x < x + size + kDistance && x < rect.x + rect.width + kDistance && rect.y < y + size + kDistance &&
+            y < rect.y + rect.height + kDistance)
             return true;
     }
     return false;
@@ -227,8 +231,8 @@ bool settleBarbarians(Shard& shard, IPoint near, int level)
     Land land(shard, uint32_t(shard.updateID));
     const PlayerID suburb = shard.getOwnerDataXY(near.x, near.y);
     const auto canSettleAt = [&](IPoint corner) {
-        const Plot plot{corner.x, corner.y, kCampSize, kCampSize};
-        bool isFree = land.isOpen(plot) && !isNearProduction(shard, plot);
+        const TileRect rect{corner.x, corner.y, kCampSize, kCampSize};
+        bool isFree = land.isOpen(rect) && !isNearProduction(shard, rect);
         for (int i = 0; isFree && i < kCampSize * kCampSize; ++i)
             isFree = shard.getOwnerDataXY(corner.x + i % kCampSize, corner.y + i / kCampSize) == suburb;
         if (isFree)  // a legion within its reach would be attacked
@@ -260,18 +264,20 @@ void makeStronghold(Shard& shard)
     land.build(buildingTypes::StoneCircle, kMiddleCircle.x, kMiddleCircle.y);
     constexpr IPoint kCircles[] = {{77, 60}, {66, 58}, {88, 56}, {76, 46}, {64, 44}, {96, 44}};
     constexpr int kCircleSize = 6;
-    constexpr int kChance = 20;
-    const int level = firstLevel(shard, 8);
+    constexpr int kSpawnChance = 20;  // of barbarians, in percent
+    constexpr int kLevelsPerProvince = 8;
+    constexpr int kNumLevels = 6;  // of the camps in one stronghold
+    const int level = firstLevel(shard, kLevelsPerProvince);
     for (int side = 0; side < 4; ++side) {
         const Quarter quarter(side);
         land.layRoad(quarter({74, 14, 1, 60}));
         for (const IPoint circle : kCircles) {
-            const Plot plot = quarter({circle.x, circle.y, kCircleSize, kCircleSize});
-            if (!land.isOpen(plot)) continue;
-            if (auto stones = land.build(buildingTypes::StoneCircle, plot.x, plot.y))
-                stones->set_B2_BarbStoneCircleChance(kChance);
-            const Plot camp = quarter({circle.x + 1, circle.y - 4, kCampSize, kCampSize});
-            buildCamp(land, camp, level + land.random(6));
+            const TileRect rect = quarter({circle.x, circle.y, kCircleSize, kCircleSize});
+            if (!land.isOpen(rect)) continue;
+            if (auto stones = land.build(buildingTypes::StoneCircle, rect.x, rect.y))
+                stones->set_B2_BarbStoneCircleChance(kSpawnChance);
+            const TileRect camp = quarter({circle.x + 1, circle.y - 4, kCampSize, kCampSize});
+            buildCamp(land, camp, level + land.random(kNumLevels));
         }
     }
     constexpr int kWoods = 80;
@@ -286,33 +292,34 @@ namespace {
 constexpr int kLanesOfASide = 4;
 constexpr int kWidthOfALane = 24;
 
-/// Returns a plot of a lane on the map. x runs along the sea behind the lane, y from there towards the middle.
-Plot inLane(int lane, Plot plot)
+/// Turns a lane's coordinates into the map's. x runs along the sea behind the lane, y from there towards the middle.
+TileRect inLane(int lane, TileRect rect)
 {
     constexpr int kFirstX = 33;
     constexpr int kFirstY = 9;
-    plot.x += kFirstX + lane % kLanesOfASide * kWidthOfALane;
-    plot.y += kFirstY;
-    return Quarter(lane / kLanesOfASide)(plot);
+    rect.x += kFirstX + lane % kLanesOfASide * kWidthOfALane;
+    rect.y += kFirstY;
+    return Quarter(lane / kLanesOfASide)(rect);
 }
 
 void buildTreasure(Land& land, int lane, int x, buildingTypes type, int level)
 {
-    const Plot plot = inLane(lane, {x, 17, kCampSize, kCampSize});
-    land.fill(plot, logicType::Grass);
-    if (auto treasure = land.build(type, plot.x, plot.y, level)) treasure->set_B4_ArmyID(campArmy(level));
+    const TileRect rect = inLane(lane, {x, 17, kCampSize, kCampSize});
+    land.fill(rect, logicType::Grass);
+    if (auto treasure = land.build(type, rect.x, rect.y, level)) treasure->set_B4_ArmyID(campArmy(level));
 }
 
-/// Lays a lane. Three huts side by side bar the way to the treasure, and a hedge separates the lane from the next one.
+/// Lays a lane. Three huts side by side bar the way to two treasures, and a hedge separates the lane from the next one.
 void layLane(Land& land, int lane, int level)
 {
+    constexpr int kNumHutLevels = 4;
     for (int y = 0; y < 22; y += 2) {
-        const Plot hedge = inLane(lane, {0, y, 2, 2});
+        const TileRect hedge = inLane(lane, {0, y, 2, 2});
         land.addDeposit(hedge.x, hedge.y, logicType::Wood);
     }
     for (const int x : {4, 11, 18}) {
-        const Plot camp = inLane(lane, {x, 7, kCampSize, kCampSize});
-        buildCamp(land, camp, level + land.random(4));
+        const TileRect camp = inLane(lane, {x, 7, kCampSize, kCampSize});
+        buildCamp(land, camp, level + land.random(kNumHutLevels));
     }
     buildTreasure(land, lane, 6, buildingTypes::BarbTreasure1, level + 2);
     buildTreasure(land, lane, 15, buildingTypes::BarbTreasure2, level + 4);
@@ -322,7 +329,7 @@ void layLane(Land& land, int lane, int level)
 
 IPoint entryOfLane(int lane)
 {
-    const Plot entry = inLane(lane, {12, 1, 1, 1});
+    const TileRect entry = inLane(lane, {12, 1, 1, 1});
     return {entry.x, entry.y};
 }
 
@@ -336,7 +343,8 @@ void makeSacredSpace(Shard& shard)
     constexpr int kTreesOfAWood = 3;
     for (int wood = 0; wood < kWoods; ++wood)
         land.addGrove(land.randomTile({70, 70, 22, 22}), logicType::Wood, kTreesOfAWood, {69, 69, 24, 24});
-    const int level = firstLevel(shard, 4);
+    constexpr int kLevelsPerProvince = 4;
+    const int level = firstLevel(shard, kLevelsPerProvince);
     for (int lane = 0; lane < 4 * kLanesOfASide; ++lane) layLane(land, lane, level);
     land.grow(kWholeLand, {.scrub = 6});
 }

@@ -21,7 +21,8 @@ namespace {
 
 void layWater(Land& land, const Quarter& quarter)
 {
-    for (const Plot& plot : {Plot{1, 56, 105, 2}, Plot{66, 63, 30, 2}}) land.fill(quarter(plot), logicType::River);
+    for (const TileRect& rect : {TileRect{1, 56, 105, 2}, TileRect{66, 63, 30, 2}})
+        land.fill(quarter(rect), logicType::River);
     land.fill(quarter({65, 65, 1, 1}), logicType::River);  // connects the moat at the corner
 }
 
@@ -47,7 +48,7 @@ void buildHarbour(Land& land)
     constexpr int kDockRank = 6;
     constexpr int kWharfRank = 3;
     for (int side = 0; side < 4; ++side) {
-        const Plot dock = Quarter(side)({58, 58, 8, 8});
+        const TileRect dock = Quarter(side)({58, 58, 8, 8});
         land.build(buildingTypes::Docks, dock.x, dock.y, kDockRank);
     }
     // From both docks towards the middle, in two rows.
@@ -56,7 +57,7 @@ void buildHarbour(Land& land)
         for (int side = 0; side < 4; ++side)
             for (const int x : {66 + distance, 94 - distance})
                 for (const int row : {58, 60}) {
-                    const Plot wharf = Quarter(side)({x, row, 2, 2});
+                    const TileRect wharf = Quarter(side)({x, row, 2, 2});
                     if (goods == std::end(kFirstGoods)) {
                         land.build(buildingTypes::Wharf_Empty, wharf.x, wharf.y);
                         continue;
@@ -115,16 +116,16 @@ void buildCentre(Land& land)
     };
     for (const auto& [type, x, y, rank] : buildings)
         if (const auto built = land.build(type, x, y, rank); built && type == CityWatch && rank > 0)
-            cityWatchUpgraded(land.shard(), *built);
+            cityWatchUpgraded(land.shard(), *built);  // the others join with their first upgrade
     land.grow({65, 65, 32, 32}, {.trees = 10, .scrub = 4});
 }
 
 /// Builds the arch through which a suburb's main road leaves the city.
-void buildArch(Land& land, int place)
+void buildArch(Land& land, int plot)
 {
     const int64_t shardID = land.shard().ShardID;
-    land.layRoad(suburbOf(shardID, place, {12, 1, 1, 3}));
-    const Plot arch = suburbOf(shardID, place, {11, 4, 3, 3});
+    land.layRoad(suburbOf(shardID, plot, {12, 1, 1, 3}));
+    const TileRect arch = suburbOf(shardID, plot, {11, 4, 3, 3});
     land.build(buildingTypes::ExitArch, arch.x, arch.y);
 }
 
@@ -136,10 +137,10 @@ void growWildLand(Land& land)
 
 }
 
-int findFreePlace(const Shard& shard)
+int findFreePlot(const Shard& shard)
 {
-    for (int place = 1; place <= countPlots(shard.ShardID); ++place)
-        if (!shard.getBuildingPtr(place)->exists()) return place;
+    for (int plot = 1; plot <= countPlots(shard.ShardID); ++plot)
+        if (!shard.getBuildingPtr(plot)->exists()) return plot;
     return 0;
 }
 
@@ -151,9 +152,9 @@ void makeCity(Shard& shard)
     for (int side = 0; side < 4; ++side) layRoads(land, Quarter(side));
     buildHarbour(land);
     buildCentre(land);
-    for (int place = 1; place <= countPlots(shard.ShardID); ++place) {
-        buildArch(land, place);
-        laySuburb(shard, place);
+    for (int plot = 1; plot <= countPlots(shard.ShardID); ++plot) {
+        buildArch(land, plot);
+        laySuburb(shard, plot);
     }
     growWildLand(land);
 }

@@ -11,16 +11,16 @@ class Shard;
 
 // Creates the maps of a world: cities, towns, strongholds and sacred spaces as they are before players come.
 //
-// A city has sixteen places for suburbs, in Rome eight. They are numbered from 1: first those of the north side, then
-// of the east, south and west sides. `place` is always this number.
+// A city has sixteen plots for suburbs, Rome has eight. They are numbered from 1: first those of the north side, then
+// of the east, south and west sides. `plot` is always this number, which is also the ID of the plot's forum.
 
 /// Creates a city with sixteen suburbs, four on each side of a centre with docks, wharves and public buildings. Water
 /// and a road run between them, and a road leads out of the city from each suburb. Rome has eight suburbs of double
 /// width.
 void makeCity(Shard& shard);
 
-/// Restores the ground of a free place as it was when the city was made.
-void laySuburb(Shard& shard, int place);
+/// Restores the ground of a free plot as it was when the city was made.
+void laySuburb(Shard& shard, int plot);
 
 /// Creates a town that produces the goods of its shard's type, occupied by barbarians.
 void makeTown(Shard& shard);
@@ -56,17 +56,18 @@ struct Suburb {
 /// rabble.
 constexpr int kFirstCampArmy = 2;
 
-/// Builds a suburb on a free place (1 … 16): fresh ground with a forum, a few houses, barracks and barbarian camps.
-/// Returns nothing when the place is taken.
-std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler);
+/// Builds a suburb on a free plot: fresh ground with a forum, a few houses, barracks and barbarian camps. Returns
+/// nothing when the plot is taken.
+std::optional<Suburb> settle(Shard& shard, int plot, const Settler& settler);
 
 /// Prepares the guide's two battles: one beside the forum against a band that never moves, one against the nearest hut.
 /// Adds what is missing, and moves the legion to its starting position.
-void layGuidesGround(Shard& shard, int place, int legionEntityID);
-void layGuidesHut(Shard& shard, int place);
-void removeGuidesBand(Shard& shard, int place);
+void layGuidesGround(Shard& shard, int plot, int legionEntityID);
+/// Prepares only the second of these battles.
+void layGuidesHut(Shard& shard, int plot);
+void removeGuidesBand(Shard& shard, int plot);
 /// Returns the band's entity ID if it stands on this tile.
-std::optional<int> findGuidesBand(const Shard& shard, int place, IPoint tile);
+std::optional<int> findGuidesBand(const Shard& shard, int plot, IPoint tile);
 
 /// Builds the store for a town's products, across the road from its docks.
 void buildColony(Shard& shard);
@@ -77,11 +78,11 @@ bool settleBarbarians(Shard& shard, IPoint near, int level);
 
 /// Extends a suburb to what a long-time resident has built: side streets, better houses, gardens and shrines. `wealth`
 /// goes from 1, a village street, to 3, villas.
-void growSuburb(Shard& shard, int place, int wealth);
+void growSuburb(Shard& shard, int plot, int wealth);
 buildingTypes grownForum(int wealth);
 
-/// Returns the first free place; 0 in a full city.
-int findFreePlace(const Shard& shard);
+/// Returns the first free plot; 0 in a full city.
+int findFreePlot(const Shard& shard);
 
-/// Returns the north-west tile of a place's forum.
-IPoint forumTile(int64_t cityShardID, int place);
+/// Returns the north-west tile of a plot's forum.
+IPoint forumTile(int64_t cityShardID, int plot);

@@ -12,7 +12,7 @@ constexpr int kMainRoad = 12;                     // x
 constexpr int kSideStreets[] = {47, 37, 32, 23};  // y
 constexpr int kFarthestLeft = 1;
 constexpr int kFarthestRight = 22;
-constexpr Plot kParadeGround{13, 33, 4, 4};  // beside the barracks; kept open so that the legion is visible
+constexpr TileRect kParadeGround{13, 33, 4, 4};  // beside the barracks; kept open so that the legion is visible
 
 bool isOnParadeGround(int x, int y, int size)
 {
@@ -26,8 +26,8 @@ buildingTypes upgraded(buildingTypes first, int steps) { return buildingTypes(to
 buildingTypes houseFor(Land& land, int wealth)
 {
     constexpr int kLevelsForWealth = 3;
-    constexpr int kLevelsBetweenHouses = 6;
-    return upgraded(buildingTypes::House_Hovel_3, wealth * kLevelsForWealth + land.random(kLevelsBetweenHouses));
+    constexpr int kNumLevels = 6;  // of the houses in one suburb
+    return upgraded(buildingTypes::House_Hovel_3, wealth * kLevelsForWealth + land.random(kNumLevels));
 }
 
 /// Returns a random building to stand between the houses.
@@ -47,40 +47,40 @@ buildingTypes grownForum(int wealth)
     return upgraded(buildingTypes::Forum_1, std::clamp(wealth, 1, 3) * kLevelsForWealth);
 }
 
-void growSuburb(Shard& shard, int place, int wealth)
+void growSuburb(Shard& shard, int plot, int wealth)
 {
-    auto forum = shard.getBuildingPtr(place);
+    auto forum = shard.getBuildingPtr(plot);
     if (!forum || !forum->exists()) return;
-    Land land(shard, seedOfSuburb(shard.ShardID, place));
+    Land land(shard, seedOfSuburb(shard.ShardID, plot));
     const PlayerID owner = forum->Player();
     forum->set_Type(grownForum(wealth));
 
-    const auto isOwnGround = [&](const Plot& plot) {
-        const int right = plot.x + plot.width - 1;
-        const int bottom = plot.y + plot.height - 1;
-        return shard.getOwnerDataXY(plot.x, plot.y) == owner && shard.getOwnerDataXY(right, plot.y) == owner &&
-               shard.getOwnerDataXY(plot.x, bottom) == owner && shard.getOwnerDataXY(right, bottom) == owner;
+    const auto isOwnGround = [&](const TileRect& rect) {
+        const int right = rect.x + rect.width - 1;
+        const int bottom = rect.y + rect.height - 1;
+        return shard.getOwnerDataXY(rect.x, rect.y) == owner && shard.getOwnerDataXY(right, rect.y) == owner &&
+               shard.getOwnerDataXY(rect.x, bottom) == owner && shard.getOwnerDataXY(right, bottom) == owner;
     };
     const auto build = [&](buildingTypes type, int x, int y) {
         const int size = getBuildingSize(type);
-        const Plot plot = suburbOf(shard.ShardID, place, {x, y, size, size});
-        if (!land.isOpen(plot) || !isOwnGround(plot) || isOnParadeGround(x, y, size)) return false;
+        const TileRect rect = suburbOf(shard.ShardID, plot, {x, y, size, size});
+        if (!land.isOpen(rect) || !isOwnGround(rect) || isOnParadeGround(x, y, size)) return false;
         constexpr int kRank = 2;
         const int rank = isHouse(type) ? 0 : kRank;  // a house's type is its level
-        auto building = land.build(type, plot.x, plot.y, rank, owner);
+        auto building = land.build(type, rect.x, rect.y, rank, owner);
         if (building && isHouse(type)) building->set_B1_GotRoadRoute(true);
         return building.has_value();
     };
     const auto pave = [&](int x, int y) {
-        const Plot tile = suburbOf(shard.ShardID, place, {x, y, 1, 1});
+        const TileRect tile = suburbOf(shard.ShardID, plot, {x, y, 1, 1});
         if (!land.isOpen(tile)) return false;
         land.layRoad(tile);
         return true;
     };
 
-    // One building in a few isn't a house.
-    const auto chooseType = [&](int oneIn) {
-        return land.random(oneIn) == 0 ? otherBuildingFor(land) : houseFor(land, wealth);
+    // On average one of `numBuildings` isn't a house.
+    const auto chooseType = [&](int numBuildings) {
+        return land.random(numBuildings) == 0 ? otherBuildingFor(land) : houseFor(land, wealth);
     };
 
     // Houses stand on both sides of a street. A street ends at the first tree or rock.

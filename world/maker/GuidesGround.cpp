@@ -8,15 +8,15 @@
 namespace {
 
 // Coordinates within a suburb; suburbOf() turns them into the map's.
-constexpr Plot kBandTile{10, 51, 1, 1};
-constexpr Plot kHutGround{17, 30, 3, 3};
-constexpr Plot kLegionTile{9, 48, 1, 1};  // not hidden by the forum on any side of the city
-constexpr int kBandArmy = 400;            // with a battle map of its own
+constexpr TileRect kBandTile{10, 51, 1, 1};
+constexpr TileRect kHutGround{17, 30, 3, 3};
+constexpr TileRect kLegionTile{9, 48, 1, 1};  // not hidden by the forum on any side of the city
+constexpr int kBandArmy = 400;                // with a battle map of its own
 
-IPoint tileOf(const Shard& shard, int place, const Plot& plot)
+IPoint tileOf(const Shard& shard, int plot, const TileRect& rect)
 {
-    const Plot area = suburbOf(shard.ShardID, place, plot);
-    return {area.x, area.y};
+    const TileRect rectOnMap = suburbOf(shard.ShardID, plot, rect);
+    return {rectOnMap.x, rectOnMap.y};
 }
 
 void moveTo(Shard& shard, EPtr army, IPoint tile)
@@ -32,32 +32,32 @@ void moveTo(Shard& shard, EPtr army, IPoint tile)
 
 }
 
-std::optional<int> findGuidesBand(const Shard& shard, int place, IPoint tile)
+std::optional<int> findGuidesBand(const Shard& shard, int plot, IPoint tile)
 {
-    if (place < 1 || tile != tileOf(shard, place, kBandTile)) return {};
+    if (plot < 1 || tile != tileOf(shard, plot, kBandTile)) return {};
     const auto army = shard.getEPtr(shard.tile(tile.x, tile.y).combat());
     const bool isBand =
         army && army->E1_Type() == entityType::Barbarian && army->E1_State() == eStates::tutorialBarbDummyState;
     return isBand ? std::optional(army->entityID()) : std::nullopt;
 }
 
-void removeGuidesBand(Shard& shard, int place)
+void removeGuidesBand(Shard& shard, int plot)
 {
-    if (place < 1) return;
-    if (const auto id = findGuidesBand(shard, place, tileOf(shard, place, kBandTile))) {
+    if (plot < 1) return;
+    if (const auto id = findGuidesBand(shard, plot, tileOf(shard, plot, kBandTile))) {
         EPtr band = *shard.getEPtr(*id);
         removeFromCombatLayer(shard, band);
         band.Clear();
     }
 }
 
-void layGuidesGround(Shard& shard, int place, int legionEntityID)
+void layGuidesGround(Shard& shard, int plot, int legionEntityID)
 {
-    const auto forum = shard.getBuildingPtr(place);
+    const auto forum = shard.getBuildingPtr(plot);
     if (!forum || !forum->exists()) return;
     if (auto legion = shard.getEPtr(legionEntityID); legion && legion->exists())
-        moveTo(shard, *legion, tileOf(shard, place, kLegionTile));
-    if (const IPoint tile = tileOf(shard, place, kBandTile); !findGuidesBand(shard, place, tile))
+        moveTo(shard, *legion, tileOf(shard, plot, kLegionTile));
+    if (const IPoint tile = tileOf(shard, plot, kBandTile); !findGuidesBand(shard, plot, tile))
         if (const int id = placeMarker(shard, tile, PlayerID::Nobody)) {
             EPtr band = *shard.getEPtr(id);  // a legion's marker, which becomes a band of barbarians
             band.set_E1_Type(entityType::Barbarian);
@@ -65,19 +65,19 @@ void layGuidesGround(Shard& shard, int place, int legionEntityID)
             band.set_E1_State(eStates::tutorialBarbDummyState);
             band.set_E4_LegionOrArmyID(kBandArmy);
         }
-    layGuidesHut(shard, place);
+    layGuidesHut(shard, plot);
 }
 
-void layGuidesHut(Shard& shard, int place)
+void layGuidesHut(Shard& shard, int plot)
 {
-    const auto forum = shard.getBuildingPtr(place);
+    const auto forum = shard.getBuildingPtr(plot);
     if (!forum || !forum->exists()) return;
-    if (!getBarbHutForTutorialSpawn(shard, *forum)) settleBarbarians(shard, tileOf(shard, place, kHutGround), 1);
-    const auto found = getBarbHutForTutorialSpawn(shard, *forum);
-    if (!found) return;
+    if (!getBarbHutForTutorialSpawn(shard, *forum)) settleBarbarians(shard, tileOf(shard, plot, kHutGround), 1);
+    const auto nearestHut = getBarbHutForTutorialSpawn(shard, *forum);
+    if (!nearestHut) return;
     // The guide's lessons need this battle map. The player may have fought before the lessons began, and a hut's level
     // rises with each defeat.
-    Building hut = *shard.getBuildingPtr(found->buildingID);
+    Building hut = *shard.getBuildingPtr(nearestHut->buildingID);
     hut.set_Type(buildingTypes::BarbHall1);
     hut.set_buildingUpgradeRank(1);
     hut.set_B4_ArmyID(kFirstCampArmy);

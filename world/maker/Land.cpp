@@ -13,17 +13,17 @@ constexpr int kHiddenPicture = 200;
 constexpr int kNumScrubPictures = 250;
 constexpr int kLargestRock = 4;  // tiles along an edge
 
-template <class Visit> void forEachTile(const Plot& plot, Visit visit)
+template <class Visit> void forEachTile(const TileRect& rect, Visit visit)
 {
-    for (int y = plot.y; y < plot.y + plot.height; ++y)
-        for (int x = plot.x; x < plot.x + plot.width; ++x)
+    for (int y = rect.y; y < rect.y + rect.height; ++y)
+        for (int x = rect.x; x < rect.x + rect.width; ++x)
             if (Shard::isOnMap(x, y)) visit(x, y);
 }
 
-bool contains(const Plot& plot, const Plot& part)
+bool contains(const TileRect& rect, const TileRect& part)
 {
-    return part.x >= plot.x && part.y >= plot.y && part.x + part.width <= plot.x + plot.width &&
-           part.y + part.height <= plot.y + plot.height;
+    return part.x >= rect.x && part.y >= rect.y && part.x + part.width <= rect.x + rect.width &&
+           part.y + part.height <= rect.y + rect.height;
 }
 
 }
@@ -35,11 +35,11 @@ int Land::random(int range)
     return int((uint64_t{m_seed} * uint64_t(range)) >> 32);
 }
 
-IPoint Land::randomTile(const Plot& plot)
+IPoint Land::randomTile(const TileRect& rect)
 {
     // The maps that are stored were made with y before x.
-    const int y = plot.y + random(plot.height);
-    const int x = plot.x + random(plot.width);
+    const int y = rect.y + random(rect.height);
+    const int x = rect.x + random(rect.width);
     return {x, y};
 }
 
@@ -54,34 +54,34 @@ void Land::clear()
     fill({1, 1, ShardLayout::kMapWidth - 2, ShardLayout::kMapHeight - 2}, logicType::Grass);
 }
 
-void Land::fill(const Plot& plot, logicType type)
+void Land::fill(const TileRect& rect, logicType type)
 {
-    forEachTile(plot, [&](int x, int y) { m_shard.tile(x, y).set_type(type); });
+    forEachTile(rect, [&](int x, int y) { m_shard.tile(x, y).set_type(type); });
 }
 
-void Land::layRoad(const Plot& plot)
+void Land::layRoad(const TileRect& rect)
 {
-    forEachTile(plot, [&](int x, int y) {
+    forEachTile(rect, [&](int x, int y) {
         Tile tile = m_shard.tile(x, y);
         const bool isWater = tile.type() == logicType::River || tile.type() == logicType::BridgeRoad;
         tile.set_type(isWater ? logicType::BridgeRoad : logicType::Road1);
     });
 }
 
-bool Land::isOpen(const Plot& plot) const
+bool Land::isOpen(const TileRect& rect) const
 {
-    if (!Shard::isOnMap(plot.x, plot.y) || !Shard::isOnMap(plot.x + plot.width - 1, plot.y + plot.height - 1))
+    if (!Shard::isOnMap(rect.x, rect.y) || !Shard::isOnMap(rect.x + rect.width - 1, rect.y + rect.height - 1))
         return false;
     bool isOpen = true;
-    forEachTile(plot, [&](int x, int y) { isOpen &= m_shard.tile(x, y).type() == logicType::Grass; });
+    forEachTile(rect, [&](int x, int y) { isOpen &= m_shard.tile(x, y).type() == logicType::Grass; });
     return isOpen;
 }
 
 bool Land::addDeposit(int x, int y, logicType kind)
 {
-    const Plot plot{x, y, 2, 2};
-    if (!isOpen(plot)) return false;
-    forEachTile(plot, [&](int tileX, int tileY) {
+    const TileRect rect{x, y, 2, 2};
+    if (!isOpen(rect)) return false;
+    forEachTile(rect, [&](int tileX, int tileY) {
         Tile tile = m_shard.tile(tileX, tileY);
         const bool showsPicture = tileX == x && tileY == y + 1;
         tile.set_type(kind);
@@ -90,11 +90,14 @@ bool Land::addDeposit(int x, int y, logicType kind)
     return true;
 }
 
-void Land::addGrove(IPoint start, logicType kind, int numDeposits, const Plot& within)
+void Land::addGrove(IPoint start, logicType kind, int numDeposits, const TileRect& within)
 {
     constexpr IPoint kSteps[] = {{2, 0}, {0, 2}, {-2, 0}, {0, -2}};
+    constexpr int kTriesForStart = 20;  // until `start` has moved to open ground
+    constexpr int kTriesPerDeposit = 8;
     std::vector<IPoint> grove;
-    for (int tries = 20 + numDeposits * 8; tries > 0 && int(grove.size()) < numDeposits; --tries) {
+    int tries = kTriesForStart + numDeposits * kTriesPerDeposit;
+    for (; tries > 0 && int(grove.size()) < numDeposits; --tries) {
         if (grove.empty() && !isOpen({start.x, start.y, 2, 2})) start = start + kSteps[random(4)];
         const IPoint next = grove.empty() ? start : grove[size_t(random(int(grove.size())))] + kSteps[random(4)];
         if (contains(within, {next.x, next.y, 2, 2}) && addDeposit(next.x, next.y, kind)) grove.push_back(next);
@@ -103,23 +106,23 @@ void Land::addGrove(IPoint start, logicType kind, int numDeposits, const Plot& w
 
 bool Land::addRock(int x, int y, int size)
 {
-    const Plot plot{x, y, size, size};
-    if (!isOpen(plot)) return false;
-    fill(plot, logicType(toInt(logicType::Mountain) + size - 1));
+    const TileRect rect{x, y, size, size};
+    if (!isOpen(rect)) return false;
+    fill(rect, logicType(toInt(logicType::Mountain) + size - 1));
     return true;
 }
 
-void Land::grow(const Plot& plot, const Growth& growth)
+void Land::grow(const TileRect& rect, const Growth& growth)
 {
-    forEachTile(plot, [&](int x, int y) {
+    forEachTile(rect, [&](int x, int y) {
         if (!isOpen({x, y, 1, 1})) return;
-        const int chance = random(100);
-        if (chance < growth.rocks) {
+        const int percentile = random(100);
+        if (percentile < growth.rocks) {
             int size = 1 + random(kLargestRock);
-            while (size > 0 && !(contains(plot, {x, y, size, size}) && addRock(x, y, size))) --size;
-        } else if (chance < growth.rocks + growth.trees) {
-            if (contains(plot, {x, y, 2, 2})) addDeposit(x, y, logicType::Wood);
-        } else if (chance < growth.rocks + growth.trees + growth.scrub) {
+            while (size > 0 && !(contains(rect, {x, y, size, size}) && addRock(x, y, size))) --size;
+        } else if (percentile < growth.rocks + growth.trees) {
+            if (contains(rect, {x, y, 2, 2})) addDeposit(x, y, logicType::Wood);
+        } else if (percentile < growth.rocks + growth.trees + growth.scrub) {
             m_shard.tile(x, y).set_type(logicType::Scrub);
             m_shard.tile(x, y).set_data(static_cast<uint8_t>(random(kNumScrubPictures)));
         }

@@ -11,8 +11,8 @@
 
 class Shard;
 
-/// A rectangle of land: its north-west tile and its size in tiles.
-struct Plot {
+/// A rectangle on the map: its north-west tile and its size in tiles.
+struct TileRect {
     int x;
     int y;
     int width;
@@ -28,20 +28,20 @@ public:
 
     /// Returns a number from 0 to range - 1.
     int random(int range);
-    /// Returns a random tile of the plot.
-    IPoint randomTile(const Plot& plot);
+    /// Returns a random tile of the rectangle.
+    IPoint randomTile(const TileRect& rect);
 
     /// Covers the whole map with grass and removes everything else.
     void clear();
-    void fill(const Plot& plot, logicType type);
-    void layRoad(const Plot& plot);  // builds bridges over water
+    void fill(const TileRect& rect, logicType type);
+    void layRoad(const TileRect& rect);  // builds bridges over water
     /// Returns whether nothing but grass is there.
-    bool isOpen(const Plot& plot) const;
+    bool isOpen(const TileRect& rect) const;
 
     /// Places trees or ore on 2 × 2 tiles. Returns false when something else is there.
     bool addDeposit(int x, int y, logicType kind);
     /// Places up to `numDeposits` deposits side by side, the first one at `start` or close to it.
-    void addGrove(IPoint start, logicType kind, int numDeposits, const Plot& within);
+    void addGrove(IPoint start, logicType kind, int numDeposits, const TileRect& within);
     /// Places a rock with edges of 1 … 4 tiles. Returns false when something else is there.
     bool addRock(int x, int y, int size);
     /// How many of the remaining tiles of grass get something, in percent.
@@ -50,7 +50,7 @@ public:
         int trees = 0;
         int scrub = 0;
     };
-    void grow(const Plot& plot, const Growth& growth);
+    void grow(const TileRect& rect, const Growth& growth);
 
     /// Adds a finished, working building. Returns nothing when the shard is full.
     std::optional<Building> build(buildingTypes type, int x, int y, int rank = 0, PlayerID owner = PlayerID::Nobody);

@@ -2,36 +2,36 @@
 
 #include "world/maker/Land.h"
 
-/// Turns plots from the north side to another side of a city, as all four sides look the same. The turns are clockwise:
-/// 0 is north, 1 east, 2 south, 3 west.
+/// Turns rectangles from the north side to another side of a city, as all four sides look the same. The turns are
+/// clockwise: 0 is north, 1 east, 2 south, 3 west.
 class Quarter {
 public:
     explicit Quarter(int turns) : m_turns(turns) {}
 
-    Plot operator()(Plot plot) const
+    TileRect operator()(TileRect rect) const
     {
         constexpr int kLastTile = 161;  // of a map's row and column
         for (int turn = 0; turn < m_turns; ++turn)
-            plot = {kLastTile - (plot.y + plot.height - 1), plot.x, plot.height, plot.width};
-        return plot;
+            rect = {kLastTile - (rect.y + rect.height - 1), rect.x, rect.height, rect.width};
+        return rect;
     }
 
 private:
     int m_turns;
 };
 
-/// Returns a plot of a suburb (1 … 16, in Rome 1 … 8) on the map. Seen from the north side, x starts at the suburb's
-/// left edge and y at the map's upper edge. The road out has x 12, the forum stands at (11, 48). In Rome suburbs extend
-/// by half a suburb on either side.
-Plot suburbOf(int64_t cityShardID, int place, Plot plot);
+/// Turns a suburb's coordinates into the map's. Seen from the north side, x starts at the suburb's left edge and y at
+/// the map's upper edge. The road out has x 12, the forum stands at (11, 48). Rome's suburbs are twice as wide: they
+/// extend by half an ordinary suburb's width on either side.
+TileRect suburbOf(int64_t cityShardID, int plot, TileRect rect);
 
 /// Returns the seed for the ground of a suburb. It is the same each time, and differs between neighbours.
-inline uint32_t seedOfSuburb(int64_t cityShardID, int place)
+inline uint32_t seedOfSuburb(int64_t cityShardID, int plot)
 {
     constexpr uint32_t kSeedsBetween = 7919;
-    return uint32_t(cityShardID) + uint32_t(place) * kSeedsBetween;
+    return uint32_t(cityShardID) + uint32_t(plot) * kSeedsBetween;
 }
 
 /// The grounds of a suburb's barbarian camps. The last one is the nearest to the forum.
-constexpr Plot kCampGrounds[] = {{2, 9, 5, 5}, {17, 9, 5, 5}, {16, 18, 5, 5}};
-constexpr Plot kGuidesCampGround{16, 29, 5, 5};  // replaces the nearest one on the newcomers' island
+constexpr TileRect kCampGrounds[] = {{2, 9, 5, 5}, {17, 9, 5, 5}, {16, 18, 5, 5}};
+constexpr TileRect kGuidesCampGround{16, 29, 5, 5};  // replaces the nearest one on the newcomers' island

@@ -11,8 +11,8 @@
 
 static constexpr int kFirstHarvest = 8'000;  // thousandths of a unit that wait in a new suburb's well and fishery
 
-/// Removes the previous resident from the neighbours' lists of collections. The neighbours are rewarded for these
-/// collections until then.
+/// Removes the previous resident's collections from the neighbours' records. The neighbours are rewarded for them until
+/// a new resident moves in.
 static void forgetCollector(Shard& shard, int forumID)
 {
     for (int id = 1; id <= ShardLayout::kNumPlayerSlots; ++id) {
@@ -24,22 +24,64 @@ static void forgetCollector(Shard& shard, int forumID)
     }
 }
 
-std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
+/// Builds at a position within the suburb. Returns the building's ID, or 0 when something is in the way.
+static int buildInSuburb(Land& land, int plot, buildingTypes type, int x, int y, int rank = 1)
 {
-    auto forum = shard.getBuildingPtr(place);
-    auto resources = shard.getShardResourcePtr(place);
+    Shard& shard = land.shard();
+    const int size = getBuildingSize(type);
+    const TileRect ground = suburbOf(shard.ShardID, plot, {x, y, size, size});
+    auto building = land.isOpen(ground) ? land.build(type, ground.x, ground.y, rank, PlayerID(plot)) : std::nullopt;
+    if (!building) return 0;
+    clearOfLegions(shard, ground.x, ground.y, size);
+    building->set_B1_GotRoadRoute(isHouse(type));
+    return building->buildingID;
+}
+
+/// Builds the houses, the well and the fishery with which a player without a guide begins.
+static void buildFirstHouses(Land& land, int plot, int numHouses)
+{
+    // Along the road out, nearest to the forum first.
+    constexpr IPoint kHouses[] = {{9, 44}, {13, 44}, {9, 41}, {13, 41}};
+    for (int house = 0; house < std::min<int>(numHouses, std::size(kHouses)); ++house)
+        buildInSuburb(land, plot, buildingTypes::House_Hovel_1, kHouses[house].x, kHouses[house].y, /*rank=*/0);
+    for (const auto& [type, x] : {std::pair(buildingTypes::Well, 10), {buildingTypes::FishFarm, 13}})
+        if (auto producer = land.shard().getBuildingPtr(buildInSuburb(land, plot, type, x, 38)))
+            producer->set_storedCommodities(kFirstHarvest);
+}
+
+/// Builds the suburb's barbarian camps. Returns the ID of the nearest one to the forum; 0 when something is in the way.
+static int buildCamps(Land& land, int plot, bool hasGuide)
+{
+    std::vector<TileRect> campGrounds(std::begin(kCampGrounds), std::end(kCampGrounds));
+    if (hasGuide) campGrounds.back() = kGuidesCampGround;
+    int campID = 0;
+    for (const TileRect& ground : campGrounds) {
+        campID = buildInSuburb(land, plot, buildingTypes::BarbHall1, ground.x + 1, ground.y + 1);
+        auto camp = land.shard().getBuildingPtr(campID);
+        if (!camp) continue;
+        camp->set_Player(PlayerID::Nobody);
+        camp->set_turnedOn(false);  // quiet until a player wakes it
+        camp->set_B4_ArmyID(kFirstCampArmy);
+    }
+    return campID;  // the last one is the nearest
+}
+
+std::optional<Suburb> settle(Shard& shard, int plot, const Settler& settler)
+{
+    auto forum = shard.getBuildingPtr(plot);
+    auto resources = shard.getShardResourcePtr(plot);
     if (!resources || forum->exists()) return {};
-    laySuburb(shard, place);  // restores the original ground
+    laySuburb(shard, plot);  // restores the original ground
     const auto seed = uint32_t(settler.userID);
     Land land(shard, seed);
-    const PlayerID owner{int16_t(place)};
+    const PlayerID owner{int16_t(plot)};
 
-    const IPoint tile = forumTile(shard.ShardID, place);
+    const IPoint tile = forumTile(shard.ShardID, plot);
     land.build(*forum, buildingTypes::Forum_1, tile.x, tile.y, 0, owner);
     shard.setPlayerZoneMapping(getOwnerDataXY(shard.ShardID, tile.x, tile.y, shard.provinceLevel), owner);
 
     resources->Clear();
-    forgetCollector(shard, place);
+    forgetCollector(shard, plot);
     resources->set_SR8_UserID(settler.userID);
     resources->set_SR80_Username(settler.name);
     resources->set_SR2_Rank(int16_t(settler.rank));
@@ -52,43 +94,15 @@ std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
                                            {Commodities::Iron, 50}})
             resources->setCommodity(kind, amount);
 
-    // Returns the building's ID, or 0 when something is in the way.
-    const auto build = [&](buildingTypes type, int x, int y, int rank = 1) {
-        const int size = getBuildingSize(type);
-        const Plot plot = suburbOf(shard.ShardID, place, {x, y, size, size});
-        auto building = land.isOpen(plot) ? land.build(type, plot.x, plot.y, rank, owner) : std::nullopt;
-        if (!building) return 0;
-        clearOfLegions(shard, plot.x, plot.y, size);
-        building->set_B1_GotRoadRoute(isHouse(type));
-        return building->buildingID;
-    };
-    Suburb suburb{.forumID = place};
+    Suburb suburb{.forumID = plot};
     if (!settler.bringsOwnBuildings) {
-        // Along the road out, nearest to the forum first.
-        constexpr IPoint kHouses[] = {{9, 44}, {13, 44}, {9, 41}, {13, 41}};
-        if (!settler.hasGuide) {
-            for (int house = 0; house < std::min<int>(settler.houses, std::size(kHouses)); ++house)
-                build(buildingTypes::House_Hovel_1, kHouses[house].x, kHouses[house].y, 0);
-            for (const auto& [type, x] : {std::pair(buildingTypes::Well, 10), {buildingTypes::FishFarm, 13}})
-                if (auto producer = shard.getBuildingPtr(build(type, x, 38)))
-                    producer->set_storedCommodities(kFirstHarvest);
-        }
-        suburb.barracksID = build(buildingTypes::Barracks, 9, 33);
-        const Plot legionsTile = suburbOf(shard.ShardID, place, {14, 34, 1, 1});
+        if (!settler.hasGuide) buildFirstHouses(land, plot, settler.houses);
+        suburb.barracksID = buildInSuburb(land, plot, buildingTypes::Barracks, 9, 33);
+        const TileRect legionsTile = suburbOf(shard.ShardID, plot, {14, 34, 1, 1});
         suburb.legionEntityID = setUpMarker(shard, {legionsTile.x, legionsTile.y}, owner);
     }
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);
-    std::vector<Plot> campGrounds(std::begin(kCampGrounds), std::end(kCampGrounds));
-    if (settler.hasGuide) campGrounds.back() = kGuidesCampGround;
-    for (const Plot& ground : campGrounds) {
-        // The last camp remains here, the nearest to the forum.
-        suburb.barbarianCampID = build(buildingTypes::BarbHall1, ground.x + 1, ground.y + 1);
-        auto camp = shard.getBuildingPtr(suburb.barbarianCampID);
-        if (!camp) continue;
-        camp->set_Player(PlayerID::Nobody);
-        camp->set_turnedOn(false);  // quiet until a player wakes it
-        camp->set_B4_ArmyID(kFirstCampArmy);
-    }
-    if (settler.hasGuide) layGuidesGround(shard, place, suburb.legionEntityID);
+    suburb.barbarianCampID = buildCamps(land, plot, settler.hasGuide);
+    if (settler.hasGuide) layGuidesGround(shard, plot, suburb.legionEntityID);
     return suburb;
 }

@@ -6,32 +6,34 @@
 
 namespace {
 
-constexpr int kFirstLeft = 8, kFirstTop = 8;
-constexpr int kSuburbWidth = 24, kSuburbHeight = 47;
+constexpr int kFirstLeft = 8;  // of the first suburb
+constexpr int kSuburbTop = 8;
+constexpr int kSuburbWidth = 24;
+constexpr int kSuburbHeight = 47;
 constexpr int kForumOffset = 11;  // from the suburb's left edge; the road runs through the forum's middle
 constexpr int kForumTop = 48;
-constexpr Plot kMainRoad{kForumOffset + 1, 7, 1, 48};
+constexpr TileRect kMainRoad{kForumOffset + 1, 7, 1, 48};
 
-constexpr Plot kStartingGround{5, 30, 15, 21};  // kept open for a settler's forum and first buildings
+constexpr TileRect kStartingGround{5, 30, 15, 21};  // kept open for a settler's forum and first buildings
 /// On the newcomers' island the guide's buildings stand along the ring road, and the hut is nearer.
-constexpr Plot kGuidesGround{10, 51, 12, 4};
+constexpr TileRect kGuidesGround{10, 51, 12, 4};
 
-/// Returns the width of a place in suburbs: 1, in Rome 2.
+/// Returns how many ordinary suburbs a plot is wide: 1, in Rome 2.
 int widthOf(int64_t cityShardID) { return ShardLayout::kNumPlayerSlots / countPlots(cityShardID); }
 
-/// Returns the whole area of a place, in the coordinates of suburbOf().
-Plot wholeSuburb(int64_t cityShardID)
+/// Returns the whole area of a plot, in the coordinates of suburbOf().
+TileRect wholeSuburb(int64_t cityShardID)
 {
     const int width = widthOf(cityShardID) * kSuburbWidth;
-    return {(kSuburbWidth - width) / 2, kFirstTop, width, kSuburbHeight};
+    return {(kSuburbWidth - width) / 2, kSuburbTop, width, kSuburbHeight};
 }
 
 /// Removes all that the previous resident has left. Legions that are passing through stay.
-void clear(Land& land, int place)
+void clear(Land& land, int plot)
 {
     Shard& shard = land.shard();
-    removeGuidesBand(shard, place);
-    const Plot ground = suburbOf(shard.ShardID, place, wholeSuburb(shard.ShardID));
+    removeGuidesBand(shard, plot);
+    const TileRect ground = suburbOf(shard.ShardID, plot, wholeSuburb(shard.ShardID));
     for (int y = ground.y; y < ground.y + ground.height; ++y)
         for (int x = ground.x; x < ground.x + ground.width; ++x) {
             Tile tile = shard.tile(x, y);
@@ -44,24 +46,24 @@ void clear(Land& land, int place)
 }
 
 /// Distributes ore, stone and trees, and leaves room for the first buildings, the camps and passing legions.
-void plant(Land& land, int place)
+void plant(Land& land, int plot)
 {
     const Shard& shard = land.shard();
-    const auto inSuburb = [&](const Plot& plot) { return suburbOf(shard.ShardID, place, plot); };
-    const Plot whole = wholeSuburb(shard.ShardID);
-    const Plot suburb = inSuburb(whole);
+    const auto inSuburb = [&](const TileRect& rect) { return suburbOf(shard.ShardID, plot, rect); };
+    const TileRect whole = wholeSuburb(shard.ShardID);
+    const TileRect suburb = inSuburb(whole);
     // Ground that must stay open is marked as Star, which has no other use, while everything else grows.
-    std::vector<Plot> openGrounds{inSuburb(kStartingGround)};
-    for (const Plot& ground : kCampGrounds) openGrounds.push_back(inSuburb(ground));
+    std::vector<TileRect> openGrounds{inSuburb(kStartingGround)};
+    for (const TileRect& ground : kCampGrounds) openGrounds.push_back(inSuburb(ground));
     if (ShardIdentifier::isFeedInShard(shard.ShardID))
-        for (const Plot& ground : {kGuidesGround, kGuidesCampGround}) openGrounds.push_back(inSuburb(ground));
+        for (const TileRect& ground : {kGuidesGround, kGuidesCampGround}) openGrounds.push_back(inSuburb(ground));
     for (int y = suburb.y; y < suburb.y + suburb.height; ++y)
         for (int x = suburb.x; x < suburb.x + suburb.width; ++x)
             if (shard.tile(x, y).combat() != 0) openGrounds.push_back({x, y, 1, 1});
     const auto replaceOnOpenGrounds = [&](logicType from, logicType to) {
-        for (const Plot& plot : openGrounds)
-            for (int y = plot.y; y < plot.y + plot.height; ++y)
-                for (int x = plot.x; x < plot.x + plot.width; ++x)
+        for (const TileRect& rect : openGrounds)
+            for (int y = rect.y; y < rect.y + rect.height; ++y)
+                for (int x = rect.x; x < rect.x + rect.width; ++x)
                     if (shard.tile(x, y).type() == from) land.shard().tile(x, y).set_type(to);
     };
     replaceOnOpenGrounds(logicType::Grass, logicType::Star);
@@ -85,7 +87,7 @@ void plant(Land& land, int place)
             // Up to a tile to the side and two up or down, so that suburbs differ.
             const int shiftedX = whole.x + x * width + land.random(3 * width) - 1;
             const int shiftedY = y + land.random(5) - 2;
-            const Plot start = inSuburb({shiftedX, shiftedY, 2, 2});
+            const TileRect start = inSuburb({shiftedX, shiftedY, 2, 2});
             land.addGrove({start.x, start.y}, kind, numDeposits, suburb);
         }
     constexpr int kRocks = 4;
@@ -102,27 +104,27 @@ void plant(Land& land, int place)
 
 }
 
-Plot suburbOf(int64_t cityShardID, int place, Plot plot)
+TileRect suburbOf(int64_t cityShardID, int plot, TileRect rect)
 {
     const int width = widthOf(cityShardID);
-    const int placesPerSide = 4 / width;
-    const int side = (place - 1) / placesPerSide;
-    const int number = (place - 1) % placesPerSide;
-    const int fromLeft = side < 2 ? number : placesPerSide - 1 - number;  // south and west count backwards
-    plot.x += kFirstLeft + fromLeft * width * kSuburbWidth - wholeSuburb(cityShardID).x;
-    return Quarter(side)(plot);
+    const int plotsPerSide = 4 / width;
+    const int side = (plot - 1) / plotsPerSide;
+    const int number = (plot - 1) % plotsPerSide;
+    const int fromLeft = side < 2 ? number : plotsPerSide - 1 - number;  // south and west count backwards
+    rect.x += kFirstLeft + fromLeft * width * kSuburbWidth - wholeSuburb(cityShardID).x;
+    return Quarter(side)(rect);
 }
 
-IPoint forumTile(int64_t cityShardID, int place)
+IPoint forumTile(int64_t cityShardID, int plot)
 {
-    const Plot forum = suburbOf(cityShardID, place, {kForumOffset, kForumTop, 3, 3});
+    const TileRect forum = suburbOf(cityShardID, plot, {kForumOffset, kForumTop, 3, 3});
     return {forum.x, forum.y};
 }
 
-void laySuburb(Shard& shard, int place)
+void laySuburb(Shard& shard, int plot)
 {
-    Land land(shard, seedOfSuburb(shard.ShardID, place));
-    clear(land, place);
-    land.layRoad(suburbOf(shard.ShardID, place, kMainRoad));
-    plant(land, place);
+    Land land(shard, seedOfSuburb(shard.ShardID, plot));
+    clear(land, plot);
+    land.layRoad(suburbOf(shard.ShardID, plot, kMainRoad));
+    plant(land, plot);
 }

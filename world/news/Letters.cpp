@@ -9,7 +9,7 @@ namespace {
 
 constexpr int64_t kKeptLetters = 500;       // per player
 constexpr int64_t kMaxListedLetters = 200;  // per reply
-// Of these. A sender's further letters are listed only where others leave room.
+// A sender's letters beyond this number are listed only where others leave room.
 constexpr int64_t kListedLettersOfOne = 100;
 
 constexpr int64_t kKeptLines = 200;  // per city; clients ask for the latest 53

@@ -27,7 +27,7 @@ RECORD(BattleLock, Record,
     (int32_t, targetY),
     (int32_t, targetType),
     (BattleCostTypes, enemyType),
-    (int64_t, defenderID),                                   // a building, marker, legion or army by targetType
+    (int64_t, defenderID),                                   // a building, marker, legion or army by enemyType
     (int64_t, ownerID),                                      // the defender's owner; 0 = barbarians
     (battle::BattleSetup, setup),                            // both armies and the rules
     (std::vector<Cohort_FormationSetup>, defendingCohorts),  // of a legion, at the start

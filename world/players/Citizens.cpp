@@ -107,11 +107,12 @@ std::vector<int64_t> Citizens::select(const char* query, const auto&... values)
     return userIDs;
 }
 
-void Citizens::forEach(const std::function<void(const Citizen&)>& use)
+void Citizens::forEach(const std::function<void(const Citizen&)>& visit)
 {
-    if (!std::exchange(m_hasReadAll, true))
+    if (!m_hasReadAll)
         for (const int64_t userID : ids()) read(userID);
-    for (const auto& [userID, entry] : m_entries) use(entry->citizen);
+    m_hasReadAll = true;
+    for (const auto& [userID, entry] : m_entries) visit(entry->citizen);
 }
 
 std::vector<Citizen*> Citizens::findAll(const std::function<bool(const Citizen&)>& isConcerned)

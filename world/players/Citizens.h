@@ -24,8 +24,8 @@ public:
     /// Returns whether a player has this name, or one that looks like it.
     bool hasLike(const std::string& name);
     std::vector<int64_t> ids();
-    /// Calls `use` for each readable record, in the order in which the players arrived.
-    void forEach(const std::function<void(const Citizen&)>& use);
+    /// Calls `visit` for each readable record, in the order in which the players arrived.
+    void forEach(const std::function<void(const Citizen&)>& visit);
     /// Returns the records for which `isConcerned` is true. The caller may change them.
     std::vector<Citizen*> findAll(const std::function<bool(const Citizen&)>& isConcerned);
     /// Returns the players whose records may have changed since the last call.

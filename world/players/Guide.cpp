@@ -45,10 +45,12 @@ bool hasRoad(const Shard& city, PlayerID player)
     return city.tile(tile.x, tile.y).isRoad();
 }
 
+/// Returns whether the forum's upgrade is complete, which the last lesson waits for.
 bool hasFinishedForum(const Shard& city, const Citizen& citizen)
 {
+    constexpr int kUpgradedLevel = 2;
     const auto forum = city.getBuildingPtr(city.findForum(city.findPlayer(citizen.userID)));
-    return forum && getForumLevel(forum->Type()) >= 2 && !forum->isConstructing(city.gameTick());
+    return forum && getForumLevel(forum->Type()) >= kUpgradedLevel && !forum->isConstructing(city.gameTick());
 }
 
 /// Returns whether the stage is completed. `call` is the player's last call.
@@ -175,8 +177,8 @@ ErrorCodes answerGuideAction(World& world, Citizen& citizen, const TutorialActio
     case TutorialActions::Start_Fight: {
         const ErrorCodes refusal = startSection(world, citizen, TutorialSections::Fight, Fight_Battle);
         if (refusal != kAccepted || !home) return refusal;
-        const int place = home->shard.findForum(home->shard.findPlayer(citizen.userID));
-        layGuidesGround(home->shard, place, citizen.legions.empty() ? 0 : citizen.legions.front().currentShardEntityID);
+        const int plot = home->shard.findForum(home->shard.findPlayer(citizen.userID));
+        layGuidesGround(home->shard, plot, citizen.legions.empty() ? 0 : citizen.legions.front().currentShardEntityID);
         reply.legions = citizen.legions;
         return kAccepted;
     }

@@ -19,7 +19,8 @@ std::vector<QuestProgress>& openQuestsIn(Citizen& citizen, Quest_Branches branch
 
 std::optional<QuestProgress> findNext(Citizen& citizen, Quest_Branches branch, DateTime now)
 {
-    std::vector<Quest_Stage_Name> open, done = citizen.completedQuests;
+    std::vector<Quest_Stage_Name> open;
+    std::vector<Quest_Stage_Name> done = citizen.completedQuests;
     for (const QuestProgress& quest : openQuestsIn(citizen, branch)) open.push_back(quest.stageName);
     done.insert(done.end(), std::begin(kNeverOffered), std::end(kNeverOffered));
     for (const QuestItem& quest : getQuestBranch(branch))
@@ -62,9 +63,9 @@ void completeQuest(Citizen& citizen, Quest_Stage_Name stageName, DateTime now)
     if (!quest) return;
     citizen.completedQuests.push_back(stageName);
     auto& open = openQuestsIn(citizen, quest->branch);
-    const auto place = std::ranges::find(open, stageName, &QuestProgress::stageName);
-    if (place == open.end()) return;
-    const auto index = place - open.begin();
-    open.erase(place);
+    const auto completed = std::ranges::find(open, stageName, &QuestProgress::stageName);
+    if (completed == open.end()) return;
+    const auto index = completed - open.begin();
+    open.erase(completed);
     if (const auto next = findNext(citizen, quest->branch, now)) open.insert(open.begin() + index, *next);
 }

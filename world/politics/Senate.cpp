@@ -55,16 +55,16 @@ SenateClientData describeSenate(const World& world, const Citizen& citizen)
 
     SenateUserData& user = reply.userData.emplace();
     user.userID = citizen.userID;
-    const int place = senate.seatOf(citizen.userID);
-    user.nodeID = std::max(place, -1);
-    user.inAntechamber = place == Senate::kInAntechamber;
+    const int seatID = senate.seatOf(citizen.userID);
+    user.nodeID = std::max(seatID, -1);  // -1 for all without a seat
+    user.inAntechamber = seatID == Senate::kInAntechamber;
     user.senatePoints = citizen.senatePointLevel;
-    if (const SenateEmpireData* seat = senate.find(place)) user.daysInCircle = seat->daysInCircle;
+    if (const SenateEmpireData* seat = senate.find(seatID)) user.daysInCircle = seat->daysInCircle;
     user.hourCount = int32_t(now.sinceYearOne() / 1h % 24);
     user.rank = citizen.rank;
     user.lastActionTime = citizen.senate.lastActionTime;
     user.lastBribeDateTime = citizen.senate.lastBribeDateTime;
-    if (place != Senate::kNotInSenate) user.nextProcessTime = nextMultipleOf(now, 1h);
+    if (seatID != Senate::kNotInSenate) user.nextProcessTime = nextMultipleOf(now, 1h);
     user.now = now;
     user.godData = citizen.senate.godData;
     for (size_t god = 0; god < user.godData->size(); ++god) (*user.godData)[god].godType = SenateGods(god);
@@ -78,6 +78,7 @@ std::vector<SenateAntechamberData> listAntechamber(const World& world, int64_t r
     if (list.size() <= SENATE_ANTECHAMBER_LEADERBOARD_SIZE) return list;
     const auto last = list.begin() + SENATE_ANTECHAMBER_LEADERBOARD_SIZE;
     const auto reader = std::find_if(last, list.end(), [&](const auto& waiting) { return waiting.userID == readerID; });
+    // The reader follows the strongest, even with less power than others who are left out.
     if (reader != list.end()) std::iter_swap(last, reader);
     list.erase(reader != list.end() ? last + 1 : last, list.end());
     return list;

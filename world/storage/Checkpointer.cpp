@@ -42,7 +42,7 @@ Checkpointer::~Checkpointer()
             const std::lock_guard lock(m_mutex);
             m_isEnding = true;
         }
-        m_hasChanged.notify_all();
+        m_flagHasChanged.notify_all();
         m_thread.join();
     }
     sqlite3_close(m_connection);
@@ -53,8 +53,8 @@ void Checkpointer::onCommit(int numPages)
     if (numPages < kPagesUntilCopied) return;
     std::unique_lock lock(m_mutex);
     m_isDue = true;
-    m_hasChanged.notify_all();
-    if (numPages > kMaxPages) m_hasChanged.wait(lock, [this] { return !m_isDue && !m_isCopying; });
+    m_flagHasChanged.notify_all();
+    if (numPages > kMaxPages) m_flagHasChanged.wait(lock, [this] { return !m_isDue && !m_isCopying; });
 }
 
 void Checkpointer::run()
@@ -62,17 +62,19 @@ void Checkpointer::run()
     bool hasFailed = false;
     std::unique_lock lock(m_mutex);
     while (true) {
-        m_hasChanged.wait(lock, [this] { return m_isDue || m_isEnding; });
+        m_flagHasChanged.wait(lock, [this] { return m_isDue || m_isEnding; });
         if (m_isEnding) return;
         m_isDue = false;
         m_isCopying = true;
         lock.unlock();
         const int code = sqlite3_wal_checkpoint_v2(m_connection, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
-        const bool isGood = code == SQLITE_OK || code == SQLITE_BUSY;  // busy: the writer was at work; it asks again
-        if (!isGood && !hasFailed) logError(std::string("the world's log: ") + sqlite3_errstr(code));
-        hasFailed = !isGood;
+        // SQLITE_BUSY: the writer was at work. Its next commit requests the copy again.
+        const bool isFailure = code != SQLITE_OK && code != SQLITE_BUSY;
+        // A row of failures is logged once.
+        if (isFailure && !hasFailed) logError(std::string("the world's log: ") + sqlite3_errstr(code));
+        hasFailed = isFailure;
         lock.lock();
         m_isCopying = false;
-        m_hasChanged.notify_all();
+        m_flagHasChanged.notify_all();
     }
 }

@@ -21,9 +21,9 @@ private:
     void run();
 
     sqlite3* const m_writer;
-    sqlite3* m_connection = nullptr;  // of the thread
+    sqlite3* m_connection = nullptr;  // used by the thread
     std::mutex m_mutex;
-    std::condition_variable m_hasChanged;  // one of these:
+    std::condition_variable m_flagHasChanged;  // for each of the following flags
     bool m_isDue = false;
     bool m_isCopying = false;
     bool m_isEnding = false;

@@ -8,27 +8,27 @@
 
 #include <sqlite3.h>
 
-/// Adds a function of a text to SQL. Indexes store its results, so a change of it needs a step in Migrations.cpp that
-/// runs REINDEX.
-template <std::string (*change)(std::string_view)> static void addFunction(sqlite3* connection, const char* name)
+/// Lets SQL statements call a function that converts a text. Indexes store its results, so a change of the function
+/// needs a step in Migrations.cpp that makes them anew.
+template <std::string (*convert)(std::string_view)> static void addFunction(sqlite3* connection, const char* name)
 {
-    const auto answer = [](sqlite3_context* context, int, sqlite3_value** values) {
+    const auto callConvert = [](sqlite3_context* context, int, sqlite3_value** values) {
         const auto* text = reinterpret_cast<const char*>(sqlite3_value_text(values[0]));
         if (!text) return sqlite3_result_null(context);
-        const std::string changed = change({text, size_t(sqlite3_value_bytes(values[0]))});
-        sqlite3_result_text(context, changed.data(), int(changed.size()), SQLITE_TRANSIENT);
+        const std::string converted = convert({text, size_t(sqlite3_value_bytes(values[0]))});
+        sqlite3_result_text(context, converted.data(), int(converted.size()), SQLITE_TRANSIENT);
     };
-    sqlite3_create_function(connection, name, 1, SQLITE_UTF8 | SQLITE_DETERMINISTIC | SQLITE_INNOCUOUS, nullptr, answer,
-                            nullptr, nullptr);
+    sqlite3_create_function(connection, name, 1, SQLITE_UTF8 | SQLITE_DETERMINISTIC | SQLITE_INNOCUOUS, nullptr,
+                            callConvert, nullptr, nullptr);
 }
 
 Database::Database(const std::filesystem::path& file)
 {
     const std::string name = file.empty() ? ":memory:" : file.string();
     std::error_code error;
-    // login.txt keeps the first player's account: a file beside it has contained a world.
-    const bool hadWorld = !file.empty() && std::filesystem::exists(file, error) &&
-                          std::filesystem::exists(file.parent_path() / "login.txt", error);
+    // login.txt holds the login of a world's first player. An existing file beside it must contain this world.
+    const bool mustContainWorld = !file.empty() && std::filesystem::exists(file, error) &&
+                                  std::filesystem::exists(file.parent_path() / "login.txt", error);
     constexpr int kMode = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
     if (sqlite3_open_v2(name.c_str(), &m_connection, kMode, kFileSystem) != SQLITE_OK) {
         m_unusableReason = "The world's file " + name + " can't be opened: " + sqlite3_errmsg(m_connection) + ".";
@@ -55,8 +55,8 @@ Database::Database(const std::filesystem::path& file)
 
     if (Rows check = rows("PRAGMA quick_check(1)"); !check.next() || check.text(0) != "ok")
         m_unusableReason = "The world's file " + name + " is damaged.";
-    // An empty file is a damaged copy then, made on a full disk for example.
-    if (m_unusableReason.empty() && hadWorld && !rows("SELECT 1 FROM sqlite_master").next())
+    // An empty file in place of a world is a damaged copy, made on a full disk for example.
+    if (m_unusableReason.empty() && mustContainWorld && !rows("SELECT 1 FROM sqlite_master").next())
         m_unusableReason = "The world's file " + name + " is empty. Delete it to begin anew.";
     if (m_unusableReason.empty()) m_unusableReason = migrate(*this);
     if (!m_unusableReason.empty() || file.empty()) return;

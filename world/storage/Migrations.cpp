@@ -32,6 +32,7 @@ constexpr Step kSteps[] = {
         database.run("CREATE TABLE IF NOT EXISTS places (shardID INTEGER PRIMARY KEY, place TEXT)");
         database.run("CREATE TABLE IF NOT EXISTS things (worldID INTEGER, name TEXT, thing TEXT,"
                      " PRIMARY KEY (worldID, name))");
+        // The places are ordered by their ID as an unsigned number of 32 bits.
         database.run(
             "INSERT INTO things SELECT 1, 'places', json_object('places', (SELECT json_group_array(json(place))"
             " FROM (SELECT place FROM places ORDER BY shardID & 4294967295)))");
@@ -61,11 +62,11 @@ constexpr Step kSteps[] = {
         database.run("DROP TABLE whole");
     },
     [](Database& database) {  // chat lines have a user ID, and an account may have several links to a new password
-        if (readNumber(database, "SELECT COUNT(*) FROM sqlite_master WHERE name = 'chat'") > 0) {
+        if (hasTable(database, "chat")) {
             database.run("ALTER TABLE chat ADD COLUMN userID INTEGER");
             database.run("UPDATE chat SET userID = json_extract(line, '$.userID') WHERE json_valid(line)");
         }
-        if (readNumber(database, "SELECT COUNT(*) FROM sqlite_master WHERE name = 'newPasswords'") == 0) return;
+        if (!hasTable(database, "newPasswords")) return;
         database.run("ALTER TABLE newPasswords RENAME TO oneLink");
         database.run("CREATE TABLE newPasswords (key BLOB PRIMARY KEY, accountID INTEGER, expires INTEGER)");
         database.run("INSERT INTO newPasswords SELECT key, accountID, expires FROM oneLink");
@@ -94,8 +95,8 @@ std::string migrate(Database& database)
 
     Database::Transaction transaction(database);
     if (isNew) version = kNewestVersion;
-    while (version < kNewestVersion) kSteps[version++](database);
-    static const std::string kSetVersion = "PRAGMA user_version = " + std::to_string(kNewestVersion);
-    database.run(kSetVersion.c_str());
+    for (; version < kNewestVersion; ++version) kSteps[version](database);
+    const std::string setVersion = "PRAGMA user_version = " + std::to_string(kNewestVersion);
+    database.run(setVersion.c_str());
     return transaction.commit() ? "" : "The world's file can't be brought into the form of this version of the game.";
 }

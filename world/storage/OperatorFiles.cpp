@@ -4,17 +4,19 @@
 
 namespace {
 
-/// Returns false when the file can't be moved.
+/// Renames a full file to "NAME-1", after the older ones have each moved to the next number. Returns false when the
+/// file can't be moved.
 bool moveAside(const std::filesystem::path& file, int maxFiles)
 {
-    const auto fullFile = [&](int number) {
+    const auto numberedFile = [&](int number) {
         std::filesystem::path full = file;
         return full.replace_filename(file.stem().string() + "-" + std::to_string(number) + file.extension().string());
     };
     std::error_code error;
     for (int number = maxFiles - 1; number > 1; --number)
-        std::filesystem::rename(fullFile(number - 1), fullFile(number), error);  // fails where there is none yet
-    std::filesystem::rename(file, fullFile(1), error);
+        std::filesystem::rename(numberedFile(number - 1), numberedFile(number),
+                                error);  // fails where there is none yet
+    std::filesystem::rename(file, numberedFile(1), error);
     return !error;
 }
 
@@ -53,8 +55,8 @@ bool writeForOperator(const std::filesystem::path& file, const std::string& text
     std::error_code error;
     std::filesystem::create_directories(file.parent_path(), error);
     if (!std::filesystem::exists(file, error)) removeOldest(file.parent_path(), maxFiles);
-    std::ofstream page(file);
-    page << text;
-    page.close();
-    return bool(page);
+    std::ofstream output(file);
+    output << text;
+    output.close();
+    return bool(output);
 }

@@ -10,14 +10,15 @@ std::string storedText(const RecordInfo& info, const void* record)
 {
     std::string text;
     writeRecord(info, record, text);
-    return R"({"form":)" + std::to_string(kStoredForm) + (text == "{}" ? "}" : "," + text.substr(1));
+    const std::string remainingText = text == "{}" ? "}" : "," + text.substr(1);  // without the opening brace
+    return R"({"form":)" + std::to_string(kStoredForm) + remainingText;
 }
 
 bool readStored(std::string_view text, const RecordInfo& info, void* record)
 {
     // The version is the first member, so only that is parsed here. The first worlds have none.
     StoredForm stored;
-    const std::string_view first = text.substr(0, text.find_first_of(",}"));
-    if (text.starts_with(R"({"form":)") && !fromJson(std::string(first) + "}", stored)) return false;
+    const std::string_view firstMember = text.substr(0, text.find_first_of(",}"));
+    if (text.starts_with(R"({"form":)") && !fromJson(std::string(firstMember) + "}", stored)) return false;
     return stored.form <= kStoredForm && readRecord(text, info, record);
 }

@@ -6,13 +6,13 @@ StoredRecords::StoredRecords(Database& database, int worldID) : m_database(datab
                    " PRIMARY KEY (worldID, name, number))");
 }
 
-void StoredRecords::readRows(const char* name, const std::function<bool(std::string_view text, bool isEntry)>& use)
+void StoredRecords::readRows(const char* name, const std::function<bool(std::string_view text, bool isEntry)>& readRow)
 {
     Database::Rows rows =
         m_database.rows("SELECT thing, number FROM things WHERE worldID = ? AND name = ? ORDER BY number", m_worldID,
                         std::string_view(name));
     while (rows.next())
-        if (!use(rows.text(0), rows.number(1) > 0))
+        if (!readRow(rows.text(0), rows.number(1) > 0))
             return m_database.markUnusable("What the world knows of its " + std::string(name) +
                                            " can't be read. Nothing of it has been changed.");
 }

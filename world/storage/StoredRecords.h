@@ -14,7 +14,7 @@ class StoredRecords {
 public:
     StoredRecords(Database& database, int worldID);
 
-    /// Reads the record and saves its changes from now on, under this name. It must outlive this object.
+    /// Reads the record and saves its changes from now on, under this name. The record must outlive this object.
     template <class Item> void keep(const char* name, Item& record)
     {
         keep(name, record, [](Item&) -> std::vector<Record>& {
@@ -23,6 +23,7 @@ public:
         });
     }
     /// The same for a record with a long list, of which little changes at a time. Each entry has a row of its own.
+    /// `list` is a pointer to the list's member, or a function that returns the list.
     template <class Item, class List> void keep(const char* name, Item& record, List list)
     {
         const auto listOf = [list](Item & record) -> auto& { return std::invoke(list, record); };
@@ -36,6 +37,7 @@ public:
         };
         const auto save = [=, this, &record] {
             if (record == *stored) return;
+            // The record itself is compared and written without its list.
             auto entries = std::exchange(listOf(record), {});
             const auto storedEntries = std::exchange(listOf(*stored), {});
             if (record != *stored) write(name, 0, storedText(record));
@@ -65,8 +67,9 @@ private:
         std::function<void()> save;
         std::function<void()> undo;
     };
-    /// The record itself has the number 0, the entries of its list follow from 1.
-    void readRows(const char* name, const std::function<bool(std::string_view text, bool isEntry)>& use);
+    /// Calls `readRow` for the record itself, which has the number 0, and for the entries of its list, from 1. The
+    /// database becomes unusable when a call returns false.
+    void readRows(const char* name, const std::function<bool(std::string_view text, bool isEntry)>& readRow);
     void write(const char* name, size_t number, const std::string& text);
     void removeFrom(const char* name, size_t number);
 

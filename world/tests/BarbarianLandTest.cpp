@@ -221,7 +221,7 @@ TEST_F(BarbarianLandTest, aNewResidentNoLongerBesiegesTheCitysPlaces)
     const int64_t foreign = findForeignCity(world);
     City& city = *world.visit(foreign);
     standBefore(anna, world.places.ownedBy(foreign).front(), true);
-    ASSERT_TRUE(moveIn(world, citizen(anna), city, findFreePlace(city.shard), 1));
+    ASSERT_TRUE(moveIn(world, citizen(anna), city, findFreePlot(city.shard), 1));
     EXPECT_FALSE(legionOf(anna).hostile);
 }
 

@@ -50,7 +50,7 @@ struct BegunBattlesTest : Siege {
         target = world.citizens.find(world.places.find(besiegedCity)->residents.front().userID);
         weaken(*target, besiegedCity);
         city.shard.getUserShardResources(target->userID)->setCommodity(Commodities::Wood, 400);
-        addHome(bruno, besiegedCity, findFreePlace(city.shard));
+        addHome(bruno, besiegedCity, findFreePlot(city.shard));
         teach(citizen(anna), Researches::CityAttack_Pillaging, 20);
         citizen(anna).coinBase = citizen(bruno).coinBase = 100'000;
         citizen(anna).imperialPointsBase = citizen(bruno).imperialPointsBase = 1000;

@@ -77,7 +77,7 @@ TEST_F(BelongingTest, aPlayerKeepsTheBelongingsOfALostCity)
     // The slot's next city gets the belongings back. Buildings stay in the vault until the player places them.
     const int64_t nextHome = findForeignCity(world);
     City& nextCity = *world.visit(nextHome);
-    ASSERT_TRUE(moveIn(world, anna(), nextCity, findFreePlace(nextCity.shard), 0));
+    ASSERT_TRUE(moveIn(world, anna(), nextCity, findFreePlot(nextCity.shard), 0));
     const ShardResources slot = *nextCity.shard.getUserShardResources(annasID);
     EXPECT_GE(slot.getCommodity(Commodities::Wood), 700);
     EXPECT_EQ(nextCity.shard.getBuildingPtr(slot.ID)->Type(), kUpgradedForum);

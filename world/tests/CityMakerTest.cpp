@@ -58,21 +58,21 @@ TEST(CityMaker, everyPlaceHasItsForumRoadAndWater)
 
     Shard shard(shardOf(ShardType::PLAYER_LEVEL_1_MAINLAND));
     makeCity(shard);
-    for (int place = 1; place <= 16; ++place) {
-        SCOPED_TRACE(place);
-        EXPECT_EQ(findFreePlace(shard), place);
-        const auto suburb = settle(shard, place, {.userID = 100 + place, .name = "Aelia"});
+    for (int plot = 1; plot <= 16; ++plot) {
+        SCOPED_TRACE(plot);
+        EXPECT_EQ(findFreePlot(shard), plot);
+        const auto suburb = settle(shard, plot, {.userID = 100 + plot, .name = "Aelia"});
         ASSERT_TRUE(suburb && suburb->barracksID && suburb->barbarianCampID && suburb->legionEntityID);
-        EXPECT_FALSE(settle(shard, place, {.userID = 7, .name = "Late"}));
+        EXPECT_FALSE(settle(shard, plot, {.userID = 7, .name = "Late"}));
 
-        const PlayerID owner = shard.findPlayer(100 + place);
-        EXPECT_EQ(shard.findForumXYForUserID(100 + place), forums[place - 1]);
-        EXPECT_EQ(shard.getPlayerZone(owner), zones[place - 1]);
+        const PlayerID owner = shard.findPlayer(100 + plot);
+        EXPECT_EQ(shard.findForumXYForUserID(100 + plot), forums[plot - 1]);
+        EXPECT_EQ(shard.getPlayerZone(owner), zones[plot - 1]);
         EXPECT_EQ(shard.getPlayerBuildings(owner).size(), 8u);
         EXPECT_EQ(shard.getBuildingPtr(suburb->barbarianCampID)->B4_ArmyID(), kFirstCampArmy);
 
-        const IPoint middle = forums[place - 1] + IPoint(1, 1);
-        const int side = (place - 1) / 4;
+        const IPoint middle = forums[plot - 1] + IPoint(1, 1);
+        const int side = (plot - 1) / 4;
         for (const IPoint offset : towardsWater) {
             const IPoint tile = middle + offset;
             EXPECT_EQ(isWater(shard.tile(tile.x, tile.y).type()), offset == towardsWater[side]);
@@ -86,7 +86,7 @@ TEST(CityMaker, everyPlaceHasItsForumRoadAndWater)
         for (const logicType kind : {logicType::Wood, logicType::Stone, logicType::Iron, logicType::Clay})
             EXPECT_TRUE(deposits.contains(kind)) << nameOf(kind);
     }
-    EXPECT_EQ(findFreePlace(shard), 0);
+    EXPECT_EQ(findFreePlot(shard), 0);
 
     // The empire map shows each resident on a place of its own.
     std::set<int> displaySlots;
@@ -103,22 +103,22 @@ TEST(CityMaker, romeHasEightPlaces)
     makeCity(rome);
     constexpr int kAreas[] = {16, 11, 12, 15, 9, 14, 13, 10};  // by the empire map's forum slot
     std::set<int> slots;
-    for (int place = 1; place <= 8; ++place) {
-        SCOPED_TRACE(place);
-        ASSERT_EQ(findFreePlace(rome), place);
-        const auto suburb = settle(rome, place, {.userID = 100 + place, .name = "Aelia"});
+    for (int plot = 1; plot <= 8; ++plot) {
+        SCOPED_TRACE(plot);
+        ASSERT_EQ(findFreePlot(rome), plot);
+        const auto suburb = settle(rome, plot, {.userID = 100 + plot, .name = "Aelia"});
         ASSERT_TRUE(suburb && suburb->barracksID && suburb->barbarianCampID && suburb->legionEntityID);
-        growSuburb(rome, place, 3);
-        const IPoint middle = forumTile(rome.ShardID, place) + IPoint(1, 1);
+        growSuburb(rome, plot, 3);
+        const IPoint middle = forumTile(rome.ShardID, plot) + IPoint(1, 1);
         const int slot = getForumSlotFromXY(middle.x, middle.y);
         ASSERT_TRUE(slot >= 0 && slot < 8);
         slots.insert(slot);
-        EXPECT_EQ(rome.getPlayerZone(PlayerID(place)), kAreas[slot]);
+        EXPECT_EQ(rome.getPlayerZone(PlayerID(plot)), kAreas[slot]);
         EXPECT_TRUE(isConnected(rome, middle, kQuay, isRoad));
-        const IPoint arch = getCityEntryExitLocation(*rome.getBuildingPtr(place), /*archLocation=*/true);
+        const IPoint arch = getCityEntryExitLocation(*rome.getBuildingPtr(plot), /*archLocation=*/true);
         EXPECT_EQ(rome.getBuildingPtr(rome.tile(arch.x, arch.y).building())->Type(), buildingTypes::ExitArch);
     }
-    EXPECT_EQ(findFreePlace(rome), 0);
+    EXPECT_EQ(findFreePlot(rome), 0);
     EXPECT_EQ(slots.size(), 8u);
     std::map<PlayerID, int> land;
     for (int y = 0; y < ShardLayout::kMapHeight; ++y)
@@ -127,7 +127,7 @@ TEST(CityMaker, romeHasEightPlaces)
             const bool isEdge = x == 0 || y == 0;
             EXPECT_TRUE(isEdge || isRoadTileDeletable(x, y, true) || isRoad(rome.tile(x, y).type())) << x << ' ' << y;
         }
-    for (int place = 1; place <= 8; ++place) EXPECT_EQ(land[PlayerID(place)], 2'256) << "equal shares";
+    for (int plot = 1; plot <= 8; ++plot) EXPECT_EQ(land[PlayerID(plot)], 2'256) << "equal shares";
 }
 
 TEST(CityMaker, shipsReachTheDocksAndTheirWharves)
@@ -193,18 +193,18 @@ TEST(CityMaker, grownSuburbsStayOnTheirOwnGround)
 {
     Shard city(shardOf(ShardType::PLAYER_LEVEL_1_MAINLAND), 1);
     makeCity(city);
-    for (const int place : {2, 7, 16}) {
-        settle(city, place, {place, "Neighbour"});
-        growSuburb(city, place, 2);
+    for (const int plot : {2, 7, 16}) {
+        settle(city, plot, {plot, "Neighbour"});
+        growSuburb(city, plot, 2);
         int numHouses = 0;
         for (int id = ShardLayout::kNumPlayerSlots + 1; id < city.buildingScanEnd(); ++id) {
             const Building building = *city.getBuildingPtr(id);
-            if (!building.exists() || building.Player() != PlayerID(place)) continue;
+            if (!building.exists() || building.Player() != PlayerID(plot)) continue;
             numHouses += isHouse(building.Type());
-            EXPECT_EQ(city.getOwnerDataXY(building.X(), building.Y()), PlayerID(place))
-                << place << ": " << building.X() << ", " << building.Y();
+            EXPECT_EQ(city.getOwnerDataXY(building.X(), building.Y()), PlayerID(plot))
+                << plot << ": " << building.X() << ", " << building.Y();
         }
-        EXPECT_GT(numHouses, 8) << place;  // a new suburb has four
+        EXPECT_GT(numHouses, 8) << plot;  // a new suburb has four
     }
 }
 

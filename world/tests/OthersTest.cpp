@@ -148,7 +148,7 @@ TEST_F(OthersTest, joinAPlayerWhoFoundsACity)
               getCityLevel(city->shard));
     constexpr int64_t kAccountID = 9;
     Citizen& founder = world.citizens.add("Anna", kAccountID);
-    ASSERT_TRUE(moveIn(world, founder, *city, findFreePlace(city->shard), 0));
+    ASSERT_TRUE(moveIn(world, founder, *city, findFreePlot(city->shard), 0));
     EXPECT_EQ(listOccupants(city->shard).size(), 4u);
     EXPECT_EQ(world.places.find(empty)->residents.size(), 4u);
 

@@ -454,7 +454,7 @@ TEST_F(SiegeTest, simulatedCitizensRaidPlayersInTheProvinces)
     });
     ASSERT_NE(inhabited, cities.end());
     Shard& province = world.visit(*inhabited)->shard;
-    addHome(anna, *inhabited, findFreePlace(province));
+    addHome(anna, *inhabited, findFreePlot(province));
     province.getUserShardResources(anna.userID)->setCommodity(Commodities::Wood, 500);
     citizen(anna).rank = 60;
     citizen(anna).lastSeen = world.now();

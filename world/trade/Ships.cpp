@@ -57,21 +57,21 @@ void sailFromCapital(World& world, const Citizen& citizen, ImportExport_ReturnDa
     reportToNeighbours(world, reply.thisShardID, citizen, report);
 }
 
-void sailToCapital(World& world, const Shard& city, const DockDeparture& sailing)
+void sailToCapital(World& world, const Shard& city, const DockDeparture& departure)
 {
     const int64_t capital = marketOfCity(world.map, city.ShardID);
     Market* market = world.markets.find(capital);
-    const Commodities commodity = sailing.goods.commodity;
-    const int units = sailing.goods.numCargos * getCargoSizes(commodity);
+    const Commodities commodity = departure.goods.commodity;
+    const int units = departure.goods.numCargos * getCargoSizes(commodity);
     if (!market || market->shardID == 0) return;
     market->change(commodity, units, world.now());
 
-    const auto dock = getDockOfTarget(city, sailing.dockTarget);
+    const auto dock = getDockOfTarget(city, departure.dockTarget);
     const int rank = dock ? std::max(0, dock->getEffectiveBuildingUpgradeRank(city.gameTick())) : 0;
     TradeShipment& ship = world.ships.sail(city.ShardID, capital, EmpireTradeTypes::OutToNode);
     ship.CommodityType = commodity;
     ship.Amount = units;
-    ship.DockTarget = sailing.dockTarget;
+    ship.DockTarget = departure.dockTarget;
     ship.StartDate = world.now();
     ship.ArrivalDate =
         world.now() + calcImportExportTravelTime(city.ShardID, capital, rank, {}).milliseconds / 1'000 * 1s;

@@ -173,7 +173,7 @@ int32_t checksumOf(const Bytes& army)
 {
     uint32_t sum = 17;
     for (const uint8_t byte : army) sum = sum * 31 + byte;
-    return static_cast<int32_t>(sum & 0x7FFFFFFF);
+    return static_cast<int32_t>(sum & INT32_MAX);  // never negative
 }
 
 /// Returns whether the guide teaches this battle. It has no time limit and can be begun anew, so the enemy has to be
@@ -359,10 +359,11 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
 
 static int64_t countFallen(const ShardArmy_Army& army)
 {
+    constexpr uint8_t kFallen = 100;  // percent of damage
     int64_t fallen = 0;
     if (army.cohorts)
         for (const ShardArmy_Cohorts& cohort : *army.cohorts)
-            if (cohort.damage) fallen += std::ranges::count(*cohort.damage, uint8_t{100});
+            if (cohort.damage) fallen += std::ranges::count(*cohort.damage, kFallen);
     return fallen;
 }
 
@@ -381,7 +382,7 @@ static ShardArmy_Army takeLosses(World& world, Citizen& citizen, const battle::B
 {
     ShardArmy_Army survivors = setup.defenders;
     std::vector<Cohort_FormationSetup> cohorts = setup.formations;
-    bool isCaptainAlive = true;
+    bool isCaptainAlive = true;  // not needed here
     battle.getBattleResultsData(survivors, cohorts, isCaptainAlive);
     if (!attackers.watch) {
         battle::takeLosses(setup.formations, cohorts, *attackers.legion->formations);
@@ -525,6 +526,7 @@ void renewBattleLocks(World& world)
             lockAgain(world, *citizen);
             continue;
         }
+        // The resting city's map follows when it awakes. Only the legions of a battle between players are locked now.
         if (lock.ownerID == 0) continue;
         Citizen* owner = world.citizens.find(lock.ownerID);
         const bool isLegion = lock.enemyType == BattleCostTypes::PlayerLegion;

@@ -44,8 +44,8 @@ DateTime safeUntil(const Citizen& citizen, int64_t cityShardID)
     return until;
 }
 
-/// Returns the player's slot that has this city; -1 = none.
-int slotOfCity(const Citizen& citizen, int64_t cityShardID)
+/// Returns the index of the city in the player's `cityData`; -1 = none.
+int indexOfCity(const Citizen& citizen, int64_t cityShardID)
 {
     const auto entry = std::ranges::find(citizen.cityData, cityShardID, &PlayerCityData::thisShardID);
     return entry != citizen.cityData.end() ? int(entry - citizen.cityData.begin()) : -1;
@@ -89,7 +89,7 @@ PreAttackInfo describe(const Shard& city, const Citizen& target)
     return info;
 }
 
-/// The points of absent residents are brought up to date.
+/// Returns the residents who aren't the attacker, with their points brought up to date.
 std::vector<Citizen*> otherResidents(World& world, const Shard& city, const Citizen& attacker)
 {
     std::vector<Citizen*> residents;
@@ -101,7 +101,7 @@ std::vector<Citizen*> otherResidents(World& world, const Shard& city, const Citi
     return residents;
 }
 
-/// The attacker's time is real time, like that of the battles.
+/// Converts real time into the world's, which may pass faster. An attack lasts as long as players need for its battles.
 std::chrono::minutes minutesOf(const World& world, int32_t realMinutes)
 {
     return std::chrono::minutes(int64_t{realMinutes} * world.pace());
@@ -243,10 +243,10 @@ void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion
     const int64_t timeLeft = std::max<int64_t>(0, house.B5_CompletionTime() - city.shard.gameTick());
     for (const PlayerCityData& entry : attacker.cityData) {
         if (entry.thisShardID != legion.homeShard) continue;
-        TransientUserData& kept =
+        TransientUserData& item =
             putIntoVault(attacker, ItemCategory::TYPE_CAPTURED_BUILDING, toInt(type), 0, toInt(type));
-        kept.cityID = entry.ID;
-        kept.secondsLeft = int32_t(timeLeft / 1000);  // an upgrade isn't finished by the capture
+        item.cityID = entry.ID;
+        item.secondsLeft = int32_t(timeLeft / 1000);  // an upgrade isn't finished by the capture
     }
     deleteBuildingLogic(city.shard, house.X(), house.Y(), getBuildingSize(type), type, Remains::Ruin, player);
     house.Clear();
@@ -259,20 +259,20 @@ void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion
 }
 
 /// Gives the target's plot to the attacker, who leaves the legion's home for it. A plot has the ID of its forum.
-void takePlace(World& world, City& city, Citizen& attacker, Legion& legion, Citizen& target, Report_Battle& report,
-               DoBattle_ReturnData& reply)
+void takePlot(World& world, City& city, Citizen& attacker, Legion& legion, Citizen& target, Report_Battle& report,
+              DoBattle_ReturnData& reply)
 {
     const int64_t shardID = city.shard.ShardID;
     const int forumID = city.shard.findForum(city.shard.findPlayer(target.userID));
-    const int attackersSlot = slotOfCity(attacker, legion.homeShard);
-    const int targetsSlot = slotOfCity(target, shardID);
-    if (attackersSlot < 0 || targetsSlot < 0 || forumID < 1) return;
+    const int attackersIndex = indexOfCity(attacker, legion.homeShard);
+    const int targetsIndex = indexOfCity(target, shardID);
+    if (attackersIndex < 0 || targetsIndex < 0 || forumID < 1) return;
     endCityAttack(world, attacker, legion);
     legion.OccupyRazeAttackCooldownEndTime = world.now() + int64_t{world.settings().CityAttackCooldownInHours} * 1h;
-    loseCity(world, target, targetsSlot, CityLostReasons::Captured);
-    leaveCity(world, attacker, attackersSlot);
-    attacker.cityData[size_t(attackersSlot)].LastMove = world.now();
-    moveIn(world, attacker, city, forumID, attackersSlot);
+    loseCity(world, target, targetsIndex, CityLostReasons::Captured);
+    leaveCity(world, attacker, attackersIndex);
+    attacker.cityData[size_t(attackersIndex)].LastMove = world.now();
+    moveIn(world, attacker, city, forumID, attackersIndex);
     reply.userShardEntries = listHomes(world, attacker);
     reply.cityData = attacker.cityData;
     reply.transientItems = attacker.transientItems;
@@ -285,7 +285,7 @@ void takePrize(World& world, City& city, Citizen& attacker, Legion& legion, Citi
                DoBattle_ReturnData& reply)
 {
     const CityAttackPrizeTypes prize = legion.cityTargetPrize;
-    if (prize == CityAttackPrizeTypes::Occupy) return takePlace(world, city, attacker, legion, target, report, reply);
+    if (prize == CityAttackPrizeTypes::Occupy) return takePlot(world, city, attacker, legion, target, report, reply);
     if (battle::houseBracketOf(prize) >= 0) return takeHouse(world, city, attacker, legion, target, report, reply);
     const int percent = WorldSettings::getCityAttackCooldownPercent(world.settings(), target.raidedUntil, world.now());
     if (prize == CityAttackPrizeTypes::Glory) takeGlory(world, city, attacker, legion, target, percent, report, reply);
@@ -393,12 +393,12 @@ static std::optional<ShardResources> slotUnderAttack(const Shard& city, const Le
 
 bool isProtectedInCityAttack(const Shard& city, const Legion& attacker, const Legion* target)
 {
-    const auto mayAttack = [&](const ShardResources& slot) {
+    const auto isAttackersTurn = [&](const ShardResources& slot) {
         return slot.SR5_Under_Attack_Attackable_Timeout() > city.gameTick();
     };
-    if (const auto slot = slotUnderAttack(city, attacker)) return !mayAttack(*slot);
+    if (const auto slot = slotUnderAttack(city, attacker)) return !isAttackersTurn(*slot);
     const auto slot = target ? slotUnderAttack(city, *target) : std::nullopt;
-    return slot && mayAttack(*slot);
+    return slot && isAttackersTurn(*slot);
 }
 
 bool isCityAttackOver(const Shard& city, const Legion& attacker)
@@ -496,6 +496,7 @@ static bool isFighting(const Citizen& citizen, const Legion& legion, DateTime no
 
 void endCityAttacks(World& world, Citizen& citizen)
 {
+    // A copy of the list, as ended attacks are removed from it.
     for (const CityAttackUnderWay& attack : std::vector(citizen.cityAttacks)) {
         if (attack.ends > world.now()) continue;
         Legion* legion = findLegion(citizen, attack.legionID);

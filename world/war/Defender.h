@@ -36,7 +36,7 @@ public:
     virtual ~Defender() = default;
 
     BattleCostTypes type = BattleCostTypes::BarbHut;  // determines the price of an attack
-    int64_t id = 0;                                   // of the building or marker
+    int64_t id = 0;                                   // of the building, marker, legion or invasion
     int32_t entityID = -1;                            // of the marker, if there is one
 
     // The defending side of the battle, which the attacker sees before

@@ -99,8 +99,8 @@ void sendArmy(World& world, int64_t strongholdID, int32_t marker, int64_t target
     setStrength(world, army);
     if (const City* land = strongholdID > 0 ? world.city(strongholdID) : nullptr) {
         constexpr int kCircles = STRONGHOLD_NUMBER_OF_STONE_CIRCLES;  // silent ones send no armies
-        const int burning = kCircles - GetNumStoneCirclesInactive(land->shard);
-        army.StartingNumberArmies = army.NumberArmies = std::max(1, army.NumberArmies * burning / kCircles);
+        const int numActive = kCircles - GetNumStoneCirclesInactive(land->shard);
+        army.StartingNumberArmies = army.NumberArmies = std::max(1, army.NumberArmies * numActive / kCircles);
     }
     world.places.invasions.push_back(army);
 }
@@ -158,9 +158,9 @@ void attackPlace(World& world, const ClientInvasionData& army)
 {
     Place& place = world.places.at(army.DestShard);
     if (place.ownerShardID <= 0) return;
-    const auto guards = [](const Legion* legion) { return !legion->hostile && legion->fortHealthPercent > 0; };
+    const auto isGuarding = [](const Legion* legion) { return !legion->hostile && legion->fortHealthPercent > 0; };
     if (!canDefend(world, place.ownerShardID) ||
-        std::ranges::any_of(world.placesWithLegions().legionsAt(place.shardID, world.now()), guards))
+        std::ranges::any_of(world.placesWithLegions().legionsAt(place.shardID, world.now()), isGuarding))
         return reportDefended(world, place, 0);
     place.captureIPs -= army.NumberArmies;
     if (place.captureIPs > 0) return reportDefended(world, place, army.NumberArmies);
@@ -339,7 +339,8 @@ DateTime nextWave(const World& world) { return world.barbarians.nextWave; }
 void sendWave(World& world)
 {
     BarbarianPlans& plans = world.barbarians;
-    const bool isLast = ++plans.wave >= kWavesOfAPeople - 1;
+    ++plans.wave;
+    const bool isLast = plans.wave >= kWavesOfAPeople - 1;
     plans.nextWave = isLast ? DateTime::maximum() : world.now() + kTimeBetweenWaves;
     for (const InvasionMarkerData& marker : world.map.invasionMarkers) {
         if (marker.invasionMarker != plans.marker) continue;

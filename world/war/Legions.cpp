@@ -101,16 +101,16 @@ Legion& enlist(Citizen& citizen, int64_t homeShardID)
 
 Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int markerID)
 {
-    const auto waits = [&](const Legion& legion) {
+    const auto isWaiting = [&](const Legion& legion) {
         return legion.homeShard == shard.ShardID && legion.currentShardEntityID < 1;
     };
-    const auto enlisted = std::ranges::find_if(citizen.legions, waits);
+    const auto enlisted = std::ranges::find_if(citizen.legions, isWaiting);
     const bool isAway = enlisted != citizen.legions.end() && enlisted->currentShard != shard.ShardID;
     Legion& legion = enlisted != citizen.legions.end() ? *enlisted : enlist(citizen, shard.ShardID);
     fitCohorts(legion, barracks.buildingUpgradeRank());
     barracks.set_B4_LegionID(legion.legionID);
     auto marker = shard.getEPtr(markerID);
-    if (isAway && marker) {
+    if (isAway && marker) {  // the legion gets a marker when it comes home
         removeFromCombatLayer(shard, *marker);
         marker->clearEntity();
         return legion;

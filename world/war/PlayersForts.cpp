@@ -145,12 +145,12 @@ private:
         return legion && legion->formations ? std::span(*legion->formations) : std::span<Cohort_FormationSetup>();
     }
 
-    ReportTypes attackersReport(bool isWatch, bool wins) const
+    ReportTypes attackersReport(bool isWatch, bool isWon) const
     {
         using enum ReportTypes;
-        if (isWatch) return wins ? Battle_Win_Attack_CityWatch_Vs_Legion : Battle_Lose_Attack_CityWatch_Vs_Legion;
-        if (legion) return wins ? Battle_Win_Attack_Vs_Legion : Battle_Lose_Attack_Vs_Legion;
-        return wins ? Battle_Win_Attack_Vs_EnemyBuilding : Battle_Lose_Attack_Vs_EnemyBuilding;
+        if (isWatch) return isWon ? Battle_Win_Attack_CityWatch_Vs_Legion : Battle_Lose_Attack_CityWatch_Vs_Legion;
+        if (legion) return isWon ? Battle_Win_Attack_Vs_Legion : Battle_Lose_Attack_Vs_Legion;
+        return isWon ? Battle_Win_Attack_Vs_EnemyBuilding : Battle_Lose_Attack_Vs_EnemyBuilding;
     }
 
     ReportTypes defendersReport(bool attackerWins) const
@@ -201,8 +201,9 @@ OwnedLegion findLegionAndOwner(World& world, int32_t legionID)
 
 bool isAlive(const Legion& legion) { return legion.fortHealthPercent > 0; }
 
-ErrorCodes muster(const Attack& attack, Citizen& owner, Legion* legion, int32_t buildingID,
-                  std::unique_ptr<Defender>& defender)
+/// Returns the player's legion or building as a defender, ready for the battle.
+ErrorCodes prepareFort(const Attack& attack, Citizen& owner, Legion* legion, int32_t buildingID,
+                       std::unique_ptr<Defender>& defender)
 {
     auto fort = std::make_unique<PlayersFort>(attack.world, owner, legion, attack.shardID, buildingID);
     fort->muster(attack);
@@ -228,7 +229,7 @@ ErrorCodes findLegionInCity(const Attack& attack, const Attackers& attackers, st
         return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     if (attackers.watch && marker->E1_FriendToCity()) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     if (isCityAttackOver(city, *legion)) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
-    return muster(attack, *owner, legion, kNoBuilding, defender);
+    return prepareFort(attack, *owner, legion, kNoBuilding, defender);
 }
 
 ErrorCodes findFortInCity(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender)
@@ -248,7 +249,7 @@ ErrorCodes findFortInCity(const Attack& attack, const Attackers& attackers, std:
     if (isProtectedInCityAttack(city.shard, *attackers.legion, nullptr)) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     if (battle::isLocked(*building)) return ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
     battle::makeMissingForts(*owner, city.shard);
-    return muster(attack, *owner, nullptr, building->buildingID, defender);
+    return prepareFort(attack, *owner, nullptr, building->buildingID, defender);
 }
 
 ErrorCodes findLegionBeforePlace(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender)
@@ -269,7 +270,7 @@ ErrorCodes findLegionBeforePlace(const Attack& attack, const Attackers& attacker
     if (!isAlive(*target)) return ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD;
     if (attacker.hostile == target->hostile) return ERROR_CODE_PRE_BATTLE__LEGIONS_ARENT_HOSTILE;
     if (attacker.battleAttackCooldown > now) return ERROR_CODE_PRE_BATTLE__IN_ATTACK_COOLDOWN;
-    return muster(attack, *owner, target, kNoBuilding, defender);
+    return prepareFort(attack, *owner, target, kNoBuilding, defender);
 }
 
 std::unique_ptr<Defender> recallPlayer(const Attack& attack)

@@ -67,15 +67,13 @@ DateTime nextSacredSpaceEnd(const Citizen& citizen)
 
 void endSacredSpaceVisit(World& world, Citizen& citizen)
 {
-    bool isFighting = false;
+    bool isBattleUnfinished = false;
     for (Legion& legion : citizen.legions) {
         if (legion.currentShard < 1 || !ShardIdentifier::isSacredSpaceShard(legion.currentShard)) continue;
-        const bool fights = isInBattle(citizen, legion, world.now());
-        if (!fights) leadOut(world, legion);
-        isFighting |= fights;
+        if (isInBattle(citizen, legion, world.now())) isBattleUnfinished = true;
+        else leadOut(world, legion);
     }
-    // A fight that has begun is finished first.
-    citizen.sacredSpaceExpiryDate = isFighting ? world.now() + kTimeToFinish : DateTime();
+    citizen.sacredSpaceExpiryDate = isBattleUnfinished ? world.now() + kTimeToFinish : DateTime();
 }
 
 void delaySacredSpaceVisits(World& world, int64_t seconds)

@@ -38,28 +38,32 @@ void takeGoods(const Attack& attack, Shard& city, const Spoils& spoils, DoBattle
     std::vector<int32_t> caps =
         getBattleLootCaps(city, city.findPlayer(citizen.userID), citizen.currentEpoch, getKeptBuildings(city, citizen));
     if (spoils.isArmy) lowerForArmies(caps);
-    std::vector<Commodities> found;
+    std::vector<Commodities> available;
     for (size_t i = 0; i < caps.size(); ++i)
-        if (caps[i] > 0) found.push_back(Commodities(int(i)));
+        if (caps[i] > 0) available.push_back(Commodities(int(i)));
     reply.randomRewardShardID = city.ShardID;
     reply.randomRewardTypes.emplace();
     reply.randomRewardAmounts.emplace();
     reply.randomRewardFullAmounts.emplace();
-    while (!found.empty() && reply.randomRewardTypes->size() < spoils.kinds) {
-        auto chosen = found.begin() + std::ptrdiff_t(random() % found.size());
+    while (!available.empty() && reply.randomRewardTypes->size() < spoils.kinds) {
+        auto chosen = available.begin() + std::ptrdiff_t(random() % available.size());
         // New players need wood most, so it comes first until they can pay for a tavern.
-        const auto wood = std::ranges::find(found, Commodities::Wood);
-        if (wood != found.end() && slot->getCommodity(*wood) < getBuildingWoodCost(buildingTypes::Taverna))
+        const auto wood = std::ranges::find(available, Commodities::Wood);
+        if (wood != available.end() && slot->getCommodity(*wood) < getBuildingWoodCost(buildingTypes::Taverna))
             chosen = wood;
         const Commodities goods = *chosen;
-        found.erase(chosen);
+        available.erase(chosen);
         // The better the barbarians, the nearer to the most that the player can get.
-        const int percent = std::min<int>(100, 30 + 2 * spoils.level + int(random() % 10));
-        const int full = std::max(1, caps[size_t(toInt(goods))] * percent / 100);
-        const int stored = int(std::min(roomFor(city, citizen, goods), double(full)));
+        constexpr int kLeastPercent = 30;
+        constexpr int kPercentPerLevel = 2;
+        constexpr int kRandomPercent = 10;
+        const int percent =
+            std::min<int>(100, kLeastPercent + kPercentPerLevel * spoils.level + int(random() % kRandomPercent));
+        const int fullAmount = std::max(1, caps[size_t(toInt(goods))] * percent / 100);
+        const int stored = int(std::min(roomFor(city, citizen, goods), double(fullAmount)));
         slot->setCommodity(goods, slot->getCommodity(goods) + stored);
         reply.randomRewardTypes->push_back(goods);
         reply.randomRewardAmounts->push_back(stored);
-        reply.randomRewardFullAmounts->push_back(full);
+        reply.randomRewardFullAmounts->push_back(fullAmount);
     }
 }

@@ -20,12 +20,12 @@ namespace {
 IPoint gateOfStronghold(StrongholdEntryPoint side)
 {
     using enum StrongholdEntryPoint;
-    constexpr Plot kNorthernGate{.x = 74, .y = 14, .width = 1, .height = 1};
+    constexpr TileRect kNorthernGate{.x = 74, .y = 14, .width = 1, .height = 1};
     int quarterTurns = 0;
     if (side == East) quarterTurns = 1;
     if (side == South) quarterTurns = 2;
     if (side == West) quarterTurns = 3;
-    const Plot gate = Quarter(quarterTurns)(kNorthernGate);
+    const TileRect gate = Quarter(quarterTurns)(kNorthernGate);
     return {gate.x, gate.y};
 }
 
