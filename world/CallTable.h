@@ -34,7 +34,7 @@ public:
             answer(*citizen, request, reply);
             if (reply.Success) advanceGuide(world, *citizen, Call<Params>::kName);
             if (reply.Success && !isSentByIdleClients(Call<Params>::kName))
-                citizen->plotKeptUntil = DateTime::maximum();
+                citizen->plotKeptUntil = DateTime::maximum();  // a guest who plays keeps the plot
             fillIn(*citizen, reply);
             reply.currencyChanges |= std::exchange(citizen->haveOthersTaken, false);
         });
@@ -191,6 +191,7 @@ private:
     static const std::vector<TransientUserData>& assignVaultItems(Citizen& citizen, int64_t shardID);
 
     World& m_world;
+    // The answers without sessions and JSON, for serve().
     std::map<std::string_view, std::function<void(Citizen& citizen, const void* request, void* reply)>> m_deeds;
     std::map<std::string_view, const RecordInfo*> m_requests;
     std::map<std::string_view, std::function<Result(std::string_view request, int32_t number)>> m_answers;

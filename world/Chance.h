@@ -4,8 +4,8 @@
 
 #include <random>
 
-/// The random state of a world. It is stored with the world, and a refused deed restores it, so tests can repeat what
-/// happened. Anything that must not be guessed uses Secrets instead.
+/// The random state of a world: how many generators it has had. It is stored with the world, and a refused deed
+/// restores it, so tests can repeat what happened. Anything that must not be guessed uses Secrets instead.
 RECORD(Chance, Record, (int64_t, drawn))
 
 /// Returns a generator for one deed, seeded by the number of generators before.

@@ -133,7 +133,7 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
       clock(*this, m_now),
       m_machineNow(now),
       m_updateID(kFirstUpdateID),
-      m_things(database(), plan.worldID),
+      m_storedRecords(database(), plan.worldID),
       m_cityID(findFirstCity(map, plan)),
       m_calls(std::make_unique<CallTable>(*this))
 {
@@ -141,23 +141,23 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
     worlds.join(*this);
     database().run("CREATE TABLE IF NOT EXISTS worlds (worldID INTEGER PRIMARY KEY, now INTEGER, machineNow INTEGER,"
                    " updateID INTEGER)");
-    if (Database::Rows clock =
+    if (Database::Rows savedTimes =
             database().rows("SELECT now, machineNow, updateID FROM worlds WHERE worldID = ?", int64_t{plan.worldID});
-        clock.next()) {
-        m_now.ticks = clock.number(0);
-        m_machineNow.ticks = clock.number(1);
-        m_updateID = clock.number(2);
+        savedTimes.next()) {
+        m_now.ticks = savedTimes.number(0);
+        m_machineNow.ticks = savedTimes.number(1);
+        m_updateID = savedTimes.number(2);
     }
-    m_things.keep<PlaceLists>("places", places, &PlaceLists::places);
-    m_things.keep("alliances", alliances, &Alliances::alliances);
-    m_things.keep("senate", senate);
-    m_things.keep("tribute", tribute);
-    m_things.keep("markets", markets);
-    m_things.keep("ships", ships);
-    m_things.keep("others", simulatedCitizens);
-    m_things.keep("barbarians", barbarians);
-    m_things.keep("calendar", clock.calendar);
-    m_things.keep("chance", chance);
+    m_storedRecords.keep<PlaceLists>("places", places, &PlaceLists::places);
+    m_storedRecords.keep("alliances", alliances, &Alliances::alliances);
+    m_storedRecords.keep("senate", senate);
+    m_storedRecords.keep("tribute", tribute);
+    m_storedRecords.keep("markets", markets);
+    m_storedRecords.keep("ships", ships);
+    m_storedRecords.keep("others", simulatedCitizens);
+    m_storedRecords.keep("barbarians", barbarians);
+    m_storedRecords.keep("calendar", clock.calendar);
+    m_storedRecords.keep("chance", chance);
     if (!database().failure().empty()) return;
     if (chance.drawn == 0) chance.drawn = m_now.toUnixSeconds();  // so that worlds differ
     if (clock.calendar.startDate == DateTime()) {                 // a new world, or one of a version without epochs
@@ -210,9 +210,9 @@ template <class Traveller>
 static void replaceTravellers(int64_t userID, std::vector<Traveller>& travellers, std::vector<Traveller>& replacement)
 {
     for (Traveller& traveller : replacement) traveller.UserID = userID;
-    const auto old = std::ranges::equal_range(travellers, userID, {}, &Traveller::UserID);
-    if (std::ranges::ssize(old) == std::ssize(replacement)) std::ranges::move(replacement, old.begin());
-    else travellers.insert(travellers.erase(old.begin(), old.end()), replacement.begin(), replacement.end());
+    const auto replaced = std::ranges::equal_range(travellers, userID, {}, &Traveller::UserID);
+    if (std::ranges::ssize(replaced) == std::ssize(replacement)) std::ranges::move(replacement, replaced.begin());
+    else travellers.insert(travellers.erase(replaced.begin(), replaced.end()), replacement.begin(), replacement.end());
 }
 
 Places& World::placesWithLegions()
@@ -287,21 +287,21 @@ World::~World() { worlds.leave(*this); }
 
 void World::saveChanges()
 {
-    m_things.saveChanges();
+    m_storedRecords.saveChanges();
     citizens.saveChanges();
     cities.saveChanges();
 }
 
 void World::undoChanges()
 {
-    m_things.undoChanges();
+    m_storedRecords.undoChanges();
     citizens.undoChanges();
     cities.undoChanges();
 }
 
 void World::dropCache()
 {
-    m_things.readAgain();
+    m_storedRecords.readAgain();
     citizens.dropCache();
     cities.dropCache();
     empireNews.forget();
@@ -316,7 +316,7 @@ void World::saveClock()
 bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
 {
     const DateTime from = m_now;
-    const auto before = std::tuple(m_now, m_machineNow, m_updateID);
+    const auto formerTime = std::tuple(m_now, m_machineNow, m_updateID);
     const bool isWritten = write([&] {
         while (!worlds.worksInSteps && clock.isBehind() && !database().isLost()) clock.runNextMissed();
         if (since == Since::Absence) clock.addAbsence(cycles * kCycle / 1s);
@@ -347,7 +347,7 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
         return true;
     });
     if (!isWritten) {  // time stands still until the disk has room again
-        std::tie(m_now, m_machineNow, m_updateID) = before;
+        std::tie(m_now, m_machineNow, m_updateID) = formerTime;
         updatePresent();
     }
     return isWritten;

@@ -18,11 +18,11 @@ struct Interval {
 };
 Interval intervalOf(Recurring event)
 {
-    if (event == Recurring::TownGoods || event == Recurring::SenateBill) return {1h, 8};
-    if (event == Recurring::Sieges) return {12h, 1};
+    if (event == Recurring::TownGoods || event == Recurring::SenateBill) return {.length = 1h, .maxMissed = 8};
+    if (event == Recurring::Sieges) return {.length = 12h, .maxMissed = 1};
     constexpr int64_t kAll = 1'000;
-    if (event == Recurring::GloryRound) return {kWeek, kAll};
-    return {24h, 1};
+    if (event == Recurring::GloryRound) return {.length = kWeek, .maxMissed = kAll};
+    return {.length = 24h, .maxMissed = 1};
 }
 
 using Occasion = std::pair<DateTime, Recurring>;
@@ -91,7 +91,9 @@ void WorldClock::runUntil(DateTime from, DateTime until, int64_t ownerID)
 {
     const DateTime now = m_now;
     const auto resetTime = qScopeGuard([&] { m_now = now; });  // an event may throw NotReady
-    while (const auto due = m_world.database().isLost() ? std::nullopt : findNext(until, ownerID)) {
+    while (!m_world.database().isLost()) {
+        const auto due = findNext(until, ownerID);
+        if (!due) break;
         m_now = std::max(due->time, from);  // a record of an older version may name a time long past
         runEvent(*due);
     }
@@ -210,10 +212,11 @@ void WorldClock::endRound(DateTime from, DateTime until)
 {
     if (m_now < calendar.roundEnds) return;
     const bool isLast = calendar.epoch >= m_world.settings().numEpochs;
-    const bool continues = isLast && until - from > kWeek;
-    const int epoch = calendar.epoch;
-    if (!continues) runRecurring(Recurring::GloryRound);
-    calendar.roundEnds = mondayAfter(continues || calendar.epoch != epoch ? until : m_now);
+    const bool isContinued = isLast && until - from > kWeek;
+    const int runningEpoch = calendar.epoch;
+    if (!isContinued) runRecurring(Recurring::GloryRound);
+    const bool hasEpochEnded = calendar.epoch != runningEpoch;
+    calendar.roundEnds = mondayAfter(isContinued || hasEpochEnded ? until : m_now);
 }
 
 void WorldClock::begin(DateTime startDate)

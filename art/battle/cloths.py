@@ -10,47 +10,48 @@ import ground
 from ground import cloud, colour, mix, ramp
 from pictures import write_png
 
-SIDE, CELLS = 1024, 16
+SIDE = 1024  # pixels
+CELLS = 16  # to a side; after as many the noise repeats, so that the pictures meet without a seam
 
 
-def save(path, picture, alpha=None):
-    solid = np.ones(picture.shape[:2]) if alpha is None else alpha
-    write_png(path, (np.clip(np.dstack([picture, solid]), 0, 1) * 255 + 0.5).astype(np.uint8), exact=True)
+def save(path, picture, opacity=None):
+    opacity = np.ones(picture.shape[:2]) if opacity is None else opacity
+    write_png(path, (np.clip(np.dstack([picture, opacity]), 0, 1) * 255 + 0.5).astype(np.uint8), exact=True)
 
 
 def relief(height, strength):
-    """Light from the left on a height field."""
-    return 1 + strength * (
-        np.roll(height, -2, 1) - np.roll(height, 2, 1) + 0.5 * (np.roll(height, 2, 0) - np.roll(height, -2, 0))
-    )
+    """How bright a height field is in light from the left, a little from above: 1 where it is level."""
+    rise_across = np.roll(height, -2, 1) - np.roll(height, 2, 1)
+    rise_up = np.roll(height, 2, 0) - np.roll(height, -2, 0)
+    return 1 + strength * (rise_across + 0.5 * rise_up)
 
 
 def earth(x, y):
     """Trodden ground: clods, pebbles, dry grass."""
-    clods, fine = cloud(x, y, 16, 40, 31, 3), cloud(x, y, 16, 220, 37, 2)
+    clods, fine = cloud(x, y, CELLS, 40, 31, 3), cloud(x, y, CELLS, 220, 37, 2)
     paint = mix(
         mix(colour('#B58F5E'), colour('#CDAA74'), ramp(clods, 0.3, 0.7)),
         colour('#93734A'),
-        ramp(cloud(x, y, 16, 9, 33, 2), 0.55, 0.8) * 0.6,
+        ramp(cloud(x, y, CELLS, 9, 33, 2), 0.55, 0.8) * 0.6,
     )
-    pebbles = ramp(cloud(x, y, 16, 150, 35), 0.84, 0.93)
+    pebbles = ramp(cloud(x, y, CELLS, 150, 35), 0.84, 0.93)
     return mix(paint * relief(clods + 0.35 * fine, 0.42)[..., None], colour('#D8CBB0'), pebbles * 0.7)
 
 
 def grass(x, y):
-    """What a meadow, a field or a steppe has in common: tufts, bare spots, and their light. Clear where there is nothing."""
-    tufts, spots = cloud(x, y, 16, 190, 51, 2), cloud(x, y, 16, 26, 55, 3)
+    """Colour and opacity of what a meadow, a field or a steppe has in common: tufts, bare spots, and their light."""
+    tufts, spots = cloud(x, y, CELLS, 190, 51, 2), cloud(x, y, CELLS, 26, 55, 3)
     light = (relief(tufts, 0.5) - 1) * ramp(spots, 0.35, 0.6) + 0.30 * (spots - 0.5)
     return np.where(light[..., None] > 0, colour('#FFF6CF'), colour('#3E4A1E')), np.clip(np.abs(light) * 0.3, 0, 0.16)
 
 
 def waves(x, y):
-    """Short strokes of foam on clear water, and the swell's shade."""
-    swell, waves = cloud(x, y, 16, 7, 61, 3), cloud(x, y * 4, 16, 44, 67)
-    crest = ramp(waves, 0.84, 0.92) * ramp(cloud(x, y, 16, 22, 69), 0.52, 0.75)
-    return mix(np.broadcast_to(colour('#1E6F86'), x.shape + (3,)), colour('#E4FAF4'), crest > 0.02), np.maximum(
-        crest * 0.34, 0.14 * ramp(swell, 0.45, 0.75)
-    )
+    """Colour and opacity of short strokes of foam on clear water, and of the swell's shade."""
+    swell, strokes = cloud(x, y, CELLS, 7, 61, 3), cloud(x, y * 4, CELLS, 44, 67)
+    crest = ramp(strokes, 0.84, 0.92) * ramp(cloud(x, y, CELLS, 22, 69), 0.52, 0.75)
+    shade = np.broadcast_to(colour('#1E6F86'), x.shape + (3,))
+    opacity = np.maximum(crest * 0.34, 0.14 * ramp(swell, 0.45, 0.75))
+    return mix(shade, colour('#E4FAF4'), crest > 0.02), opacity
 
 
 if __name__ == '__main__':
@@ -62,4 +63,5 @@ if __name__ == '__main__':
         ('empire/waves', waves),
     ):
         painted = paint(columns, -rows)
-        save(os.path.join(sys.argv[1], name + '.png'), *(painted if isinstance(painted, tuple) else (painted,)))
+        picture, opacity = painted if isinstance(painted, tuple) else (painted, None)
+        save(os.path.join(sys.argv[1], name + '.png'), picture, opacity)

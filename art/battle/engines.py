@@ -1,6 +1,6 @@
 """Engines, traps and fire towers of the battle. All shoot towards +x."""
-import math
-from fort import tower
+import itertools, math
+from fort import ASHLAR, LOGS, TOWER_HEIGHT, tower
 from sheet import Sheet
 from troops import Figure
 
@@ -19,8 +19,8 @@ def wheel(model, x, y, r):
             model.turned(x, y, r - thick / 2, [(radius, 0), (radius, thick)], paint, 20, 0.5)
 
 
-def bundle(model, x, y, low, high, r):
-    """Twisted sinew between bronze washers: the strength of every engine."""
+def spring(model, x, y, low, high, r):
+    """Twisted sinew between bronze washers, which gives every engine its force; from height `low` to `high`."""
     model.turned(
         x,
         y,
@@ -36,152 +36,155 @@ def bundle(model, x, y, low, high, r):
 
 def flame(model, x, y, z, r):
     """A tall tongue of fire amid shorter, hotter ones."""
-    tongues = [(0, 0, 0.62, 2.9, 'blaze')] + [
-        (0.50 * math.cos(k * 1.047), 0.50 * math.sin(k * 1.047), 0.40, (1.25, 1.65)[k % 2], 'flame') for k in range(6)
-    ]
-    for dx, dy, wide, tall, paint in tongues + [
-        (0.78 * math.cos(k * 2.094 + 0.5), 0.78 * math.sin(k * 2.094 + 0.5), 0.26, 1.1, 'blaze') for k in range(3)
-    ]:
-        outline = [(0.6, 0), (1, 0.22), (0.72, 0.50), (0.28, 0.80), (0.01, 1)]
-        model.turned(x + dx * r, y + dy * r, z, [(wide * r * a, tall * r * b) for a, b in outline], paint, 10, 0.5)
+    tongues = [(0, 0, 0.62, 2.9, 'blaze')]  # distance from the middle, angle, radius, height in units of r
+    tongues += [(0.50, k * 1.047, 0.40, (1.25, 1.65)[k % 2], 'flame') for k in range(6)]
+    tongues += [(0.78, k * 2.094 + 0.5, 0.26, 1.1, 'blaze') for k in range(3)]
+    outline = [(0.6, 0), (1, 0.22), (0.72, 0.50), (0.28, 0.80), (0.01, 1)]
+    for distance, angle, wide, tall, paint in tongues:
+        model.turned(
+            x + distance * math.cos(angle) * r,
+            y + distance * math.sin(angle) * r,
+            z,
+            [(wide * r * radius, tall * r * height) for radius, height in outline],
+            paint,
+            10,
+            0.5,
+        )
 
 
 def scorpio():
-    f = Figure(1, 31)
+    model = Figure(1, 31)
     for turn in (0, 130, 230):
-        a = math.radians(turn)
-        f.pole((0, 0, 0.56), (0.40 * math.cos(a), 0.40 * math.sin(a), 0), 0.036, POST, 8)
-        f.ball(0.40 * math.cos(a), 0.40 * math.sin(a), 0.02, 0.045, 'iron')
-    f.turned(0, 0, 0.46, [(0.08, 0), (0.08, 0.12), (0.05, 0.16)], 'bronze', 12)
-    with f.turned_by(-7, 'Y', (0, 0, 0.62)):
-        f.box(-0.03, 0, 0.60, 1.06, 0.13, 0.09, BEAM)
-        f.box(-0.03, 0, 0.69, 1.0, 0.05, 0.03, POST)
+        x, y = 0.40 * math.cos(math.radians(turn)), 0.40 * math.sin(math.radians(turn))
+        model.pole((0, 0, 0.56), (x, y, 0), 0.036, POST, 8)
+        model.ball(x, y, 0.02, 0.045, 'iron')
+    model.turned(0, 0, 0.46, [(0.08, 0), (0.08, 0.12), (0.05, 0.16)], 'bronze', 12)
+    with model.turned_by(-7, 'Y', (0, 0, 0.62)):
+        model.box(-0.03, 0, 0.60, 1.06, 0.13, 0.09, BEAM)
+        model.box(-0.03, 0, 0.69, 1.0, 0.05, 0.03, POST)
         for z in (0.52, 0.86):
-            f.box(0.34, 0, z, 0.17, 0.66, 0.06, POST)
+            model.box(0.34, 0, z, 0.17, 0.66, 0.06, POST)
         for side in (1, -1):
-            bundle(f, 0.34, side * 0.23, 0.59, 0.85, 0.062)
-            f.box(0.34, side * 0.32, 0.54, 0.15, 0.045, 0.36, BEAM)
-            f.pole((0.34, side * 0.23, 0.73), (0.10, side * 0.62, 0.73), 0.030, BEAM, 8)
-            f.pole((0.10, side * 0.62, 0.73), (-0.30, 0, 0.75), 0.010, 'rope')
-            f.pole((-0.46, side * 0.03, 0.66), (-0.50, side * 0.20, 0.70), 0.022, 'iron')  # the winch's handles
-        f.box(0.435, 0, 0.60, 0.02, 0.34, 0.25, 'bronze')
-        f.box(0.445, 0, 0.66, 0.02, 0.10, 0.11, 'crimson')
-        f.pole((-0.30, 0, 0.755), (0.60, 0, 0.755), 0.018, 'timber')
-        f.pole((0.60, 0, 0.755), (0.74, 0, 0.755), 0.032, 'steel')
+            spring(model, 0.34, side * 0.23, 0.59, 0.85, 0.062)
+            model.box(0.34, side * 0.32, 0.54, 0.15, 0.045, 0.36, BEAM)
+            model.pole((0.34, side * 0.23, 0.73), (0.10, side * 0.62, 0.73), 0.030, BEAM, 8)
+            model.pole((0.10, side * 0.62, 0.73), (-0.30, 0, 0.75), 0.010, 'rope')
+            model.pole((-0.46, side * 0.03, 0.66), (-0.50, side * 0.20, 0.70), 0.022, 'iron')  # the winch's handles
+        model.box(0.435, 0, 0.60, 0.02, 0.34, 0.25, 'bronze')
+        model.box(0.445, 0, 0.66, 0.02, 0.10, 0.11, 'crimson')
+        model.pole((-0.30, 0, 0.755), (0.60, 0, 0.755), 0.018, 'timber')
+        model.pole((0.60, 0, 0.755), (0.74, 0, 0.755), 0.032, 'steel')
         for side in (1, -1):
-            f.box(-0.20, side * 0.028, 0.75, 0.13, 0.012, 0.045, 'crimson')
-    return f
+            model.box(-0.20, side * 0.028, 0.75, 0.13, 0.012, 0.045, 'crimson')
+    return model
 
 
 def onager():
-    f = Figure(1, 32)
+    model = Figure(1, 32)
     for side in (1, -1):
-        f.box(0, side * 0.36, 0.20, 1.72, 0.14, 0.20, BEAM, 0.01)
+        model.box(0, side * 0.36, 0.20, 1.72, 0.14, 0.20, BEAM, 0.01)
         for x in (-0.58, 0.60):
-            wheel(f, x, side * 0.50, 0.22)
-        f.pole((-0.28, side * 0.36, 0.38), (0.20, side * 0.36, 1.10), 0.055, POST, 8)
-        f.pole((0.72, side * 0.36, 0.38), (0.24, side * 0.36, 1.10), 0.055, POST, 8)
-        f.box(0.22, side * 0.36, 0.40, 0.13, 0.13, 0.74, BEAM)
-        with f.turned_by(90, 'X', (-0.02, side * 0.46, 0.30)):
-            f.turned(-0.02, side * 0.46, 0.28, [(0.13, 0), (0.13, 0.05), (0.07, 0.07)], 'bronze', 14, 0.6)
+            wheel(model, x, side * 0.50, 0.22)
+        model.pole((-0.28, side * 0.36, 0.38), (0.20, side * 0.36, 1.10), 0.055, POST, 8)
+        model.pole((0.72, side * 0.36, 0.38), (0.24, side * 0.36, 1.10), 0.055, POST, 8)
+        model.box(0.22, side * 0.36, 0.40, 0.13, 0.13, 0.74, BEAM)
+        with model.turned_by(90, 'X', (-0.02, side * 0.46, 0.30)):
+            model.turned(-0.02, side * 0.46, 0.28, [(0.13, 0), (0.13, 0.05), (0.07, 0.07)], 'bronze', 14, 0.6)
     for x in (-0.80, 0.34, 0.80):
-        f.box(x, 0, 0.22, 0.12, 0.74, 0.13, POST)
-    f.box(0.22, 0, 1.08, 0.18, 0.96, 0.12, POST)
+        model.box(x, 0, 0.22, 0.12, 0.74, 0.13, POST)
+    model.box(0.22, 0, 1.08, 0.18, 0.96, 0.12, POST)
     for k in range(6):  # the cushion that stops the arm
-        f.ball(0.13, -0.25 + k * 0.10, 1.13, 0.095, 'hide', 1, 0.1)
-    f.pole((-0.02, -0.36, 0.30), (-0.02, 0.36, 0.30), 0.085, 'rope', 10)
-    f.pole((-0.02, 0, 0.30), (-0.80, 0, 0.86), 0.050, BEAM, 8)
-    f.pole((-0.40, 0, 0.57), (-0.46, 0, 0.61), 0.066, 'bronze', 10)
-    with f.turned_by(-32, 'Y', (-0.86, 0, 0.90)):
-        f.turned(-0.86, 0, 0.84, [(0.05, 0), (0.16, 0.05), (0.19, 0.12), (0.15, 0.11)], 'hide', 14)
-    f.ball(-0.88, 0, 1.00, 0.145, 'rock', 0.95, 0.25)
-    f.pole((-0.80, 0, 0.30), (-0.80, 0, 0.84), 0.012, 'rope')
+        model.ball(0.13, -0.25 + k * 0.10, 1.13, 0.095, 'hide', 1, 0.1)
+    model.pole((-0.02, -0.36, 0.30), (-0.02, 0.36, 0.30), 0.085, 'rope', 10)
+    model.pole((-0.02, 0, 0.30), (-0.80, 0, 0.86), 0.050, BEAM, 8)
+    model.pole((-0.40, 0, 0.57), (-0.46, 0, 0.61), 0.066, 'bronze', 10)
+    with model.turned_by(-32, 'Y', (-0.86, 0, 0.90)):
+        model.turned(-0.86, 0, 0.84, [(0.05, 0), (0.16, 0.05), (0.19, 0.12), (0.15, 0.11)], 'hide', 14)
+    model.ball(-0.88, 0, 1.00, 0.145, 'rock', 0.95, 0.25)
+    model.pole((-0.80, 0, 0.30), (-0.80, 0, 0.84), 0.012, 'rope')
     for side in (1, -1):
-        f.pole((-0.80, side * 0.42, 0.34), (-0.80, side * 0.60, 0.34), 0.028, 'iron')
-        f.pole((-0.80, side * 0.58, 0.18), (-0.80, side * 0.58, 0.50), 0.020, POST)
-    return f
+        model.pole((-0.80, side * 0.42, 0.34), (-0.80, side * 0.60, 0.34), 0.028, 'iron')
+        model.pole((-0.80, side * 0.58, 0.18), (-0.80, side * 0.58, 0.50), 0.020, POST)
+    return model
 
 
 def firepot():
-    f = Figure(1, 33)
+    model = Figure(1, 33)
     for k in range(5):
         x, y = 0.27 * math.cos(k * math.tau / 5 + 0.3), 0.27 * math.sin(k * math.tau / 5 + 0.3)
-        f.turned(
+        model.turned(
             x, y, 0, [(0.055, 0), (0.135, 0.09), (0.140, 0.15), (0.080, 0.23), (0.070, 0.25), (0.095, 0.28)], 'clay', 14
         )
-        f.turned(x, y, 0.13, [(0.143, 0), (0.143, 0.035)], 'char', 14)
-        flame(f, x, y, 0.25, 0.095)
-    return f
+        model.turned(x, y, 0.13, [(0.143, 0), (0.143, 0.035)], 'char', 14)
+        flame(model, x, y, 0.25, 0.095)
+    return model
 
 
 def caltrops():
-    f = Figure(1, 34)
-    spots = [(i, j) for i in range(5) for j in range(5)]
-    for i, j in spots:
-        x, y, turn = (
-            (i - 2) * 0.19 + f.random.uniform(-0.06, 0.06),
-            (j - 2) * 0.19 + f.random.uniform(-0.06, 0.06),
-            f.random.uniform(0, 2),
-        )
+    model = Figure(1, 34)
+    for column, row in itertools.product(range(-2, 3), repeat=2):
+        x = column * 0.19 + model.random.uniform(-0.06, 0.06)
+        y = row * 0.19 + model.random.uniform(-0.06, 0.06)
+        turn = model.random.uniform(0, 2)
         for k in range(3):
-            a = turn + k * math.tau / 3
-            f.pole((x, y, 0.055), (x + 0.085 * math.cos(a), y + 0.085 * math.sin(a), 0), 0.013, 'iron', 5)
-        f.pole((x, y, 0.05), (x, y, 0.15), 0.014, 'steel', 5)
-        f.ball(x, y, 0.055, 0.020, 'iron')
-    return f
+            angle = turn + k * math.tau / 3
+            model.pole((x, y, 0.055), (x + 0.085 * math.cos(angle), y + 0.085 * math.sin(angle), 0), 0.013, 'iron', 5)
+        model.pole((x, y, 0.05), (x, y, 0.15), 0.014, 'steel', 5)
+        model.ball(x, y, 0.055, 0.020, 'iron')
+    return model
 
 
 def wreck(kind):
-    """What is left of each: beams thrown down, a wheel, shards."""
-    f = Figure(1, 40 + len(kind))
+    """What is left of an engine: beams thrown down, a wheel, shards."""
+    model = Figure(1, 40 + len(kind))  # a seed that differs by kind
     if kind == 'caltrops':
         for _ in range(9):
-            x, y, a = f.random.uniform(-0.4, 0.4), f.random.uniform(-0.4, 0.4), f.random.uniform(0, 6)
-            f.pole((x, y, 0.015), (x + 0.11 * math.cos(a), y + 0.11 * math.sin(a), 0.03), 0.013, 'iron', 5)
-        return f
+            x, y, angle = model.random.uniform(-0.4, 0.4), model.random.uniform(-0.4, 0.4), model.random.uniform(0, 6)
+            model.pole((x, y, 0.015), (x + 0.11 * math.cos(angle), y + 0.11 * math.sin(angle), 0.03), 0.013, 'iron', 5)
+        return model
     if kind == 'firepot':
         for k in range(16):
-            x, y = f.random.gauss(0, 0.22), f.random.gauss(0, 0.22)
-            f.ball(x, y, 0.02, f.random.uniform(0.04, 0.08), ('clay', 'char')[k % 3 == 0], 0.5, 0.5, smooth=False)
-        return f
-    big = kind == 'onager'
-    for k in range(13 if big else 8):
-        x, y, a, long = (
-            f.random.gauss(0, 0.22),
-            f.random.gauss(0, 0.22),
-            f.random.uniform(0, 6),
-            f.random.uniform(0.18, 0.46 if big else 0.34),
-        )
-        f.pole(
-            (x - long * math.cos(a), y - long * math.sin(a), 0.05),
-            (x + long * math.cos(a), y + long * math.sin(a), 0.05 + f.random.uniform(0, 0.20)),
-            (0.055 if big else 0.032),
+            x, y = model.random.gauss(0, 0.22), model.random.gauss(0, 0.22)
+            paint = 'clay' if k % 3 else 'char'
+            model.ball(x, y, 0.02, model.random.uniform(0.04, 0.08), paint, 0.5, 0.5, smooth=False)
+        return model
+    is_large = kind == 'onager'
+    for k in range(13 if is_large else 8):
+        x, y, angle = model.random.gauss(0, 0.22), model.random.gauss(0, 0.22), model.random.uniform(0, 6)
+        half = model.random.uniform(0.18, 0.46 if is_large else 0.34)
+        dx, dy = half * math.cos(angle), half * math.sin(angle)
+        model.pole(
+            (x - dx, y - dy, 0.05),
+            (x + dx, y + dy, 0.05 + model.random.uniform(0, 0.20)),
+            0.055 if is_large else 0.032,
             (BEAM, POST, 'char')[k % 3],
             7,
         )
-    f.turned(
-        0.25, -0.35, 0.02, [(0.21 if big else 0.08, 0), (0.21 if big else 0.08, 0.06)], POST if big else 'bronze', 16
-    )
-    f.rubble(1.1, 1.1, ('wood', 'timber'), 16)
-    return f
+    r, paint = (0.21, POST) if is_large else (0.08, 'bronze')  # a wheel or a washer
+    model.turned(0.25, -0.35, 0.02, [(r, 0), (r, 0.06)], paint, 16)
+    model.rubble(1.1, 1.1, ('wood', 'timber'), 16)
+    return model
+
+
+FIRE_TOWERS = {1: LOGS, 2: ASHLAR}  # level -> what it is built of
 
 
 def firetower(level):
-    """A tower whose platform carries a basket of fire in place of a roof: of wood, later of stone."""
-    f = tower(1 if level == 1 else 4, top=False)
-    z = 2.08 if level == 1 else 2.58
+    """A tower whose platform carries a basket of fire in place of a roof."""
+    model = tower(FIRE_TOWERS[level], has_top=False)
+    z = TOWER_HEIGHT[FIRE_TOWERS[level]] + 0.08
     for turn in range(0, 360, 90):
-        a = math.radians(turn + 45)
-        f.pole(
-            (0.42 * math.cos(a), 0.42 * math.sin(a), z),
-            (0.26 * math.cos(a), 0.26 * math.sin(a), z + 0.42),
+        angle = math.radians(turn + 45)
+        model.pole(
+            (0.42 * math.cos(angle), 0.42 * math.sin(angle), z),
+            (0.26 * math.cos(angle), 0.26 * math.sin(angle), z + 0.42),
             0.030,
             'iron',
             8,
         )
-    f.turned(0, 0, z + 0.28, [(0.14, 0), (0.36, 0.10), (0.44, 0.26), (0.40, 0.27), (0.38, 0.22)], 'iron', 18, 0.5)
-    for k in range(9):
-        f.ball(
+    model.turned(0, 0, z + 0.28, [(0.14, 0), (0.36, 0.10), (0.44, 0.26), (0.40, 0.27), (0.38, 0.22)], 'iron', 18, 0.5)
+    for k in range(9):  # coals
+        model.ball(
             0.24 * math.cos(k * 2.4) * (k % 3) / 2,
             0.24 * math.sin(k * 2.4) * (k % 3) / 2,
             z + 0.48,
@@ -190,8 +193,8 @@ def firetower(level):
             1,
             0.3,
         )
-    flame(f, 0, 0, z + 0.50, 0.30)
-    return f
+    flame(model, 0, 0, z + 0.50, 0.30)
+    return model
 
 
 def engines():
@@ -199,8 +202,8 @@ def engines():
     for make in (scorpio, onager, firepot, caltrops):
         sheet.add(make.__name__, make(), 8)
         sheet.add(make.__name__ + '_broken', wreck(make.__name__), 8)
-    sheet.cells((320, 400), (160, 300))
-    for level in (1, 2):
+    sheet.set_cell((320, 400), (160, 300))
+    for level, band in FIRE_TOWERS.items():
         sheet.add('firetower_%d' % level, firetower(level), 8)
-        sheet.add('firetower_%d_broken' % level, tower(1 if level == 1 else 4, True), 8)
+        sheet.add('firetower_%d_broken' % level, tower(band, broken=True), 8)
     return sheet

@@ -6,21 +6,20 @@ from sheet import BATTLE, Sheet
 
 LARGE = BATTLE._replace(px=240)
 
-
 STANDING = {
     'city': lambda: towns.city(5),
-    'stronghold': lambda: tribes.stronghold(1),
-    'stones': lambda: tribes.circle(True),
+    'stronghold': lambda: tribes.stronghold('lawless'),
+    'stones': lambda: tribes.circle(is_open=True),
     'village_0': lambda: tribes.village(2),
     'mountain_0': lambda: country.mountain(60),
     'wood_0': lambda: country.wood('leaf', 5),
     'wood_2': lambda: country.wood('south', 5),
 }
-MOVING = {
+MOVING = {  # and by how many degrees they are turned
     'legionary': (lambda: travellers.legion('RomanLegionary', 0), 225),
     'barbarian': (lambda: travellers.legion('MapBarbarian', 0), 315),
     'ship': (lambda: travellers.ship(('canvas', 'crimson')), 180),
-}  # and which way they look
+}
 
 
 class Figures:
@@ -30,20 +29,23 @@ class Figures:
         self.names = names or (*MOVING, *STANDING)
 
     def write(self, path):
-        path = os.path.dirname(path) if len(self.names) == 1 else path
+        """The path is that of the folder, or of the picture if there is but one."""
+        folder = os.path.dirname(path) if len(self.names) == 1 else path
         sheet = Sheet((640, 640), (320, 440), view=LARGE)
         for name in self.names:
-            if name == 'ship' or name in STANDING:
-                sheet.cells((1300, 1000), (650, 600)) if name == 'city' else sheet.cells((990, 810), (495, 495))
+            if name == 'city':
+                sheet.set_cell((1300, 1000), (650, 600))
+            elif name == 'ship' or name in STANDING:
+                sheet.set_cell((990, 810), (495, 495))
             if name in MOVING:
                 make, turn = MOVING[name]
                 sheet.waiting.append((name, make(), turn))
             else:
                 sheet.add(name, STANDING[name]())
         sheet.render()
-        os.makedirs(path, exist_ok=True)
+        os.makedirs(folder, exist_ok=True)
         for name, (picture, _) in sheet.pictures.items():
             seen = picture[..., 3] > 3
             (top, bottom), (left, right) = (seen.any(side).nonzero()[0][[0, -1]] for side in (1, 0))
-            write_png('%s/%s.png' % (path, name), picture[top : bottom + 1, left : right + 1])
+            write_png('%s/%s.png' % (folder, name), picture[top : bottom + 1, left : right + 1])
             print(name, flush=True)

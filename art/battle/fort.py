@@ -4,111 +4,119 @@ from sheet import Sheet
 from troops import Figure
 
 
-# Walls and towers grow with their level, ten at a time. All sides of one are alike, so that a quarter of a turn shows it whole
-BANDS = range(1, 6)
-MASONRY = {3: 'fieldstone', 4: 'ashlar', 5: 'whitestone'}
+# Walls and towers are built better with every ten levels: of logs, of logs on a stone foot, of rubble bound with brick, of
+# ashlar, of white stone with tiles. All sides of one are alike, so that a quarter of a turn shows it whole
+LOGS, STONE_FOOT, RUBBLE, ASHLAR, WHITE = BANDS = range(1, 6)
+MASONRY = {RUBBLE: 'fieldstone', ASHLAR: 'ashlar', WHITE: 'whitestone'}
+TRIM = {LOGS: 'wood', STONE_FOOT: 'wood', RUBBLE: 'brick', ASHLAR: 'stone', WHITE: 'stone'}
+TOWER_HEIGHT = {LOGS: 2.0, STONE_FOOT: 2.2, RUBBLE: 2.4, ASHLAR: 2.5, WHITE: 2.7}
 
 
-def logs(model, low, broken):
-    """A ring of pointed logs on top of `low`, earth and planks within."""
-    model.box(
-        0,
-        0,
-        low,
-        0.92,
-        0.92,
-        (0.36 - low / 2) if broken else 0.84 - low,
-        'earth' if broken else 'timber',
-        0.10 if broken else 0,
-    )
+def log_wall(model, foot):
+    """Pointed logs around planks, on a foot of that height."""
+    model.box(0, 0, foot, 0.92, 0.92, 0.84 - foot, 'timber')
     for side in range(4):
         with model.at(0, 0, 0, side * 90):
             for k in range(7):
-                x, h = k * 0.1429 - 0.4286, 0.90 + 0.03 * (k % 2) if not broken else model.random.uniform(
-                    low + 0.1, 0.75
-                )
-                if broken and model.random.random() < 0.4:
-                    model.pole((x, -0.5, low + 0.1), (x + model.random.uniform(-0.3, 0.3), -0.95, 0.04), 0.06, 'wood')
-                    continue
-                if not broken and k in (0, 1, 5, 6):
+                x, h = k * 0.1429 - 0.4286, 0.90 + 0.03 * (k % 2)
+                if k in (0, 1, 5, 6):  # merlons at the corners
                     h = 1.16 + 0.05 * (k % 2)
                     model.pole((x, -0.44, h - 0.03), (x, -0.44, h + 0.12), 0.040, 'timber', 7)
-                model.pole((x, -0.44, low * 0.8), (x, -0.44, h), 0.068, 'timber', 7)
-    if not broken:
-        for k in range(6):
-            model.box(k * 0.16 - 0.40, 0, 0.84, 0.15, 0.96, 0.05, 'wood')
+                model.pole((x, -0.44, foot * 0.8), (x, -0.44, h), 0.068, 'timber', 7)
+    for k in range(6):
+        model.box(k * 0.16 - 0.40, 0, 0.84, 0.15, 0.96, 0.05, 'wood')
+
+
+def broken_log_wall(model, foot):
+    """Logs broken off or fallen outwards, around earth."""
+    model.box(0, 0, foot, 0.92, 0.92, 0.36 - foot / 2, 'earth', 0.10)
+    for side in range(4):
+        with model.at(0, 0, 0, side * 90):
+            for k in range(7):
+                x, h = k * 0.1429 - 0.4286, model.random.uniform(foot + 0.1, 0.75)
+                if model.random.random() < 0.4:
+                    model.pole((x, -0.5, foot + 0.1), (x + model.random.uniform(-0.3, 0.3), -0.95, 0.04), 0.06, 'wood')
+                else:
+                    model.pole((x, -0.44, foot * 0.8), (x, -0.44, h), 0.068, 'timber', 7)
 
 
 def wall(band, broken=False):
-    """One cell of wall: logs, logs on a stone foot, rubble bound with brick, ashlar, and white stone with tiled battlements."""
-    f = Figure(1, 3 + band)
-    if band < 3:
-        if band == 2:
-            f.box(0, 0, 0, 1.0, 1.0, 0.44, 'fieldstone', 0.02)
-            f.box(0, 0, 0.44, 1.0, 1.0, 0.05, 'stone')
-        logs(f, 0.48 if band == 2 else 0, broken)
-        return f
-    stone = MASONRY[band]
+    """One cell of wall."""
+    model = Figure(1, 3 + band)
+    if band == STONE_FOOT:
+        model.box(0, 0, 0, 1.0, 1.0, 0.44, 'fieldstone', 0.02)
+        model.box(0, 0, 0.44, 1.0, 1.0, 0.05, 'stone')
+    if band in (LOGS, STONE_FOOT):
+        (broken_log_wall if broken else log_wall)(model, 0.48 if band == STONE_FOOT else 0)
+        return model
+    stone, trim = MASONRY[band], TRIM[band]
     if broken:
-        f.box(-0.12, 0.12, 0, 0.66, 0.64, 0.52, stone, 0.03)
-        f.box(-0.26, 0.22, 0.50, 0.32, 0.34, 0.30, stone, 0.04)
-        f.rubble(1.7, 1.7, (stone, 'brick' if band == 3 else 'tile' if band == 5 else 'stone', stone), 60)
-        return f
-    f.box(0, 0, 0, 1.0, 1.0, 0.14, 'stone')
-    f.box(0, 0, 0, 0.97, 0.97, 1.12, stone)
-    for z in {3: (0.38, 0.74), 4: (), 5: (0.80,)}[band]:
-        f.box(0, 0, z, 0.985, 0.985, 0.085, 'brick' if band == 3 else 'crimson')
-    f.box(0, 0, 1.08, 1.0, 1.0, 0.08, 'brick' if band == 3 else 'stone')
+        model.box(-0.12, 0.12, 0, 0.66, 0.64, 0.52, stone, 0.03)
+        model.box(-0.26, 0.22, 0.50, 0.32, 0.34, 0.30, stone, 0.04)
+        model.rubble(1.7, 1.7, (stone, 'tile' if band == WHITE else trim, stone), 60)
+        return model
+    model.box(0, 0, 0, 1.0, 1.0, 0.14, 'stone')
+    model.box(0, 0, 0, 0.97, 0.97, 1.12, stone)
+    for z in {RUBBLE: (0.38, 0.74), WHITE: (0.80,)}.get(band, ()):
+        model.box(0, 0, z, 0.985, 0.985, 0.085, 'brick' if band == RUBBLE else 'crimson')
+    model.box(0, 0, 1.08, 1.0, 1.0, 0.08, trim)
     for x in (-0.375, 0.375):
         for y in (-0.375, 0.375):
-            f.box(x, y, 1.14, 0.25, 0.25, 0.25, stone)
-            if band == 5:
-                f.box(x, y, 1.385, 0.29, 0.29, 0.11, 'tile', 0.12)
+            model.box(x, y, 1.14, 0.25, 0.25, 0.25, stone)
+            if band == WHITE:
+                model.box(x, y, 1.385, 0.29, 0.29, 0.11, 'tile', 0.12)
             else:
-                f.box(x, y, 1.385, 0.28, 0.28, 0.05, 'brick' if band == 3 else 'stone')
-    return f
+                model.box(x, y, 1.385, 0.28, 0.28, 0.05, trim)
+    return model
 
 
-def tower(band, broken=False, top=True):
-    """Without its `top`: the bare platform."""
-    f = Figure(2, 6 + band)
-    stone, h = MASONRY.get(band, 'timber'), (2.0, 2.2, 2.4, 2.5, 2.7)[band - 1]
-    trim = {1: 'wood', 2: 'wood', 3: 'brick'}.get(band, 'stone')
+def tower(band, broken=False, has_top=True):
+    """Without its top: the bare platform."""
+    model = Figure(2, 6 + band)
+    stone, trim, h = MASONRY.get(band, 'timber'), TRIM[band], TOWER_HEIGHT[band]
     if broken:
-        f.box(-0.15, 0.15, 0, 1.3, 1.3, 0.8, 'fieldstone' if band == 2 else stone, 0.05)
-        f.box(-0.45, 0.35, 0.75, 0.6, 0.8, 0.65, stone, 0.06)
-        f.rubble(3.2, 3.2, (stone, trim, 'tile' if band > 2 else 'wood', stone), 130)
-        return f
-    f.box(0, 0, 0, 1.84, 1.84, 0.16, 'stone')
-    if band == 2:
-        f.box(0, 0, 0, 1.76, 1.76, 0.95, 'fieldstone', 0.03)
-        f.box(0, 0, 0.95, 1.74, 1.74, 0.07, 'stone')
-    f.box(0, 0, 0, 1.66, 1.66, h, stone, 0.05)
-    for z in {3: (0.62, 1.22, 1.82), 5: (1.45,)}.get(band, ()):
-        f.box(0, 0, z, 1.66, 1.66, 0.10, 'brick' if band == 3 else 'crimson')
+        model.box(-0.15, 0.15, 0, 1.3, 1.3, 0.8, 'fieldstone' if band == STONE_FOOT else stone, 0.05)
+        model.box(-0.45, 0.35, 0.75, 0.6, 0.8, 0.65, stone, 0.06)
+        model.rubble(3.2, 3.2, (stone, trim, 'tile' if band in MASONRY else 'wood', stone), 130)
+        return model
+    model.box(0, 0, 0, 1.84, 1.84, 0.16, 'stone')
+    if band == STONE_FOOT:
+        model.box(0, 0, 0, 1.76, 1.76, 0.95, 'fieldstone', 0.03)
+        model.box(0, 0, 0.95, 1.74, 1.74, 0.07, 'stone')
+    model.box(0, 0, 0, 1.66, 1.66, h, stone, 0.05)
+    for z in {RUBBLE: (0.62, 1.22, 1.82), WHITE: (1.45,)}.get(band, ()):
+        model.box(0, 0, z, 1.66, 1.66, 0.10, 'brick' if band == RUBBLE else 'crimson')
     for side in range(4):
-        with f.at(0, 0, 0, side * 90):
-            if band < 3:
+        with model.at(0, 0, 0, side * 90):
+            if band not in MASONRY:  # beams
+                foot = 0 if band == LOGS else 1.0
                 for x in (-0.74, 0, 0.74):
-                    f.box(x, -0.80, 0 if band == 1 else 1.0, 0.10, 0.10, h - (band == 2), 'wood')
-                for z in (0.7, 1.4) if band == 1 else (1.55,):
-                    f.box(0, -0.81, z, 1.6, 0.07, 0.09, 'wood')
+                    model.box(x, -0.80, foot, 0.10, 0.10, h - foot, 'wood')
+                for z in (0.7, 1.4) if band == LOGS else (1.55,):
+                    model.box(0, -0.81, z, 1.6, 0.07, 0.09, 'wood')
             for x in (-0.36, 0.36):
-                f.box(x, -0.805, h - 0.95, 0.12, 0.06, 0.38, 'dark')
-            f.door(0, 0.08, 0.40, 0.62)
-            f.box(0, -0.93, h + 0.02, 1.96, 0.12, 0.30, stone)
+                model.box(x, -0.805, h - 0.95, 0.12, 0.06, 0.38, 'dark')
+            model.door(0, 0.08, 0.40, 0.62)
+            model.box(0, -0.93, h + 0.02, 1.96, 0.12, 0.30, stone)
             for x in (-0.84, -0.28, 0.28, 0.84):
-                f.box(x, -0.93, h + 0.32, 0.26, 0.12, 0.20, stone)
-                if band == 5:
-                    f.box(x, -0.93, h + 0.52, 0.30, 0.16, 0.06, 'tile', 0.03)
-    f.box(0, 0, h - 0.02, 1.94, 1.94, 0.10, trim)
-    if not top:
-        return f
-    if band > 1:
+                model.box(x, -0.93, h + 0.32, 0.26, 0.12, 0.20, stone)
+                if band == WHITE:
+                    model.box(x, -0.93, h + 0.52, 0.30, 0.16, 0.06, 'tile', 0.03)
+    model.box(0, 0, h - 0.02, 1.94, 1.94, 0.10, trim)
+    if has_top:
+        tower_top(model, band, h)
+    return model
+
+
+def tower_top(model, band, h):
+    """A roof, but for towers of logs, and a pennant; h: the platform's height."""
+    if band == LOGS:
+        top = h
+    else:
         for x in (-0.72, 0.72):
             for y in (-0.72, 0.72):
-                f.pole((x, y, h), (x, y, h + 0.95), 0.05, 'marble' if band == 5 else 'timber')
-        f.roof(
+                model.pole((x, y, h), (x, y, h + 0.95), 0.05, 'marble' if band == WHITE else 'timber')
+        model.roof(
             0,
             0,
             h + 0.92,
@@ -116,117 +124,129 @@ def tower(band, broken=False, top=True):
             1.7,
             'hip',
             0.55,
-            {2: 'thatch', 3: 'oldtile', 4: 'tile', 5: 'rosetile'}[band],
+            {STONE_FOOT: 'thatch', RUBBLE: 'oldtile', ASHLAR: 'tile', WHITE: 'rosetile'}[band],
             over=0.16,
         )
         top = h + 1.35
-    else:
-        top = h
-    f.pole((0, 0, top), (0, 0, top + 0.95), 0.03, 'timber')
-    if band == 5:
-        f.ball(0, 0, top + 0.12, 0.10, 'gold')
-        f.ball(0, 0, top + 0.97, 0.06, 'gold')
-    f.mesh('crimson', [(0.02, 0, top + 0.92), (0.55, 0.02, top + 0.80), (0.02, 0, top + 0.58)], [(0, 1, 2)], 0.5)
-    f.mesh('crimson', [(0.02, 0.01, top + 0.92), (0.55, 0.03, top + 0.80), (0.02, 0.01, top + 0.58)], [(2, 1, 0)], 0.5)
-    return f
+    model.pole((0, 0, top), (0, 0, top + 0.95), 0.03, 'timber')
+    if band == WHITE:
+        model.ball(0, 0, top + 0.12, 0.10, 'gold')
+        model.ball(0, 0, top + 0.97, 0.06, 'gold')
+    model.mesh('crimson', [(0.02, 0, top + 0.92), (0.55, 0.02, top + 0.80), (0.02, 0, top + 0.58)], [(0, 1, 2)], 0.5)
+    model.mesh(
+        'crimson', [(0.02, 0.01, top + 0.92), (0.55, 0.03, top + 0.80), (0.02, 0.01, top + 0.58)], [(2, 1, 0)], 0.5
+    )
 
 
 def ballista(broken=False):
-    f = Figure(1, 8)
-    with f.turned_by(14 if broken else 0, 'X'), f.at(0, 0, 0, 0, 1.25):
+    """The engine that stands on a wall."""
+    model = Figure(1, 8)
+    with model.turned_by(14 if broken else 0, 'X'), model.at(0, 0, 0, 0, 1.25):
         for side in (1, -1):
-            f.pole((0.22, side * 0.26, 0.0), (0.05, 0, 0.44), 0.035, 'timber')
-            with f.turned_by(90, 'X', (-0.22, side * 0.22, 0.17)):
-                f.turned(-0.22, side * 0.22, 0.15, [(0.17, 0), (0.17, 0.05)], 'wood', 14)
-        f.box(0, 0, 0.40, 1.15 if not broken else 0.7, 0.12, 0.09, 'timber')
-        f.box(0.34, 0, 0.36, 0.12, 0.52, 0.26, 'wood')
-        if not broken:
-            for side in (1, -1):
-                f.pole((0.36, side * 0.20, 0.50), (0.20, side * 0.64, 0.50), 0.032, 'timber')
-                f.pole((0.20, side * 0.64, 0.50), (-0.30, 0, 0.52), 0.009, 'canvas')
-                f.turned(0.36, side * 0.19, 0.36, [(0.055, 0), (0.055, 0.30)], 'bronze', 10)
-            f.pole((-0.30, 0, 0.52), (0.62, 0, 0.52), 0.018, 'steel')
+            model.pole((0.22, side * 0.26, 0.0), (0.05, 0, 0.44), 0.035, 'timber')
+            with model.turned_by(90, 'X', (-0.22, side * 0.22, 0.17)):
+                model.turned(-0.22, side * 0.22, 0.15, [(0.17, 0), (0.17, 0.05)], 'wood', 14)
+        model.box(0, 0, 0.40, 0.7 if broken else 1.15, 0.12, 0.09, 'timber')
+        model.box(0.34, 0, 0.36, 0.12, 0.52, 0.26, 'wood')
+        if broken:
+            model.rubble(1.1, 1.1, ('wood', 'timber'), 22)
         else:
-            f.rubble(1.1, 1.1, ('wood', 'timber'), 22)
-    return f
+            for side in (1, -1):
+                model.pole((0.36, side * 0.20, 0.50), (0.20, side * 0.64, 0.50), 0.032, 'timber')
+                model.pole((0.20, side * 0.64, 0.50), (-0.30, 0, 0.52), 0.009, 'canvas')
+                model.turned(0.36, side * 0.19, 0.36, [(0.055, 0), (0.055, 0.30)], 'bronze', 10)
+            model.pole((-0.30, 0, 0.52), (0.62, 0, 0.52), 0.018, 'steel')
+    return model
 
 
 def tent():
-    f = Figure(2, 9)
-    a, h = 0.85, 0.95
-    for s in (1, -1):
-        f.mesh(
+    model = Figure(2, 9)
+    half, h = 0.85, 0.95
+    for side in (1, -1):
+        corners = (0, 1, 2, 3) if side < 0 else (3, 2, 1, 0)  # so that the cloth looks outwards
+        model.mesh(
             'canvas',
-            [(-1, s * a, 0.02), (1, s * a, 0.02), (1, 0, h), (-1, 0, h)],
-            [(0, 1, 2, 3) if s < 0 else (3, 2, 1, 0)],
+            [(-1, side * half, 0.02), (1, side * half, 0.02), (1, 0, h), (-1, 0, h)],
+            [corners],
             0.5,
         )
-        f.mesh(
+        model.mesh(
             'crimson',
-            [(-1, s * a * 1.01, 0.03), (1, s * a * 1.01, 0.03), (1, s * a * 0.86, 0.17), (-1, s * a * 0.86, 0.17)],
-            [(0, 1, 2, 3) if s < 0 else (3, 2, 1, 0)],
+            [
+                (-1, side * half * 1.01, 0.03),
+                (1, side * half * 1.01, 0.03),
+                (1, side * half * 0.86, 0.17),
+                (-1, side * half * 0.86, 0.17),
+            ],
+            [corners],
             0.5,
         )
-    f.mesh('canvas', [(1, -a, 0.02), (1, a, 0.02), (1, 0, h)], [(0, 1, 2)], 0.2)
-    f.mesh('dark', [(1.01, -0.22, 0.02), (1.01, 0.22, 0.02), (1.01, 0, 0.68)], [(0, 1, 2)], 0.5)
-    f.pole((-1.1, 0, h), (1.1, 0, h), 0.03, 'wood')
-    return f
+    model.mesh('canvas', [(1, -half, 0.02), (1, half, 0.02), (1, 0, h)], [(0, 1, 2)], 0.2)
+    model.mesh('dark', [(1.01, -0.22, 0.02), (1.01, 0.22, 0.02), (1.01, 0, 0.68)], [(0, 1, 2)], 0.5)
+    model.pole((-1.1, 0, h), (1.1, 0, h), 0.03, 'wood')
+    return model
 
 
 def stakes():
-    f = Figure(2, 10)
+    """A piece of the camp's palisade."""
+    model = Figure(2, 10)
     for k in range(7):
         x = (k - 3) * 0.29
-        f.pole((x, 0.12, 0), (x + 0.03, -0.30, 0.55), 0.035, 'timber')
-        f.pole((x + 0.14, -0.20, 0), (x + 0.12, 0.12, 0.45), 0.03, 'wood')
-    f.pole((-1, -0.06, 0.26), (1, -0.06, 0.26), 0.032, 'wood')
-    return f
+        model.pole((x, 0.12, 0), (x + 0.03, -0.30, 0.55), 0.035, 'timber')
+        model.pole((x + 0.14, -0.20, 0), (x + 0.12, 0.12, 0.45), 0.03, 'wood')
+    model.pole((-1, -0.06, 0.26), (1, -0.06, 0.26), 0.032, 'wood')
+    return model
 
 
 def plant(kind, seed):
-    f = Figure(1, seed)
+    model = Figure(1, seed)
     if kind in ('tree', 'oak', 'olive'):  # finer leaves than the city's small trees have
         h, paint = {'tree': (1.9, 'leaf'), 'oak': (2.4, 'leaf'), 'olive': (1.5, 'olive')}[kind]
-        lean = f.random.uniform(-0.15, 0.15)
-        f.pole((0, 0, 0), (lean, 0, h * 0.55), 0.085, 'wood')
+        lean = model.random.uniform(-0.15, 0.15)
+        model.pole((0, 0, 0), (lean, 0, h * 0.55), 0.085, 'wood')
         for k in range(3):
-            x, y, r = f.random.uniform(-0.30, 0.30), f.random.uniform(-0.2, 0.2), f.random.uniform(0.26, 0.32) * h
-            f.crown(lean + x, y, h * (0.68 + 0.10 * k), r, paint, 0.78, 90, 0.19)
+            x, y, r = (
+                model.random.uniform(-0.30, 0.30),
+                model.random.uniform(-0.2, 0.2),
+                model.random.uniform(0.26, 0.32) * h,
+            )
+            model.crown(lean + x, y, h * (0.68 + 0.10 * k), r, paint, 0.78, 90, 0.19)
     elif kind == 'pine':
-        f.umbrella_pine(0, 0, 2.6)
+        model.umbrella_pine(0, 0, 2.6)
     elif kind == 'cypress':
-        f.cypress(0, 0, 2.6)
+        model.cypress(0, 0, 2.6)
     else:
-        f.crown(0, 0, 0.18, 0.30, 'leaf', 0.7, 40, 0.24)
-    return f
+        model.crown(0, 0, 0.18, 0.30, 'leaf', 0.7, 40, 0.24)
+    return model
 
 
 def rocks(size, seed):
-    f = Figure(1, seed)
+    """Boulders among bushes: a few (size 1) or more and larger ones (2)."""
+    model = Figure(1, seed)
     for _ in range(2 + size * 2):
-        r = f.random.uniform(0.16, 0.34) * (1 + size * 0.35)
-        f.boulder(f.random.gauss(0, 0.24 * size), f.random.gauss(0, 0.24 * size), r)
+        r = model.random.uniform(0.16, 0.34) * (1 + size * 0.35)
+        model.boulder(model.random.gauss(0, 0.24 * size), model.random.gauss(0, 0.24 * size), r)
     for _ in range(3):
-        f.bush(f.random.gauss(0, 0.4 * size), f.random.gauss(-0.1, 0.4 * size), 0.11)
-    return f
+        model.bush(model.random.gauss(0, 0.4 * size), model.random.gauss(-0.1, 0.4 * size), 0.11)
+    return model
 
 
 def camp_fire():
-    f = Figure(1, 11)
+    model = Figure(1, 11)
     for k in range(7):
-        a = k * math.tau / 7
-        f.boulder(0.30 * math.cos(a), 0.30 * math.sin(a), 0.08)
-        f.pole((0.24 * math.cos(a), 0.24 * math.sin(a), 0.02), (0, 0, 0.22), 0.035, 'char')
-    return f
+        angle = k * math.tau / 7
+        model.boulder(0.30 * math.cos(angle), 0.30 * math.sin(angle), 0.08)
+        model.pole((0.24 * math.cos(angle), 0.24 * math.sin(angle), 0.02), (0, 0, 0.22), 0.035, 'char')
+    return model
 
 
 def walls():
-    """Sixteen sides, twice as many as soldiers have: walls show every step of a turn."""
+    """In sixteen views, twice as many as soldiers have: walls show every step of a turn."""
     sheet = Sheet((176, 180), (88, 120))
     for band in BANDS:
         sheet.add('wall_%d' % band, wall(band), 16, alike=4)
     sheet.add('ballista', ballista(), 16)
-    sheet.cells((224, 200), (112, 120))
+    sheet.set_cell((224, 200), (112, 120))
     for band in BANDS:
         sheet.add('wall_%d_broken' % band, wall(band, True), 16, alike=4)
     sheet.add('ballista_broken', ballista(True), 8)
@@ -238,9 +258,9 @@ def camp():
     sheet.add('tent', tent(), 16)
     sheet.add('stakes', stakes(), 16)
     for k in range(6):
-        sheet.add('rock_%d' % k, rocks(1 + k // 3, k + 40))
+        sheet.add('rock_%d' % k, rocks(size=1 + k // 3, seed=k + 40))
     sheet.add('campfire', camp_fire())
-    sheet.cells((260, 300), (130, 230))
+    sheet.set_cell((260, 300), (130, 230))
     for k, kind in enumerate(('tree', 'tree', 'oak', 'oak', 'cypress', 'pine', 'olive', 'bush')):
         sheet.add('%s_%d' % (kind, k), plant(kind, k + 20))
     return sheet
@@ -250,7 +270,7 @@ def towers():
     sheet = Sheet((264, 470), (132, 372))
     for band in BANDS:
         sheet.add('tower_%d' % band, tower(band), 16, alike=4)
-    sheet.cells((340, 290), (170, 170))
+    sheet.set_cell((340, 290), (170, 170))
     for band in BANDS:
         sheet.add('tower_%d_broken' % band, tower(band, True), 16, alike=4)
     return sheet

@@ -1,7 +1,10 @@
-"""The sheets: name → folder of assets/ and the function that stands its figures up."""
+"""The register of sheets, pages that hold many figures: which there are, where they go, how one is drawn."""
 import os
-import engines, figures, fort, gear, gods, goods, idle, people, pillars, places, still, tokens, toppers, troops, walkers
 
+# food, gear, goods and tokens are imported because they enter their things in still.THINGS
+import engines, figures, food, fort, gear, gods, goods, idle, people, pillars, places, still, tokens, toppers, troops, walkers
+
+# name, as art/draw takes it -> the folder of assets/ and a function that makes the sheet, which has a write(path)
 SHEETS = {troop: ('battle', lambda troop=troop: troops.sheet(troop)) for troop in troops.LOOKS}
 SHEETS.update(
     walls=('battle', fort.walls),
@@ -19,6 +22,7 @@ SHEETS.update(
     toppers=('icons', toppers.Toppers),
 )
 
+# Still lifes one by one, and all of a file of art/things
 SHEETS.update({'Things/' + name: ('icons', lambda name=name: still.Things(name)) for name in still.THINGS})
 SHEETS.update(
     {
@@ -26,7 +30,7 @@ SHEETS.update(
             'icons',
             lambda file=file: still.Things(*(name for name, make in still.THINGS.items() if make.__module__ == file)),
         )
-        for file in ('gear', 'goods', 'tokens')
+        for file in ('gear', 'food', 'goods', 'tokens')
     }
 )
 SHEETS.update(
@@ -44,18 +48,16 @@ SHEETS.update(
 )
 
 
+# Where the game's name for the pictures is another
+STORED_AS = {
+    'gods': 'GodsVertical',
+    'figures': 'Figures',
+    'pillars': 'HouseGloryScreen',
+    'toppers': 'ToppersSpriteSheet',
+}
+
+
 def draw(name, out):
     folder, make = SHEETS[name]
     os.makedirs(os.path.join(out, folder), exist_ok=True)
-    make().write(
-        os.path.join(
-            out,
-            folder,
-            {
-                'gods': 'GodsVertical',
-                'figures': 'Figures',
-                'pillars': 'HouseGloryScreen',
-                'toppers': 'ToppersSpriteSheet',
-            }.get(name, name),
-        )
-    )
+    make().write(os.path.join(out, folder, STORED_AS.get(name, name)))

@@ -9,6 +9,7 @@ from mathutils import Matrix, Vector
 import kit
 from sheet import Sheet
 
+# Frames of each clip; for a clip that a troop lacks the game plays Idle, Walk or Fight
 FRAMES = {'Idle': 4, 'Walk': 8, 'Fight': 6, 'Death': 6}
 SHOOTING = {'IdleRangedFight': 1, 'RangedFight': 6}
 SHIELDED = {'ShieldWalk': 8, 'RaiseShield': 3}
@@ -33,6 +34,7 @@ class Pose:
 
 
 def walking(pose, t):
+    """At time t (0 to 1) of a stride with both legs."""
     wave = math.sin(t * math.tau)
     pose.legs = 34 * wave, -34 * wave
     pose.knees = [max(0, 46 * math.cos(t * math.tau + turn)) for turn in (0, math.pi)]
@@ -41,60 +43,68 @@ def walking(pose, t):
 
 def pose(clip, t, arms='sword'):
     """The pose at time t (0 to 1) of a clip."""
-    p, wave = Pose(), math.sin(t * math.tau)
+    stance, wave = Pose(), math.sin(t * math.tau)
     if clip == 'Idle':
-        p.bob, p.sword, p.lean = 0.008 * wave, 20 + 4 * wave, 1.5 * wave
+        stance.bob, stance.sword, stance.lean = 0.008 * wave, 20 + 4 * wave, 1.5 * wave
     elif clip == 'Walk':
-        walking(p, t)
+        walking(stance, t)
     elif clip == 'ShieldWalk':
-        walking(p, t)
-        p.cover, p.lean = 1, 12
+        walking(stance, t)
+        stance.cover, stance.lean = 1, 12
     elif clip == 'RaiseShield':
-        p.cover, p.legs, p.knees, p.lean = (t + 0.34) / 1.34, (26, -22), (24, 0), 8
+        stance.cover, stance.legs, stance.knees, stance.lean = (t + 0.34) / 1.34, (26, -22), (24, 0), 8
     elif arms == 'bow' and clip != 'Death':
-        p.legs, p.draw, p.lean = (
-            (22, -22),
-            0.15 if clip == 'IdleRangedFight' else min(1, t * 1.7) if t < 0.75 else 0,
-            -4,
-        )
+        stance.legs, stance.lean = (22, -22), -4
+        if clip == 'IdleRangedFight':
+            stance.draw = 0.15
+        elif t < 0.75:  # then the arrow flies
+            stance.draw = min(1, t * 1.7)
     elif clip == 'IdleRangedFight':
-        p.sword, p.elbow, p.aim, p.lean, p.legs = 70, 80, 95, -3, (18, -20)
+        stance.sword, stance.elbow, stance.aim, stance.lean, stance.legs = 70, 80, 95, -3, (18, -20)
     elif clip == 'RangedFight':  # reach back, throw, follow through
-        k = round(t * 6) % 6
-        p.sword, p.elbow, p.aim = (
-            (95, 140, 190, 120, 60, 40)[k],
-            (80, 70, 40, 20, 20, 40)[k],
-            (95, 100, 105, 90, 70, 80)[k],
-        )
-        p.lean, p.thrown, p.legs, p.knees = (-4, -12, -16, 14, 20, 8)[k], k > 2, (26, -26), (14, 0)
+        frame = round(t * 6) % 6
+        stance.sword = (95, 140, 190, 120, 60, 40)[frame]
+        stance.elbow = (80, 70, 40, 20, 20, 40)[frame]
+        stance.aim = (95, 100, 105, 90, 70, 80)[frame]
+        stance.lean = (-4, -12, -16, 14, 20, 8)[frame]
+        stance.thrown = frame > 2
+        stance.legs, stance.knees = (26, -26), (14, 0)
     elif clip == 'Fight':
         swing = (0, 0.55, 1, 0.1, -0.5, -0.3)[round(t * 6) % 6]  # lift, strike, recover
-        p.legs, p.knees, p.sword, p.elbow = (30 - 10 * swing, -26), (18, 0), 75 + 75 * swing, 25 + 45 * max(0, swing)
-        p.lean, p.shield = 10 - 16 * swing, 40
+        stance.legs, stance.knees, stance.sword, stance.elbow = (
+            (30 - 10 * swing, -26),
+            (18, 0),
+            75 + 75 * swing,
+            25 + 45 * max(0, swing),
+        )
+        stance.lean, stance.shield = 10 - 16 * swing, 40
     elif clip == 'Death':
-        p.fall, p.legs, p.knees = min(1, t * 1.25) ** 1.6, (14, -20), (30 * t, 50 * t)
-        p.sword, p.shield, p.bob = 40 + 90 * t, 30 + 60 * t, -0.10 * min(1, t * 2) * (1 - t)
-    return p
+        stance.fall, stance.legs, stance.knees = min(1, t * 1.25) ** 1.6, (14, -20), (30 * t, 50 * t)
+        stance.sword, stance.shield, stance.bob = 40 + 90 * t, 30 + 60 * t, -0.10 * min(1, t * 2) * (1 - t)
+    return stance
 
 
 class Figure(kit.Sprite):
     @contextmanager
-    def turned_by(self, degrees, axis='Y', at=(0, 0, 0)):
-        before = self.frame
+    def turned_by(self, degrees, axis='Y', around=(0, 0, 0)):
+        """Parts inside the `with` block are turned on an axis through that point."""
+        outer_frame = self.frame
         self.frame = (
-            before
-            @ Matrix.Translation(at)
+            outer_frame
+            @ Matrix.Translation(around)
             @ Matrix.Rotation(math.radians(degrees), 4, axis)
-            @ Matrix.Translation(-Vector(at))
+            @ Matrix.Translation(-Vector(around))
         )
         yield
-        self.frame = before
+        self.frame = outer_frame
 
     def limb(self, start, angle, bend, length, radius, upper, lower):
-        """Two bones in the x-z plane, `angle` forward from hanging; returns the far end."""
-        start, a, b = Vector(start), math.radians(angle), math.radians(angle + bend)
-        joint = start + Vector((math.sin(a), 0, -math.cos(a))) * length
-        end = joint + Vector((math.sin(b), 0, -math.cos(b))) * length
+        """Two bones of that length in the x-z plane: the first `angle` forward from hanging, the second bent from there.
+        Returns the far end."""
+        along = lambda degrees: Vector((math.sin(math.radians(degrees)), 0, -math.cos(math.radians(degrees))))
+        start = Vector(start)
+        joint = start + along(angle) * length
+        end = joint + along(angle + bend) * length
         self.pole(start, joint, radius, upper, 8)
         self.ball(*joint, radius * 1.02, upper)
         self.pole(joint, end, radius * 0.82, lower, 8)
@@ -129,14 +139,19 @@ class Figure(kit.Sprite):
             self.ball(-0.012, 0, 0.995, 0.108, helmet, 0.90, piece=0.6)
             self.box(-0.095, 0, 0.905, 0.07, 0.16, 0.03, helmet)
             self.box(0.055, 0, 0.995, 0.10, 0.18, 0.020, helmet)
-            for side in (1, -1) if look.get('horns') else ():
-                bend = [(0, 0.10, 1.03), (0.01, 0.17, 1.06), (0.03, 0.20, 1.13), (0.05, 0.19, 1.21)]
-                for k, (a, b) in enumerate(zip(bend, bend[1:])):
-                    self.pole((a[0], side * a[1], a[2]), (b[0], side * b[1], b[2]), 0.030 - 0.008 * k, 'canvas', 7)
-            for k in range(9) if crest else ():
-                a = math.radians((-25, 0)[bool(look.get('across'))] + k * 22.5)
-                place = (-0.012, 0.124 * math.cos(a)) if look.get('across') else (0.120 * math.cos(a) - 0.012, 0)
-                self.ball(*place, 1.010 + 0.124 * math.sin(a), 0.038, crest, 1, piece=0.5)
+            if look.get('horns'):
+                for side in (1, -1):
+                    bend = [(0, 0.10, 1.03), (0.01, 0.17, 1.06), (0.03, 0.20, 1.13), (0.05, 0.19, 1.21)]
+                    bend = [(x, side * y, z) for x, y, z in bend]
+                    for k, (start, end) in enumerate(zip(bend, bend[1:])):
+                        self.pole(start, end, 0.030 - 0.008 * k, 'canvas', 7)
+            if crest:
+                is_across = look.get('across')  # from ear to ear
+                for k in range(9):
+                    angle = math.radians(k * 22.5 - (0 if is_across else 25))
+                    x = -0.012 if is_across else 0.120 * math.cos(angle) - 0.012
+                    y = 0.124 * math.cos(angle) if is_across else 0
+                    self.ball(x, y, 1.010 + 0.124 * math.sin(angle), 0.038, crest, 1, piece=0.5)
 
     def trunk(self, look, seated=False):
         if not seated:
@@ -163,19 +178,21 @@ class Figure(kit.Sprite):
             self.box(-0.15, 0, 0.56, 0.13, 0.22, 0.24, 'canvas', 0.03)
             self.pole((-0.15, -0.20, 0.80), (-0.15, 0.20, 0.84), 0.035, 'timber', 8)
 
-    def blade(self, at, along, reach, out, paint='steel'):
-        """An edge beside a shaft, seen from both sides."""
+    def blade(self, middle, along, reach, out, paint='steel'):
+        """An axe's blade on a shaft that points `along`; seen from both sides."""
         side = Vector((along.z, 0, -along.x))
-        flat = [
-            at - along * reach * 0.5,
-            at + along * reach * 0.5,
-            at + along * reach + side * out,
-            at - along * reach + side * out,
+        corners = [
+            middle - along * reach * 0.5,
+            middle + along * reach * 0.5,
+            middle + along * reach + side * out,
+            middle - along * reach + side * out,
         ]
-        self.mesh(paint, flat, [(0, 1, 2, 3)], 0.8)
-        self.mesh(paint, [p + Vector((0, 0.012, 0)) for p in flat], [(3, 2, 1, 0)], 0.8)
+        self.mesh(paint, corners, [(0, 1, 2, 3)], 0.8)
+        self.mesh(paint, [corner + Vector((0, 0.012, 0)) for corner in corners], [(3, 2, 1, 0)], 0.8)
 
     def weapon(self, kind, hand, along):
+        """A weapon in the hand that points `along`."""
+        side = Vector((along.z, 0, -along.x))
         if kind == 'axe':
             self.pole(hand - along * 0.10, hand + along * 0.34, 0.015, 'wood')
             self.blade(hand + along * 0.30, along, 0.10, 0.13)
@@ -191,26 +208,24 @@ class Figure(kit.Sprite):
             self.pole(hand + along * 0.14, hand + along * 0.36, 0.040, 'wood', 7)
         elif kind == 'pick':
             self.pole(hand - along * 0.10, hand + along * 0.36, 0.017, 'timber')
-            side = Vector((along.z, 0, -along.x))
             self.pole(hand + along * 0.34 - side * 0.17 - along * 0.04, hand + along * 0.36, 0.018, 'steel')
             self.pole(hand + along * 0.34 + side * 0.17 - along * 0.04, hand + along * 0.36, 0.018, 'steel')
         elif kind == 'sabre':
-            side = Vector((along.z, 0, -along.x))
             bend = [
                 hand,
                 hand + along * 0.14 + side * 0.012,
                 hand + along * 0.27 + side * 0.005,
                 hand + along * 0.37 - side * 0.035,
             ]
-            for k, (a, b) in enumerate(zip(bend, bend[1:])):
-                self.pole(a, b, 0.017 + 0.004 * k, 'steel')
+            for k, (start, end) in enumerate(zip(bend, bend[1:])):
+                self.pole(start, end, 0.017 + 0.004 * k, 'steel')
             self.ball(*hand, 0.040, 'gold')
         else:  # sword, knife
             self.pole(hand - along * 0.03, hand + along * (0.30 if kind == 'sword' else 0.20), 0.017, 'steel')
             self.ball(*hand, 0.034, 'gold' if kind == 'sword' else 'leather')
 
     def guard(self, pose, look):
-        """The shield, before the body or held up against arrows."""
+        """The left arm with its shield, before the body or held up against arrows."""
         up = pose.cover
         grip = self.limb(
             (0, 0.15, 0.78),
@@ -240,16 +255,16 @@ class Figure(kit.Sprite):
                         grip.x + 0.05, 0.15, grip.z + 0.03, [(0.055, 0), (0.05, 0.04), (0.01, 0.06)], 'bronze', 10, 0.5
                     )
             elif shape == 'oval':
-                for k in range(7):
-                    y, tall = (k - 3) * 0.052, 0.43 * math.sqrt(1 - ((k - 3) / 3.7) ** 2)
-                    x = grip.x + 0.07 - abs(k - 3) ** 2 * 0.006
-                    self.box(x, 0.12 + y, grip.z - tall / 2, 0.022, 0.054, tall, face, piece=0.5)
+                for strip in range(-3, 4):
+                    tall = 0.43 * math.sqrt(1 - (strip / 3.7) ** 2)
+                    x, y = grip.x + 0.07 - strip**2 * 0.006, 0.12 + strip * 0.052
+                    self.box(x, y, grip.z - tall / 2, 0.022, 0.054, tall, face, piece=0.5)
                 self.box(grip.x + 0.085, 0.12, grip.z - 0.17, 0.018, 0.022, 0.34, rim, piece=0.5)
                 self.ball(grip.x + 0.09, 0.12, grip.z, 0.040, 'bronze')
-            else:
+            else:  # a curved board in five strips
                 x, z = grip.x + 0.06, grip.z - 0.20
-                for k in range(5):  # a curved board in five strips
-                    with self.turned_by((k - 2) * 17, 'Z', (x - 0.20, 0.12, 0)):
+                for strip in range(-2, 3):
+                    with self.turned_by(strip * 17, 'Z', (x - 0.20, 0.12, 0)):
                         self.box(x, 0.12, z, 0.022, 0.070, 0.45, face, piece=0.5)
                         for edge in (0, 0.435):
                             self.box(x, 0.12, z + edge, 0.030, 0.070, 0.022, rim, piece=0.5)
@@ -258,54 +273,47 @@ class Figure(kit.Sprite):
 
     def arms(self, pose, look):
         """Weapon in the right hand, shield or bow in the left."""
-        sleeve, skin = look.get('sleeve', look['cloth']), look['skin']
         if look['arms'] == 'bow':
-            hold = self.limb((0, 0.14, 0.78), 88 if pose.draw else 40, 0, 0.145, 0.036, sleeve, skin)
-            back = pose.draw * 0.21
-            self.limb(
-                (0, -0.14, 0.78),
-                80 - 120 * pose.draw if pose.draw else 25,
-                20 + 95 * pose.draw,
-                0.14,
-                0.036,
-                sleeve,
-                skin,
-            )
-            ring = [
-                Vector((hold.x + 0.10 * math.cos(a) - 0.055, hold.y, hold.z + 0.30 * math.sin(a)))
-                for a in (-1.35, -0.9, -0.45, 0, 0.45, 0.9, 1.35)
-            ]
-            for a, b in zip(ring, ring[1:]):
-                self.pole(a, b, 0.014, 'wood')
-            nock = Vector((hold.x - 0.03 - back, hold.y - 0.02, hold.z))
-            for end in (ring[0], ring[-1]):
-                self.pole(end, nock, 0.004, 'canvas')
-            if pose.draw:
-                self.pole(nock, nock + Vector((0.36, 0, 0)), 0.008, 'timber')
-            self.pole((-0.15, -0.06, 0.58), (-0.11, 0.05, 0.90), 0.045, 'leather', 8)
-            return
+            return self.bow(pose, look)
+        sleeve, skin = look.get('sleeve', look['cloth']), look['skin']
         hand = self.limb((0, -0.15, 0.78), pose.sword, pose.elbow, 0.145, 0.038, sleeve, skin)
-        a = math.radians(pose.sword + pose.elbow + 62 if pose.aim is None else pose.aim)
+        angle = math.radians(pose.sword + pose.elbow + 62 if pose.aim is None else pose.aim)
         missile = look.get('throws')
-        if pose.aim is not None and missile == 'rock':
+        if pose.aim is not None and missile == 'rock':  # in place of the weapon
             if not pose.thrown:
                 self.ball(hand.x, hand.y, hand.z + 0.04, 0.055, 'rock', 1, 0.2)
         elif not (pose.thrown and missile == look['arms']):
-            self.weapon(look['arms'], hand, Vector((math.sin(a), 0, -math.cos(a))))
+            self.weapon(look['arms'], hand, Vector((math.sin(angle), 0, -math.cos(angle))))
         if look.get('shield'):
             self.guard(pose, look)
         else:
             self.limb((0, 0.15, 0.78), pose.shield, 40, 0.14, 0.038, sleeve, skin)
 
+    def bow(self, pose, look):
+        """Both arms, the bow in the left hand, and a quiver."""
+        sleeve, skin = look.get('sleeve', look['cloth']), look['skin']
+        hand = self.limb((0, 0.14, 0.78), 88 if pose.draw else 40, 0, 0.145, 0.036, sleeve, skin)
+        right_arm = 80 - 120 * pose.draw if pose.draw else 25
+        self.limb((0, -0.14, 0.78), right_arm, 20 + 95 * pose.draw, 0.14, 0.036, sleeve, skin)
+        stave = [
+            Vector((hand.x + 0.10 * math.cos(angle) - 0.055, hand.y, hand.z + 0.30 * math.sin(angle)))
+            for angle in (-1.35, -0.9, -0.45, 0, 0.45, 0.9, 1.35)
+        ]
+        for start, end in zip(stave, stave[1:]):
+            self.pole(start, end, 0.014, 'wood')
+        nock = Vector((hand.x - 0.03 - pose.draw * 0.21, hand.y - 0.02, hand.z))
+        for end in (stave[0], stave[-1]):
+            self.pole(end, nock, 0.004, 'canvas')
+        if pose.draw:
+            self.pole(nock, nock + Vector((0.36, 0, 0)), 0.008, 'timber')
+        self.pole((-0.15, -0.06, 0.58), (-0.11, 0.05, 0.90), 0.045, 'leather', 8)
+
     def horse(self, pose, coat='horse', cloth='crimson', armour=None):
-        for front, angle, knee in (
-            (0.25, pose.legs[0], pose.knees[0]),
-            (0.25, pose.legs[1], pose.knees[1]),
-            (-0.27, pose.legs[1], pose.knees[1]),
-            (-0.27, pose.legs[0], pose.knees[0]),
-        ):
-            side = 0.075 if angle == pose.legs[0] else -0.075
-            self.limb((front, side, 0.47), angle * 0.8, -knee * (1 if front > 0 else 0.7), 0.215, 0.040, coat, 'mane')
+        # The legs move crosswise: left fore leg with right hind leg
+        for x, leg in ((0.25, 0), (0.25, 1), (-0.27, 1), (-0.27, 0)):
+            angle, knee = pose.legs[leg], pose.knees[leg]
+            y = 0.075 if angle == pose.legs[0] else -0.075  # legs at one angle share a side: too small to be seen
+            self.limb((x, y, 0.47), angle * 0.8, -knee * (1 if x > 0 else 0.7), 0.215, 0.040, coat, 'mane')
         with self.turned_by(90, 'Y', (0, 0, 0.54)):
             self.turned(
                 0,
@@ -331,6 +339,10 @@ class Figure(kit.Sprite):
         self.box(-0.16, 0, 0.50, 0.26, 0.315, 0.15, cloth, 0.03, 0.5)
 
 
+# A look names surfaces of the kit, above all skin, shin, cloth (from the belt to the knees) and chest. Also:
+# arms: the weapon; throws: the weapon or 'rock', if the troop fights from afar; shield: its shape, with face and rim
+# helmet with crest (from ear to ear if `across`) and horns; or hide, hood or band: other things to wear on the head
+# horse, saddle, armour: the rider's; size: times as tall as others
 MAN = dict(skin='skin', shin='skin')
 RIDER = dict(MAN, horse='horse', arms='spear', shield='round')
 GERMAN = dict(
@@ -384,7 +396,6 @@ LOOKS = {
         hide='wolf',
         cape='wolf',
         arms='spear',
-        throws='spear',
         shield='round',
         face='crimson',
     ),
@@ -445,52 +456,56 @@ LOOKS = {
 
 def clips(troop):
     """Clip → number of frames."""
-    look = LOOKS[troop]
-    return {
-        **FRAMES,
-        **(SHOOTING if look['arms'] == 'bow' or 'throws' in look and troop != 'RomanVelite' else {}),
-        **(SHIELDED if troop in ('RomanLightInfantry', 'RomanLegionary') else {}),
-    }
+    look, frames = LOOKS[troop], dict(FRAMES)
+    if look['arms'] == 'bow' or 'throws' in look:
+        frames.update(SHOOTING)
+    if troop in ('RomanLightInfantry', 'RomanLegionary'):
+        frames.update(SHIELDED)
+    return frames
 
 
 def figure(troop, clip, t):
+    """The troop's figure at time t (0 to 1) of a clip."""
     look = LOOKS[troop]
-    p = pose(clip, t, look['arms'])
-    f = Figure(1, 5)
-    with f.at(0, 0, 0, 0, SIZE * look.get('size', 1)):
+    stance = pose(clip, t, look['arms'])
+    model = Figure(1, 5)
+    with model.at(0, 0, 0, 0, SIZE * look.get('size', 1)):
         if 'horse' in look:
-            with f.at(0, p.fall * 0.35), f.turned_by(p.fall * 82, 'X', (0, 0.16, 0.05)), f.at(0, 0, p.bob):
-                f.horse(p, look['horse'], look.get('saddle', 'crimson'), look.get('armour'))
-                with f.turned_by(p.lean * 0.5, 'Y', (0, 0, 0.68)), f.at(-0.02, 0, 0.25):
+            with model.at(0, stance.fall * 0.35), model.turned_by(stance.fall * 82, 'X', (0, 0.16, 0.05)), model.at(
+                0, 0, stance.bob
+            ):
+                model.horse(stance, look['horse'], look.get('saddle', 'crimson'), look.get('armour'))
+                with model.turned_by(stance.lean * 0.5, 'Y', (0, 0, 0.68)), model.at(-0.02, 0, 0.25):
                     for side in (1, -1):
-                        f.pole((0, side * 0.10, 0.46), (0.10, side * 0.17, 0.30), 0.050, look['cloth'], 8)
-                        f.pole((0.10, side * 0.17, 0.30), (0.04, side * 0.18, 0.10), 0.040, look['skin'], 8)
-                    f.trunk(look, True)
-                    f.head(look)
-                    f.arms(p, look)
+                        model.pole((0, side * 0.10, 0.46), (0.10, side * 0.17, 0.30), 0.050, look['cloth'], 8)
+                        model.pole((0.10, side * 0.17, 0.30), (0.04, side * 0.18, 0.10), 0.040, look['skin'], 8)
+                    model.trunk(look, True)
+                    model.head(look)
+                    model.arms(stance, look)
         else:
-            with f.at(p.fall * 0.45, 0), f.turned_by(-p.fall * 84, 'Y', (-0.06, 0, 0.07)), f.at(0, 0, p.bob):
-                f.legs(p, look.get('trousers', look['skin']), look['shin'])
-                with f.turned_by(p.lean, 'Y', (0, 0, 0.46)):
-                    f.trunk(look)
-                    f.head(look)
-                    f.arms(p, look)
-    return f
+            with model.at(stance.fall * 0.45, 0), model.turned_by(-stance.fall * 84, 'Y', (-0.06, 0, 0.07)), model.at(
+                0, 0, stance.bob
+            ):
+                model.legs(stance, look.get('trousers', look['skin']), look['shin'])
+                with model.turned_by(stance.lean, 'Y', (0, 0, 0.46)):
+                    model.trunk(look)
+                    model.head(look)
+                    model.arms(stance, look)
+    return model
 
 
 def sheet(troop):
-    look = LOOKS[troop]  # cells must hold raised weapons, or crumbs show up next door
-    drawn = Sheet(
-        *(
-            ((184, 176), (92, 126))
-            if 'horse' in look
-            else ((190, 190), (95, 136))
-            if look['arms'] in ('spear', 'great axe')
-            else ((140, 154), (70, 108))
-        )
-    )
+    look = LOOKS[troop]
+    # A cell's size and where in it the figure stands. It must hold raised weapons, or crumbs show up next door
+    if 'horse' in look:
+        drawn = Sheet((184, 176), (92, 126))
+    elif look['arms'] in ('spear', 'great axe'):
+        drawn = Sheet((190, 190), (95, 136))
+    else:
+        drawn = Sheet((140, 154), (70, 108))
     for clip, count in clips(troop).items():
-        for k in range(count):
-            once = clip in ('Death', 'RaiseShield')  # ends in its last pose, the others go round
-            drawn.add('%s_%s_%d' % (troop, clip, k), figure(troop, clip, k / max(1, count - once)), views=8)
+        ends = clip in ('Death', 'RaiseShield')  # in its last pose; the others go round
+        steps = count - 1 if ends else count
+        for frame in range(count):
+            drawn.add('%s_%s_%d' % (troop, clip, frame), figure(troop, clip, frame / steps), views=8)
     return drawn

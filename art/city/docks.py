@@ -100,105 +100,74 @@ for level in (0, 1, 2):
         sprite('dock_edge-L%d_%s' % (level, letters), 'CityCenter', canvas=416)(strip(letters, level))
 
 
+def shed(model):
+    model.house(0, 0.1, 1.7, 1.1, wall='mud', name='thatch', z=0.02, windows=False, pitch=0.65, storey=0.62)
+    model.crate(-0.5, -0.75)
+    model.crate(-0.25, -0.8, 0.15)
+    model.amphorae(0.3, -0.7, columns=3, rows=2)
+    model.barrel(0.9, -0.3)
+
+
+def store(model, level, wall, tiles):
+    """The hall at the back, with gates all along its front."""
+    hall = -0.05, 0.78, {2: 2.3, 3: 2.7, 4: 2.9, 5: 3.0, 6: 3.0}[level], 1.25
+    floors = 2 if level >= 4 else 1
+    shutters = 'blue' if level > 4 else None
+    model.house(*hall, floors, wall, name=tiles, door='', windows=floors > 1, storey=0.72, shutters=shutters, ridge='x')
+    w = hall[2]
+    with model.on_wall('s', *hall):
+        gates = round(w / 0.68)
+        for k in range(gates):
+            model.arch((k + 0.5) * w / gates - w / 2, 0.04, 0.42, 0.56, 'stone')
+        if level >= 3:
+            model.awning(-w / 4, 0.66, 0.7, out=0.32, colours=('crimson', 'canvas'))
+            model.awning(w / 4, 0.66, 0.7, out=0.32, colours=('blue', 'canvas'))
+    with model.on_wall('e', *hall):
+        model.arch(0, 0.04, 0.48, 0.60, 'stone')
+
+
+def left_wing(model, level, tiles):
+    floors = 1 if level < 6 else 2
+    model.house(-1.05, -0.72, 0.95, 1.5, floors, name=tiles, door='e', ridge='y', windows=floors > 1)
+
+
+def right_wing(model, tiles):
+    wing = 1.12, -0.80, 0.85, 1.25
+    model.house(*wing, name=tiles, door='', ridge='y', windows=False)
+    for face in 'se':
+        with model.on_wall(face, *wing):
+            model.arch(0, 0.04, 0.44, 0.54, 'stone')
+
+
+def harbour_masters_tower(model):
+    """Rises from the hall's roof."""
+    x, y, size = 0.95, 0.95, 0.80
+    model.box(x, y, 1.3, size, size, 1.15, 'white')
+    model.box(x, y, 2.45, 0.90, 0.90, 0.07, 'marble')
+    for face in 'se':
+        with model.on_wall(face, x, y, size, size):
+            model.arch(0, 1.88, 0.34, 0.46, 'marble')
+    roof = model.roof(x, y, 2.52, size, size, 'hip', pitch=0.75, name='rosetile')
+    model.ball(x, y, 2.58 + roof, 0.08, 'gold')
+
+
 def warehouse(level):
     """From a shed to the great store with its gates and tower; within 3.4 x 3.4."""
 
     def describe(model):
         if level == 1:
-            model.house(
-                0,
-                0.1,
-                1.7,
-                1.1,
-                floors=1,
-                wall='mud',
-                roof='gable',
-                name='thatch',
-                z=0.02,
-                windows=False,
-                pitch=0.65,
-                storey=0.62,
-            )
-            model.crate(-0.5, -0.75)
-            model.crate(-0.25, -0.8, 0.15)
-            model.amphorae(0.3, -0.7, columns=3, rows=2)
-            model.barrel(0.9, -0.3)
+            shed(model)
             return
+        wall = {2: 'ochre', 3: 'ochre', 4: 'cream', 5: 'rose', 6: 'rose'}[level]
+        tiles = {2: 'oldtile', 3: 'oldtile', 4: 'tile', 5: 'tile', 6: 'rosetile'}[level]
         model.patch(0, 0, 3.3, 3.2, 'paving' if level < 4 else 'flags', z=0, height=0.04)
-        wall, tiles = (
-            ('ochre', 'oldtile'),
-            ('ochre', 'oldtile'),
-            ('cream', 'tile'),
-            ('rose', 'tile'),
-            ('rose', 'rosetile'),
-        )[level - 2]
-        w = (2.3, 2.7, 2.9, 3.0, 3.0)[level - 2]
-        floors = 2 if level >= 4 else 1
-        model.house(
-            -0.05,
-            0.78,
-            w,
-            1.25,
-            floors,
-            wall,
-            'gable',
-            tiles,
-            door='',
-            windows=floors > 1,
-            storey=0.72,
-            shutters='blue' if level > 4 else None,
-            ridge='x',
-        )
-        with model.on_wall('s', -0.05, 0.78, w, 1.25):
-            gates = round(w / 0.68)
-            for k in range(gates):
-                model.arch((k + 0.5) * w / gates - w / 2, 0.04, 0.42, 0.56, 'stone')
-            if level >= 3:
-                model.awning(-w / 4, 0.66, 0.7, out=0.32, colours=('crimson', 'canvas'))
-                model.awning(w / 4, 0.66, 0.7, out=0.32, colours=('blue', 'canvas'))
-        with model.on_wall('e', -0.05, 0.78, w, 1.25):
-            model.arch(0, 0.04, 0.48, 0.60, 'stone')
-        if level >= 3:  # the wing
-            model.house(
-                -1.05,
-                -0.72,
-                0.95,
-                1.5,
-                floors=1 if level < 6 else 2,
-                wall='cream',
-                roof='gable',
-                name=tiles,
-                door='e',
-                ridge='y',
-                storey=0.66,
-                windows=level > 5,
-            )
+        store(model, level, wall, tiles)
+        if level >= 3:
+            left_wing(model, level, tiles)
         if level >= 5:
-            model.house(
-                1.12,
-                -0.80,
-                0.85,
-                1.25,
-                floors=1,
-                wall='cream',
-                roof='gable',
-                name=tiles,
-                door='',
-                ridge='y',
-                storey=0.66,
-                windows=False,
-            )
-            for face in 'se':
-                with model.on_wall(face, 1.12, -0.80, 0.85, 1.25):
-                    model.arch(0, 0.04, 0.44, 0.54, 'stone')
-        if level == 6:  # the harbour master's tower
-            model.box(0.95, 0.95, 1.3, 0.80, 0.80, 1.15, 'white')
-            model.box(0.95, 0.95, 2.45, 0.90, 0.90, 0.07, 'marble')
-            for face in 'se':
-                with model.on_wall(face, 0.95, 0.95, 0.80, 0.80):
-                    model.arch(0, 1.88, 0.34, 0.46, 'marble')
-            roof = model.roof(0.95, 0.95, 2.52, 0.80, 0.80, 'hip', pitch=0.75, name='rosetile')
-            model.ball(0.95, 0.95, 2.58 + roof, 0.08, 'gold')
+            right_wing(model, tiles)
+        if level == 6:
+            harbour_masters_tower(model)
         model.crate(0.1, -0.55, 0.22)
         model.crate(0.38, -0.6, 0.18)
         model.amphorae(-0.1, -1.05, columns=4, rows=2)

@@ -39,39 +39,24 @@ def north(model, level):
         model.porch('s', x, y + 0.06, 1.04, 0.78, count=4, h=0.54, z=0.06, deep=0.26, r=0.04)
     else:
         if level >= 10:
-            model.rotunda(
-                x - 0.02,
-                y + 0.04,
-                0.52 if level == 10 else 0.56,
-                0.05,
-                1.16 if level == 10 else 1.32,
-                'cream' if level == 10 else 'white',
-                high=0.80,
-            )
-        wide = 0.92 if level < 10 else 0.82
+            r, height, wall = (0.52, 1.16, 'cream') if level == 10 else (0.56, 1.32, 'white')
+            model.rotunda(x - 0.02, y + 0.04, r, 0.05, height, wall, high=0.80)
+        width = 0.92 if level < 10 else 0.82
         top = model.steps(x, y - 0.06, 0.05, 1.10, 1.08, count=2, rise=0.06, tread=0.06)
         if level < 10:
-            model.box(x, y + 0.10, top, wide, 0.66, 0.92, 'rose' if level == 8 else 'white')
+            model.box(x, y + 0.10, top, width, 0.66, 0.92, 'rose' if level == 8 else 'white')
         for k in range(4):
-            model.column(x - wide / 2 + 0.05 + k * (wide - 0.1) / 3, y - 0.46, top, 0.84, 0.05)
-        model.box(x, y - 0.24, top + 0.84, wide + 0.06, 0.54, 0.10, 'marble')
+            model.column(x - width / 2 + 0.05 + k * (width - 0.1) / 3, y - 0.46, top, 0.84, 0.05)
+        model.box(x, y - 0.24, top + 0.84, width + 0.06, 0.54, 0.10, 'marble')
+        middle, depth = (y, 1.02) if level < 10 else (y - 0.25, 0.50)
         model.roof(
-            x,
-            y if level < 10 else y - 0.25,
-            top + 0.94,
-            wide + 0.04,
-            1.02 if level < 10 else 0.50,
-            'gable',
-            pitch=0.58,
-            gable='marble',
-            over=0.05,
-            ridge='y',
+            x, middle, top + 0.94, width + 0.04, depth, 'gable', pitch=0.58, gable='marble', over=0.05, ridge='y'
         )
         if level in (9, 11):
             model.ball(x, y - 0.52, top + 1.24, 0.06, 'gold')
         if level >= 9:
-            for k in (-1, 1):
-                model.statue(x + k * 0.44, y - 0.60, 0.30, 0.05, 'bronze' if level < 11 else 'gold')
+            for dx in (-0.44, 0.44):
+                model.statue(x + dx, y - 0.60, 0.30, 0.05, 'bronze' if level < 11 else 'gold')
 
 
 def east(model, level):
@@ -105,25 +90,24 @@ def east(model, level):
             model.basket(x + 0.15, y - 0.46, 'orange')
             model.basket(x + 0.38, y - 0.46, 'greens')
     else:
-        floors = 1 if level == 5 else 2
         size = 0.96 if level < 8 else 1.04
         model.hall(
             x,
             y,
             size,
             size - 0.06,
-            floors=floors,
-            wall='ochre' if level < 7 else 'cream' if level < 9 else 'white',
+            floors=1 if level == 5 else 2,
+            wall=('ochre', 'ochre', 'cream', 'cream', 'white', 'white', 'white')[level - 5],
             roof='hip',
             tile='rosetile' if level < 9 else 'tile',
             z=0.05,
             storey=0.66,
             bay=0.36,
         )
-        if level >= 10:
+        if level >= 10:  # a lantern on the roof
             model.hall(
                 x, y, 0.52, 0.50, floors=1, wall='cream', roof='hip', z=1.52, storey=0.40, bay=0.26, arches=False
-            )  # a lantern on the roof
+            )
         if level >= 7:
             with model.on_wall('s', x, y, size, size - 0.06):
                 model.awning(0.0, 0.60, 0.62, 0.24, ('blue', 'canvas'))
@@ -138,28 +122,20 @@ def west(model, level):
     """Records and learning: from the well to a columned basilica."""
     x, y = -0.84, -0.84
     if level == 1:
-        model.turned(
-            x,
-            y,
-            0.05,
-            [(0.22, 0), (0.22, 0.17), (0.25, 0.17), (0.25, 0.21), (0.17, 0.21)],
-            'stone',
-            sides=16,
-            piece=0.6,
-        )
+        well = [(0.22, 0), (0.22, 0.17), (0.25, 0.17), (0.25, 0.21), (0.17, 0.21)]
+        model.turned(x, y, 0.05, well, 'stone', sides=16, piece=0.6)
         model.turned(x, y, 0.05, [(0.17, 0), (0.17, 0.16)], 'water')
         model.jars(x - 0.34, y, columns=1, rows=2, h=0.22)
         model.olive(x + 0.10, y + 0.42, 0.65)
         model.bush(x + 0.34, y - 0.30, 0.09)
     elif level <= 4:
-        wall, tiles = (('rose', 'oldtile'), ('cream', 'oldtile'), ('white', 'oldtile'))[level - 2]
         model.house(
             x - 0.06,
             y,
             0.72,
             0.95,
-            wall=wall,
-            name=tiles,
+            wall=('rose', 'cream', 'white')[level - 2],
+            name='oldtile',
             ridge='y',
             shutters='vine' if level > 2 else None,
             storey=0.58,
@@ -174,29 +150,27 @@ def west(model, level):
                 count=4,
                 h=0.42,
                 deep=0.24,
-                tile=tiles,
+                tile='oldtile',
                 r=0.032,
                 shaft='timber' if level == 3 else 'marble',
             )
     else:
-        floors = 1 if level < 8 else 2
+        tiles = 'oldtile' if level < 9 else 'tile'
         model.hall(
             x - 0.06,
             y,
             0.78,
             1.04,
-            floors=floors,
+            floors=1 if level < 8 else 2,
             wall=('rose', 'cream', 'ochre', 'rose', 'white', 'cream', 'white')[level - 5],
-            tile='oldtile' if level < 9 else 'tile',
+            tile=tiles,
             z=0.05,
             ridge='y',
             storey=0.64 if level < 10 else 0.68,
             bay=0.35,
         )
         if level >= 6:
-            model.porch(
-                'e', x - 0.06, y, 0.78, 1.04, h=0.48, deep=0.26, tile='oldtile' if level < 9 else 'tile', r=0.036
-            )
+            model.porch('e', x - 0.06, y, 0.78, 1.04, h=0.48, deep=0.26, tile=tiles, r=0.036)
         if level in (7, 9, 10, 11):
             model.statue(x + 0.50, y - 0.42, 0.34, 0.05, 'bronze' if level < 11 else 'gold')
         if level >= 10:
@@ -225,69 +199,82 @@ def south(model, level):
             model.cypress(x - 0.36, y - 0.36, 0.7)
         if level >= 8:
             for k in range(4):
-                t = -0.42 + k * 0.28
-                model.column(x + 0.46, y + t, 0.05, 0.50, 0.036)
-                model.column(x + t, y - 0.46, 0.05, 0.50, 0.036)
+                along = -0.42 + k * 0.28
+                model.column(x + 0.46, y + along, 0.05, 0.50, 0.036)
+                model.column(x + along, y - 0.46, 0.05, 0.50, 0.036)
             model.box(x + 0.46, y, 0.55, 0.10, 1.0, 0.06, 'marble')
             model.box(x, y - 0.46, 0.55, 1.0, 0.10, 0.06, 'marble')
         if level >= 9:
-            for k in (-0.42, 0.0, 0.42):
-                model.ball(x + 0.46, y + k, 0.66, 0.05, 'bronze' if level < 10 else 'gold')
-                model.ball(x + k, y - 0.46, 0.66, 0.05, 'bronze' if level < 10 else 'gold')
+            for along in (-0.42, 0.0, 0.42):
+                model.ball(x + 0.46, y + along, 0.66, 0.05, 'bronze' if level < 10 else 'gold')
+                model.ball(x + along, y - 0.46, 0.66, 0.05, 'bronze' if level < 10 else 'gold')
 
 
 def middle(model, level):
-    top = model.steps(0.0, 0.0, 0.05, 0.50 + 0.10 * level, 0.50 + 0.10 * level, count=1 + level, rise=0.05, tread=0.06)
+    """A statue on steps."""
+    width = 0.50 + 0.10 * level
+    top = model.steps(0.0, 0.0, 0.05, width, width, count=1 + level, rise=0.05, tread=0.06)
     model.statue(0, 0, 0.42 + 0.12 * level, top - 0.02, 'bronze' if level == 1 else 'gold')
+
+
+def pegged_plot(model, x, y):
+    """Turf within a kerb, waiting for a building."""
+    half = 0.42  # of the plot's side
+    model.patch(x, y, 2 * half, 2 * half, 'grass', 0.01, 0.03)
+    for edge in (-half, half):
+        model.box(x + edge, y, 0.03, 0.05, 2 * half, 0.045, 'stone')
+        model.box(x, y + edge, 0.03, 2 * half, 0.05, 0.045, 'stone')
+        for dy in (-half, half):
+            model.pole((x + edge, y + dy, 0.03), (x + edge, y + dy, 0.16), 0.018, 'wood')
+
+
+def first_ground(model):
+    """A crossing with a speaker and the first citizens; the four corners are still empty."""
+    model.yard('earth')
+    model.patch(0, 0, 1.5, 1.5, 'paving', 0.01)
+    model.path((0, -1.36), (0, 1.36), 0.30, 'paving', 0.022)
+    model.path((-1.36, 0), (1.36, 0), 0.30, 'paving', 0.022)
+    platform = model.steps(0, 0.04, 0.05, 0.78, 0.62, count=2, tread=0.08, name='stone')
+    model.person(0.04, 0.0, 'white', platform)  # the speaker
+    model.banner(-0.28, 0.22, 0.10, 0.85)
+    model.banner(0.14, 0.26, 0.10, 0.85, 'gold')
+    for x, y, tunic in (
+        (-0.18, -0.52, 'ochre'),
+        (0.08, -0.58, 'crimson'),
+        (0.46, -0.30, 'blue'),
+        (0.52, -0.06, 'white'),
+        (0.30, -0.50, 'canvas'),
+    ):
+        model.person(x, y, tunic, 0.05)
+    for x in (-0.84, 0.84):
+        for y in (-0.84, 0.84):
+            pegged_plot(model, x, y)
+    model.blocks(-0.95, -0.80, 'stone')
+    model.logs(0.84, 0.92, length=0.50, base=3, r=0.05)
+    model.heap(-0.84, 0.92, 0.16, 'earth', bit=0.07, count=18)
+    model.flowers(0.84, -0.84, 0.5, 0.5, 0.05)
 
 
 def ground(model, level):
     if level == 1:
-        model.yard('earth')
-        model.patch(0, 0, 1.5, 1.5, 'paving', 0.01)
-        model.path((0, -1.36), (0, 1.36), 0.30, 'paving', 0.022)
-        model.path((-1.36, 0), (1.36, 0), 0.30, 'paving', 0.022)
-        top = model.steps(0, 0.04, 0.05, 0.78, 0.62, count=2, tread=0.08, name='stone')  # the speakers' platform
-        model.person(0.04, 0.0, 'white', top)
-        model.banner(-0.28, 0.22, 0.10, 0.85)
-        model.banner(0.14, 0.26, 0.10, 0.85, 'gold')
-        for x, y, tunic in (
-            (-0.18, -0.52, 'ochre'),
-            (0.08, -0.58, 'crimson'),
-            (0.46, -0.30, 'blue'),
-            (0.52, -0.06, 'white'),
-            (0.30, -0.50, 'canvas'),
-        ):
-            model.person(x, y, tunic, 0.05)
-        for sx in (-1, 1):  # plots pegged out for what will come
-            for sy in (-1, 1):
-                x, y, r = sx * 0.84, sy * 0.84, 0.42
-                model.patch(x, y, 2 * r, 2 * r, 'grass', 0.01, 0.03)
-                for k in (-1, 1):
-                    model.box(x + k * r, y, 0.03, 0.05, 2 * r, 0.045, 'stone')
-                    model.box(x, y + k * r, 0.03, 2 * r, 0.05, 0.045, 'stone')
-                    for j in (-1, 1):
-                        model.pole((x + k * r, y + j * r, 0.03), (x + k * r, y + j * r, 0.16), 0.018, 'wood')
-        model.blocks(-0.95, -0.80, 'stone')
-        model.logs(0.84, 0.92, length=0.50, base=3, r=0.05)
-        model.heap(-0.84, 0.92, 0.16, 'earth', bit=0.07, count=18)
-        model.flowers(0.84, -0.84, 0.5, 0.5, 0.05)
+        first_ground(model)
         return
     model.yard('paving' if level == 2 else 'flags', kerb='stone' if level == 2 else 'marble')
     if level in (3, 4, 5):
-        for a, b in (((0, -1.3), (0, 1.3)), ((-1.3, 0), (1.3, 0))):
-            model.path(a, b, 0.34, 'paving' if level == 3 else 'marble', 0.066)
+        name = 'paving' if level == 3 else 'marble'
+        model.path((0, -1.3), (0, 1.3), 0.34, name, 0.066)
+        model.path((-1.3, 0), (1.3, 0), 0.34, name, 0.066)
     if level == 4:
         model.box(0, 0, 0.07, 0.92, 0.92, 0.02, 'marble')
-    if level == 5:
-        for r, name, z in (
+    if level == 5:  # rings of coloured stone, each lying a little higher
+        for r, name, top in (
             (0.44, 'marble', 0.085),
             (0.38, 'crimson', 0.092),
             (0.33, 'marble', 0.098),
             (0.22, 'blue', 0.104),
             (0.17, 'gold', 0.110),
         ):
-            model.turned(0, 0, 0.03, [(r, 0), (r, z - 0.03)], name, sides=28, piece=0.5)
+            model.turned(0, 0, 0.03, [(r, 0), (r, top - 0.03)], name, sides=28, piece=0.5)
     if level == 6:
         whole(model)
 
@@ -319,7 +306,7 @@ def whole(model):
     model.cypress(1.30, 0.06, 0.95)
 
 
-for letter, count, describe in (
+for word, count, describe in (
     ('N', 11, north),
     ('E', 11, east),
     ('S', 10, south),
@@ -327,4 +314,4 @@ for letter, count, describe in (
     ('middles', 2, middle),
     ('ground', 6, ground),
 ):
-    family('forum_3x3_bit_' + letter + '_{:d}', range(1, count + 1))(describe)
+    family('forum_3x3_bit_' + word + '_{}', range(1, count + 1))(describe)

@@ -1,8 +1,10 @@
 """Gardens of three sizes: single trees, beds and fountains, then walks and hedges."""
+import math
 from book import sprite
 
 
-def bed(model, colour, second):
+def flower_bed(model, colour, second_colour):
+    """Nine plants of five blossoms each, a fifth of them in the second colour."""
     model.yard('grass', inset=0.06, kerb='stone')
     for x in (-0.24, 0, 0.24):
         for y in (-0.24, 0, 0.24):
@@ -13,23 +15,29 @@ def bed(model, colour, second):
                     y + model.random.uniform(-0.09, 0.09),
                     0.17 + model.random.uniform(-0.02, 0.03),
                     0.036,
-                    colour if model.random.random() < 0.8 else second,
+                    colour if model.random.random() < 0.8 else second_colour,
                 )
 
 
-sprite('Garden_1x1_Flower_Purple_01')(lambda model: bed(model, 'purple', 'pink'))
-sprite('Garden_1x1_Flower_White_01')(lambda model: bed(model, 'white', 'gold'))
+def clipped_tree(model, x, y, trunk, radius, clumps, lump):
+    """A ball of leaves on a trunk of that height."""
+    model.pole((x, y, 0.06), (x, y, trunk), 0.022, 'wood')
+    model.crown(x, y, trunk + 0.10, radius, 'leaf', flat=0.95, clumps=clumps, lump=lump)
+
+
+sprite('Garden_1x1_Flower_Purple_01')(lambda model: flower_bed(model, 'purple', 'pink'))
+sprite('Garden_1x1_Flower_White_01')(lambda model: flower_bed(model, 'white', 'gold'))
 
 
 @sprite('Garden_1x1_Cypress_tree_05')
-def _(model):
+def cypress(model):
     model.yard('grass', inset=0.06, kerb='stone')
     model.cypress(0, 0.04, 1.45, 0.05)
     model.flowers(0, 0, 0.62, 0.62)
 
 
 @sprite('Garden_1x1_Cypress_tree_06')
-def _(model):
+def two_cypresses(model):
     model.yard('grass', inset=0.06, kerb='stone')
     model.cypress(-0.16, 0.16, 1.25, 0.05)
     model.cypress(0.18, -0.10, 0.95, 0.05)
@@ -38,24 +46,17 @@ def _(model):
 
 
 @sprite('Garden_1x1_Fountain_01')
-def _(model):
+def fountain(model):
     model.yard('flags', inset=0.06, kerb='stone')
     model.fountain(0, 0, 0.32)
 
 
 @sprite('Garden_1x1_Fountain_02')
-def _(model):
+def pool(model):
     model.yard('flags', inset=0.06, kerb='marble')
     model.pool(0, 0, 0.76, 0.76)
-    model.turned(
-        0,
-        0,
-        0.10,
-        [(0.10, 0), (0.07, 0.10), (0.06, 0.26), (0.17, 0.32), (0.18, 0.35), (0.14, 0.34)],
-        'marble',
-        sides=16,
-        piece=0.5,
-    )
+    bowl = [(0.10, 0), (0.07, 0.10), (0.06, 0.26), (0.17, 0.32), (0.18, 0.35), (0.14, 0.34)]
+    model.turned(0, 0, 0.10, bowl, 'marble', sides=16, piece=0.5)
     model.turned(0, 0, 0.10, [(0.14, 0.3), (0.14, 0.335)], 'water')
     model.ball(0, 0, 0.50, 0.045, 'gold')
     for x, y in ((-0.22, -0.22), (0.22, -0.22), (0.22, 0.22)):
@@ -63,7 +64,7 @@ def _(model):
 
 
 @sprite('Garden_2x2_set_01')
-def _(model):
+def four_beds(model):
     """Four beds about a fountain."""
     model.yard('grass', kerb='stone')
     model.path((0, -0.84), (0, 0.84), 0.26, 'flags', 0.068)
@@ -76,7 +77,7 @@ def _(model):
 
 
 @sprite('Garden_2x2_set_02')
-def _(model):
+def arbour(model):
     """An arbour over a bench, roses before it."""
     model.yard('grass', kerb='stone')
     model.path((-0.20, -0.84), (-0.20, 0.30), 0.28, 'flags', 0.068)
@@ -98,20 +99,13 @@ def _(model):
 
 
 @sprite('Garden_2x2_set_03')
-def _(model):
+def urn(model):
     """Olives and lavender round an urn."""
     model.yard('grass', kerb='stone')
     model.turned(0, -0.05, 0.05, [(0.40, 0), (0.40, 0.025)], 'flags', sides=28, piece=0.5)
     model.box(0, -0.05, 0.07, 0.24, 0.24, 0.16, 'marble')
-    model.turned(
-        0,
-        -0.05,
-        0.23,
-        [(0.05, 0), (0.03, 0.04), (0.13, 0.18), (0.10, 0.25), (0.14, 0.28)],
-        'marble',
-        sides=16,
-        piece=0.5,
-    )
+    vase = [(0.05, 0), (0.03, 0.04), (0.13, 0.18), (0.10, 0.25), (0.14, 0.28)]
+    model.turned(0, -0.05, 0.23, vase, 'marble', sides=16, piece=0.5)
     model.heap(0, -0.05, 0.12, 'flower', bit=0.05, count=16, z=0.50)
     for x, y, h in ((-0.58, 0.55, 0.95), (0.60, 0.50, 0.85), (-0.62, -0.48, 0.75)):
         model.olive(x, y, h, 0.05)
@@ -121,7 +115,7 @@ def _(model):
 
 
 @sprite('Garden_2x2_set_04')
-def _(model):
+def long_pool(model):
     """A long pool between clipped trees."""
     model.yard('flags', kerb='marble')
     model.pool(0, 0, 0.46, 1.30)
@@ -130,21 +124,25 @@ def _(model):
         model.patch(x, 0, 0.40, 1.56, 'grass', 0.05)
         for k in range(4):
             y = -0.60 + k * 0.40
-            model.pole((x, y, 0.06), (x, y, 0.30), 0.022, 'wood')
-            model.crown(x, y, 0.40, 0.14, 'leaf', flat=0.95, clumps=18, lump=0.34)
-        model.hedge((x - 0.15 if x < 0 else x + 0.15, -0.74), (x - 0.15 if x < 0 else x + 0.15, 0.74), 0.07, 0.10)
+            clipped_tree(model, x, y, 0.30, 0.14, clumps=18, lump=0.34)
+        edge = x - 0.15 if x < 0 else x + 0.15
+        model.hedge((edge, -0.74), (edge, 0.74), 0.07, 0.10)
 
 
 @sprite('Garden_3x3_BushAndHedge_01')
-def _(model):
+def maze(model):
     """A small maze of box."""
     model.yard('grass', kerb='stone')
     model.path((0, -1.3), (0, -0.4), 0.26, 'flags', 0.068)
-    for r, gap in ((1.20, 0), (0.86, 1), (0.52, 0)):
-        for a, b in (((-r, r), (r, r)), ((-r, -r), (-r, r)), ((r, -r), (r, r))):
-            model.hedge(a, b, 0.06, 0.17)
-        model.hedge((-r, -r), (-0.20, -r), 0.06, 0.17)
-        model.hedge((0.20, -r), (r, -r), 0.06, 0.17)
+    for r in (1.20, 0.86, 0.52):  # squares within each other, each with a gap in front
+        for start, end in (
+            ((-r, r), (r, r)),
+            ((-r, -r), (-r, r)),
+            ((r, -r), (r, r)),
+            ((-r, -r), (-0.20, -r)),
+            ((0.20, -r), (r, -r)),
+        ):
+            model.hedge(start, end, 0.06, 0.17)
     model.turned(0, 0, 0.05, [(0.36, 0), (0.36, 0.03)], 'flags', sides=24, piece=0.5)
     model.statue(0, 0, 0.52, 0.07)
     for x in (-0.69, 0.69):
@@ -156,58 +154,50 @@ def _(model):
 
 
 @sprite('Garden_3x3_BushAndHedge_02')
-def _(model):
+def clipped_balls(model):
     """Hedged beds with clipped balls, flowers between them."""
     model.yard('grass', kerb='stone')
-    for i in (-1, 0, 1):
-        for j in (-1, 0, 1):
-            x, y = i * 0.86, j * 0.86
-            if (i, j) == (0, 0):
+    for column in (-1, 0, 1):
+        for row in (-1, 0, 1):
+            x, y = column * 0.86, row * 0.86
+            if column == row == 0:
                 model.turned(0, 0, 0.05, [(0.42, 0), (0.42, 0.03)], 'flags', sides=24, piece=0.5)
                 model.fountain(0, 0, 0.32, 0.06)
-            elif (i + j) % 2:
-                model.parterre(
-                    x, y, 0.70, 0.70, 0.06, ('purple', 'pink', 'white') if i else ('gold', 'orange', 'crimson')
-                )
+            elif column == 0:
+                model.parterre(x, y, 0.70, 0.70, 0.06, ('gold', 'orange', 'crimson'))
+            elif row == 0:
+                model.parterre(x, y, 0.70, 0.70, 0.06, ('purple', 'pink', 'white'))
             else:
                 model.parterre(x, y, 0.70, 0.70, 0.06, ('leaf',))
-                model.pole((x, y, 0.06), (x, y, 0.28), 0.022, 'wood')
-                model.crown(x, y, 0.38, 0.17, 'leaf', flat=0.95, clumps=22, lump=0.3)
+                clipped_tree(model, x, y, 0.28, 0.17, clumps=22, lump=0.3)
 
 
 @sprite('Garden_3x3_Path_01')
-def _(model):
+def crossing_walks(model):
     """Crossing walks under cypresses."""
     model.yard('grass', kerb='stone')
     model.path((0, -1.28), (0, 1.28), 0.34, 'flags', 0.068)
     model.path((-1.28, 0), (1.28, 0), 0.34, 'flags', 0.068)
     model.turned(0, 0, 0.05, [(0.48, 0), (0.48, 0.035)], 'flags', sides=28, piece=0.5)
     model.fountain(0, 0, 0.34, 0.07)
-    for x in (-1, 1):
-        for y in (-1, 1):
-            model.parterre(x * 0.78, y * 0.78, 0.84, 0.84, 0.06)
-            model.cypress(x * 0.30, y * 0.56, 0.85 + 0.3 * (y > 0), 0.06)
-            model.cypress(x * 0.78, y * 0.78, 1.0 + 0.35 * (y > 0), 0.06) if y > 0 else model.statue(
-                x * 0.78, y * 0.78, 0.40, 0.07
-            )
+    for x in (-0.78, 0.78):
+        inner_x = -0.30 if x < 0 else 0.30
+        model.parterre(x, -0.78, 0.84, 0.84, 0.06)
+        model.cypress(inner_x, -0.56, 0.85, 0.06)
+        model.statue(x, -0.78, 0.40, 0.07)
+        model.parterre(x, 0.78, 0.84, 0.84, 0.06)
+        model.cypress(inner_x, 0.56, 1.15, 0.06)
+        model.cypress(x, 0.78, 1.35, 0.06)
 
 
 @sprite('Garden_3x3_Path_02')
-def _(model):
+def winding_walk(model):
     """A winding walk past a pond, a bench and a pine."""
-    import math
-
     model.yard('grass', kerb='stone')
-    for k in range(30):
+    for k in range(30):  # overlapping discs of sand, each a hair higher so that no two lie in one plane
         t = k / 29
-        model.turned(
-            -1.20 + 2.4 * t,
-            -0.20 + 0.50 * math.sin(t * 4 + 3.6),
-            0.05,
-            [(0.17, 0), (0.165, 0.022 + 0.0004 * k)],
-            'sand',
-            piece=0.5,
-        )
+        x, y = -1.20 + 2.4 * t, -0.20 + 0.50 * math.sin(t * 4 + 3.6)
+        model.turned(x, y, 0.05, [(0.17, 0), (0.165, 0.022 + 0.0004 * k)], 'sand', piece=0.5)
     model.turned(0.66, -0.80, 0.05, [(0.46, 0), (0.46, 0.06), (0.39, 0.06), (0.38, 0.02)], 'stone', sides=20, piece=0.6)
     model.turned(0.66, -0.80, 0.05, [(0.385, 0), (0.385, 0.045)], 'water', sides=20)
     for x, y in ((0.50, -0.70), (0.74, -0.88), (0.66, -0.62)):

@@ -1,7 +1,9 @@
 """What goes on at a building now and then, and the banners over it: art/draw idle
 
-A clip is a name of the game's list and a frame: Bakers_3. It stands on the building's AnimPoint; its first frame is also
-how the place looks at rest. One stroke of work, and the game repeats it.
+A picture is called after a name of the game's list and its frame: Bakers_3. It stands on the building's AnimPoint; the
+first frame is also how the building looks at rest. The eight frames are one stroke of work, which the game repeats.
+
+Each function draws a scene at the time t of that stroke, from 0 to 1.
 """
 import math
 import troops
@@ -14,16 +16,23 @@ TUNIC = dict(chest='canvas', cloth='canvas', hair='mane')
 TOGA = dict(chest='white', cloth='white', robe='white', hair='grey')
 
 
+def tunic(paint, **look):
+    """The look of someone dressed in that colour."""
+    return dict(TUNIC, chest=paint, cloth=paint, **look)
+
+
 def wave(t, shift=0.0):
+    """Swings from -1 to 1 once in a stroke."""
     return math.sin((t + shift) * math.tau)
 
 
 class Scene(Person):
-    """Someone at work, a head taller than 1 unit; everything shrinks to the city's measure at the end."""
+    """People are a little taller than 1 unit here; idle() shrinks everything to the city's measure."""
 
     def man(self, look, right=(20, 30), left=(20, 30), lean=0, legs=(12, -12), tool=None, aim=0):
-        """Arms as (shoulder, elbow) in degrees. Returns where the hands are, the right one first."""
-        look = dict(dict(skin='skin', belt='leather'), **look)
+        """Someone at work. Arms are (shoulder, elbow) in degrees, as is the angle at which the tool is held. Returns
+        where the hands are, the right one first."""
+        look = dict(skin='skin', belt='leather') | look
         pose = troops.Pose()
         pose.legs = legs
         if look.get('robe'):
@@ -40,51 +49,65 @@ class Scene(Person):
                 for side, arm in ((-0.15, right), (0.15, left))
             ]
             if tool:
-                a = math.radians(aim)
-                self.weapon(tool, hands[0], Vector((math.sin(a), 0, -math.cos(a))))
+                angle = math.radians(aim)
+                self.weapon(tool, hands[0], Vector((math.sin(angle), 0, -math.cos(angle))))
         return hands
 
 
 def swing(scene, t, look, tool, low=62):
-    """Lifts slowly, strikes fast."""
-    up = math.sin(min(1, t * 1.45) * math.pi / 2) if t < 0.69 else max(0, 1 - (t - 0.69) * 6.5)
-    arm = low + 92 * up
-    scene.man(look, (arm, 15), (arm - 6, 22), 20 - 26 * up, (20, -20), tool, arm + 62 * up + 8)
+    """Lifts the tool slowly, strikes fast; `low` is the angle of the arms at the end of a blow."""
+    top = 0.69  # when the tool is highest
+    lift = math.sin(min(1, t * 1.45) * math.pi / 2) if t < top else max(0, 1 - (t - top) * 6.5)
+    arm = low + 92 * lift
+    scene.man(
+        look,
+        right=(arm, 15),
+        left=(arm - 6, 22),
+        lean=20 - 26 * lift,
+        legs=(20, -20),
+        tool=tool,
+        aim=arm + 62 * lift + 8,
+    )
 
 
 def pick(scene, t):
-    swing(scene, t, dict(TUNIC, chest='hide', cloth='hide'), 'pick')
+    swing(scene, t, tunic('hide'), 'pick')
     for k in range(4):
         scene.boulder(0.62 + 0.10 * (k % 2), -0.18 + 0.12 * k, 0.09, 'rawstone')
 
 
 def hoe(scene, t):
-    swing(scene, t, dict(TUNIC, chest='leaf', cloth='leaf', band='thatch'), 'pick', 40)
+    swing(scene, t, tunic('leaf', band='thatch'), 'pick', low=40)
 
 
 def forge(scene, t):
-    swing(scene, t, dict(TUNIC, chest='leather', cloth='leather'), 'club', 55)
+    swing(scene, t, tunic('leather'), 'club', low=55)
     scene.box(0.48, 0, 0, 0.20, 0.20, 0.26, 'wood')
     scene.box(0.48, 0, 0.26, 0.34, 0.16, 0.12, 'iron')
     scene.box(0.50, 0, 0.38, 0.22, 0.06, 0.05, 'blaze')
-    for k in range(5) if 0.80 < t < 0.95 else ():
-        scene.ball(0.48 + 0.14 * math.cos(k * 1.3), 0.16 * math.sin(k * 1.3), 0.46 + 0.05 * k, 0.035, 'flame')
+    if 0.80 < t < 0.95:  # sparks
+        for k in range(5):
+            angle = k * 1.3
+            scene.ball(0.48 + 0.14 * math.cos(angle), 0.16 * math.sin(angle), 0.46 + 0.05 * k, 0.035, 'flame')
 
 
 def chisel(scene, t):
     """Small work on a bench."""
     blow = max(0, wave(t * 2))
-    scene.man(
-        dict(TUNIC, chest='blue', cloth='blue'), (48 + 34 * blow, 55), (38, 48), 16, tool='club', aim=120 + 30 * blow
-    )
+    scene.man(tunic('blue'), (48 + 34 * blow, 55), (38, 48), lean=16, tool='club', aim=120 + 30 * blow)
     scene.box(0.42, 0, 0, 0.26, 0.46, 0.40, 'timber')
     scene.ball(0.42, 0.05, 0.45, 0.07, 'gold')
 
 
 def saw(scene, t):
+    """A beam on two trestles."""
     push = wave(t)
     scene.man(
-        dict(TUNIC, chest='canvas', cloth='hide'), (42 + 20 * push, 30 - 12 * push), (30, 20), 24 + 6 * push, (26, -24)
+        dict(TUNIC, chest='canvas', cloth='hide'),
+        (42 + 20 * push, 30 - 12 * push),
+        (30, 20),
+        lean=24 + 6 * push,
+        legs=(26, -24),
     )
     for x in (0.25, 0.80):
         scene.pole((x, -0.16, 0), (x, 0.10, 0.40), 0.03, 'wood')
@@ -96,12 +119,7 @@ def saw(scene, t):
 def peel(scene, t):
     """Bread or cakes on a long shovel."""
     reach = 0.5 + 0.5 * wave(t)
-    hand, _ = scene.man(
-        dict(TUNIC, chest='white', cloth='white', band='white'),
-        (30 + 34 * reach, 30),
-        (44 + 28 * reach, 20),
-        8 + 10 * reach,
-    )
+    hand, _ = scene.man(tunic('white', band='white'), (30 + 34 * reach, 30), (44 + 28 * reach, 20), lean=8 + 10 * reach)
     x = hand.x + 0.12 + 0.14 * reach
     scene.pole((x - 0.42, -0.10, 0.50), (x + 0.40, -0.10, 0.56), 0.022, 'timber')
     scene.box(x + 0.48, -0.10, 0.55, 0.24, 0.20, 0.025, 'timber')
@@ -109,46 +127,41 @@ def peel(scene, t):
         scene.ball(x + 0.48 + 0.05 * k, -0.10 + 0.05 * k, 0.60, 0.055, 'bread', flat=0.7)
 
 
-def cloth(paint, other):
-    """Shaken out between two hands."""
+def cloth(border, middle):
+    """Cloth of two colours, shaken out between two hands."""
 
     def draw(scene, t):
         lift = wave(t)
-        hands = scene.man(
-            dict(TUNIC, chest=other, cloth=other), (74 + 24 * lift, 16), (74 + 24 * lift, 16), 4 - 5 * lift
-        )
-        top, rows = hands[0].z + 0.02, 6
-        line = lambda k: (
-            hands[0].x + 0.03 + 0.10 * k / rows + 0.075 * (k / rows) * wave(t, -0.11 * k),
-            top - 0.50 * k / rows,
-        )
-        for k in range(rows):
-            (x0, z0), (x1, z1) = line(k), line(k + 1)
-            for s, (a, b) in enumerate(((-0.24, -0.08), (-0.08, 0.08), (0.08, 0.24))):
-                scene.mesh(
-                    paint if s != 1 else other,
-                    [(x0, a, z0), (x0, b, z0), (x1, b, z1), (x1, a, z1)],
-                    [(0, 1, 2, 3)],
-                    piece=0.4 + 0.2 * wave(t, -0.11 * k),
-                    smooth=True,
-                )
+        arm = 74 + 24 * lift, 16
+        right_hand, _ = scene.man(tunic(middle), arm, arm, lean=4 - 5 * lift)
+        rows = 6
+
+        def edge(row):
+            """x and z of a row's upper edge."""
+            share = row / rows
+            x = right_hand.x + 0.03 + 0.10 * row / rows + 0.075 * share * wave(t, -0.11 * row)
+            return x, right_hand.z + 0.02 - 0.50 * row / rows
+
+        for row in range(rows):
+            (x0, z0), (x1, z1) = edge(row), edge(row + 1)
+            shade = 0.4 + 0.2 * wave(t, -0.11 * row)
+            for y0, y1, paint in ((-0.24, -0.08, border), (-0.08, 0.08, middle), (0.08, 0.24, border)):
+                corners = [(x0, y0, z0), (x0, y1, z0), (x1, y1, z1), (x1, y0, z1)]
+                scene.mesh(paint, corners, [(0, 1, 2, 3)], piece=shade, smooth=True)
 
     return draw
 
 
 def pour(paint, stream):
+    """A jar tipped over; the person wears `paint`, and `stream` flows out."""
+
     def draw(scene, t):
         tip = 0.5 - 0.5 * math.cos(t * math.tau)
-        hand, _ = scene.man(dict(TUNIC, chest=paint, cloth=paint), (52 + 14 * tip, 50), (52 + 14 * tip, 50), 6 * tip)
+        arm = 52 + 14 * tip, 50
+        hand, _ = scene.man(tunic(paint), arm, arm, lean=6 * tip)
         with scene.turned_by(20 + 70 * tip, 'Y', (hand.x + 0.08, 0, hand.z + 0.06)):
-            scene.turned(
-                hand.x + 0.08,
-                0,
-                hand.z - 0.08,
-                [(0.03, 0), (0.10, 0.10), (0.10, 0.18), (0.05, 0.26), (0.07, 0.30)],
-                'clay',
-                sides=10,
-            )
+            jar = [(0.03, 0), (0.10, 0.10), (0.10, 0.18), (0.05, 0.26), (0.07, 0.30)]
+            scene.turned(hand.x + 0.08, 0, hand.z - 0.08, jar, 'clay', sides=10)
         if tip > 0.5:
             scene.pole((hand.x + 0.30, 0, hand.z + 0.02), (hand.x + 0.36, 0, 0.04), 0.022, stream)
             scene.ball(hand.x + 0.36, 0, 0.03, 0.08, stream, flat=0.35)
@@ -157,9 +170,9 @@ def pour(paint, stream):
 
 
 def knead(scene, t):
-    """A mortar, a dough, a polishing cloth."""
-    turn = (32 + 12 * wave(t), 34 + 12 * wave(t, 0.25))
-    scene.man(dict(TUNIC, chest='leaf', cloth='leaf', robe='leaf'), (turn[0], 44), (turn[1], 44), 18)
+    """Both hands circle over a bowl: whatever is ground, kneaded or mixed."""
+    right, left = 32 + 12 * wave(t), 34 + 12 * wave(t, 0.25)
+    scene.man(tunic('leaf', robe='leaf'), (right, 44), (left, 44), lean=18)
     scene.box(0.42, 0, 0, 0.28, 0.50, 0.34, 'timber')
     scene.turned(0.42, 0, 0.34, [(0.06, 0), (0.13, 0.07), (0.14, 0.12), (0.11, 0.11)], 'marble', sides=12)
     scene.pole((0.42 + 0.05 * wave(t), 0.05 * wave(t, 0.25), 0.40), (0.36, 0, 0.62), 0.022, 'wood')
@@ -169,57 +182,45 @@ def tread(scene, t):
     """Grapes under bare feet."""
     scene.turned(0, 0, 0, [(0.40, 0), (0.44, 0.26), (0.40, 0.26), (0.38, 0.18)], 'wood', sides=18)
     scene.turned(0, 0, 0.02, [(0.39, 0), (0.39, 0.17)], 'plum', sides=18)
-    with scene.at(0, 0, 0.12 + 0.05 * abs(wave(t))):
-        scene.man(
-            dict(TUNIC, chest='purple', cloth='canvas'),
-            (60 + 20 * wave(t), 30),
-            (60 - 20 * wave(t), 30),
-            6,
-            (28 * wave(t), -28 * wave(t)),
-        )
+    step = wave(t)
+    with scene.at(0, 0, 0.12 + 0.05 * abs(step)):
+        look = dict(TUNIC, chest='purple', cloth='canvas')
+        scene.man(look, (60 + 20 * step, 30), (60 - 20 * step, 30), lean=6, legs=(28 * step, -28 * step))
     for k in range(3):
-        scene.ball(0.22 * math.cos(k * 2.1 + t * 6), 0.22 * math.sin(k * 2.1 + t * 6), 0.21, 0.05, 'plum')
+        angle = k * 2.1 + t * 6
+        scene.ball(0.22 * math.cos(angle), 0.22 * math.sin(angle), 0.21, 0.05, 'plum')
 
 
-def speak(drape, beard=True):
+def speak(drape, is_old=True):
+    """A speaker in a toga, his arm raised."""
+    hair = dict(beard='grey', hair='grey') if is_old else dict(hair='mane')
+
     def draw(scene, t):
-        scene.man(
-            dict(TOGA, drape=drape, beard='grey' if beard else None, hair='grey' if beard else 'mane'),
-            (70 + 44 * wave(t), 24 - 16 * wave(t)),
-            (30, 70),
-            3 * wave(t),
-        )
+        arm = 70 + 44 * wave(t), 24 - 16 * wave(t)
+        scene.man(TOGA | hair | dict(drape=drape), arm, (30, 70), lean=3 * wave(t))
 
     return draw
 
 
 def signal(scene, t):
-    """From the top of a tower."""
-    scene.man(dict(TUNIC, chest='crimson', cloth='crimson', helmet='bronze'), (130, 10), (120, 14), 0)
+    """Waves a flag from the top of a tower."""
+    scene.man(tunic('crimson', helmet='bronze'), (130, 10), (120, 14))
     with scene.turned_by(42 * wave(t), 'X', (0.10, 0, 0.95)):
         scene.pole((0.10, 0, 0.80), (0.10, 0, 1.75), 0.022, 'timber')
-        for k in range(4):
-            bend = lambda i: 0.07 * wave(t, 0.5 - 0.16 * i)
-            scene.mesh(
-                'gold',
-                [
-                    (0.10 + bend(k), 0.13 * k, 1.72),
-                    (0.10 + bend(k + 1), 0.13 * (k + 1), 1.72),
-                    (0.10 + bend(k + 1), 0.13 * (k + 1), 1.34),
-                    (0.10 + bend(k), 0.13 * k, 1.34),
-                ],
-                [(0, 1, 2, 3)],
-                piece=0.5,
-                smooth=True,
-            )
+        for strip in range(4):
+            x0, x1 = (0.10 + 0.07 * wave(t, 0.5 - 0.16 * k) for k in (strip, strip + 1))
+            y0, y1 = 0.13 * strip, 0.13 * (strip + 1)
+            corners = [(x0, y0, 1.72), (x1, y1, 1.72), (x1, y1, 1.34), (x0, y0, 1.34)]
+            scene.mesh('gold', corners, [(0, 1, 2, 3)], piece=0.5, smooth=True)
 
 
 def drill(scene, t):
-    for paint, (points, faces, pieces, smooth) in troops.figure('RomanLightInfantry', 'Fight', t).faces.items():
+    """A soldier fights a man of straw."""
+    for paint, (points, faces, _, _) in troops.figure('RomanLightInfantry', 'Fight', t).faces.items():
         scene.mesh(paint, [p / troops.SIZE for p in points], faces, piece=0.5, smooth=True)
     scene.pole((0.85, 0, 0), (0.85, 0, 0.80), 0.05, 'wood')
     scene.pole((0.85, -0.26, 0.58), (0.85, 0.26, 0.58), 0.035, 'wood')
-    scene.ball(0.85, 0, 0.90, 0.10, 'thatch')  # a man of straw
+    scene.ball(0.85, 0, 0.90, 0.10, 'thatch')
 
 
 def draw_water(scene, t):
@@ -232,87 +233,93 @@ def draw_water(scene, t):
 
 
 def bathe(scene, t):
-    """A swimmer and his wake."""
-    x, way = 0.9 * wave(t, -0.25), 1 if math.cos((t - 0.25) * math.tau) >= 0 else -1
+    """A swimmer and the rings on the water behind."""
+    x = 0.9 * wave(t, -0.25)
+    ahead = 1 if math.cos((t - 0.25) * math.tau) >= 0 else -1
     scene.ball(x, 0, 0.06, 0.10, 'skin')
-    scene.ball(x - 0.03 * way, 0, 0.10, 0.10, 'mane')
-    scene.pole((x, 0.10, 0.02), (x + 0.24 * way, 0.16, 0.14 + 0.10 * wave(t * 2)), 0.036, 'skin')
-    scene.pole((x, -0.10, 0.02), (x - 0.16 * way, -0.18, 0.03), 0.036, 'skin')
+    scene.ball(x - 0.03 * ahead, 0, 0.10, 0.10, 'mane')
+    scene.pole((x, 0.10, 0.02), (x + 0.24 * ahead, 0.16, 0.14 + 0.10 * wave(t * 2)), 0.036, 'skin')
+    scene.pole((x, -0.10, 0.02), (x - 0.16 * ahead, -0.18, 0.03), 0.036, 'skin')
     for k in range(1, 4):
-        scene.turned(
-            x - way * 0.20 * k,
-            0,
-            0.004 * k,
-            [(0.045 * k, 0), (0.045 * k + 0.02, 0.004), (0.045 * k + 0.03, 0)],
-            'glass',
-            sides=18,
-            piece=0.9,
-        )
+        r = 0.045 * k
+        ring = [(r, 0), (r + 0.02, 0.004), (r + 0.03, 0)]
+        scene.turned(x - ahead * 0.20 * k, 0, 0.004 * k, ring, 'glass', sides=18, piece=0.9)
 
 
 def graze(scene, t):
-    for x, y, coat, shift in ((0, 0, 'wool', 0), (-0.62, 0.42, 'wool', 0.4)):
-        with scene.at(x, y, 0, turn=25 * (x < 0)):
-            scene.animal(coat, 0.48, 0.25, 0.15, (0.10, -0.16 + 0.13 * (1 + wave(t, shift))), 0.5)
+    """Two sheep that lower their heads in turn."""
+    for x, y, turn, shift in ((0, 0, 0, 0), (-0.62, 0.42, 25, 0.4)):
+        with scene.at(x, y, 0, turn=turn):
+            head = 0.10, -0.16 + 0.13 * (1 + wave(t, shift))
+            scene.animal('wool', 0.48, 0.25, 0.15, head, 0.5)
 
 
 def scout(scene, t):
-    """Looks out over his map, a hand over his eyes."""
+    """Looks round, a hand over the eyes."""
     with scene.turned_by(34 * wave(t), 'Z'):
-        scene.man(
-            dict(TUNIC, chest='blue', cloth='leather', hood='hide', pack=True), (118, 100), (26, 30), 2, tool=None
-        )
+        look = dict(TUNIC, chest='blue', cloth='leather', hood='hide', pack=True)
+        scene.man(look, (118, 100), (26, 30), lean=2)
     scene.pole((0.10, 0.24, 0), (0.16, 0.26, 1.15), 0.022, 'timber')
 
 
 def fire(size):
+    """One high flame among five small ones, and a spark that rises."""
+    flames = [(0, 0, 0.62, 2.5, 'blaze')]
+    for k in range(5):
+        angle = k * 1.257
+        flames.append((0.5 * math.cos(angle), 0.5 * math.sin(angle), 0.40, 1.5, 'flame' if k % 2 else 'blaze'))
+    # Each flame's sections from below: share of its width, where they begin and end
+    sections = (0.75, 0, 0.25), (1, 0.25, 0.5), (0.62, 0.5, 0.75), (0.25, 0.75, 1)
+
     def draw(scene, t):
-        for dx, dy, wide, tall, paint in [(0, 0, 0.62, 2.5, 'blaze')] + [
-            (0.5 * math.cos(k * 1.257), 0.5 * math.sin(k * 1.257), 0.40, 1.5, 'flame' if k % 2 else 'blaze')
-            for k in range(5)
-        ]:
-            lick = 1 + 0.38 * wave(t, dx * 3 + dy * 5 + wide)
-            sway = 0.25 * wave(t, 0.3 + dx)
-            for k, (a, b, c) in enumerate(((0.75, 0, 0.25), (1, 0.25, 0.5), (0.62, 0.5, 0.75), (0.25, 0.75, 1))):
-                scene.pole(
-                    ((dx + sway * b * b) * size, (dy - sway * b * b) * size, b * tall * lick * size),
-                    ((dx + sway * c * c) * size, (dy - sway * c * c) * size, c * tall * lick * size),
-                    wide * size * a,
-                    paint,
-                    sides=8,
+        for x, y, width, height, paint in flames:
+            lick = 1 + 0.38 * wave(t, x * 3 + y * 5 + width)
+            sway = 0.25 * wave(t, 0.3 + x)
+            for share, low, high in sections:
+                start, end = (
+                    ((x + sway * up * up) * size, (y - sway * up * up) * size, up * height * lick * size)
+                    for up in (low, high)
                 )
+                scene.pole(start, end, width * size * share, paint, sides=8)
         scene.ball(0.3 * size * wave(t), 0, size * (2.6 + 1.6 * t), size * 0.16, 'flame')
 
     return draw
 
 
-def banner(paint, long=0.255, emblem=None):
-    """Over the one that a building's picture shows, and a little longer."""
+def banner(paint, length=0.255, emblem=None):
+    """Moving cloth that the game lays over the banner in a building's picture, hence a little longer. With an emblem it
+    is a standard: its lower edge is straight, others are notched."""
 
     def draw(scene, t):
         strips = 8
-        at = lambda k: (
-            0.012 + long * k / strips,
-            0.10 * long * (k / strips) * wave(t, -0.13 * k),
-            0.07 * long * (k / strips) * wave(t, 0.25 - 0.13 * k),
-        )
-        for k in range(strips):
-            (x0, y0, z0), (x1, y1, z1) = at(k), at(k + 1)
-            notch = lambda i: 0.045 * (1 - abs(i / strips * 2 - 1)) if not emblem else 0
+
+        def edge(strip):
+            """The upper end of the edge before a strip."""
+            share = strip / strips
+            return (
+                0.012 + length * strip / strips,
+                0.10 * length * share * wave(t, -0.13 * strip),
+                0.07 * length * share * wave(t, 0.25 - 0.13 * strip),
+            )
+
+        def notch(strip):
+            return 0 if emblem else 0.045 * (1 - abs(strip / strips * 2 - 1))
+
+        for strip in range(strips):
+            (x0, y0, z0), (x1, y1, z1) = edge(strip), edge(strip + 1)
             scene.mesh(
                 paint,
                 [
                     (x0, y0, z0 - 0.045),
                     (x1, y1, z1 - 0.045),
-                    (x1, y1, z1 - 0.435 + notch(k + 1)),
-                    (x0, y0, z0 - 0.435 + notch(k)),
+                    (x1, y1, z1 - 0.435 + notch(strip + 1)),
+                    (x0, y0, z0 - 0.435 + notch(strip)),
                 ],
                 [(0, 1, 2, 3)],
-                piece=0.5 + 0.42 * wave(t, -0.13 * k),
-                smooth=False,
+                piece=0.5 + 0.42 * wave(t, -0.13 * strip),
             )
         if emblem:
-            x, y, z = at(strips // 2)
+            x, y, z = edge(strips // 2)
             scene.ball(x, y - 0.02, z - 0.24, 0.055, emblem, piece=0.5)
 
     return draw
@@ -337,7 +344,7 @@ CLIPS = {
     'Healer': knead,
     'Court1': speak('crimson'),
     'Academy1': speak('blue'),
-    'SenateChamber': speak('purple', False),
+    'SenateChamber': speak('purple', is_old=False),
     'PostOffice': signal,
     'CityWatch': drill,
     'Well': draw_water,
@@ -347,7 +354,7 @@ CLIPS = {
     'Shrine1': fire(0.30),
     'Pantheon': fire(0.36),
 }
-SAME = {  # the same work elsewhere
+SAME = {  # the same pictures under other names
     'Bakers': 'CakeMaker',
     'Jeweller': 'MosaicsMaker TablewareMaker Plumber',
     'FurnitureMakers': 'FineFurnitureMakers TimberYard',
@@ -364,16 +371,17 @@ SAME = {  # the same work elsewhere
 
 
 def idle():
-    drawn = Sheet((76, 76), (38, 52), columns=24, samples=24, view=CITY)
+    """The sheet with all of them."""
+    sheet = Sheet((76, 76), (38, 52), columns=24, samples=24, view=CITY)
     banners = {'Banner_' + paint: banner(paint) for paint in ('crimson', 'blue', 'gold')}
-    banners['Banner_standard'] = banner('crimson', 0.45, 'gold')
-    for name, describe in {**CLIPS, **banners}.items():
-        for k in range(FRAMES):
-            f = Scene(1, 5)
-            with f.at(0, 0, 0, turn=0, scale=1 if name in banners else TALL):
-                describe(f, k / FRAMES)
-            drawn.waiting.append(('%s_%d' % (name, k), f, 0))
+    banners['Banner_standard'] = banner('crimson', length=0.45, emblem='gold')
+    for name, draw in {**CLIPS, **banners}.items():
+        for frame in range(FRAMES):
+            scene = Scene(1, seed=5)
+            with scene.at(0, 0, 0, scale=1 if name in banners else TALL):
+                draw(scene, frame / FRAMES)
+            sheet.waiting.append(('%s_%d' % (name, frame), scene, 0))
     for name, others in SAME.items():
-        for k in range(FRAMES):
-            drawn.same['%s_%d' % (name, k)] = ['%s_%d' % (other, k) for other in others.split()]
-    return drawn
+        for frame in range(FRAMES):
+            sheet.same['%s_%d' % (name, frame)] = ['%s_%d' % (other, frame) for other in others.split()]
+    return sheet

@@ -8,8 +8,47 @@ STATUE_BED = 0.52, -0.52  # no tree may hide the statue that comes with step 9
 BLOSSOMS = ('flower', 'white'), ('gold', 'white'), ('flower', 'purple', 'white')
 
 
-def statue_of(step):
-    return 'marble' if step < 12 else 'bronze' if step < 15 else 'gold'
+def add_trees(model, step):
+    """Young ones stand in the beds, later cypresses along the rim."""
+    if step < 7:
+        plants = (model.tree, model.olive, model.tree, model.tree)
+        for k, plant in enumerate(plants[: 1 + (step + 1) // 2]):
+            x, y = BEDS[(k + step) % 4] if step > 1 else (-0.2, 0.3)
+            if (x, y) != STATUE_BED:
+                plant(x * 0.95, y * 0.95, 0.92 + 0.02 * step)
+        return
+    if step < 13:
+        model.tree(-0.55, 0.58, 1.35)
+    cypresses = (
+        (0.82, 0.82, 1.25),
+        (-0.82, 0.82, 1.15),
+        (-0.84, -0.12, 0.85),
+        (0.12, 0.84, 0.95),
+        (-0.82, -0.82, 0.75),
+    )
+    for x, y, h in cypresses[: 2 + (step - 7) // 3]:
+        model.cypress(x, y, h + 0.01 * step)
+
+
+def arbour(model, z):
+    """Vines over the rear walk."""
+    for x in (-0.78, -0.52, -0.26):
+        for y in (0.42, 0.70):
+            model.pole((x, y, z), (x, y, z + 0.52), 0.025, 'marble')
+    for y, lift in ((0.44, 0.47), (0.57, 0.49), (0.70, 0.47)):
+        model.hedge((-0.82, y), (-0.22, y), z=z + lift, h=0.09, name='vine')
+
+
+def pavilion(model, z, step):
+    """A round one in the middle, with a stone egg in it."""
+    model.turned(0, 0, z, [(0.44, 0), (0.44, 0.05), (0.37, 0.05), (0.37, 0.10)], 'marble', sides=28, piece=0.5)
+    for k in range(8):
+        angle = k * math.tau / 8 + 0.39
+        model.column(0.29 * math.cos(angle), 0.29 * math.sin(angle), z + 0.10, 0.52, r=0.030)
+    model.turned(0, 0, z + 0.62, [(0.36, 0), (0.36, 0.06), (0.33, 0.08)], 'marble', sides=28, piece=0.5)
+    model.tiled_cone(0, 0, z + 0.68, 0.39, 0.24, 'tile' if step < 16 else 'copper')
+    model.ball(0, 0, z + 0.97, 0.055, 'gold')
+    model.ball(0, 0, z + 0.30, 0.07, 'gold' if step > 15 else 'white', flat=1.8)
 
 
 def park(step):
@@ -30,23 +69,7 @@ def park(step):
                 corner = math.copysign(0.80, x), math.copysign(0.80, y)
                 model.hedge((math.copysign(0.25, x), corner[1]), corner)
                 model.hedge((corner[0], math.copysign(0.25, y)), corner)
-        if step < 7:
-            plants = (model.tree, model.olive, model.tree, model.tree)
-            for k, plant in enumerate(plants[: 1 + (step + 1) // 2]):
-                x, y = BEDS[(k + step) % 4] if step > 1 else (-0.2, 0.3)
-                if (x, y) != STATUE_BED:
-                    plant(x * 0.95, y * 0.95, 0.92 + 0.02 * step)
-        else:
-            if step < 13:
-                model.tree(-0.55, 0.58, 1.35)
-            for x, y, h in (
-                (0.82, 0.82, 1.25),
-                (-0.82, 0.82, 1.15),
-                (-0.84, -0.12, 0.85),
-                (0.12, 0.84, 0.95),
-                (-0.82, -0.82, 0.75),
-            )[: 2 + (step - 7) // 3]:
-                model.cypress(x, y, h + 0.01 * step)
+        add_trees(model, step)
         if step >= 4:  # benches
             for x, y, w, d in ((0.33, -0.62, 0.08, 0.34), (-0.62, 0.28, 0.34, 0.08)):
                 model.box(x, y, low + 0.07, w, d, 0.03, 'timber' if step < 10 else 'marble')
@@ -57,27 +80,14 @@ def park(step):
         elif 6 <= step < 14:
             model.fountain(0, 0, 0.22 + 0.015 * step, z=low + 0.01)
         if step >= 9:
-            model.statue(*STATUE_BED, 0.34, low, statue_of(step))
+            name = 'gold' if step >= 15 else 'bronze' if step >= 12 else 'marble'
+            model.statue(*STATUE_BED, 0.34, low, name)
         if step >= 11:
             model.statue(-0.52, -0.50, 0.34, low, 'marble' if step < 15 else 'gold')
-        if step >= 13:  # vines over the rear walk
-            for x in (-0.78, -0.52, -0.26):
-                for y in (0.42, 0.70):
-                    model.pole((x, y, low), (x, y, low + 0.52), 0.025, 'marble')
-            model.hedge((-0.82, 0.44), (-0.22, 0.44), z=low + 0.47, h=0.09, name='vine')
-            model.hedge((-0.82, 0.57), (-0.22, 0.57), z=low + 0.49, h=0.09, name='vine')
-            model.hedge((-0.82, 0.70), (-0.22, 0.70), z=low + 0.47, h=0.09, name='vine')
-        if step >= 14:  # a round pavilion in the middle
-            model.turned(
-                0, 0, low, [(0.44, 0), (0.44, 0.05), (0.37, 0.05), (0.37, 0.10)], 'marble', sides=28, piece=0.5
-            )
-            for k in range(8):
-                angle = k * math.tau / 8 + 0.39
-                model.column(0.29 * math.cos(angle), 0.29 * math.sin(angle), low + 0.10, 0.52, r=0.030)
-            model.turned(0, 0, low + 0.62, [(0.36, 0), (0.36, 0.06), (0.33, 0.08)], 'marble', sides=28, piece=0.5)
-            model.tiled_cone(0, 0, low + 0.68, 0.39, 0.24, 'tile' if step < 16 else 'copper')
-            model.ball(0, 0, low + 0.97, 0.055, 'gold')
-            model.ball(0, 0, low + 0.30, 0.07, 'gold' if step > 15 else 'white', flat=1.8)
+        if step >= 13:
+            arbour(model, low)
+        if step >= 14:
+            pavilion(model, low, step)
         if step == FINISHED:
             model.pool(0.52, 0.50, 0.42, 0.42, low)
             model.banner(-0.84, -0.30, low, 0.8, 'blue')

@@ -1,26 +1,27 @@
-"""The rank pillar beside a forum: segments of 7 px in twelve styles, tops, bases and the statues on top.
+"""The rank pillar beside a forum: drums of 7 px in twelve styles, tops, bases and the statues on top.
 
 The game stacks the pieces at one point, 98 px right of and 92.5 px above the forum's pivot, in front of the forum's N
 corner and behind its E corner.  So the pillar stands at the end of the path between these two, 59 px below that point:
-every piece has its pivot 59 px above its foot.  The world statues are moved by (-32, -39) once more; their pivots undo it.
+every piece has its pivot 59 px above its foot.  The game moves the statues of the worlds by (-32, -39) more; their
+pivots undo it.
 """
 import math
 from book import sprite
 
-PIECE = 7 / 39.19  # height of a segment in units
-AWAY = 0, 59
-R = 0.235
+DRUM = 7 / 39.19  # height of a drum in units: a unit of height is 39.19 px
+PIVOT, WORLD_PIVOT = (0, 59), (-32, 20)
+R = 0.235  # the shaft's radius
 
-# style: (shaft, its second tone, ornament)
+# Style: (shaft, its second tone, ornament)
 STYLES = {
     1: ('timber', 'wood', 'logs'),
     2: ('stone', 'ashlar', 'rough'),
     3: ('stone', 'ashlar', 'plain'),
     4: ('brick', 'rose', 'plain'),
-    5: ('ochre', 'cream', 'ring'),
+    5: ('ochre', 'cream', 'ring on B'),
     6: ('cream', 'rose', 'flute'),
     7: ('marble', 'white', 'flute'),
-    8: ('marble', 'bronze', 'ring'),
+    8: ('marble', 'bronze', 'ring on B'),
     9: ('porphyry', 'marble', 'ring'),
     10: ('schist', 'silver', 'ring'),
     11: ('porphyry', 'gold', 'relief'),
@@ -28,206 +29,151 @@ STYLES = {
 }
 
 
-def logs(model, z, r, h, bound):
-    """Upright trunks in a ring, here and there bound with a rope."""
-    model.turned(0, 0, z, [(r - 0.03, 0), (r - 0.03, h)], 'wood', sides=20, piece=0.3)
-    for k in range(13):
-        a = k * math.tau / 13
-        model.pole(
-            ((r - 0.025) * math.cos(a), (r - 0.025) * math.sin(a), z),
-            ((r - 0.025) * math.cos(a), (r - 0.025) * math.sin(a), z + h),
-            0.056,
-            ('timber', 'bark', 'timber')[k % 3],
-            sides=9,
-        )
-    if bound:
-        model.turned(
-            0,
-            0,
-            z + 0.05,
-            [(r + 0.02, 0), (r + 0.045, 0.02), (r + 0.045, 0.05), (r + 0.02, 0.07)],
-            'rope',
-            sides=28,
-            piece=0.5,
-        )
+def around(count, radius, start=0):
+    """So many points on a circle round the axis, from the angle `start` on."""
+    angles = [k * math.tau / count + start for k in range(count)]
+    return [(radius * math.cos(angle), radius * math.sin(angle)) for angle in angles]
 
 
-def garland(model, z, r):
-    """Laurel in bows with red ribbons: an honour, be it ever so small."""
-    for k in range(40):
-        a = k * math.tau / 40
-        model.ball(
-            r * math.cos(a), r * math.sin(a), z - 0.035 * abs(math.sin(a * 2.5)), 0.034, 'leaf', flat=0.9, rough=0.25
-        )
-    for k in range(5):
-        a = k * math.tau / 5
-        model.ball((r + 0.02) * math.cos(a), (r + 0.02) * math.sin(a), z + 0.012, 0.036, 'crimson')
+def logs(model, z, height, is_bound):
+    """Upright trunks in a ring, bound with a rope or not."""
+    model.turned(0, 0, z, [(R - 0.03, 0), (R - 0.03, height)], 'wood', sides=20, piece=0.3)
+    for k, (x, y) in enumerate(around(13, R - 0.025)):
+        model.pole((x, y, z), (x, y, z + height), 0.056, ('timber', 'bark', 'timber')[k % 3], sides=9)
+    if is_bound:
+        rope = [(R + 0.02, 0), (R + 0.045, 0.02), (R + 0.045, 0.05), (R + 0.02, 0.07)]
+        model.turned(0, 0, z + 0.05, rope, 'rope', sides=28, piece=0.5)
 
 
-def drum(model, z, style, other=False, third=False):
-    """One segment; `other` is the B of a pattern, `third` the C."""
+def garland(model, z, radius):
+    """Laurel in five bows, tied with red ribbons."""
+    for k, (x, y) in enumerate(around(40, radius)):
+        sag = 0.035 * abs(math.sin(k * math.tau / 40 * 2.5))
+        model.ball(x, y, z - sag, 0.034, 'leaf', flat=0.9, rough=0.25)
+    for x, y in around(5, radius + 0.02):
+        model.ball(x, y, z + 0.012, 0.036, 'crimson')
+
+
+def drum(model, z, style, letter):
+    """One drum: A is the style's plain one, B the other of a pattern; the last style also has a C."""
     shaft, trim, ornament = STYLES[style]
+    is_b = letter == 'B'
     if ornament == 'logs':
-        return logs(model, z, R, PIECE, other)
-    r, name = R, trim if other and ornament in ('plain', 'rough') else shaft
-    model.turned(0, 0, z, [(r, 0), (r, PIECE)], name, sides=32, piece=0.5 + 0.25 * other)
+        logs(model, z, DRUM, is_bound=is_b)
+        return
+    name = trim if is_b and ornament in ('plain', 'rough') else shaft
+    model.turned(0, 0, z, [(R, 0), (R, DRUM)], name, sides=32, piece=0.75 if is_b else 0.5)
     if ornament == 'rough':
         for k in range(9):
-            a = k * 0.7 + other * 0.35
-            model.box(r * 0.93 * math.cos(a), r * 0.93 * math.sin(a), z + 0.02, 0.10, 0.10, PIECE - 0.04, shaft)
+            angle = k * 0.7 + (0.35 if is_b else 0)
+            x, y = R * 0.93 * math.cos(angle), R * 0.93 * math.sin(angle)
+            model.box(x, y, z + 0.02, 0.10, 0.10, DRUM - 0.04, shaft)
     elif ornament == 'plain':
-        model.turned(0, 0, z, [(r + 0.008, 0), (r + 0.008, 0.016)], 'stone', sides=32, piece=0.2)
-    elif ornament == 'ring' and style > 8:
-        model.turned(
-            0, 0, z + 0.06, [(r, 0), (r + 0.016, 0.01), (r + 0.016, 0.05), (r, 0.06)], trim, sides=32, piece=0.5
-        )
-    elif ornament == 'ring' and other:
-        model.turned(0, 0, z + 0.04, [(r, 0), (r + 0.03, 0.02), (r + 0.03, 0.08), (r, 0.10)], trim, sides=32, piece=0.5)
+        model.turned(0, 0, z, [(R + 0.008, 0), (R + 0.008, 0.016)], 'stone', sides=32, piece=0.2)
+    elif ornament == 'ring':
+        ring = [(R, 0), (R + 0.016, 0.01), (R + 0.016, 0.05), (R, 0.06)]
+        model.turned(0, 0, z + 0.06, ring, trim, sides=32, piece=0.5)
+    elif ornament == 'ring on B' and is_b:
+        ring = [(R, 0), (R + 0.03, 0.02), (R + 0.03, 0.08), (R, 0.10)]
+        model.turned(0, 0, z + 0.04, ring, trim, sides=32, piece=0.5)
     elif ornament == 'flute':
-        for k in range(18):
-            a = k * math.tau / 18
-            model.pole(
-                (r * math.cos(a), r * math.sin(a), z),
-                (r * math.cos(a), r * math.sin(a), z + PIECE),
-                0.024,
-                trim if other else shaft,
-                sides=8,
-            )
+        for x, y in around(18, R):
+            model.pole((x, y, z), (x, y, z + DRUM), 0.024, trim if is_b else shaft, sides=8)
     elif ornament == 'relief':
-        if third:
-            model.turned(
-                0,
-                0,
-                z + 0.015,
-                [(r, 0), (r + 0.03, 0.015), (r + 0.03, PIECE - 0.045), (r, PIECE - 0.03)],
-                'gold',
-                sides=32,
-                piece=0.5,
-            )
-        for k in range(10):  # little figures, or leaves
-            a = k * math.tau / 10 + (0.31 if other else 0)
-            x, y = (r + 0.012) * math.cos(a), (r + 0.012) * math.sin(a)
-            model.ball(x, y, z + 0.07, 0.040, 'porphyry' if third and style == 12 else trim, flat=1.3)
+        if letter == 'C':
+            plate = [(R, 0), (R + 0.03, 0.015), (R + 0.03, DRUM - 0.045), (R, DRUM - 0.03)]
+            model.turned(0, 0, z + 0.015, plate, 'gold', sides=32, piece=0.5)
+        for x, y in around(10, R + 0.012, start=0.31 if is_b else 0):  # little figures
+            model.ball(x, y, z + 0.07, 0.040, 'porphyry' if letter == 'C' else trim, flat=1.3)
             model.ball(x, y, z + 0.13, 0.024, trim)
-        model.turned(0, 0, z, [(r + 0.012, 0), (r + 0.012, 0.018)], trim, sides=32, piece=0.5)
+        model.turned(0, 0, z, [(R + 0.012, 0), (R + 0.012, 0.018)], trim, sides=32, piece=0.5)
 
 
 def stack(style, pattern):
-    return lambda model: [
-        drum(model, k * PIECE, style, letter == 'B', letter == 'C') for k, letter in enumerate(pattern)
-    ]
+    """Drums from the lowest up, one for each letter."""
 
-
-def foot(style):
     def describe(model):
-        shaft, trim, ornament = STYLES[style]
+        for k, letter in enumerate(pattern):
+            drum(model, k * DRUM, style, letter)
+
+    return describe
+
+
+def base(style):
+    def describe(model):
+        shaft, trim, _ = STYLES[style]
         if style == 1:
-            return model.turned(
-                0, 0, 0, [(R + 0.11, 0), (R + 0.11, 0.05), (R + 0.05, 0.055)], 'stone', sides=32, piece=0.5
-            ) or logs(model, 0.05, R, PIECE - 0.05, True)
-        model.turned(
-            0,
-            0,
-            0,
-            [(R + 0.085, 0), (R + 0.085, 0.06), (R + 0.055, 0.075), (R + 0.055, 0.11), (R + 0.015, 0.14), (R, PIECE)],
-            trim if style > 4 else shaft,
-            sides=32,
-            piece=0.5,
-        )
+            plinth = [(R + 0.11, 0), (R + 0.11, 0.05), (R + 0.05, 0.055)]
+            model.turned(0, 0, 0, plinth, 'stone', sides=32, piece=0.5)
+            logs(model, 0.05, DRUM - 0.05, is_bound=True)
+        else:
+            plinth = [(R + 0.085, 0), (R + 0.085, 0.06), (R + 0.055, 0.075), (R + 0.055, 0.11), (R + 0.015, 0.14)]
+            model.turned(0, 0, 0, plinth + [(R, DRUM)], trim if style > 4 else shaft, sides=32, piece=0.5)
 
     return describe
 
 
 def top(style):
+    """A capital: the first four styles have a garland round it, the others a ring of leaves."""
+
     def describe(model):
-        shaft, trim, ornament = STYLES[style]
+        shaft, trim, _ = STYLES[style]
         if style <= 4:
-            shaft = ('linen', 'marble', 'marble', 'marble')[style - 1]
-            model.turned(
-                0,
-                0,
-                0,
-                [(R - 0.02, 0), (R + 0.02, 0.05), (R + 0.03, 0.12), (R + 0.07, 0.15)],
-                STYLES[style][0],
-                sides=32,
-                piece=0.5,
-            )
-            model.turned(
-                0,
-                0,
-                0.15,
-                [(R + 0.09, 0), (R + 0.105, 0.01), (R + 0.105, 0.045), (R + 0.09, 0.055)],
-                shaft,
-                sides=32,
-                piece=0.7,
-            )
-            return garland(model, 0.185, R + 0.100)
-        model.turned(
-            0,
-            0,
-            0,
-            [(R, 0), (R + 0.03, 0.03), (R + 0.02, 0.06), (R + 0.07, 0.13), (R + 0.10, 0.15)],
-            shaft,
-            sides=32,
-            piece=0.5,
-        )
-        if style > 4:
-            for k in range(12):
-                a = k * math.tau / 12
-                model.ball((R + 0.05) * math.cos(a), (R + 0.05) * math.sin(a), 0.09, 0.045, trim, flat=1.3)
-        model.turned(
-            0,
-            0,
-            0.15,
-            [(R + 0.10, 0), (R + 0.115, 0.01), (R + 0.115, 0.045), (R + 0.10, 0.055)],
-            trim if style > 7 else shaft,
-            sides=32,
-            piece=0.7,
-        )
+            capital = [(R - 0.02, 0), (R + 0.02, 0.05), (R + 0.03, 0.12), (R + 0.07, 0.15)]
+            slab = [(R + 0.09, 0), (R + 0.105, 0.01), (R + 0.105, 0.045), (R + 0.09, 0.055)]
+            model.turned(0, 0, 0, capital, shaft, sides=32, piece=0.5)
+            model.turned(0, 0, 0.15, slab, 'linen' if style == 1 else 'marble', sides=32, piece=0.7)
+            garland(model, 0.185, R + 0.100)
+        else:
+            capital = [(R, 0), (R + 0.03, 0.03), (R + 0.02, 0.06), (R + 0.07, 0.13), (R + 0.10, 0.15)]
+            slab = [(R + 0.10, 0), (R + 0.115, 0.01), (R + 0.115, 0.045), (R + 0.10, 0.055)]
+            model.turned(0, 0, 0, capital, shaft, sides=32, piece=0.5)
+            for x, y in around(12, R + 0.05):
+                model.ball(x, y, 0.09, 0.045, trim, flat=1.3)
+            model.turned(0, 0, 0.15, slab, trim if style > 7 else shaft, sides=32, piece=0.7)
 
     return describe
 
 
+def piece(name, describe, pivot=PIVOT):
+    sprite(name, 'ForumRankPillar', pivot=pivot, shadow=False)(describe)
+
+
 for style in range(1, 13):
     name = 'forum-pillar_v%d_' % style
-    for word, describe in (('middle-A', stack(style, 'A')), ('top', top(style))):
-        sprite(name + word, 'ForumRankPillar', pivot=AWAY, shadow=False)(describe)
-    if style not in (9, 10, 11):
-        sprite(name + 'base', 'ForumRankPillar', pivot=AWAY, shadow=False)(foot(style))
+    piece(name + 'middle-A', stack(style, 'A'))
+    piece(name + 'top', top(style))
+    if style not in (9, 10, 11):  # these stand on the base of style 8
+        piece(name + 'base', base(style))
     if style <= 8:
-        sprite(name + 'middle-ABAB', 'ForumRankPillar', pivot=AWAY, shadow=False)(stack(style, 'ABAB'))
-        sprite(name + 'middle-ABABABAB', 'ForumRankPillar', pivot=AWAY, shadow=False)(stack(style, 'ABABABAB'))
+        piece(name + 'middle-ABAB', stack(style, 'ABAB'))
+        piece(name + 'middle-ABABABAB', stack(style, 'ABABABAB'))
 for letter in 'BC':
-    sprite('forum-pillar_v12_middle-' + letter, 'ForumRankPillar', pivot=AWAY, shadow=False)(stack(12, letter))
+    piece('forum-pillar_v12_middle-' + letter, stack(12, letter))
 
-# ---------------------------------------------------------------- statues: twelve shapes and ten worlds, in four metals
+# ---------------------------------------------------------------- statues: six shapes and ten worlds, in four metals
 
-FOOT = 0.205  # they stand on the top piece
+TOP = 0.205  # height of the top piece, on which the statues stand
 METALS = dict(Stone='stone', Bronze='brass', Silver='silver', Gold='gold')
 
 
-def letters(model, m, strokes):
+def letter_of(model, metal, strokes):
     """A letter of thick strokes, facing the viewer; points in a unit square."""
-    for a, b in strokes:
-        model.pole(
-            ((a[0] - 0.5) * 0.42, 0, 0.14 + a[1] * 0.56),
-            ((b[0] - 0.5) * 0.42, 0, 0.14 + b[1] * 0.56),
-            0.055,
-            m,
-            sides=8,
-        )
-        for p in (a, b):
-            model.ball((p[0] - 0.5) * 0.42, 0, 0.14 + p[1] * 0.56, 0.055, m)
+    for stroke in strokes:
+        ends = [((across - 0.5) * 0.42, 0, 0.14 + up * 0.56) for across, up in stroke]
+        model.pole(*ends, 0.055, metal, sides=8)
+        for end in ends:
+            model.ball(*end, 0.055, metal)
 
 
-def alpha(model, m):
-    letters(model, m, [((0, 0), (0.5, 1)), ((0.5, 1), (1, 0)), ((0.2, 0.4), (0.8, 0.4))])
+def alpha(model, metal):
+    letter_of(model, metal, [((0, 0), (0.5, 1)), ((0.5, 1), (1, 0)), ((0.2, 0.4), (0.8, 0.4))])
 
 
-def beta(model, m):
-    letters(
+def beta(model, metal):
+    letter_of(
         model,
-        m,
+        metal,
         [
             ((0.1, 0), (0.1, 1)),
             ((0.1, 1), (0.7, 0.95)),
@@ -241,200 +187,182 @@ def beta(model, m):
     )
 
 
-def helmet(model, m):
-    model.turned(
-        0, 0, 0.18, [(0.21, 0), (0.21, 0.14), (0.185, 0.26), (0.11, 0.36), (0.02, 0.40)], m, sides=20, piece=0.5
-    )
-    model.turned(0, 0, 0.16, [(0.225, 0), (0.225, 0.05)], m, sides=20, piece=0.8)
+def helmet(model, metal):
+    """A barbarian's, with horns."""
+    bowl = [(0.21, 0), (0.21, 0.14), (0.185, 0.26), (0.11, 0.36), (0.02, 0.40)]
+    model.turned(0, 0, 0.18, bowl, metal, sides=20, piece=0.5)
+    model.turned(0, 0, 0.16, [(0.225, 0), (0.225, 0.05)], metal, sides=20, piece=0.8)
     for side in (-1, 1):
-        model.pole((side * 0.17, 0, 0.40), (side * 0.32, 0, 0.48), 0.045, m, sides=8)
-        model.ball(side * 0.32, 0, 0.48, 0.045, m)
-        model.pole((side * 0.32, 0, 0.48), (side * 0.36, 0, 0.68), 0.032, m, sides=8)
-    model.box(0, -0.20, 0.10, 0.045, 0.05, 0.22, m)
+        model.pole((side * 0.17, 0, 0.40), (side * 0.32, 0, 0.48), 0.045, metal, sides=8)
+        model.ball(side * 0.32, 0, 0.48, 0.045, metal)
+        model.pole((side * 0.32, 0, 0.48), (side * 0.36, 0, 0.68), 0.032, metal, sides=8)
+    model.box(0, -0.20, 0.10, 0.045, 0.05, 0.22, metal)
 
 
-def shield(model, m):
-    model.pole((0, 0.03, 0.42), (0, -0.03, 0.42), 0.29, m, sides=28)
-    model.pole(
-        (0, -0.03, 0.42),
-        (0, -0.045, 0.42),
-        0.21,
-        'crimson' if m == 'gold' else 'dark' if m == 'silver' else 'rock',
-        sides=26,
-    )
-    for k in range(8):
-        a = k * math.tau / 8
-        model.pole((0, -0.05, 0.42), (0.20 * math.cos(a), -0.05, 0.42 + 0.20 * math.sin(a)), 0.020, m)
-    model.ball(0, -0.06, 0.42, 0.075, m)
-    model.box(0, 0, 0.05, 0.20, 0.14, 0.12, m)
+def shield(model, metal):
+    field = {'gold': 'crimson', 'silver': 'dark'}.get(metal, 'rock')
+    model.pole((0, 0.03, 0.42), (0, -0.03, 0.42), 0.29, metal, sides=28)
+    model.pole((0, -0.03, 0.42), (0, -0.045, 0.42), 0.21, field, sides=26)
+    for x, z in around(8, 0.20):
+        model.pole((0, -0.05, 0.42), (x, -0.05, 0.42 + z), 0.020, metal)
+    model.ball(0, -0.06, 0.42, 0.075, metal)
+    model.box(0, 0, 0.05, 0.20, 0.14, 0.12, metal)
 
 
-def fox(model, m):
-    model.ball(0, 0.06, 0.30, 0.145, m, flat=1.35)
-    model.ball(0, -0.03, 0.48, 0.10, m, flat=1.1)
-    model.ball(0, -0.08, 0.62, 0.105, m, flat=0.95)
-    model.pole((0, -0.10, 0.60), (0, -0.26, 0.55), 0.045, m, sides=8)
+def fox(model, metal):
+    model.ball(0, 0.06, 0.30, 0.145, metal, flat=1.35)
+    model.ball(0, -0.03, 0.48, 0.10, metal, flat=1.1)
+    model.ball(0, -0.08, 0.62, 0.105, metal, flat=0.95)
+    model.pole((0, -0.10, 0.60), (0, -0.26, 0.55), 0.045, metal, sides=8)
     for side in (-1, 1):
-        model.turned(side * 0.065, -0.05, 0.67, [(0.045, 0), (0.004, 0.12)], m, sides=6)
-        model.pole((side * 0.07, -0.10, 0.42), (side * 0.07, -0.14, 0.10), 0.035, m, sides=8)
-    for k in range(6):
-        model.ball(0.10 + 0.045 * k, 0.14, 0.16 + 0.05 * k, 0.055 + 0.012 * (k < 4), m)
+        model.turned(side * 0.065, -0.05, 0.67, [(0.045, 0), (0.004, 0.12)], metal, sides=6)
+        model.pole((side * 0.07, -0.10, 0.42), (side * 0.07, -0.14, 0.10), 0.035, metal, sides=8)
+    for k in range(6):  # the tail
+        model.ball(0.10 + 0.045 * k, 0.14, 0.16 + 0.05 * k, 0.067 if k < 4 else 0.055, metal)
 
 
-def triangle(model, m):
-    a, b, c = (-0.27, 0, 0.14), (0.27, 0, 0.14), (0, 0, 0.64)
-    for p, q in ((a, b), (b, c), (c, a)):
-        model.pole(p, q, 0.06, m, sides=8)
-        model.ball(*p, 0.06, m)
+def triangle(model, metal):
+    left, right, top = (-0.27, 0, 0.14), (0.27, 0, 0.14), (0, 0, 0.64)
+    for start, end in ((left, right), (right, top), (top, left)):
+        model.pole(start, end, 0.06, metal, sides=8)
+        model.ball(*start, 0.06, metal)
 
 
-def figure_of(prop):
-    """A draped figure; its attribute tells the world."""
+def figure_with(attribute):
+    """A draped figure; `attribute` draws what it holds."""
 
-    def describe(model, m):
-        model.turned(
-            0,
-            0,
-            0.10,
-            [(0.13, 0), (0.10, 0.22), (0.075, 0.34), (0.10, 0.44), (0.09, 0.49), (0.03, 0.53)],
-            m,
-            sides=16,
-            piece=0.5,
-        )
-        model.ball(0, 0, 0.69, 0.065, m, flat=1.15)
-        model.pole((-0.09, 0, 0.57), (-0.19, -0.05, 0.50), 0.03, m, sides=8)
-        model.pole((0.09, 0, 0.57), (0.17, -0.04, 0.46), 0.03, m, sides=8)
-        prop(model, m)
+    def describe(model, metal):
+        robe = [(0.13, 0), (0.10, 0.22), (0.075, 0.34), (0.10, 0.44), (0.09, 0.49), (0.03, 0.53)]
+        model.turned(0, 0, 0.10, robe, metal, sides=16, piece=0.5)
+        model.ball(0, 0, 0.69, 0.065, metal, flat=1.15)
+        model.pole((-0.09, 0, 0.57), (-0.19, -0.05, 0.50), 0.03, metal, sides=8)
+        model.pole((0.09, 0, 0.57), (0.17, -0.04, 0.46), 0.03, metal, sides=8)
+        attribute(model, metal)
 
     return describe
 
 
-def world(number):
-    """Ten worlds: orb, laurel, eagle, horse, ship, wolf, trident, torch, sun, crown."""
+def orb(model, metal):
+    model.ball(0, 0, 0.40, 0.22, metal)
+    band = 'brass' if metal != 'brass' else 'gold'
+    model.turned(0, 0, 0.385, [(0.226, 0), (0.226, 0.03)], band, sides=24, piece=0.5)
+    model.pole((0, 0, 0.60), (0, 0, 0.78), 0.022, metal)
+    model.pole((-0.06, 0, 0.71), (0.06, 0, 0.71), 0.022, metal)
 
-    def orb(model, m):
-        model.ball(0, 0, 0.40, 0.22, m)
-        model.turned(0, 0, 0.385, [(0.226, 0), (0.226, 0.03)], 'brass' if m != 'brass' else 'gold', sides=24, piece=0.5)
-        model.pole((0, 0, 0.60), (0, 0, 0.78), 0.022, m)
-        model.pole((-0.06, 0, 0.71), (0.06, 0, 0.71), 0.022, m)
 
-    def laurel(model, m):
-        for k in range(15):
-            a = math.radians(-70 + k * 22.8) + math.pi / 2 + 0.6
-            model.ball(0.23 * math.cos(a), 0, 0.42 + 0.23 * math.sin(a), 0.055, m, flat=1.2)
-        model.ball(0, 0, 0.42, 0.09, m)
-        model.box(0, 0, 0.10, 0.12, 0.10, 0.10, m)
+def laurel(model, metal):
+    """A wreath, open at the top."""
+    for k in range(15):
+        angle = math.radians(-70 + k * 22.8) + math.pi / 2 + 0.6
+        model.ball(0.23 * math.cos(angle), 0, 0.42 + 0.23 * math.sin(angle), 0.055, metal, flat=1.2)
+    model.ball(0, 0, 0.42, 0.09, metal)
+    model.box(0, 0, 0.10, 0.12, 0.10, 0.10, metal)
 
-    def eagle(model, m):
-        model.ball(0, 0, 0.36, 0.12, m, flat=1.45)
-        model.ball(0, -0.05, 0.58, 0.075, m)
-        model.pole((0, -0.10, 0.58), (0, -0.17, 0.54), 0.026, m)
-        model.ball(0, 0, 0.14, 0.10, m, flat=0.6)
-        for side in (-1, 1):
-            for k in range(5):
-                model.pole(
-                    (side * 0.08, 0.02, 0.46 - k * 0.035),
-                    (side * (0.40 - k * 0.03), 0.04, 0.72 - k * 0.10),
-                    0.036,
-                    m,
-                    sides=8,
-                )
 
-    def steed(model, m):
-        model.ball(-0.10, 0, 0.34, 0.12, m)
-        model.ball(0.06, 0, 0.36, 0.12, m)
-        model.pole((0.10, 0, 0.40), (0.20, 0, 0.62), 0.06, m, sides=8)
-        model.ball(0.23, 0, 0.64, 0.06, m)
-        model.ball(0.29, 0, 0.60, 0.045, m)
-        for x in (-0.15, -0.06, 0.06):
-            model.pole((x, 0, 0.30), (x, 0, 0.10), 0.032, m, sides=8)
-        model.pole((0.12, 0, 0.32), (0.24, 0, 0.28), 0.03, m, sides=8)
-        model.pole((-0.20, 0, 0.38), (-0.28, 0, 0.20), 0.035, m, sides=8)
-
-    def ship(model, m):
-        for k in range(9):
-            t = k / 4 - 1
-            model.ball(t * 0.28, 0, 0.20 + 0.13 * t * t, 0.075 - 0.02 * abs(t), m, flat=0.9)
-        model.pole((0, 0, 0.2), (0, 0, 0.74), 0.022, m)
-        model.mesh(
-            m,
-            [(-0.20, -0.03, 0.68), (0.20, -0.03, 0.68), (0.17, -0.07, 0.34), (-0.17, -0.07, 0.34)],
-            [(0, 1, 2, 3)],
-            piece=0.7,
-        )
-
-    def wolf(model, m):
-        model.ball(-0.11, 0, 0.36, 0.105, m)
-        model.ball(0.05, 0, 0.37, 0.11, m)
-        model.ball(0.19, 0, 0.47, 0.085, m)
-        model.pole((0.20, 0, 0.46), (0.33, 0, 0.42), 0.042, m, sides=8)
-        for x in (0.16, 0.21):
-            model.turned(x, 0, 0.53, [(0.028, 0), (0.004, 0.08)], m, sides=6)
-        for x in (-0.17, -0.08, 0.03, 0.11):
-            model.pole((x, 0, 0.32), (x, 0, 0.10), 0.030, m, sides=8)
-        model.pole((-0.20, 0, 0.38), (-0.32, 0, 0.28), 0.03, m, sides=8)
-
-    def trident(model, m):
-        model.pole((-0.21, -0.06, 0.10), (-0.21, -0.06, 0.86), 0.018, m)
-        for dx in (-0.07, 0, 0.07):
-            model.pole((-0.21 + dx, -0.06, 0.76), (-0.21 + dx, -0.06, 0.92), 0.018, m)
-        model.pole((-0.28, -0.06, 0.76), (-0.14, -0.06, 0.76), 0.018, m)
-
-    def torch(model, m):
-        model.pole((-0.19, -0.05, 0.50), (-0.22, -0.06, 0.80), 0.026, m)
-        model.ball(-0.22, -0.06, 0.88, 0.06, 'amber', flat=1.5)
-
-    def sun(model, m):
-        model.ball(0, 0, 0.42, 0.15, m)
-        for k in range(12):
-            a = k * math.tau / 12
+def eagle(model, metal):
+    model.ball(0, 0, 0.36, 0.12, metal, flat=1.45)
+    model.ball(0, -0.05, 0.58, 0.075, metal)
+    model.pole((0, -0.10, 0.58), (0, -0.17, 0.54), 0.026, metal)
+    model.ball(0, 0, 0.14, 0.10, metal, flat=0.6)
+    for side in (-1, 1):
+        for feather in range(5):
             model.pole(
-                (0.15 * math.cos(a), 0, 0.42 + 0.15 * math.sin(a)),
-                (0.31 * math.cos(a), 0, 0.42 + 0.31 * math.sin(a)),
-                0.028,
-                m,
+                (side * 0.08, 0.02, 0.46 - feather * 0.035),
+                (side * (0.40 - feather * 0.03), 0.04, 0.72 - feather * 0.10),
+                0.036,
+                metal,
+                sides=8,
             )
 
-    def crown(model, m):
-        model.ball(0, 0, 0.34, 0.19, 'crimson', flat=0.95)
-        model.turned(0, 0, 0.22, [(0.21, 0), (0.225, 0.02), (0.225, 0.13), (0.21, 0.15)], m, sides=24, piece=0.5)
-        for k in range(8):
-            a = (k + 0.5) * math.tau / 8
-            model.turned(0.205 * math.cos(a), 0.205 * math.sin(a), 0.35, [(0.058, 0), (0.005, 0.13)], m, sides=8)
-            model.ball(0.205 * math.cos(a), 0.205 * math.sin(a), 0.49, 0.030, m)
-        model.turned(0, 0, 0.10, [(0.12, 0), (0.16, 0.12)], m, sides=20, piece=0.5)
 
-    return (orb, laurel, eagle, steed, ship, wolf, figure_of(trident), figure_of(torch), sun, crown)[number - 1]
+def horse(model, metal):
+    """Trotting, one foreleg lifted."""
+    model.ball(-0.10, 0, 0.34, 0.12, metal)
+    model.ball(0.06, 0, 0.36, 0.12, metal)
+    model.pole((0.10, 0, 0.40), (0.20, 0, 0.62), 0.06, metal, sides=8)
+    model.ball(0.23, 0, 0.64, 0.06, metal)
+    model.ball(0.29, 0, 0.60, 0.045, metal)
+    for x in (-0.15, -0.06, 0.06):
+        model.pole((x, 0, 0.30), (x, 0, 0.10), 0.032, metal, sides=8)
+    model.pole((0.12, 0, 0.32), (0.24, 0, 0.28), 0.03, metal, sides=8)
+    model.pole((-0.20, 0, 0.38), (-0.28, 0, 0.20), 0.035, metal, sides=8)
+
+
+def ship(model, metal):
+    for k in range(9):
+        t = k / 4 - 1  # -1 at the stern, 1 at the bow
+        model.ball(t * 0.28, 0, 0.20 + 0.13 * t * t, 0.075 - 0.02 * abs(t), metal, flat=0.9)
+    model.pole((0, 0, 0.2), (0, 0, 0.74), 0.022, metal)
+    sail = [(-0.20, -0.03, 0.68), (0.20, -0.03, 0.68), (0.17, -0.07, 0.34), (-0.17, -0.07, 0.34)]
+    model.mesh(metal, sail, [(0, 1, 2, 3)], piece=0.7)
+
+
+def wolf(model, metal):
+    model.ball(-0.11, 0, 0.36, 0.105, metal)
+    model.ball(0.05, 0, 0.37, 0.11, metal)
+    model.ball(0.19, 0, 0.47, 0.085, metal)
+    model.pole((0.20, 0, 0.46), (0.33, 0, 0.42), 0.042, metal, sides=8)
+    for x in (0.16, 0.21):
+        model.turned(x, 0, 0.53, [(0.028, 0), (0.004, 0.08)], metal, sides=6)
+    for x in (-0.17, -0.08, 0.03, 0.11):
+        model.pole((x, 0, 0.32), (x, 0, 0.10), 0.030, metal, sides=8)
+    model.pole((-0.20, 0, 0.38), (-0.32, 0, 0.28), 0.03, metal, sides=8)
+
+
+def trident(model, metal):
+    model.pole((-0.21, -0.06, 0.10), (-0.21, -0.06, 0.86), 0.018, metal)
+    for dx in (-0.07, 0, 0.07):
+        model.pole((-0.21 + dx, -0.06, 0.76), (-0.21 + dx, -0.06, 0.92), 0.018, metal)
+    model.pole((-0.28, -0.06, 0.76), (-0.14, -0.06, 0.76), 0.018, metal)
+
+
+def torch(model, metal):
+    model.pole((-0.19, -0.05, 0.50), (-0.22, -0.06, 0.80), 0.026, metal)
+    model.ball(-0.22, -0.06, 0.88, 0.06, 'amber', flat=1.5)
+
+
+def sun(model, metal):
+    model.ball(0, 0, 0.42, 0.15, metal)
+    for (x0, z0), (x1, z1) in zip(around(12, 0.15), around(12, 0.31)):
+        model.pole((x0, 0, 0.42 + z0), (x1, 0, 0.42 + z1), 0.028, metal)
+
+
+def crown(model, metal):
+    model.ball(0, 0, 0.34, 0.19, 'crimson', flat=0.95)
+    model.turned(0, 0, 0.22, [(0.21, 0), (0.225, 0.02), (0.225, 0.13), (0.21, 0.15)], metal, sides=24, piece=0.5)
+    for k in range(8):
+        angle = (k + 0.5) * math.tau / 8
+        x, y = 0.205 * math.cos(angle), 0.205 * math.sin(angle)
+        model.turned(x, y, 0.35, [(0.058, 0), (0.005, 0.13)], metal, sides=8)
+        model.ball(x, y, 0.49, 0.030, metal)
+    model.turned(0, 0, 0.10, [(0.12, 0), (0.16, 0.12)], metal, sides=20, piece=0.5)
+
+
+WORLDS = orb, laurel, eagle, horse, ship, wolf, figure_with(trident), figure_with(torch), sun, crown
+
+
+def world(number):
+    """The shape that stands for a world, from 1 on."""
+    return WORLDS[number - 1]
 
 
 def statue(shape, metal):
+    """The shape on its round plinth."""
+
     def describe(model):
-        model.turned(
-            0,
-            0,
-            FOOT,
-            [(0.17, 0), (0.17, 0.05), (0.13, 0.07), (0.13, 0.11)],
-            metal if metal != 'gold' else 'marble',
-            sides=20,
-            piece=0.6,
-        )
-        with model.at(0, 0, FOOT, turn=45, scale=1.0):
+        plinth = [(0.17, 0), (0.17, 0.05), (0.13, 0.07), (0.13, 0.11)]
+        model.turned(0, 0, TOP, plinth, metal if metal != 'gold' else 'marble', sides=20, piece=0.6)
+        with model.at(0, 0, TOP, turn=45):
             shape(model, metal)
 
     return describe
 
 
-def topper(name, shape, metal, pivot=AWAY):
-    sprite(name, 'ForumRankPillar', pivot=pivot, shadow=False)(statue(shape, metal))
-
-
 for word, metal in (('alpha1_stone', 'stone'), ('alpha1_bronze', 'brass'), ('A_Silver', 'silver'), ('A_gold', 'gold')):
-    topper('forum-pillar_statue_' + word, alpha, metal)
-for metal, surface in METALS.items():
-    for word, shape in (('BarbHelm-', helmet), ('Shield-', shield), ('Fox-', fox), ('B_', beta)):
-        topper('forum-pillar_statue_%s%s' % (word, metal), shape, surface)
+    piece('forum-pillar_statue_' + word, statue(alpha, metal))
+for word, metal in METALS.items():
+    for shape_word, shape in (('BarbHelm-', helmet), ('Shield-', shield), ('Fox-', fox), ('B_', beta)):
+        piece('forum-pillar_statue_' + shape_word + word, statue(shape, metal))
     for number in range(1, 11):
-        topper(
-            'Forum-Pillar_Topper_World_%s_%02d' % (metal, number), world(number), surface, (AWAY[0] - 32, AWAY[1] - 39)
-        )
-topper('forum-pillar_statue_Triangle_Purple', triangle, 'purple')
+        piece('Forum-Pillar_Topper_World_%s_%02d' % (word, number), statue(world(number), metal), WORLD_PIVOT)
+piece('forum-pillar_statue_Triangle_Purple', statue(triangle, 'purple'))

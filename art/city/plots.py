@@ -1,147 +1,127 @@
 """Empty building plots, and the plots of resource villages with a sign of what can be made there."""
 import math
-from book import family
+from book import family, sprite
 
-# ---------------------------------------------------------------- plots of the city: levelled, pegged out, marked with lime
+# ---------------------------------------------------------------- plots of the city: levelled and pegged out
 
 
 def footing(model, x0, y0, x1, y1, laid=0.6):
-    """A trench along x or y with the first course of stones laid in part of it."""
-    long, along = max(abs(x1 - x0), abs(y1 - y0)), abs(x1 - x0) > abs(y1 - y0)
-    model.box(
-        (x0 + x1) / 2,
-        (y0 + y1) / 2,
-        0.012,
-        long + 0.14 if along else 0.14,
-        0.14 if along else long + 0.14,
-        0.010,
-        'soil',
-    )
-    count, first = round(long / 0.17), model.random.random()
+    """A trench along x or y; the first course of stones is laid in a part of it."""
+    length, is_along_x = max(abs(x1 - x0), abs(y1 - y0)), abs(x1 - x0) > abs(y1 - y0)
+    w, d = (length + 0.14, 0.14) if is_along_x else (0.14, length + 0.14)
+    model.box((x0 + x1) / 2, (y0 + y1) / 2, 0.012, w, d, 0.010, 'soil')
+    count, start = round(length / 0.17), model.random.random()
+    w, d = (0.155, 0.10) if is_along_x else (0.10, 0.155)
     for k in range(count):
         t = (k + 0.5) / count
-        if (t + first) % 1 < laid:
-            model.box(
-                x0 + (x1 - x0) * t,
-                y0 + (y1 - y0) * t,
-                0.015,
-                0.155 if along else 0.10,
-                0.10 if along else 0.155,
-                model.random.uniform(0.045, 0.065),
-                'stone',
-                taper=0.008,
-            )
+        if (t + start) % 1 < laid:
+            height = model.random.uniform(0.045, 0.065)
+            model.box(x0 + (x1 - x0) * t, y0 + (y1 - y0) * t, 0.015, w, d, height, 'stone', taper=0.008)
 
 
-def site(model, w, d):
-    """Bare ground pegged out with a cord, the footings of a house begun; returns half the inner size."""
-    model.sheet('earth', w - 0.16, d - 0.16)
-    a, b = w / 2 - 0.20, d / 2 - 0.20
-    for sx in (-1, 1):
-        for sy in (-1, 1):
-            model.pole((sx * a, sy * b, 0), (sx * a, sy * b, 0.22), 0.022, 'wood')
-    for x0, y0, x1, y1 in ((-a, -b, a, -b), (a, -b, a, b), (a, b, -a, b), (-a, b, -a, -b)):
-        model.pole((x0, y0, 0.15), (x1, y1, 0.15), 0.007, 'rope', sides=4)
-    if min(w, d) > 2:  # rooms round a court, open towards the viewer
-        e, f, deep = a - 0.26, b - 0.26, 0.42 * min(w, d) / 2
-        for line in (
-            (-e, f, e, f),
-            (-e, f, -e, -f * 0.55),
-            (e, f, e, f - deep),
-            (-e + deep, f - deep, e, f - deep),
-            (-e + deep, f - deep, -e + deep, -f * 0.55),
-            (-e, -f * 0.55, -e + deep, -f * 0.55),
-        ):
-            footing(model, *line)
-        rooms = round(2 * e / 1.6)
-        for k in range(1, rooms):
-            x = -e + deep + (2 * e - deep) * k / rooms
-            footing(model, x, f, x, f - deep, 0.5)
-    if min(w, d) > 4:  # grass takes back the corners that nobody works in
-        for _ in range(round(w * d / 5)):
-            x, y = model.random.uniform(-a, a), model.random.uniform(-b, b)
-            if abs(x) < a - 0.4 and abs(y) < b - 0.4:
-                model.worn(
-                    x,
-                    y,
-                    model.random.uniform(0.3, 0.8),
-                    model.random.uniform(0.3, 0.8),
-                    model.random.choice(('grass', 'moss')),
-                    0.0,
-                    0.0225,
-                )
-    for _ in range(round(w * d * 0.8)):
-        model.tuft(
-            model.random.uniform(-a, a),
-            model.random.uniform(-b, b),
-            model.random.uniform(0.06, 0.11),
-            model.random.choice(('leaf', 'dry')),
-            blades=5,
-            z=0.02,
-        )
-    return a - 0.16, b - 0.16
+def site(model, size):
+    """Bare ground pegged out with a cord, a house begun. Returns how far from the middle there is room."""
+    model.sheet('earth', size - 0.16, size - 0.16)
+    peg = size / 2 - 0.20
+    for x in (-peg, peg):
+        for y in (-peg, peg):
+            model.pole((x, y, 0), (x, y, 0.22), 0.022, 'wood')
+    corners = (-peg, -peg), (peg, -peg), (peg, peg), (-peg, peg)
+    for start, end in zip(corners, corners[1:] + corners[:1]):
+        model.pole((*start, 0.15), (*end, 0.15), 0.007, 'rope', sides=4)
+    if size > 2:
+        house_footings(model, wall=peg - 0.26, deep=0.42 * size / 2)
+    if size > 4:  # grass takes back what the builders don't use
+        for _ in range(round(size * size / 5)):
+            x, y = model.random.uniform(-peg, peg), model.random.uniform(-peg, peg)
+            if abs(x) < peg - 0.4 and abs(y) < peg - 0.4:
+                w, d = model.random.uniform(0.3, 0.8), model.random.uniform(0.3, 0.8)
+                model.worn(x, y, w, d, model.random.choice(('grass', 'moss')), 0.0, 0.0225)
+    tufts(model, round(size * size * 0.8), peg, peg, 0.06, 0.11)
+    return peg - 0.16
 
 
-def stores(model, x, y, much=1):
-    """Squared stone and timber waiting for the builders."""
-    for k in range(3 + much):
-        model.block(
-            x + (k % 3) * 0.24, y + (k // 3) * 0.20, 0.02, 0.21, 0.15, 0.13, 'stone', turn=model.random.uniform(-5, 5)
-        )
+def tufts(model, count, across, deep, low, high):
+    """Grass strewn over the ground: at most `across` and `deep` from the middle, between `low` and `high` tall."""
+    for _ in range(count):
+        x, y = model.random.uniform(-across, across), model.random.uniform(-deep, deep)
+        height = model.random.uniform(low, high) if low < high else low
+        model.tuft(x, y, height, model.random.choice(('leaf', 'dry')), blades=5, z=0.02)
+
+
+def house_footings(model, wall, deep):
+    """Rooms behind and left of a court that is open towards the viewer. `deep` is their depth, `wall` how far from the
+    middle the outer walls stand."""
+    front, inner_x, inner_y = -wall * 0.55, -wall + deep, wall - deep
+    footing(model, -wall, wall, wall, wall)
+    footing(model, -wall, wall, -wall, front)
+    footing(model, wall, wall, wall, inner_y)
+    footing(model, inner_x, inner_y, wall, inner_y)
+    footing(model, inner_x, inner_y, inner_x, front)
+    footing(model, -wall, front, inner_x, front)
+    rooms = round(2 * wall / 1.6)
+    for k in range(1, rooms):
+        x = inner_x + (2 * wall - deep) * k / rooms
+        footing(model, x, wall, x, inner_y, laid=0.5)
+
+
+def stores(model, x, y, extra):
+    """Squared stone and timber waiting for the builders: three pieces of each and `extra` more."""
+    for k in range(3 + extra):
+        turn = model.random.uniform(-5, 5)
+        model.block(x + (k % 3) * 0.24, y + (k // 3) * 0.20, 0.02, 0.21, 0.15, 0.13, 'stone', turn=turn)
     for k in range(2):
         model.block(x + 0.12 + k * 0.24, y, 0.15, 0.21, 0.15, 0.12, 'stone', turn=model.random.uniform(-6, 6))
-    for k in range(3 + much):
-        model.pole(
-            (x - 0.05, y - 0.30 - k * 0.08, 0.05), (x + 0.62, y - 0.28 - k * 0.08, 0.05), 0.034, 'timber', sides=7
-        )
+    for k in range(3 + extra):
+        left, right = (x - 0.05, y - 0.30 - k * 0.08, 0.05), (x + 0.62, y - 0.28 - k * 0.08, 0.05)
+        model.pole(left, right, 0.034, 'timber', sides=7)
 
 
-def plot(model, n):
-    e, f = site(model, n, n)
-    if n == 1:
+def plot(model, size):
+    room = site(model, size)
+    if size == 1:
         model.block(0.05, 0.08, 0.02, 0.2, 0.14, 0.11, 'stone')
         model.block(-0.14, -0.02, 0.02, 0.17, 0.13, 0.10, 'stone')
-    elif n == 2:
+    elif size == 2:
         footing(model, -0.5, 0.5, 0.5, 0.5)
         footing(model, -0.5, 0.5, -0.5, -0.1)
         model.pole((-0.1, -0.35, 0.05), (0.5, -0.38, 0.05), 0.03, 'timber')
         model.pole((-0.08, -0.44, 0.05), (0.52, -0.46, 0.05), 0.03, 'timber')
     else:
-        stores(model, e - 0.72, -f + 0.62, n // 3)
-        if n > 4:
-            model.worn(e * 0.1, -f * 0.45, 1.0, 0.7, 'sand', 0.02, 0.03)
-            model.mound(e * 0.1, -f * 0.45, 0.34, 0.2, 'sand')
-            stores(model, e * 0.45, -f * 0.1, 2)
-        if n > 6:
-            model.cart(-e * 0.1, -f * 0.8, 'stone')
-            model.crate(e * 0.2, -f * 0.7)
-            model.barrel(e * 0.28, -f * 0.75)
+        stores(model, room - 0.72, -room + 0.62, size // 3)
+    if size > 4:
+        model.worn(room * 0.1, -room * 0.45, 1.0, 0.7, 'sand', 0.02, 0.03)
+        model.mound(room * 0.1, -room * 0.45, 0.34, 0.2, 'sand')
+        stores(model, room * 0.45, -room * 0.1, 2)
+    if size > 6:
+        model.cart(-room * 0.1, -room * 0.8, 'stone')
+        model.crate(room * 0.2, -room * 0.7)
+        model.barrel(room * 0.28, -room * 0.75)
 
 
-for size in range(1, 10):
-    family('plot_{0}x{0}', (size,), 'Terrain')(plot)
+family('plot_{0}x{0}', range(1, 10), 'Terrain')(plot)
 
 
-@family('plot_9x{}', (18,), 'Terrain', size=18)
-def race_course(model, n):
+def race_track(angle, radius):
+    """A point on two half circles whose middles lie 8.6 apart."""
+    half = math.copysign(4.3, math.sin(angle + 1e-9))  # the tiny angle keeps 0 and pi from being rounded across
+    return radius * math.cos(angle), radius * math.sin(angle) + half
+
+
+@sprite('plot_9x18', 'Terrain', size=18)
+def race_course(model):
     """Nine by eighteen tiles: the left half of the square footprint; the turning posts are pegged out already."""
     with model.at(-4.5, 0):
         model.sheet('earth', 8.84, 17.84)
-        turn = lambda k: (
-            3.2 * math.cos(k * math.tau / 56),
-            3.2 * math.sin(k * math.tau / 56) + math.copysign(4.3, math.sin(k * math.tau / 56 + 1e-9)),
-            0.026,
-        )
-        model.mesh('sand', [turn(k) for k in range(56)], [tuple(range(56))], piece=0.5)
-        for k in range(56):  # the track's rounded ends and its spine, first stones laid
-            a = k * math.tau / 56
-            x, y = 3.3 * math.cos(a), 3.3 * math.sin(a) + math.copysign(4.3, math.sin(a + 1e-9))
-            with model.at(x, y, 0.02, turn=math.degrees(a) + 90):
+        angles = [k * math.tau / 56 for k in range(56)]
+        model.mesh('sand', [(*race_track(angle, 3.2), 0.026) for angle in angles], [tuple(range(56))], piece=0.5)
+        for angle in angles:  # the track's rounded ends and its spine, first stones laid
+            with model.at(*race_track(angle, 3.3), 0.02, turn=math.degrees(angle) + 90):
                 model.box(0, 0, 0, 0.30, 0.14, 0.07, 'stone', taper=0.01)
         for x in (-3.3, 3.3):
-            footing(model, x, -4.3, x, 4.3, 0.7)
+            footing(model, x, -4.3, x, 4.3, laid=0.7)
         for x in (-0.3, 0.3):
-            footing(model, x, -4.0, x, 4.0, 0.8)
+            footing(model, x, -4.0, x, 4.0, laid=0.8)
         for y in (-4.4, 4.4):
             model.turned(0, y, 0.02, [(0.35, 0), (0.35, 0.12), (0.30, 0.12), (0.30, 0.2)], 'stone', sides=20, piece=0.5)
             model.banner(0, y, 0.2, 0.9)
@@ -152,37 +132,30 @@ def race_course(model, n):
         stores(model, 2.9, -7.9, 2)
         model.cart(-2.0, 2.0, 'stone')
         model.mound(1.8, 1.0, 0.5, 0.3, 'sand')
-        for _ in range(90):
-            model.tuft(
-                model.random.uniform(-4.2, 4.2),
-                model.random.uniform(-8.7, 8.7),
-                0.1,
-                model.random.choice(('leaf', 'dry')),
-                blades=5,
-                z=0.02,
-            )
+        tufts(model, 90, 4.2, 8.7, 0.1, 0.1)
 
 
-@family('plot_2x2_{}', ('wharf', 'garden'), 'Terrain')
-def special(model, kind):
-    if kind == 'garden':
-        model.yard('grass', kerb='stone')
-        model.patch(0, 0, 1.6, 0.26, 'sand', 0.04)
-        model.patch(0, 0, 0.26, 1.6, 'sand', 0.04)
-        for x in (-0.45, 0.45):
-            for y in (-0.45, 0.45):
-                model.patch(x, y, 0.46, 0.46, 'soil', 0.045)
-        model.bush(-0.45, 0.45, 0.07, 'leaf', 0.08)
-        model.bush(0.45, 0.45, 0.06, 'leaf', 0.08)
-        model.pole((0.45, -0.45, 0.05), (0.45, -0.45, 0.38), 0.018, 'wood')
-        model.amphora(-0.35, -0.45, 0.2, 0.08)
-        return
-    model.worn(
-        0, 0, 1.5, 1.4, 'earth'
-    )  # thirty of them lie side by side: a frame for the floor to come, and its planks
-    for k in (-0.62, 0, 0.62):
-        model.box(k, 0, 0.02, 0.09, 1.36, 0.06, 'wood')
-        model.box(0, k, 0.05, 1.36, 0.09, 0.06, 'timber')
+@sprite('plot_2x2_garden', 'Terrain')
+def garden(model):
+    model.yard('grass', kerb='stone')
+    model.patch(0, 0, 1.6, 0.26, 'sand', 0.04)
+    model.patch(0, 0, 0.26, 1.6, 'sand', 0.04)
+    for x in (-0.45, 0.45):
+        for y in (-0.45, 0.45):
+            model.patch(x, y, 0.46, 0.46, 'soil', 0.045)
+    model.bush(-0.45, 0.45, 0.07, 'leaf', 0.08)
+    model.bush(0.45, 0.45, 0.06, 'leaf', 0.08)
+    model.pole((0.45, -0.45, 0.05), (0.45, -0.45, 0.38), 0.018, 'wood')
+    model.amphora(-0.35, -0.45, 0.2, 0.08)
+
+
+@sprite('plot_2x2_wharf', 'Terrain')
+def wharf(model):
+    """A frame for the floor to come, and its planks. Thirty of these lie side by side."""
+    model.worn(0, 0, 1.5, 1.4, 'earth')
+    for beam in (-0.62, 0, 0.62):
+        model.box(beam, 0, 0.02, 0.09, 1.36, 0.06, 'wood')
+        model.box(0, beam, 0.05, 1.36, 0.09, 0.06, 'timber')
     for x in (-0.64, 0.64):
         for y in (-0.64, 0.64):
             model.pole((x, y, 0), (x, y, 0.30), 0.042, 'wood', sides=8)
@@ -220,13 +193,14 @@ def _fish(model):
 
 
 def _cakes(model):
-    for y, row in (
+    """Two tables; each cake has two tiers of their own colours."""
+    for y, cakes in (
         (0.22, (('white', 'flower'), ('timber', 'gold'))),
         (-0.22, (('flower', 'white'), ('gold', 'white'))),
     ):
         top = model.trestle(0, y, 0.95, 0.32, 0.18)
         for k in range(4):
-            under, over = row[k % 2]
+            under, over = cakes[k % 2]
             x = -0.34 + k * 0.225
             model.turned(x, y, top, [(0.095, 0), (0.095, 0.06)], under, piece=0.5)
             model.turned(x, y, top + 0.06, [(0.062, 0), (0.062, 0.05)], over, piece=0.5)
@@ -240,18 +214,16 @@ def _vegetables(model):
     model.pile(0.05, -0.42, 0.09, 'orange', count=8, size=0.045)
 
 
-def _pots(model, names, count=9, h=0.26):
-    for k in range(count):
-        model.amphora(
-            -0.35 + k % 3 * 0.26 + model.random.uniform(-0.03, 0.03),
-            0.3 - k // 3 * 0.25,
-            h * model.random.uniform(0.75, 1.15),
-            0.02,
-            names[k % len(names)],
-        )
+def _pots(model):
+    for k in range(9):
+        x, y = -0.35 + k % 3 * 0.26 + model.random.uniform(-0.03, 0.03), 0.3 - k // 3 * 0.25
+        height = 0.26 * model.random.uniform(0.75, 1.15)
+        model.amphora(x, y, height, 0.02, ('clay', 'clay', 'redearth')[k % 3])
 
 
 def _cloth(*colours):
+    """Two rails full of cloth, and a basket."""
+
     def draw(model):
         model.rail(0, 0.22, 1.0, colours, 0.46, 0.30)
         model.rail(0.05, -0.22, 0.9, colours[::-1], 0.42, 0.26)
@@ -261,72 +233,59 @@ def _cloth(*colours):
     return draw
 
 
-def _goods(goods, count=10, cloth=None):
-    """A table of small wares."""
+def _wares(*names, runner=None):
+    """Two tables of little vessels, with a cloth under them or not."""
 
     def draw(model):
+        vessel = [(0.03, 0), (0.05, 0.04), (0.045, 0.09), (0.025, 0.10), (0.04, 0.14)]
         for y in (0.22, -0.22):
             top = model.trestle(0, y, 0.95, 0.30, 0.18)
-            for k in range(count // 2):
-                x, name = -0.38 + k * 0.76 / (count // 2 - 1), goods[k % len(goods)]
-                model.turned(
-                    x, y, top, [(0.03, 0), (0.05, 0.04), (0.045, 0.09), (0.025, 0.10), (0.04, 0.14)], name, sides=10
-                )
-            if cloth:
-                model.box(0, y, top - 0.005, 0.99, 0.20, 0.01, cloth)
+            for k in range(5):
+                model.turned(-0.38 + k * 0.76 / 4, y, top, vessel, names[k % len(names)], sides=10)
+            if runner:
+                model.box(0, y, top - 0.005, 0.99, 0.20, 0.01, runner)
 
     return draw
 
 
-def _herd(names, heads, *sizes):
+def _herd(coats, head, *sizes):
+    """Four animals within a fence."""
+
     def draw(model):
         model.fence([(-0.6, -0.52), (0.6, -0.52), (0.6, 0.5)])
         model.worn(0.2, 0.2, 0.4, 0.3, 'wheat', 0.02)
-        for k, size in enumerate(sizes):
-            model.animal(
-                (-0.28, 0.22, -0.1, 0.3)[k],
-                (0.25, 0.18, -0.18, -0.25)[k],
-                names[k % len(names)],
-                size,
-                turn=(20, 200, -30, 150)[k],
-                head=heads[k % len(heads)],
-            )
+        stands = (-0.28, 0.25, 20), (0.22, 0.18, 200), (-0.1, -0.18, -30), (0.3, -0.25, 150)
+        for k, ((x, y, turn), size) in enumerate(zip(stands, sizes)):
+            model.animal(x, y, coats[k % len(coats)], size, turn=turn, head=head)
 
     return draw
 
 
-def _plants(draw_one, rows=3):
+def _plants(plant, rows=3):
+    """A bed of as many plants to a row as there are rows; `plant` draws one, told apart by its number."""
+
     def draw(model):
         model.patch(0, 0, 1.05, 1.0, 'soil', 0.01, 0.02)
-        for j in range(rows):
-            for i in range(rows):
-                draw_one(model, -0.36 + i * 0.72 / (rows - 1), 0.34 - j * 0.68 / (rows - 1), i + j)
+        for row in range(rows):
+            for k in range(rows):
+                plant(model, -0.36 + k * 0.72 / (rows - 1), 0.34 - row * 0.68 / (rows - 1), k + row)
 
     return draw
 
 
-def _tree_of(fruit):
-    def draw(model):
-        model.tree(-0.05, 0.2, 0.95)
-        for k in range(16):
-            a = k * 2.4
-            model.ball(-0.05 + 0.36 * math.cos(a), 0.2 + 0.36 * math.sin(a), 0.50 + (k % 6) * 0.085, 0.045, fruit)
-        model.turned(0.35, -0.3, 0.02, [(0.12, 0), (0.15, 0.13)], 'reed', sides=12)
-        model.pile(0.35, -0.3, 0.10, fruit, count=10, size=0.05, z=0.1)
-
-    return draw
+def _lemons(model):
+    model.tree(-0.05, 0.2, 0.95)
+    for k in range(16):
+        angle = k * 2.4
+        x, y = -0.05 + 0.36 * math.cos(angle), 0.2 + 0.36 * math.sin(angle)
+        model.ball(x, y, 0.50 + (k % 6) * 0.085, 0.045, 'lemon')
+    model.turned(0.35, -0.3, 0.02, [(0.12, 0), (0.15, 0.13)], 'reed', sides=12)
+    model.pile(0.35, -0.3, 0.10, 'lemon', count=10, size=0.05, z=0.1)
 
 
 def _bread(model):
-    model.turned(
-        -0.1,
-        0.2,
-        0.02,
-        [(0.34, 0), (0.34, 0.08), (0.32, 0.08), (0.30, 0.22), (0.20, 0.36), (0.02, 0.42)],
-        'brick',
-        sides=18,
-        piece=0.5,
-    )
+    oven = [(0.34, 0), (0.34, 0.08), (0.32, 0.08), (0.30, 0.22), (0.20, 0.36), (0.02, 0.42)]
+    model.turned(-0.1, 0.2, 0.02, oven, 'brick', sides=18, piece=0.5)
     model.box(-0.1, -0.13, 0.10, 0.18, 0.08, 0.15, 'dark')
     top = model.trestle(0.2, -0.38, 0.65, 0.24)
     for k in range(5):
@@ -334,7 +293,8 @@ def _bread(model):
 
 
 def _honey(model):
-    for k, (x, y) in enumerate(((-0.35, 0.25), (0.05, 0.28), (0.42, 0.22), (-0.18, -0.15), (0.25, -0.18))):
+    """Beehives of straw."""
+    for x, y in ((-0.35, 0.25), (0.05, 0.28), (0.42, 0.22), (-0.18, -0.15), (0.25, -0.18)):
         model.box(x, y, 0.02, 0.26, 0.26, 0.07, 'timber')
         model.turned(x, y, 0.09, [(0.13, 0), (0.14, 0.08), (0.11, 0.18), (0.05, 0.25), (0.01, 0.27)], 'thatch')
         model.ball(x, y - 0.13, 0.13, 0.022, 'dark')
@@ -342,6 +302,8 @@ def _honey(model):
 
 
 def _furniture(wood, cloth):
+    """A table, a chair and a couch."""
+
     def draw(model):
         model.trestle(-0.2, 0.22, 0.6, 0.34, 0.22, wood)
         model.box(0.38, 0.2, 0.02, 0.2, 0.2, 0.16, wood)
@@ -356,36 +318,29 @@ def _furniture(wood, cloth):
 
 
 def _carpets(model):
-    for x, y, a, b in ((-0.26, 0.2, 'crimson', 'gold'), (0.30, 0.12, 'blue', 'canvas'), (-0.02, -0.34, 'plum', 'gold')):
-        model.box(x, y, 0.02, 0.50, 0.36, 0.02, a)
-        model.box(x, y, 0.035, 0.40, 0.26, 0.012, b)
-        model.box(x, y, 0.045, 0.30, 0.17, 0.010, a)
-        model.box(x, y, 0.052, 0.12, 0.08, 0.010, b)
-    for k in range(3):
-        model.pole((0.42, -0.4 + k * 0.1, 0.07), (0.42 + 0.01, -0.38 + k * 0.1, 0.07), 0.05, 'crimson')
-        model.pole(
-            (0.25, -0.45 + k * 0.10, 0.07),
-            (0.62, -0.42 + k * 0.10, 0.07),
-            0.05,
-            ('crimson', 'blue', 'gold')[k],
-            sides=9,
-        )
+    """Three spread out, three rolled up."""
+    for x, y, ground, pattern in (
+        (-0.26, 0.2, 'crimson', 'gold'),
+        (0.30, 0.12, 'blue', 'canvas'),
+        (-0.02, -0.34, 'plum', 'gold'),
+    ):
+        model.box(x, y, 0.02, 0.50, 0.36, 0.02, ground)
+        model.box(x, y, 0.035, 0.40, 0.26, 0.012, pattern)
+        model.box(x, y, 0.045, 0.30, 0.17, 0.010, ground)
+        model.box(x, y, 0.052, 0.12, 0.08, 0.010, pattern)
+    for k, colour in enumerate(('crimson', 'blue', 'gold')):
+        model.pole((0.42, -0.4 + k * 0.1, 0.07), (0.43, -0.38 + k * 0.1, 0.07), 0.05, 'crimson')
+        model.pole((0.25, -0.45 + k * 0.10, 0.07), (0.62, -0.42 + k * 0.10, 0.07), 0.05, colour, sides=9)
 
 
 def _mosaics(model):
+    """A floor of little stones in rings of one colour each."""
     model.box(0, 0, 0.01, 1.0, 0.9, 0.04, 'marble')
-    for i in range(9):
-        for j in range(8):
-            ring = max(abs(i - 4), abs(j - 3.5))
-            model.box(
-                -0.4 + i * 0.1,
-                -0.35 + j * 0.1,
-                0.04,
-                0.09,
-                0.09,
-                0.015,
-                ('gold', 'crimson', 'canvas', 'blue', 'glass')[int(ring) % 5],
-            )
+    for column in range(9):
+        for row in range(8):
+            ring = int(max(abs(column - 4), abs(row - 3.5)))
+            colour = ('gold', 'crimson', 'canvas', 'blue', 'glass')[ring]
+            model.box(-0.4 + column * 0.1, -0.35 + row * 0.1, 0.04, 0.09, 0.09, 0.015, colour)
     model.pile(0.58, -0.48, 0.08, 'blue', count=8, size=0.03)
     model.pile(0.40, -0.54, 0.07, 'crimson', count=8, size=0.03)
 
@@ -416,13 +371,13 @@ def _spice(model):
 
 
 def _ivory(model):
+    """Tusks, thinner towards the tip."""
     for x, y, turn in ((-0.3, 0.15, 0), (0.05, 0.25, 25), (0.25, -0.05, -20), (-0.1, -0.25, 10)):
         with model.at(x, y, 0.03, turn=turn):
-            arc = [
-                (-0.22 + 0.44 * k / 8, 0.12 * math.sin(k / 8 * math.pi), 0.05 + 0.12 * (k / 8) ** 2) for k in range(9)
-            ]
-            for k, (a, b) in enumerate(zip(arc, arc[1:])):
-                model.pole(a, b, 0.046 - 0.0045 * k, 'bone', sides=8)
+            shares = [k / 8 for k in range(9)]
+            curve = [(-0.22 + 0.44 * t, 0.12 * math.sin(t * math.pi), 0.05 + 0.12 * t**2) for t in shares]
+            for k, (start, end) in enumerate(zip(curve, curve[1:])):
+                model.pole(start, end, 0.046 - 0.0045 * k, 'bone', sides=8)
     model.crate(0.45, -0.35, 0.24, 0.02)
 
 
@@ -439,15 +394,17 @@ def _jewels(model):
 
 
 def _cosmetics(model):
-    _goods(('flower', 'white', 'plum', 'canvas'), 10, 'canvas')(model)
-    model.pole((0.55, -0.42, 0.02), (0.55, -0.42, 0.3), 0.015, 'bronze')
+    _wares('flower', 'white', 'plum', 'canvas', runner='canvas')(model)
+    model.pole((0.55, -0.42, 0.02), (0.55, -0.42, 0.3), 0.015, 'bronze')  # a mirror
     model.ball(0.55, -0.42, 0.38, 0.09, 'silver')
 
 
 def _cushions(model):
-    for k, colour in enumerate(('crimson', 'gold', 'blue', 'plum', 'canvas', 'crimson', 'glass')):
-        row, at = (0, k) if k < 4 else (1, k - 4)
-        model.ball(-0.33 + at * 0.23 + row * 0.1, -0.05 + row * 0.03, 0.08 + row * 0.12, 0.13, colour, flat=0.55)
+    """Four in a row, three on top of them, two in front."""
+    for row, colours in enumerate((('crimson', 'gold', 'blue', 'plum'), ('canvas', 'crimson', 'glass'))):
+        for k, colour in enumerate(colours):
+            x = -0.33 + k * 0.23 + row * 0.1
+            model.ball(x, -0.05 + row * 0.03, 0.08 + row * 0.12, 0.13, colour, flat=0.55)
     model.worn(0, -0.05, 1.1, 0.6, 'canvas', 0.01)
     model.ball(0.2, -0.33, 0.08, 0.14, 'plum', flat=0.5)
     model.ball(-0.15, -0.35, 0.08, 0.14, 'gold', flat=0.5)
@@ -460,26 +417,29 @@ def _wheat(model):
 
 
 def _dye(model):
-    for (x, y), colour in zip(
-        ((-0.33, 0.2), (0.05, 0.26), (0.38, 0.15), (-0.15, -0.2), (0.25, -0.24)),
-        ('crimson', 'blue', 'gold', 'plum', 'glass'),
+    for x, y, colour in (
+        (-0.33, 0.2, 'crimson'),
+        (0.05, 0.26, 'blue'),
+        (0.38, 0.15, 'gold'),
+        (-0.15, -0.2, 'plum'),
+        (0.25, -0.24, 'glass'),
     ):
         model.turned(x, y, 0.02, [(0.16, 0), (0.17, 0.14), (0.14, 0.14), (0.13, 0.10)], 'wood')
         model.turned(x, y, 0.02, [(0.14, 0), (0.14, 0.12)], colour)
 
 
-def _palm(model, x=0, y=0, h=0.6, z=0.02):
-    model.pole((x, y, z), (x + 0.03, y, z + h), 0.035, 'bark')
+def _palm(model, x, y, height):
+    crown = x + 0.03, y, 0.02 + height
+    model.pole((x, y, 0.02), crown, 0.035, 'bark')
     for k in range(9):
-        a = k * math.tau / 9
-        mid, tip = (x + 0.18 * math.cos(a), y + 0.18 * math.sin(a), z + h + 0.10), (
-            x + 0.36 * math.cos(a),
-            y + 0.36 * math.sin(a),
-            z + h - 0.08,
+        angle = k * math.tau / 9
+        across, deep = math.cos(angle), math.sin(angle)
+        tip = x + 0.36 * across, y + 0.36 * deep, 0.02 + height - 0.08
+        left, right = (  # the leaf's edges, half way to its tip
+            (x + 0.18 * across - side * 0.05 * deep, y + 0.18 * deep + side * 0.05 * across, 0.02 + height + 0.10)
+            for side in (1, -1)
         )
-        side = (-0.05 * math.sin(a), 0.05 * math.cos(a), 0)
-        p = lambda c, t: tuple(c[i] + side[i] * t for i in range(3))
-        model.mesh('leaf', [(x + 0.03, y, z + h), p(mid, 1), tip, p(mid, -1)], [(0, 1, 2), (0, 2, 3)], piece=k % 3 / 2)
+        model.mesh('leaf', [crown, left, tip, right], [(0, 1, 2), (0, 2, 3)], piece=k % 3 / 2)
 
 
 def _exotic_plants(model):
@@ -512,52 +472,64 @@ def _amber(model):
     model.pile(-0.3, -0.3, 0.09, 'amber', count=8, size=0.05)
 
 
-vine = lambda model, x, y, k: (
-    model.pole((x, y, 0.02), (x, y, 0.3), 0.014, 'wood'),
-    model.bush(x, y, 0.10, 'vine', 0.10),
-    model.ball(x + 0.05, y - 0.08, 0.17, 0.04, 'plum'),
-)
-flax = lambda model, x, y, k: (
-    model.tuft(x, y, 0.3, 'leaf', blades=9),
-    model.ball(x, y, 0.3, 0.035, 'blue'),
-    model.ball(x + 0.06, y - 0.04, 0.26, 0.03, 'blue'),
-)
+def _oil(model):
+    model.olive(-0.15, 0.25, 0.95)
+    for k in range(4):
+        model.amphora(k * 0.17, -0.32, 0.30, 0.02, 'oldtile')
+
+
+def _vine(model, x, y, number):
+    model.pole((x, y, 0.02), (x, y, 0.3), 0.014, 'wood')
+    model.bush(x, y, 0.10, 'vine', 0.10)
+    model.ball(x + 0.05, y - 0.08, 0.17, 0.04, 'plum')
+
+
+def _wine(model):
+    _plants(_vine)(model)
+    model.amphora(0.58, -0.5, 0.3, 0.02)
+
+
+def _flower(model, x, y, number):
+    model.bush(x, y, 0.08)
+    for dx, dy in ((-0.05, -0.04), (0.05, -0.05), (0, 0.04)):
+        model.ball(x + dx, y + dy, 0.14, 0.04, ('flower', 'gold', 'white', 'plum')[number % 4])
+
+
+def _linen(model):
+    """Flax in flower, and cloth drying before it."""
+    model.rail(0.05, -0.42, 0.95, ('lime', 'canvas', 'lime'), 0.36, 0.24)
+    for column in range(4):
+        for row in range(2):
+            x, y = -0.35 + column * 0.24, 0.34 - row * 0.24
+            model.tuft(x, y, 0.3, 'leaf', blades=9)
+            model.ball(x, y, 0.3, 0.035, 'blue')
+            model.ball(x + 0.06, y - 0.04, 0.26, 0.03, 'blue')
+
+
 PLOTS = {
     'water': _water,
     'fish': _fish,
     'basic-furniture': _furniture('timber', 'canvas'),
     'vegetables': _vegetables,
-    'pottery': lambda model: _pots(model, ('clay', 'clay', 'redearth')),
-    'oil': lambda model: (
-        model.olive(-0.15, 0.25, 0.95),
-        [model.amphora(0.0 + k * 0.17, -0.32, 0.30, 0.02, 'oldtile') for k in range(4)],
-    ),
+    'pottery': _pots,
+    'oil': _oil,
     'tunics': _cloth('canvas', 'ochre', 'white'),
-    'meat': _herd(('rose', 'hide'), (None,), 1.2, 1.0, 1.1, 0.7),
+    'meat': _herd(('rose', 'hide'), None, 1.2, 1.0, 1.1, 0.7),
     'furs': _cloth('hide', 'bark', 'hide', 'soil'),
     'bread': _bread,
-    'utensils': _goods(('bronze', 'lead', 'timber')),
+    'utensils': _wares('bronze', 'lead', 'timber'),
     'salt': _salt,
-    'wine': lambda model: (_plants(vine)(model), model.amphora(0.58, -0.5, 0.3, 0.02)),
-    'glassware': _goods(('glass', 'blue', 'water')),
+    'wine': _wine,
+    'glassware': _wares('glass', 'blue', 'water'),
     'togas': _cloth('white', 'crimson', 'white', 'white'),
     'honey': _honey,
     'plumbing': _plumbing,
     'carpets': _carpets,
     'mosaics': _mosaics,
-    'lemons': _tree_of('lemon'),
+    'lemons': _lemons,
     'fine-furniture': _furniture('wood', 'crimson'),
-    'tableware': _goods(('silver', 'gold', 'silver'), 10, 'crimson'),
-    'flowers': _plants(
-        lambda model, x, y, k: (
-            model.bush(x, y, 0.08),
-            [
-                model.ball(x + dx, y + dy, 0.14, 0.04, ('flower', 'gold', 'white', 'plum')[k % 4])
-                for dx, dy in ((-0.05, -0.04), (0.05, -0.05), (0, 0.04))
-            ],
-        ),
-        4,
-    ),
+    'tableware': _wares('silver', 'gold', 'silver', runner='crimson'),
+    'flowers': _plants(_flower, rows=4),
     'cakes': _cakes,
     'spice': _spice,
     'ivory': _ivory,
@@ -565,14 +537,11 @@ PLOTS = {
     'dresses': _cloth('flower', 'glass', 'gold', 'plum'),
     'cosmetics': _cosmetics,
     'cushions': _cushions,
-    'wool': _herd(('wool',), ('dark',), 1.2, 1.1, 1.0, 0.8),
+    'wool': _herd(('wool',), 'dark', 1.2, 1.1, 1.0, 0.8),
     'wheat': _wheat,
     'silk': _cloth('gold', 'flower', 'silver', 'plum', 'glass'),
     'dye': _dye,
-    'linen': lambda model: (
-        model.rail(0.05, -0.42, 0.95, ('lime', 'canvas', 'lime'), 0.36, 0.24),
-        [flax(model, -0.35 + i * 0.24, 0.34 - j * 0.24, 0) for i in range(4) for j in range(2)],
-    ),
+    'linen': _linen,
     'exotic-plants': _exotic_plants,
     'exotic-animals': _exotic_animals,
     'amber': _amber,
@@ -582,6 +551,6 @@ PLOTS = {
 @family('barb_resource_plot_2x2_{}', PLOTS, 'Terrain')
 def village_plot(model, goods):
     model.worn(0, 0, 1.55, 1.5, 'earth')
-    for a in (0.8, 2.4, 3.9, 5.5):
-        model.boulder(0.74 * math.cos(a), 0.72 * math.sin(a), 0.07)
+    for angle in (0.8, 2.4, 3.9, 5.5):  # a stone at each corner
+        model.boulder(0.74 * math.cos(angle), 0.72 * math.sin(angle), 0.07)
     PLOTS[goods](model)

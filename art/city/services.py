@@ -1,24 +1,18 @@
 """Well, school, tavern, washrooms, post, camp, fire depot, stock farm and the other services."""
+import math
 from book import sprite
 
 
 @sprite('well_2x2_')
-def _(model):
+def well(model):
     model.yard('paving', inset=0.12, kerb='stone')
-    model.turned(
-        0,
-        0,
-        0.05,
-        [(0.36, 0), (0.36, 0.26), (0.40, 0.26), (0.40, 0.32), (0.27, 0.32), (0.27, 0.2)],
-        'stone',
-        sides=16,
-        piece=0.6,
-    )
+    curb = [(0.36, 0), (0.36, 0.26), (0.40, 0.26), (0.40, 0.32), (0.27, 0.32), (0.27, 0.2)]
+    model.turned(0, 0, 0.05, curb, 'stone', sides=16, piece=0.6)
     model.turned(0, 0, 0.05, [(0.27, 0), (0.27, 0.22)], 'water', sides=16)
     for x in (-0.42, 0.42):
         model.box(x, 0, 0.05, 0.09, 0.09, 0.80, 'wood')
     model.pole((-0.42, 0, 0.70), (0.42, 0, 0.70), 0.035, 'timber')
-    model.pole((0, 0, 0.68), (0, 0, 0.42), 0.01, 'canvas')
+    model.pole((0, 0, 0.68), (0, 0, 0.42), 0.01, 'canvas')  # the bucket on its rope
     model.barrel(0, 0, 0.30)
     model.roof(0, 0, 0.84, 0.95, 0.55, 'gable', pitch=0.7, gable='timber', over=0.08)
     model.jars(0.66, -0.42, columns=2, rows=2, h=0.26)
@@ -32,7 +26,7 @@ def _(model):
 
 
 @sprite('market_2x2_smallcourt')
-def _(model):
+def small_court(model):
     """A court in little: a columned front over steps, and the scales before it."""
     model.yard('flags', kerb='marble')
     top = model.steps(-0.08, 0.38, 0.06, 1.55, 1.00, count=2, rise=0.06, tread=0.08)
@@ -41,7 +35,7 @@ def _(model):
         model.door(0, top, 0.26, 0.50, 'marble')
     model.colonnade((-0.62, 0.08), (0.46, 0.08), top, 0.74, count=5, r=0.048)
     model.roof(-0.08, 0.36, top + 0.85, 1.25, 0.82, 'gable', pitch=0.55, gable='marble', over=0.06, ridge='y')
-    model.box(0.05, -0.55, 0.06, 0.24, 0.24, 0.16, 'marble')
+    model.box(0.05, -0.55, 0.06, 0.24, 0.24, 0.16, 'marble')  # the scales
     model.pole((0.05, -0.55, 0.2), (0.05, -0.55, 0.62), 0.02, 'gold')
     model.pole((-0.10, -0.70, 0.60), (0.20, -0.40, 0.60), 0.014, 'gold')
     for x, y in ((-0.10, -0.70), (0.20, -0.40)):
@@ -55,48 +49,38 @@ def _(model):
 
 
 @sprite('market_2x2_0021_healer')
-def _(model):
+def healer(model):
+    """A consulting room beside beds of herbs."""
     model.yard('flags', kerb='stone')
     model.house(-0.30, 0.48, 1.05, 0.72, wall='white', roof='hip', name='rosetile', door='', shutters='vine')
     with model.on_wall('s', -0.30, 0.48, 1.05, 0.72):
         model.door(0.0)
     model.porch('s', -0.30, 0.48, 1.05, 0.72, count=4, h=0.48, deep=0.30, tile='rosetile', r=0.035)
-    for k, colour in enumerate(('leaf', 'purple', 'olive', 'white')):
-        model.patch(0.58, 0.58 - k * 0.24, 0.58, 0.19, 'soil', 0.05)
-        for j in range(7):
-            model.ball(
-                0.36 + j * 0.074,
-                0.58 - k * 0.24,
-                0.11,
-                0.045,
-                'leaf' if colour in ('purple', 'white') else colour,
-                rough=0.2,
-            )
-            if colour in ('purple', 'white'):
-                model.ball(0.36 + j * 0.074, 0.58 - k * 0.24, 0.155, 0.026, colour)
+    for row, (leaf, blossom) in enumerate((('leaf', None), ('leaf', 'purple'), ('olive', None), ('leaf', 'white'))):
+        y = 0.58 - row * 0.24
+        model.patch(0.58, y, 0.58, 0.19, 'soil', 0.05)
+        for k in range(7):
+            x = 0.36 + k * 0.074
+            model.ball(x, y, 0.11, 0.045, leaf, rough=0.2)
+            if blossom:
+                model.ball(x, y, 0.155, 0.026, blossom)
     top = model.table(-0.42, -0.48, 0.60, 0.26, 0.17, 0.06)
+    flask = [(0.035, 0), (0.045, 0.05), (0.018, 0.08), (0.026, 0.10)]
     for k, colour in enumerate(('vine', 'blue', 'crimson', 'gold')):
-        model.turned(
-            -0.64 + k * 0.145,
-            -0.48,
-            top,
-            [(0.035, 0), (0.045, 0.05), (0.018, 0.08), (0.026, 0.10)],
-            colour,
-            sides=10,
-            piece=0.5,
-        )
-    model.pole((0.18, -0.72, 0.06), (0.18, -0.72, 0.78), 0.02, 'timber')
-    model.ball(0.18, -0.72, 0.80, 0.04, 'gold')  # the staff with its snake
+        model.turned(-0.64 + k * 0.145, -0.48, top, flask, colour, sides=10, piece=0.5)
+    x, y = 0.18, -0.72  # the staff with its snake
+    model.pole((x, y, 0.06), (x, y, 0.78), 0.02, 'timber')
+    model.ball(x, y, 0.80, 0.04, 'gold')
     for k in range(14):
-        import math
-
-        model.ball(0.18 + 0.045 * math.cos(k * 0.9), -0.72 + 0.045 * math.sin(k * 0.9), 0.22 + k * 0.035, 0.022, 'vine')
+        angle = k * 0.9
+        model.ball(x + 0.045 * math.cos(angle), y + 0.045 * math.sin(angle), 0.22 + k * 0.035, 0.022, 'vine')
     model.olive(0.76, -0.70, 0.62)
     model.mark('AnimPoint', -0.42, -0.70)
 
 
 @sprite('taverna_2x2_0001')
-def _(model):
+def taverna(model):
+    """An inn; guests sit under the vines."""
     model.yard('paving', kerb='stone')
     model.house(
         -0.42, 0.42, 0.90, 0.90, floors=2, wall='ochre', name='rosetile', ridge='y', shutters='vine', storey=0.60
@@ -126,24 +110,25 @@ def _(model):
 
 
 @sprite('market_2x2_postoffice')
-def _(model):
+def post_office(model):
     """A relay: the lookout with its beacon, a stable, a saddled horse."""
     model.yard('earth')
-    model.box(-0.42, 0.42, 0.02, 0.66, 0.66, 1.45, 'ashlar', taper=0.02)
+    x, y = -0.42, 0.42  # the lookout
+    model.box(x, y, 0.02, 0.66, 0.66, 1.45, 'ashlar', taper=0.02)
     for side in 'se':
-        with model.on_wall(side, -0.42, 0.42, 0.64, 0.64):
+        with model.on_wall(side, x, y, 0.64, 0.64):
             model.window(0, 0.52, 0.11, 0.2)
             model.window(0, 1.02, 0.11, 0.2)
-    with model.on_wall('s', -0.42, 0.42, 0.66, 0.66):
+    with model.on_wall('s', x, y, 0.66, 0.66):
         model.door(0)
-    model.box(-0.42, 0.42, 1.45, 0.84, 0.84, 0.06, 'timber')
-    for x in (-0.78, -0.06):
-        for y in (0.06, 0.78):
-            model.pole((x, y, 1.5), (x, y, 1.86), 0.024, 'wood')
+    model.box(x, y, 1.45, 0.84, 0.84, 0.06, 'timber')
+    for post_x in (-0.78, -0.06):
+        for post_y in (0.06, 0.78):
+            model.pole((post_x, post_y, 1.5), (post_x, post_y, 1.86), 0.024, 'wood')
     model.pole((-0.78, 0.06, 1.66), (-0.06, 0.06, 1.66), 0.016, 'wood')
     model.pole((-0.06, 0.06, 1.66), (-0.06, 0.78, 1.66), 0.016, 'wood')
-    model.roof(-0.42, 0.42, 1.86, 0.76, 0.76, 'hip', pitch=0.6, over=0.08)
-    model.turned(-0.42, 0.30, 1.5, [(0.05, 0), (0.09, 0.12)], 'bronze', sides=10)
+    model.roof(x, y, 1.86, 0.76, 0.76, 'hip', pitch=0.6, over=0.08)
+    model.turned(-0.42, 0.30, 1.5, [(0.05, 0), (0.09, 0.12)], 'bronze', sides=10)  # the beacon
     model.ball(-0.42, 0.30, 1.66, 0.07, 'ember', flat=1.3)
     model.house(0.48, 0.52, 0.80, 0.62, name='oldtile', door='', windows=False, storey=0.52)
     with model.on_wall('s', 0.48, 0.52, 0.80, 0.62):
@@ -161,7 +146,7 @@ def _(model):
 
 
 @sprite('Grammaticus_3x3_0001')
-def _(model):
+def school(model):
     """A school: pupils on benches under the open sky, a columned hall behind."""
     model.yard('flags', kerb='stone')
     model.house(-0.10, 0.92, 2.35, 0.72, door='', windows=False, storey=0.80)
@@ -170,12 +155,13 @@ def _(model):
             model.arch(x, 0.05, 0.40, 0.56)
     model.porch('s', -0.10, 0.92, 2.35, 0.72, count=7, h=0.58, deep=0.42)
     model.house(1.00, 0.25, 0.68, 1.05, floors=2, wall='rose', roof='hip', door='', shutters='blue')
-    for i in range(3):
-        y = -0.28 - i * 0.30
+    for row in range(3):
+        y = -0.28 - row * 0.30
         model.box(-0.45, y, 0.05, 0.95, 0.11, 0.10, 'timber')
         for k in range(4):
-            model.person(-0.78 + k * 0.22, y + 0.02, ('white', 'ochre', 'blue', 'crimson')[(i * 2 + k) % 4], 0.10)
-    model.box(0.42, -0.58, 0.05, 0.40, 0.70, 0.09, 'marble')
+            tunic = ('white', 'ochre', 'blue', 'crimson')[(row * 2 + k) % 4]
+            model.person(-0.78 + k * 0.22, y + 0.02, tunic, 0.10)
+    model.box(0.42, -0.58, 0.05, 0.40, 0.70, 0.09, 'marble')  # the teacher's platform, with a desk and a board
     model.person(0.42, -0.55, 'crimson', 0.14)
     model.box(0.50, -0.80, 0.14, 0.14, 0.14, 0.16, 'wood')
     model.pole((0.44, -0.80, 0.33), (0.56, -0.80, 0.33), 0.03, 'canvas', sides=8)
@@ -190,7 +176,7 @@ def _(model):
 
 
 @sprite('Washrooms_3x3_0001')
-def _(model):
+def washrooms(model):
     """Public washrooms: a vaulted hall, a long basin, linen on the line."""
     model.yard('flags', kerb='stone')
     model.house(-0.30, 0.80, 2.0, 0.95, wall='rose', name='rosetile', door='', windows=False, storey=0.86)
@@ -213,48 +199,44 @@ def _(model):
     model.mark('AnimPoint', -0.25, -0.20, 0.15)
 
 
-def tent(model, x, y, w, d, h, cloth, turn=0, trim='crimson'):
+def tent(model, x, y, w, d, height, cloth, turn=0, trim='crimson'):
+    """A ridge tent, open towards +x; `trim` colours both ends of the roof."""
     with model.at(x, y, 0, turn=turn):
-        a, b = w / 2, d / 2
+        end, half = w / 2, d / 2
         for k in range(6):
-            p, q = -a + w * k / 6, -a + w * (k + 1) / 6
+            back, front = -end + w * k / 6, -end + w * (k + 1) / 6
             for side in (-1, 1):
                 model.mesh(
                     trim if k in (0, 5) else cloth,
-                    [(p, side * b, 0.03), (q, side * b, 0.03), (q, 0, h), (p, 0, h)],
+                    [(back, side * half, 0.03), (front, side * half, 0.03), (front, 0, height), (back, 0, height)],
                     [(0, 1, 2, 3)],
                     piece=0.5,
                 )
-        model.mesh(
-            'dark',
-            [(a - 0.01, -b * 0.96, 0.03), (a - 0.01, b * 0.96, 0.03), (a - 0.01, 0, h * 0.97)],
-            [(0, 1, 2)],
-            piece=0.5,
-        )
+        inside = end - 0.01
+        entrance = [(inside, -half * 0.96, 0.03), (inside, half * 0.96, 0.03), (inside, 0, height * 0.97)]
+        model.mesh('dark', entrance, [(0, 1, 2)], piece=0.5)
+        outside = end + 0.005
         for side in (-1, 1):
-            model.mesh(
-                cloth,
-                [(a + 0.005, side * b, 0.03), (a + 0.005, side * b * 0.38, 0.03), (a + 0.005, 0, h)],
-                [(0, 1, 2)],
-                piece=0.5,
-            )
-        model.pole((-a - 0.04, 0, h), (a + 0.06, 0, h), 0.018, 'timber')
+            flap = [(outside, side * half, 0.03), (outside, side * half * 0.38, 0.03), (outside, 0, height)]
+            model.mesh(cloth, flap, [(0, 1, 2)], piece=0.5)
+        model.pole((-end - 0.04, 0, height), (end + 0.06, 0, height), 0.018, 'timber')
         for side in (-1, 1):
-            model.pole((a + 0.22, side * b * 0.5, 0.03), (a, 0, h), 0.007, 'canvas')
+            model.pole((end + 0.22, side * half * 0.5, 0.03), (end, 0, height), 0.007, 'canvas')
 
 
 @sprite('explorers-camp_set_3x3')
-def _(model):
+def collectors_camp(model):
+    """Tents round a fire, a map on the table, a loaded cart."""
     model.yard('earth')
-    tent(model, -0.50, 0.70, 1.15, 0.95, 0.92, 'canvas', -90)
-    tent(model, 0.78, 0.62, 0.85, 0.72, 0.70, 'ochre', -90, 'blue')
-    tent(model, -0.95, -0.45, 0.72, 0.60, 0.60, 'canvas', 0, 'blue')
+    tent(model, -0.50, 0.70, 1.15, 0.95, 0.92, 'canvas', turn=-90)
+    tent(model, 0.78, 0.62, 0.85, 0.72, 0.70, 'ochre', turn=-90, trim='blue')
+    tent(model, -0.95, -0.45, 0.72, 0.60, 0.60, 'canvas', trim='blue')
     model.hearth(0.05, -0.42)
     model.ball(0.05, -0.42, 0.10, 0.05, 'ember', flat=1.5)
     for x, y in ((-0.20, -0.62), (0.32, -0.55), (0.18, -0.12)):
         model.pole((x - 0.10, y, 0.07), (x + 0.10, y, 0.07), 0.045, 'wood', sides=8)
     top = model.table(0.80, -0.42, 0.56, 0.40, 0.18)
-    model.box(0.80, -0.42, top, 0.46, 0.32, 0.008, 'canvas')
+    model.box(0.80, -0.42, top, 0.46, 0.32, 0.008, 'canvas')  # the map, with land and sea
     model.box(0.74, -0.40, top + 0.01, 0.20, 0.14, 0.006, 'greens')
     model.box(0.92, -0.46, top + 0.01, 0.10, 0.12, 0.006, 'water')
     model.person(1.12, -0.30, 'crimson')
@@ -274,7 +256,7 @@ def _(model):
 
 
 @sprite('FireDepot_4x4_0001')
-def _(model):
+def fire_depot(model):
     """The watch against fire: wagon gates, a hose tower, a tank and a row of buckets."""
     model.yard('paving', kerb='stone')
     model.house(-0.35, 1.05, 2.6, 1.15, floors=2, wall='rose', door='', shutters='red')
@@ -295,10 +277,11 @@ def _(model):
         model.turned(x - 0.08, y, 0.20, [(0.12, 0), (0.12, 0.20), (0.09, 0.20)], 'bronze', piece=0.5)
         model.pole((x - 0.28, y, 0.46), (x + 0.14, y, 0.40), 0.018, 'timber')
         model.pole((x + 0.14, y, 0.20), (x + 0.14, y, 0.42), 0.02, 'wood')
-        for sx in (-0.18, 0.18):
-            for sy in (-1, 1):
-                model.pole((x + sx, y + sy * 0.15, 0.10), (x + sx, y + sy * 0.19, 0.10), 0.095, 'wood', sides=14)
-    for k in range(7):
+        for wheel_x in (x - 0.18, x + 0.18):
+            for side in (-1, 1):
+                hub, rim = (wheel_x, y + side * 0.15, 0.10), (wheel_x, y + side * 0.19, 0.10)
+                model.pole(hub, rim, 0.095, 'wood', sides=14)
+    for k in range(7):  # buckets
         model.turned(-1.60 + k * 0.17, -1.62, 0.05, [(0.045, 0), (0.06, 0.10), (0.05, 0.10)], 'timber', sides=10)
     for x, y in ((-0.45, -0.30), (-0.30, -0.45), (0.45, -0.95)):
         model.person(x, y, 'crimson', 0.06)
@@ -313,7 +296,8 @@ def _(model):
 
 
 @sprite('meat-farm_4x4_0001')
-def _(model):
+def stock_farm(model):
+    """A barn, cattle on the meadow, pigs in their sty."""
     model.yard('earth')
     model.house(-0.70, 1.15, 1.7, 0.95, wall='ochre', name='oldtile', shutters='vine')
     model.house(
@@ -323,18 +307,18 @@ def _(model):
         model.arch(0, 0.05, 0.55, 0.62, 'timber')
     model.patch(0.62, -0.75, 2.05, 1.55, 'grass', 0.02)
     model.fence([(-0.42, 0.02), (1.66, 0.02), (1.66, -1.54), (-0.42, -1.54), (-0.42, 0.02)])
-    for x, y, coat, turn, r in (
-        (0.10, -0.35, 'soil', 20, 0.105),
-        (0.85, -0.40, 'canvas', -160, 0.105),
-        (1.30, -0.85, 'wood', 100, 0.105),
-        (0.55, -1.10, 'soil', -30, 0.105),
+    for x, y, coat, turn in (
+        (0.10, -0.35, 'soil', 20),
+        (0.85, -0.40, 'canvas', -160),
+        (1.30, -0.85, 'wood', 100),
+        (0.55, -1.10, 'soil', -30),
     ):
-        model.beast(x, y, coat, turn=turn, r=r, z=0.05)
+        model.beast(x, y, coat, turn=turn, r=0.105, z=0.05)
     model.patch(-1.15, -0.80, 0.98, 1.10, 'soil', 0.02)
     model.fence([(-1.66, -0.22), (-0.64, -0.22), (-0.64, -1.38), (-1.66, -1.38), (-1.66, -0.22)], h=0.17)
     for x, y, turn in ((-1.35, -0.50, 10), (-0.98, -0.72, 130), (-1.30, -1.05, -60), (-0.95, -1.12, 30)):
         model.beast(x, y, 'pink', turn=turn, r=0.070, z=0.05)
-    model.box(0.62, -1.36, 0.04, 0.50, 0.14, 0.08, 'wood')
+    model.box(0.62, -1.36, 0.04, 0.50, 0.14, 0.08, 'wood')  # a trough
     model.box(0.62, -1.36, 0.11, 0.44, 0.08, 0.02, 'water')
     model.heap(1.42, 0.28, 0.20, 'wheat', bit=0.085, count=26)
     model.heap(-0.10, 0.38, 0.13, 'wheat', bit=0.07, count=16)

@@ -82,19 +82,10 @@ def eagle(model, z, name):
     model.column(0, 0, z, 0.62, r=0.075, shaft='marble')
     model.ball(0, 0, z + 0.74, 0.075, name, flat=1.5, piece=0.5)
     model.ball(0.02, -0.02, z + 0.88, 0.042, name, piece=0.5)
-    for m in (-1, 1):
-        model.mesh(
-            name,
-            [
-                (m * 0.02, m * 0.02, z + 0.80),
-                (m * 0.12, m * 0.12, z + 0.98),
-                (m * 0.25, m * 0.25, z + 1.04),
-                (m * 0.21, m * 0.21, z + 0.84),
-                (m * 0.08, m * 0.08, z + 0.66),
-            ],
-            [(0, 1, 2, 3, 4)],
-            piece=0.6 if m > 0 else 0.4,
-        )
+    wing = ((0.02, 0.80), (0.12, 0.98), (0.25, 1.04), (0.21, 0.84), (0.08, 0.66))  # how far to the side, and up
+    for side, shade in ((-1, 0.4), (1, 0.6)):
+        points = [(side * out, side * out, z + up) for out, up in wing]
+        model.mesh(name, points, [(0, 1, 2, 3, 4)], piece=shade)
 
 
 def obelisk(model, z, name):

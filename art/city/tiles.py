@@ -70,7 +70,7 @@ def beach(x, y, distance, seed):
     foam = ramp(np.abs(distance - 0.30), 0.035, 0.008) * 0.85 + ramp(np.abs(distance - 0.41), 0.03, 0.0) * 0.3
     water = mix(ground.sea(x, y, seed), ground.SHALLOW, ramp(distance, 0.85, 0.25) * 0.85)
     sand = mix(ground.SAND, ground.WET, ramp(distance, 0.17, 0.28))
-    sand = sand * (1 + 0.08 * (cloud(x, y, 1, 16, 63) - 0.5))[..., None]
+    sand = sand * (1 + 0.08 * (cloud(x, y, 1, cells=16, seed=63) - 0.5))[..., None]
     sand = ground.lit(sand, height=0.035 * ramp(distance, 0.30, 0.0))
     return mix(mix(water, ground.FOAM, foam), sand, ramp(distance, 0.295, 0.27))
 
@@ -80,12 +80,12 @@ def shore(land, seed):
     is common to all, so that any variant continues any other."""
     x, y = ground.grid()
     inside = ramp(0.5 - np.maximum(np.abs(x), np.abs(y)), 0.02, 0.26)
-    line = cloud(x, y, 1, 3, 61, 2)
-    line = line + (cloud(x, y, 1, 4, 161 + 7 * seed, 2) - line) * inside * 0.9
+    line = cloud(x, y, 1, cells=3, seed=61, octaves=2)
+    line = line + (cloud(x, y, 1, cells=4, seed=161 + 7 * seed, octaves=2) - line) * inside * 0.9
     distance = union(x, y, tiles_at(land), round_off=0.11)
     distance = distance + 0.05 - 0.26 * line * ramp(distance, -0.02, 0.25)
     colours = beach(x, y, distance, seed)
-    alpha = ramp(distance + 0.05 * (cloud(x, y, 1, 9, 64) - 0.5), 0.03, 0.08)
+    alpha = ramp(distance + 0.05 * (cloud(x, y, 1, cells=9, seed=64) - 0.5), 0.03, 0.08)
     random = np.random.default_rng(900 + seed + 31 * len(land))
     for _ in range(60):  # a few stones where sand meets water, a little grass above it
         spot_x, spot_y = random.uniform(-0.36, 0.36, 2)
@@ -127,7 +127,7 @@ def canal(land, seed):
     colours = ground.sea(x, y, seed) * (1 - 0.28 * ramp(shadow, 0.15, 0.10))[..., None]
     colours = mix(colours, ground.FOAM, ramp(np.abs(distance - 0.135), 0.016, 0.0) * 0.35)
     joints = np.minimum(ramp(np.abs(((x + y) * 3) % 1 - 0.5), 0.45, 0.485), ramp(distance, 0.01, 0.03))
-    stone = mix(ground.KERB, ground.ROAD_WARM, 0.35 * cloud(x, y, 1, 6, 5)) * (1 - 0.20 * joints)[..., None]
+    stone = mix(ground.KERB, ground.ROAD_WARM, 0.35 * cloud(x, y, 1, cells=6, seed=5)) * (1 - 0.20 * joints)[..., None]
     stone = mix(stone, ground.JOINT * 0.85, ramp(distance, 0.085, 0.105))  # the wet face of the wall
     return ground.develop(mix(colours, stone, ramp(distance, 0.130, 0.120)))
 
@@ -147,8 +147,8 @@ def cloth(dry, wild):
     x = x + 0.5
     y = y - 0.5
     colours = ground.meadow(x, y)
-    worn = ramp(cloud(x, y, 16, 9, 71, 3), 0.68 - dry * 0.3, 0.92 - dry * 0.3)
-    earth = colour('#C9B57A') * (1 + 0.10 * (cloud(x, y, 16, 200, 73) - 0.5))[..., None]
+    worn = ramp(cloud(x, y, ground.GRASS_PERIOD, cells=9, seed=71, octaves=3), 0.68 - dry * 0.3, 0.92 - dry * 0.3)
+    earth = colour('#C9B57A') * (1 + 0.10 * (cloud(x, y, ground.GRASS_PERIOD, cells=200, seed=73) - 0.5))[..., None]
     colours = mix(colours, earth, worn * dry)
     colours = mix(colours, colours * colour('#D4DCC0'), np.full(x.shape, wild))
     return ground.develop(colours, cut=False, fine=2)

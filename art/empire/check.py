@@ -8,12 +8,17 @@ from shapely.ops import unary_union
 
 HERE = Path(__file__).parent
 MAP = HERE.parent.parent / 'assets/empire'
+sys.path.insert(0, str(HERE / 'source'))
+from shapes import area
+
 faults = []
+HIGHEST = 2325  # the camera looks no further north
+NEAR, FAR = 150, 350  # map units; a newcomer needs some commodities within the first and every one within the second
 
 
-def check(is_sound, *what):
+def check(is_sound, *message):
     if not is_sound:
-        faults.append(' '.join(map(str, what)))
+        faults.append(' '.join(map(str, message)))
 
 
 def table(name):
@@ -21,167 +26,183 @@ def table(name):
     heads = lines[0].split('\t')
     rows = [dict(zip(heads, line.split('\t'))) for line in lines[1:]]
     check(all(line.count('\t') == len(heads) - 1 for line in lines), name, 'has rows of another width')
-    return [{k: int(v) if v.lstrip('-').isdigit() else v for k, v in row.items()} for row in rows]
-
-
-def area(ring):
-    return sum(a[0] * b[1] - b[0] * a[1] for a, b in zip(ring, ring[1:] + ring[:1])) / 2
+    return [{key: int(text) if text.lstrip('-').isdigit() else text for key, text in row.items()} for row in rows]
 
 
 head = {row['key']: row['value'] for row in table('head.tsv')}
-provinces = {p['id']: p for p in table('provinces.tsv')}
-nodes, settlements, links, markers = (
-    table('nodes.tsv'),
-    table('settlements.tsv'),
-    table('links.tsv'),
-    table('markers.tsv'),
-)
-places = {(p['x'], p['y']): p for p in [*nodes, *settlements]}
+provinces = {province['id']: province for province in table('provinces.tsv')}
+nodes, settlements = table('nodes.tsv'), table('settlements.tsv')
+links, markers = table('links.tsv'), table('markers.tsv')
+places = {(place['x'], place['y']): place for place in [*nodes, *settlements]}
 island = head['feedInProvinceID']
 
 # Places
 check(len(places) == len(nodes) + len(settlements), 'two places share a spot')
-for name, count in Counter(p['name'] for p in places.values()).items():
+for name, count in Counter(place['name'] for place in places.values()).items():
     check(count == 1, name, 'stands', count, 'times')
-kinds = {
-    1: range(0, 6),
-    3: range(0, 6),
-    4: range(2, 5),
-    7: range(1, 6),
-    13: range(1, 5),
-}  # levels at which a kind has a type of its own
+LEVELS_OF_KIND = {1: range(0, 6), 3: range(0, 6), 4: range(2, 5), 7: range(1, 6), 13: range(1, 5)}  # of provinces
+TOWN = 3  # a kind
 goods = {*range(1, 6), *range(8, 49)}
-capitals = {(n['x'], n['y']) for n in nodes if n['what'] == 'capital'}
-for p in places.values():
-    check(20 <= p['x'] <= head['width'] - 20 and 0 <= p['y'] <= 2325, p['name'], 'lies where the camera does not look')
-    check(p['provinceLevel'] == provinces[p['province']]['level'], p['name'], 'has another level than its province')
-    if 'kind' in p:
-        check(p['level'] in range(1, 6), p['name'], 'has level', p['level'])
-        check(p['provinceLevel'] in kinds[p['kind']], p['name'], 'is a', p['what'], 'in level', p['provinceLevel'])
-        check((p['commodity'] in goods) == (p['kind'] == 3), p['name'], 'has commodity', p['commodity'])
-        check((p['tradeX'], p['tradeY']) in capitals, p['name'], 'has no trade node')
-    else:
-        check(p['commodity'] in goods, p['name'], 'has commodity', p['commodity'])
-        low, high = {0: (1, 1), 1: (3, 6), 2: (6, 10), 3: (10, 15)}.get(p['provinceLevel'], (15, 20))
-        check(low <= p['level'] <= high, p['name'], 'has settlement level', p['level'])
-check([s['ordinal'] for s in settlements] == list(range(len(settlements))), 'settlements are not in order')
-for n in range(4):
-    spot = (
-        (head['feedInHomeX'], head['feedInHomeY'])
-        if not n
-        else (head[f'feedInVillage{n}X'], head[f'feedInVillage{n}Y'])
+capitals = {(node['x'], node['y']) for node in nodes if node['what'] == 'capital'}
+for place in places.values():
+    check(
+        20 <= place['x'] <= head['width'] - 20 and 0 <= place['y'] <= HIGHEST,
+        place['name'],
+        'lies where the camera does not look',
     )
     check(
-        spot in places and places[spot]['province'] == island and ('kind' in places[spot]) == (not n),
-        'the newcomers lack place',
-        n,
+        place['provinceLevel'] == provinces[place['province']]['level'],
+        place['name'],
+        'has another level than its province',
     )
-crowd = sorted(places)
-for n, a in enumerate(crowd):
-    for b in crowd[n + 1 : n + 60]:
+    if 'kind' in place:
+        check(place['level'] in range(1, 6), place['name'], 'has level', place['level'])
+        check(
+            place['provinceLevel'] in LEVELS_OF_KIND[place['kind']],
+            place['name'],
+            'is a',
+            place['what'],
+            'in level',
+            place['provinceLevel'],
+        )
+        check(
+            (place['commodity'] in goods) == (place['kind'] == TOWN), place['name'], 'has commodity', place['commodity']
+        )
+        check((place['tradeX'], place['tradeY']) in capitals, place['name'], 'has no trade node')
+    else:
+        check(place['commodity'] in goods, place['name'], 'has commodity', place['commodity'])
+        low, high = {0: (1, 1), 1: (3, 6), 2: (6, 10), 3: (10, 15)}.get(place['provinceLevel'], (15, 20))
+        check(low <= place['level'] <= high, place['name'], 'has settlement level', place['level'])
+check(
+    [settlement['ordinal'] for settlement in settlements] == list(range(len(settlements))),
+    'settlements are not in order',
+)
+for name in ('Home', 'Village1', 'Village2', 'Village3'):
+    place = places.get((head[f'feedIn{name}X'], head[f'feedIn{name}Y']))
+    is_sound = place and place['province'] == island and ('kind' in place) == (name == 'Home')
+    check(is_sound, 'the newcomers lack feedIn' + name)
+from_west = sorted(places)
+for k, a in enumerate(from_west):
+    for b in from_west[k + 1 : k + 60]:  # more can't lie within 9 units to the east
         check(math.dist(a, b) >= 9, places[a]['name'], 'and', places[b]['name'], 'stand too close:', math.dist(a, b))
 check((1312, 1184) not in places, 'the client would move the settlement at (1312, 1184)')
 
 # Provinces
-for p in provinces.values():
-    check(0 < p['id'] < min(200, len(places)), p['name'], 'has an id out of range')
-    check(0 <= p['size'] <= 7 and 0 <= p['curve'] <= 6 and abs(p['rotation']) <= 90, p['name'], 'has a bad label')
-    near = [int(n) for n in str(p['neighbours']).split()]
+for province in provinces.values():
+    check(0 < province['id'] < min(200, len(places)), province['name'], 'has an id out of range')
     check(
-        all(p['id'] in map(int, str(provinces[n]['neighbours']).split()) for n in near),
-        p['name'],
+        0 <= province['size'] <= 7 and 0 <= province['curve'] <= 6 and abs(province['rotation']) <= 90,
+        province['name'],
+        'has a bad label',
+    )
+    near = [int(number) for number in str(province['neighbours']).split()]
+    check(
+        all(province['id'] in map(int, str(provinces[number]['neighbours']).split()) for number in near),
+        province['name'],
         'has one-sided neighbours',
     )
-    if p['level'] == 1:
+    if province['level'] == 1:
         check(
-            all(provinces[n]['level'] in (1, 2, 5) for n in near), p['name'], 'borders on ground too hard for newcomers'
+            all(provinces[number]['level'] in (1, 2, 5) for number in near),
+            province['name'],
+            'borders on ground too hard for newcomers',
         )
-    if p['id'] != island:
+    if province['id'] != island:
         check(
-            sum(n['province'] == p['id'] and n['what'] == 'capital' for n in nodes) == 1,
-            p['name'],
+            sum(node['province'] == province['id'] and node['what'] == 'capital' for node in nodes) == 1,
+            province['name'],
             'has not one capital',
         )
-        check(any(n['province'] == p['id'] and n['what'] == 'city' for n in nodes), p['name'], 'has no city to live in')
+        check(
+            any(node['province'] == province['id'] and node['what'] == 'city' for node in nodes),
+            province['name'],
+            'has no city to live in',
+        )
 
 # Links
 graph, seen = defaultdict(set), set()
-for l in links:
-    a, b = (l['x1'], l['y1']), (l['x2'], l['y2'])
+for link in links:
+    a, b = (link['x1'], link['y1']), (link['x2'], link['y2'])
     check(a in places and b in places and a != b, 'a link leads nowhere:', a, b)
     check((min(a, b), max(a, b)) not in seen, 'a link stands twice:', a, b)
     seen.add((min(a, b), max(a, b)))
     if a in places and b in places:
-        graph[a].add(b), graph[b].add(a)
-rest, start = set(places), next(spot for spot in capitals)
-while rest:
+        graph[a].add(b)
+        graph[b].add(a)
+waiting = set(places)
+while waiting:  # one group of linked places after the other: the mainland and the newcomers' island
+    start = next(iter(waiting))
     reached, queue = {start}, [start]
     while queue:
-        for other in graph[queue.pop()] - reached:
-            reached.add(other), queue.append(other)
-    apart = {places[spot]['province'] for spot in reached}
-    check(
-        len(reached) > len(places) / 2 or apart == {island}, 'cut off:', [places[spot]['name'] for spot in reached][:5]
-    )
-    rest -= reached
-    start = next(iter(rest), None)
+        new = graph[queue.pop()] - reached
+        reached |= new
+        queue += new
+    is_island = {places[position]['province'] for position in reached} == {island}
+    names = [places[position]['name'] for position in reached]
+    check(len(reached) > len(places) / 2 or is_island, 'cut off:', names[:5])
+    waiting -= reached
 
 # Shapes
-rings, total = defaultdict(list), defaultdict(float)
-spots = {n['x'] + n['y'] * 65536: (n['x'], n['y']) for n in nodes}
-villages = {s['ordinal']: (s['x'], s['y']) for s in settlements}
-for s in table('shapes.tsv'):
-    ring = [tuple(map(int, p.split(','))) for p in s['ring'].split()]
+rings = defaultdict(list)  # (what it is of, its id) -> polygons
+total = defaultdict(float)  # area by what it is of
+position_of = {('node', node['x'] + node['y'] * 65536): (node['x'], node['y']) for node in nodes}
+position_of.update(
+    {('settlement', settlement['ordinal']): (settlement['x'], settlement['y']) for settlement in settlements}
+)
+for row in table('shapes.tsv'):
+    ring = [tuple(map(int, point.split(','))) for point in row['ring'].split()]
     shape = Polygon(ring)
-    who = s['of'], s['id']
-    check(len(set(ring)) == len(ring) >= 3 and shape.is_valid and area(ring) < 0, *who, 'is no simple clockwise ring')
-    check(all(0 <= x <= head['width'] and 0 <= y <= head['height'] for x, y in ring), *who, 'leaves the map')
-    cut = [[ring[int(n)] for n in t.split(',')] for t in s['triangles'].split()]
-    check(all(area(t) > 0 for t in cut) and sum(map(area, cut)) == -area(ring), *who, 'is not filled by its triangles')
-    rings[who].append(shape)
-    total[s['of']] += shape.area
-for who in [*(('node', k) for k in spots), *(('settlement', k) for k in villages)]:
-    spot = (spots if who[0] == 'node' else villages)[who[1]]
-    check(
-        rings[who] and rings[who][0].contains(Point(spot)) and rings[who][0].exterior.distance(Point(spot)) >= 1.5,
-        places[spot]['name'],
-        'does not stand inside its zone',
-    )
+    owner = row['of'], row['id']
+    check(len(set(ring)) == len(ring) >= 3 and shape.is_valid and area(ring) < 0, *owner, 'is no simple clockwise ring')
+    check(all(0 <= x <= head['width'] and 0 <= y <= head['height'] for x, y in ring), *owner, 'leaves the map')
+    triangles = [[ring[int(corner)] for corner in triangle.split(',')] for triangle in row['triangles'].split()]
+    fills = all(area(triangle) > 0 for triangle in triangles) and sum(map(area, triangles)) == -area(ring)
+    check(fills, *owner, 'is not filled by its triangles')
+    rings[owner].append(shape)
+    total[row['of']] += shape.area
+for owner, position in position_of.items():
+    point = Point(position)
+    is_inside = rings[owner] and rings[owner][0].contains(point) and rings[owner][0].exterior.distance(point) >= 1.5
+    check(is_inside, places[position]['name'], 'does not stand inside its zone')
 zones = [shape for (of, _), shapes in rings.items() if of in ('node', 'settlement', 'land') for shape in shapes]
 check(unary_union(zones).area == sum(z.area for z in zones), 'zones overlap')
 check(total['province'] == total['node'] + total['settlement'], 'provinces and their zones differ')
 
 # Invasions
-check(len({m['id'] for m in markers}) == len(markers) and all(0 <= m['id'] < 38 for m in markers), 'marker ids')
+check(
+    len({marker['id'] for marker in markers}) == len(markers) and all(0 <= marker['id'] < 38 for marker in markers),
+    'marker ids',
+)
 ground = unary_union(zones).buffer(0)
-for m in markers:
+for marker in markers:
     check(
-        ground.contains(Point(m['x'], m['y'])) == bool(m['isOnLand']), m['name'], 'marker: land or sea?', m['x'], m['y']
+        ground.contains(Point(marker['x'], marker['y'])) == bool(marker['isOnLand']),
+        marker['name'],
+        'marker: land or sea?',
+        marker['x'],
+        marker['y'],
     )
     check(
-        m['targets'] != '' and all(int(t) in provinces for t in str(m['targets']).split()),
-        m['name'],
+        marker['targets'] != '' and all(int(number) in provinces for number in str(marker['targets']).split()),
+        marker['name'],
         'marker has no targets',
     )
 
 # What a newcomer finds around the first city
-worst, choice = 0, 999
-for city in [n for n in nodes if n['what'] == 'city' and n['provinceLevel'] == 1]:
-    near = defaultdict(lambda: 9999)
-    for p in places.values():
-        if p['commodity'] and p['provinceLevel'] in (1, 2):
-            near[p['commodity']] = min(near[p['commodity']], math.dist((p['x'], p['y']), (city['x'], city['y'])))
-    worst = max(worst, *(near[c] for c in goods))
-    choice = min(choice, sum(away < 150 for away in near.values()))
-check(worst <= 350 and choice >= 10, 'newcomers lack commodities:', round(worst), choice)
+furthest, fewest = 0, 999  # way to a commodity, number of commodities near
+for city in [node for node in nodes if node['what'] == 'city' and node['provinceLevel'] == 1]:
+    distance = defaultdict(lambda: 9999)  # commodity -> to its nearest source
+    for place in places.values():
+        if place['commodity'] and place['provinceLevel'] in (1, 2):
+            away = math.dist((place['x'], place['y']), (city['x'], city['y']))
+            distance[place['commodity']] = min(distance[place['commodity']], away)
+    furthest = max(furthest, *(distance[commodity] for commodity in goods))
+    fewest = min(fewest, sum(away < NEAR for away in distance.values()))
+check(furthest <= FAR and fewest >= 10, 'newcomers lack commodities:', round(furthest), fewest)
 
-small = sorted(
-    (rings[who][0].area, places[(spots if who[0] == 'node' else villages)[who[1]]]['name'])
-    for who in rings
-    if who[0] in ('node', 'settlement')
-)
-check(small[0][0] >= 60, 'too small a zone:', *small[0])
-levels = Counter((p['provinceLevel'], p.get('what', 'settlement')) for p in places.values())
+sizes = sorted((rings[owner][0].area, places[position]['name']) for owner, position in position_of.items())
+check(sizes[0][0] >= 60, 'too small a zone:', *sizes[0])
+levels = Counter((place['provinceLevel'], place.get('what', 'settlement')) for place in places.values())
 print(
     len(provinces),
     'provinces,',
@@ -195,13 +216,13 @@ print(
     'square units',
 )
 for level in range(6):
-    print('level', level, {kind: n for (l, kind), n in sorted(levels.items()) if l == level})
-print(f'from any first city: every commodity within {worst:.0f} units, at least {choice} kinds within 150')
+    print('level', level, {kind: count for (of, kind), count in sorted(levels.items()) if of == level})
+print(f'from any first city: every commodity within {furthest:.0f} units, at least {fewest} kinds within {NEAR}')
 print(
     'smallest zones:',
-    ', '.join(f'{name} {size:.0f}' for size, name in small[:6]),
+    ', '.join(f'{name} {size:.0f}' for size, name in sizes[:6]),
     '; half are above',
-    round(small[len(small) // 2][0]),
+    round(sizes[len(sizes) // 2][0]),
 )
 print('\n'.join(faults) or 'no fault')
 sys.exit(bool(faults))

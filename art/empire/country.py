@@ -3,84 +3,65 @@ import math
 
 from mathutils import Vector, noise
 
-from towns import Town
+from towns import MapPiece
 
 
-class Country(Town):
+class Country(MapPiece):
     def massif(self, w, d, h, snow=0.66, step=0.075, foot='moss', stone='cliff', sharp=1.0, bare=0.0):
-        """A mountain as a height field: meadows at its foot, rock above, snow on top."""
+        """A mountain as a height field: meadows at its foot, rock above, snow from the share `snow` of its height on. What
+        is lower than the share `bare` is left out."""
         shift = Vector([self.random.uniform(0, 90) for _ in range(3)])
         count = max(2, round(w * 1.5))
-        peaks = [
-            (
-                (k + 0.5 + self.random.uniform(-0.25, 0.25)) / count * 0.76 * w - 0.38 * w,
-                self.random.uniform(-0.20, 0.20) * d,
-                self.random.uniform(0.55, 1),
-            )
-            for k in range(count)
-        ]
-        nx, ny = round(w / step), round(d / step)
+        peaks = []  # x, y, share of the height
+        for k in range(count):
+            x = (k + 0.5 + self.random.uniform(-0.25, 0.25)) / count * 0.76 * w - 0.38 * w
+            peaks.append((x, self.random.uniform(-0.20, 0.20) * d, self.random.uniform(0.55, 1)))
+        columns, rows = round(w / step), round(d / step)
 
         def height(x, y):
             edge = max(0, 1 - (abs(2 * x / w) ** 2.3 + abs(2 * y / d) ** 2.3))
-            p = Vector((x, y, 0)) + shift
-            ridge = 1 - abs(noise.noise(p * 2.6)) * 2.2
-            top = max(
-                high
-                * max(
-                    0,
-                    1
-                    - math.hypot((x - px) / (w * 0.27), (y - py) / (d * 0.47))
-                    * (1 + 0.35 * noise.noise(p * 3.1 + Vector((px * 9, 0, 0)))),
-                )
-                ** (1.15 * sharp)
-                for px, py, high in peaks
-            )
-            return (
-                h * (edge**0.4) * (top * (0.60 + 0.48 * ridge) + 0.06 * edge) + 0.07 * noise.noise(p * 6) * edge * top
-            )
+            position = Vector((x, y, 0)) + shift
+            ridge = 1 - abs(noise.noise(position * 2.6)) * 2.2
+            top = 0
+            for px, py, high in peaks:
+                uneven = 1 + 0.35 * noise.noise(position * 3.1 + Vector((px * 9, 0, 0)))
+                away = math.hypot((x - px) / (w * 0.27), (y - py) / (d * 0.47)) * uneven
+                top = max(top, high * max(0, 1 - away) ** (1.15 * sharp))
+            boulders = 0.07 * noise.noise(position * 6) * edge * top
+            return h * (edge**0.4) * (top * (0.60 + 0.48 * ridge) + 0.06 * edge) + boulders
 
-        points = [
-            Vector((x + self.random.uniform(-0.2, 0.2) * step, y + self.random.uniform(-0.2, 0.2) * step, 0))
-            for y in ((j / ny - 0.5) * d for j in range(ny + 1))
-            for x in ((i / nx - 0.5) * w for i in range(nx + 1))
-        ]
-        for p in points:
-            p.z = max(-0.03, height(p.x, p.y) - 0.03)
-        for j in range(ny):
-            for i in range(nx):
-                a = j * (nx + 1) + i
-                for face in ((a, a + 1, a + nx + 2), (a, a + nx + 2, a + nx + 1)):
+        points = []
+        for row in range(rows + 1):
+            for column in range(columns + 1):
+                x = (column / columns - 0.5) * w + self.random.uniform(-0.2, 0.2) * step
+                points.append(Vector((x, (row / rows - 0.5) * d + self.random.uniform(-0.2, 0.2) * step, 0)))
+        for point in points:
+            point.z = max(-0.03, height(point.x, point.y) - 0.03)
+        for row in range(rows):
+            for column in range(columns):
+                corner = row * (columns + 1) + column
+                opposite = corner + columns + 2
+                for face in ((corner, corner + 1, opposite), (corner, opposite, opposite - 1)):
                     p, q, r = (points[k] for k in face)
                     if min(p.z, q.z, r.z) < bare * h:
                         continue
-                    flat, high = (q - p).cross(r - p).normalized().z, (p.z + q.z + r.z) / 3 / h
-                    wild = 0.10 * noise.noise((p + shift) * 3)
-                    name = (
-                        'snow'
-                        if high + wild > snow and flat > 0.22
-                        else foot
-                        if high + wild < 0.16 and flat > 0.5
-                        else stone
-                    )
-                    self.mesh(
-                        name,
-                        [p, q, r],
-                        [(0, 1, 2)],
-                        min(1, max(0, 0.5 + 0.45 * noise.noise((p + shift) * 2.4) + self.random.uniform(-0.10, 0.10))),
-                    )
-        return height
+                    flat = (q - p).cross(r - p).normalized().z  # 1 where it is level
+                    high = (p.z + q.z + r.z) / 3 / h + 0.10 * noise.noise((p + shift) * 3)
+                    name = stone
+                    if high > snow and flat > 0.22:
+                        name = 'snow'
+                    elif high < 0.16 and flat > 0.5:
+                        name = foot
+                    piece = 0.5 + 0.45 * noise.noise((p + shift) * 2.4) + self.random.uniform(-0.10, 0.10)
+                    self.mesh(name, [p, q, r], [(0, 1, 2)], min(1, max(0, piece)))
 
     def grove(self, count, w, d, kinds, scale=0.30):
-        """Trees, thick in the middle; those behind first, so that the eye can count them."""
+        """Trees of these kinds, denser in the middle."""
         spots = []
         for _ in range(count * 30):
             x, y = self.random.gauss(0, w), self.random.gauss(0, d)
-            if (
-                len(spots) < count
-                and all(math.hypot(x - a, (y - b) * 1.2) > 0.115 for a, b in spots)
-                and math.hypot(x / w, y / d) < 2.3
-            ):
+            is_free = all(math.hypot(x - px, (y - py) * 1.2) > 0.115 for px, py in spots)
+            if len(spots) < count and is_free and math.hypot(x / w, y / d) < 2.3:
                 spots.append((x, y))
         for x, y in spots:
             kind = self.random.choice(kinds)
@@ -108,7 +89,7 @@ class Country(Town):
                 self.random.uniform(0.2, 0.8),
             )
 
-    def slim(self):
+    def slender(self):
         self.cypress(0, 0, 1.3)
 
     def grey(self):
@@ -122,45 +103,40 @@ class Country(Town):
         lean = self.random.uniform(-0.12, 0.12)
         self.pole((0, 0, 0), (lean, 0, 0.85), 0.035, 'bark')
         for k in range(9):
-            a = k * math.tau / 9
-            tip = [
-                (lean + r * math.cos(a), r * math.sin(a), 0.88 + z)
+            angle = k * math.tau / 9
+            leaf = [
+                Vector((lean + r * math.cos(angle), r * math.sin(angle), 0.88 + z))
                 for r, z in ((0, 0), (0.20, 0.10), (0.36, 0.04), (0.46, -0.12))
             ]
-            side = Vector((-math.sin(a), math.cos(a), 0)) * 0.055
-            for p, q in zip(tip, tip[1:]):
-                p, q = Vector(p), Vector(q)
-                self.mesh(
-                    'greens',
-                    [p - side, p + side, q + side * 0.8, q - side * 0.8],
-                    [(0, 1, 2, 3)],
-                    self.random.uniform(0.2, 0.8),
-                )
+            side = Vector((-math.sin(angle), math.cos(angle), 0)) * 0.055
+            for start, end in zip(leaf, leaf[1:]):
+                corners = [start - side, start + side, end + side * 0.8, end - side * 0.8]
+                self.mesh('greens', corners, [(0, 1, 2, 3)], self.random.uniform(0.2, 0.8))
 
 
 TREES = dict(
     broadleaf=Country.broadleaf,
     oak=Country.oak,
     fir=Country.fir,
-    slim=Country.slim,
+    slender=Country.slender,
     grey=Country.grey,
     parasol=Country.parasol,
     palm=Country.palm,
 )
-WOODS = {
+WOODS = {  # the trees that grow in each climate; a kind that stands twice is twice as common
     'leaf': ('broadleaf', 'broadleaf', 'oak'),
     'fir': ('fir', 'fir', 'fir', 'oak'),
-    'south': ('parasol', 'grey', 'slim', 'oak', 'grey'),
+    'south': ('parasol', 'grey', 'slender', 'oak', 'grey'),
     'palm': ('palm', 'palm', 'palm', 'grey'),
 }
 
 
 def mountain(seed, snow=0.50, dry=False):
-    f = Country(seed)
-    f.massif(
-        f.random.uniform(2.2, 2.8),
-        f.random.uniform(1.3, 1.6),
-        f.random.uniform(1.25, 1.6),
+    model = Country(seed)
+    model.massif(
+        model.random.uniform(2.2, 2.8),
+        model.random.uniform(1.3, 1.6),
+        model.random.uniform(1.25, 1.6),
         snow,
         0.062,
         foot='dry' if dry else 'moss',
@@ -169,64 +145,65 @@ def mountain(seed, snow=0.50, dry=False):
     )
     if not dry:
         for _ in range(12):
-            a = f.random.uniform(math.pi * 1.05, math.pi * 1.95)
-            with f.at(1.02 * math.cos(a), 0.62 * math.sin(a), 0, 0, 0.24):
-                f.fir()
-    return f
+            angle = model.random.uniform(math.pi * 1.05, math.pi * 1.95)  # on the near side
+            with model.at(1.02 * math.cos(angle), 0.62 * math.sin(angle), 0, 0, 0.24):
+                model.fir()
+    return model
 
 
 def hill(seed, dry=False):
-    f = Country(seed)
-    f.massif(
-        f.random.uniform(1.4, 1.9),
-        f.random.uniform(0.9, 1.1),
-        f.random.uniform(0.26, 0.36),
-        2,
-        0.09,
-        'sand' if dry else 'grass',
-        'sand' if dry else 'moss',
-        0.5,
+    model = Country(seed)
+    model.massif(
+        model.random.uniform(1.4, 1.9),
+        model.random.uniform(0.9, 1.1),
+        model.random.uniform(0.26, 0.36),
+        snow=2,  # none
+        step=0.09,
+        foot='sand' if dry else 'grass',
+        stone='sand' if dry else 'moss',
+        sharp=0.5,
     )
-    return f
+    return model
 
 
 def wood(kind, seed):
-    f = Country(seed)
-    f.grove({'palm': 11, 'south': 20}.get(kind, 26), 0.36, 0.23, WOODS[kind])
-    return f
+    model = Country(seed)
+    trees = {'palm': 11, 'south': 20}.get(kind, 26)
+    model.grove(trees, 0.36, 0.23, WOODS[kind])
+    return model
 
 
 def fields(seed, crops):
     """A farm among its fields."""
-    f = Country(seed)
-    with f.at(0, 0, 0, f.random.choice((-24, -12, 14, 28))):
+    model = Country(seed)
+    with model.at(0, 0, 0, model.random.choice((-24, -12, 14, 28))):
         for i in range(4):
             for j in range(3):
-                if f.random.random() < 0.84 and (i, j) != (1, 1):
-                    f.acre((i - 1.5) * 0.33, (j - 1) * 0.27, 0.30, 0.24, f.random.choice(crops))
-        f.cottage(-0.16, 0.02, 0, 0.22, 0.15, 0.11)
-        with f.at(-0.30, 0.06, 0, 0, 0.24):
-            f.cypress(0, 0, 1.2)
-        with f.at(0.02, 0.09, 0, 0, 0.24):
-            f.olive(0, 0, 1)
-    return f
+                if model.random.random() < 0.84 and (i, j) != (1, 1):  # there stands the farm
+                    model.acre((i - 1.5) * 0.33, (j - 1) * 0.27, 0.30, 0.24, model.random.choice(crops))
+        model.cottage(-0.16, 0.02, 0, 0.22, 0.15, 0.11)
+        with model.at(-0.30, 0.06, 0, 0, 0.24):
+            model.cypress(0, 0, 1.2)
+        with model.at(0.02, 0.09, 0, 0, 0.24):
+            model.olive(0, 0, 1)
+    return model
 
 
 def quay():
     """A harbour that reaches into the water towards +x."""
-    f = Country(41)
-    f.box(-0.30, 0, -0.02, 0.44, 1.0, 0.10, 'flags')
-    f.box(0.10, -0.34, -0.04, 0.62, 0.14, 0.11, 'ashlar')
-    f.box(0.10, 0.34, -0.04, 0.62, 0.14, 0.11, 'ashlar')
-    f.box(-0.36, 0.16, 0.08, 0.22, 0.40, 0.16, 'cream')
-    with f.at(-0.36, 0.16, 0, 90):
-        f.lid(0, 0, 0.24, 0.40, 0.22)
-    with f.at(-0.12, -0.20, 0.08, 10, 0.42):
-        f.derrick(0, 0, 0, 0.9)
-    f.amphorae(-0.24, -0.10, 3, 2, 0.08, 0.10, 0.06)
-    f.tower(0.46, 0.34, 0.30, 0.055, 'white')
-    f.ball(0.46, 0.34, 0.41, 0.035, 'blaze')
+    model = Country(41)
+    model.box(-0.30, 0, -0.02, 0.44, 1.0, 0.10, 'flags')
+    model.box(0.10, -0.34, -0.04, 0.62, 0.14, 0.11, 'ashlar')
+    model.box(0.10, 0.34, -0.04, 0.62, 0.14, 0.11, 'ashlar')
+    model.box(-0.36, 0.16, 0.08, 0.22, 0.40, 0.16, 'cream')
+    with model.at(-0.36, 0.16, 0, 90):
+        model.lid(0, 0, 0.24, 0.40, 0.22)
+    with model.at(-0.12, -0.20, 0.08, 10, 0.42):
+        model.derrick(0, 0, 0, 0.9)
+    model.amphorae(-0.24, -0.10, 3, 2, 0.08, 0.10, 0.06)
+    model.tower(0.46, 0.34, 0.30, 0.055, 'white')
+    model.ball(0.46, 0.34, 0.41, 0.035, 'blaze')
     for x, y, turn in ((0.16, 0.02, 178), (0.40, -0.10, 90)):
-        with f.at(x, y, 0.02, turn, 0.30):
-            f.ship(0, 0, 1.6, ('canvas', 'crimson'), -0.05)
-    return f
+        with model.at(x, y, 0.02, turn, 0.30):
+            model.ship(0, 0, 1.6, ('canvas', 'crimson'), -0.05)
+    return model

@@ -1,14 +1,29 @@
 #!/usr/bin/python3
-"""Draws assets/empire/ for the eye: draw.py, or draw.py x y width height scale file.png for a part (map units, y to the north)."""
+"""Draws assets/empire/ for the eye: draw.py [levels], or draw.py [levels] x y width height scale file.png for a part (map
+units, y to the north). With `levels` the provinces are coloured by their level."""
 import math, sys
 from pathlib import Path
 from PIL import Image, ImageDraw, ImageFilter, ImageFont
 
 HERE = Path(__file__).parent
 MAP = HERE.parent.parent / 'assets/empire'
+sys.path.insert(0, str(HERE / 'source'))
+from labels import ARCHES, EM, SCALES
+
 FONT = '/usr/share/fonts/truetype/dejavu/DejaVuSerif-Bold.ttf'
-TINTS = ['#dcb765', '#c98560', '#a3b06b', '#d9a68c', '#93a9a0', '#b99a73', '#b296a6', '#cfc08a']
-SIZES = [0.4, 0.6, 1, 1.4, 1.8, 2.2, 2.6, 3]
+SLANTED = '/usr/share/fonts/truetype/dejavu/DejaVuSerifCondensed-BoldItalic.ttf'
+WATER, INK = '#43969f', '#3b2417'
+TINTS = '#dcb765', '#c98560', '#a3b06b', '#d9a68c', '#93a9a0', '#b99a73', '#b296a6', '#cfc08a'
+LEVEL_TINTS = '#ffffff', '#d7e096', '#95b473', '#719ab0', '#a95554', '#a71dcc'
+PLACES = {  # colour and radius of each kind
+    'capital': ('#d0402f', 3.2),
+    'city': ('#b5532f', 2.4),
+    'town': ('#e8cf7a', 1.8),
+    'stronghold': ('#5a3a20', 2.2),
+    'sacred': ('#e8e8e0', 2.0),
+    'settlement': ('#8c7a4a', 1.3),
+}
+OVERSAMPLE = 2
 
 
 def table(name):
@@ -17,162 +32,211 @@ def table(name):
     return [dict(zip(heads, line.split('\t'))) for line in lines[1:]]
 
 
-def draw(x0, y0, width, height, scale, target):
-    over = 2
-    k = scale * over
-    at = lambda x, y: ((x - x0) * k, (y0 + height - y) * k)
-    size = (round(width * k), round(height * k))
-    picture = Image.new('RGB', size, '#43969f')
-    pen = ImageDraw.Draw(picture)
-    shapes = [(s, [tuple(map(int, p.split(','))) for p in s['ring'].split()]) for s in table('shapes.tsv')]
-    provinces = {p['id']: p for p in table('provinces.tsv')}
+def tints_by_neighbour(provinces):
+    """A colour for each province that differs from its neighbours'."""
     tint = {}
-    for number in sorted(provinces, key=int):  # neighbours differ
-        used = {tint.get(n) for n in provinces[number]['neighbours'].split()}
-        free = [t for t in range(len(TINTS)) if t not in used] or [0]
+    for number in sorted(provinces, key=int):
+        used = {tint.get(neighbour) for neighbour in provinces[number]['neighbours'].split()}
+        free = [colour for colour in TINTS if colour not in used] or [TINTS[0]]
         tint[number] = free[int(number) * 5 % len(free)]
-    if LEVELS:
-        TINTS[:] = ['#ffffff', '#d7e096', '#95b473', '#719ab0', '#a95554', '#a71dcc']
-        tint = {n: int(p['level']) for n, p in provinces.items()}
-    owner = {str(int(n['x']) + int(n['y']) * 65536): n['province'] for n in table('nodes.tsv')}
-    villages = {s['ordinal']: s['province'] for s in table('settlements.tsv')}
-    for reach, colour in ((15, '#57a8ae'), (7, '#7dc0bf')):
-        for s, ring in shapes:
-            if s['of'] in ('province', 'land') and int(s['part']) >= 0:
-                pen.line(
-                    [at(*p) for p in ring + ring[:2]],
-                    fill=colour,
-                    width=max(1, round(reach * min(1, 0.5 + 0.5 / scale) * k)),
-                    joint='curve',
-                )
-    for s, ring in shapes:
-        if s['of'] == 'land':
-            pen.polygon([at(*p) for p in ring], fill='#9d9c88' if int(s['part']) >= 0 else None)
-            pen.line([at(*p) for p in ring + ring[:1]], fill='#84836f', width=max(1, round(0.8 * k)))
-    for s, ring in shapes:
-        if s['of'] in ('node', 'settlement') and int(s['part']) >= 0:
-            number = owner[s['id']] if s['of'] == 'node' else villages[s['id']]
-            base = TINTS[tint[number]]
-            shade = 1 + (int(s['id']) * 7 % 5 - 2) * 0.012
-            fill = tuple(min(255, round(int(base[n : n + 2], 16) * shade)) for n in (1, 3, 5))
-            pen.polygon([at(*p) for p in ring], fill=fill)
-            pen.line(
-                [at(*p) for p in ring + ring[:1]],
-                fill=tuple(round(c * 0.86) for c in fill),
-                width=max(1, round(0.5 * k)),
-            )
-    land = Image.new('L', size, 0)
-    mask = ImageDraw.Draw(land)
-    for s, ring in shapes:
-        if s['of'] in ('province', 'land'):
-            mask.polygon([at(*p) for p in ring], fill=255 if int(s['part']) >= 0 else 0)
-    water = Image.new('RGB', size, '#43969f')
-    rivers = Image.new('L', size, 0)
-    for river in table('rivers.tsv'):
-        course = [at(*map(float, p.split(','))) for p in river['course'].split()]
-        r = float(river['width']) * k / 2
-        for x, y in course if r > 3 * k / 2 else ():
-            ImageDraw.Draw(rivers).ellipse((x - r, y - r, x + r, y + r), fill=255)
-        ImageDraw.Draw(rivers).line(course, fill=255, width=max(1, round(float(river['width']) * k)), joint='curve')
-    picture.paste(water, mask=Image.composite(rivers, Image.new('L', size, 0), land))
-    for s, ring in shapes:
-        if s['of'] == 'province':
-            pen.line([at(*p) for p in ring + ring[:2]], fill='#5b3a26', width=max(1, round(1.1 * k)), joint='curve')
-    for r in table('relief.tsv'):
-        x, y = at(float(r['x']), float(r['y']))
-        h = k * float(r['scale'])
-        if r['what'] == 'mountain':
-            pen.polygon([(x - 4 * h, y + 2 * h), (x, y - 4 * h), (x + 4 * h, y + 2 * h)], fill='#a9a49c')
-            pen.polygon([(x, y - 4 * h), (x + 4 * h, y + 2 * h), (x + h, y + 2 * h)], fill='#7d776f')
+    return tint
+
+
+def shaded(colour, number):
+    """The colour a little lighter or darker, so that the zones of a province can be told apart."""
+    shade = 1 + (number * 7 % 5 - 2) * 0.012
+    return tuple(min(255, round(int(colour[i : i + 2], 16) * shade)) for i in (1, 3, 5))
+
+
+class Chart:
+    """A part of the map; lengths are given in map units."""
+
+    def __init__(self, x, y, width, height, scale, by_level=False):
+        self.x, self.y, self.width, self.height, self.scale = x, y, width, height, scale
+        self.pixels = scale * OVERSAMPLE  # to a map unit
+        self.size = round(width * self.pixels), round(height * self.pixels)
+        self.picture = Image.new('RGB', self.size, WATER)
+        self.pen = ImageDraw.Draw(self.picture)
+        self.shapes = [
+            (shape, [tuple(map(int, point.split(','))) for point in shape['ring'].split()])
+            for shape in table('shapes.tsv')
+        ]
+        self.provinces = {province['id']: province for province in table('provinces.tsv')}
+        if by_level:
+            self.tint = {number: LEVEL_TINTS[int(p['level'])] for number, p in self.provinces.items()}
         else:
-            for dx in (-1.6, 0, 1.6):
-                pen.ellipse(
-                    (x + dx * h - 1.5 * h, y - 1.5 * h + abs(dx) * 0.5 * h, x + dx * h + 1.5 * h, y + 1.5 * h),
-                    fill='#6f9a45' if r['what'] == 'wood' else '#93a656',
-                )
-    names = Image.new('L', size, 0)
-    for p in provinces.values():
-        em = 8 * SIZES[int(p['size'])]
-        text = p['name'].upper()
-        font = ImageFont.truetype(FONT, max(4, round(em * 0.8 * k)))
-        turn = -math.radians(int(p['rotation']))
-        for n, letter in enumerate(text):
-            t = (n + 0.5) / len(text)
-            u = (t + 0.2) / 0.7 if t < 0.5 else (1.2 - t) / 0.7
-            top = (5, 3, 1, 0, -1, -3, -5)[int(p['curve'])] * em / 8
-            along, up = (t - 0.5) * em * 0.7 * len(text), top * (3 * u * u - 2 * u**3)
-            slope = top * (6 * u - 6 * u * u) / 0.7 * (1 if t < 0.5 else -1) / (em * 0.7 * len(text))
-            px, py = at(
-                int(p['x']) + math.cos(turn) * along - math.sin(turn) * up,
-                int(p['y']) + math.sin(turn) * along + math.cos(turn) * up,
+            self.tint = tints_by_neighbour(self.provinces)
+
+    def position(self, x, y):
+        return (x - self.x) * self.pixels, (self.y + self.height - y) * self.pixels
+
+    def line_width(self, width):
+        return max(1, round(width * self.pixels))
+
+    def outline(self, ring, colour, width):
+        """A closed line; two points beyond its end give it a round corner there."""
+        points = [self.position(*point) for point in ring + ring[:2]]
+        self.pen.line(points, fill=colour, width=self.line_width(width), joint='curve')
+
+    def draw(self):
+        self.draw_shores()
+        self.draw_land()
+        self.draw_rivers()
+        for shape, ring in self.shapes:
+            if shape['of'] == 'province':
+                self.outline(ring, '#5b3a26', 1.1)
+        self.draw_relief()
+        self.draw_province_names()
+        if self.scale >= 1.5:
+            self.draw_places()
+        else:
+            self.draw_capitals()
+        for sea in table('seas.tsv'):
+            font = ImageFont.truetype(SLANTED, round((3.2 + 3.2 * int(sea['size'])) * self.pixels))
+            position = self.position(int(sea['x']), int(sea['y']))
+            self.pen.text(position, sea['name'].upper(), font=font, fill='#c9ebe6', anchor='mm')
+
+    def draw_shores(self):
+        """Two bands of shallow water around the land."""
+        for reach, colour in ((15, '#57a8ae'), (7, '#7dc0bf')):
+            for shape, ring in self.shapes:
+                if shape['of'] in ('province', 'land') and int(shape['part']) >= 0:
+                    self.outline(ring, colour, reach * min(1, 0.5 + 0.5 / self.scale))
+
+    def draw_land(self):
+        """Wild countries in grey, the places' zones in the colours of their provinces."""
+        for shape, ring in self.shapes:
+            if shape['of'] == 'land':
+                points = [self.position(*point) for point in ring]
+                self.pen.polygon(points, fill='#9d9c88' if int(shape['part']) >= 0 else None)
+                self.pen.line(points + points[:1], fill='#84836f', width=self.line_width(0.8))
+        province_of = {
+            **{('node', str(int(n['x']) + int(n['y']) * 65536)): n['province'] for n in table('nodes.tsv')},
+            **{('settlement', s['ordinal']): s['province'] for s in table('settlements.tsv')},
+        }
+        for shape, ring in self.shapes:
+            if shape['of'] in ('node', 'settlement') and int(shape['part']) >= 0:
+                colour = shaded(self.tint[province_of[shape['of'], shape['id']]], int(shape['id']))
+                points = [self.position(*point) for point in ring]
+                self.pen.polygon(points, fill=colour)
+                darker = tuple(round(channel * 0.86) for channel in colour)
+                self.pen.line(points + points[:1], fill=darker, width=self.line_width(0.5))
+
+    def draw_rivers(self):
+        """On land only."""
+        land, rivers, nothing = (Image.new('L', self.size, 0) for _ in range(3))
+        mask, pen = ImageDraw.Draw(land), ImageDraw.Draw(rivers)
+        for shape, ring in self.shapes:
+            if shape['of'] in ('province', 'land'):
+                mask.polygon([self.position(*point) for point in ring], fill=255 if int(shape['part']) >= 0 else 0)
+        for river in table('rivers.tsv'):
+            course = [self.position(*map(float, point.split(','))) for point in river['course'].split()]
+            width = float(river['width'])
+            if width > 3:  # a lake's ends are round
+                radius = width * self.pixels / 2
+                for x, y in course:
+                    pen.ellipse((x - radius, y - radius, x + radius, y + radius), fill=255)
+            pen.line(course, fill=255, width=self.line_width(width), joint='curve')
+        self.picture.paste(Image.new('RGB', self.size, WATER), mask=Image.composite(rivers, nothing, land))
+
+    def draw_relief(self):
+        for row in table('relief.tsv'):
+            x, y = self.position(float(row['x']), float(row['y']))
+            unit = self.pixels * float(row['scale'])
+            if row['what'] == 'mountain':
+                left, top, right, foot = x - 4 * unit, y - 4 * unit, x + 4 * unit, y + 2 * unit
+                self.pen.polygon([(left, foot), (x, top), (right, foot)], fill='#a9a49c')
+                self.pen.polygon([(x, top), (right, foot), (x + unit, foot)], fill='#7d776f')
+                continue
+            colour = '#6f9a45' if row['what'] == 'wood' else '#93a656'
+            for off in (-1.6, 0, 1.6):  # three trees
+                tree, top = x + off * unit, y - 1.5 * unit + abs(off) * 0.5 * unit
+                self.pen.ellipse((tree - 1.5 * unit, top, tree + 1.5 * unit, y + 1.5 * unit), fill=colour)
+
+    def draw_province_names(self):
+        names = Image.new('L', self.size, 0)
+        for province in self.provinces.values():
+            self.draw_bent_name(names, province)
+        glow = names.filter(ImageFilter.GaussianBlur(1.2 * self.pixels)).point(lambda value: min(150, value))
+        self.picture.paste(Image.new('RGB', self.size, '#fff4d6'), mask=glow)
+        self.picture.paste(Image.new('RGB', self.size, INK), mask=names)
+
+    def draw_bent_name(self, names, province):
+        """Letter by letter along the label's curve, as bend() in source/labels.py measures it."""
+        text, em = province['name'].upper(), EM * SCALES[int(province['size'])]
+        length = em * 0.7 * len(text)
+        font = ImageFont.truetype(FONT, max(4, round(em * 0.8 * self.pixels)))
+        turn = -math.radians(int(province['rotation']))
+        arch = ARCHES[int(province['curve'])] * em / EM
+        for k, letter in enumerate(text):
+            share = (k + 0.5) / len(text)
+            rise = (share + 0.2) / 0.7 if share < 0.5 else (1.2 - share) / 0.7
+            along, up = (share - 0.5) * length, arch * (3 * rise * rise - 2 * rise**3)
+            slope = arch * (6 * rise - 6 * rise * rise) / 0.7 * (1 if share < 0.5 else -1) / length
+            x, y = self.position(
+                int(province['x']) + math.cos(turn) * along - math.sin(turn) * up,
+                int(province['y']) + math.sin(turn) * along + math.cos(turn) * up,
             )
-            side = round(em * 1.6 * k) + 6
+            side = round(em * 1.6 * self.pixels) + 6
             patch = Image.new('L', (side, side), 0)
             ImageDraw.Draw(patch).text((side / 2, side / 2), letter, font=font, fill=235, anchor='mm')
             patch = patch.rotate(math.degrees(turn + math.atan(slope)), resample=Image.BICUBIC)
-            names.paste(255, (round(px - side / 2), round(py - side / 2)), patch)
-    picture.paste(
-        Image.new('RGB', size, '#fff4d6'),
-        mask=names.filter(ImageFilter.GaussianBlur(1.2 * k)).point(lambda v: min(150, v)),
-    )
-    picture.paste(Image.new('RGB', size, '#3b2417'), mask=names)
-    pen = ImageDraw.Draw(picture)
-    if scale >= 1.5:
-        looks = {
-            'capital': ('#d0402f', 3.2),
-            'city': ('#b5532f', 2.4),
-            'town': ('#e8cf7a', 1.8),
-            'stronghold': ('#5a3a20', 2.2),
-            'sacred': ('#e8e8e0', 2.0),
-            'settlement': ('#8c7a4a', 1.3),
-        }
-        font, small = ImageFont.truetype(FONT, round(5.2 * k)), ImageFont.truetype(FONT, round(3.6 * k))
-        if scale >= 2:
-            for l in table('links.tsv'):
-                if l['by'] == 'sea':
-                    pen.line(
-                        [at(int(l['x1']), int(l['y1'])), at(int(l['x2']), int(l['y2']))],
-                        fill='#c9ebe6',
-                        width=max(1, round(0.4 * k)),
-                    )
-        for n in [*table('settlements.tsv'), *table('nodes.tsv')]:
-            colour, r = looks[n.get('what', 'settlement')]
-            x, y = at(int(n['x']), int(n['y']))
-            if 0 < x < size[0] and 0 < y < size[1]:
-                pen.ellipse(
-                    (x - r * k, y - r * k, x + r * k, y + r * k),
-                    fill=colour,
-                    outline='#3b2417',
-                    width=max(1, round(0.3 * k)),
+            names.paste(255, (round(x - side / 2), round(y - side / 2)), patch)
+
+    def dot(self, x, y, radius, colour, outline):
+        """A place; x and y in pixels."""
+        radius *= self.pixels
+        box = x - radius, y - radius, x + radius, y + radius
+        self.pen.ellipse(box, fill=colour, outline=INK, width=self.line_width(outline))
+
+    def draw_capitals(self):
+        for node in table('nodes.tsv'):
+            if node['what'] == 'capital':
+                self.dot(*self.position(int(node['x']), int(node['y'])), 5, PLACES['capital'][0], 1)
+
+    def draw_places(self):
+        """All of them; from a scale of 2 on with sea links, from 3 on with every name."""
+        if self.scale >= 2:
+            for link in table('links.tsv'):
+                if link['by'] == 'sea':
+                    ends = [self.position(int(link['x' + end]), int(link['y' + end])) for end in '12']
+                    self.pen.line(ends, fill='#c9ebe6', width=self.line_width(0.4))
+        large, small = (ImageFont.truetype(FONT, round(size * self.pixels)) for size in (5.2, 3.6))
+        for place in [*table('settlements.tsv'), *table('nodes.tsv')]:
+            kind = place.get('what', 'settlement')
+            colour, radius = PLACES[kind]
+            x, y = self.position(int(place['x']), int(place['y']))
+            if not (0 < x < self.size[0] and 0 < y < self.size[1]):
+                continue
+            self.dot(x, y, radius, colour, 0.3)
+            if kind in ('capital', 'city') or self.scale >= 3:
+                self.pen.text(
+                    (x, y + radius * self.pixels),
+                    place['name'],
+                    font=large if kind == 'capital' else small,
+                    fill='#fff8e6',
+                    stroke_width=round(0.6 * self.pixels),
+                    stroke_fill='#301a14',
+                    anchor='ma',
                 )
-                if n.get('what') in ('capital', 'city') or scale >= 3:
-                    pen.text(
-                        (x, y + r * k),
-                        n['name'],
-                        font=font if n.get('what') == 'capital' else small,
-                        fill='#fff8e6',
-                        stroke_width=round(0.6 * k),
-                        stroke_fill='#301a14',
-                        anchor='ma',
-                    )
-    else:
-        for n in table('nodes.tsv'):
-            if n['what'] == 'capital':
-                x, y = at(int(n['x']), int(n['y']))
-                r = 5 * k
-                pen.ellipse((x - r, y - r, x + r, y + r), fill='#d0402f', outline='#3b2417', width=max(1, round(k)))
-    for s in table('seas.tsv'):
-        wave = ImageFont.truetype(
-            '/usr/share/fonts/truetype/dejavu/DejaVuSerifCondensed-BoldItalic.ttf',
-            round((3.2 + 3.2 * int(s['size'])) * k),
-        )
-        pen.text(at(int(s['x']), int(s['y'])), s['name'].upper(), font=wave, fill='#c9ebe6', anchor='mm')
-    picture.resize((round(width * scale), round(height * scale)), Image.LANCZOS).save(target)
+
+    def save(self, path):
+        size = round(self.width * self.scale), round(self.height * self.scale)
+        self.picture.resize(size, Image.LANCZOS).save(path)
 
 
-LEVELS = 'levels' in sys.argv and not sys.argv.remove('levels')  # coloured by province level
-if len(sys.argv) > 6:
-    draw(*map(float, sys.argv[1:6]), sys.argv[6])
-else:
-    draw(0, 0, 3000, 2400, 0.65, HERE / 'empire.png')
-    draw(960, 880, 620, 600, 2.6, HERE / 'italy.png')
+def main(words):
+    by_level = 'levels' in words
+    words = [word for word in words if word != 'levels']
+    parts = [(0, 0, 3000, 2400, 0.65, HERE / 'empire.png'), (960, 880, 620, 600, 2.6, HERE / 'italy.png')]
+    if words:
+        *numbers, path = words
+        parts = [(*map(float, numbers), path)]
+    for *part, path in parts:
+        chart = Chart(*part, by_level=by_level)
+        chart.draw()
+        chart.save(path)
+
+
+if __name__ == '__main__':
+    main(sys.argv[1:])

@@ -7,7 +7,7 @@
     country.tsv  what stands between the places: mountains, woods, fields, quays
 
 The first two have land and water beyond every coast, so that the program can cut them along its own, sharp one."""
-import math, os, random, sys
+import math, random, sys
 from collections import defaultdict
 from pathlib import Path
 
@@ -21,9 +21,14 @@ from ground import cloud, colour, mix, ramp
 MAP = HERE.parent.parent / 'assets/empire'
 WIDTH, HEIGHT = 3000, 2500  # map units
 SIZE = 2048, 1707  # pixels
-K = SIZE[0] / WIDTH  # pixels in a map unit
+PIXELS = SIZE[0] / WIDTH  # to a map unit
 CELL = 12  # two things further apart than that never meet
 GRAIN = 2048  # map units after which the noise repeats
+
+
+def pixel(x, y):
+    """Row and column of a position in the pictures."""
+    return int((HEIGHT - y) * PIXELS), int(x * PIXELS)
 
 
 def table(name):
@@ -33,16 +38,18 @@ def table(name):
 
 
 def points(ring):
-    return [(float(x) * K, (HEIGHT - float(y)) * K) for x, y in (p.split(',') for p in ring.split())]
+    """A ring of the tables as points of a picture."""
+    return [(float(x) * PIXELS, (HEIGHT - float(y)) * PIXELS) for x, y in (point.split(',') for point in ring.split())]
 
 
 def blur(field, units):
     """A soft version; `units` on the map."""
     picture = Image.fromarray((np.clip(field, 0, 1) * 255).astype(np.uint8))
-    return np.asarray(picture.filter(ImageFilter.GaussianBlur(units * K)), float) / 255
+    return np.asarray(picture.filter(ImageFilter.GaussianBlur(units * PIXELS)), float) / 255
 
 
 def drawn(paint):
+    """What `paint` draws with the pen that it is given, as an array from 0 to 1."""
     picture = Image.new('L', SIZE, 0)
     paint(ImageDraw.Draw(picture))
     return np.asarray(picture, float) / 255
@@ -51,40 +58,40 @@ def drawn(paint):
 def near(spots, reach):
     """1 in the middle of each spot (x, y, weight), fading out over `reach` map units; where spots meet the highest counts."""
     field = np.zeros((SIZE[1], SIZE[0]))
-    r = math.ceil(reach * K)
-    for px, py, weight in spots:
-        x, y = px * K, (HEIGHT - py) * K
-        x0, x1, y0, y1 = (
-            max(0, int(x) - r),
-            min(SIZE[0], int(x) + r + 1),
-            max(0, int(y) - r),
-            min(SIZE[1], int(y) + r + 1),
-        )
+    radius = math.ceil(reach * PIXELS)
+    for map_x, map_y, weight in spots:
+        x, y = map_x * PIXELS, (HEIGHT - map_y) * PIXELS
+        x0, x1 = max(0, int(x) - radius), min(SIZE[0], int(x) + radius + 1)
+        y0, y1 = max(0, int(y) - radius), min(SIZE[1], int(y) + radius + 1)
         if x0 < x1 and y0 < y1:
             rows, columns = np.mgrid[y0:y1, x0:x1]
-            away = np.hypot(columns - x, rows - y) / (reach * K)
+            away = np.hypot(columns - x, rows - y) / (reach * PIXELS)
             field[y0:y1, x0:x1] = np.maximum(field[y0:y1, x0:x1], weight * np.clip(1 - away, 0, 1))
     return field
 
 
 class World:
+    """The map's tables, and for each pixel its position and whether there is land."""
+
     def __init__(self):
         self.shapes = table('shapes.tsv')
-        self.relief = [(r['what'], float(r['x']), float(r['y']), float(r['scale'])) for r in table('relief.tsv')]
-        self.y, self.x = np.mgrid[0 : SIZE[1], 0 : SIZE[0]] / K
+        self.relief = [
+            (row['what'], float(row['x']), float(row['y']), float(row['scale'])) for row in table('relief.tsv')
+        ]
+        self.y, self.x = np.mgrid[0 : SIZE[1], 0 : SIZE[0]] / PIXELS
         self.y = HEIGHT - self.y
-        grounds = [s for s in self.shapes if s['of'] in ('province', 'land')]
+        grounds = [shape for shape in self.shapes if shape['of'] in ('province', 'land')]
 
         def land(pen):
-            for s in grounds:
-                pen.polygon(points(s['ring']), fill=255 if int(s['part']) >= 0 else 0)
+            for shape in grounds:
+                pen.polygon(points(shape['ring']), fill=255 if int(shape['part']) >= 0 else 0)
 
         self.land = drawn(land)
 
     # ---- climate
 
     def warmth(self, x, y):
-        """0 in the far north, 1 in the desert; seas and mountains bend it."""
+        """0 in the far north, 1 in the desert; the south is warmer towards the east."""
         return np.clip((2250 - y) / 1950 + 0.10 * (x - 1300) / 1500 * (y < 1300), 0, 1)
 
     def paint(self):
@@ -94,9 +101,8 @@ class World:
         east = ramp(x + wild * 500, 1750, 2350)
         picture = mix(colour('#9DBD7C'), colour('#A9C574'), ramp(warm, 0.05, 0.35))  # the north's cool meadows
         picture = mix(picture, colour('#B9CB76'), ramp(warm, 0.40, 0.60))  # the middle sea
-        picture = mix(
-            picture, colour('#D3CD86'), np.maximum(ramp(warm, 0.62, 0.76), 0.75 * east * ramp(warm, 0.15, 0.5))
-        )  # steppe
+        steppe = np.maximum(ramp(warm, 0.62, 0.76), 0.75 * east * ramp(warm, 0.15, 0.5))
+        picture = mix(picture, colour('#D3CD86'), steppe)
         picture = mix(picture, colour('#EBD8A2'), ramp(warm, 0.78, 0.92))  # desert
         patches = cloud(x, y, GRAIN, 90, 17, 3)
         picture = picture * (1 + 0.13 * (patches - 0.5))[..., None]
@@ -119,14 +125,13 @@ class World:
         picture = mix(picture, colour('#EBDDAE'), ramp(shore, 0.22, 0.55) * 0.8)
 
         def borders(pen):
-            for s in self.shapes:
-                if s['of'] == 'province':
-                    ring = points(s['ring'])
+            for shape in self.shapes:
+                if shape['of'] == 'province':
+                    ring = points(shape['ring'])
                     pen.line(ring + ring[:2], fill=255, width=3, joint='curve')
 
-        rim = np.clip(blur(drawn(borders), 4.5) * 2.1 + blur(drawn(borders), 11) * 1.1, 0, 1) * (
-            1 - ramp(shore, 0.05, 0.4)
-        )
+        rim = np.clip(blur(drawn(borders), 4.5) * 2.1 + blur(drawn(borders), 11) * 1.1, 0, 1)
+        rim *= 1 - ramp(shore, 0.05, 0.4)
         return self.ended(mix(picture, colour('#6E4B2B'), rim * 0.34), '#C9C59A')
 
     def depths(self):
@@ -143,122 +148,140 @@ class World:
         away = np.minimum(np.minimum(self.x, WIDTH - self.x), np.minimum(self.y, HEIGHT - self.y))
         return mix(picture, colour(plain), 1 - ramp(away, 4, 90))
 
-    # ---- what stands there
 
-    def country(self):
-        """Rows of picture, x, y and scale, from north to south."""
-        lot, taken, rows = random.Random(753), defaultdict(list), []
-        dry = blur(self.land, 2.5)
+class Country:
+    """What stands between the places: `rows` of picture, x, y and scale."""
 
-        def room(x, y, r, margin=0.86):
-            i, j = int((HEIGHT - y) * K), int(x * K)
-            if not (0 <= i < SIZE[1] and 0 <= j < SIZE[0]) or dry[i, j] < margin:
-                return False
-            return all(
-                math.hypot(x - a, (y - b) * 1.3) > r + other
-                for dx in (-1, 0, 1)
-                for dy in (-1, 0, 1)
-                for a, b, other in taken[int(x // CELL) + dx, int(y // CELL) + dy]
-            )
-
-        def put(name, x, y, r, scale=1.0):
-            taken[int(x // CELL), int(y // CELL)].append((x, y, r))
-            rows.append((name, round(x, 1), round(y, 1), round(scale, 2)))
-
-        def warmth(x, y):
-            return float(self.warmth(x, y)) + lot.gauss(0, 0.04)
-
-        cities = [(n['what'], float(n['x']), float(n['y'])) for n in table('nodes.tsv')]
-        others = [(float(s['x']), float(s['y'])) for s in table('settlements.tsv')]
-        for what, x, y in cities:
-            taken[int(x // CELL), int(y // CELL)].append((x, y, 8.6 if what in ('city', 'capital') else 6))
-        for x, y in others:
-            taken[int(x // CELL), int(y // CELL)].append((x, y, 5))
+    def __init__(self, world):
+        self.world = world
+        self.random = random.Random(753)
+        self.dry = blur(world.land, 2.5)
+        self.near_peak = near([(x, y, 1) for what, x, y, _ in world.relief if what == 'mountain'], 22)
+        self.rows = []
+        self.taken = defaultdict(list)  # x, y, radius of what stands in each square of CELL
+        self.cities = [(node['what'], float(node['x']), float(node['y'])) for node in table('nodes.tsv')]
+        for what, x, y in self.cities:
+            self.take(x, y, 8.6 if what in ('city', 'capital') else 6)
+        for settlement in table('settlements.tsv'):
+            self.take(float(settlement['x']), float(settlement['y']), 5)
         for river in table('rivers.tsv'):
-            for p in river['course'].split():
-                x, y = map(float, p.split(','))
-                taken[int(x // CELL), int(y // CELL)].append((x, y, 1.2 + float(river['width']) / 2))
-        for what, x, y in cities:  # harbours
-            if what in ('city', 'capital'):
-                found = self.shore(x, y)
-                if found:
-                    angle, sx, sy = found
-                    put('quay_v%d' % (round(angle / 45) % 8), sx, sy, 3)
-        for what, x, y, scale in self.relief:
-            if what == 'mountain' and room(x, y, 0.4, 0.7):
-                put(
-                    'mountain_dry_%d' % lot.randrange(3) if warmth(x, y) > 0.66 else 'mountain_%d' % lot.randrange(5),
-                    x,
-                    y,
-                    2.2,
-                    scale,
-                )
-        for what, x, y in cities:  # fields near those who eat from them
-            for _ in range({'city': 3, 'capital': 4, 'town': 1}.get(what, 0)):
-                for _ in range(9):
-                    a, r = lot.uniform(0, math.tau), lot.uniform(10, 22)
-                    p, q = x + r * math.cos(a), y + r * 0.8 * math.sin(a)
-                    if room(p, q, 2.9):
-                        put(
-                            'fields_%s%d' % ('dry_' if warmth(p, q) > 0.6 else '', lot.randrange(3)),
-                            p,
-                            q,
-                            2.8,
-                            lot.uniform(0.85, 1.1),
-                        )
-                        break
+            for point in river['course'].split():
+                self.take(*map(float, point.split(',')), 1.2 + float(river['width']) / 2)
 
-        def grow(x, y, r, scale):
-            t = warmth(x, y)
-            kind = (
-                'fir'
-                if t < 0.20 or near_peak[int((HEIGHT - y) * K), int(x * K)] > 0.3
-                else 'leaf'
-                if t < 0.44
-                else 'south'
-                if t < 0.70
-                else 'palm'
-            )
-            put('wood_%s_%d' % (kind, lot.randrange(3)), x, y, r, scale)
+    def take(self, x, y, radius):
+        self.taken[int(x // CELL), int(y // CELL)].append((x, y, radius))
 
-        near_peak = near([(px, py, 1) for what, px, py, _ in self.relief if what == 'mountain'], 22)
-        for what, x, y, scale in self.relief:
-            if what != 'mountain' and room(x, y, 0.6):
-                grow(x, y, 1.3, scale)
-                for _ in range(3):  # a wood is more than one grove
-                    a, r = lot.uniform(0, math.tau), lot.uniform(2.6, 5)
-                    if room(x + r * math.cos(a), y + r * 0.7 * math.sin(a), 0.7) and lot.random() < 0.75:
-                        grow(x + r * math.cos(a), y + r * 0.7 * math.sin(a), 1.2, scale * lot.uniform(0.7, 1))
-        ours = (
-            drawn(lambda pen: [pen.polygon(points(s['ring']), fill=255) for s in self.shapes if s['of'] == 'province'])
-            > 0.5
+    def has_room(self, x, y, radius, least_land=0.86):
+        """Whether a thing of that radius can stand here: on land and clear of the others."""
+        row, column = pixel(x, y)
+        if not (0 <= row < SIZE[1] and 0 <= column < SIZE[0]) or self.dry[row, column] < least_land:
+            return False
+        return all(
+            math.hypot(x - px, (y - py) * 1.3) > radius + other
+            for dx in (-1, 0, 1)
+            for dy in (-1, 0, 1)
+            for px, py, other in self.taken[int(x // CELL) + dx, int(y // CELL) + dy]
         )
-        for _ in range(26000):  # groves and hills between them, few where nobody lives
-            x, y = lot.uniform(60, WIDTH - 60), lot.uniform(60, HEIGHT - 60)
-            if (ours[int((HEIGHT - y) * K), int(x * K)] or lot.random() < 0.12) and room(x, y, -0.6):
-                if lot.random() < 0.08:
-                    put(
-                        'hill_%s%d' % ('dry_' if warmth(x, y) > 0.62 else '', lot.randrange(2)),
-                        x,
-                        y,
-                        2.4,
-                        lot.uniform(0.8, 1.3),
-                    )
-                elif warmth(x, y) < 0.74 or lot.random() < 0.25:
-                    grow(x, y, 1.5, lot.uniform(0.45, 0.95))
-        return sorted(rows, key=lambda row: -row[2])
+
+    def put(self, name, x, y, radius, scale=1.0):
+        self.take(x, y, radius)
+        self.rows.append((name, round(x, 1), round(y, 1), round(scale, 2)))
+
+    def warmth(self, x, y):
+        return float(self.world.warmth(x, y)) + self.random.gauss(0, 0.04)
+
+    def fill(self):
+        """Returns the rows, from north to south."""
+        self.put_quays()
+        self.put_mountains()
+        self.put_fields()
+        self.put_woods()
+        self.put_groves_and_hills()
+        return sorted(self.rows, key=lambda row: -row[2])
+
+    def put_quays(self):
+        for what, x, y in self.cities:
+            if what in ('city', 'capital'):
+                shore = self.shore(x, y)
+                if shore:
+                    angle, shore_x, shore_y = shore
+                    self.put('quay_v%d' % (round(angle / 45) % 8), shore_x, shore_y, 3)
 
     def shore(self, x, y):
         """The nearest water within a city's reach, and where it lies from there; none for places inland."""
-        for r in (5, 6, 7, 8, 9, 10, 11):
+        for distance in (5, 6, 7, 8, 9, 10, 11):
             for k in range(32):
-                a = (k % 2 * 2 - 1) * (k // 2 + 1) * math.tau / 32 - math.pi / 2  # those in front of the town first
-                wet = [
-                    1 - self.land[int((HEIGHT - y - out * math.sin(a)) * K), int((x + out * math.cos(a)) * K)]
-                    for out in (r, r + 3, r + 6, r + 10)
+                side = -1 if k % 2 == 0 else 1
+                angle = side * (k // 2 + 1) * math.tau / 32 - math.pi / 2  # those in front of the town first
+                dx, dy = math.cos(angle), math.sin(angle)
+                water = [
+                    1 - self.world.land[pixel(x + out * dx, y + out * dy)]
+                    for out in (distance, distance + 3, distance + 6, distance + 10)
                 ]
-                if min(wet) > 0.6:
-                    return math.degrees(a) % 360, x + (r + 0.4) * math.cos(a), y + (r + 0.4) * math.sin(a)
+                if min(water) > 0.6:
+                    return math.degrees(angle) % 360, x + (distance + 0.4) * dx, y + (distance + 0.4) * dy
+
+    def put_mountains(self):
+        for what, x, y, scale in self.world.relief:
+            if what == 'mountain' and self.has_room(x, y, 0.4, 0.7):
+                is_dry = self.warmth(x, y) > 0.66
+                name = (
+                    'mountain_dry_%d' % self.random.randrange(3) if is_dry else 'mountain_%d' % self.random.randrange(5)
+                )
+                self.put(name, x, y, 2.2, scale)
+
+    def put_fields(self):
+        """Near those who eat from them."""
+        for what, x, y in self.cities:
+            for _ in range({'city': 3, 'capital': 4, 'town': 1}.get(what, 0)):
+                for _ in range(9):  # tries
+                    angle, distance = self.random.uniform(0, math.tau), self.random.uniform(10, 22)
+                    field_x, field_y = x + distance * math.cos(angle), y + distance * 0.8 * math.sin(angle)
+                    if self.has_room(field_x, field_y, 2.9):
+                        dry = 'dry_' if self.warmth(field_x, field_y) > 0.6 else ''
+                        name = 'fields_%s%d' % (dry, self.random.randrange(3))
+                        self.put(name, field_x, field_y, 2.8, self.random.uniform(0.85, 1.1))
+                        break
+
+    def put_grove(self, x, y, radius, scale):
+        """Of the trees that grow there."""
+        warmth = self.warmth(x, y)
+        if warmth < 0.20 or self.near_peak[pixel(x, y)] > 0.3:
+            kind = 'fir'
+        elif warmth < 0.44:
+            kind = 'leaf'
+        else:
+            kind = 'south' if warmth < 0.70 else 'palm'
+        self.put('wood_%s_%d' % (kind, self.random.randrange(3)), x, y, radius, scale)
+
+    def put_woods(self):
+        for what, x, y, scale in self.world.relief:
+            if what != 'mountain' and self.has_room(x, y, 0.6):
+                self.put_grove(x, y, 1.3, scale)
+                for _ in range(3):  # a wood is more than one grove
+                    angle, distance = self.random.uniform(0, math.tau), self.random.uniform(2.6, 5)
+                    grove_x, grove_y = x + distance * math.cos(angle), y + distance * 0.7 * math.sin(angle)
+                    if self.has_room(grove_x, grove_y, 0.7) and self.random.random() < 0.75:
+                        self.put_grove(grove_x, grove_y, 1.2, scale * self.random.uniform(0.7, 1))
+
+    def put_groves_and_hills(self):
+        """Between the woods, few outside of the provinces."""
+
+        def provinces(pen):
+            for shape in self.world.shapes:
+                if shape['of'] == 'province':
+                    pen.polygon(points(shape['ring']), fill=255)
+
+        is_province = drawn(provinces) > 0.5
+        for _ in range(26000):  # tries
+            x, y = self.random.uniform(60, WIDTH - 60), self.random.uniform(60, HEIGHT - 60)
+            if (is_province[pixel(x, y)] or self.random.random() < 0.12) and self.has_room(x, y, -0.6):
+                if self.random.random() < 0.08:
+                    dry = 'dry_' if self.warmth(x, y) > 0.62 else ''
+                    name = 'hill_%s%d' % (dry, self.random.randrange(2))
+                    self.put(name, x, y, 2.4, self.random.uniform(0.8, 1.3))
+                elif self.warmth(x, y) < 0.74 or self.random.random() < 0.25:
+                    self.put_grove(x, y, 1.5, self.random.uniform(0.45, 0.95))
 
 
 def save(picture, path, size=SIZE):
@@ -273,4 +296,4 @@ if __name__ == '__main__':
     save(world.paint(), out / 'lands.jpg', (1536, 1280))  # looks the same as a larger one
     save(world.depths(), out / 'depths.jpg', (768, 640))
     with open(out / 'country.tsv', 'w') as rows:
-        rows.write('picture\tx\ty\tscale\n' + ''.join('%s\t%s\t%s\t%s\n' % row for row in world.country()))
+        rows.write('picture\tx\ty\tscale\n' + ''.join('%s\t%s\t%s\t%s\n' % row for row in Country(world).fill()))

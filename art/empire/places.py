@@ -9,31 +9,31 @@ def places():
     sheet = Sheet((400, 330), (200, 195), columns=5, samples=16, view=VIEW)
     for level in range(towns.LEVELS):
         sheet.add('city_%d' % level, towns.city(level))
-    for level in range(1, 6):  # the province's level
-        sheet.add('capital_%d' % level, towns.city(3 + level, True))
+    for province_level in range(1, 6):
+        sheet.add('capital_%d' % province_level, towns.city(3 + province_level, capital=True))
     sheet.add('city_lost', towns.ruins())
     sheet.add('city_unfounded', towns.site())
 
-    sheet.cells((250, 220), (125, 135))
+    sheet.set_cell((250, 220), (125, 135))
     for level in range(5):
         sheet.add('village_%d' % level, tribes.village(level))
     for trade, goods in tribes.TRADES.items():  # town_20 is what a town looks like that bakes bread
         sheet.add('town_%d' % goods[0], tribes.colony(trade))
         sheet.same['town_%d' % goods[0]] = ['town_%d' % other for other in goods[1:]]
-    for state, name in enumerate(('lawless', 'dominated', 'pacified'), 1):
-        sheet.add('stronghold_' + name, tribes.stronghold(state))
-    sheet.add('stones_full', tribes.circle(False))
-    sheet.add('stones_open', tribes.circle(True))
+    for state in ('lawless', 'dominated', 'pacified'):
+        sheet.add('stronghold_' + state, tribes.stronghold(state))
+    sheet.add('stones_full', tribes.circle(is_open=False))
+    sheet.add('stones_open', tribes.circle(is_open=True))
 
-    sheet.cells((330, 250), (165, 165))
+    sheet.set_cell((330, 250), (165, 165))
     for k in range(5):
         sheet.add('mountain_%d' % k, country.mountain(60 + k))
     for k in range(3):
-        sheet.add('mountain_dry_%d' % k, country.mountain(70 + k, 2, True))
+        sheet.add('mountain_dry_%d' % k, country.mountain(70 + k, snow=2, dry=True))
     for k in range(2):
         sheet.add('hill_%d' % k, country.hill(60 + k))
-        sheet.add('hill_dry_%d' % k, country.hill(70 + k, True))
-    sheet.cells((230, 170), (115, 100))
+        sheet.add('hill_dry_%d' % k, country.hill(70 + k, dry=True))
+    sheet.set_cell((230, 170), (115, 100))
     for kind in country.WOODS:
         for k in range(3):
             sheet.add('wood_%s_%d' % (kind, k), country.wood(kind, k + 5))
@@ -44,7 +44,7 @@ def places():
     for k in range(4):
         sheet.add('fire_%d' % k, tribes.blaze(k))
 
-    sheet.cells((190, 230), (95, 165))
+    sheet.set_cell((190, 230), (95, 165))
     for name, kind in (('legionary', 'RomanLegionary'), ('barbarian', 'MapBarbarian')):
         for k in range(4):
             sheet.add('%s_march_%d' % (name, k), travellers.legion(kind, k / 4), 8)

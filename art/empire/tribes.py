@@ -1,7 +1,7 @@
 """Who lives on the empire map outside its cities: villages by level, towns by their goods, strongholds, sacred circles."""
 import math
 
-from towns import Town
+from towns import MapPiece, inside, sides
 
 # What a town lives on, and the goods (by number) that its picture stands for.
 TRADES = {
@@ -19,18 +19,18 @@ TRADES = {
 }
 
 
-class Tribe(Town):
+class Tribe(MapPiece):
     def hut(self, x, y, r=0.17, roof='thatch', wall='mud'):
         self.take(x, y, r * 1.3)
         self.turned(x, y, 0, [(r, 0), (r * 0.97, r * 0.75)], wall, 14, 0.5)
         self.box(x, y - r * 0.93, 0, r * 0.55, 0.05, r * 0.66, 'dark')
         for k in range(4):  # thatch in courses
-            a, b = r * 1.34 * (1 - k / 4), r * 1.34 * (1 - (k + 1) / 4)
+            low, high = r * 1.34 * (1 - k / 4), r * 1.34 * (1 - (k + 1) / 4)
             self.turned(
                 x,
                 y,
                 r * 0.70 + k * r * 0.36,
-                [(a + 0.008, 0), (b + 0.012, r * 0.40)],
+                [(low + 0.008, 0), (high + 0.012, r * 0.40)],
                 roof,
                 16,
                 self.random.uniform(0.3, 0.7),
@@ -42,24 +42,25 @@ class Tribe(Town):
             self.box(0, 0, 0, w, d, h, 'timber')
             self.box(0, -d / 2, 0, 0.08, 0.03, h * 0.8, 'dark')
             self.lid(0, 0, h, w, d, roof, 1.05, over=0.045)
-            for s in (-1, 1):
-                for t in (-1, 1):
+            for sx in (-1, 1):  # crossed boards at both gables
+                for sy in (-1, 1):
                     self.pole(
-                        (s * (w / 2 + 0.05), t * (d / 2 + 0.04), h - 0.02),
-                        (s * (w / 2 + 0.05), -t * 0.06, h + d * 0.66),
+                        (sx * (w / 2 + 0.05), sy * (d / 2 + 0.04), h - 0.02),
+                        (sx * (w / 2 + 0.05), -sy * 0.06, h + d * 0.66),
                         0.012,
                         'wood',
                     )
 
     def stakes(self, ring, high=0.20, r=0.024, gap=None, name='timber'):
-        """A palisade; `gap`: the side that stands open."""
-        for n, ((ax, ay), (bx, by)) in enumerate(zip(ring, ring[1:] + ring[:1])):
-            if n == gap:
+        """A palisade; `gap`: the number of the side that stands open."""
+        for number, ((ax, ay), (bx, by)) in enumerate(sides(ring)):
+            if number == gap:
                 continue
             count = max(2, round(math.hypot(bx - ax, by - ay) / (r * 1.95)))
             for k in range(count):
-                t, h = k / count, high * self.random.uniform(0.9, 1.1)
-                self.turned(ax + (bx - ax) * t, ay + (by - ay) * t, 0, [(r, 0), (r, h - 0.05), (0.003, h)], name, 6)
+                x, y = ax + (bx - ax) * k / count, ay + (by - ay) * k / count
+                h = high * self.random.uniform(0.9, 1.1)
+                self.turned(x, y, 0, [(r, 0), (r, h - 0.05), (0.003, h)], name, 6)
 
     def watch(self, x, y, h=0.42, roof='thatch'):
         self.take(x, y, 0.12)
@@ -77,64 +78,60 @@ class Tribe(Town):
 
     def clan(self, ring, count, r=0.16):
         """Huts wherever there is room."""
-        reach = max(math.hypot(*p) for p in ring)
-        for _ in range(600):
-            if not count:
+        reach = max(math.hypot(*corner) for corner in ring)
+        built = 0
+        for _ in range(600):  # tries
+            if built == count:
                 break
             x, y = self.random.uniform(-reach, reach), self.random.uniform(-reach, reach)
-            inside = min(  # distance from the nearest side of the ring
-                ((bx - ax) * (y - ay) - (by - ay) * (x - ax)) / math.hypot(bx - ax, by - ay)
-                for (ax, ay), (bx, by) in zip(ring, ring[1:] + ring[:1])
-            )
             size = r * self.random.uniform(0.85, 1.12)
-            if inside > size * 0.9 + 0.02 and all(
-                math.hypot(x - a, y - b) > out + size * 1.36 for a, b, out in self.taken
-            ):
-                count -= 1
+            is_free = all(math.hypot(x - px, y - py) > taken + size * 1.36 for px, py, taken in self.taken)
+            if is_free and inside(ring, x, y) > size * 0.9 + 0.02:
+                built += 1
                 self.hut(x, y, size)
 
 
 def village(level):
     """A tribe's village of one of five levels: three huts at first, an oppidum behind a wall at last."""
-    f = Tribe(level * 7 + 3)
+    model = Tribe(level * 7 + 3)
     reach = (0.42, 0.52, 0.62, 0.74, 0.86)[level]
-    ring = f.ring(reach, 8)
-    f.floor(ring, 'earth', 0.010, 0.98)
-    f.take(0, 0, 0.09)
-    f.bonfire(0, -0.02, 0.035)
+    ring = model.ring(reach, 8)
+    model.floor(ring, 'earth', 0.010, 0.98)
+    model.take(0, 0, 0.09)
+    model.bonfire(0, -0.02, 0.035)
     if level > 1:
-        f.tribal_hall(0, 0.24, 0, 0.44 + 0.05 * level)
+        model.tribal_hall(0, 0.24, 0, 0.44 + 0.05 * level)
     if level > 2:
-        f.watch(reach * 0.55, -0.12)
-        f.take(-reach * 0.5, -0.14, 0.1)
-        f.banner(-reach * 0.5, -0.14, 0, 0.36, 'blue')
-    f.clan(ring, (3, 5, 7, 9, 12)[level], 0.145)
+        model.watch(reach * 0.55, -0.12)
+        model.take(-reach * 0.5, -0.14, 0.1)
+        model.banner(-reach * 0.5, -0.14, 0, 0.36, 'blue')
+    model.clan(ring, (3, 5, 7, 9, 12)[level], 0.145)
     if level == 1:
-        f.fence(ring[2:] + ring[:1], 0, 0.09)
+        model.fence(ring[2:] + ring[:1], 0, 0.09)
     elif level > 1:
-        f.stakes(ring, 0.13 + 0.02 * level, gap=0 if level < 4 else None)
+        model.stakes(ring, 0.13 + 0.02 * level, gap=0 if level < 4 else None)
     if level == 4:
-        f.gate((ring[0][0] + ring[1][0]) / 2, (ring[0][1] + ring[1][1]) / 2, 0, 0.16, 'timber')
-    f.gardens(reach * 1.02, 5 + level, ('leaf', 'leaf', 'pine'))
-    f.acres(reach * 1.05, 1 + (level > 1), ('dry', 'greens', 'wheat'))
-    return f
+        model.gate((ring[0][0] + ring[1][0]) / 2, (ring[0][1] + ring[1][1]) / 2, 0, 0.16, 'timber')
+    model.gardens(reach * 1.02, 5 + level, ('leaf', 'leaf', 'pine'))
+    model.acres(reach * 1.05, 1 + (level > 1), ('dry', 'greens', 'wheat'))
+    return model
 
 
 def colony(trade):
     """A town of settlers and natives, with what it lives on before its doors."""
-    f = Tribe(len(trade) * 5 + ord(trade[0]))  # any number that differs by trade
-    ring = f.ring(0.74, 8)
-    f.floor(ring, 'earth', 0.010)
-    f.take(0.0, -0.36, 0.34)  # the yard in front
-    f.cottage(-0.24, 0.30, 24, 0.42, 0.27, 0.24)
-    f.take(-0.24, 0.30, 0.26)
-    f.cottage(0.26, 0.26, -18, 0.36, 0.25, 0.20)
-    f.take(0.26, 0.26, 0.24)
-    f.clan(ring, 5, 0.13)
-    f.fence(ring[1:] + ring[:1], 0, 0.09)
-    PROPS[trade](f)
-    f.gardens(0.76, 8, ('leaf', 'cypress', 'leaf'))
-    return f
+    model = Tribe(len(trade) * 5 + ord(trade[0]))  # a seed that differs by trade
+    ring = model.ring(0.74, 8)
+    model.floor(ring, 'earth', 0.010)
+    model.take(0.0, -0.36, 0.34)  # the yard in front
+    model.cottage(-0.24, 0.30, 24, 0.42, 0.27, 0.24)
+    model.take(-0.24, 0.30, 0.26)
+    model.cottage(0.26, 0.26, -18, 0.36, 0.25, 0.20)
+    model.take(0.26, 0.26, 0.24)
+    model.clan(ring, 5, 0.13)
+    model.fence(ring[1:] + ring[:1], 0, 0.09)
+    PROPS[trade](model)
+    model.gardens(0.76, 8, ('leaf', 'cypress', 'leaf'))
+    return model
 
 
 def farm(model):
@@ -261,7 +258,7 @@ def caravan(model):
         model.animal(x, -0.14, 'straw', 0.62, turn)
 
 
-PROPS = dict(
+PROPS = dict(  # what lies before the doors of a town that lives on it
     farm=farm,
     garden=garden,
     vineyard=vineyard,
@@ -277,84 +274,89 @@ PROPS = dict(
 
 
 def stronghold(state):
-    """Lawless (1): fires and trophies behind high stakes. Dominated (2): breached, a Roman standard over it. Pacified (3): at peace."""
-    f = Tribe(19)
-    f.turned(0, 0, 0, [(1.02, 0), (0.94, 0.09), (0.84, 0.14)], 'grass' if state > 1 else 'soil', 30, 0.5)
-    ring = f.ring(0.78, 10)
-    with f.at(0, 0, 0.14):
-        f.floor(ring, 'earth', 0.006)
-        f.stakes(
-            ring, (0.36, 0.30, 0.14)[state - 1], 0.030, (None, 0, 0)[state - 1], ('bark', 'timber', 'timber')[state - 1]
-        )
-        f.tribal_hall(0, 0.20, 0, 0.66, 0.38, 0.24, ('shingle', 'thatch', 'thatch')[state - 1])
+    """Lawless: fires and trophies behind high stakes. Dominated: breached, a Roman standard over it. Pacified: at peace."""
+    model = Tribe(19)
+    is_lawless = state == 'lawless'
+    model.turned(0, 0, 0, [(1.02, 0), (0.94, 0.09), (0.84, 0.14)], 'soil' if is_lawless else 'grass', 30, 0.5)
+    roof = 'shingle' if is_lawless else 'thatch'
+    ring = model.ring(0.78, 10)
+    with model.at(0, 0, 0.14):
+        model.floor(ring, 'earth', 0.006)
+        high = {'lawless': 0.36, 'dominated': 0.30, 'pacified': 0.14}[state]
+        model.stakes(ring, high, 0.030, gap=None if is_lawless else 0, name='bark' if is_lawless else 'timber')
+        model.tribal_hall(0, 0.20, 0, 0.66, 0.38, 0.24, roof)
         for x, y in ((-0.50, 0.04), (0.50, 0.06)):
-            f.watch(x, y, 0.46, ('shingle', 'thatch', 'thatch')[state - 1])
-        f.clan(ring, 4, 0.125)
-        if state == 1:
-            f.bonfire(0, -0.30, 0.07)
-            f.bonfire(-0.50, -0.30, 0.04)
-            f.bonfire(0.50, -0.28, 0.04)
+            model.watch(x, y, 0.46, roof)
+        model.clan(ring, 4, 0.125)
+        if is_lawless:
+            model.bonfire(0, -0.30, 0.07)
+            model.bonfire(-0.50, -0.30, 0.04)
+            model.bonfire(0.50, -0.28, 0.04)
             for x in (-0.24, 0.24):
-                with f.at(x, -0.34, 0, 0, 0.55):
-                    f.totem(0, 0, 0.8, 'crimson')
-            f.banner(0.0, 0.20, 0.40, 0.62, 'black')
+                with model.at(x, -0.34, 0, 0, 0.55):
+                    model.totem(0, 0, 0.8, 'crimson')
+            model.banner(0.0, 0.20, 0.40, 0.62, 'black')
         else:
-            f.banner(-0.05, -0.28, 0, 0.72, 'crimson' if state == 2 else 'gold')
-            f.turned(-0.05, -0.28, 0, [(0.09, 0), (0.09, 0.04), (0.06, 0.05)], 'marble', 10)
-        if state == 3:
-            f.acre(0.28, -0.36, 0.26, 0.18, 'greens')
-            f.acre(-0.34, -0.34, 0.22, 0.18, 'wheat')
-    if state == 2:
+            model.banner(-0.05, -0.28, 0, 0.72, 'crimson' if state == 'dominated' else 'gold')
+            model.turned(-0.05, -0.28, 0, [(0.09, 0), (0.09, 0.04), (0.06, 0.05)], 'marble', 10)
+        if state == 'pacified':
+            model.acre(0.28, -0.36, 0.26, 0.18, 'greens')
+            model.acre(-0.34, -0.34, 0.22, 0.18, 'wheat')
+    if state == 'dominated':  # the breach
         for _ in range(16):
-            with f.at(
-                f.random.uniform(-0.35, 0.35), -0.82 + f.random.uniform(-0.08, 0.1), 0.1, f.random.uniform(0, 180)
+            with model.at(
+                model.random.uniform(-0.35, 0.35),
+                -0.82 + model.random.uniform(-0.08, 0.1),
+                0.1,
+                model.random.uniform(0, 180),
             ):
-                f.pole((-0.1, 0, 0.02), (0.1, 0, 0.04), 0.022, 'char')
-    return f
+                model.pole((-0.1, 0, 0.02), (0.1, 0, 0.04), 0.022, 'char')
+    return model
 
 
 def circle(is_open):
-    """A sacred space: menhirs around an altar; it has a fire and flowers while somebody may come in."""
-    f = Tribe(23)
-    f.turned(0, 0, 0, [(0.86, 0), (0.80, 0.04), (0.70, 0.06)], 'grass', 30, 0.5)
-    for k in range(11):
-        a = k * math.tau / 11
-        with f.at(0.60 * math.cos(a), 0.60 * math.sin(a), 0.05, math.degrees(a)):
-            f.menhir(0, 0, f.random.uniform(0.34, 0.48), 0.13, 0.18, 0, 'rock')
+    """A sacred space: menhirs around an altar, with a fire and flowers while it is open."""
+    model = Tribe(23)
+    model.turned(0, 0, 0, [(0.86, 0), (0.80, 0.04), (0.70, 0.06)], 'grass', 30, 0.5)
+    menhirs = 11
+    for k in range(menhirs):
+        angle = k * math.tau / menhirs
+        with model.at(0.60 * math.cos(angle), 0.60 * math.sin(angle), 0.05, math.degrees(angle)):
+            model.menhir(0, 0, model.random.uniform(0.34, 0.48), 0.13, 0.18, 0, 'rock')
     for k in (1, 4, 7, 10):  # some carry lintels
-        a, b = k * math.tau / 11, (k + 1) * math.tau / 11
-        with f.at(
+        a, b = k * math.tau / menhirs, (k + 1) * math.tau / menhirs  # the angles of the two that it lies on
+        with model.at(
             0.60 * (math.cos(a) + math.cos(b)) / 2,
             0.60 * (math.sin(a) + math.sin(b)) / 2,
             0.44,
             math.degrees((a + b) / 2),
         ):
-            f.box(0, 0, 0, 0.13, 0.46, 0.09, 'rock', 0.01)
-    f.box(0, 0, 0.05, 0.26, 0.18, 0.12, 'stone', 0.02)
+            model.box(0, 0, 0, 0.13, 0.46, 0.09, 'rock', 0.01)
+    model.box(0, 0, 0.05, 0.26, 0.18, 0.12, 'stone', 0.02)
     if is_open:
-        with f.at(0, 0, 0.16):
-            f.bonfire(0, 0, 0.05)
-        f.flowers(0, -0.30, 0.7, 0.22, 0.05, ('gold', 'white', 'pink'))
+        with model.at(0, 0, 0.16):
+            model.bonfire(0, 0, 0.05)
+        model.flowers(0, -0.30, 0.7, 0.22, 0.05, ('gold', 'white', 'pink'))
     for x, y in ((-0.92, 0.30), (0.94, 0.24), (-0.70, 0.66), (0.66, 0.70), (0, 0.96)):
-        with f.at(x, y, 0, 0, 0.34):
-            f.tree(0, 0, 1.2)
-    return f
+        with model.at(x, y, 0, 0, 0.34):
+            model.tree(0, 0, 1.2)
+    return model
 
 
 def blaze(step):
     """Houses on fire, one of four moments: flames in front of their smoke."""
-    f = Tribe(40 + step)
+    model = Tribe(40 + step)
     for k in range(9):
-        t = (k + step / 4) / 9
-        f.ball(
-            0.10 * math.sin(k * 2.1) + 0.34 * t,
+        risen = (k + step / 4) / 9  # from 0 at the roofs to 1, where the smoke ends
+        model.ball(
+            0.10 * math.sin(k * 2.1) + 0.34 * risen,
             0.05,
-            0.30 + 1.15 * t,
-            0.09 + 0.15 * t,
+            0.30 + 1.15 * risen,
+            0.09 + 0.15 * risen,
             'char' if k < 4 else 'schist',
             0.9,
             0.3,
         )
     for x, y, r in ((-0.22, -0.05, 0.08), (0.02, -0.12, 0.12), (0.24, -0.02, 0.07)):
-        f.bonfire(x, y, r * f.random.uniform(0.8, 1.2))
-    return f
+        model.bonfire(x, y, r * model.random.uniform(0.8, 1.2))
+    return model

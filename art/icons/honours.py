@@ -25,8 +25,10 @@ def worn_banner(state):
     )
     border = "M33 18V214L120 230L207 214V18"
     holes = "".join(
-        area(f"M{x} {y}l{6 + state} {-5}l{5} {9 + state}l{-9} {7}Z", EDGE, fill_opacity=0.55)
-        for x, y in ((60, 190), (176, 150), (44, 96), (190, 214), (120, 206), (200, 70))[: state - 1]
+        area(f"M{x} {y}l{6 + state} -5l5 {9 + state}l-9 7Z", EDGE, fill_opacity=0.55)
+        for x, y in ((60, 190), (176, 150), (44, 96), (190, 214), (120, 206), (200, 70))[
+            : state - 1
+        ]  # one more each time
     )
     rod = (
         rectangle(6, 4, 228, 14, GOLD_DARK, 7, stroke=EDGE, stroke_width=2)
@@ -46,7 +48,7 @@ def worn_banner(state):
         + line(border, GOLD_LIGHT, 1.2)
         + holes
         + rod
-        + f'<g transform="translate(88 31)" stroke="{EDGE}" stroke-width="1.4">{laurel(GOLD, 6, False)}</g>',
+        + f'<g transform="translate(88 31)" stroke="{EDGE}" stroke-width="1.4">{laurel(GOLD, 6, tie=False)}</g>',
     )
 
 
@@ -74,7 +76,8 @@ def mix(a, b, share):
 
 def metal(dark, light, body):
     """Polished: edges of the metal's own colour in place of an outline. The body's fills are url(#m), bright above and
-    dark below, url(#w), the other way round, and url(#d), dark; EDGE and BRIGHT in it stand for those two colours."""
+    dark below, url(#w), the other way round, and url(#d), dark; RIM and SHINE in it stand for the colours of its edges and highlights.
+    """
     edge, bright = mix(dark, "#1c0f0a", 0.62), mix(light, "#ffffff", 0.62)
 
     def gradient(name, *stops):
@@ -94,8 +97,8 @@ def metal(dark, light, body):
             f'<defs>{gradients}</defs>'
             f'<g stroke="{edge}" stroke-width="1.5" stroke-linejoin="round" stroke-linecap="round">{body}</g>'
         )
-        .replace("EDGE", edge)
-        .replace("BRIGHT", bright)
+        .replace("RIM", edge)
+        .replace("SHINE", bright)
     )
 
 
@@ -108,14 +111,14 @@ def branch(dark, light, leaves):
         )
 
     stem = "M84 188A98 98 0 0 1 " + on_seal(48)
-    twig = line(stem, "EDGE", 5.4) + line(stem, mix(dark, light, 0.5), 2.8)
+    twig = line(stem, "RIM", 5.4) + line(stem, mix(dark, light, 0.5), 2.8)
     size = 1.04 if leaves < 10 else 0.92
     for k in range(leaves):
         angle = -58 + 108 * (k + 0.4) / leaves
         for side, fill in ((1, "url(#d)"), (-1, "url(#m)")):
             twig += (
                 f'<g transform="translate({on_seal(angle)}) rotate({decimal(angle - 90 + side * 34)}) scale({size})"><path d="M0 0Q10 -14 32 -5Q18 10 0 0Z" fill="{fill}"/>'
-                '<path d="M3 -1Q14 -5 27 -4.500" fill="none" stroke="BRIGHT" stroke-width="1.1" stroke-opacity=".75"/></g>'
+                '<path d="M3 -1Q14 -5 27 -4.500" fill="none" stroke="SHINE" stroke-width="1.1" stroke-opacity=".75"/></g>'
             )
     return 96, 200, metal(dark, light, twig)
 
@@ -131,7 +134,7 @@ def ranks():
                 dark,
                 light,
                 area("M4 12H28V41H4L13 26.500ZM164 12H140V41H164L155 26.500Z", "url(#d)")
-                + area("M18 33L28 41V33ZM150 33L140 41V33Z", "EDGE")
+                + area("M18 33L28 41V33ZM150 33L140 41V33Z", "RIM")
                 + rectangle(18, 3, 132, 32, "url(#m)", 4)
                 + rectangle(22.5, 7, 123, 24, "url(#w)", 3, stroke_width=1)
                 + rectangle(24, 8.5, 120, 21, mix(light, "#fffaf0", 0.55), 2, stroke="none"),
@@ -149,8 +152,8 @@ def ranks():
                     light,
                     area("M5 3H59V28L32 42L5 28Z", "url(#m)")
                     + area("M9.500 7H54.500V25.500L32 37L9.500 25.500Z", "url(#d)", stroke_width=1)
-                    + number(numeral_text, size, "EDGE", 4.4, 18)
-                    + number(numeral_text, size, "BRIGHT", 2.5, 17.5),
+                    + number(numeral_text, size, "RIM", 4.4, 18)
+                    + number(numeral_text, size, "SHINE", 2.5, 17.5),
                 ),
             )
     for number_of_star in range(1, LEVELS - FIRST_STAR + 2):

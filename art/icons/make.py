@@ -256,8 +256,8 @@ add_goods(
         "Leader32": seal(GOLD, GOLD_LIGHT),
         "Leader64": seal(GOLD, GOLD_LIGHT),
         "Deputy32": seal(STEEL, "#ffffff"),
-        "BannerIcon": laurel(GOLD, 7, False) + area(star(8, 32, 32, 13, 6), GOLD_LIGHT),
-        "BannerIcon_2x": laurel(GOLD, 7, False) + area(star(8, 32, 32, 13, 6), GOLD_LIGHT),
+        "BannerIcon": laurel(GOLD, 7, tie=False) + area(star(8, 32, 32, 13, 6), GOLD_LIGHT),
+        "BannerIcon_2x": laurel(GOLD, 7, tie=False) + area(star(8, 32, 32, 13, 6), GOLD_LIGHT),
         "tokenBarbarians": circle(32, 32, 30, CLAY_DARK, stroke=EDGE, stroke_width=1.5)
         + circle(32, 32, 28, "none", stroke=GOLD, stroke_width=1.5)
         + portrait("BarracksTroopSheet/GermanChief", 9, 8, 46),

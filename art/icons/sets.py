@@ -295,9 +295,9 @@ POWER_NUMBERS = {  # the game's number of each tactical power
 ATTRIBUTES = {
     "Ceres": line("M32 62V22", width=4)
     + "".join(
-        f'<path d="M0 0Q-8 -6 -4 -17Q6 -11 0 0Z" fill="#000" transform="translate(32 {y}) scale({s} 1) rotate(38)"/>'
+        f'<path d="M0 0Q-8 -6 -4 -17Q6 -11 0 0Z" fill="#000" transform="translate(32 {y}) scale({side} 1) rotate(38)"/>'
         for y in (54, 42, 30)
-        for s in (1, -1)
+        for side in (1, -1)
     )
     + area("M32 20Q25 11 32 1Q39 11 32 20Z"),
     "Mercury": line("M32 14V62", width=4.5)

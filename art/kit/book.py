@@ -1,10 +1,10 @@
 """The register of the city's sprites: one description a family, its members told apart by number and seed.
 
     @sprite('well_2x2_')                                         # the footprint stands in the name, or size=2
-    def well(s): …                                               # s: a Piece, which knows every part of the kit
+    def well(model): …                                           # model: a Piece, which knows every part of the kit
 
     @family('environment_clay_2x2_{:04d}', range(1, 9), 'Terrain')
-    def clay(s, number): …
+    def clay(model, number): …
 
     sprite('wharf_box', 'CityCenter', canvas=100)(box)           # no footprint: a piece on a free canvas, trimmed
 """
@@ -16,7 +16,8 @@ from town import Town
 from works import Works
 
 HERE = os.path.dirname(os.path.abspath(__file__))
-SPRITES = {}  # name → (collection, describe or another's name, options of a Piece, file)
+# name → (collection, function that describes it or the name of the sprite that it shows, options of a Piece, its module)
+SPRITES = {}
 
 
 class Piece(Town, Land, Works, kit.Sprite):
@@ -24,28 +25,33 @@ class Piece(Town, Land, Works, kit.Sprite):
 
 
 def sprite(name, collection='Buildings', size=None, **options):
+    """Registers the function below it."""
     footprint = re.search(r'(\d+)x\d+', name)
     if size is None and footprint and 'canvas' not in options:
         size = int(footprint.group(1))
 
     def register(describe):
-        SPRITES[name] = collection, describe, dict(options, size=size), sys._getframe(1).f_globals.get('__name__')
+        SPRITES[name] = collection, describe, dict(options, size=size), describe.__module__
         return describe
 
     return register
 
 
 def family(pattern, members, collection='Buildings', **options):
+    """Registers a sprite for each member; the function below it is given the member as well."""
+
     def register(describe):
         for member in members:
-            sprite(pattern.format(member), collection, **options)(lambda model, member=member: describe(model, member))
+            draw_member = lambda model, member=member: describe(model, member)
+            draw_member.__module__ = describe.__module__  # art/draw finds a sprite by the file that describes it
+            sprite(pattern.format(member), collection, **options)(draw_member)
         return describe
 
     return register
 
 
 def same(name, other, collection='Buildings'):
-    """One picture under two names."""
+    """Registers `name` for the picture of `other`."""
     SPRITES[name] = collection, other, {}, ''
 
 
@@ -59,42 +65,43 @@ def load():
     return SPRITES
 
 
-def points(names, out):
+def describe_piece(name):
+    """A Piece as its description leaves it. The seed comes from the name, so that a sprite always looks the same."""
+    _, describe, options, _ = SPRITES[name]
+    piece = Piece(seed=zlib.crc32(name.encode()), **options)
+    describe(piece)
+    return piece
+
+
+def update_points(names, out):
     """Updates the attach points of pictures that exist already, without rendering them again."""
     for name in names:
-        collection, describe, options, _ = SPRITES[name]
+        collection, describe, _, _ = SPRITES[name]
         folder = os.path.join(out, 'sprites', collection)
         path = os.path.join(folder, name + '.png')
         if isinstance(describe, str) or not os.path.exists(path):
             continue
-        s = Piece(seed=zlib.crc32(name.encode()), **options)
-        describe(s)
         entry = json.load(open(os.path.join(folder, 'sprites.json')))[name]
         before = entry.pop('points', {})
-        if s.attach(kit.read_picture(path), entry).get('points', {}) != before:
+        if describe_piece(name).attach(kit.read_picture(path), entry).get('points', {}) != before:
             enter(folder, name, entry)
             print(name, flush=True)
 
 
 def draw(names, out):
     """Renders these sprites into OUT/sprites/COLLECTION."""
+    # Pictures that several sprites show, kept once they are rendered
     shared = {describe: None for _, describe, _, _ in SPRITES.values() if isinstance(describe, str)}
     for name in names:
-        collection, describe, options, _ = SPRITES[name]
-        drawn = name
-        while isinstance(describe, str):
-            drawn = describe
-            _, describe, options, _ = SPRITES[drawn]
+        original = name
+        while isinstance(SPRITES[original][1], str):
+            original = SPRITES[original][1]
         began = time.time()
         try:  # one broken description must not stop a night's run
-            rendered = shared.get(drawn)
-            if not rendered:
-                s = Piece(seed=zlib.crc32(drawn.encode()), **options)
-                describe(s)
-                rendered = s.render()
-            if drawn in shared:
-                shared[drawn] = rendered
-            store(os.path.join(out, 'sprites', collection), name, *rendered)
+            rendered = shared.get(original) or describe_piece(original).render()
+            if original in shared:
+                shared[original] = rendered
+            store(os.path.join(out, 'sprites', SPRITES[name][0]), name, *rendered)
         except Exception:
             traceback.print_exc()
             print('FAULT', name, flush=True)

@@ -1,4 +1,4 @@
-"""Parts for open country: crags, blocks, heaps, huts, palisades, vaulted walls."""
+"""Parts for open country: crags, blocks, heaps, huts, palisades, vaulted walls. Measures are explained in kit.py."""
 import math
 from kit import Sprite
 from mathutils import Vector, noise
@@ -11,74 +11,76 @@ class Land:
         """A rock massif on a w by d footprint as a faceted height field: steep sides, ledges, turf where it is level.
         `sharp` is how far in the sides reach, `square` the shape of the plan (2 round, 9 square); returns height(x, y).
         """
-        nx, ny = max(4, round(w / step)), max(4, round(d / step))
+        columns, rows = max(4, round(w / step)), max(4, round(d / step))
         shift = Vector([self.random.uniform(0, 90) for _ in range(3)])
         points, half = [], min(w, d) / 2
 
         def height(x, y):
             place = Vector((x, y, 0)) + shift
             edge = (1 - (abs(2 * x / w) ** square + abs(2 * y / d) ** square) ** (1 / square)) * half
-            t = (edge + 0.10 * half * noise.noise(place * (1.5 / half**0.5)) + 0.05 * noise.noise(place * 4)) / sharp
-            t = min(1, max(0, t))
-            ledge = 0.40 * t + 0.60 * round(t * ledges + 0.55 * noise.noise(place * (1.6 / half**0.5))) / ledges
+            climb = (
+                edge + 0.10 * half * noise.noise(place * (1.5 / half**0.5)) + 0.05 * noise.noise(place * 4)
+            ) / sharp
+            climb = min(1, max(0, climb))
+            ledge = (
+                0.40 * climb + 0.60 * round(climb * ledges + 0.55 * noise.noise(place * (1.6 / half**0.5))) / ledges
+            )
             z = h * min(1.12, ledge) * (1 + 0.06 * noise.noise(place * 1.1))
-            return max(-0.02, z * (1 + peaks * t * max(-0.4, 1.5 * noise.noise(place * (1.1 / half**0.5)))))
+            return max(-0.02, z * (1 + peaks * climb * max(-0.4, 1.5 * noise.noise(place * (1.1 / half**0.5)))))
 
-        for j in range(ny + 1):
-            for i in range(nx + 1):
-                x, y, inner = (i / nx - 0.5) * w, (j / ny - 0.5) * d, 0 < i < nx and 0 < j < ny
-                if inner:
+        for j in range(rows + 1):
+            for i in range(columns + 1):
+                x, y, z = (i / columns - 0.5) * w, (j / rows - 0.5) * d, -0.02  # the rim meets the ground
+                if 0 < i < columns and 0 < j < rows:
                     x, y = x + self.random.uniform(-0.3, 0.3) * step, y + self.random.uniform(-0.3, 0.3) * step
-                points.append(Vector((x, y, height(x, y) if inner else -0.02)))  # the rim meets the ground
-        for j in range(ny):
-            for i in range(nx):
-                a = j * (nx + 1) + i
-                quad = (a, a + 1, a + nx + 2, a + nx + 1)
-                for face in (
-                    (quad[:3], (quad[0],) + quad[2:]) if (i + j) % 2 else ((quad[0], quad[1], quad[3]), quad[1:])
-                ):
+                    z = height(x, y)
+                points.append(Vector((x, y, z)))
+        for j in range(rows):
+            for i in range(columns):
+                corner = j * (columns + 1) + i
+                quad = (corner, corner + 1, corner + columns + 2, corner + columns + 1)
+                # Cut into triangles along one diagonal and the other in turn
+                halves = (quad[:3], (quad[0],) + quad[2:]) if (i + j) % 2 else ((quad[0], quad[1], quad[3]), quad[1:])
+                for face in halves:
                     p, q, r = (points[k] for k in face)
                     if max(p.z, q.z, r.z) <= 0.012:
                         continue
-                    flat = (q - p).cross(r - p).normalized().z
+                    flat = (q - p).cross(r - p).normalized().z  # 1 where it is level
                     high = (p.z + q.z + r.z) / 3
                     name = top if top != stone and flat > 0.80 and high > h * 0.25 else stone
-                    piece = (
-                        0.5 + 0.4 * noise.noise((p + shift) * 0.9)
-                        if name == top
-                        else min(
-                            1, max(0, 0.42 + 0.5 * noise.noise((p + shift) * 2.6) + self.random.uniform(-0.16, 0.16))
-                        )
-                    )
+                    if name == top:
+                        piece = 0.5 + 0.4 * noise.noise((p + shift) * 0.9)
+                    else:
+                        piece = 0.42 + 0.5 * noise.noise((p + shift) * 2.6) + self.random.uniform(-0.16, 0.16)
+                        piece = min(1, max(0, piece))
                     self.mesh(name, [p, q, r], [(0, 1, 2)], piece)
         return height
 
     def block(self, x, y, z, w, d, h, name='marble', turn=None, lean=0):
         """A hewn or broken block, a little out of true."""
         with self.at(x, y, z, self.random.uniform(-40, 40) if turn is None else turn):
-            a, b = w / 2, d / 2
-            wob = lambda: self.random.uniform(-0.06, 0.06) * min(w, d)
-            low = [(sx * a, sy * b, -0.03) for sx, sy in ((-1, -1), (1, -1), (1, 1), (-1, 1))]
-            high = [(px * 0.90 + wob() + lean, py * 0.90 + wob(), h + wob()) for px, py, _ in low]
+            wobble = lambda: self.random.uniform(-0.06, 0.06) * min(w, d)
+            low = [(sx * (w / 2), sy * (d / 2), -0.03) for sx, sy in ((-1, -1), (1, -1), (1, 1), (-1, 1))]
+            high = [(px * 0.90 + wobble() + lean, py * 0.90 + wobble(), h + wobble()) for px, py, _ in low]
             self.mesh(name, low + high, [(4, 5, 6, 7), (0, 1, 5, 4), (1, 2, 6, 5), (2, 3, 7, 6), (3, 0, 4, 7)])
 
     def lode(self, x, y, r, stone='rock', vein='gold', share=0.10, flat=0.8):
-        """A boulder with ore running through it."""
+        """A boulder with ore running through it; `share` widens the vein."""
         self.ball(x, y, r * 0.35, r, stone, flat, 0.42, smooth=False)
         points, faces, pieces, smooths = self.faces[stone]
-        count = len(Sprite.BALL[1])
+        count = len(Sprite.BALL[1])  # the faces that ball() has just added, of which some turn into ore
         shift = Vector([self.random.uniform(0, 90) for _ in range(3)])
-        mine, theirs = [], []
+        stone_faces, vein_faces = [], []
         for face in faces[-count:]:
             middle = sum((points[k] for k in face), Vector()) / 3
             streak = abs(noise.noise(Vector((middle.x, middle.y, middle.z)) * (0.9 / r) + shift))
-            (theirs if streak < share and middle.z > r * 0.1 else mine).append(face)
-        corners = [[self.frame.inverted() @ points[k] for k in face] for face in theirs]
+            (vein_faces if streak < share and middle.z > r * 0.1 else stone_faces).append(face)
+        corners = [[self.frame.inverted() @ points[k] for k in face] for face in vein_faces]
         piece = pieces[-1]
         del faces[-count:], pieces[-count:], smooths[-count:]
-        faces += mine
-        pieces += [piece] * len(mine)
-        smooths += [False] * len(mine)
+        faces += stone_faces
+        pieces += [piece] * len(stone_faces)
+        smooths += [False] * len(stone_faces)
         for corner in corners:
             self.mesh(vein, corner, [(0, 1, 2)])
 
@@ -86,15 +88,11 @@ class Land:
         """A standing stone."""
         with self.at(x, y, z, turn):
             rings, lean = [], self.random.uniform(-0.05, 0.05)
-            for k, (t, wide) in enumerate(((0, 1.1), (0.3, 1.05), (0.7, 0.95), (0.93, 0.78), (1, 0.5))):
+            for share, wide in ((0, 1.1), (0.3, 1.05), (0.7, 0.95), (0.93, 0.78), (1, 0.5)):  # of the height, the width
                 for sx, sy in ((-1, -0.6), (-0.6, -1), (0.6, -1), (1, -0.6), (1, 0.6), (0.6, 1), (-0.6, 1), (-1, 0.6)):
-                    rings.append(
-                        (
-                            sx * w / 2 * wide + lean * t + self.random.uniform(-0.012, 0.012),
-                            sy * d / 2 * wide,
-                            h * t + self.random.uniform(-0.02, 0.02) * (k > 0),
-                        )
-                    )
+                    px = sx * w / 2 * wide + lean * share + self.random.uniform(-0.012, 0.012)
+                    uneven = self.random.uniform(-0.02, 0.02)
+                    rings.append((px, sy * d / 2 * wide, h * share + uneven if share else 0))
             faces = [
                 (8 * k + i, 8 * k + (i + 1) % 8, 8 * k + 8 + (i + 1) % 8, 8 * k + 8 + i)
                 for k in range(4)
@@ -104,7 +102,7 @@ class Land:
 
     def vault(self, length, depth, h, openings, name='ashlar', z=0, ring='marble'):
         """A wall along x with round-headed openings right through it: (centre, width, height of the crown) each."""
-        a, steps, left = depth / 2, 12, -length / 2
+        half_depth, steps, left = depth / 2, 12, -length / 2
         for centre, width, crown in sorted(openings):
             r = width / 2
             spring = crown - r
@@ -117,14 +115,14 @@ class Land:
                 self.mesh(
                     name,
                     [
-                        (x0, -a, z + z0),
-                        (x1, -a, z + z1),
-                        (x1, -a, z + h),
-                        (x0, -a, z + h),
-                        (x0, a, z + z0),
-                        (x1, a, z + z1),
-                        (x1, a, z + h),
-                        (x0, a, z + h),
+                        (x0, -half_depth, z + z0),
+                        (x1, -half_depth, z + z1),
+                        (x1, -half_depth, z + h),
+                        (x0, -half_depth, z + h),
+                        (x0, half_depth, z + z0),
+                        (x1, half_depth, z + z1),
+                        (x1, half_depth, z + h),
+                        (x0, half_depth, z + h),
                     ],
                     [(0, 1, 2, 3), (7, 6, 5, 4), (4, 5, 1, 0), (3, 2, 6, 7)],
                     0.5,
@@ -133,13 +131,13 @@ class Land:
             outer = [
                 (centre + (px - centre) * (1 + thick / r), spring + (pz - spring) * (1 + thick / r)) for px, pz in curve
             ]
-            for s in (-1, 1):
+            for side in (-1, 1):
                 for k in range(steps):
                     flat = [curve[k], curve[k + 1], outer[k + 1], outer[k]]
                     self.mesh(
                         ring,
-                        [(px, s * (a + 0.03), z + pz) for px, pz in flat]
-                        + [(px, s * (a - 0.01), z + pz) for px, pz in flat],
+                        [(px, side * (half_depth + 0.03), z + pz) for px, pz in flat]
+                        + [(px, side * (half_depth - 0.01), z + pz) for px, pz in flat],
                         [(0, 1, 2, 3), (3, 2, 6, 7), (0, 4, 5, 1)],
                     )
             left = centre + r
@@ -150,20 +148,20 @@ class Land:
     def worn(self, x, y, w, d, name='earth', z=0.0, rise=0.014):
         """A worn patch with a soft, wandering rim."""
         shift, count = Vector([self.random.uniform(0, 90) for _ in range(3)]), 40
-        self.patches = getattr(self, 'patches', 0) + 1  # no two patches in one plane: that renders black
-        rise += 0.0013 * (self.patches % 12)
+        self.patches = getattr(self, 'patches', 0) + 1
+        rise += 0.0013 * (self.patches % 12)  # no two patches in one plane: they would render black
         rim = []
         for k in range(count):
-            a = k * math.tau / count
-            r = (
+            angle = k * math.tau / count
+            distance = (
                 1
-                + 0.30 * noise.noise(Vector((math.cos(a), math.sin(a), 0)) * 1.6 + shift)
+                + 0.30 * noise.noise(Vector((math.cos(angle), math.sin(angle), 0)) * 1.6 + shift)
                 + self.random.uniform(-0.03, 0.03)
             )
             rim.append(
                 (
-                    x + w / 2 * r * math.copysign(abs(math.cos(a)) ** 0.8, math.cos(a)),
-                    y + d / 2 * r * math.copysign(abs(math.sin(a)) ** 0.8, math.sin(a)),
+                    x + w / 2 * distance * math.copysign(abs(math.cos(angle)) ** 0.8, math.cos(angle)),
+                    y + d / 2 * distance * math.copysign(abs(math.sin(angle)) ** 0.8, math.sin(angle)),
                 )
             )
         self.mesh(
@@ -180,19 +178,19 @@ class Land:
     def tuft(self, x, y, h=0.16, name='dry', blades=7, z=0):
         """Long grass."""
         for _ in range(blades):
-            a, out = self.random.uniform(0, math.tau), self.random.uniform(0.03, 0.10) * h / 0.16
-            foot, tip = Vector((x + math.cos(a) * out * 0.3, y + math.sin(a) * out * 0.3, z)), Vector(
-                (x + math.cos(a) * out, y + math.sin(a) * out, z + h * self.random.uniform(0.7, 1.1))
-            )
-            side = Vector((-math.sin(a), math.cos(a), 0)) * 0.016 + Vector((0.008, 0.008, 0))
+            angle, out = self.random.uniform(0, math.tau), self.random.uniform(0.03, 0.10) * h / 0.16
+            dx, dy = math.cos(angle) * out, math.sin(angle) * out
+            foot = Vector((x + dx * 0.3, y + dy * 0.3, z))
+            tip = Vector((x + dx, y + dy, z + h * self.random.uniform(0.7, 1.1)))
+            side = Vector((-math.sin(angle), math.cos(angle), 0)) * 0.016 + Vector((0.008, 0.008, 0))
             self.mesh(name, [foot - side, foot + side, tip], [(0, 1, 2)])
 
     def log(self, start, end, r=0.06, name='bark'):
         self.pole(start, end, r, name, 8)
-        a, b = Vector(start), Vector(end)
-        out = (b - a).normalized() * 0.006
-        for p, s in ((a, -1), (b, 1)):
-            self.pole(p, p + out * s, r * 0.82, 'timber', 8)
+        start_point, end_point = Vector(start), Vector(end)
+        out = (end_point - start_point).normalized() * 0.006
+        for point, side in ((start_point, -1), (end_point, 1)):  # the cut wood at both ends
+            self.pole(point, point + out * side, r * 0.82, 'timber', 8)
 
     # ---- huts
 
@@ -200,21 +198,21 @@ class Land:
         """A round thatched roof in courses."""
         courses = courses or max(3, round(r / 0.17))
         for k in range(courses):
-            lo, hi = k / courses, min(1, (k + 1.25) / courses)
+            low, high = k / courses, min(1, (k + 1.25) / courses)
             for i in range(sides):
-                a, b = i * math.tau / sides, (i + 1) * math.tau / sides
+                left, right = i * math.tau / sides, (i + 1) * math.tau / sides
                 drop = self.random.uniform(0, 0.03)
-                ra, rb = r * (1 - lo) + 0.012, r * (1 - hi) * 0.98 + 0.012
-                za, zb = z + h * lo + 0.03 - drop, z + h * hi
+                low_radius, high_radius = r * (1 - low) + 0.012, r * (1 - high) * 0.98 + 0.012
+                low_z, high_z = z + h * low + 0.03 - drop, z + h * high
                 self.mesh(
                     name,
                     [
-                        (x + ra * math.cos(a), y + ra * math.sin(a), za),
-                        (x + ra * math.cos(b), y + ra * math.sin(b), za),
-                        (x + rb * math.cos(b), y + rb * math.sin(b), zb),
-                        (x + rb * math.cos(a), y + rb * math.sin(a), zb),
-                        (x + ra * 0.9 * math.cos(a), y + ra * 0.9 * math.sin(a), za - 0.05),
-                        (x + ra * 0.9 * math.cos(b), y + ra * 0.9 * math.sin(b), za - 0.05),
+                        (x + low_radius * math.cos(left), y + low_radius * math.sin(left), low_z),
+                        (x + low_radius * math.cos(right), y + low_radius * math.sin(right), low_z),
+                        (x + high_radius * math.cos(right), y + high_radius * math.sin(right), high_z),
+                        (x + high_radius * math.cos(left), y + high_radius * math.sin(left), high_z),
+                        (x + low_radius * 0.9 * math.cos(left), y + low_radius * 0.9 * math.sin(left), low_z - 0.05),
+                        (x + low_radius * 0.9 * math.cos(right), y + low_radius * 0.9 * math.sin(right), low_z - 0.05),
                     ],
                     [(0, 1, 2, 3), (1, 0, 4, 5)],
                 )
@@ -262,12 +260,12 @@ class Land:
                     self.box(0, 0, z, 0.24, 0.11, storey * 0.80, 'dark')
         rise = self.roof(x, y, z + storey, w, d, 'gable', pitch, roof, gable=wall, over=0.13, ridge=ridge)
         with self.at(x, y, z + storey, 0 if ridge == 'x' else 90):
-            a, b = (w, d) if ridge == 'x' else (d, w)
-            for s in (-1, 1):
-                for t in (-1, 1):
+            along, across = (w, d) if ridge == 'x' else (d, w)
+            for sx in (-1, 1):
+                for sy in (-1, 1):
                     self.pole(
-                        (s * (a / 2 + 0.14), t * (b / 2 + 0.12), -0.02),
-                        (s * (a / 2 + 0.14), -t * 0.16, rise + 0.16),
+                        (sx * (along / 2 + 0.14), sy * (across / 2 + 0.12), -0.02),
+                        (sx * (along / 2 + 0.14), -sy * 0.16, rise + 0.16),
                         0.028,
                         horns,
                     )
@@ -277,9 +275,11 @@ class Land:
         (ax, ay), (bx, by) = start, end
         count = max(2, round(math.hypot(bx - ax, by - ay) / (r * 1.9)))
         for k in range(count + 1):
-            t, high = k / count, h * self.random.uniform(0.92, 1.06)
-            self.turned(ax + (bx - ax) * t, ay + (by - ay) * t, 0, [(r, 0), (r, high - 0.09), (0.004, high)], name, 6)
-        self.pole((ax, ay - 0.0, h * 0.6), (bx, by, h * 0.6), r * 0.9, 'wood')
+            along, high = k / count, h * self.random.uniform(0.92, 1.06)
+            self.turned(
+                ax + (bx - ax) * along, ay + (by - ay) * along, 0, [(r, 0), (r, high - 0.09), (0.004, high)], name, 6
+            )
+        self.pole((ax, ay, h * 0.6), (bx, by, h * 0.6), r * 0.9, 'wood')
 
     def lookout(self, x, y, h=1.1, w=0.46, roof='thatch'):
         """A watch tower on four legs."""
@@ -291,16 +291,16 @@ class Land:
                     0.035,
                     'wood',
                 )
-        for s in (-1, 1):
+        for side in (-1, 1):
             self.pole(
-                (x - w * 0.5, y - w * 0.5, h * (0.5 - 0.4 * s)),
-                (x + w * 0.5, y - w * 0.5, h * (0.5 + 0.4 * s)),
+                (x - w * 0.5, y - w * 0.5, h * (0.5 - 0.4 * side)),
+                (x + w * 0.5, y - w * 0.5, h * (0.5 + 0.4 * side)),
                 0.018,
                 'timber',
             )
             self.pole(
-                (x + w * 0.5, y - w * 0.5, h * (0.5 - 0.4 * s)),
-                (x + w * 0.5, y + w * 0.5, h * (0.5 + 0.4 * s)),
+                (x + w * 0.5, y - w * 0.5, h * (0.5 - 0.4 * side)),
+                (x + w * 0.5, y + w * 0.5, h * (0.5 + 0.4 * side)),
                 0.018,
                 'timber',
             )
@@ -327,18 +327,18 @@ class Land:
         )
         if skull:
             self.ball(x, y, h + 0.04, 0.055, 'bone', 1.1)
-            for s in (-1, 1):
-                self.pole((x + s * 0.03, y, h + 0.07), (x + s * 0.14, y, h + 0.18), 0.014, 'bone')
+            for side in (-1, 1):
+                self.pole((x + side * 0.03, y, h + 0.07), (x + side * 0.14, y, h + 0.18), 0.014, 'bone')
 
     def campfire(self, x, y, z=0.02):
         for k in range(9):
-            a = k * math.tau / 9
-            self.ball(x + 0.13 * math.cos(a), y + 0.13 * math.sin(a), z + 0.01, 0.04, 'rock')
+            angle = k * math.tau / 9
+            self.ball(x + 0.13 * math.cos(angle), y + 0.13 * math.sin(angle), z + 0.01, 0.04, 'rock')
         for k in range(4):
-            a = k * math.pi / 4
+            angle = k * math.pi / 4
             self.pole(
-                (x - 0.09 * math.cos(a), y - 0.09 * math.sin(a), z + 0.01),
-                (x + 0.07 * math.cos(a), y + 0.07 * math.sin(a), z + 0.11),
+                (x - 0.09 * math.cos(angle), y - 0.09 * math.sin(angle), z + 0.01),
+                (x + 0.07 * math.cos(angle), y + 0.07 * math.sin(angle), z + 0.11),
                 0.018,
                 'char',
             )
@@ -381,23 +381,23 @@ class Land:
 
     def rail(self, x, y, w=0.9, cloths=('canvas', 'white', 'canvas'), h=0.42, drop=0.26, z=0.02):
         """Cloths hanging from a rail along x."""
-        for s in (-1, 1):
-            self.pole((x + s * w / 2, y, z), (x + s * w / 2, y, z + h + 0.04), 0.02, 'wood')
+        for side in (-1, 1):
+            self.pole((x + side * w / 2, y, z), (x + side * w / 2, y, z + h + 0.04), 0.02, 'wood')
         self.pole((x - w / 2, y, z + h), (x + w / 2, y, z + h), 0.012, 'timber')
         wide = w / max(1, len(cloths))
         for k, cloth in enumerate(cloths):
-            a = x - w / 2 + (k + 0.1) * wide
-            self.box(a + wide * 0.4, y, z + h - drop, wide * 0.8, 0.03, drop + 0.015, cloth)
+            left = x - w / 2 + (k + 0.1) * wide
+            self.box(left + wide * 0.4, y, z + h - drop, wide * 0.8, 0.03, drop + 0.015, cloth)
 
     def pile(self, x, y, r, name, count=14, size=0.05, z=0.02):
         """Small round things piled up."""
         for k in range(count):
-            t = 1 - k / count
-            a, out = k * 2.4, r * t**0.5
+            share = 1 - k / count
+            angle, out = k * 2.4, r * share**0.5
             self.ball(
-                x + out * math.cos(a),
-                y + out * math.sin(a),
-                z + size * 0.6 + (1 - t) * r * 0.7,
+                x + out * math.cos(angle),
+                y + out * math.sin(angle),
+                z + size * 0.6 + (1 - share) * r * 0.7,
                 size * self.random.uniform(0.85, 1.15),
                 name,
             )

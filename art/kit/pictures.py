@@ -1,18 +1,21 @@
-"""Pictures as arrays of rows of RGBA bytes: written small, entered in their collection's list, laid over each other."""
+"""Pictures as arrays of rows of RGBA bytes: written small, and entered in their collection's list."""
 import fcntl, json, os, shutil, struct, subprocess, zlib
 import numpy as np
 
 
 def write_png(path, pixels, exact=False, later=False):
-    """256 colours with alpha tell no difference at map size and weigh a third; `exact` keeps every colour, as tiles
-    that meet without a seam need; `later` leaves it to art/draw to make the file small, outside Blender."""
+    """A picture is reduced to 256 colours, which can't be told from all at map size and take a third of the bytes.
+    `exact` keeps every colour, as tiles need that meet without a seam; `later` leaves it to art/draw to make the file
+    small, outside Blender."""
     height, width = pixels.shape[:2]
-    rows = np.concatenate([np.zeros((height, 1), np.uint8), pixels.reshape(height, -1)], 1).tobytes()
+    unfiltered = np.zeros((height, 1), np.uint8)  # each row begins with the number of its filter
+    rows = np.concatenate([unfiltered, pixels.reshape(height, -1)], 1).tobytes()
     chunk = lambda kind, data: struct.pack('>I', len(data)) + kind + data + struct.pack('>I', zlib.crc32(kind + data))
+    depth, rgba = 8, 6
     with open(path, 'wb') as out:
         out.write(
             b'\x89PNG\r\n\x1a\n'
-            + chunk(b'IHDR', struct.pack('>IIBBBBB', width, height, 8, 6, 0, 0, 0))
+            + chunk(b'IHDR', struct.pack('>IIBBBBB', width, height, depth, rgba, 0, 0, 0))
             + chunk(b'IDAT', zlib.compress(rows, 1 if later else 6))
             + chunk(b'IEND', b'')
         )
@@ -23,6 +26,7 @@ def write_png(path, pixels, exact=False, later=False):
 
 
 def shrink(path, exact=False):
+    """Makes a PNG file smaller, as far as the tools for it are installed."""
     if not exact and shutil.which('pngquant'):
         subprocess.run(
             ['pngquant', '--force', '--skip-if-larger', '--speed', '3', '--strip', '--output', path, '256', path]
@@ -39,14 +43,12 @@ def store(folder, name, pixels, entry):
 
 
 def enter(folder, name, entry):
+    """Adds or changes one entry of the folder's sprites.json, one line to a sprite."""
     listed = os.path.join(folder, 'sprites.json')
     with open(os.path.join('/tmp', 'art-%d.lock' % os.getuid()), 'w') as lock:
         fcntl.flock(lock, fcntl.LOCK_EX)
         entries = json.load(open(listed)) if os.path.exists(listed) else {}
         entries[name] = entry
+        lines = ['%s: %s' % (json.dumps(key), json.dumps(value)) for key, value in sorted(entries.items())]
         with open(listed, 'w') as file:
-            file.write(
-                '{\n'
-                + ',\n'.join('%s: %s' % (json.dumps(k), json.dumps(v)) for k, v in sorted(entries.items()))
-                + '\n}\n'
-            )
+            file.write('{\n' + ',\n'.join(lines) + '\n}\n')

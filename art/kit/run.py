@@ -1,48 +1,53 @@
-"""What art/draw runs within Blender: OUT PART/PARTS [--draft] [--list] WORD …"""
+"""What art/draw runs within Blender: OUT PART/PARTS [--draft] [--list] WORD …
+
+PART/PARTS: which share of the pictures this Blender draws, 0/2 and 1/2 for two of them."""
 import os, sys
 
 HERE = os.path.dirname(os.path.abspath(__file__))
-sys.path[:0] = [
-    HERE,
-    os.path.join(HERE, '../battle'),
-    os.path.join(HERE, '../people'),
-    os.path.join(HERE, '../things'),
-    os.path.join(HERE, '../empire'),
-]
+sys.path[:0] = [HERE] + [os.path.join(HERE, '..', folder) for folder in ('battle', 'people', 'things', 'empire')]
 import book, kit
 
 out, part, *words = sys.argv[sys.argv.index('--') + 1 :]
-flags, words = [w for w in words if w[:2] == '--'], [w for w in words if w[:2] != '--']
+flags = [word for word in words if word.startswith('--')]
+words = [word for word in words if not word.startswith('--')]
 kit.DRAFT = '--draft' in flags
-kit.OVERSAMPLE = 1 if '--plain' in flags else kit.OVERSAMPLE
+if '--plain' in flags:
+    kit.OVERSAMPLE = 1
 sprites = book.load()
-import sheets  # the battle's and the empire's sheets: many figures to a picture
+import sheets  # pages of many figures; after book.load(), which adds art/city to the path
 
-wanted = []
-for name, (_, _, _, file) in sprites.items():
-    if words == ['all'] or any(word == file or word in name for word in words):
-        wanted.append(name)
-exact = [name for name in wanted if name in words]
-wanted = exact if len(exact) == len(words) else wanted
-drawn = [
-    name
-    for name in sheets.SHEETS
-    if words == ['all']
-    and name.split('/')[0] not in ('Things', 'Figures')
-    or name in words
-    or name.split('/')[0] in words
-]  # these are in their families
-if not wanted and not drawn:
+
+def wanted_sprites():
+    """Those with a word in their name or from the file of that name; only the exact ones if every word is a full name."""
+    if words == ['all']:
+        return list(sprites)
+    exact = [name for name in sprites if name in words]
+    if len(exact) == len(words):
+        return exact
+    return [name for name, (*_, module) in sprites.items() if any(word == module or word in name for word in words)]
+
+
+def wanted_sheets():
+    """Those that a word names, by itself or by the folder before its /, in the words' order."""
+    if words == ['all']:  # things and figures are also in the sheets of their families
+        return [name for name in sheets.SHEETS if name.split('/')[0] not in ('Things', 'Figures')]
+    return [
+        name
+        for k, word in enumerate(words)
+        for name in sheets.SHEETS
+        if word in (name, name.split('/')[0]) and not {name, name.split('/')[0]} & set(words[:k])
+    ]
+
+
+names, pages = wanted_sprites(), wanted_sheets()
+if not names and not pages:
     sys.exit('Nothing is called ' + ' or '.join(words))
-drawn.sort(
-    key=lambda name: next((k for k, word in enumerate(words) if word in (name, name.split('/')[0])), 0)
-)  # what is asked for first comes first
 share, shares = map(int, part.split('/'))
 if '--list' in flags:
-    print('\n'.join(wanted + drawn))
+    print('\n'.join(names + pages))
 elif '--points' in flags:
-    book.points(wanted[share::shares], out)
+    book.update_points(names[share::shares], out)
 else:
-    book.draw(wanted[share::shares], out)
-    for name in drawn[share::shares]:
+    book.draw(names[share::shares], out)
+    for name in pages[share::shares]:
         sheets.draw(name, out)

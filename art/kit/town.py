@@ -1,4 +1,4 @@
-"""Parts of houses, gardens and workshops; goods, tools, beasts, statues."""
+"""Parts of houses, gardens and workshops; goods, tools, beasts, statues. Their measures are explained in kit.py."""
 import math
 
 
@@ -22,7 +22,7 @@ class Town:
         r=0.045,
         shaft='marble',
     ):
-        """Columns and a lean-to roof along the 's' or 'e' wall of a w by d block."""
+        """Columns and a lean-to roof along the 's' or 'e' wall of a w by d block; `off`: how far from the wall's middle."""
         length = length or (w if side == 's' else d) - 0.1
         with self.on_wall(side, x, y, w, d):
             self.colonnade(
@@ -60,13 +60,13 @@ class Town:
                     for k in range(bays + 1):
                         self.box(k * (length - 0.06) / bays - length / 2 + 0.03, 0, z, 0.055, 0.05, height, 'marble')
                     for k in range(bays):
-                        at = (k + 0.5) * length / bays - length / 2
+                        middle = (k + 0.5) * length / bays - length / 2
                         for floor in range(floors):
                             if floor == 0 and arches:
-                                self.arch(at, z + 0.10, length / bays * 0.56, storey * 0.70, 'marble', thick=0.035)
+                                self.arch(middle, z + 0.10, length / bays * 0.56, storey * 0.70, 'marble', thick=0.035)
                             else:
                                 self.arch(
-                                    at,
+                                    middle,
                                     z + floor * storey + 0.22,
                                     length / bays * 0.36,
                                     storey * 0.54,
@@ -81,8 +81,9 @@ class Town:
         """In a wall's frame: a timber balcony, with a cloth over the rail at will."""
         self.box(x, -0.10, z, w, 0.20, 0.04, 'timber')
         self.box(x, -0.19, z + 0.16, w, 0.025, 0.03, 'wood')
-        for k in range(round(w / 0.1) + 1):
-            self.box(x - w / 2 + 0.015 + k * (w - 0.03) / round(w / 0.1), -0.19, z + 0.04, 0.02, 0.02, 0.13, 'wood')
+        gaps = round(w / 0.1)
+        for k in range(gaps + 1):
+            self.box(x - w / 2 + 0.015 + k * (w - 0.03) / gaps, -0.19, z + 0.04, 0.02, 0.02, 0.13, 'wood')
         if cloth:
             self.box(x + w * 0.12, -0.205, z + 0.03, w * 0.36, 0.015, 0.16, cloth)
 
@@ -91,9 +92,10 @@ class Town:
         for sx in (-1, 1):
             for sy in (-1, 1):
                 self.pole((x + sx * w / 2, y + sy * d / 2, z), (x + sx * w / 2, y + sy * d / 2, z + h), 0.022, 'wood')
-        for k in range(round(w / 0.16) + 1):
-            at = x - w / 2 + k * w / round(w / 0.16)
-            self.pole((at, y - d / 2 - 0.06, z + h), (at, y + d / 2 + 0.06, z + h), 0.016, 'timber')
+        gaps = round(w / 0.16)
+        for k in range(gaps + 1):
+            beam = x - w / 2 + k * w / gaps
+            self.pole((beam, y - d / 2 - 0.06, z + h), (beam, y + d / 2 + 0.06, z + h), 0.016, 'timber')
         for _ in range(round(w * d * 70)):
             self.ball(
                 x + self.random.uniform(-w, w) / 2,
@@ -119,25 +121,30 @@ class Town:
                 self.random.choice(flowers + ('leaf',)),
             )
         if hedge:
-            a, b = w / 2 - 0.06, d / 2 - 0.06
-            for start, end in (((-a, b), (a, b)), ((-a, -b), (-a, b)), ((-a, -b), (a, -b)), ((a, -b), (a, b))):
+            half_width, half_depth = w / 2 - 0.06, d / 2 - 0.06
+            for start, end in (
+                ((-half_width, half_depth), (half_width, half_depth)),
+                ((-half_width, -half_depth), (-half_width, half_depth)),
+                ((-half_width, -half_depth), (half_width, -half_depth)),
+                ((half_width, -half_depth), (half_width, half_depth)),
+            ):
                 self.hedge((x + start[0], y + start[1]), (x + end[0], y + end[1]), z, 0.13)
 
     def dome(self, x, y, z, r, name='copper', high=0.72, ribs=16, lantern=True):
-        """A ribbed dome on its cornice."""
+        """A ribbed dome on its cornice; `high` is its height as a share of the radius."""
         steps = 8
         curve = [
-            (r * math.cos(t * math.pi / 2 / (steps + 0.6)), r * high * math.sin(t * math.pi / 2 / (steps + 0.6)))
-            for t in range(steps + 1)
+            (r * math.cos(step * math.pi / 2 / (steps + 0.6)), r * high * math.sin(step * math.pi / 2 / (steps + 0.6)))
+            for step in range(steps + 1)
         ]
         self.turned(x, y, z - 0.10, [(r * 1.08, 0), (r * 1.08, 0.06), (r * 1.0, 0.10)], 'marble', 32, 0.5)
         self.turned(x, y, z, curve, name, 32, 0.6)
         for k in range(ribs):
-            a = k * math.tau / ribs
-            for (p, h), (q, g) in zip(curve, curve[1:]):
+            angle = k * math.tau / ribs
+            for (radius, height), (next_radius, next_height) in zip(curve, curve[1:]):
                 self.pole(
-                    (x + p * math.cos(a), y + p * math.sin(a), z + h),
-                    (x + q * math.cos(a), y + q * math.sin(a), z + g),
+                    (x + radius * math.cos(angle), y + radius * math.sin(angle), z + height),
+                    (x + next_radius * math.cos(angle), y + next_radius * math.sin(angle), z + next_height),
                     0.018,
                     name,
                     5,
@@ -168,18 +175,19 @@ class Town:
         for sx in (-1, 1):
             for sy in (-1, 1):
                 self.pole((x + sx * w / 2, y + sy * d / 2, z), (x + sx * w / 2, y + sy * d / 2, z + h), 0.020, 'wood')
-        a, b, count = w / 2 + 0.06, d / 2 + 0.06, max(6, round(w / 0.13))
+        half_width, half_depth, count = w / 2 + 0.06, d / 2 + 0.06, max(6, round(w / 0.13))
         for k in range(count):
-            p, q = x - a + 2 * a * k / count, x - a + 2 * a * (k + 1) / count
-            inner = lambda u: x + max(-a + b, min(a - b, u - x))
-            for s in (-1, 1):
+            stripe_start = x - half_width + 2 * half_width * k / count
+            stripe_end = x - half_width + 2 * half_width * (k + 1) / count
+            inner = lambda edge: x + max(-half_width + half_depth, min(half_width - half_depth, edge - x))
+            for side in (-1, 1):
                 self.mesh(
                     colours[k % 2],
                     [
-                        (p, y + s * b, z + h),
-                        (q, y + s * b, z + h),
-                        (inner(q), y, z + h + rise),
-                        (inner(p), y, z + h + rise),
+                        (stripe_start, y + side * half_depth, z + h),
+                        (stripe_end, y + side * half_depth, z + h),
+                        (inner(stripe_end), y, z + h + rise),
+                        (inner(stripe_start), y, z + h + rise),
                     ],
                     [(0, 1, 2, 3)],
                     0.5,
@@ -187,33 +195,38 @@ class Town:
                 self.mesh(
                     colours[k % 2],
                     [
-                        (p, y + s * b, z + h),
-                        (q, y + s * b, z + h),
-                        (q, y + s * b, z + h - 0.08),
-                        ((p + q) / 2, y + s * b, z + h - 0.11),
-                        (p, y + s * b, z + h - 0.08),
+                        (stripe_start, y + side * half_depth, z + h),
+                        (stripe_end, y + side * half_depth, z + h),
+                        (stripe_end, y + side * half_depth, z + h - 0.08),
+                        ((stripe_start + stripe_end) / 2, y + side * half_depth, z + h - 0.11),
+                        (stripe_start, y + side * half_depth, z + h - 0.08),
                     ],
                     [(0, 1, 2, 3, 4)],
                     0.5,
                 )
         count = max(4, round(d / 0.13))
         for k in range(count):
-            p, q = y - b + 2 * b * k / count, y - b + 2 * b * (k + 1) / count
-            for s in (-1, 1):
+            stripe_start = y - half_depth + 2 * half_depth * k / count
+            stripe_end = y - half_depth + 2 * half_depth * (k + 1) / count
+            for side in (-1, 1):
                 self.mesh(
                     colours[k % 2],
-                    [(x + s * a, p, z + h), (x + s * a, q, z + h), (x + s * (a - b), y, z + h + rise)],
+                    [
+                        (x + side * half_width, stripe_start, z + h),
+                        (x + side * half_width, stripe_end, z + h),
+                        (x + side * (half_width - half_depth), y, z + h + rise),
+                    ],
                     [(0, 1, 2)],
                     0.5,
                 )
                 self.mesh(
                     colours[k % 2],
                     [
-                        (x + s * a, p, z + h),
-                        (x + s * a, q, z + h),
-                        (x + s * a, q, z + h - 0.08),
-                        (x + s * a, (p + q) / 2, z + h - 0.11),
-                        (x + s * a, p, z + h - 0.08),
+                        (x + side * half_width, stripe_start, z + h),
+                        (x + side * half_width, stripe_end, z + h),
+                        (x + side * half_width, stripe_end, z + h - 0.08),
+                        (x + side * half_width, (stripe_start + stripe_end) / 2, z + h - 0.11),
+                        (x + side * half_width, stripe_start, z + h - 0.08),
                     ],
                     [(0, 1, 2, 3, 4)],
                     0.5,
@@ -223,12 +236,12 @@ class Town:
     def cone_roof(self, x, y, z, r, rings=5, pitch=0.52, name='tile'):
         """A round roof in rings of tiles."""
         for k in range(rings):
-            a, b = r * (1 - k / rings), r * (1 - (k + 1) / rings)
+            radius, next_radius = r * (1 - k / rings), r * (1 - (k + 1) / rings)
             self.turned(
                 x,
                 y,
                 z + k * r * pitch / rings * 1.25,
-                [(a, 0.02), (b + 0.015, r * pitch / rings * 1.25)],
+                [(radius, 0.02), (next_radius + 0.015, r * pitch / rings * 1.25)],
                 (name, 'ridge')[k % 2],
                 28,
             )
@@ -237,8 +250,8 @@ class Town:
         """A small gate with a roof of its own in a garden wall."""
         turn = 0 if side == 's' else 90
         with self.at(x, y, 0, turn):
-            for s in (-1, 1):
-                self.box(s * w / 2, 0, 0.03, 0.14, 0.20, 0.58, wall)
+            for pillar in (-1, 1):
+                self.box(pillar * w / 2, 0, 0.03, 0.14, 0.20, 0.58, wall)
             self.box(0, 0, 0.50, w + 0.1, 0.18, 0.12, wall)
             self.roof(0, 0, 0.62, w + 0.12, 0.22, 'gable', 0.6, tile, gable=wall, over=0.05, ridge='x')
 
@@ -250,8 +263,8 @@ class Town:
 
     def hearth(self, x, y, z=0.03):
         for k in range(7):
-            a = k * math.tau / 7
-            self.ball(x + 0.11 * math.cos(a), y + 0.11 * math.sin(a), z + 0.02, 0.038, 'rock', 0.8)
+            angle = k * math.tau / 7
+            self.ball(x + 0.11 * math.cos(angle), y + 0.11 * math.sin(angle), z + 0.02, 0.038, 'rock', 0.8)
         self.pole((x - 0.07, y - 0.04, z + 0.03), (x + 0.07, y + 0.04, z + 0.05), 0.02, 'wood')
         self.pole((x - 0.05, y + 0.06, z + 0.03), (x + 0.05, y - 0.06, z + 0.06), 0.02, 'wood')
         self.turned(x, y, z + 0.07, [(0.035, 0), (0.06, 0.04), (0.055, 0.09), (0.065, 0.10)], 'dark', 10)
@@ -276,12 +289,16 @@ class Town:
         return z + h + 0.03
 
     def heap(self, x, y, r, name, bit=0.05, count=26, z=0.04, vein=None):
-        """Small things heaped up: fruit, bread, clay; with a `vein` it is broken ore, edged and of two colours."""
+        """Small things of size `bit`: fruit, bread, clay; with a `vein` it is broken ore, edged and of two colours."""
         for k in range(count):
-            a, q = k * 2.4, math.sqrt((k + 0.5) / count)
-            place = x + math.cos(a) * q * r, y + math.sin(a) * q * r, z + (1 - q) * r * 0.8 + bit * 0.5
+            angle, distance = k * 2.4, math.sqrt((k + 0.5) / count)  # evenly spread, highest in the middle
+            position = (
+                x + math.cos(angle) * distance * r,
+                y + math.sin(angle) * distance * r,
+                z + (1 - distance) * r * 0.8 + bit * 0.5,
+            )
             self.ball(
-                *place,
+                *position,
                 bit * self.random.uniform(0.75, 1.25),
                 vein if vein and self.random.random() < 0.45 else name,
                 0.85,
@@ -313,25 +330,29 @@ class Town:
                         'wood',
                         10,
                     )
-                    for s in (-1, 1):
-                        self.ball(s * length / 2, across, r + row * r * 1.75, r * 0.86, name, 1, piece=0.8)
+                    for side in (-1, 1):
+                        self.ball(side * length / 2, across, r + row * r * 1.75, r * 0.86, name, 1, piece=0.8)
 
-    def blocks(self, x, y, name='marble', sizes=((0, 0, 0), (0.24, 0.02, 0), (0.10, 0, 1)), s=0.21, z=0.03):
-        """Dressed stone, stacked."""
-        for dx, dy, row in sizes:
-            self.box(x + dx, y + dy, z + row * s * 0.72, s, s * 0.9, s * 0.7, name)
+    def blocks(self, x, y, name='marble', positions=((0, 0, 0), (0.24, 0.02, 0), (0.10, 0, 1)), s=0.21, z=0.03):
+        """Dressed stone, stacked: (dx, dy, layer) of each block."""
+        for dx, dy, layer in positions:
+            self.box(x + dx, y + dy, z + layer * s * 0.72, s, s * 0.9, s * 0.7, name)
 
     def line(self, start, end, cloths, h=0.52, drop=0.24, z=0.04):
-        """A washing line or a dyer's rack."""
+        """A washing line or a dyer's rack between two places (x, y)."""
         (ax, ay), (bx, by) = start, end
-        for at in (start, end):
-            self.pole((*at, z), (*at, z + h), 0.018, 'wood')
-        self.pole((ax, ay, z + h), (bx, by, z + h), 0.01, 'wood')
-        count = len(cloths)
+        point = lambda share: (ax + (bx - ax) * share, ay + (by - ay) * share)
+        for foot in (start, end):
+            self.pole((*foot, z), (*foot, z + h), 0.018, 'wood')
+        self.pole((*start, z + h), (*end, z + h), 0.01, 'wood')
         for k, cloth in enumerate(cloths):
-            t, u = (k + 0.12) / count, (k + 0.88) / count
-            p, q = (ax + (bx - ax) * t, ay + (by - ay) * t), (ax + (bx - ax) * u, ay + (by - ay) * u)
-            self.mesh(cloth, [(*p, z + h), (*q, z + h), (*q, z + h - drop), (*p, z + h - drop)], [(0, 1, 2, 3)], 0.5)
+            left, right = point((k + 0.12) / len(cloths)), point((k + 0.88) / len(cloths))
+            self.mesh(
+                cloth,
+                [(*left, z + h), (*right, z + h), (*right, z + h - drop), (*left, z + h - drop)],
+                [(0, 1, 2, 3)],
+                0.5,
+            )
 
     def rug(self, x, y, w, d, colours=('crimson', 'gold', 'blue'), z=0.068):
         for k, colour in enumerate(colours):
@@ -343,9 +364,9 @@ class Town:
         self.box(x, -out * 0.6, z, 0.02, out * 0.7, 0.14, colour)
 
     def lift(self, x, y, h=1.05, reach=0.5, z=0.03):
-        """A hoist: two legs, a jib, a rope and a load."""
-        for s in (-1, 1):
-            self.pole((x, y + s * 0.16, z), (x + 0.04, y, z + h), 0.026, 'timber')
+        """A hoist: three legs, a jib and a rope; returns where the rope ends, for a load."""
+        for side in (-1, 1):
+            self.pole((x, y + side * 0.16, z), (x + 0.04, y, z + h), 0.026, 'timber')
         self.pole((x - 0.32, y, z), (x + 0.04, y, z + h), 0.024, 'timber')
         self.pole((x, y, z + h * 0.8), (x + reach, y, z + h * 1.12), 0.022, 'wood')
         self.pole((x + reach, y, z + h * 1.12), (x + reach, y, z + h * 0.45), 0.009, 'canvas')
@@ -356,8 +377,8 @@ class Town:
     def fish(self, x, y, z, turn=0, hang=False):
         with self.at(x, y, z, turn):
             for k, r in enumerate((0.022, 0.036, 0.042, 0.036, 0.020)):
-                at = (k - 2) * 0.038
-                self.ball(0 if hang else at, 0, -at if hang else 0, r, 'silver', 1, piece=0.5)
+                along = (k - 2) * 0.038
+                self.ball(0 if hang else along, 0, -along if hang else 0, r, 'silver', 1, piece=0.5)
             tail = 0.105
             self.mesh(
                 'silver',
@@ -369,7 +390,7 @@ class Town:
             )
 
     def beast(self, x, y, coat='soil', turn=0, r=0.085, z=0.03, woolly=False):
-        """Ox, pig or sheep, after its coat and size."""
+        """Ox, pig or sheep, by its coat and size."""
         with self.at(x, y, z, turn):
             for k in (-1, 0, 1):
                 self.ball(
@@ -377,9 +398,12 @@ class Town:
                 )
             self.ball(r * 2.0, 0, r * 2.15, r * 0.55, 'soil' if woolly else coat, 1, piece=0.4)
             for k in (-0.8, 0.8):
-                for s in (-1, 1):
+                for side in (-1, 1):
                     self.pole(
-                        (k * r, s * r * 0.5, 0), (k * r, s * r * 0.5, r * 1.3), r * 0.2, 'soil' if woolly else coat
+                        (k * r, side * r * 0.5, 0),
+                        (k * r, side * r * 0.5, r * 1.3),
+                        r * 0.2,
+                        'soil' if woolly else coat,
                     )
 
     def hen(self, x, y, coat='white', turn=0, z=0.03):
@@ -398,8 +422,8 @@ class Town:
             self.ball(0.26, 0, 0.37, 0.032, coat, 0.9, piece=0.5)
             self.pole((-0.12, 0, 0.28), (-0.17, 0, 0.12), 0.02, 'dark')
             for k in (-0.09, 0.09):
-                for s in (-1, 1):
-                    self.pole((k, s * 0.04, 0), (k, s * 0.04, 0.2), 0.018, coat)
+                for side in (-1, 1):
+                    self.pole((k, side * 0.04, 0), (k, side * 0.04, 0.2), 0.018, coat)
             self.box(0, 0, 0.30, 0.12, 0.15, 0.02, 'crimson')
 
     def chair(self, x, y, turn=0, wood='timber', seat='timber', z=0.04):
@@ -426,7 +450,7 @@ class Town:
         """A dress spread on its stand, seen from the front."""
         self.pole((x + 0.03, y + 0.03, z), (x + 0.03, y + 0.03, z + h + 0.05), 0.016, 'wood')
         cut = lambda outline, out: [
-            (x + a * 0.72 * h + out, y + a * 0.72 * h - out, z + 0.04 + b * h) for a, b in outline
+            (x + across * 0.72 * h + out, y + across * 0.72 * h - out, z + 0.04 + up * h) for across, up in outline
         ]
         self.mesh(
             colour,
@@ -450,8 +474,8 @@ class Town:
             [tuple(range(12))],
             0.5,
         )
-        for low, high, a, b in ((0, 0.09, 0.34, 0.31), (0.56, 0.65, 0.17, 0.17)):
-            self.mesh(trim, cut([(-a, low), (a, low), (b, high), (-b, high)], 0.01), [(0, 1, 2, 3)], 0.5)
+        for low, high, foot, top in ((0, 0.09, 0.34, 0.31), (0.56, 0.65, 0.17, 0.17)):  # hem and belt
+            self.mesh(trim, cut([(-foot, low), (foot, low), (top, high), (-top, high)], 0.01), [(0, 1, 2, 3)], 0.5)
 
     def anvil(self, x, y, z=0.04):
         self.turned(x, y, z, [(0.07, 0), (0.07, 0.12)], 'wood', 10)
@@ -469,11 +493,11 @@ class Town:
         """A rocky knoll, its foot within w by d."""
         for k in range(round(w * d * 16) + 4):
             px, py = self.random.uniform(-0.5, 0.5), self.random.uniform(-0.5, 0.5)
-            near = max(0, 1 - (px * px + py * py) * 3.4)
+            height_share = max(0, 1 - (px * px + py * py) * 3.4)
             self.ball(
                 x + px * (w - 0.3),
                 y + py * (d - 0.3),
-                h * near * self.random.uniform(0.35, 0.62),
+                h * height_share * self.random.uniform(0.35, 0.62),
                 self.random.uniform(0.17, 0.26),
                 name,
                 1.0,
@@ -494,8 +518,8 @@ class Town:
     def adit(self, x, y, w=0.42, h=0.46, z=0.03):
         """A timbered way into the rock, looking to the lower left."""
         self.box(x, y + 0.10, z, w, 0.3, h, 'dark')
-        for s in (-1, 1):
-            self.box(x + s * w / 2, y - 0.06, z, 0.075, 0.10, h + 0.02, 'timber')
+        for side in (-1, 1):
+            self.box(x + side * w / 2, y - 0.06, z, 0.075, 0.10, h + 0.02, 'timber')
         self.box(x, y - 0.06, z + h, w + 0.22, 0.12, 0.08, 'timber')
 
     def tub(self, x, y, ore, turn=0, z=0.03):
@@ -513,5 +537,5 @@ class Town:
         with self.at(ax, ay, z, math.degrees(math.atan2(by - ay, bx - ax))):
             for k in range(round(length / 0.13)):
                 self.box(0.06 + k * 0.13, 0, 0, 0.05, 0.24, 0.016, 'wood')
-            for s in (-1, 1):
-                self.box(length / 2, s * 0.07, 0.016, length, 0.02, 0.018, 'iron')
+            for side in (-1, 1):
+                self.box(length / 2, side * 0.07, 0.016, length, 0.02, 0.018, 'iron')

@@ -1,27 +1,23 @@
-"""Parts of great buildings and harbours: decks, derricks, round roofs, battlements."""
+"""Parts of great buildings and harbours: decks, derricks, round roofs, battlements. Measures are explained in kit.py."""
 import math
 
 
 class Works:
     def deck(self, x, y, w, d, z=0.12, along='x', name='timber', posts=True):
-        """Planks on posts; returns its top."""
+        """Planks that run along 'x' or 'y', on posts; returns its top."""
         count = max(3, round((d if along == 'x' else w) / 0.13))
         for k in range(count):
-            t = (k + 0.5) / count - 0.5
+            off = (k + 0.5) / count - 0.5  # from the middle, as a share of the deck
             if along == 'x':
-                self.box(x, y + t * d, z - 0.04, w + self.random.uniform(-0.05, 0.02), d / count * 0.93, 0.045, name)
+                self.box(x, y + off * d, z - 0.04, w + self.random.uniform(-0.05, 0.02), d / count * 0.93, 0.045, name)
             else:
-                self.box(x + t * w, y, z - 0.04, w / count * 0.93, d + self.random.uniform(-0.05, 0.02), 0.045, name)
+                self.box(x + off * w, y, z - 0.04, w / count * 0.93, d + self.random.uniform(-0.05, 0.02), 0.045, name)
         self.box(x, y, z - 0.09, w - 0.06, d - 0.06, 0.05, 'wood')
         if posts:
             for sx in (-1, 1):
                 for sy in (-1, 0, 1):
-                    self.pole(
-                        (x + sx * (w / 2 - 0.02), y + sy * (d / 2 - 0.05), -0.02),
-                        (x + sx * (w / 2 - 0.02), y + sy * (d / 2 - 0.05), z + 0.10),
-                        0.035,
-                        'wood',
-                    )
+                    px, py = x + sx * (w / 2 - 0.02), y + sy * (d / 2 - 0.05)
+                    self.pole((px, py, -0.02), (px, py, z + 0.10), 0.035, 'wood')
         return z + 0.005
 
     def derrick(self, x, y, z=0.12, h=0.95, turn=0, reach=0.62, load=True):
@@ -41,70 +37,70 @@ class Works:
         self.ball(x, y, z + r * 1.75, r * 0.35, name, 0.9)
 
     def amphorae(self, x, y, columns, rows=2, z=0.05, h=0.22, gap=0.115):
-        for i in range(columns):
-            for j in range(rows):
-                self.amphora(x + i * gap, y - j * gap * 1.1, h, z)
+        """Rows of them from x, y on."""
+        for column in range(columns):
+            for row in range(rows):
+                self.amphora(x + column * gap, y - row * gap * 1.1, h, z)
 
     def tiled_cone(self, x, y, z, r, rise, name='tile', hole=0):
-        """A round tiled roof, in rings of single tiles."""
+        """A round tiled roof, in rings of single tiles; `hole` is the radius of an opening at its top."""
         rings = max(2, round((r - hole) / 0.19))
-        for k in range(rings):
-            a, b = r + (hole - r) * k / rings, r + (hole - r) * (k + 1) / rings
-            low, high, count = z + rise * k / rings, z + rise * (k + 1) / rings, max(8, round(math.tau * a / 0.15))
-            for i in range(count):
+        for ring in range(rings):
+            outer, inner = r + (hole - r) * ring / rings, r + (hole - r) * (ring + 1) / rings
+            low, high = z + rise * ring / rings, z + rise * (ring + 1) / rings
+            count = max(8, round(math.tau * outer / 0.15))
+            for tile in range(count):
                 points = []
-                for t, bump in ((0, 0), (0.22, 0), (0.34, 0.026), (0.66, 0.026), (0.78, 0), (1, 0)):
-                    turn = (i + t) * math.tau / count
+                for across, bump in ((0, 0), (0.22, 0), (0.34, 0.026), (0.66, 0.026), (0.78, 0), (1, 0)):
+                    angle = (tile + across) * math.tau / count
                     points += [
-                        (x + a * math.cos(turn), y + a * math.sin(turn), low + 0.026 + bump),
-                        (x + b * math.cos(turn), y + b * math.sin(turn), high + bump),
+                        (x + outer * math.cos(angle), y + outer * math.sin(angle), low + 0.026 + bump),
+                        (x + inner * math.cos(angle), y + inner * math.sin(angle), high + bump),
                     ]
                 self.mesh(name, points, [(2 * j, 2 * j + 2, 2 * j + 3, 2 * j + 1) for j in range(5)])
         return rise
 
     def slit(self, x, z, w=0.07, h=0.20):
+        """An arrow slit, in a wall's frame."""
         self.box(x, 0, z, w, 0.03, h, 'dark')
 
     def battlements(self, x, y, z, w, d, name='ashlar', size=0.13):
+        """A ledge with merlons of that size around the top of a w by d block."""
         self.box(x, y, z, w + 0.09, d + 0.09, 0.06, 'stone')
-        for length, wide, place in (
-            (w, d, lambda t, s: (x + t, y + s * d / 2)),
-            (d, w, lambda t, s: (x + s * w / 2, y + t)),
-        ):
-            count = max(2, round(length / (size * 2)))
-            for s in (-1, 1):
-                for k in range(count + 1):
-                    px, py = place((k / count - 0.5) * length, s)
-                    self.box(px, py, z + 0.06, size, size, 0.12, name)
+        merlon = lambda px, py: self.box(px, py, z + 0.06, size, size, 0.12, name)
+        count = max(2, round(w / (size * 2)))
+        for side in (-1, 1):
+            for k in range(count + 1):
+                merlon(x + (k / count - 0.5) * w, y + side * d / 2)
+        count = max(2, round(d / (size * 2)))
+        for side in (-1, 1):
+            for k in range(count + 1):
+                merlon(x + side * w / 2, y + (k / count - 0.5) * d)
 
     def building_site(self, *places, z=0.06):
-        """What stands about while men build: at each place the next of cranes, stone, timber, a mason's tent, a cart, men."""
+        """What stands about while men build: at each place (x, y) the next of a crane, blocks, logs, a mason's tent, a
+        cart, heaps; with men."""
+        kinds = 'crane', 'blocks', 'logs', 'tent', 'cart', 'heaps'
         for k, (x, y) in enumerate(places):
-            turn = (20, 200, 110, 290)[k % 4]
-            if k % 6 == 0:
+            kind, turn = kinds[k % 6], (20, 200, 110, 290)[k % 4]
+            if kind == 'crane':
                 self.derrick(x, y, z, 1.15, turn, 0.70)
                 self.person(x + 0.34, y - 0.30, 'blue', z)
                 self.person(x - 0.22, y - 0.34, 'canvas', z)
-            elif k % 6 == 1:
-                for i in range(9):
-                    self.box(
-                        x + i % 3 * 0.26 - 0.26,
-                        y + i // 3 % 2 * 0.24 - 0.12,
-                        z + i // 6 * 0.15,
-                        0.22,
-                        0.20,
-                        0.15,
-                        ('marble', 'ashlar')[i % 2],
-                    )
+            elif kind == 'blocks':
+                for i in range(9):  # two rows of three, and three on top
+                    column, row, layer = i % 3, i // 3 % 2, i // 6
+                    stone = ('marble', 'ashlar')[i % 2]
+                    self.box(x + column * 0.26 - 0.26, y + row * 0.24 - 0.12, z + layer * 0.15, 0.22, 0.20, 0.15, stone)
                 self.person(x + 0.10, y - 0.44, 'white', z)
-            elif k % 6 == 2:
+            elif kind == 'logs':
                 self.logs(x, y, 0.9, 4, 0.055, z, turn + 40)
                 self.person(x + 0.35, y - 0.35, 'crimson', z)
-            elif k % 6 == 3:
+            elif kind == 'tent':
                 self.canopy(x, y, 0.62, 0.50, 0.46, 0.24, ('canvas', 'crimson'), z)
                 self.table(x, y, 0.40, 0.22, 0.17, z)
                 self.person(x - 0.12, y - 0.22, 'gold', z)
-            elif k % 6 == 4:
+            elif kind == 'cart':
                 self.cart(x, y, 'stone', z)
                 self.person(x - 0.30, y - 0.16, 'canvas', z)
             else:

@@ -2,44 +2,50 @@
 """Makes the interface sounds, each under the clip name that the game asks for.
 
 A sound is a few strokes on wood, stone, bronze, skin or string, laid out in time.
-r is the variant's own random source: every clip of a list differs a little in pitch and touch.
 """
-import os
 import sys
+from collections import namedtuple
 import numpy as np
 from dsp import RATE, band, convolve, highpass, kweight, lowpass, room, shape
 from render import save, skin
 
-D3, A3, D4, E4, F4, G4, A4, C5, D5, E5, Fs5, A5 = (
-    440 * 2 ** ((m - 69) / 12) for m in (50, 57, 62, 64, 65, 67, 69, 72, 74, 76, 78, 81)
+# Frequencies of the notes that are used
+D3, F3, A3, D4, E4, G4, A4, D5, E5, F_SHARP_5, A5 = (
+    440 * 2 ** ((pitch - 69) / 12) for pitch in (50, 53, 57, 62, 64, 67, 69, 74, 76, 78, 81)
 )
 
+# In the functions below `lot` is the clip's own random source: every clip of a list differs a little in pitch and touch.
+# `life` is how many seconds a sound takes to fall to a third.
 
-def struck(hz, ratios, amps, lives, soft, seconds=1.5):
+
+def struck(hz, ratios, strengths, lives, soft, seconds=1.5):
+    """Partials of these ratios to the frequency, each dying in its own time; `soft`: seconds of its rise."""
     t = np.arange(int(RATE * seconds)) / RATE
-    x = sum(a * np.sin(2 * np.pi * hz * q * t) * np.exp(-t / l) for q, a, l in zip(ratios, amps, lives))
-    return x * np.sin(np.clip(t / soft, 0, 1) * np.pi / 2) ** 2
+    sound = sum(
+        strength * np.sin(2 * np.pi * hz * ratio * t) * np.exp(-t / life)
+        for ratio, strength, life in zip(ratios, strengths, lives)
+    )
+    return sound * np.sin(np.clip(t / soft, 0, 1) * np.pi / 2) ** 2
 
 
-def puff(r, low, high, life, soft=0.002, seconds=0.6):
-    """A breath of noise: the scrape of stone, leaves, a card."""
+def puff(lot, low, high, life, soft=0.002, seconds=0.6):
+    """A breath of noise between two frequencies: the scrape of stone, leaves, a card."""
     t = np.arange(int(RATE * seconds)) / RATE
-    x = shape(r.standard_normal((len(t), 1)), band(low, high))[:, 0]
-    return x / np.abs(x).max() * np.exp(-t / life) * np.clip(t / soft, 0, 1)
+    noise = shape(lot.standard_normal((len(t), 1)), band(low, high))[:, 0]
+    return noise / np.abs(noise).max() * np.exp(-t / life) * np.clip(t / soft, 0, 1)
 
 
-def wood(r, hz, life=0.035):
-    return struck(
-        hz * r.uniform(0.97, 1.03), (1, 2.71, 5.1), (1, 0.3, 0.07), (life, life * 0.5, life * 0.25), 0.0015, 0.4
-    )
+def wood(lot, hz, life=0.035):
+    lives = life, life * 0.5, life * 0.25
+    return struck(hz * lot.uniform(0.97, 1.03), (1, 2.71, 5.1), (1, 0.3, 0.07), lives, 0.0015, 0.4)
 
 
-def stone(r, hz, weight=1.0):
-    x = struck(
-        hz * r.uniform(0.95, 1.05), (1, 1.58, 2.43, 3.6), (0.5, 0.4, 0.2, 0.08), (0.03, 0.024, 0.016, 0.01), 0.0015, 0.6
-    )
-    x += weight * struck(hz * 0.24, (1, 1.5), (1, 0.3), (0.075, 0.05), 0.004, 0.6)
-    return x + 0.22 * puff(r, 500, 2600, 0.03)
+def stone(lot, hz, weight=1.0):
+    """`weight`: how loud the blow's low thud is."""
+    strengths, lives = (0.5, 0.4, 0.2, 0.08), (0.03, 0.024, 0.016, 0.01)
+    blow = struck(hz * lot.uniform(0.95, 1.05), (1, 1.58, 2.43, 3.6), strengths, lives, 0.0015, 0.6)
+    blow += weight * struck(hz * 0.24, (1, 1.5), (1, 0.3), (0.075, 0.05), 0.004, 0.6)
+    return blow + 0.22 * puff(lot, 500, 2600, 0.03)
 
 
 def bronze(hz, life=0.55):
@@ -54,260 +60,311 @@ def bronze(hz, life=0.55):
 
 
 def string(hz, life=0.5):
-    k = np.arange(1, 13)
-    return struck(
-        hz, k * (1 + 0.00012 * k * k), np.sin(np.pi * k * 0.23) / k**1.35, life / (1 + 0.35 * (k - 1)), 0.003, 1.6
-    )
+    partial = np.arange(1, 13)
+    ratios = partial * (1 + 0.00012 * partial * partial)  # a stiff string's are a little wide
+    strengths = np.sin(np.pi * partial * 0.23) / partial**1.35  # plucked at a quarter of its length
+    return struck(hz, ratios, strengths, life / (1 + 0.35 * (partial - 1)), 0.003, 1.6)
 
 
 def lay(*strokes):
-    """(when, how loud, sound) ..."""
-    out = np.zeros(int(RATE * 3))
-    for when, loud, x in strokes:
-        a = int(when * RATE)
-        out[a : a + len(x)] += loud * x[: len(out) - a]
-    return out
+    """Lays sounds over each other: (when, in seconds, how loud, sound) …"""
+    mix = np.zeros(int(RATE * 3))
+    for when, loud, sound in strokes:
+        start = int(when * RATE)
+        mix[start : start + len(sound)] += loud * sound[: len(mix) - start]
+    return mix
 
 
-def flip(r):
-    return lay((0, 0.8, puff(r, 900, 3600, 0.04, 0.02)), (0.05, 0.16, wood(r, 620, 0.014)))
+def flip(lot):
+    """A card is turned."""
+    return lay((0, 0.8, puff(lot, 900, 3600, 0.04, 0.02)), (0.05, 0.16, wood(lot, 620, 0.014)))
 
 
 def climb(notes, step, life=0.5):
+    """Strokes for lay(): plucked notes, `step` seconds apart, each louder than the one before."""
     return [(i * step * (1 + 0.04 * i), 0.75 + 0.06 * i, string(hz, life)) for i, hz in enumerate(notes)]
 
 
-def fall(r):
+def defeat(lot):
     return lay(
-        (0, 0.9, skin(96, 1, r)),
+        (0, 0.9, skin(96, 1, lot)),
         (0.04, 0.7, string(A3, 0.6)),
-        (0.34, 0.65, string(440 * 2 ** (-16 / 12), 0.6)),
+        (0.34, 0.65, string(F3, 0.6)),
         (0.66, 0.8, string(D3, 0.7)),
-        (0.66, 0.5, skin(84, 1, r)),
+        (0.66, 0.5, skin(84, 1, lot)),
     )
 
 
-PAIRS = ((A4, D5), (G4, D5), (D5, A5), (A4, E5))
-# clip names, seconds at most, loudness of the loudest tenth of a second, sound of variant i
+COLLECTED = ((A4, D5), (G4, D5), (D5, A5), (A4, E5))  # two notes for each clip
+
+# names: of the clips; seconds: at most; loudness: of the loudest tenth of a second, in LUFS; make: the sound of clip i
+Clips = namedtuple('Clips', 'names seconds loudness make')
 SOUNDS = [
-    (
+    # A button
+    Clips(
         ['click_reports_03', 'click_reports_05', 'click_reports_06', 'click_reports_07', 'click_reports_08'],
-        0.14,
-        -29,
-        lambda r, i: wood(r, (560, 600, 525, 640, 580)[i], 0.022),
+        seconds=0.14,
+        loudness=-29,
+        make=lambda lot, i: wood(lot, (560, 600, 525, 640, 580)[i], 0.022),
     ),
-    (
+    # A panel closes
+    Clips(
         ['select_04', 'select_08'],
-        0.22,
-        -29,
-        lambda r, i: lay((0, 0.8, wood(r, 470 - 30 * i, 0.024)), (0.065, 0.7, wood(r, 350 - 20 * i, 0.03))),
+        seconds=0.22,
+        loudness=-29,
+        make=lambda lot, i: lay((0, 0.8, wood(lot, 470 - 30 * i, 0.024)), (0.065, 0.7, wood(lot, 350 - 20 * i, 0.03))),
     ),
-    (
+    # Goods are collected
+    Clips(
         [f'brevanth_iface_{n}m' for n in (108, 109, 110, 111)],
-        0.8,
-        -25,
-        lambda r, i: lay(
-            (0, 0.3, wood(r, 500, 0.02)), (0, 0.8, string(PAIRS[i][0], 0.25)), (0.085, 0.8, string(PAIRS[i][1], 0.3))
+        seconds=0.8,
+        loudness=-25,
+        make=lambda lot, i: lay(
+            (0, 0.3, wood(lot, 500, 0.02)),
+            (0, 0.8, string(COLLECTED[i][0], 0.25)),
+            (0.085, 0.8, string(COLLECTED[i][1], 0.3)),
         ),
     ),
-    (
+    # A building is placed
+    Clips(
         [f'drop marble_0{n}' for n in (1, 2, 3)],
-        0.6,
-        -22,
-        lambda r, i: lay((0, 1, stone(r, 330 - 25 * i, 1.5)), (0.10 + 0.02 * i, 0.3, stone(r, 420 + 20 * i, 0.5))),
-    ),
-    (
-        [f'but_chop_0{n}' for n in (1, 2, 3, 4)],
-        0.35,
-        -25,
-        lambda r, i: lay((0, 0.9, stone(r, (470, 510, 440, 540)[i], 0.6)), (0.09, 0.35, stone(r, 600, 0.2))),
-    ),
-    (
-        [f'wc_chop_0{n}' for n in range(1, 9)],
-        0.45,
-        -25,
-        lambda r, i: lay(
-            (0, 1, wood(r, 210 + 12 * (i * 3 % 8), 0.04)),
-            (0, 0.16, puff(r, 400, 2200, 0.02)),
-            (0.05, 0.10 + 0.02 * (i % 3), puff(r, 1200, 4200, 0.09, 0.03)),
+        seconds=0.6,
+        loudness=-22,
+        make=lambda lot, i: lay(
+            (0, 1, stone(lot, 330 - 25 * i, 1.5)), (0.10 + 0.02 * i, 0.3, stone(lot, 420 + 20 * i, 0.5))
         ),
     ),
-    (
+    # A road is placed
+    Clips(
+        [f'but_chop_0{n}' for n in (1, 2, 3, 4)],
+        seconds=0.35,
+        loudness=-25,
+        make=lambda lot, i: lay((0, 0.9, stone(lot, (470, 510, 440, 540)[i], 0.6)), (0.09, 0.35, stone(lot, 600, 0.2))),
+    ),
+    # Scrub is cleared
+    Clips(
+        [f'wc_chop_0{n}' for n in range(1, 9)],
+        seconds=0.45,
+        loudness=-25,
+        make=lambda lot, i: lay(
+            (0, 1, wood(lot, 210 + 12 * (i * 3 % 8), 0.04)),
+            (0, 0.16, puff(lot, 400, 2200, 0.02)),
+            (0.05, 0.10 + 0.02 * (i % 3), puff(lot, 1200, 4200, 0.09, 0.03)),
+        ),
+    ),
+    # An upgrade starts
+    Clips(
         ['brevanth_questcollect_01'],
-        1.2,
-        -24,  # upgrade started
-        lambda r, i: lay((0, 0.5, wood(r, 300, 0.04)), *climb((D4, A4, D5), 0.12, 0.45)),
+        seconds=1.2,
+        loudness=-24,
+        make=lambda lot, i: lay((0, 0.5, wood(lot, 300, 0.04)), *climb((D4, A4, D5), 0.12, 0.45)),
     ),
-    (
+    # A player rises in rank
+    Clips(
         ['wheel_win_03a'],
-        1.5,
-        -23,  # rank up
-        lambda r, i: lay(*climb((D4, G4, A4, D5), 0.11), (0.44, 0.55, bronze(D5, 0.4))),
+        seconds=1.5,
+        loudness=-23,
+        make=lambda lot, i: lay(*climb((D4, G4, A4, D5), 0.11), (0.44, 0.55, bronze(D5, 0.4))),
     ),
-    (
+    # A legion marches
+    Clips(
         ['fort_clkon'],
-        1.3,
-        -22,  # a legion marches
-        lambda r, i: lay(
-            (0, 1, skin(112, 1, r)),
-            (0.24, 0.5, skin(190, 2, r)),
-            (0.40, 1, skin(108, 1, r)),
+        seconds=1.3,
+        loudness=-22,
+        make=lambda lot, i: lay(
+            (0, 1, skin(112, 1, lot)),
+            (0.24, 0.5, skin(190, 2, lot)),
+            (0.40, 1, skin(108, 1, lot)),
             (0.40, 0.3, bronze(D4, 0.35)),
         ),
     ),
-    (
+    # A battle is won
+    Clips(
         ['gamestart_01'],
-        1.5,
-        -22,  # battle won
-        lambda r, i: lay((0, 0.8, skin(104, 1, r)), *climb((D4, A4, D5, Fs5), 0.10, 0.5), (0.42, 0.5, bronze(D5, 0.4))),
+        seconds=1.5,
+        loudness=-22,
+        make=lambda lot, i: lay(
+            (0, 0.8, skin(104, 1, lot)), *climb((D4, A4, D5, F_SHARP_5), 0.10, 0.5), (0.42, 0.5, bronze(D5, 0.4))
+        ),
     ),
-    (['brevanth_unknownstash_02'], 1.5, -23, lambda r, i: fall(r)),  # battle lost
-    ([f'brevanth_cards_single_flipover_0{n}' for n in (1, 2, 3, 4)], 0.25, -28, lambda r, i: flip(r)),
-    (
+    # A battle is lost
+    Clips(['brevanth_unknownstash_02'], seconds=1.5, loudness=-23, make=lambda lot, i: defeat(lot)),
+    # A free card is turned over
+    Clips(
+        [f'brevanth_cards_single_flipover_0{n}' for n in (1, 2, 3, 4)],
+        seconds=0.25,
+        loudness=-28,
+        make=lambda lot, i: flip(lot),
+    ),
+    # A pack of cards is bought
+    Clips(
         ['slot_payout_level1'],
-        1.2,
-        -24,  # a pack of cards bought
-        lambda r, i: lay((0, 0.5, flip(r)), (0.1, 0.7, string(A4, 0.4)), (0.2, 0.8, string(D5, 0.45))),
+        seconds=1.2,
+        loudness=-24,
+        make=lambda lot, i: lay((0, 0.5, flip(lot)), (0.1, 0.7, string(A4, 0.4)), (0.2, 0.8, string(D5, 0.45))),
     ),
-    (
+    # One pack of cards is opened, many are
+    Clips(
         ['brevanth_cards_reveal5', 'brevanth_cards_reveal5_02'],
-        1.5,
-        -24,  # one pack, many packs opened
-        lambda r, i: lay(
-            *((k * 0.11, 0.45, flip(r)) for k in range(5)),
+        seconds=1.5,
+        loudness=-24,
+        make=lambda lot, i: lay(
+            *((k * 0.11, 0.45, flip(lot)) for k in range(5)),
             *((0.06 + k * 0.11, 0.6, string(hz, 0.35)) for k, hz in enumerate((D4, E4, G4, A4, D5))),
             *([(0.62, 0.4, bronze(D5, 0.35))] if i else []),
         ),
     ),
-    (
+    # A city is chosen: its market bell
+    Clips(
         ['province_01a'],
-        1.1,
-        -26,  # a city is chosen: its market bell
-        lambda r, i: lay((0, 0.5, bronze(A4, 0.3)), (0.10, 0.5, string(D5, 0.35))),
+        seconds=1.1,
+        loudness=-26,
+        make=lambda lot, i: lay((0, 0.5, bronze(A4, 0.3)), (0.10, 0.5, string(D5, 0.35))),
     ),
-    (
+    # A capital is chosen
+    Clips(
         ['parish_01a'],
-        1.3,
-        -26,  # a capital
-        lambda r, i: lay((0, 0.5, bronze(D4, 0.4)), (0.14, 0.4, bronze(A4, 0.35)), (0.14, 0.4, string(D5, 0.4))),
+        seconds=1.3,
+        loudness=-26,
+        make=lambda lot, i: lay((0, 0.5, bronze(D4, 0.4)), (0.14, 0.4, bronze(A4, 0.35)), (0.14, 0.4, string(D5, 0.4))),
     ),
-    (
+    # A stronghold is chosen: a heavy gate
+    Clips(
         ['obelisk_clkon'],
-        1.1,
-        -25,  # a stronghold: a heavy gate
-        lambda r, i: lay((0, 1, stone(r, 240, 2)), (0.16, 0.8, skin(78, 1, r))),
+        seconds=1.1,
+        loudness=-25,
+        make=lambda lot, i: lay((0, 1, stone(lot, 240, 2)), (0.16, 0.8, skin(78, 1, lot))),
     ),
-    (
+    # Sacred stones are chosen
+    Clips(
         ['largetemple2_clkon'],
-        1.5,
-        -27,  # sacred stones
-        lambda r, i: lay((0, 0.6, string(D3, 0.7)), (0.05, 0.5, string(A3, 0.7)), (0.22, 0.35, bronze(E5, 0.5))),
+        seconds=1.5,
+        loudness=-27,
+        make=lambda lot, i: lay((0, 0.6, string(D3, 0.7)), (0.05, 0.5, string(A3, 0.7)), (0.22, 0.35, bronze(E5, 0.5))),
     ),
-    (
+    # A town or village is chosen
+    Clips(
         ['wm_banditcamp3'],
-        0.9,
-        -25,  # a town or village
-        lambda r, i: lay(
-            (0, 0.8, wood(r, 240, 0.05)), (0.11, 0.5, wood(r, 310, 0.04)), (0.11, 0.25, puff(r, 300, 1500, 0.06))
+        seconds=0.9,
+        loudness=-25,
+        make=lambda lot, i: lay(
+            (0, 0.8, wood(lot, 240, 0.05)), (0.11, 0.5, wood(lot, 310, 0.04)), (0.11, 0.25, puff(lot, 300, 1500, 0.06))
         ),
     ),
-    (
+    # A ship is loaded: planks give way
+    Clips(
         [f'mq_woodcreak_0{n}a' for n in (1, 2, 3)],
-        0.8,
-        -25,  # a ship is loaded: planks give way
-        lambda r, i: lay(
-            *((0.028 * k * (1 + 0.03 * k), 0.25 + 0.03 * k, wood(r, 150 + 9 * k + 14 * i, 0.02)) for k in range(9)),
-            (0.36, 0.9, wood(r, 170, 0.07)),
-            (0.37, 0.2, puff(r, 200, 1200, 0.07)),
+        seconds=0.8,
+        loudness=-25,
+        make=lambda lot, i: lay(
+            *((0.028 * k * (1 + 0.03 * k), 0.25 + 0.03 * k, wood(lot, 150 + 9 * k + 14 * i, 0.02)) for k in range(9)),
+            (0.36, 0.9, wood(lot, 170, 0.07)),
+            (0.37, 0.2, puff(lot, 200, 1200, 0.07)),
         ),
     ),
-    (
+    # Collectors set out: a cart's wheels
+    Clips(
         ['marble cart_02', 'mill_clkon'],
-        1.2,
-        -25,  # collectors set out: a cart's wheels
-        lambda r, i: lay(
-            *((0.15 * k, 0.8 - 0.08 * k, wood(r, (200, 260)[k % 2] + 30 * i, 0.04)) for k in range(6)),
-            *((0.07 + 0.15 * k, 0.2, stone(r, 380, 0.3)) for k in range(6)),
+        seconds=1.2,
+        loudness=-25,
+        make=lambda lot, i: lay(
+            *((0.15 * k, 0.8 - 0.08 * k, wood(lot, (200, 260)[k % 2] + 30 * i, 0.04)) for k in range(6)),
+            *((0.07 + 0.15 * k, 0.2, stone(lot, 380, 0.3)) for k in range(6)),
         ),
     ),
-    (
+    # Rubble is cleared
+    Clips(
         [f'pick_0{n}' for n in range(1, 6)],
-        0.5,
-        -24,  # rubble is cleared
-        lambda r, i: lay(
+        seconds=0.5,
+        loudness=-24,
+        make=lambda lot, i: lay(
             (0, 0.25, bronze(1500 + 90 * i, 0.04)),
-            (0, 0.9, stone(r, 430 + 20 * i, 0.7)),
-            (0.10 + 0.01 * i, 0.25, stone(r, 620, 0.2)),
+            (0, 0.9, stone(lot, 430 + 20 * i, 0.7)),
+            (0.10 + 0.01 * i, 0.25, stone(lot, 620, 0.2)),
         ),
     ),
-    (
+    # A god answers, a place is won
+    Clips(
         ['brevanth_play'],
-        1.5,
-        -24,  # a god answers, a place is won
-        lambda r, i: lay((0, 0.6, skin(100, 1, r)), *climb((D4, A4, D5), 0.07, 0.6), (0.24, 0.45, bronze(A4, 0.5))),
-    ),
-    (
-        [f'gb_bucketdn_0{n}' for n in (1, 3, 4)],
-        0.4,
-        -25,  # put down in a fort
-        lambda r, i: lay((0, 0.9, wood(r, 230 + 20 * i, 0.045)), (0.03, 0.5, stone(r, 360, 0.8))),
-    ),
-    (
-        [f'gb_bucketup_0{n}' for n in (1, 2, 4, 5)],
-        0.4,
-        -26,  # taken up again
-        lambda r, i: lay((0, 0.3, puff(r, 500, 2400, 0.05, 0.02)), (0.07, 0.7, wood(r, 340 + 18 * i, 0.03))),
-    ),
-    (
-        ['mq_pick_08a'],
-        1.1,
-        -24,  # all of it: stones tumble
-        lambda r, i: lay(
-            *((0.09 * k * (1 + 0.06 * k), 0.9 - 0.1 * k, stone(r, 300 + 35 * (k * 3 % 5), 1)) for k in range(7))
+        seconds=1.5,
+        loudness=-24,
+        make=lambda lot, i: lay(
+            (0, 0.6, skin(100, 1, lot)), *climb((D4, A4, D5), 0.07, 0.6), (0.24, 0.45, bronze(A4, 0.5))
         ),
     ),
-    (
+    # Something is placed in a fort
+    Clips(
+        [f'gb_bucketdn_0{n}' for n in (1, 3, 4)],
+        seconds=0.4,
+        loudness=-25,
+        make=lambda lot, i: lay((0, 0.9, wood(lot, 230 + 20 * i, 0.045)), (0.03, 0.5, stone(lot, 360, 0.8))),
+    ),
+    # It is taken away again
+    Clips(
+        [f'gb_bucketup_0{n}' for n in (1, 2, 4, 5)],
+        seconds=0.4,
+        loudness=-26,
+        make=lambda lot, i: lay((0, 0.3, puff(lot, 500, 2400, 0.05, 0.02)), (0.07, 0.7, wood(lot, 340 + 18 * i, 0.03))),
+    ),
+    # A whole fort is taken away: stones tumble
+    Clips(
+        ['mq_pick_08a'],
+        seconds=1.1,
+        loudness=-24,
+        make=lambda lot, i: lay(
+            *((0.09 * k * (1 + 0.06 * k), 0.9 - 0.1 * k, stone(lot, 300 + 35 * (k * 3 % 5), 1)) for k in range(7))
+        ),
+    ),
+    # A fort is repaired: hammers
+    Clips(
         ['brevanth_repair_01'],
-        1.0,
-        -24,  # hammers
-        lambda r, i: lay(
-            *((0.17 * k, 0.8, wood(r, 290, 0.035)) for k in range(4)),
+        seconds=1.0,
+        loudness=-24,
+        make=lambda lot, i: lay(
+            *((0.17 * k, 0.8, wood(lot, 290, 0.035)) for k in range(4)),
             *((0.17 * k, 0.12, bronze(1180, 0.05)) for k in range(4)),
         ),
     ),
-    (
+    # A code is redeemed, or gold has been bought
+    Clips(
         ['slot_payout_level2'],
-        1.5,
-        -23,  # a code, or gold
-        lambda r, i: lay(
+        seconds=1.5,
+        loudness=-23,
+        make=lambda lot, i: lay(
             *((0.05 * k, 0.2, bronze(1400 + 160 * (k * 2 % 5), 0.06)) for k in range(8)),
-            *climb((A4, D5, Fs5, A5), 0.09, 0.45),
+            *climb((A4, D5, F_SHARP_5, A5), 0.09, 0.45),
         ),
     ),
-    (
+    # Gold is chosen in the shop
+    Clips(
         ['brevanth_iface_19b'],
-        0.5,
-        -27,  # gold coins are chosen
-        lambda r, i: lay((0, 0.4, bronze(1480, 0.05)), (0.06, 0.35, bronze(1760, 0.05))),
+        seconds=0.5,
+        loudness=-27,
+        make=lambda lot, i: lay((0, 0.4, bronze(1480, 0.05)), (0.06, 0.35, bronze(1760, 0.05))),
     ),
 ]
 
+
+def finished(sound, hall, seconds, loudness):
+    """In a small hall, cut where it can't be heard any more, at its loudness."""
+    sound = np.vstack([sound[:, None], np.zeros((RATE // 2, 1))])
+    sound = shape(sound + 0.16 * convolve(sound, hall), lambda hz: lowpass(6500, 1)(hz) * highpass(55)(hz))
+    sound = sound[: int(seconds * RATE)]
+    heard = np.nonzero(np.abs(sound[:, 0]) > np.abs(sound).max() * 0.002)[0]
+    sound = sound[: heard[-1] + 1]
+    fade = min(len(sound) // 3, int(0.25 * RATE))
+    sound[-fade:] *= (np.cos(np.linspace(0, np.pi, fade)) * 0.5 + 0.5)[:, None]
+    sound[:22] *= np.linspace(0, 1, 22)[:, None]
+    tenth = RATE // 10
+    power = np.convolve(shape(sound, kweight)[:, 0] ** 2, np.ones(tenth) / tenth)
+    sound *= 10 ** ((loudness + 0.7 - 10 * np.log10(power.max())) / 20)
+    return sound * min(1, 0.6 / np.abs(sound).max())
+
+
 if __name__ == '__main__':
     hall, seed = room(0.45, 11)[:, :1], 0
-    for names, longest, loud, make in SOUNDS:
-        for i, name in enumerate(names):
+    for clips in SOUNDS:
+        for i, name in enumerate(clips.names):
             seed += 1
-            x = make(np.random.default_rng(seed), i)[:, None]
-            x = np.vstack([x, np.zeros((RATE // 2, 1))])
-            x = shape(x + 0.16 * convolve(x, hall), lambda f: lowpass(6500, 1)(f) * highpass(55)(f))[
-                : int(longest * RATE)
-            ]
-            heard = np.nonzero(np.abs(x[:, 0]) > np.abs(x).max() * 0.002)[0]
-            x = x[: heard[-1] + 1]
-            fade = min(len(x) // 3, int(0.25 * RATE))
-            x[-fade:] *= (np.cos(np.linspace(0, np.pi, fade)) * 0.5 + 0.5)[:, None]
-            x[:22] *= np.linspace(0, 1, 22)[:, None]
-            p = np.convolve(shape(x, kweight)[:, 0] ** 2, np.ones(4410) / 4410)
-            x *= 10 ** ((loud + 0.7 - 10 * np.log10(p.max())) / 20)
-            x *= min(1, 0.6 / np.abs(x).max())
-            save(x, f'{sys.argv[1]}/{name}.ogg', name)
+            sound = finished(clips.make(np.random.default_rng(seed), i), hall, clips.seconds, clips.loudness)
+            save(sound, f'{sys.argv[1]}/{name}.ogg', name)

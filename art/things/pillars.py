@@ -1,6 +1,6 @@
 """The houses' columns of the epoch screen, in three parts that grow together: art/draw pillars
 
-A part is 112 wide, as the screen reckons: the base 24 to 54 high, the shaft 60 (it is stretched), the capital 92."""
+A part is 112 units of the screen wide; the base is 24 to 54 high, the shaft 60 (the screen stretches it), the capital 92."""
 import math, os
 import numpy as np
 from mathutils import Vector
@@ -11,7 +11,11 @@ from pictures import write_png
 from sheet import View
 from still import Still
 
-SCALE, WIDE = 4, 112  # pixels to a unit of the screen's
+SCALE = 4  # pixels a unit of the screen
+WIDE = 112  # units of the screen
+# A cell of the sheet in pixels: the part stands in its middle, on the line GROUND
+MARGIN = 20
+GROUND = 400
 FLAT = View(
     SCALE * 100,
     Vector((0, -1, 0.05)).normalized(),
@@ -19,7 +23,7 @@ FLAT = View(
     Vector((-0.85, -0.95, 1.0)).normalized(),
     math.hypot(1, 0.05) / 0.05,
 )
-R = 0.400  # the shaft's radius
+R = 0.400  # the shaft's radius; 1 is 100 units of the screen
 DYES = dict(
     Green='#5F8B3C',
     Yellow='#D29F2C',
@@ -34,102 +38,99 @@ SURFACES.update({'dye' + name: (dye, 0.04, 0) for name, dye in DYES.items()}, co
 
 
 class Column(God):
-    def shaft(self, low, high, r=R, name='column', flutes=22):
-        sides = flutes * 8
-        ring = [
-            (
-                r * (1 - 0.055 * abs(math.cos(k * math.pi / 8)) ** 0.7) * math.cos(k * math.tau / sides),
-                r * (1 - 0.055 * abs(math.cos(k * math.pi / 8)) ** 0.7) * math.sin(k * math.tau / sides),
-            )
-            for k in range(sides)
-        ]
+    def shaft(self, low, high):
+        flutes, steps = 22, 8  # points to a flute
+        sides = flutes * steps
+        points = []
+        for k in range(sides):
+            r = R * (1 - 0.055 * abs(math.cos(k * math.pi / steps)) ** 0.7)
+            angle = k * math.tau / sides
+            points.append((r * math.cos(angle), r * math.sin(angle)))
         self.mesh(
-            name,
-            [(x, y, z) for z in (low, high) for x, y in ring],
+            'column',
+            [(x, y, z) for z in (low, high) for x, y in points],
             [(k, (k + 1) % sides, sides + (k + 1) % sides, sides + k) for k in range(sides)],
-            0.5,
-            True,
+            piece=0.5,
+            smooth=True,
         )
 
-    def ring_(self, z, r, h, name='column', bulge=0.5):
-        steps = [
-            (r - bulge * h * (1 - math.sin(a)), h * (1 - math.cos(a)) / 2) for a in (k * math.pi / 8 for k in range(9))
-        ]
-        self.turned(0, 0, z, [(R * 0.8, 0)] + steps + [(R * 0.8, h)], name, 72, 0.5)
+    def gold_ring(self, z, r, h):
+        """A ring with a rounded rim round the shaft."""
+        angles = [k * math.pi / 8 for k in range(9)]
+        rim = [(r - 0.5 * h * (1 - math.sin(angle)), h * (1 - math.cos(angle)) / 2) for angle in angles]
+        self.turned(0, 0, z, [(R * 0.8, 0)] + rim + [(R * 0.8, h)], 'gold', sides=72, piece=0.5)
 
 
 def foot(rings):
-    def make(model):
+    def draw(model):
         for k in range(rings):
-            out = 0.545 - 0.11 * k / max(3, rings)
-            model.turned(
-                0,
-                0,
-                k * 0.10,
-                [(out - 0.008, 0), (out, 0.008), (out, 0.088), (out - 0.01, 0.10), (R * 0.7, 0.10)],
-                'column',
-                80,
-                0.3 + 0.5 * (k % 2),
-            )
-        model.ring_(rings * 0.10, 0.452, 0.085, 'gold')
-        model.shaft(rings * 0.10 + 0.06, rings * 0.10 + 0.5)
+            r = 0.545 - 0.11 * k / max(3, rings)
+            outline = [(r - 0.008, 0), (r, 0.008), (r, 0.088), (r - 0.01, 0.10), (R * 0.7, 0.10)]
+            model.turned(0, 0, k * 0.10, outline, 'column', sides=80, piece=0.3 + 0.5 * (k % 2))
+        top = rings * 0.10
+        model.gold_ring(top, 0.452, 0.085)
+        model.shaft(top + 0.06, top + 0.5)
 
-    return make
+    return draw
 
 
 def middle(model):
     model.shaft(-1, 2)
 
 
+def scroll(model, x):
+    with model.turned_by(90, 'X', (x, 0, 0.675)):
+        model.turned(x, 0, 0.24, [(0.125, 0), (0.125, 0.86)], 'column', sides=48, piece=0.4)
+    direction = 1 if x > 0 else -1
+    spiral = []
+    for k in range(22):
+        r, angle = 0.112 - 0.0047 * k, 0.9 - k * 0.52
+        spiral.append((x + direction * r * math.cos(angle), -0.435, 0.675 + r * math.sin(angle)))
+    model.curve(spiral, (0.022, 0.012), 'column')
+    model.ball(x, -0.44, 0.675, 0.030, 'gold')
+
+
 def capital(dye):
-    def make(model):
+    def draw(model):
         model.shaft(-0.5, 0.10)
-        model.ring_(0.075, R + 0.025, 0.035, 'gold')
-        model.turned(0, 0, 0.11, [(R + 0.005, 0), (R + 0.005, 0.46)], 'dye' + dye, 80, 0.5)
-        model.ring_(0.565, R + 0.025, 0.035, 'gold')
+        model.gold_ring(0.075, R + 0.025, 0.035)
+        model.turned(0, 0, 0.11, [(R + 0.005, 0), (R + 0.005, 0.46)], 'dye' + dye, sides=80, piece=0.5)
+        model.gold_ring(0.565, R + 0.025, 0.035)
         for k in range(24):  # eggs under the scrolls
-            a = k * math.tau / 24
-            model.ball(0.425 * math.cos(a), 0.425 * math.sin(a), 0.640, 0.044, 'column', 1.1, piece=0.7)
-        model.turned(0, 0, 0.60, [(R, 0), (R + 0.01, 0.05), (R + 0.04, 0.12)], 'column', 72, 0.4)
-        model.box(0, 0, 0.70, 0.92, 0.80, 0.075, 'column', 0, 0.5)
-        for side in (1, -1):  # the scrolls
-            with model.turned_by(90, 'X', (side * 0.425, 0, 0.675)):
-                model.turned(side * 0.425, 0, 0.24, [(0.125, 0), (0.125, 0.86)], 'column', 48, 0.4)
-            spiral = [
-                (
-                    side * (0.425 + (0.112 - 0.0047 * k) * math.cos(0.9 - k * 0.52 if side > 0 else 0.9 - k * 0.52)),
-                    -0.435,
-                    0.675 + (0.112 - 0.0047 * k) * math.sin(0.9 - k * 0.52),
-                )
-                for k in range(22)
-            ]
-            model.curve(spiral, (0.022, 0.012), 'column')
-            model.ball(side * 0.425, -0.44, 0.675, 0.030, 'gold')
-        model.box(0, 0, 0.775, 1.02, 0.98, 0.035, 'column', -0.015, 0.5)
-        model.box(0, 0, 0.81, 1.08, 1.04, 0.055, 'column', 0, 0.8)
+            angle = k * math.tau / 24
+            model.ball(0.425 * math.cos(angle), 0.425 * math.sin(angle), 0.640, 0.044, 'column', flat=1.1, piece=0.7)
+        model.turned(0, 0, 0.60, [(R, 0), (R + 0.01, 0.05), (R + 0.04, 0.12)], 'column', sides=72, piece=0.4)
+        model.box(0, 0, 0.70, 0.92, 0.80, 0.075, 'column', taper=0, piece=0.5)
+        scroll(model, 0.425)
+        scroll(model, -0.425)
+        model.box(0, 0, 0.775, 1.02, 0.98, 0.035, 'column', taper=-0.015, piece=0.5)
+        model.box(0, 0, 0.81, 1.08, 1.04, 0.055, 'column', taper=0, piece=0.8)
         model.box(0, -0.525, 0.822, 1.06, 0.012, 0.022, 'gold')
 
-    return make
+    return draw
 
 
 class Pillars:
+    """What art/draw asks for."""
+
     def write(self, path):
-        parts = {'PillarBase_Rings%02d' % n: (14 + 10 * n, foot(n)) for n in range(1, 5)}
+        # Name → height in units of the screen, and the function that draws it
+        parts = {'PillarBase_Rings%02d' % rings: (14 + 10 * rings, foot(rings)) for rings in range(1, 5)}
         parts['PillarMiddle'] = 60, middle
         parts.update({'PillarTopTall_' + dye: (92, capital(dye)) for dye in DYES})
         kit.OVERSAMPLE, before = 1, kit.OVERSAMPLE
-        sheet = Still((SCALE * WIDE + 40, 440), (SCALE * WIDE // 2 + 20, 400), samples=14, view=FLAT)
-        for name, (_, make) in parts.items():
-            figure = Column(1, 5)
-            make(figure)
-            sheet.add(name, figure)
+        wide = WIDE * SCALE
+        cell = wide + 2 * MARGIN, GROUND + 40
+        sheet = Still(cell, pivot=(cell[0] // 2, GROUND), samples=14, view=FLAT)
+        for name, (_, draw) in parts.items():
+            column = Column(1, seed=5)
+            draw(column)
+            sheet.add(name, column)
         sheet.render()
         kit.OVERSAMPLE = before
         os.makedirs(path, exist_ok=True)
         for name, (high, _) in parts.items():
-            low = 400 + (11 if 'Base' in name else 0)  # the front rim of the lowest ring hangs below its middle
-            write_png(
-                '%s/%s.png' % (path, name),
-                np.ascontiguousarray(sheet.pictures[name][0][low - high * SCALE : low, 20 : 20 + WIDE * SCALE]),
-                later=True,
-            )
+            bottom = GROUND + (11 if 'Base' in name else 0)  # the front rim of the lowest ring hangs below its middle
+            picture, _ = sheet.pictures[name]
+            picture = picture[bottom - high * SCALE : bottom, MARGIN : MARGIN + wide]
+            write_png('%s/%s.png' % (path, name), np.ascontiguousarray(picture), later=True)

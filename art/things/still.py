@@ -1,8 +1,10 @@
-"""Still lifes: single things as panels show them large, on cards, in studies, quests and rewards: art/draw gear goods, or one: Things/wine.
+"""Still lifes: single things as panels show them large, on cards, in studies, quests and rewards.
+
+    art/draw gear goods     art/draw Things/wine
 
     @thing
-    def wine(f):                                    # x to the right, y away from us, z up; any size, it is fitted into its picture
-        f.amphora(0, 0, 1.0)
+    def wine(model):                # x to the right, y away from us, z up; any size: it is fitted into its picture
+        model.amphora(0, 0, 1.0)
 
 What shines by itself in life shines here, too: metal, glass, glazed clay."""
 import os, zlib
@@ -12,7 +14,9 @@ import gods, kit, land, town, works
 from pictures import write_png
 from sheet import Sheet, View
 
-SIDE, MARGIN, PX = 256, 5, 240  # a picture's edge, its clear rim, pixels a unit
+SIDE = 256  # of a picture, in pixels
+MARGIN = 5  # its clear rim
+PX = 240  # pixels a unit
 NEAR = View(
     PX,
     Vector((0, -1, 0.46)).normalized(),
@@ -20,6 +24,7 @@ NEAR = View(
     Vector((-0.85, -0.95, 1.25)).normalized(),
     np.hypot(1, 0.46) / 0.46,
 )
+# Paints that shine, and their roughness: 0 is a mirror
 METALS = dict(
     gold=0.26,
     gilt=0.34,
@@ -68,35 +73,39 @@ kit.SURFACES.update(
     ink=('#3A2418', 0, 0),
 )
 THINGS = {}  # name → function
+GOLDEN_ANGLE = 2.4  # radians: turned by it again and again, things spread evenly over a disc
 
 
-def thing(make):
-    THINGS[make.__name__.strip('_')] = make
-    return make
+def thing(draw):
+    """Registers a function under its name; a _ at its end keeps clear of other names in the file."""
+    THINGS[draw.__name__.strip('_')] = draw
+    return draw
 
 
 class Thing(gods.God, town.Town, land.Land, works.Works):
-    """Seen from near, every part of the kit is rounder than in the streets."""
+    """A figure of the kit; its parts are rounder than in the streets, for they are seen from near."""
 
     def of_one(self, name):
-        """Everything in the same surface."""
-        whole = [], [], [], []
+        """Gives everything the same surface."""
+        all_points, all_faces, all_pieces, all_smooth = [], [], [], []
         for points, faces, pieces, smooth in self.faces.values():
-            first = len(whole[0])
-            for all_, more in zip(whole, (points, [[first + i for i in face] for face in faces], pieces, smooth)):
-                all_.extend(more)
-        self.faces = {name: whole}
+            first = len(all_points)
+            all_points += points
+            all_faces += [[first + i for i in face] for face in faces]
+            all_pieces += pieces
+            all_smooth += smooth
+        self.faces = {name: (all_points, all_faces, all_pieces, all_smooth)}
         return self
 
     def fitted(self):
         """Moves and scales everything so that it fills its picture."""
-        points = np.array([p for group in self.faces.values() for p in group[0]])
+        points = np.array([point for group in self.faces.values() for point in group[0]])
         right, up = np.array(NEAR.right), np.array(NEAR.camera.cross(NEAR.right))
         across, high = points @ right, points @ up
         scale = (SIDE - 2 * MARGIN) / PX / max(np.ptp(across), np.ptp(high))
-        middle = right * (across.max() + across.min()) / 2 + up * (high.max() + high.min()) / 2
-        for name, (points, *rest) in self.faces.items():
-            self.faces[name] = ([(p - Vector(middle)) * scale for p in points], *rest)
+        middle = Vector(right * (across.max() + across.min()) / 2 + up * (high.max() + high.min()) / 2)
+        for name, (points, faces, pieces, smooth) in self.faces.items():
+            self.faces[name] = [(point - middle) * scale for point in points], faces, pieces, smooth
         return self
 
 
@@ -110,21 +119,25 @@ class Still(Sheet):
             ((0.5, -1, 0.1), 0.45, (1, 0.84, 0.7)),
         ):
             lamp = bpy.data.lights.new('fill', 'SUN')
-            lamp.energy, lamp.angle, lamp.color = energy, 0.5, colour
-            made = bpy.data.objects.new('fill', lamp)
-            made.rotation_euler = Vector(towards).to_track_quat('Z', 'Y').to_euler()
-            scene.collection.objects.link(made)
+            lamp.energy = energy
+            lamp.angle = 0.5
+            lamp.color = colour
+            placed = bpy.data.objects.new('fill', lamp)
+            placed.rotation_euler = Vector(towards).to_track_quat('Z', 'Y').to_euler()
+            scene.collection.objects.link(placed)
         bpy.data.lights['sun'].angle = 0.2
         return scene
 
     def shoot(self, scene):
+        """Replaces the matt shaders of METALS and GLAZED before the picture is taken."""
         for material in bpy.data.materials:
-            rough = METALS.get(material.name) or GLAZED.get(material.name)
-            if rough:
+            roughness = METALS.get(material.name) or GLAZED.get(material.name)
+            if roughness:
                 tree = material.node_tree
                 matt = next(node for node in tree.nodes if node.type == 'BSDF_DIFFUSE')
                 shiny = tree.nodes.new('ShaderNodeBsdfPrincipled')
-                shiny.inputs['Roughness'].default_value, shiny.inputs['Specular'].default_value = rough, 0.5
+                shiny.inputs['Roughness'].default_value = roughness
+                shiny.inputs['Specular'].default_value = 0.5
                 shiny.inputs['Metallic'].default_value = 0.62 if material.name in METALS else 0
                 tree.links.new(matt.inputs['Color'].links[0].from_socket, shiny.inputs['Base Color'])
                 tree.links.new(shiny.outputs[0], matt.outputs[0].links[0].to_socket)
@@ -132,18 +145,21 @@ class Still(Sheet):
 
 
 def contoured(picture):
-    """Its rim darkens a little, so that white things stand out on a light panel, small as they may be."""
-    inner = np.clip((kit.smooth(picture[..., 3:].astype(np.float32) / 255, 50) - 0.45) / 0.5, 0, 1)
+    """Darkens the rim a little, so that even small white things stand out on a light panel."""
+    blurred = kit.smooth(picture[..., 3:].astype(np.float32) / 255, 50)
+    inner = np.clip((blurred - 0.45) / 0.5, 0, 1)  # 0 at the rim
     shade = 0.55 * (1 - inner) ** 1.3
     colour = picture[..., :3] * (1 - shade + shade * np.array([0.50, 0.34, 0.28], np.float32))
     return np.concatenate([colour.astype(np.uint8), picture[..., 3:]], 2)
 
 
 def round_balls():
-    """Finer ones than a map needs."""
-    made = bmesh.new()
-    bmesh.ops.create_icosphere(made, subdivisions=3, radius=1)
-    kit.Sprite.BALL = [v.co.copy() for v in made.verts], [[v.index for v in face.verts] for face in made.faces]
+    """Replaces the kit's balls, which are made for the map, by finer ones."""
+    ball = bmesh.new()
+    bmesh.ops.create_icosphere(ball, subdivisions=3, radius=1)
+    kit.Sprite.BALL = [corner.co.copy() for corner in ball.verts], [
+        [v.index for v in face.verts] for face in ball.faces
+    ]
 
 
 class Things:

@@ -1,45 +1,46 @@
-"""The statues of the hall of conquests, seen from near: art/draw toppers. Each shape is cast once, then coloured in four metals."""
+"""The statues of the hall of conquests, seen from near: art/draw toppers.
+
+Each shape is rendered once in METAL; `cast` colours the picture in the others."""
 import math, os
 import numpy as np
 from mathutils import Vector
 import clay, gods, kit, pillar
-from gear import eagle, wreath
+from parts import eagle, on_circle, wreath
 from pictures import write_png
 from still import NEAR, SIDE, Still, Thing, round_balls
 
 METAL = 'silver'
+STEM = 0.12  # x of the letter B's
 
 
-def clay_of(model, field, low, high, step=0.013):
-    points, quads = clay.skin_of(field, low, high, step)
-    model.mesh(METAL, [Vector(p) for p in points.astype(float)], quads.tolist(), 0.5, True)
+def beast(model, trunk, parts, legs, melt=0.07, low=(-0.55, -0.3, 0.08), high=(0.6, 0.3, 1.05)):
+    """Soft tubes, each (points, radii), that melt into one body, the legs less than the other parts; `low` and `high`:
+    opposite corners of the room that the beast needs."""
 
-
-def beast(model, parts, legs, k=0.07, low=(-0.55, -0.3, 0.08), high=(0.6, 0.3, 1.05)):
-    """Soft solids that melt into one body: (points, radii) of ropes; legs melt less."""
-
-    def field(p):
-        body = clay.tube(p, clay.bend(parts[0][0], 9), parts[0][1])
-        for points, radii in parts[1:]:
-            body = clay.join(body, clay.tube(p, clay.bend(points, 8), radii), k)
+    def field(samples):
+        points, radii = trunk
+        body = clay.tube(samples, clay.bend(points, 9), radii)
+        for points, radii in parts:
+            body = clay.join(body, clay.tube(samples, clay.bend(points, 8), radii), melt)
         for points, radii in legs:
-            body = clay.join(body, clay.tube(p, clay.bend(points, 8), radii), k * 0.6)
+            body = clay.join(body, clay.tube(samples, clay.bend(points, 8), radii), melt * 0.6)
         return body
 
-    clay_of(model, field, low, high)
+    points, quads = clay.skin_of(field, low, high, 0.013)
+    model.mesh(METAL, [Vector(point) for point in points.astype(float)], quads.tolist(), piece=0.5, smooth=True)
 
 
-def mirrored(*limbs):
+def both_sides(*limbs):
     return [([(x, side * y, z) for x, y, z in points], radii) for points, radii in limbs for side in (1, -1)]
 
 
 def horse(model):
     """It rears."""
-    with model.at(0, 0, 0, 160):
+    with model.at(0, 0, 0, turn=160):
         beast(
             model,
+            ([(-0.20, 0, 0.40), (-0.08, 0, 0.46), (0.08, 0, 0.60)], [0.135, 0.125, 0.12]),
             [
-                ([(-0.20, 0, 0.40), (-0.08, 0, 0.46), (0.08, 0, 0.60)], [0.135, 0.125, 0.12]),
                 ([(0.08, 0, 0.62), (0.17, 0, 0.80), (0.24, 0, 0.90)], [0.11, 0.075, 0.062]),
                 ([(0.24, 0, 0.91), (0.33, 0, 0.85), (0.39, 0, 0.79)], [0.060, 0.045, 0.036]),
                 ([(-0.30, 0, 0.42), (-0.42, 0, 0.36), (-0.46, 0, 0.18)], [0.04, 0.05, 0.02]),
@@ -47,7 +48,7 @@ def horse(model):
                 ([(0.25, -0.03, 0.95), (0.25, -0.035, 1.0)], [0.018, 0.006]),
                 ([(0.02, 0, 0.74), (0.08, 0, 0.86), (0.19, 0, 0.96)], [0.03, 0.04, 0.03]),
             ],
-            mirrored(
+            both_sides(
                 ([(-0.22, 0.07, 0.36), (-0.14, 0.08, 0.24), (-0.24, 0.08, 0.10)], [0.085, 0.045, 0.034]),
                 ([(0.12, 0.07, 0.58), (0.27, 0.075, 0.60), (0.25, 0.075, 0.46)], [0.06, 0.034, 0.028]),
             ),
@@ -55,34 +56,34 @@ def horse(model):
 
 
 def wolf(model):
-    with model.at(0, 0, 0, 155):
+    with model.at(0, 0, 0, turn=155):
         beast(
             model,
+            ([(-0.30, 0, 0.44), (-0.05, 0, 0.43), (0.20, 0, 0.46)], [0.105, 0.095, 0.125]),
             [
-                ([(-0.30, 0, 0.44), (-0.05, 0, 0.43), (0.20, 0, 0.46)], [0.105, 0.095, 0.125]),
                 ([(0.20, 0, 0.50), (0.32, 0, 0.60)], [0.10, 0.085]),
                 ([(0.33, 0, 0.61), (0.44, 0, 0.58), (0.52, 0, 0.56)], [0.085, 0.048, 0.032]),
                 ([(-0.36, 0, 0.44), (-0.46, 0, 0.36), (-0.50, 0, 0.20)], [0.035, 0.045, 0.015]),
                 ([(0.31, 0.05, 0.67), (0.29, 0.06, 0.76)], [0.030, 0.006]),
                 ([(0.31, -0.05, 0.67), (0.29, -0.06, 0.76)], [0.030, 0.006]),
             ],
-            mirrored(
+            both_sides(
                 ([(-0.30, 0.06, 0.40), (-0.26, 0.07, 0.26), (-0.32, 0.07, 0.10)], [0.075, 0.038, 0.030]),
                 ([(0.20, 0.065, 0.42), (0.21, 0.07, 0.26), (0.22, 0.07, 0.10)], [0.065, 0.036, 0.030]),
             ),
-            0.06,
-            (-0.62, -0.25, 0.06),
-            (0.62, 0.25, 0.84),
+            melt=0.06,
+            low=(-0.62, -0.25, 0.06),
+            high=(0.62, 0.25, 0.84),
         )
 
 
 def fox(model):
     """It sits, its brush about its feet."""
-    with model.at(0, 0, 0, -60):
+    with model.at(0, 0, 0, turn=-60):
         beast(
             model,
+            ([(-0.10, 0, 0.24), (-0.02, 0, 0.38), (0.06, 0, 0.54)], [0.165, 0.135, 0.085]),
             [
-                ([(-0.10, 0, 0.24), (-0.02, 0, 0.38), (0.06, 0, 0.54)], [0.165, 0.135, 0.085]),
                 ([(0.08, 0, 0.64), (0.17, 0, 0.62), (0.27, 0, 0.58)], [0.105, 0.055, 0.022]),
                 ([(0.05, 0.065, 0.70), (0.03, 0.085, 0.83)], [0.042, 0.006]),
                 ([(0.05, -0.065, 0.70), (0.03, -0.085, 0.83)], [0.042, 0.006]),
@@ -91,149 +92,140 @@ def fox(model):
                     [0.05, 0.085, 0.075, 0.012],
                 ),
             ],
-            mirrored(
+            both_sides(
                 ([(0.07, 0.06, 0.44), (0.13, 0.065, 0.24), (0.15, 0.065, 0.11)], [0.06, 0.036, 0.034]),
                 ([(-0.06, 0.11, 0.20), (0.06, 0.13, 0.13)], [0.085, 0.04]),
             ),
-            0.05,
-            (-0.42, -0.34, 0.06),
-            (0.42, 0.40, 0.90),
+            melt=0.05,
+            low=(-0.42, -0.34, 0.06),
+            high=(0.42, 0.40, 0.90),
         )
 
 
-def eagle_(model):
+def eagle_on_ball(model):
     eagle(model, 0, 0, 0.24, 0.82, METAL)
-    model.ball(0, 0, 0.14, 0.12, METAL, 0.8)
+    model.ball(0, 0, 0.14, 0.12, METAL, flat=0.8)
 
 
 def laurel(model):
     with model.at(0, 0, 0.58):
-        wreath(model, 0.36, METAL, 11, 1.25, 0.5)
+        wreath(model, 0.36, METAL, leaves=11, size=1.25, gap=0.5)
     model.box(0, 0, 0.10, 0.16, 0.12, 0.10, METAL)
 
 
 def ship(model):
-    with model.at(0, 0, 0.18, -24, 0.52):
+    with model.at(0, 0, 0.18, turn=-24, scale=0.52):
         model.ship(0, 0)
 
 
 def helmet(model):
-    model.turned(
-        0, 0, 0.20, [(0.27, 0), (0.28, 0.05), (0.27, 0.18), (0.21, 0.32), (0.10, 0.42), (0.004, 0.46)], METAL, 60, 0.5
-    )
-    model.turned(0, 0, 0.19, [(0.295, 0), (0.30, 0.03), (0.295, 0.065)], METAL, 60)
-    model.box(0, -0.27, 0.10, 0.06, 0.06, 0.26, METAL, 0.008)
+    outline = [(0.27, 0), (0.28, 0.05), (0.27, 0.18), (0.21, 0.32), (0.10, 0.42), (0.004, 0.46)]
+    model.turned(0, 0, 0.20, outline, METAL, sides=60, piece=0.5)
+    model.turned(0, 0, 0.19, [(0.295, 0), (0.30, 0.03), (0.295, 0.065)], METAL, sides=60)
+    model.box(0, -0.27, 0.10, 0.06, 0.06, 0.26, METAL, taper=0.008)
+    horn = ((0.25, 0.42), (0.37, 0.44), (0.45, 0.54), (0.46, 0.68), (0.42, 0.80))  # x and z
     for side in (1, -1):
-        model.curve(
-            [
-                (side * 0.25, 0, 0.42),
-                (side * 0.37, 0, 0.44),
-                (side * 0.45, 0, 0.54),
-                (side * 0.46, 0, 0.68),
-                (side * 0.42, 0, 0.80),
-            ],
-            (0.062, 0.012),
-            METAL,
-        )
+        model.curve([(side * x, 0, z) for x, z in horn], (0.062, 0.012), METAL)
         with model.turned_by(side * 10, 'X'):
-            model.box(side * 0.20, -0.14, 0.02, 0.10, 0.05, 0.22, METAL, 0.015)
+            model.box(side * 0.20, -0.14, 0.02, 0.10, 0.05, 0.22, METAL, taper=0.015)
 
 
 def shield(model):
     with model.turned_by(80, 'X', (0, 0, 0.50)):
-        model.turned(
-            0,
-            0,
-            0.47,
-            [
-                (0.36, 0),
-                (0.375, 0.02),
-                (0.375, 0.05),
-                (0.33, 0.06),
-                (0.32, 0.045),
-                (0.16, 0.085),
-                (0.14, 0.12),
-                (0.08, 0.17),
-                (0.004, 0.185),
-            ],
-            METAL,
-            64,
-            0.5,
-        )
+        outline = [
+            (0.36, 0),
+            (0.375, 0.02),
+            (0.375, 0.05),
+            (0.33, 0.06),
+            (0.32, 0.045),
+            (0.16, 0.085),
+            (0.14, 0.12),
+            (0.08, 0.17),
+            (0.004, 0.185),
+        ]
+        model.turned(0, 0, 0.47, outline, METAL, sides=64, piece=0.5)
         for k in range(12):
-            a = k * math.tau / 12
-            model.ball(0.35 * math.cos(a), 0.35 * math.sin(a), 0.53, 0.020, METAL)
+            model.ball(*on_circle(0.35, k * math.tau / 12, 0.53), 0.020, METAL)
         for k in range(6):
-            a = k * math.tau / 6 + 0.2
-            model.curve(
-                [
-                    (0.17 * math.cos(a), 0.17 * math.sin(a), 0.555),
-                    (0.25 * math.cos(a + 0.25), 0.25 * math.sin(a + 0.25), 0.54),
-                    (0.30 * math.cos(a + 0.10), 0.30 * math.sin(a + 0.10), 0.53),
-                ],
-                (0.018, 0.010),
-                METAL,
-            )
+            angle = k * math.tau / 6 + 0.2
+            whirl = ((0.17, angle, 0.555), (0.25, angle + 0.25, 0.54), (0.30, angle + 0.10, 0.53))
+            model.curve([on_circle(*point) for point in whirl], (0.018, 0.010), METAL)
     model.box(0, 0.02, 0.10, 0.22, 0.14, 0.10, METAL)
 
 
-def letter(strokes):
-    """Cut from a thick plate, with serifs."""
+def letter(*strokes):
+    """Of round bars. Each stroke leads from (x, z) to (x, z); 0 to 1 over the letter's width and height."""
 
     def draw(model):
-        at = lambda p: ((p[0] - 0.5) * 0.56, 0, 0.16 + p[1] * 0.66)
-        for a, b in strokes:
-            model.pole(at(a), at(b), 0.058, METAL, 24)
-            model.ball(*at(a), 0.058, METAL)
-            model.ball(*at(b), 0.058, METAL)
+        for stroke in strokes:
+            start, end = (((x - 0.5) * 0.56, 0, 0.16 + z * 0.66) for x, z in stroke)
+            model.pole(start, end, 0.058, METAL, sides=24)
+            model.ball(*start, 0.058, METAL)
+            model.ball(*end, 0.058, METAL)
 
     return draw
 
 
+def bow(low, high, wide):
+    """The strokes of a letter's belly, right of its stem."""
+    middle = (low + high) / 2
+    points = [
+        (STEM, low),
+        (STEM + wide * 0.72, low + 0.03),
+        (STEM + wide, middle - 0.08),
+        (STEM + wide, middle + 0.08),
+        (STEM + wide * 0.72, high - 0.03),
+        (STEM, high),
+    ]
+    return zip(points, points[1:])
+
+
 def sea_god(model):
-    with model.at(0, 0, 0.10, -90, 0.82):
+    with model.at(0, 0, 0.10, turn=-90, scale=0.82):
         gods.Neptune(model)
 
 
 def torch_bearer(model):
-    with model.at(0, 0, 0.10, -90, 0.82):
+    with model.at(0, 0, 0.10, turn=-90, scale=0.82):
         right, left = model.body('white', cloak='white', sash='white', right=(60, 112), left=(16, 60))
         model.face('hair', long=True)
         model.pole(right - Vector((0, 0, 0.10)), right + Vector((0, 0, 0.14)), 0.018, 'wood')
         model.turned(right.x, right.y, right.z + 0.13, [(0.02, 0), (0.045, 0.04), (0.03, 0.05)], 'gold')
-        model.turned(
-            right.x, right.y, right.z + 0.17, [(0.030, 0), (0.042, 0.04), (0.022, 0.10), (0.002, 0.17)], 'silver'
-        )
+        flame = [(0.030, 0), (0.042, 0.04), (0.022, 0.10), (0.002, 0.17)]
+        model.turned(right.x, right.y, right.z + 0.17, flame, 'silver')
 
 
-bow = lambda x, low, high, out: [
-    ((x, low), (x + out * 0.72, low + 0.03)),
-    ((x + out * 0.72, low + 0.03), (x + out, (low + high) / 2 - 0.08)),
-    ((x + out, (low + high) / 2 - 0.08), (x + out, (low + high) / 2 + 0.08)),
-    ((x + out, (low + high) / 2 + 0.08), (x + out * 0.72, high - 0.03)),
-    ((x + out * 0.72, high - 0.03), (x, high)),
-]
+def from_far(describe):
+    """The shape that pillar.py draws for the city's map."""
+    return lambda model: describe(model, METAL)
+
+
+# The name of the picture, {}: the metal
 SHAPES = {
     'forum-pillar_statue_A_{}': letter(
-        [
-            ((0, 0), (0.5, 1)),
-            ((0.5, 1), (1, 0)),
-            ((0.2, 0.38), (0.8, 0.38)),
-            ((-0.12, 0), (0.12, 0)),
-            ((0.88, 0), (1.12, 0)),
-        ]
+        ((0, 0), (0.5, 1)),
+        ((0.5, 1), (1, 0)),
+        ((0.2, 0.38), (0.8, 0.38)),
+        ((-0.12, 0), (0.12, 0)),
+        ((0.88, 0), (1.12, 0)),
     ),
-    'forum-pillar_statue_B_{}': letter([((0.12, 0), (0.12, 1)), *bow(0.12, 0.52, 1, 0.62), *bow(0.12, 0, 0.52, 0.74)]),
+    'forum-pillar_statue_B_{}': letter(((STEM, 0), (STEM, 1)), *bow(0.52, 1, 0.62), *bow(0, 0.52, 0.74)),
     'forum-pillar_statue_BarbHelm-{}': helmet,
     'forum-pillar_statue_Shield-{}': shield,
     'forum-pillar_statue_Fox-{}': fox,
-    'forum-pillar_statue_Triangle_{}': lambda model: pillar.triangle(model, METAL),
-    **{
-        'Forum-Pillar_Topper_World_{}_%02d' % (k + 1): shape
-        or (lambda model, cast_=pillar.world(k + 1): cast_(model, METAL))
-        for k, shape in enumerate((None, laurel, eagle_, horse, ship, wolf, sea_god, torch_bearer, None, None))
-    },
+    'forum-pillar_statue_Triangle_{}': from_far(pillar.triangle),
+    'Forum-Pillar_Topper_World_{}_01': from_far(pillar.world(1)),
+    'Forum-Pillar_Topper_World_{}_02': laurel,
+    'Forum-Pillar_Topper_World_{}_03': eagle_on_ball,
+    'Forum-Pillar_Topper_World_{}_04': horse,
+    'Forum-Pillar_Topper_World_{}_05': ship,
+    'Forum-Pillar_Topper_World_{}_06': wolf,
+    'Forum-Pillar_Topper_World_{}_07': sea_god,
+    'Forum-Pillar_Topper_World_{}_08': torch_bearer,
+    'Forum-Pillar_Topper_World_{}_09': from_far(pillar.world(9)),
+    'Forum-Pillar_Topper_World_{}_10': from_far(pillar.world(10)),
 }
+# Colours of the darkest hollow, of the surface and of the brightest edge
 METALS = {
     'Stone': ('#5F5646', '#B3A690', '#F0E8D8'),
     'Bronze': ('#41230F', '#A8622C', '#F3BE86'),
@@ -243,36 +235,36 @@ METALS = {
 }
 
 
+def metals_of(name):
+    return ['Purple'] if 'Triangle' in name else ['Stone', 'Bronze', 'Silver', 'Gold']
+
+
 def cast(picture, metal):
-    """From its darkest hollow to its brightest edge."""
+    """The picture in the colours of that metal."""
     light = picture[..., :3].astype(np.float32) @ np.array([0.3, 0.59, 0.11], np.float32) / 255
-    stops = np.array([[int(c[i : i + 2], 16) for i in (1, 3, 5)] for c in METALS[metal]], np.float32)
-    colour = np.stack([np.interp(light, (0.22, 0.62, 0.95), stops[:, i]) for i in range(3)], 2)
+    colours = [[int(colour[i : i + 2], 16) for i in (1, 3, 5)] for colour in METALS[metal]]
+    channels = np.array(colours, np.float32).T
+    colour = np.stack([np.interp(light, (0.22, 0.62, 0.95), channel) for channel in channels], 2)
     return np.concatenate([colour, picture[..., 3:]], 2).astype(np.uint8)
 
 
 class Toppers:
+    """What art/draw asks for."""
+
     def write(self, path):
         round_balls()
         kit.OVERSAMPLE, before = 1, kit.OVERSAMPLE
         sheet = Still((SIDE, SIDE), (SIDE // 2, SIDE // 2), samples=14, view=NEAR)
+        pedestal = [(0.24, 0), (0.24, 0.035), (0.20, 0.05), (0.19, 0.085), (0.22, 0.10), (0.22, 0.125), (0.17, 0.13)]
         for name, shape in SHAPES.items():
-            f = Thing(1, 3)
-            f.turned(
-                0,
-                0,
-                0,
-                [(0.24, 0), (0.24, 0.035), (0.20, 0.05), (0.19, 0.085), (0.22, 0.10), (0.22, 0.125), (0.17, 0.13)],
-                'silver',
-                56,
-                0.5,
-            )
-            with f.at(0, 0, 0.04, -14):
-                shape(f)
-            sheet.add(name, f.of_one(METAL).fitted())
+            statue = Thing(1, seed=3)
+            statue.turned(0, 0, 0, pedestal, 'silver', sides=56, piece=0.5)
+            with statue.at(0, 0, 0.04, turn=-14):
+                shape(statue)
+            sheet.add(name, statue.of_one(METAL).fitted())
         sheet.render()
         kit.OVERSAMPLE = before
         os.makedirs(path, exist_ok=True)
         for name in SHAPES:
-            for metal in ('Purple',) if 'Triangle' in name else list(METALS)[:4]:
+            for metal in metals_of(name):
                 write_png('%s/%s.png' % (path, name.format(metal)), cast(sheet.pictures[name][0], metal), later=True)

@@ -52,7 +52,7 @@ struct FortPlacement {
     Cell clamped{};               // nearest position inside of it
 };
 /// Checks whether an item can stand at a cell. `add` then marks its cells as occupied.
-FortPlacement validateDefenseSetupPlacement(uint8_t type, Cell cell, DefenseMap& map, bool add);
+FortPlacement validateDefenseSetupPlacement(uint8_t type, Cell cell, DefenseMap& map, bool add = false);
 
 /// Returns the position of the legate, or else the middle of the fort.
 Cell getFortCentrePos(const CityDefenseSetups_Forts& setup);

@@ -35,7 +35,9 @@ namespace {
 constexpr int64_t kFirstPause = 2'000;
 constexpr int64_t kLongestPause = 60'000;
 
-constexpr int kPatience = 5;  // attempts with a server that answers, but without a result
+constexpr int kMostDoublings = 5;
+
+constexpr int kMostFaults = 5;  // answers without a result, after which the client gives up
 
 /// Whether the call has failed without an answer, so that the battle's result is still unknown.
 bool isNoAnswer(int errorCode)
@@ -44,7 +46,7 @@ bool isNoAnswer(int errorCode)
 }
 
 /// Whether the server has answered without a result. Another attempt may help.
-bool isFaulty(int errorCode)
+bool isFault(int errorCode)
 {
     return errorCode == toInt(ERROR_CODE_SERVER_SIDE_ERROR) || errorCode == toInt(ERROR_CODE_MISMATCHED_UNIQUES);
 }
@@ -59,11 +61,12 @@ bool ClientBattles::showsErrorsOf(std::string_view callName)
 
 void ClientBattles::sendBattleToServer()
 {
-    if (m_mode == ClientBattleMode::BattleRunFromReport) m_result = m_reported;
+    if (m_mode == ClientBattleMode::BattleRunFromReport) m_result = m_reportedResult;
     if (m_mode != ClientBattleMode::BattleRun) return;
     if (m_isTest) {
         m_result.emplace().attackerWins = map.attackerWins();
-        bool isLegateAlive = false;  // the survivors remain in m_setup for the next test
+        bool isLegateAlive = false;  // not used here
+        // The survivors remain in m_setup for the next test.
         m_battle->getBattleResultsData(m_setup.defenders, m_setup.formations, isLegateAlive);
         return;
     }
@@ -77,14 +80,14 @@ void ClientBattles::sendBattleToServer()
                            .defendedID = m_defenderUID,
                            .slowmodeCount = m_battle->slowmodeCount()};
     m_unanswered = std::move(request);
-    m_numRequests = m_numFailures = 0;
+    m_numRequests = m_numFaults = 0;
     storeUnanswered();
     send();
 }
 
 void ClientBattles::send()
 {
-    m_isAsking = true;
+    m_isRequestingResult = true;
     ++m_numRequests;
     m_client.calls.send(*m_unanswered, m_lifetime,
                         [this](const DoBattle_ReturnData& reply) { DoBattleCallback(reply); });
@@ -105,12 +108,12 @@ void ClientBattles::resume()
 {
     if (m_unanswered) return;
     const auto stored = m_client.settings.read(settingOfUnanswered());
-    DoBattleParams request;
     if (!stored) return;
+    DoBattleParams request;
     if (!fromJson(*stored, request)) return m_client.settings.remove(settingOfUnanswered());
     m_unanswered = std::move(request);
-    m_numRequests = m_numFailures = 0;
-    m_nextQuestion = 0;
+    m_numRequests = m_numFaults = 0;
+    m_nextRequest = 0;
 }
 
 void ClientBattles::forget()
@@ -121,18 +124,19 @@ void ClientBattles::forget()
 
 void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
 {
-    m_isAsking = false;
-    const bool isFault = !reply.Success && isFaulty(reply.ErrorCode);
-    if (isFault) ++m_numFailures;
-    if ((!reply.Success && isNoAnswer(reply.ErrorCode)) || (isFault && m_numFailures < kPatience)) {
-        m_nextQuestion =
-            m_client.clock.milliseconds() + std::min(kLongestPause, kFirstPause << std::min(m_numRequests - 1, 5));
+    m_isRequestingResult = false;
+    if (!reply.Success && isFault(reply.ErrorCode)) ++m_numFaults;
+    const bool mayHelpToRepeat = isNoAnswer(reply.ErrorCode) || (isFault(reply.ErrorCode) && m_numFaults < kMostFaults);
+    if (!reply.Success && mayHelpToRepeat) {
+        const int numDoublings = std::min(m_numRequests - 1, kMostDoublings);
+        m_nextRequest = m_client.clock.milliseconds() + std::min(kLongestPause, kFirstPause << numDoublings);
         return;
     }
-    const DoBattleParams request = *std::exchange(m_unanswered, std::nullopt);
-    storeUnanswered();  // that there is none any more
+    const DoBattleParams request = *m_unanswered;
+    m_unanswered.reset();
+    storeUnanswered();  // removes the setting
     if (!reply.Success) return HandleErrorInLoadingScreen(reply.ErrorCode);
-    // Otherwise the player is watching a report by now.
+    // Meanwhile the player may have opened a report, whose battle has a result of its own.
     const bool isShown = m_mode != ClientBattleMode::BattleRunFromReport;
     if (isShown && m_battle && map.gameOver() && map.attackerWins() != reply.attackerWins)
         logError("The server saw another winner in the battle against " + std::to_string(request.targetX) + "," +
@@ -142,7 +146,7 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
     if (request.targetX == kInvasionTargetX) m_client.empire.updateInvasionLock(request.targetY, DateTime());
     if (request.targetX == kLegionTargetX) m_client.empire.updateLegionLock(request.targetY, DateTime());
     if (isShown) m_result = reply;
-    // A player who is still on the battlefield sees the result there; elsewhere a message tells it.
+    // The battlefield shows the result itself; elsewhere a message tells it.
     if (m_client.scenes.IsInBattleScene() && m_mode == ClientBattleMode::BattleRun) return;
     m_client.showMessage(
         reply.attackerWins ? Loc::Battles::key_Victory() : Loc::Battles::key_Defeat(),
@@ -180,18 +184,18 @@ void ClientBattles::takeOver(const DoBattle_ReturnData& reply, const DoBattlePar
 
 void ClientBattles::changeCity(const DoBattle_ReturnData& reply, const DoBattleParams& request) const
 {
-    const Shard* shown = m_client.shards.playingShard();
-    if (!shown) return;
-    const auto beaten = shown->getBuildingPtr(reply.defeatedBuildingID);
-    if (beaten && IsStoneCircle(beaten->Type())) silenceStoneCircle(reply.updateID, beaten->X(), beaten->Y());
+    const Shard* shownCity = m_client.shards.playingShard();
+    if (!shownCity) return;
+    const auto defeated = shownCity->getBuildingPtr(reply.defeatedBuildingID);
+    if (defeated && IsStoneCircle(defeated->Type())) silenceStoneCircle(reply.updateID, defeated->X(), defeated->Y());
 
     const auto attackedBuilding = request.entityID == toInt(Target::Building)
-                                      ? getMapBuildingPtrXY(*shown, request.targetX, request.targetY)
+                                      ? getMapBuildingPtrXY(*shownCity, request.targetX, request.targetY)
                                       : std::nullopt;
     // A surviving building can be attacked again at once.
     const int unlockedID = attackedBuilding ? attackedBuilding->buildingID : 0;
-    const PlayerID player = shown->findPlayer(m_client.user.userID);
-    const int attacker = reply.clearLocks ? m_attackingEntityID : -1;
+    const PlayerID player = shownCity->findPlayer(m_client.user.userID);
+    const int attacker = reply.clearLocks ? m_attackingEntityID : -1;  // -1: stays locked
     const int defender = reply.clearLocks ? m_defendingEntityID : -1;
     predict(reply.updateID, [=, building = reply.defeatedBuildingID, entity = reply.defeatedEntityID](Shard& city) {
         if (auto fallen = city.getEPtr(entity); fallen && fallen->exists()) {

@@ -30,10 +30,10 @@ bool BattleFormationPlacementManager::covers(Cell cell) const
 /// first.
 bool BattleFormationPlacementManager::CheckIfCanPlaceAtPoint(Cell cell)
 {
-    battle::FortPlacement placement = battle::validateDefenseSetupPlacement(m_type, cell, m_map, false);
+    battle::FortPlacement placement = battle::validateDefenseSetupPlacement(m_type, cell, m_map);
     if (placement.hasBeenClamped) {
         cell = placement.clamped;
-        placement = battle::validateDefenseSetupPlacement(m_type, cell, m_map, false);
+        placement = battle::validateDefenseSetupPlacement(m_type, cell, m_map);
     }
     if (placement.valid) m_cell = cell;
     return placement.valid;
@@ -43,21 +43,24 @@ bool BattleFormationPlacementManager::CheckIfCanPlaceAtPoint(Cell cell)
 Cell BattleFormationPlacementManager::findClosestValidPlacement(Cell from)
 {
     if (CheckIfCanPlaceAtPoint(from)) return m_cell;
-    Cell best{0, 0};
-    double least = std::numeric_limits<double>::max();
+    Cell nearest{0, 0};
+    double leastDistance = std::numeric_limits<double>::max();
+    // One cell beyond each edge, since a pointer may be there
+    const auto isNearMap = [](Cell cell) {
+        return cell.x >= -1 && cell.x <= kLastColumn + 1 && cell.y >= -1 && cell.y <= kLastRow + 1;
+    };
     for (const Cell step :
          {Cell(0, -1), Cell(-1, -1), Cell(-1, 0), Cell(-1, 1), Cell(0, 1), Cell(1, 1), Cell(1, 0), Cell(1, -1)})
-        for (Cell cell = from; cell.x >= -1 && cell.x <= battle::kMapSize && cell.y >= -1 && cell.y <= kLastRow + 1;
-             cell = {cell.x + step.x, cell.y + step.y}) {
+        for (Cell cell = from; isNearMap(cell); cell = {cell.x + step.x, cell.y + step.y}) {
             if (!CheckIfCanPlaceAtPoint(cell)) continue;
             const double distance = std::hypot(m_cell.x - from.x, m_cell.y - from.y);
-            if (distance < least) {
-                least = distance;
-                best = m_cell;
+            if (distance < leastDistance) {
+                leastDistance = distance;
+                nearest = m_cell;
             }
             break;
         }
-    return best;
+    return nearest;
 }
 
 void BattleFormationPlacementManager::ActivatePreview(uint8_t type, Cell near)
@@ -156,13 +159,13 @@ std::vector<BattleFormationPlacementManager::WallPreview> BattleFormationPlaceme
     std::vector<WallPreview> walls;
     if (!isWallPreview()) return walls;
     const int remaining = battle::getFortMaxOfItemType(kWall) - m_plans.CountItemType(kWall);
-    const int cells = (m_rect.top + m_rect.bottom + 1) * (m_rect.right + m_rect.left + 1);
+    const int numCells = (m_rect.top + m_rect.bottom + 1) * (m_rect.right + m_rect.left + 1);
     int points = m_plans.totalFortPoints() - m_plans.usedFortPoints();
     const int price = battle::getFortPointCost(battle::makeFortItem(kWall, m_cell));
     for (int y = m_cell.y - m_rect.top; y <= m_cell.y + m_rect.bottom; ++y)
         for (int x = m_cell.x - m_rect.right; x <= m_cell.x + m_rect.left; ++x)
             if (m_plans.CanPlaceNewPlanItem(kWall, {x, y})) {
-                const bool isValid = (Cell(x, y) == m_cell || cells <= remaining) && points >= price;
+                const bool isValid = (Cell(x, y) == m_cell || numCells <= remaining) && points >= price;
                 walls.push_back({{x, y}, isValid});
                 if (isValid) points -= price;
             }

@@ -21,6 +21,7 @@ public:
 
     /// Begins to place a new item, at the valid place nearest to `near`.
     void ActivatePreview(uint8_t type, battle::Cell near);
+    /// Begins to move the item at `cell`. Returns false if there is none.
     bool pickUp(battle::Cell cell);
 
     void HandleFormationMovement(battle::Cell pointer);  // drags the item along the ground
@@ -39,6 +40,7 @@ public:
         int bottom = 0;
     };
     const WallRect& wallRect() const { return m_rect; }
+    /// Moves one side of the rectangle. `amount`: in cells, positive to the left and down.
     void ExtendWallRect(Direction direction, int amount);
     struct WallPreview {
         battle::Cell cell;

@@ -2,7 +2,7 @@
 
 using namespace battle;
 
-static constexpr int kSlowMotionPeriod = 5;  // in slow motion only one of so many ticks is fought
+static constexpr int kSlowMotionPeriod = 5;  // ticks of which one is fought in slow motion; the others are skipped
 
 void BattleMapCreator::setBattle(SBattles* battle)
 {
@@ -32,12 +32,12 @@ void BattleMapCreator::UpdateBattleResult(double milliseconds)
 {
     if (!m_battle || (mapState != BattleMapState::Setup && mapState != BattleMapState::ViewingBattle)) return;
     m_gameFramePacingTime += milliseconds;
-    int ticks = reportFastForward && mayPause ? 2 : 1;
-    if (fastResolve) ticks = m_battle->fullBattleDuration();  // the rest of the battle within one frame
-    for (int pass = 0; pass < maxTicksPerFrame; ++pass) {
+    int speed = reportFastForward && mayPause ? 2 : 1;
+    if (fastResolve) speed = m_battle->fullBattleDuration();  // the rest of the battle within one frame
+    for (int numTicks = 0; numTicks < maxTicksPerFrame; ++numTicks) {
         if (m_gameFramePacingTime < gameTickInMS) return;
         m_gameFramePacingTime -= gameTickInMS;
-        for (int i = 0; i < ticks; ++i)
+        for (int i = 0; i < speed; ++i)
             if (!tick()) return;
     }
     m_gameFramePacingTime = 0;
@@ -53,7 +53,8 @@ bool BattleMapCreator::tick()
     if (!shouldBePaused) {
         // Slow motion skips ticks, which shortens the battle. The last tick is never skipped: the server only knows the
         // number of skipped ticks and would end the battle before it.
-        const bool canSkip = m_battle->gameTick() + m_battle->slowmodeCount() + 2 <= m_battle->fullBattleDuration();
+        const int ticksAfterSkipping = m_battle->gameTick() + m_battle->slowmodeCount() + 1;
+        const bool canSkip = ticksAfterSkipping < m_battle->fullBattleDuration();
         const bool isSlow = SlowMode && !fastResolve;
         if (isSlow && m_slowModeClock != 0 && canSkip) m_battle->slowmodeFrame();
         else m_battle->update();
@@ -96,9 +97,9 @@ void BattleMapCreator::refresh()
         troop.ID = id;
         (troop.player == kAttacker ? attackers : defenders).push_back(troop);
     }
-    for (auto* side : {&attackers, &defenders})
-        for (BattleTroop& shown : *side)
-            if (shown.alive) shown.alive = m_battle->updateDisplayEntity(shown.ID, shown);
+    for (std::vector<BattleTroop>* army : {&attackers, &defenders})
+        for (BattleTroop& soldier : *army)
+            if (soldier.alive) soldier.alive = m_battle->updateDisplayEntity(soldier.ID, soldier);
 
     if (buildings.empty()) {
         BattleBuilding building;

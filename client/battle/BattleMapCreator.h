@@ -24,14 +24,14 @@ public:
 
     // The phase of the battle. Time only passes in Setup and ViewingBattle.
     BattleMapState mapState = BattleMapState::PreSetupScout;
-    bool SlowMode = false;  // set while the player aims a deploy power
-    bool fastResolve = false;
-    bool reportFastForward = false;
+    bool SlowMode = false;           // set while the player aims a deploy power
+    bool fastResolve = false;        // simulates the rest of the battle at once
+    bool reportFastForward = false;  // doubles the speed of a report's battle
 
     // True for reports and the tutorial; other battles can't be paused.
     bool mayPause = false;
     bool shouldBePaused = false;
-    int shouldBePausedEndTick = -1;
+    int shouldBePausedEndTick = -1;  // the tick at which the battle pauses by itself; -1 = none
 
     bool gameOver() const { return m_winner != 0; }
     /// The result at the end of the battle; later ticks don't change it.
@@ -63,8 +63,8 @@ private:
     battle::SBattles* m_battle = nullptr;
     int m_edition = 0;
     static constexpr int kAttacker = 1;
-    int m_winner = 0;  // 2 = defender, 0 = undecided
-    int m_battleFollowon = 0;
+    int m_winner = 0;                  // kAttacker, 2 = defender, 0 = undecided
+    int m_battleFollowon = 0;          // remaining ticks that are shown after the attacker's victory
     double m_gameFramePacingTime = 0;  // milliseconds that haven't been simulated yet
-    int m_slowModeClock = 0;
+    int m_slowModeClock = 0;           // ticks within the period of slow motion
 };

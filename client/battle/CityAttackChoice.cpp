@@ -40,21 +40,21 @@ int PreAttackInfoClient::GetHighestAvailableHouseBracket() const
 std::vector<PreAttackInfoClient> describeTargets(const Client& client, const PreAttackCity_ReturnData& reply)
 {
     std::vector<PreAttackInfoClient> targets;
-    int64_t ranks = 0;
+    int64_t rankSum = 0;
     for (const PreAttackInfo& info : reply.targets.value_or(std::vector<PreAttackInfo>())) {
         PreAttackInfoClient& target = targets.emplace_back();
         static_cast<PreAttackInfo&>(target) = info;
         if (reply.legion) target.occupyRazeCooldownEnd = reply.legion->OccupyRazeAttackCooldownEndTime;
-        ranks += info.rank;
+        rankSum += info.rank;
     }
-    if (ranks <= 0) return targets;
+    if (rankSum <= 0) return targets;
     const Place* city = client.things.places.find(reply.thisShardID);
-    const int level = getCaptureBuildingCaptureLevel(
+    const int highestBand = getCaptureBuildingCaptureLevel(
         getResearchLevel(client.user.researches, Researches::CityAttack_CaptureBuilding));
     for (PreAttackInfoClient& target : targets) {
-        target.gloryReward = city ? int(int64_t{city->glory} * target.rank / ranks) : 0;
+        target.gloryReward = city ? int(int64_t{city->glory} * target.rank / rankSum) : 0;
         for (size_t i = 0; target.houseBrackets && i < target.houseBrackets->size(); ++i) {
-            if (int(i) > level) (*target.houseBrackets)[i] = false;
+            if (int(i) > highestBand) (*target.houseBrackets)[i] = false;
             target.numHouseBandsAvailable += (*target.houseBrackets)[i];
         }
     }
@@ -70,12 +70,12 @@ CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target,
     CityAttackOffer offer{.cost = CalculatePvPCost(client.user.rank, target.rank, type)};
     const int64_t protectedFor = secondsUntil(target.targetCooldownEndTime);
     if (type == CaptureBuilding || type == Occupy || type == Raze) {
-        offer.seconds =
-            std::max(protectedFor, secondsUntil(type == CaptureBuilding ? target.captureBuildingCooldownEndTime
-                                                                        : target.occupyRazeCooldownEnd));
+        const DateTime cooldownEnd =
+            type == CaptureBuilding ? target.captureBuildingCooldownEndTime : target.occupyRazeCooldownEnd;
+        offer.seconds = std::max(protectedFor, secondsUntil(cooldownEnd));
         if (offer.seconds > 0) offer.percent = 0;
-        offer.hasPrize =
-            offer.seconds < 1 && (type != CaptureBuilding || (target.numHouseBandsAvailable > 0 && hasVaultSpace));
+        const bool canTakeHouse = target.numHouseBandsAvailable > 0 && hasVaultSpace;
+        offer.hasPrize = offer.seconds < 1 && (type != CaptureBuilding || canTakeHouse);
         return offer;
     }
     offer.seconds = secondsUntil(target.cooldownEndTime);
@@ -101,7 +101,8 @@ PrizeRefusal refusalOfPrize(const Client& client, const Legion& legion, CityAtta
     constexpr int kHighestWithoutCapture = 2;  // buildings can only be captured in higher provinces
     const battle::CityAttack attack = battle::conditionsFor(client.user, legion, client.deeds.moment());
     PrizeRefusal refusal;
-    refusal.isRefused = !battle::isCityAttackPrizeValid(type, attack, true, refusal.reason);
+    constexpr bool kSkipsCommodity = true;  // the player chooses it later
+    refusal.isRefused = !battle::isCityAttackPrizeValid(type, attack, kSkipsCommodity, refusal.reason);
     refusal.provinceLevel =
         type == CityAttackPrizeTypes::CaptureBuilding ? kHighestWithoutCapture : attack.provinceLevel;
     return refusal;

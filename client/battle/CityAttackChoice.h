@@ -49,7 +49,7 @@ CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target,
 struct PrizeRefusal {
     bool isRefused = false;
     ReasonWhyCityAttackTypeIsInvalid reason{};
-    int provinceLevel = 0;
+    int provinceLevel = 0;  // named in the refusal's text
 };
 PrizeRefusal refusalOfPrize(const Client& client, const Legion& legion, CityAttackPrizeTypes type);
 /// "Research needed: Pillage. Unlocks at rank 50"

@@ -89,8 +89,8 @@ bool ClientBattles::PreBattle_Empire_Invasion(int64_t shardID, int32_t legionID,
 
 void ClientBattles::clear()
 {
-    m_lifetime.end();    // a late answer to an abandoned order must not start another battle …
-    m_isAsking = false;  // … and the result of the last one is requested again
+    m_lifetime.end();              // a late answer to an abandoned order must not start another battle
+    m_isRequestingResult = false;  // its answer won't arrive either, so update() asks for the result again
     map.setBattle(nullptr);
     m_battle.reset();
     m_mode = ClientBattleMode::None;
@@ -98,7 +98,7 @@ void ClientBattles::clear()
     m_legion = {};
     m_setup = {};
     m_result.reset();
-    m_reported.reset();
+    m_reportedResult.reset();
     m_reportID = -1;
     m_isDefence = false;
     map.mayPause = false;
@@ -135,8 +135,9 @@ void ClientBattles::preBattleCallback(const PreBattle_ReturnData& reply)
     if (!reply.Success) {
         const auto building = m_client.shards.buildingAt(m_target.mapX, m_target.mapY);
         const CircleKind attackedCircle = building ? circleKindOf(*building) : CircleKind::None;
+        const bool isOnMap = m_target.mapX >= 1;
         if (reply.ErrorCode == toInt(ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD) &&
-            m_target.type == toInt(Target::Entity) && m_target.mapX >= 1)
+            m_target.type == toInt(Target::Entity) && isOnMap)
             predict(reply.updateID, [target = m_target](Shard& city) {
                 auto entity = city.getEPtr(city.tile(target.mapX, target.mapY).combat());
                 if (entity && entity->E1_Type() == entityType::LegionMarker) entity->set_E1_FortHealthPercent(0);
@@ -200,9 +201,8 @@ bool ClientBattles::prepare(const CommonPreBattle_ReturnData& reply, std::vector
 bool ClientBattles::updateSetupLegion()
 {
     const Legion* legion = m_client.user.legions.getLegion(m_legion.legionID);
-    if (m_mode != ClientBattleMode::AttackSetup || m_isTest || !legion || !legion->formations ||
-        toJson(*legion) == toJson(m_legion))
-        return false;
+    if (m_mode != ClientBattleMode::AttackSetup || m_isTest) return false;
+    if (!legion || !legion->formations || toJson(*legion) == toJson(m_legion)) return false;
     m_legion = *legion;
     m_cards = makeCohortPlacementGroups(m_legion);
     return true;
@@ -211,7 +211,7 @@ bool ClientBattles::updateSetupLegion()
 void ClientBattles::DoBattle()
 {
     if (m_mode != ClientBattleMode::AttackSetup || m_isAskingForLock) return;
-    if (m_isTest) return begin();
+    if (m_isTest) return beginCountdown();
     m_isAskingForLock = true;
     recalcBattleCost();
     LockBattleParams request{.thisShardID = m_target.shardID,
@@ -242,11 +242,10 @@ void ClientBattles::LockBattleCallback(const LockBattle_ReturnData& reply)
     m_defendingEntityID = reply.defenderEntityID > 0 ? reply.defenderEntityID : -1;
     m_attackingEntityID = m_legion.currentShardEntityID > 0 ? m_legion.currentShardEntityID : -1;
     m_tacticalPoints = int(m_client.user.TacticalPoints());
-    begin();
+    beginCountdown();
 }
 
-/// Starts the countdown.
-void ClientBattles::begin()
+void ClientBattles::beginCountdown()
 {
     m_cards = makeCohortPlacementGroups(m_legion);
     m_mode = ClientBattleMode::BattleRun;
@@ -276,7 +275,7 @@ bool ClientBattles::openTest(const ShardArmy_Army& defenders, const Legion& legi
     m_tacticalPoints = tacticalPoints;
     m_mode = ClientBattleMode::AttackSetup;
     m_cards = makeCohortPlacementGroups(m_legion);
-    m_client.scenes.OpenBattleMap({BattleOpening::Purpose::Fight, m_legion.legionID, true});
+    m_client.scenes.OpenBattleMap({BattleOpening::Purpose::Fight, m_legion.legionID, kFromCity});
     return true;
 }
 
@@ -302,7 +301,7 @@ bool ClientBattles::startFromReport(const Report_Battle& report, bool cameFromSh
     m_reportID = report.reportID;
     m_isDefence = getReportSection(report.reportType) == ReportSections::Defences;
 
-    DoBattle_ReturnData& result = m_reported.emplace();
+    DoBattle_ReturnData& result = m_reportedResult.emplace();
     result.attackerWins = isBattleReportWin(report.reportType);  // from the point of view of the report's owner
     result.prestigeReward = report.prestigeReward;
     result.coinReward = report.coinReward;
@@ -346,13 +345,13 @@ void ClientBattles::simulate(double seconds)
 
 void ClientBattles::update()
 {
-    if (m_unanswered && !m_isAsking && m_client.clock.milliseconds() >= m_nextQuestion) send();
+    if (m_unanswered && !m_isRequestingResult && m_client.clock.milliseconds() >= m_nextRequest) send();
 
     // The battle goes on while its window is hidden, except for the tutorial and reports.
-    constexpr int64_t kHidden = 250;     // milliseconds without a frame
-    constexpr int64_t kLongest = 2'000;  // more has passed only if the machine has slept
+    constexpr int64_t kHiddenAfter = 250;  // milliseconds without a frame
+    constexpr int64_t kLongest = 2'000;    // more has passed only if the machine has slept
     const int64_t elapsed = m_client.clock.machineMilliseconds() - m_lastFrame;
-    if (!isBeingFought() || map.mayPause || elapsed < kHidden) return;
+    if (!isBeingFought() || map.mayPause || elapsed < kHiddenAfter) return;
     constexpr int kStep = 100;  // milliseconds; longer steps would lose time
     for (int64_t remaining = std::min(elapsed, kLongest); remaining > 0; remaining -= kStep)
         simulate(double(std::min<int64_t>(remaining, kStep)) / 1000);
@@ -398,7 +397,7 @@ bool ClientBattles::ValidatePlacementOrTactic(TacticalSetup& input) const
     if (!cohortID) return false;
     const auto card = std::ranges::find(m_cards, *cohortID, &CohortPlacementGroup::cohortID);
     if (card == m_cards.end() || card->placed) return false;
-    if (input.x == kEdge) input.x = kEdge - kCellSize;  // a tap on the edge counts as the last cell
+    if (input.x == kEdge) input.x = kEdge - kCellSize;  // a tap on the edge counts as one on the last cell
     int adjustedX = input.x;
     if (!m_battle->CanPlaceAttackerHere(card->troopType, input.x, input.y, card->troopsAlive, adjustedX)) return false;
     input.x = adjustedX;
@@ -407,7 +406,7 @@ bool ClientBattles::ValidatePlacementOrTactic(TacticalSetup& input) const
 
 bool ClientBattles::AddPlacementOrTacticIfValid(TacticalSetup input)
 {
-    if (input.y == kEdge) input.y = kEdge - kCellSize;
+    if (input.y == kEdge) input.y = kEdge - kCellSize;  // a tap on the edge counts as one on the last cell
     const int cost = getTacticalPowerCost(input.powerType);
     if (cost > numTacticalPoints() || !ValidatePlacementOrTactic(input) || !m_battle->addClientSideEvent(input))
         return false;
@@ -420,7 +419,7 @@ bool ClientBattles::AddPlacementOrTacticIfValid(TacticalSetup input)
     return true;
 }
 
-int ClientBattles::withCards(int cost) const { return reduceBattleCost(cost, m_cardsInPlay); }
+int ClientBattles::withCardDiscount(int cost) const { return reduceBattleCost(cost, m_cardsInPlay); }
 
 void ClientBattles::recalcBattleCost() { m_currentCost = costAfter(m_defeatCount); }
 
@@ -430,7 +429,7 @@ int ClientBattles::costAfter(int defeats) const
     std::vector<TroopTypes> placed;
     for (const CohortPlacementGroup& card : m_cards)
         if (card.placed && card.cohortID >= 0) placed.push_back(TroopTypes(toInt(card.troopType)));
-    return withCards(GetBattleCost(m_client.user.rank, placed, m_enemyType, defeats));
+    return withCardDiscount(GetBattleCost(m_client.user.rank, placed, m_enemyType, defeats));
 }
 
 /// Returns the troops of all cards except the legate, who costs nothing.
@@ -456,7 +455,9 @@ int ClientBattles::priceOf(const CohortPlacementGroup& card) const
     if (card.cohortID < 0) return price().min;  // the legate's card shows the basic cost of the attack
     const TroopTypes troop[] = {TroopTypes(toInt(card.troopType))};
     const int rank = m_client.user.rank;
-    return withCards(GetBattleCost(rank, troop, m_enemyType, 0) - GetBattleCost(rank, {}, m_enemyType, 0));
+    constexpr int kNoDefeats = 0;  // earlier defeats only raise the basic cost
+    return withCardDiscount(GetBattleCost(rank, troop, m_enemyType, kNoDefeats) -
+                            GetBattleCost(rank, {}, m_enemyType, kNoDefeats));
 }
 
 BattlePrice ClientBattles::price() const
@@ -464,8 +465,8 @@ BattlePrice ClientBattles::price() const
     if (!m_battle) return {};
     if (cityWatchBattle() || m_isTest) return {0, 0};
     const int rank = m_client.user.rank;
-    return {.max = withCards(GetBattleCost(rank, troopsOf(m_cards), m_enemyType, m_defeatCount)),
-            .min = withCards(GetBattleCost(rank, {}, m_enemyType, m_defeatCount))};
+    return {.max = withCardDiscount(GetBattleCost(rank, troopsOf(m_cards), m_enemyType, m_defeatCount)),
+            .min = withCardDiscount(GetBattleCost(rank, {}, m_enemyType, m_defeatCount))};
 }
 
 void ClientBattles::showRefusal(const CommonPreBattle_ReturnData& reply, CircleKind attackedCircle)
@@ -477,7 +478,7 @@ void ClientBattles::showRefusal(const CommonPreBattle_ReturnData& reply, CircleK
     HandleErrorInLoadingScreen(reply.ErrorCode, attackedCircle);
 }
 
-/// Whether the error means that no one defends the stone circle any more, which counts as a success.
+/// Whether the error means that nothing defends the attacked stone circle any more, which counts as a success.
 bool ClientBattles::takesStoneCircle(int errorCode, CircleKind attackedCircle) const
 {
     const int64_t shardID = m_client.game.PlayingShardID;
@@ -487,9 +488,10 @@ bool ClientBattles::takesStoneCircle(int errorCode, CircleKind attackedCircle) c
 
 void ClientBattles::HandleErrorInLoadingScreen(int errorCode, CircleKind attackedCircle)
 {
-    if (!m_client.scenes.IsInBattleScene()) m_client.scenes.showLoadingScreen(false, {});
+    const bool isInBattle = m_client.scenes.IsInBattleScene();
+    if (!isInBattle) m_client.scenes.showLoadingScreen(false, {});
     // The map's news tell of the end of the world and of its prizes.
-    else if (errorCode == toInt(ERROR_CODE_GENERIC_WORLD_ENDED)) return leave();
+    if (isInBattle && errorCode == toInt(ERROR_CODE_GENERIC_WORLD_ENDED)) return leave();
     const bool isSuccess = errorCode == kNoDefenders;
     std::string text = isSuccess ? Loc::Error::key_NoDefendingArmyPresent() : explainRefusal(ErrorCodes(errorCode));
     if (takesStoneCircle(errorCode, attackedCircle)) {
@@ -499,12 +501,11 @@ void ClientBattles::HandleErrorInLoadingScreen(int errorCode, CircleKind attacke
             text = Loc::Error::key_TimeUntilNextRaidDoubledAndBarbarianArmySpawni();
         else text = Loc::Error::key_BarbariansInvasionSizeReduced();
     }
-    m_client.showMessage(
-        isSuccess ? Loc::General::key_Success() : Loc::General::key_Error(), text, [this, watch = m_lifetime.watch()] {
-            // A player who has opened a report meanwhile stays there.
-            if (!watch.isOver() && m_client.scenes.IsInBattleScene() && m_mode != ClientBattleMode::BattleRunFromReport)
-                leave();
-        });
+    const auto leaveBattle = [this, watch = m_lifetime.watch()] {
+        if (watch.isOver() || !m_client.scenes.IsInBattleScene()) return;
+        if (m_mode != ClientBattleMode::BattleRunFromReport) leave();  // a report opened meanwhile stays open
+    };
+    m_client.showMessage(isSuccess ? Loc::General::key_Success() : Loc::General::key_Error(), text, leaveBattle);
 }
 
 void ClientBattles::predict(int64_t updateID, std::function<void(Shard&)> change) const

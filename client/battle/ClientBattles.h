@@ -34,7 +34,7 @@ public:
     /// Replays the battle of a report. Returns false if that isn't possible.
     bool startFromReport(const Report_Battle& report, bool cameFromShard);
     int64_t reportID() const { return m_reportID; }  // of the battle being replayed; -1 = none
-    bool isDefence() const { return m_isDefence; }   // the owner of that report was the defender
+    bool isDefence() const { return m_isDefence; }   // the report's owner was the defender
 
     // ---- The battle
     BattleMapCreator map;
@@ -53,7 +53,7 @@ public:
     bool isAskingForLock() const { return m_isAskingForLock; }
     /// Whether the player is fighting. This works without a connection, and nothing may interrupt it.
     bool isBeingFought() const { return isRunning() && !map.gameOver(); }
-    /// Whether leaving the game now would lose the battle. This doesn't apply to the tutorial and to tests.
+    /// Whether leaving the game now would lose the battle. Nothing is lost in the tutorial's battles and in tests.
     bool isAtStake() const { return isBeingFought() && !m_isTest && !m_setup.ftueBattle; }
     /// Simulates and updates the battle. Called once a frame while it is shown.
     void update(double seconds);
@@ -76,7 +76,7 @@ public:
     // ---- Coins
     int getCurrentCost() const { return m_currentCost; }
     int priceOfDefeat() const;  // additional cost of the next attack on the same enemy after a defeat
-    BattlePrice price() const;
+    BattlePrice price() const;  // of the whole attack
     int priceOf(const CohortPlacementGroup& card) const;  // additional cost of placing this cohort
 
     // ---- The server's result. Valid until the next battle.
@@ -104,7 +104,7 @@ private:
     };
     enum class CircleKind { None, Lesser, Greater };
     static CircleKind circleKindOf(const Building& building);
-    /// Writes a change into the city on show, until the server has published it.
+    /// Writes a change into the displayed city, until the server has published it in the update `updateID`.
     void predict(int64_t updateID, std::function<void(Shard&)> change) const;
 
     bool isRunning() const
@@ -113,7 +113,7 @@ private:
                (map.mapState == BattleMapState::Setup || map.mapState == BattleMapState::ViewingBattle);
     }
     void start(const TargetData& target, bool cameFromShard);
-    void begin();
+    void beginCountdown();
     void preBattleCallback(const PreBattle_ReturnData& reply);
     void LockBattleCallback(const LockBattle_ReturnData& reply);
     bool prepare(const CommonPreBattle_ReturnData& reply, std::vector<int32_t> defenderCards);
@@ -127,7 +127,7 @@ private:
     bool ValidatePlacementOrTactic(TacticalSetup& input) const;
     void recalcBattleCost();
     int costAfter(int defeats) const;
-    int withCards(int cost) const;
+    int withCardDiscount(int cost) const;
     void updateCards();
 
     void sendBattleToServer();
@@ -154,7 +154,7 @@ private:
     int m_currentCost = 0;
     std::vector<InPlayAccountCard> m_cardsInPlay;  // at the beginning of the battle; they determine the costs
     int64_t m_lastFrame = 0;                       // in milliseconds of the machine's clock
-    double m_secondsAhead = 0;  // simulated since the last frame, while the window was hidden or slow
+    double m_secondsAhead = 0;  // already simulated by update() without a frame; the next frame leaves them out
     int m_tacticalPoints = 0;   // at the beginning of the battle
     int m_tacticalPointsSpent = 0;
     bool m_isTest = false;
@@ -168,12 +168,12 @@ private:
 
     int64_t m_reportID = -1;
     bool m_isDefence = false;
-    std::optional<DoBattle_ReturnData> m_reported;  // result according to the report
-    std::optional<DoBattleParams> m_unanswered;     // the player's inputs, until the result has arrived
-    bool m_isAsking = false;                        // the request for its result is being sent
-    int64_t m_nextQuestion = 0;                     // in milliseconds of the clock
+    std::optional<DoBattle_ReturnData> m_reportedResult;  // shown when the replay of a report ends
+    std::optional<DoBattleParams> m_unanswered;           // the player's inputs, until the result has arrived
+    bool m_isRequestingResult = false;
+    int64_t m_nextRequest = 0;  // of the result; in milliseconds of the clock
     int m_numRequests = 0;
-    int m_numFailures = 0;
+    int m_numFaults = 0;  // answers without a result
     std::optional<DoBattle_ReturnData> m_result;
     Lifetime m_lifetime;
 };

@@ -19,17 +19,22 @@ constexpr eTroopType cohortPlacementOrder[] = {romanLegate,     romanRabble,   r
 std::vector<CohortPlacementGroup> makeCohortPlacementGroups(const Legion& legion)
 {
     std::vector<CohortPlacementGroup> cards;
-    if (legion.legionID != kCityWatchLegionID) cards.push_back({romanLegate, -1, false, 1, 1, 1, 1});
+    if (legion.legionID != kCityWatchLegionID)
+        cards.push_back({.troopType = romanLegate, .maxHPS = 1, .currentHPS = 1, .troopsAlive = 1, .maxTroops = 1});
     for (const eTroopType type : cohortPlacementOrder) {
-        const auto first = ptrdiff_t(cards.size());
+        const auto firstOfType = ptrdiff_t(cards.size());
         for (size_t i = 0; legion.formations && i < legion.formations->size(); ++i) {
             const Cohort_FormationSetup& cohort = (*legion.formations)[i];
             if (toInt(cohort.troopType) != toInt(type) || cohort.currentOccupancy < 1) continue;
             const int maxTroops = getFormationNumTroops(type);
-            cards.push_back({type, int(i), false, float(maxTroops), float(cohort.currentOccupancy),
-                             cohort.currentOccupancy, maxTroops});
+            cards.push_back({.troopType = type,
+                             .cohortID = int(i),
+                             .maxHPS = float(maxTroops),
+                             .currentHPS = float(cohort.currentOccupancy),
+                             .troopsAlive = cohort.currentOccupancy,
+                             .maxTroops = maxTroops});
         }
-        std::stable_sort(cards.begin() + first, cards.end(),
+        std::stable_sort(cards.begin() + firstOfType, cards.end(),
                          [](const auto& a, const auto& b) { return a.troopsAlive > b.troopsAlive; });
     }
     return cards;
@@ -45,6 +50,6 @@ eTacticalPowers GetPowerTypeFromCohortID(int cohortID)
 std::optional<int> getPlacedCohort(eTacticalPowers power)
 {
     const int cohortID = toInt(power) - toInt(eTacticalPowers::place_cohort_1);
-    return GetPowerTypeFromCohortID(cohortID) == power && power != eTacticalPowers::none ? std::optional(cohortID)
-                                                                                         : std::nullopt;
+    if (power == eTacticalPowers::none || GetPowerTypeFromCohortID(cohortID) != power) return std::nullopt;
+    return cohortID;
 }

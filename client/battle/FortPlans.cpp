@@ -141,7 +141,7 @@ bool FortPlans::CanPlaceNewPlanItem(uint8_t type, Cell cell) const
     const CityDefenseItem item = battle::makeFortItem(type, cell);
     return CountItemType(type) < battle::getFortMaxOfItemType(type) &&
            battle::isFortItemUsable(item, m_client.user.researches) &&
-           battle::validateDefenseSetupPlacement(type, cell, map, false).valid &&
+           battle::validateDefenseSetupPlacement(type, cell, map).valid &&
            usedFortPoints() + battle::getFortPointCost(item) <= totalFortPoints();
 }
 
@@ -165,11 +165,11 @@ battle::DefenseMap FortPlans::CreateDefenceSetupMapWithoutItem(Cell cell) const
 
 bool FortPlans::MovePlanItem(Cell from, Cell to)
 {
-    const CityDefenseItem* found = FindPlanItemFromCoord(from);
+    const CityDefenseItem* movedItem = FindPlanItemFromCoord(from);
     battle::DefenseMap map = CreateDefenceSetupMapWithoutItem(from);
-    if (!found || !battle::validateDefenseSetupPlacement(found->type, to, map, false).valid) return false;
-    if (Cell(found->x, found->y) == to) return true;
-    CityDefenseItem& item = m_items[size_t(found - &m_items[0])];
+    if (!movedItem || !battle::validateDefenseSetupPlacement(movedItem->type, to, map).valid) return false;
+    if (Cell(movedItem->x, movedItem->y) == to) return true;
+    CityDefenseItem& item = m_items[size_t(movedItem - &m_items[0])];
     item.x = static_cast<uint8_t>(to.x);
     item.y = static_cast<uint8_t>(to.y);
     markAltered();
@@ -221,7 +221,7 @@ ErrorCodes FortPlans::refusalToSave() const { return battle::checkFortPlan(m_ite
 
 bool FortPlans::ApplyPlan(const Lifetime& owner, std::function<void(ErrorCodes)> then)
 {
-    const auto fill = [&](auto request) {
+    const auto withItems = [&](auto request) {
         request.x.emplace();
         request.y.emplace();
         request.types.emplace();
@@ -233,13 +233,13 @@ bool FortPlans::ApplyPlan(const Lifetime& owner, std::function<void(ErrorCodes)>
         return request;
     };
     // Changes made while the call is under way aren't saved yet.
-    const auto onReply = [this, sent = m_edition, then = std::move(then)](const CommonReturnData& reply) {
-        if (reply.Success && m_edition == sent) m_isAltered = false;
+    const auto onReply = [this, savedEdition = m_edition, then = std::move(then)](const CommonReturnData& reply) {
+        if (reply.Success && m_edition == savedEdition) m_isAltered = false;
         then(reply.Success ? kAccepted : ErrorCodes(reply.ErrorCode));
     };
     if (m_isLegion) {
         ApplyMasterLegionSetupParams request{.legionID = m_id};
-        return m_client.act<battle::PlanLegionFort>(fill(request), owner, onReply);
+        return m_client.act<battle::PlanLegionFort>(withItems(request), owner, onReply);
     }
-    return m_client.act<battle::PlanFort>(fill(ApplyMasterDefenseSetupParams{.buildingID = m_id}), owner, onReply);
+    return m_client.act<battle::PlanFort>(withItems(ApplyMasterDefenseSetupParams{.buildingID = m_id}), owner, onReply);
 }

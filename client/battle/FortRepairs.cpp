@@ -37,10 +37,11 @@ void FortRepairs::setupInitialRepairsPlan()
                                                      : battle::getFortCentrePos(plan);
     m_percent = isRunning ? fort->repairPercent : 100;
     updateChoice();
-    if (isRunning || m_affordablePercent == 100 || m_affordablePercent == 0) return;
+    const bool canPayForPart = m_affordablePercent > 0 && m_affordablePercent < 100;
+    if (isRunning || !canPayForPart) return;
     m_percent = m_affordablePercent;
     updateChoice();
-    if (m_choice.marked < 1) setPercent(100);
+    if (m_choice.marked < 1) setPercent(100);  // too little for a single item
 }
 
 bool FortRepairs::isOutdated() const
@@ -67,12 +68,17 @@ void FortRepairs::updateChoice()
 
 void FortRepairs::setPercent(int percent)
 {
-    if (std::exchange(m_percent, std::clamp(percent, 0, 100)) != percent) updateChoice();
+    percent = std::clamp(percent, 0, 100);
+    if (percent == m_percent) return;
+    m_percent = percent;
+    updateChoice();
 }
 
 void FortRepairs::updateRepairCenter(Cell centre)
 {
-    if (std::exchange(m_centre, centre) != centre) updateChoice();
+    if (centre == m_centre) return;
+    m_centre = centre;
+    updateChoice();
 }
 
 int FortRepairs::cooldownSecondsRemaining() const
@@ -85,7 +91,7 @@ int FortRepairs::cooldownSecondsRemaining() const
 
 bool FortRepairs::repairFort(const Lifetime& owner, std::function<void(ErrorCodes)> then)
 {
-    // The answer contains no stock of goods, so the cost is deducted here if the city on show has paid.
+    // The answer contains no stock of goods, so the cost is deducted here if the displayed city has paid.
     const auto onReply = [this, price = m_cost, goods = store(), then = std::move(then)](const auto& reply) {
         const Shard* city = m_client.shards.playingShard();
         if (reply.Success && city && goods && goods->shardID == city->ShardID)
@@ -94,7 +100,7 @@ bool FortRepairs::repairFort(const Lifetime& owner, std::function<void(ErrorCode
                     m_client.user.addCommoditiesToCurrentShard(city->updateID, part.commodity, -amount);
         then(reply.Success ? kAccepted : ErrorCodes(reply.ErrorCode));
     };
-    const auto fill = [&](auto request) {
+    const auto withChoice = [&](auto request) {
         request.repairPercent = m_percent;
         request.repairX = m_centre.x;
         request.repairY = m_centre.y;
@@ -102,8 +108,8 @@ bool FortRepairs::repairFort(const Lifetime& owner, std::function<void(ErrorCode
     };
     if (m_plans.isLegion()) {
         RepairLegionDefenseSetupParams request{.legionID = m_plans.id()};
-        return m_client.act<battle::RepairLegionFort>(fill(request), owner, onReply);
+        return m_client.act<battle::RepairLegionFort>(withChoice(request), owner, onReply);
     }
     RepairBuildingDefenseSetupParams request{.buildingID = m_plans.id()};
-    return m_client.act<battle::RepairFort>(fill(request), owner, onReply);
+    return m_client.act<battle::RepairFort>(withChoice(request), owner, onReply);
 }

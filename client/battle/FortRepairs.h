@@ -46,6 +46,6 @@ private:
     battle::Cell m_centre;
     battle::RepairChoice m_choice;
     battle::FortCost m_cost;
-    int m_percent = 100;
-    int m_affordablePercent = 100;
+    int m_percent = 100;            // chosen by the player
+    int m_affordablePercent = 100;  // the most that the player can pay for
 };

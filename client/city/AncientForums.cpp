@@ -2,9 +2,9 @@
 
 AncientForumTypes GetWhichAncientForumTypeToShow(PlayerID player, int64_t feedInHomeShardID)
 {
-    const int byPlace = player == PlayerID(1) ? 0 : 1;          // a PlayerID is the number of a place in the city
-    const int byHome = feedInHomeShardID / 4 % 2 != 0 ? 2 : 0;  // by a bit of the island city's ID
-    return AncientForumTypes(byPlace + byHome);
+    const bool isFirstPlace = player == PlayerID(1);                 // a PlayerID is the number of a place in the city
+    const bool isSecondIslandKind = feedInHomeShardID / 4 % 2 != 0;  // a bit of the island city's ID
+    return AncientForumTypes((isFirstPlace ? 0 : 1) + (isSecondIslandKind ? 2 : 0));
 }
 
 int GetRankOfAncientForum(AncientForumTypes aFType)
@@ -22,9 +22,9 @@ ShieldDefinition GetAncientForumShieldDefinition(AncientForumTypes aFType)
 {
     using enum ShieldColours;
     static constexpr ShieldColours kFieldColours[] = {black, green, aquamarineBlue, purple};
-    ShieldDefinition seal{.surround = uint8_t(toInt(ShieldElements::AncientForumBorder)),
-                          .surroundColour = int16_t(toInt(deepYellow)),
-                          .backgroundColour = int16_t(toInt(kFieldColours[toInt(aFType)]))};
-    seal.charges.push_back({{}, int16_t(toInt(ShieldElements::AncientForumIcon)), seal.surroundColour});
-    return seal;
+    ShieldDefinition shield{.surround = uint8_t(toInt(ShieldElements::AncientForumBorder)),
+                            .surroundColour = int16_t(toInt(deepYellow)),
+                            .backgroundColour = int16_t(toInt(kFieldColours[toInt(aFType)]))};
+    shield.charges.push_back({{}, int16_t(toInt(ShieldElements::AncientForumIcon)), shield.surroundColour});
+    return shield;
 }

@@ -49,8 +49,12 @@ std::string animationClip(const Building& building, const CityViewer& viewer)
 
 AnimationCycle animationCycle(const std::string& clip, double clipSeconds, std::mt19937& random)
 {
-    const auto between = [&](int low, int high) { return std::uniform_int_distribution(low, high)(random); };
-    if (clip.starts_with("Shrine")) return {.times = 6, .waitYSecs = clipSeconds * 6 * between(1, 3) + 4};
+    const auto randomBetween = [&](int low, int high) { return std::uniform_int_distribution(low, high)(random); };
+    if (clip.starts_with("Shrine")) {
+        constexpr int kTimes = 6;
+        const double playSeconds = clipSeconds * kTimes;
+        return {.times = kTimes, .waitYSecs = playSeconds * randomBetween(1, 3) + 4};
+    }
     if (clip.starts_with("Baths")) return {.times = 1, .waitYSecs = 3000};
-    return {.times = between(1, 4), .waitYSecs = double(between(60, 299))};
+    return {.times = randomBetween(1, 4), .waitYSecs = double(randomBetween(60, 299))};
 }

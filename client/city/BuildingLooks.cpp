@@ -63,9 +63,9 @@ const char* attachPoint(std::string_view kind, std::string_view side, bool isOut
                                       "Edge_E1", "Edge_S1",    "Edge_W1",    "Edge_NE",    "Edge_SE",
                                       "Edge_SW", "Edge_NW",    "Crane_N",    "Crane_E",    "Crane_S",
                                       "Crane_W", "Building_N", "Building_E", "Building_S", "Building_W"};
-    const std::string wanted = std::string(kind) + "_" + std::string(side) + (isOuter ? "1" : "");
-    const auto found = std::find(kNames.begin(), kNames.end(), wanted);
-    return found == kNames.end() ? "" : *found;
+    const std::string name = std::string(kind) + "_" + std::string(side) + (isOuter ? "1" : "");
+    const auto position = std::find(kNames.begin(), kNames.end(), name);
+    return position == kNames.end() ? "" : *position;
 }
 
 }
@@ -106,8 +106,10 @@ std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isTown)
         const size_t numLetters = part.sides.size() / 4;
         const std::string_view letters = part.sides.substr(turn * numLetters, numLetters);
         if (part.edge < 0) {
-            const int frame = int(letters[0]) * 7 % 59;  // cranes don't move; each shows another frame
-            pieces.push_back({{DockCrane, (letters[0] % 2 ? "dock_crane_" : "dock_crane_box_") + digits(frame, 4)},
+            // Cranes don't move. Those on different sides show different frames, and every other one carries a box.
+            const int frame = int(letters[0]) * 7 % 59;
+            const bool carriesBox = letters[0] % 2 == 0;
+            pieces.push_back({{DockCrane, (carriesBox ? "dock_crane_box_" : "dock_crane_") + digits(frame, 4)},
                               0,
                               0,
                               -20,
@@ -120,7 +122,7 @@ std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isTown)
                               attachPoint("Edge", letters, part.edge >= 1 && numLetters == 1)});
         }
     }
-    constexpr int kOrder[] = {8, 7, 6, 5, 1, 2, 3, 4};
+    constexpr int kOrder[] = {8, 7, 6, 5, 1, 2, 3, 4};  // in which the piles appear
     for (int i = 0; i < pilesAt(level); ++i) {
         const Point pile = kPiles[turn][kOrder[i] - 1];
         pieces.push_back({{CityCenter, "dock_pile-_covered-" + std::to_string(kOrder[i])},
@@ -131,7 +133,7 @@ std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isTown)
     if (level >= 2) {
         constexpr int kLargerFrom[] = {22, 27, 32, 41, 50};  // the levels at which the warehouse grows
         const auto warehouse = 1 + std::ranges::count_if(kLargerFrom, [=](int first) { return level >= first; });
-        constexpr std::string_view kBehind[] = {"S", "W", "N", "E"};
+        constexpr std::string_view kBehind[] = {"S", "W", "N", "E"};  // the side away from the water, by DockSide
         pieces.push_back({{CityCenter, "dock_building-L" + std::to_string(warehouse)},
                           0,
                           0,
@@ -147,8 +149,11 @@ std::vector<SpritePiece> wharfPieces(buildingTypes wharf, bool hasGoods)
     std::vector<SpritePiece> pieces;
     if (commodity == Commodities::nothing) return pieces;
     if (hasGoods) pieces.push_back({{SpriteCollection::CityCenter, "wharf_box"}, 0, 0, -1, "WharfBoxPoint"});
-    pieces.push_back(
-        {hasGoods ? GetTransportCommodityImageCollection(commodity) : GetCommodityImageCollectionSmall(commodity), 0, 0,
-         -10, "ResourceAttachPoint", hasGoods ? 1.f : .5f, true});
+    pieces.push_back({.sprite = hasGoods ? GetTransportCommodityImageCollection(commodity)
+                                         : GetCommodityImageCollectionSmall(commodity),
+                      .depth = -10,
+                      .point = "ResourceAttachPoint",
+                      .scale = hasGoods ? 1.f : .5f,
+                      .keepsColour = true});
     return pieces;
 }

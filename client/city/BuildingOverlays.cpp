@@ -15,6 +15,8 @@
 
 using enum SpriteCollection;
 
+static constexpr int kThousandths = 1000;  // buildings store thousandths of a unit
+
 void setStatus(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer,
                int64_t gameTick)
 {
@@ -41,9 +43,9 @@ void setStatus(TileSpriteData& record, const Shard& shard, const Building& build
     int needed = 0;
     const Commodities firstGoods = getSourceCommodityFromBuilding(type, &needed);
     const auto isMissing = [&](Commodities commodity) {
-        return needed > 0 && isForumCommodity(commodity) && commodity != Commodities::nothing &&
-               toInt(commodity) < ShardResources::numResourcesInShardSlots &&
-               store->commodity(toInt(commodity)) < needed;
+        const bool isKeptInForum = commodity != Commodities::nothing && isForumCommodity(commodity) &&
+                                   toInt(commodity) < ShardResources::numResourcesInShardSlots;
+        return needed > 0 && isKeptInForum && store->commodity(toInt(commodity)) < needed;
     };
     if (isMissing(firstGoods)) return report(commodity1Needed, firstGoods);
     needed = 0;
@@ -62,27 +64,29 @@ void setCommodity(TileSpriteData& record, const Shard& shard, const Building& bu
     };
     const bool isOwnGround =
         shard.getOwnerDataXY(building.X(), building.Y()) == viewer.player && viewer.player != PlayerID::Nobody;
+    const bool isMilitary =
+        type == buildingTypes::Barracks || type == buildingTypes::Fort || type == buildingTypes::ExplorersCamp;
     if (isHouse(type)) {
         if (!isOwnGround) return;
-        if (const int prestige = DisplayPrestigeValue(building.B4_StoredPrestige()); prestige >= 1)
-            return showGoods(Commodities::Prestige, prestige,
-                             std::max(1, int(GetPrestigeProductionPerHourAndCapForHouse(
-                                                 type, building.B1_NumServicesShort(), shard.ShardID, 0)
-                                                 .cap)));
+        if (const int prestige = DisplayPrestigeValue(building.B4_StoredPrestige()); prestige >= 1) {
+            constexpr int kLevelsAbove = 0;  // the house as it is, not after an upgrade
+            const ProductionPerHourAndCap production = GetPrestigeProductionPerHourAndCapForHouse(
+                type, building.B1_NumServicesShort(), shard.ShardID, kLevelsAbove);
+            return showGoods(Commodities::Prestige, prestige, std::max(1, int(production.cap)));
+        }
         if (const int points = DisplaySenatePointValue(building.B4_StoredSenatePoints()); points >= 1)
             return showGoods(Commodities::SenatePoints, points, 0);
     } else if (isForum(type)) {
         if (const int coins = int(getCoinFromForumTax(building.B4_Stored_Forum_Tax())); coins >= 1 && isOwnGround)
             return showGoods(Commodities::fakeCoin, coins, getForumTaxCapacity(type));
-    } else if (type != buildingTypes::Barracks && type != buildingTypes::Fort && type != buildingTypes::ExplorersCamp &&
-               !isWharf(type) && !isBarbBuilding(type)) {
+    } else if (!isMilitary && !isWharf(type) && !isBarbBuilding(type)) {
         const Commodities commodity = getCommodityTypeFromBuildingType(type);
-        const int value = building.storedCommodities() / 1000;
-        if (commodity != Commodities::nothing && !isService(commodity) && value >= 1)
-            showGoods(commodity, value,
-                      getBuildingProductionValues(shard, type, building.buildingUpgradeRank(), 0, viewer.cards,
-                                                  viewer.currentEpoch)
-                          .actualCapacityWithCardsAndBonus);
+        const int units = building.storedCommodities() / kThousandths;
+        if (commodity == Commodities::nothing || isService(commodity) || units < 1) return;
+        constexpr int kRankAbove = 0;  // the building as it is, not after an upgrade
+        const buildingResourceValues production = getBuildingProductionValues(
+            shard, type, building.buildingUpgradeRank(), kRankAbove, viewer.cards, viewer.currentEpoch);
+        showGoods(commodity, units, production.actualCapacityWithCardsAndBonus);
     }
 }
 
@@ -151,8 +155,8 @@ void addStoneCircleOverlay(TileSpriteData& record)
 void addBridgePieces(TileSpriteData& record, int x, int y)
 {
     struct Water {
-        char letter;
-        const char* point;
+        char letter;        // in the picture's name
+        const char* point;  // of the bridge's picture, where the water is attached
     };
     // clang-format off
     constexpr Water kWaters[4][4] = {

@@ -13,6 +13,7 @@ using enum SpriteCollection;
 
 namespace {
 
+// Workshops, in the order of buildingTypes from FishFarm on.
 constexpr const char* kMarkets[] = {
     "0001_fish",
     "0002_furniture",
@@ -109,8 +110,41 @@ std::string barbarianHallPicture(const Building* building, const CityViewer& vie
 {
     if (!building) return "barbarian_3x3_01";
     const int hall = toInt(building->Type()) - toInt(buildingTypes::BarbHall1) + 1;
-    if (viewer.isAfricanArmy(building->B4_ArmyID())) return "barbarian-africa_3x3_000" + std::to_string((hall + 5) / 6);
+    constexpr int kHallsPerPicture = 6;
+    if (viewer.isAfricanArmy(building->B4_ArmyID()))
+        return "barbarian-africa_3x3_000" + std::to_string((hall - 1) / kHallsPerPicture + 1);
     return GetBarbarianHallSprite(building->Type()).spriteName;
+}
+
+/// Returns the picture of a building that looks the same at every rank and in every place; empty for other types.
+SpriteCollectionStringData singlePicture(buildingTypes type)
+{
+    using enum buildingTypes;
+    switch (type) {
+    case Well: return {Buildings, "well_2x2_"};
+    case MeatFarm: return {Buildings, "meat-farm_4x4_0001"};
+    case SmallCourt: return {Buildings, "market_2x2_smallcourt"};
+    case Healer: return {Buildings, "market_2x2_0021_healer"};
+    case Grammaticus: return {Buildings, "Grammaticus_3x3_0001"};
+    case Taverna: return {Buildings, getBuildingSize(type) == 2 ? "taverna_2x2_0001" : "taverna_3x3_0001"};
+    case Washrooms: return {Buildings, "Washrooms_3x3_0001"};
+    case PostOffice:
+    case WatchTower: return {Buildings, "market_2x2_postoffice"};
+    case ExplorersCamp: return {Buildings, "explorers-camp_set_3x3"};
+    case Barracks: return {BuildingsThree, "Barracks_ground"};
+    case BarbTreasure1: return {Terrain2, "barb_TreasureHut_3x3_01"};
+    case BarbTreasure2: return {Terrain2, "barb_TreasureHut_3x3_02"};
+    case Docks: return {CityCenter, "dock_8x8_base"};
+    case Fort: return {BuildingsThree, "Fort_01_with_banner"};
+    case FireDepot: return {Buildings, "FireDepot_4x4_0001"};
+    case CityWatch: return {CityCenter, "watch_4x4_0001"};
+    case Coliseum: return {BuildingsThree, "Coliseum_9x9_0001"};
+    case CircusMaximum: return {BuildingsThree, "circus_bld_1"};
+    case Vavurod_column: return {BuildingsThree, "column_building_9x9_Base"};
+    case Colony: return {CityCenter, "outpost_barbarian-shard_7x7"};
+    case Road: return {Terrain, "environment_road-set_1x1_41"};
+    default: return {};
+    }
 }
 
 /// Returns the arch that spans the roads to the north-east and south-west, or the one for the other directions.
@@ -162,29 +196,8 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
                              kKinds[getBarbResourceBuildingPlotType(getPrimaryResourceBuildingLogic(type))]};
     }
 
+    if (const SpriteCollectionStringData picture = singlePicture(type); picture.isShown()) return picture;
     switch (type) {
-    case Well: return {Buildings, "well_2x2_"};
-    case MeatFarm: return {Buildings, "meat-farm_4x4_0001"};
-    case SmallCourt: return {Buildings, "market_2x2_smallcourt"};
-    case Healer: return {Buildings, "market_2x2_0021_healer"};
-    case Grammaticus: return {Buildings, "Grammaticus_3x3_0001"};
-    case Taverna: return {Buildings, getBuildingSize(type) == 2 ? "taverna_2x2_0001" : "taverna_3x3_0001"};
-    case Washrooms: return {Buildings, "Washrooms_3x3_0001"};
-    case PostOffice:
-    case WatchTower: return {Buildings, "market_2x2_postoffice"};
-    case ExplorersCamp: return {Buildings, "explorers-camp_set_3x3"};
-    case Barracks: return {BuildingsThree, "Barracks_ground"};
-    case BarbTreasure1: return {Terrain2, "barb_TreasureHut_3x3_01"};
-    case BarbTreasure2: return {Terrain2, "barb_TreasureHut_3x3_02"};
-    case Docks: return {CityCenter, "dock_8x8_base"};
-    case Fort: return {BuildingsThree, "Fort_01_with_banner"};
-    case FireDepot: return {Buildings, "FireDepot_4x4_0001"};
-    case CityWatch: return {CityCenter, "watch_4x4_0001"};
-    case Coliseum: return {BuildingsThree, "Coliseum_9x9_0001"};
-    case CircusMaximum: return {BuildingsThree, "circus_bld_1"};
-    case Vavurod_column: return {BuildingsThree, "column_building_9x9_Base"};
-    case Colony: return {CityCenter, "outpost_barbarian-shard_7x7"};
-    case Road: return {Terrain, "environment_road-set_1x1_41"};
     case PaxRomana:
         if ((shard && ShardIdentifier::isFeedInShard(shard->ShardID)) || viewer.paxRomanaBand < 1)
             return GetPlotSpriteStringCollection(type);

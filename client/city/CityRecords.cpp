@@ -37,7 +37,8 @@ std::vector<ShardHistory> GetShardCentreHistoryForBuildingID(const Client& clien
 
 std::vector<ShardHistory> GetShardCentreHistory(const Client& client)
 {
-    return GetShardCentreHistoryForBuildingID(client, -1);
+    constexpr int kAllBuildings = -1;
+    return GetShardCentreHistoryForBuildingID(client, kAllBuildings);
 }
 
 std::vector<ShardHistory> GetCentreHistoryByType(const Client& client, ShardHistoryTypes type)
@@ -63,8 +64,8 @@ std::vector<GloryAuditEntry> getCityGloryAuditInfo(const Client& client)
 
 void openBattleReport(Client& client, int64_t reportID, bool cameFromShard)
 {
-    const Report* report =
-        client.reports.isFullReportAvailable(reportID) ? client.reports.getFullReport(reportID, {}, {}) : nullptr;
+    const bool isRead = client.reports.isFullReportAvailable(reportID);
+    const Report* report = isRead ? client.reports.getFullReport(reportID, Lifetime(), {}) : nullptr;
     if (!report)
         return client.showError(ErrorCodes::ERROR_CODE_GENERIC_MISMATCHED_VALUES,
                                 fill(Loc::Comms::key_ReportNotYetHere(), {std::to_string(reportID)}));

@@ -5,7 +5,7 @@
 
 class Client;
 
-// The history of the city on show. Without a city the lists are empty.
+// The history of the displayed city. Without a city the lists are empty.
 
 /// Gifts, upgrades and openings, newest first: of the whole city, or of one building.
 std::vector<ShardHistory> GetShardCentreHistory(const Client& client);

@@ -18,7 +18,7 @@
 namespace {
 
 // Milliseconds
-constexpr int64_t kQuietTime = 60'000;
+constexpr int64_t kQuietTime = 60'000;  // without a check, while the world's files are out of date
 constexpr int64_t kBetweenRefreshes = 30'000;
 
 }
@@ -47,11 +47,11 @@ void CityWatch::refresh(std::function<void()> then)
         RefreshCityOwnershipParams{}, m_lifetime,
         [this, then = std::move(then)](const RefreshCityOwnership_ReturnData& reply) {
             if (!reply.Success) return then();
-            const std::vector<PlayerCityData> before = m_user.cities.getLostCityInfo();
+            const std::vector<PlayerCityData> knownLosses = m_user.cities.getLostCityInfo();
             m_user.takePossessions(reply);
             m_user.legions.forceLegionRefillRefresh();  // legions of a lost city are kept for the next one
             m_user.cities.importUserShardEntries(reply.userShardEntries.value_or(std::vector<UserShardEntry>()));
-            tellLostCities(before);
+            tellLostCities(knownLosses);
             then();
         });
 }
@@ -86,7 +86,8 @@ void CityWatch::showEvictionWarnings() const
     for (const PlayerCityData& city : m_user.cities.cityData) {
         const VillageMapData* place =
             PlayerCities::isFounded(city) ? m_empire.GetVillageMapDataFromShardID(city.thisShardID) : nullptr;
-        if (!place || city.evictionNoticeReason == EvictionReasons(-1)) continue;
+        constexpr EvictionReasons kNoNotice{-1};
+        if (!place || city.evictionNoticeReason == kNoNotice) continue;
         names += "\n" + place->cityName;
         const int64_t seconds = (city.evictionNoticeTime - now) / 1s;
         if (seconds > 0)

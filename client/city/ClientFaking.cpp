@@ -6,19 +6,20 @@ constexpr int64_t kFarthestAhead = 4;  // updates; a greater distance is a mista
 
 }
 
-void ClientFaking::addEarlyShardUpdateData(Shard& shard, int64_t lastWithout, Change change)
+void ClientFaking::addEarlyShardUpdateData(Shard& shard, int64_t lastUpdateWithout, Change change)
 {
-    const bool hasNumber = lastWithout >= 0;                // some replies name no update
-    if (hasNumber && lastWithout < shard.updateID) return;  // a late answer: the image contains the change already
+    const bool hasNumber = lastUpdateWithout >= 0;                           // some replies name no update
+    const bool isInImage = hasNumber && lastUpdateWithout < shard.updateID;  // the answer was late
+    if (isInImage) return;
 
     change(shard);
-    if (lastWithout > shard.updateID && lastWithout <= shard.updateID + kFarthestAhead)
-        m_earlyShardUpdateData.push_back({lastWithout, std::move(change)});
+    if (lastUpdateWithout > shard.updateID && lastUpdateWithout <= shard.updateID + kFarthestAhead)
+        m_earlyShardUpdateData.push_back({lastUpdateWithout, std::move(change)});
 }
 
 void ClientFaking::applyEarlyShardUpdateData(Shard& shard)
 {
     std::erase_if(m_earlyShardUpdateData,
-                  [&](const EarlyShardEntry& entry) { return entry.lastWithout < shard.updateID; });
+                  [&](const EarlyShardEntry& entry) { return entry.lastUpdateWithout < shard.updateID; });
     for (const EarlyShardEntry& entry : m_earlyShardUpdateData) entry.change(shard);
 }

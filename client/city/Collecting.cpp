@@ -36,14 +36,14 @@ Collecting previewCollecting(const Shard& shard, const Player& player, const Cre
 {
     const bool isCoin = request.commodity == Commodities::fakeCoin;
     if (const ErrorCodes code = CreateWorkerCommand::check(shard, player, request); code != kAccepted)
-        return {refusalOf(code, shard, player, request.commodity)};
+        return {.refusal = refusalOf(code, shard, player, request.commodity)};
     Player after = player;
     CreateWorkerCommand_ReturnData reply;
     CreateWorkerCommand::grant(shard, after, request, reply);
-    return {{},
-            isCoin ? int(after.coinBase - player.coinBase) : reply.numResourcesCollected,
-            int(std::lround(player.commandPoints() - after.commandPoints())),
-            std::max(0, reply.numResourcesToOwner)};
+    return {.refusal = {},
+            .amount = isCoin ? int(after.coinBase - player.coinBase) : reply.numResourcesCollected,
+            .commandPoints = int(std::lround(player.commandPoints() - after.commandPoints())),
+            .forOwner = std::max(0, reply.numResourcesToOwner)};
 }
 
 bool isCollectable(const TileSpriteData& record, const Shard& shard, const Player& player, const CityViewer& viewer)

@@ -60,7 +60,8 @@ std::string topperName(int id)
     return (id <= kLastStatue ? "forum-pillar_" : "Forum-Pillar_Topper_World_") + name;
 }
 
-/// Stacks pieces from the ground up.
+/// Stacks pieces from the ground up. `version` is the number in the names of their pictures: the band that they belong
+/// to.
 class Pillar {
 public:
     std::vector<SpritePiece> pieces;
@@ -86,13 +87,16 @@ public:
         if (version == 13) pattern = "ABC";
         else if (version == 14) pattern = "ACC";
         else if (version == 15) pattern = "CCC";
-        for (int i = 0; i < count; ++i) add(version, std::string("_middle-") + pattern[m_turn++ % 3], kDrum);
+        for (int i = 0; i < count; ++i) {
+            add(version, std::string("_middle-") + pattern[m_numPatternDrums % pattern.size()], kDrum);
+            ++m_numPatternDrums;
+        }
     }
 
     void add(int version, const std::string& part, int height)
     {
-        const bool isOldBase =
-            part == "_base" && version >= 9 && version <= 11;  // bands 9 to 11 use the foot of band 8
+        // Bands 9 to 11 use the foot of band 8.
+        const bool isOldBase = part == "_base" && version >= 9 && version <= 11;
         put("forum-pillar_v" + std::to_string(isOldBase ? 8 : std::min(version, 12)) + part, 0, 0);
         m_height += height;
     }
@@ -102,18 +106,16 @@ public:
     {
         constexpr float kFootX = 98;  // from the forum's pivot
         constexpr float kFootY = 92.5f;
-        pieces.push_back({{SpriteCollection::ForumRankPillar, std::move(name)},
-                          kFootX + float(x),
-                          kFootY + float(m_height + y),
-                          -2 - float(pieces.size()),
-                          "",
-                          1,
-                          true});
+        pieces.push_back({.sprite = {SpriteCollection::ForumRankPillar, std::move(name)},
+                          .x = kFootX + float(x),
+                          .y = kFootY + float(m_height + y),
+                          .depth = -2 - float(pieces.size()),
+                          .keepsColour = true});
     }
 
 private:
     int m_height = 0;
-    int m_turn = 0;
+    size_t m_numPatternDrums = 0;
 };
 
 }
@@ -153,7 +155,7 @@ std::vector<SpritePiece> pillarPieces(int rank, int forumTopperID)
         older = 0;  // the last style replaces the whole pillar at once
         newer = highest.height;
     }
-    if (band == 1) {
+    if (band == 1) {  // up to four drums of the first style, which those of the second then replace
         older = rank <= 0 ? 0 : std::min(rank, 8 - rank);
         newer = std::max(0, rank - 4);
     }

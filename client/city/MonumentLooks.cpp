@@ -1,8 +1,8 @@
 #include "client/city/MonumentLooks.h"
 
 #include <algorithm>
+#include <iterator>
 #include <span>
-#include <utility>
 
 using enum SpriteCollection;
 
@@ -13,10 +13,10 @@ struct Point {
     int x;
     int y;
 };
-constexpr Point kColumnStones17[] = {{185, 566}, {174, 611}, {130, 635}, {82, 607}, {128, 586}};
-constexpr Point kColumnStones2[] = {{289, 500}, {350, 529}, {311, 575}, {244, 523}, {295, 535}};
-constexpr Point kColumnStones8[] = {{410, 576}, {501, 617}, {463, 649}, {403, 638}, {442, 607}};
-constexpr Point kColumnStones12[] = {{302, 678}, {350, 702}, {290, 740}, {241, 711}, {299, 712}};
+constexpr Point kColumnStonesWest[] = {{185, 566}, {174, 611}, {130, 635}, {82, 607}, {128, 586}};
+constexpr Point kColumnStonesNorth[] = {{289, 500}, {350, 529}, {311, 575}, {244, 523}, {295, 535}};
+constexpr Point kColumnStonesEast[] = {{410, 576}, {501, 617}, {463, 649}, {403, 638}, {442, 607}};
+constexpr Point kColumnStonesSouth[] = {{302, 678}, {350, 702}, {290, 740}, {241, 711}, {299, 712}};
 constexpr Point kRocks0[] = {{285, 555}, {355, 562}, {393, 595}, {398, 643}, {337, 670},
                              {263, 682}, {198, 653}, {178, 612}, {227, 576}, {292, 623}};
 constexpr Point kRocks1[] = {{285, 555}, {339, 561}, {381, 582}, {393, 624}, {337, 637},
@@ -50,11 +50,11 @@ constexpr Point kCircusRingA[] = {{674, 387}, {770, 428}, {776, 518}, {691, 559}
 constexpr Point kCircusRingB[] = {{676, 353}, {772, 395}, {776, 485}, {692, 526}, {587, 579}, {500, 617},
                                   {400, 668}, {289, 687}, {171, 672}, {92, 613},  {127, 535}, {191, 490},
                                   {265, 458}, {357, 415}, {442, 374}, {510, 338}};
-constexpr Point kSmallStatues[] = {{766, 406}, {732, 422}, {698, 439}, {663, 456}, {628, 473}, {595, 490}, {561, 507},
-                                   {526, 524}, {492, 541}, {458, 558}, {423, 575}, {389, 593}, {342, 606}, {298, 611},
-                                   {256, 611}, {210, 603}, {167, 588}, {136, 566}, {121, 544}, {120, 522}, {131, 501},
-                                   {158, 478}, {192, 461}, {226, 445}, {260, 427}, {295, 410}, {466, 325}, {501, 309},
-                                   {535, 291}, {577, 211}, {809, 325}};
+constexpr Point kSmallStatues[] = {{766, 406}, {732, 422}, {698, 439}, {663, 456}, {628, 473}, {595, 490},
+                                   {561, 507}, {526, 524}, {492, 541}, {458, 558}, {423, 575}, {389, 593},
+                                   {342, 606}, {298, 611}, {256, 611}, {210, 603}, {167, 588}, {136, 566},
+                                   {121, 544}, {120, 522}, {131, 501}, {158, 478}, {192, 461}, {226, 445},
+                                   {260, 427}, {295, 410}, {466, 325}, {501, 309}, {535, 291}};
 constexpr Point kLargeStatues[] = {{577, 211}, {809, 325}};
 constexpr Point kColumnScaffolds[] = {{248, 725}, {334, 724}, {250, 692}, {334, 690}, {249, 660},
                                       {332, 658}, {249, 627}, {334, 628}, {250, 597}, {334, 595},
@@ -111,7 +111,13 @@ public:
     }
 
 private:
-    static int turn(int& number, int last) { return std::exchange(number, number % last + 1); }
+    /// Returns the number and increases it; after `last` follows 1.
+    static int turn(int& number, int last)
+    {
+        const int current = number;
+        number = number % last + 1;
+        return current;
+    }
     int m_stone = 1;
     int m_wood = 1;
     int m_bench = 1;
@@ -128,14 +134,14 @@ MonumentLook column(int level)
     const auto pile = [&](int start, int end, std::span<const Point> places) {
         if (level < end) site.stones(std::min(5, 2 * (level - start) + 2), places);
     };
-    pile(2, 14, kColumnStones17);
-    pile(5, 15, kColumnStones2);
-    pile(8, 16, kColumnStones8);
-    pile(11, 17, kColumnStones12);
+    pile(2, 14, kColumnStonesWest);
+    pile(5, 15, kColumnStonesNorth);
+    pile(8, 16, kColumnStonesEast);
+    pile(11, 17, kColumnStonesSouth);
 
     constexpr struct {
         const char* name;
-        int from;
+        int from;  // level
         Point point;
     } kHouses[] = {{"column_building_W", 14, {146, 596}},
                    {"column_building_N", 15, {299, 520}},
@@ -145,22 +151,24 @@ MonumentLook column(int level)
         if (level >= house.from) site.add(house.name, house.point, -1);
 
     constexpr struct {
-        int from;
-        int look;
+        int from;  // level
+        int look;  // number of the picture
     } kScaffolds[] = {{18, 1}, {19, 2}, {20, 3}, {24, 4}, {27, 2}, {32, 3}, {37, 4}, {42, 2}, {47, 3}};
-    for (int pair = 0; pair < 9; ++pair) {
+    for (int pair = 0; pair < int(std::size(kScaffolds)); ++pair) {
         if (level < kScaffolds[pair].from) continue;
         const float depth = -2.1f - .1f * float(pair);
-        site.scaffold(kScaffolds[pair].look, 2, kColumnScaffolds[2 * pair], depth);
-        site.scaffold(kScaffolds[pair].look, 5, kColumnScaffolds[2 * pair + 1], depth);
+        constexpr int kLeftDirection = 2;
+        constexpr int kRightDirection = 5;
+        site.scaffold(kScaffolds[pair].look, kLeftDirection, kColumnScaffolds[2 * pair], depth);
+        site.scaffold(kScaffolds[pair].look, kRightDirection, kColumnScaffolds[2 * pair + 1], depth);
     }
 
     constexpr struct {
-        int from;
-        int carved;
+        int from;    // level at which the drum is set
+        int carved;  // level at which its relief is finished
     } kDrums[] = {{21, 23}, {22, 26}, {25, 29}, {28, 31}, {30, 34}, {33, 36},
                   {35, 39}, {38, 41}, {40, 44}, {43, 46}, {45, 49}, {48, 49}};
-    for (int i = 0; i < 12; ++i)
+    for (int i = 0; i < int(std::size(kDrums)); ++i)
         if (level >= kDrums[i].from)
             site.add((level < kDrums[i].carved ? "column_blank_" : "column_relief_") + std::to_string(i % 6 + 1),
                      {289, 644 - 20 * i}, -1.1f - .1f * float(i));
@@ -188,14 +196,15 @@ MonumentLook coliseum(int level)
     if (level >= 1 && level < 50) {
         const int storey = (level - 1) / kLevelsOfStorey;
         const int step = level - kLevelsOfStorey * storey;
-        if (storey < 4 && !(storey > 0 && step == 1)) site.stones(step <= 5 ? 2 * step - 2 : 10, kRocks[storey]);
-        if (storey == 4) {
+        const bool isRoof = storey == 4;  // only statues are added there
+        if (!isRoof) site.stones(step <= 5 ? 2 * step - 2 : 10, kRocks[storey]);
+        if (isRoof) {
             const auto places = Site::first(4 * level - 180, kStatues);
             for (size_t i = 0; i < places.size(); ++i)
                 site.add("Coliseum_statues_" + std::to_string(i + 1), places[i], -2);
         }
         for (int ring = 0; ring < storey; ++ring) scaffolding(ring, 10);
-        if (storey < 4 && step >= 7) scaffolding(storey, std::min(10, 2 * step - 12));
+        if (!isRoof && step >= 7) scaffolding(storey, std::min(10, 2 * step - 12));
     }
     return {{}, std::move(site.pieces)};
 }
@@ -225,7 +234,7 @@ MonumentLook circus(int level)
     if (isIn(40, 44)) site.stones(2 * level - 78, kCircusStones2);
     if (isIn(46, 49)) site.stones(level == 46 ? 5 : 10, kCircusStones2);
     if (isIn(48, 49))
-        for (const Point point : Site::first(29, kSmallStatues)) site.add("statue-small", point, -2);
+        for (const Point point : kSmallStatues) site.add("statue-small", point, -2);
     if (level == 49)
         for (const Point point : kLargeStatues) site.add("statue-large", point, -2);
     look.pieces = std::move(site.pieces);

@@ -31,15 +31,19 @@ std::optional<NeighboursRounds::Round> NeighboursRounds::findFinished(const Shar
     const auto resources = shard.getUserShardResources(userID);
     if (!resources) return {};
     const Sums now = read(*resources);
-    const auto [entry, isFirstUpdate] = m_known.try_emplace({shard.ShardID, userID}, Known{shard.updateID, now, now});
-    Known& known = entry->second;
-    if (isFirstUpdate || known.updateID == shard.updateID) return {};
-    known.updateID = shard.updateID;
-    const Sums before = std::exchange(known.latest, now);
-    bool isNewDay = false;
-    for (size_t goods = 0; goods < now.byGoods.size(); ++goods) isNewDay |= now.byGoods[goods] < before.byGoods[goods];
-    if (now != before && !isNewDay) return {};
-    const Round round = between(known.reported, before, shard);
-    known.reported = isNewDay ? Sums() : now;
-    return round.names.empty() || round.goods.empty() ? std::nullopt : std::optional(round);
+    const auto [entry, isFirstUpdate] = m_cities.try_emplace({shard.ShardID, userID}, City{shard.updateID, now, now});
+    City& city = entry->second;
+    if (isFirstUpdate || city.updateID == shard.updateID) return {};
+    city.updateID = shard.updateID;
+    const Sums before = city.latest;
+    city.latest = now;
+    bool isNewDay = false;  // the totals begin at 0 again
+    for (size_t goods = 0; goods < now.byGoods.size(); ++goods)
+        if (now.byGoods[goods] < before.byGoods[goods]) isNewDay = true;
+    const bool isStillCollecting = now != before;
+    if (isStillCollecting && !isNewDay) return {};
+    const Round round = between(city.reported, before, shard);
+    city.reported = isNewDay ? Sums() : now;
+    if (round.names.empty() || round.goods.empty()) return {};
+    return round;
 }

@@ -34,10 +34,10 @@ private:
     static Sums read(const ShardResources& resources);
     static Round between(const Sums& from, const Sums& to, const Shard& shard);
 
-    struct Known {
-        int64_t updateID = 0;
-        Sums reported;  // at the end of the last round
-        Sums latest;    // in the last update
+    struct City {
+        int64_t updateID = 0;  // the last one that was read
+        Sums reported;         // at the end of the last round
+        Sums latest;           // in the last update
     };
-    std::map<std::pair<int64_t, int64_t>, Known> m_known;  // by city and player
+    std::map<std::pair<int64_t, int64_t>, City> m_cities;  // by city and player
 };

@@ -11,7 +11,7 @@ std::optional<IPoint> findClosestValidPlacement(const Shard& shard, PlayerID pla
 {
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);  // players own no ground in a town
     if (!isTown && (player == PlayerID::Nobody || shard.findForum(player) == 0)) return {};
-    const auto northWestOf = [size](IPoint lowerLeft) { return lowerLeft - IPoint(0, size - 1); };
+    const auto northWestOf = [size](IPoint southWest) { return southWest - IPoint(0, size - 1); };
     if (Shard::isOnMap(start.x, start.y) && fits(northWestOf(start))) return northWestOf(start);
 
     std::vector<bool> isSeen(size_t(ShardLayout::kMapWidth) * ShardLayout::kMapHeight);

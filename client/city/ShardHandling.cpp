@@ -56,7 +56,9 @@ void ShardHandling::changeActiveShard(int64_t shardID)
     m_hasFailed = false;
     m_identifiers.clear();
     m_faking.shardChanged();
-    if (std::exchange(m_shard, nullptr)) m_context.notices.changed(Topic::CityShown);
+    if (!m_shard) return;
+    m_shard.reset();
+    m_context.notices.changed(Topic::CityShown);
 }
 
 void ShardHandling::resetShards()
@@ -73,7 +75,7 @@ void ShardHandling::runSim()
     checkConnection();
     if (m_isWaiting || BlockingShardChange || m_context.clock.milliseconds() < m_nextRequest) return;
     m_isWaiting = true;
-    m_isLoading |= m_shard && m_context.serverClock.getCurrentSystemTime() > m_updateTime + kLongestGap;
+    if (m_shard && m_context.serverClock.getCurrentSystemTime() > m_updateTime + kLongestGap) m_isLoading = true;
     if (m_isLoading) askForShardInfo();
     else loadUpdate(m_shard->updateID + 1);
 }
@@ -81,7 +83,7 @@ void ShardHandling::runSim()
 void ShardHandling::checkConnection()
 {
     const int64_t now = m_context.clock.machineMilliseconds();
-    if (now - m_lastFrame >= AwakeClock::kLongestFrame) m_lastSuccess = now;  // the network starts anew
+    if (now - m_lastFrame >= AwakeClock::kLongestFrame) m_lastSuccess = now;  // after a sleep the network starts anew
     m_lastFrame = now;
     if (now - m_lastSuccess <= (m_hasFailed ? kLongestFailure : kLongestSilence)) return;
     m_lastSuccess = now;
@@ -111,12 +113,12 @@ std::optional<const ShardResources> ShardHandling::citizen(int64_t userID) const
     return m_shard ? m_shard->getUserShardResources(userID) : std::nullopt;
 }
 
-void ShardHandling::predict(int64_t shardID, int64_t lastWithout, ClientFaking::Change change)
+void ShardHandling::predict(int64_t shardID, int64_t lastUpdateWithout, ClientFaking::Change change)
 {
-    if (lastWithout >= 0)
-        m_pendingChanges.push_back({shardID, lastWithout, change});  // the player may leave the city and return at once
+    // The player may leave the city and return at once.
+    if (lastUpdateWithout >= 0) m_pendingChanges.push_back({shardID, lastUpdateWithout, change});
     if (!m_shard || m_shard->ShardID != shardID) return;
-    m_faking.addEarlyShardUpdateData(*m_shard, lastWithout, std::move(change));
+    m_faking.addEarlyShardUpdateData(*m_shard, lastUpdateWithout, std::move(change));
     m_context.notices.changed(Topic::City);
 }
 
@@ -157,10 +159,11 @@ void ShardHandling::showProgress(const std::string& details)
 
 void ShardHandling::takeShardInfo(const GetInitialShardInfo_ReturnData& reply)
 {
-    if (reply.cw) m_user.legions.takeOver(reply);
+    const bool isFromMainWorld = reply.cw;  // asked from the newcomers' island, without a session there
+    if (isFromMainWorld) m_user.legions.takeOver(reply);
     else m_user.takePossessions(reply);
     m_user.sacredSpaceExpiryDate = reply.sacredSpaceExpiry;
-    if (reply.cw) return;
+    if (isFromMainWorld) return;
     m_user.stocks.setParentInfo(reply.resourceShardParentInfo);
     if (reply.seals) m_user.names.importShardShields(*reply.seals);
 }
@@ -218,10 +221,10 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
     if (m_isLoading) m_faking.shardChanged();
     m_faking.applyEarlyShardUpdateData(*m_shard);
     // Update numbers are the same in all cities.
-    std::erase_if(m_pendingChanges, [=](const PendingChange& pending) { return pending.lastWithout < updateID; });
+    std::erase_if(m_pendingChanges, [=](const PendingChange& pending) { return pending.lastUpdateWithout < updateID; });
     for (const PendingChange& pending : m_pendingChanges)
         if (m_isLoading && pending.shardID == m_shard->ShardID)
-            m_faking.addEarlyShardUpdateData(*m_shard, pending.lastWithout, pending.change);
+            m_faking.addEarlyShardUpdateData(*m_shard, pending.lastUpdateWithout, pending.change);
 
     m_identifiers.push_back(update->identifier);
     if (m_identifiers.size() > kRememberedUpdates) m_identifiers.pop_front();
@@ -289,5 +292,6 @@ void ShardHandling::tryAgainLater(int code, std::string reason)
     m_hasFailed = true;
     m_nextRequest = m_context.clock.milliseconds() + m_retryDelay;
     m_retryDelay = std::min(m_retryDelay + 1'000, kLongestRetryDelay);
-    m_isLoading |= m_retryDelay == kLongestRetryDelay || (code != 0 && m_retryDelay >= kDelayBeforeReload);
+    const bool mayBeDeleted = code != 0 && m_retryDelay >= kDelayBeforeReload;
+    if (mayBeDeleted || m_retryDelay == kLongestRetryDelay) m_isLoading = true;
 }

@@ -44,9 +44,9 @@ public:
     std::string fileHost;      // of the world being played
     std::string realFileHost;  // of the main world while a newcomer plays on the island; empty = the same host
 
-    /// Leaves the city on show and loads another one. The same city is loaded anew.
+    /// Leaves the displayed city and loads another one. The same city is loaded anew.
     void changeActiveShard(int64_t shardID);
-    /// Leaves the city on show without loading another one.
+    /// Leaves the displayed city without loading another one.
     void resetShards();
 
     /// Set while a city moves: nothing is loaded meanwhile.
@@ -55,19 +55,19 @@ public:
     /// Requests the next file when it is due. Called once a frame.
     void runSim();
 
-    /// The city on show; nullptr while it is being loaded.
+    /// The displayed city; nullptr while it is being loaded.
     Shard* playingShard() { return m_shard.get(); }
     const Shard* playingShard() const { return m_shard.get(); }
 
-    // Look-ups in the city on show; empty without one.
+    // Look-ups in the displayed city; empty without one.
     std::optional<const Building> building(int buildingID) const;
     std::optional<const Building> buildingAt(int x, int y) const;
     std::optional<const EPtr> entity(int entityID) const;
     std::optional<const ShardResources> citizen(int64_t userID) const;
 
     /// Writes a change that the server has granted and keeps it until the server has published it. A city that isn't
-    /// loaded gets the change once it is. `lastWithout` is the reply's updateID.
-    void predict(int64_t shardID, int64_t lastWithout, ClientFaking::Change change);
+    /// loaded gets the change once it is. `lastUpdateWithout` is the reply's updateID.
+    void predict(int64_t shardID, int64_t lastUpdateWithout, ClientFaking::Change change);
 
     /// Sets a place in a city that the server has just granted.
     void setNewForum(NewForum forum) { m_newForum = std::move(forum); }
@@ -114,7 +114,7 @@ private:
     ClientFaking m_faking;
     struct PendingChange {
         int64_t shardID;
-        int64_t lastWithout;
+        int64_t lastUpdateWithout;
         ClientFaking::Change change;
     };
     std::vector<PendingChange> m_pendingChanges;  // changes to write once their city is loaded

@@ -19,6 +19,10 @@ constexpr int kWidth = ShardLayout::kMapWidth;
 constexpr int kHeight = ShardLayout::kMapHeight;
 const TileSpriteData kNothing;
 
+// For getRiverRoadTile()
+constexpr bool kIsRoad = true;
+constexpr bool kIsRiver = false;
+
 void processBuilding(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer,
                      int64_t gameTick)
 {
@@ -72,9 +76,9 @@ TileSpriteData processTileElement(const Shard& shard, int x, int y, const CityVi
     switch (tile.type()) {
     case logicType::Empty:
     case logicType::Grass: return record;
-    case logicType::River: return waterTile(getRiverRoadTile(shard, x, y, false), x, y);
+    case logicType::River: return waterTile(getRiverRoadTile(shard, x, y, kIsRiver), x, y);
     case logicType::Road1:
-        record.mapGraphicCollectionData = getRoadTileString(getRiverRoadTile(shard, x, y, true), x, y);
+        record.mapGraphicCollectionData = getRoadTileString(getRiverRoadTile(shard, x, y, kIsRoad), x, y);
         return record;
     default: record.mapGraphicCollectionData = getMapGraphicString(shard, x, y, viewer);
     }

@@ -43,8 +43,9 @@ constexpr Pattern coastData[] = {
     {{0, 0, 0, 0, 0, 1, 0, 0}, 97, 180},  {{0, 0, 0, 0, 0, 0, 0, 1}, 97, 270},
 };
 
-/// Returns the shape for eight neighbours given as bits. The table makes this one look-up a tile.
-TileShape shapeOf(uint8_t open)
+/// Returns the shape of a tile. Each bit stands for a neighbour, clockwise from the north; it is set for those that
+/// don't join. The table makes this one look-up a tile.
+TileShape shapeOf(uint8_t openSides)
 {
     static const auto kShapes = [] {
         std::array<TileShape, 256> shapes;
@@ -59,7 +60,7 @@ TileShape shapeOf(uint8_t open)
             }
         return shapes;
     }();
-    return kShapes[open];
+    return kShapes[openSides];
 }
 
 /// Returns how far woods or rocks have been cut down: 0 = complete, 3 = gone.
@@ -205,8 +206,8 @@ SpriteCollectionStringData getRiverTileString(TileShape shape, int x, int y)
 {
     const TileVariant variant(x, y);
     const int turn = shape.rotation / 90;
-    const auto coast = [](const char* where, char letter, int number) {
-        return SpriteCollectionStringData{Terrain, std::string("environment_") + where + "_coast_" + letter +
+    const auto coast = [](const char* kind, char letter, int number) {
+        return SpriteCollectionStringData{Terrain, std::string("environment_") + kind + "_coast_" + letter +
                                                        "_1x1_000" + std::to_string(number)};
     };
     switch (shape.code) {
@@ -221,7 +222,7 @@ SpriteCollectionStringData getRiverTileString(TileShape shape, int x, int y)
 SpriteCollectionStringData getCanalBanks(TileShape shape)
 {
     const int code = shape.code;
-    const bool isCoast = code == 105 || code == 106 || code == 109;
+    const bool isCoast = code == 105 || code == 106 || code == 109;  // as in getRiverTileString()
     if (code < 98 || code > 110 || isCoast) return {};
     return {Terrain, "environment_canal_1x1_" + std::to_string(code) + "_" + std::to_string(shape.rotation / 90)};
 }

@@ -103,7 +103,7 @@ std::string GetServiceWalkerTypeSpriteString(buildingTypes type, std::mt19937& r
     return name ? std::string("ServiceWalker_") + name : std::string();
 }
 
-float walkerSpeed(const std::string& kind, float random)
+float secondsPerTile(const std::string& kind, float random)
 {
     if (kind == "ServiceWalker_Giraffe") return .9f;
     float average = 1;

@@ -43,4 +43,4 @@ private:
 std::string GetServiceWalkerTypeSpriteString(buildingTypes type, std::mt19937& random);
 
 /// Seconds that a walker of the kind needs for a tile. `random`: 0 … 1.
-float walkerSpeed(const std::string& kind, float random);
+float secondsPerTile(const std::string& kind, float random);

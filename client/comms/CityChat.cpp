@@ -29,7 +29,9 @@ std::vector<ChatEntry> CityChat::lines() const
 void CityChat::markRead()
 {
     if (!m_lines.empty()) m_readUntil[m_shardID] = std::max(m_readUntil[m_shardID], m_lines.back().date);
-    if (std::exchange(m_hasUnread, false)) m_user.context.notices.changed(Topic::Chat);
+    if (!m_hasUnread) return;
+    m_hasUnread = false;
+    m_user.context.notices.changed(Topic::Chat);
 }
 
 void CityChat::update()
@@ -43,7 +45,8 @@ void CityChat::update()
         return m_user.context.notices.changed(Topic::Chat);
     }
     const int count = shard->variables().VAR4_Num_Chat_Messages();
-    const bool hasNewCount = std::exchange(m_numInImage, count) != count;
+    const bool hasNewCount = count != m_numInImage;
+    m_numInImage = count;
     if (m_shardID != shard->ShardID) {
         leave();
         m_shardID = shard->ShardID;
@@ -69,23 +72,25 @@ void CityChat::pollHomeChat()
 void CityChat::requestMessages()
 {
     m_isAsking = true;
-    GetShardChatParams request{.thisShardID = m_shardID, .lastID = 0, .numToGet = m_pending + kSpare};
-    m_deeds.ask(request, m_lifetime,
-                [this, requested = std::exchange(m_pending, 0)](const GetShardChat_ReturnData& reply) {
-                    m_isAsking = false;
-                    if (!reply.Success) {
-                        m_pending += requested;
-                        m_nextTry = m_user.context.clock.milliseconds() + kPauseAfterFailure;
-                    } else if (reply.chat) {
-                        take(*reply.chat);
-                    }
-                });
+    const int numRequested = m_pending;
+    m_pending = 0;
+    GetShardChatParams request{.thisShardID = m_shardID, .lastID = 0, .numToGet = numRequested + kSpare};
+    m_deeds.ask(request, m_lifetime, [this, numRequested](const GetShardChat_ReturnData& reply) {
+        m_isAsking = false;
+        if (!reply.Success) {
+            m_pending += numRequested;
+            m_nextTry = m_user.context.clock.milliseconds() + kPauseAfterFailure;
+        } else if (reply.chat) {
+            take(*reply.chat);
+        }
+    });
 }
 
 void CityChat::take(const std::vector<ChatEntry>& lines)
 {
     for (ChatEntry line : lines) {
-        if (std::ranges::count(m_lines, line.messageID, &ChatEntry::messageID)) continue;
+        const bool isKnown = std::ranges::count(m_lines, line.messageID, &ChatEntry::messageID) > 0;
+        if (isKnown) continue;
         if (line.date > m_readUntil[m_shardID] && line.userID != m_user.userID && !isBlocked(m_user, line.userName))
             m_hasUnread = true;
         if (line.userName == "X") line.userName = " ";  // a message of the city itself

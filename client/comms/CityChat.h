@@ -11,7 +11,7 @@ class ClientUserData;
 class Deeds;
 class ShardHandling;
 
-/// The chat of the city on show, or of the city that the player has left for a town or sacred space. Topic::Chat
+/// The chat of the displayed city, or of the city that the player has left for a town or sacred space. Topic::Chat
 /// announces changes.
 class CityChat : public ClientPart {
 public:

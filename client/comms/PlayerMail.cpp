@@ -120,7 +120,9 @@ void PlayerMail::setContact(const std::string& userName, UserConnections kind, b
 
 void PlayerMail::onReply(const CommonReturnData& reply)
 {
-    if (reply.newMail && !std::exchange(newMailAvailable, true)) changed();
+    if (!reply.newMail || newMailAvailable) return;
+    newMailAvailable = true;
+    changed();
 }
 
 void PlayerMail::forget()

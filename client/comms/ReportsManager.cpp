@@ -27,19 +27,23 @@ void showFailure(ClientContext& context, const std::string& text, const CommonRe
 
 ReportsManager::ReportsManager(ClientContext& context) : m_context(context), m_clickLock(context.clock) {}
 
+bool ReportsManager::isListedIn(ReportSections section, const LocalReportData& report)
+{
+    if (report.locallyDeleted) return false;
+    return section == ReportSections::None || getReportSection(report.report.reportType) == section;
+}
+
 template <class Use> void ReportsManager::forEachIn(ReportSections section, Use use)
 {
     for (auto& [id, report] : m_reports)
-        if (!report.locallyDeleted &&
-            (section == ReportSections::None || getReportSection(report.report.reportType) == section))
-            use(id, report);
+        if (isListedIn(section, report)) use(id, report);
 }
 
 std::vector<const ReportHeader*> ReportsManager::getReports(ReportSections section) const
 {
     std::vector<const ReportHeader*> reports;
-    const_cast<ReportsManager*>(this)->forEachIn(
-        section, [&](int64_t, const LocalReportData& report) { reports.push_back(&report.report); });
+    for (const auto& [id, report] : m_reports)
+        if (isListedIn(section, report)) reports.push_back(&report.report);
     std::ranges::reverse(reports);  // newest first: IDs are ascending
     return reports;
 }
@@ -55,11 +59,12 @@ bool ReportsManager::isFullReportAvailable(int64_t reportID) const
 const Report* ReportsManager::getFullReport(int64_t reportID, const Lifetime& owner,
                                             std::function<void(const Report&)> arrived)
 {
-    const auto known = m_reports.find(reportID);
-    if (known == m_reports.end()) return nullptr;
-    if (known->second.locallyDownloaded) return &known->second.report;
-    if (!m_downloading.insert(reportID).second) return nullptr;
+    const auto entry = m_reports.find(reportID);
+    if (entry == m_reports.end()) return nullptr;
+    if (entry->second.locallyDownloaded) return &entry->second.report;
+    if (isDownloading(reportID)) return nullptr;
 
+    m_downloading.insert(reportID);
     m_context.calls.send(GetReportParams{.reportID = reportID}, m_lifetime,
                          [this, reportID, watch = owner.watch(), arrived](const GetReport_ReturnData& reply) {
                              m_downloading.erase(reportID);
@@ -94,18 +99,20 @@ void ReportsManager::forgetNews(ReportSections section)
 
 // ---- Asking the server
 
+int64_t ReportsManager::newestID() const { return m_reports.empty() ? -1 : m_reports.rbegin()->first; }
+
 void ReportsManager::refreshHeaders()
 {
     if (!NewReportsAvailable || !m_clickLock.canCall()) return;
     NewReportsAvailable = false;
-    askForHeaders(ReportSections::None, m_reports.empty() ? -1 : m_reports.rbegin()->first);
+    askForHeaders(ReportSections::None, newestID());
 }
 
 void ReportsManager::fetchNews()
 {
     if (!m_hasMore || !m_clickLock.canCall()) return;
     m_hasMore = false;
-    askForHeaders(ReportSections::None, m_reports.empty() ? -1 : m_reports.rbegin()->first);
+    askForHeaders(ReportSections::None, newestID());
 }
 
 void ReportsManager::downloadExtraSectionHeaders(ReportSections section)
@@ -202,7 +209,8 @@ void ReportsManager::markReportsRead(const std::vector<ReportSections>& sections
         forEachIn(section, [](int64_t, LocalReportData& report) { report.report.read = true; });
         forgetNews(section);
     }
-    ReportCategoryReadParams request{.section = ReportSections(-1), .reportSections = sections};
+    constexpr ReportSections kListed{-1};  // the server reads the list instead
+    ReportCategoryReadParams request{.section = kListed, .reportSections = sections};
     m_context.calls.send(request, m_lifetime, [](const ReportCategoryRead_ReturnData&) {});
     m_context.notices.changed(Topic::Reports);
 }
@@ -255,8 +263,11 @@ void ReportsManager::enter(const LoginUserAccountToken_ReturnData& reply)
 
 void ReportsManager::onReply(const CommonReturnData& reply)
 {
-    m_hasMore |= reply.newReports;
-    if (reply.newReports && !std::exchange(NewReportsAvailable, true)) m_context.notices.changed(Topic::Reports);
+    if (!reply.newReports) return;
+    m_hasMore = true;
+    if (NewReportsAvailable) return;
+    NewReportsAvailable = true;
+    m_context.notices.changed(Topic::Reports);
 }
 
 void ReportsManager::forget()

@@ -18,7 +18,7 @@ class ReportsManager : public ClientPart {
 public:
     explicit ReportsManager(ClientContext& context);
 
-    bool NewReportsAvailable = false;
+    bool NewReportsAvailable = false;  // the mark for new reports
 
     /// Newest first; ReportSections::None returns all. Pointers are valid until the next reply.
     std::vector<const ReportHeader*> getReports(ReportSections section) const;
@@ -75,6 +75,8 @@ private:
     void sendDelete(const DeleteReportParams& request, const std::vector<int64_t>& reportIDs);
     void importSingleReport(const ReportHeader& header);
     void forgetNews(ReportSections section);
+    int64_t newestID() const;  // -1 without reports
+    static bool isListedIn(ReportSections section, const LocalReportData& report);
     template <class Use> void forEachIn(ReportSections section, Use use);
 
     ClientContext& m_context;

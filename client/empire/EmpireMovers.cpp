@@ -119,8 +119,9 @@ void EmpireMovers::readThings(DateTime now) const
     for (const ClientInvasionData& army : things.places.invasions) add(m_movers, army);
 
     const auto isOwnCity = [&](int64_t shardID) { return m_user.cities.GetCityDataFromShardID(shardID) != nullptr; };
-    const auto addTraveller = [&](const auto& party) {  // which disappears from the map on arrival
-        MoveableSpriteData& mover = add(m_movers, party);
+    // Ships and collectors disappear from the map on arrival.
+    const auto addTraveller = [&](const auto& traveller) {
+        MoveableSpriteData& mover = add(m_movers, traveller);
         mover.hostile = !isOwnCity(mover.startShardID) && !isOwnCity(mover.endShardID);
         m_nextArrival = std::min(m_nextArrival, mover.endTime);
     };

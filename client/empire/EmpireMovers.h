@@ -58,8 +58,8 @@ private:
 
     const ClientUserData& m_user;
     mutable std::map<int64_t, MoveableSpriteData> m_movers;
-    mutable int m_version = -1;  // of ClientUserData::things when m_movers was computed
-    mutable DateTime m_nextArrival;
+    mutable int m_version = -1;      // of ClientUserData::things when m_movers was computed
+    mutable DateTime m_nextArrival;  // when m_movers has to be computed again
 };
 
 /// Sends collectors who have reached their village back home.

@@ -1,6 +1,7 @@
 #include "client/empire/EmpireReader.h"
 
 #include "client/ClientContext.h"
+#include "client/Things.h"
 #include "client/empire/EmpireMovers.h"
 #include "client/world/ServerClock.h"
 #include "model/rules/ShardIdentifier.h"
@@ -19,11 +20,7 @@ constexpr size_t kSlowToRead = 4'000;   // bytes; larger files are read in anoth
 /// Replaces known elements by received ones with the same ID, and adds the others.
 template <class T, class Id> void mergeList(std::vector<T>& known, std::vector<T>& received, Id T::*id)
 {
-    for (T& element : received) {
-        const auto old = std::ranges::find(known, element.*id, id);
-        if (old != known.end()) *old = std::move(element);
-        else known.push_back(std::move(element));
-    }
+    for (T& element : received) put(known, std::move(element), id);
 }
 
 template <class T, class Id> void keepOnly(std::vector<T>& known, const std::vector<Id>& existing, Id T::*id)
@@ -38,7 +35,8 @@ void EmpireReader::download(int32_t worldID, int64_t number)
 {
     if (m_isWaiting || m_reading.valid() || number < 0) return;
     if (worldID == m_worldID && number <= m_lastSuccessful) return;
-    if (worldID != m_worldID || number != m_lastSuccessful + 1) m_base.clear();  // the base may have changed meanwhile
+    const bool isNextFile = worldID == m_worldID && number == m_lastSuccessful + 1;
+    if (!isNextFile) m_base.clear();  // the base may have changed meanwhile
     m_worldID = worldID;
     m_number = number;
     m_attempt = 0;
@@ -126,7 +124,8 @@ void EmpireReader::takeOver(ReadFiles read)
 {
     if (m_number < 0) return;  // the player has left the world meanwhile
     if (!read.isGood) return fail();
-    m_lastSuccessful = std::exchange(m_number, -1);
+    m_lastSuccessful = m_number;
+    m_number = -1;
     m_base = std::move(read.parts.status);
     if (read.hasBase) merge(std::move(read.baseChanges), EmpireFile::Kind::Complete, read.parts.version);
     EmpireChanges lastComplete = m_known;

@@ -66,7 +66,7 @@ std::vector<EmpireMapSearchResult> searchEmpire(const EmpireVillages& empire, co
         isNumber ? names.FindUsersFromUserID(wanted) : std::vector<PlayerNames::User>();
     if (users.empty()) users = names.FindUsersFromNameString(wanted);
     for (const PlayerNames::User& user : users)
-        found.push_back({-1, -1, user.name, user.userID, SearchResultType::user});
+        found.push_back({.textString = user.name, .iD = user.userID, .sResultType = SearchResultType::user});
     if (!isNumber)
         for (const auto& [id, province] : empire.map()->provinceData)
             if (empire.isActiveProvince(id) && matches(province.regionName))

@@ -175,9 +175,9 @@ bool EmpireVillages::StrongholdLocked(const CommonMapShardData& place) const
 
 SenateGods EmpireVillages::GetHouseGod(const CommonMapShardData& place) const
 {
-    const Place& known = place.status();
-    if (isPlayerShard(place.shardID)) return alliances.getAllianceGod(known.allianceID);
-    const VillageMapData* owner = known.ownerShardID > 0 ? GetVillageMapDataFromShardID(known.ownerShardID) : nullptr;
+    const Place& status = place.status();
+    if (isPlayerShard(place.shardID)) return alliances.getAllianceGod(status.allianceID);
+    const VillageMapData* owner = status.ownerShardID > 0 ? GetVillageMapDataFromShardID(status.ownerShardID) : nullptr;
     return owner ? alliances.getAllianceGod(owner->status().allianceID) : SenateGods::none;
 }
 
@@ -193,8 +193,11 @@ int EmpireVillages::GetIPDecayValue(const VillageMapData& village) const
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     int attackers = 0;
     int defenders = 0;
-    for (const Legion* legion : m_user.things.places.legionsAt(village.shardID, now))
-        if (legion->fortHealthPercent > 0) ++(legion->hostile ? attackers : defenders);
+    for (const Legion* legion : m_user.things.places.legionsAt(village.shardID, now)) {
+        if (legion->fortHealthPercent <= 0) continue;
+        if (legion->hostile) ++attackers;
+        else ++defenders;
+    }
     return getIPDecay(attackers, defenders, village.status().IPDecayCount);
 }
 

@@ -19,13 +19,13 @@ using namespace ShardIdentifier;
 
 std::string refusalToEnter(const ClientUserData& user, const EmpireVillages& empire, const Legion& legion)
 {
-    const int64_t place = legion.destShard;
-    const bool isTown = isResourceShard(place);
-    const bool isStronghold = isBarbarianStrongholdShard(place);
-    if (isSacredSpaceShard(place)) return refusalToEnterSacredSpace(user, empire, place);
+    const int64_t placeID = legion.destShard;
+    const bool isTown = isResourceShard(placeID);
+    const bool isStronghold = isBarbarianStrongholdShard(placeID);
+    if (isSacredSpaceShard(placeID)) return refusalToEnterSacredSpace(user, empire, placeID);
     if (!isTown && !isStronghold)
-        return getXYID(place) == getXYID(legion.homeShard) ? std::string() : Loc::Error::key_NotHomeCityOfLegion();
-    const bool isOwn = getXYID(user.things.places.ownerOf(place)) == getXYID(legion.homeShard);
+        return getXYID(placeID) == getXYID(legion.homeShard) ? std::string() : Loc::Error::key_NotHomeCityOfLegion();
+    const bool isOwn = getXYID(user.things.places.ownerOf(placeID)) == getXYID(legion.homeShard);
     if (isOwn && isTown && legion.hostile) return Loc::Error::key_CannotEnterAsAttacker();
     if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(legion)) return Loc::Error::key_FortRequiresRepairing();
     if (isOwn) return {};

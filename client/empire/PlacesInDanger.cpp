@@ -15,14 +15,16 @@
 
 namespace {
 
+/// Whether the army only waits to return home.
+bool hasStruck(const ClientInvasionData& army) { return army.State == InvasionStates::WaitingAfterVillageIPAttack; }
+
 /// Tells the points that the barbarians will take from an unguarded place. Empty if the player would lose the place
 /// itself.
 std::string describeLossOfPoints(const Places& places, int64_t shardID)
 {
     int armies = 0;  // each takes one point
     for (const ClientInvasionData& army : places.invasions)
-        if (army.DestShard == shardID && army.State != InvasionStates::WaitingAfterVillageIPAttack)
-            armies += army.NumberArmies;
+        if (army.DestShard == shardID && !hasStruck(army)) armies += army.NumberArmies;
     const Place* place = places.find(shardID);
     if (!place || place->captureIPs <= armies) return {};
     return fill(Loc::EmpireMap::key_PointsHoldThePlace(), {std::to_string(armies), std::to_string(place->captureIPs)});
@@ -32,7 +34,7 @@ std::string describeLossOfPoints(const Places& places, int64_t shardID)
 int64_t secondsOfMarchTo(const ClientUserData& user, int64_t shardID, DateTime now)
 {
     int64_t shortest = 0;
-    for (Legion legion : static_cast<const Player&>(user).legions) {
+    for (Legion legion : user.Player::legions) {
         if (legion.currentShard > 0) legion.destShard = legion.currentShard;  // a legion in a city leaves it first
         const int64_t untilThere = (legion.arrivalTime - now) / 1s;
         const int64_t seconds = legion.destShard == shardID
@@ -56,7 +58,7 @@ int64_t findThreatenedPlace(const ClientUserData& user, DateTime now)
     constexpr auto kWarningTime = 1h;  // time enough to send a legion
     const Places& places = user.things.places;
     for (const ClientInvasionData& army : places.invasions)
-        if (army.State != InvasionStates::WaitingAfterVillageIPAttack && army.EndDate <= now + kWarningTime &&
+        if (!hasStruck(army) && army.EndDate <= now + kWarningTime &&
             user.cities.isUserShard(places.ownerOf(army.DestShard)))
             return army.DestShard;
     return 0;
@@ -66,7 +68,7 @@ int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime
 {
     int64_t secondsLeft = 0;  // of the first army
     for (const ClientInvasionData& army : user.things.places.invasions) {
-        if (army.DestShard != shardID || army.State == InvasionStates::WaitingAfterVillageIPAttack) continue;
+        if (army.DestShard != shardID || hasStruck(army)) continue;
         const DateTime strike = army.EndDate + GameSettings::INVASION_SPAWNER_InvasionPauseDuration * 1s;
         const int64_t seconds = (strike - now) / 1s;
         if (seconds > 0 && (secondsLeft == 0 || seconds < secondsLeft)) secondsLeft = seconds;
@@ -106,7 +108,7 @@ int64_t findBesiegedPlace(const ClientUserData& user, DateTime now)
         const int64_t place = legion.destShard;
         if (legion.hostile && place > 0 && !ShardIdentifier::isPlayerShard(place) &&
             user.cities.isUserShard(places.ownerOf(place))) {
-            const Camp camp = describeCamp(places, user.userID, static_cast<const Player&>(user).legions, place, now);
+            const Camp camp = describeCamp(places, user.userID, user.Player::legions, place, now);
             if (camp.hasAttackers && !camp.hasDefenders) return place;
         }
     }
@@ -116,13 +118,13 @@ int64_t findBesiegedPlace(const ClientUserData& user, DateTime now)
 Barbarians barbariansAt(const Places& places, int64_t shardID, DateTime now)
 {
     using ShardIdentifier::getXYID;
-    auto found = Barbarians::None;
+    Barbarians barbarians = Barbarians::None;
     for (const ClientInvasionData& army : places.invasions) {
         if (getXYID(army.DestShard) != getXYID(shardID) || army.EndDate > now) continue;
-        if (army.State != InvasionStates::WaitingAfterVillageIPAttack) return Barbarians::AboutToStrike;
-        found = Barbarians::HaveStruck;
+        if (!hasStruck(army)) return Barbarians::AboutToStrike;
+        barbarians = Barbarians::HaveStruck;
     }
-    return found;
+    return barbarians;
 }
 
 std::string describeSpoils(const Places& places, int64_t shardID, DateTime now)

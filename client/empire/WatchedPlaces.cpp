@@ -27,8 +27,10 @@ std::map<int32_t, WatchedPlaces::PlaceState> WatchedPlaces::observe(const Client
     for (const Place& place : places.places)
         if (place.ownerShardID > 0 && user.cities.isUserShard(place.ownerShardID)) watch(place.shardID);
     for (const Legion& legion : user.Player::legions)
-        if (legion.currentShard < 1 && legion.destShard > 0 && !isPlayerShard(legion.destShard))
-            watch(legion.destShard).hasOwnLegion |= Places::standsAt(legion, legion.destShard, now);
+        if (legion.currentShard < 1 && legion.destShard > 0 && !isPlayerShard(legion.destShard)) {
+            PlaceState& state = watch(legion.destShard);
+            if (Places::standsAt(legion, legion.destShard, now)) state.hasOwnLegion = true;
+        }
     return states;
 }
 
@@ -62,7 +64,8 @@ void WatchedPlaces::forget(int64_t shardID) { m_known.erase(getXYID(shardID)); }
 std::vector<std::string> WatchedPlaces::describeNews(const ClientUserData& user, const EmpireVillages& empire,
                                                      DateTime now)
 {
-    const std::map<int32_t, PlaceState> before = std::exchange(m_known, observe(user, now));
+    const std::map<int32_t, PlaceState> before = std::move(m_known);
+    m_known = observe(user, now);
     std::vector<std::string> news;
     for (const auto& [place, state] : m_known)
         if (const auto earlier = before.find(place); earlier != before.end())

@@ -31,5 +31,5 @@ private:
     static std::map<int32_t, PlaceState> observe(const ClientUserData& user, DateTime now);
     static std::string describeChange(const PlaceState& before, const PlaceState& now);
 
-    std::map<int32_t, PlaceState> m_known;  // by xyID
+    std::map<int32_t, PlaceState> m_known;  // as of the last call of describeNews(), by xyID
 };

@@ -132,7 +132,7 @@ int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID)
 
 const Legion* findOwnAttackElsewhere(const ClientUserData& user, int64_t shownShardID)
 {
-    return findWhere(static_cast<const Player&>(user).legions, [&](const Legion& legion) {
+    return findWhere(user.Player::legions, [&](const Legion& legion) {
         return legion.cityPlayerTarget > 0 && legion.currentShard > 0 && legion.currentShard != shownShardID;
     });
 }

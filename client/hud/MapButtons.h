@@ -18,5 +18,5 @@ struct MapButtons {
 
     bool operator==(const MapButtons&) const = default;
 };
-/// `shard`: the city on show; nullptr on other maps.
+/// `shard`: the displayed city; nullptr on other maps.
 MapButtons readMapButtons(const ClientUserData& user, SceneKind scene, const Shard* shard);

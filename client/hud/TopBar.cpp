@@ -34,6 +34,12 @@ namespace {
 
 std::string formatWhole(double value) { return FormatNumberToStringWithCommas(int64_t(value)); }
 std::string formatHundredths(double value) { return FormatDecimal(value); }
+/// For example "12.34K".
+std::string formatShort(double value)
+{
+    constexpr bool kHasPoint = true;
+    return ShortenValString(value, kHasPoint);
+}
 
 /// Adds the remaining time of cards with these effects, or `hint` if none is in play.
 void addCards(CounterInfo& info, const ClientUserData& user, std::initializer_list<CardEffectType> effects,
@@ -69,7 +75,7 @@ TopBarCount GetShortTopBarCount(const ClientUserData& user, Commodities points)
 {
     const auto count = [](double value, double cap = 0) {  // cap 0 = no limit
         const auto number = int64_t(value);
-        return TopBarCount{number, ShortenValString(double(number), true), cap > 0 ? std::min(1., value / cap) : -1};
+        return TopBarCount{number, formatShort(double(number)), cap > 0 ? std::min(1., value / cap) : -1};
     };
     switch (points) {
     case fakeVavurod: return count(user.vavurod);
@@ -104,6 +110,26 @@ CounterInfo describeBuildTeams(const ClientUserData& user, const Shard* shard)
     return info;
 }
 
+/// Prestige and senate points, which the player collects from houses.
+static CounterInfo describeHousePoints(const ClientUserData& user, const Shard* shard, Commodities points)
+{
+    const bool isPrestige = points == Prestige;
+    CounterInfo info{isPrestige ? General::key_Prestige() : General::key_SenatePoints(), {}, {}};
+    info.rows.emplace_back(General::key_Total(), formatWhole(double(GetShortTopBarCount(user, points).theNum)));
+    info.advice.push_back(isPrestige ? General::key_TopBarPrestigeOnBoarding()
+                                     : General::key_TopBarSenatePointsOnBoarding());
+    const PlayerID player = shard ? shard->findPlayer(user.userID) : PlayerID::Nobody;
+    if (player == PlayerID::Nobody) return info;
+    const double perHour =
+        isPrestige ? getTotalPrestigePerHour(*shard, player) : getTotalSenatePointsPerHour(*shard, player);
+    const double capacity = isPrestige
+                                ? getTotalHousePrestigeCapacity(*shard, player)
+                                : getTotalHouseSenateCapacity(*shard, player) / GameSettings::senatePointMultiplier;
+    info.rows.emplace_back(General::key_PerHour(), formatHundredths(perHour));
+    info.rows.emplace_back(General::key_HouseCap(), formatWhole(capacity));
+    return info;
+}
+
 CounterInfo describePoints(const ClientUserData& user, const Shard* shard, Commodities points)
 {
     CounterInfo info;
@@ -122,7 +148,7 @@ CounterInfo describePoints(const ClientUserData& user, const Shard* shard, Commo
         info.title = General::key_Coin();
         addRow(General::key_Total(), formatWhole(user.coinBase));
         if (isAtHome) addRow(General::key_PerDay(), formatWhole(getTotalCoinPerHour(*shard, player) * kHoursPerDay));
-        addRow(General::key_PlayerDenariiLimit(), ShortenValString(getPurseCap(user), true));
+        addRow(General::key_PlayerDenariiLimit(), formatShort(getPurseCap(user)));
         adviseResearch(info, user, Researches::Coin_Cap);
         break;
     case fakeCommandPoints:
@@ -155,21 +181,7 @@ CounterInfo describePoints(const ClientUserData& user, const Shard* shard, Commo
         adviseResearch(info, user, Researches::Imperial_Points_Cap);
         break;
     case SenatePoints:
-    case Prestige: {
-        const bool isPrestige = points == Prestige;
-        info.title = isPrestige ? General::key_Prestige() : General::key_SenatePoints();
-        addRow(General::key_Total(), formatWhole(double(GetShortTopBarCount(user, points).theNum)));
-        if (isAtHome) {
-            addRow(General::key_PerHour(), formatHundredths(isPrestige ? getTotalPrestigePerHour(*shard, player)
-                                                                       : getTotalSenatePointsPerHour(*shard, player)));
-            addRow(General::key_HouseCap(), formatWhole(isPrestige ? getTotalHousePrestigeCapacity(*shard, player)
-                                                                   : getTotalHouseSenateCapacity(*shard, player) /
-                                                                         GameSettings::senatePointMultiplier));
-        }
-        info.advice.push_back(isPrestige ? General::key_TopBarPrestigeOnBoarding()
-                                         : General::key_TopBarSenatePointsOnBoarding());
-        break;
-    }
+    case Prestige: return describeHousePoints(user, shard, points);
     default: break;
     }
     return info;
@@ -181,13 +193,13 @@ CounterInfo describeGoods(const ClientUserData& user, const Shard& shard, Commod
     const PlayerID player = shard.findPlayer(user.userID);
     const auto store = GetMyUserShardResources(user, shard);
     if (!store) return info;
-    info.rows.emplace_back(General::key_Storage(),
-                           ShortenValString(std::floor(store->getCommodity(commodity)), true) + " / " +
-                               ShortenValString(GetCommodityStorageCap(shard, user, commodity), true));
-    info.rows.emplace_back(General::key_ProducedPerHour(),
-                           ShortenValString(CountComProducedPerHour(shard, player, commodity,
-                                                                    cardsInPlay(shard, user.userID), user.currentEpoch),
-                                            true, true));
+    info.rows.emplace_back(General::key_Storage(), formatShort(std::floor(store->getCommodity(commodity))) + " / " +
+                                                       formatShort(GetCommodityStorageCap(shard, user, commodity)));
+    const double perHour =
+        CountComProducedPerHour(shard, player, commodity, cardsInPlay(shard, user.userID), user.currentEpoch);
+    constexpr bool kHasPoint = true;
+    constexpr bool kHasOneDecimal = true;
+    info.rows.emplace_back(General::key_ProducedPerHour(), ShortenValString(perHour, kHasPoint, kHasOneDecimal));
 
     std::vector<buildingTypes> users = areBuildingsUsingCommodity(shard, player, commodity);
     std::sort(users.begin(), users.end());

@@ -34,7 +34,7 @@ struct CounterInfo {
 
     bool operator==(const CounterInfo&) const = default;
 };
-/// Rates per hour or day are those of the city on show; without one they are left out.
+/// Rates per hour or day are those of the displayed city; without one they are left out.
 CounterInfo describePoints(const ClientUserData& user, const Shard* shard, Commodities points);
 CounterInfo describeBuildTeams(const ClientUserData& user, const Shard* shard);
 /// The details of a commodity in the player's forum, and the buildings that use it.

@@ -106,23 +106,20 @@ void BuildingVault::detectTransientChanges(const Shard& shard, bool isNewCity)
     int count = 0;
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
-        count += building.exists() && building.Player() == player;  // the record of a removed building remains
+        if (building.exists() && building.Player() == player) ++count;  // the record of a removed building remains
     }
     const bool isUnderAttack = shard.getShardResourcePtr(forum)->SR5_Under_Attack_Timeout() > 0;
 
     const bool hasLost = count < m_lastCount || (m_wasUnderAttack && !isUnderAttack);
     m_lastCount = count;
     m_wasUnderAttack = isUnderAttack;
-    m_hasChanged |= !isNewCity && hasLost;
+    if (hasLost && !isNewCity) m_hasChanged = true;
 }
 
 void BuildingVault::onReply(const CommonReturnData& reply)
 {
-    // An order that was lost and repeated has a lower number than later ones, and yet the newest list. No other reply
-    // sets the user ID, so its number is that of the newest answer.
-    const bool isLate = !m_user.isNewer(m_user.userID, reply.unique);
     // After a lost answer it is unknown whether a building has entered or left the vault.
-    m_hasChanged |= isLate || isAnswerLost(reply);
+    if (m_user.isOvertaken(reply) || isAnswerLost(reply)) m_hasChanged = true;
 }
 
 void BuildingVault::update()

@@ -43,7 +43,7 @@ public:
     std::optional<TransientUserData> getCloseVaultedBuildingAvailable(int64_t shardID, buildingTypes type,
                                                                       int level) const;
 
-    /// Marks the list as outdated when buildings have disappeared from the city on show, or when an attack has ended.
+    /// Marks the list as outdated when buildings have disappeared from the displayed city, or when an attack has ended.
     void detectTransientChanges(const Shard& shard, bool isNewCity);
     void onReply(const CommonReturnData& reply) override;
     void update() override;

@@ -19,6 +19,12 @@ ClientUserData::ClientUserData(ClientContext& context, const Game& game, Things&
 
 int64_t ClientUserData::now() const { return context.clock.milliseconds(); }
 
+bool ClientUserData::isOvertaken(const CommonReturnData& reply)
+{
+    // No reply sets the user ID, so the number that belongs to it is that of the newest answer.
+    return !isNewer(userID, reply.unique);
+}
+
 // ---- The world
 
 int32_t ClientUserData::CurrentEpoch() const
@@ -55,7 +61,8 @@ double ClientUserData::TacticalPoints() const
     // The tutorial's first battle has a small budget.
     const auto state = tutorial.CurrentTutorialState;
     const bool isFirstBattle = state == TutorialStates::Fight_Battle || state == TutorialStates::Fight_Battle_Prize;
-    const double cap = isFirstBattle ? 8 : tacticalPointCap;
+    constexpr double kFirstBattleCap = 8;
+    const double cap = isFirstBattle ? kFirstBattleCap : tacticalPointCap;
     return GrowingPoints{tacticalPointBase, tacticalPointRate, cap, tacticalPointOverflow, 0, m_pointsSince}.at(now());
 }
 
@@ -73,7 +80,12 @@ double ClientUserData::SenateImperialPoints() const
     return GrowingPoints{senateImperialPointsBase, senateImperialPointsRate, cap, 0, 0, m_pointsSince}.at(now());
 }
 
-void ClientUserData::settlePoints() { growPoints(now() - std::exchange(m_pointsSince, now())); }
+void ClientUserData::settlePoints()
+{
+    const int64_t elapsed = now() - m_pointsSince;
+    m_pointsSince = now();
+    growPoints(elapsed);
+}
 
 void ClientUserData::restoreMissingBalances(const Balances& before)
 {
@@ -110,11 +122,11 @@ void ClientUserData::addPrestige(double difference)
     context.notices.changed(Topic::Balances);
 }
 
-void ClientUserData::addCommoditiesToCurrentShard(int64_t lastWithout, Commodities commodity, int32_t amount)
+void ClientUserData::addCommoditiesToCurrentShard(int64_t lastUpdateWithout, Commodities commodity, int32_t amount)
 {
     const int64_t shardID = game.PlayingShardID;
     const auto player = PlayerID(cities.getUserShardPlayerID(shardID));
-    predict(shardID, lastWithout, [=, this](Shard& shard) {
+    predict(shardID, lastUpdateWithout, [=, this](Shard& shard) {
         const int forum = shard.findForum(player);
         if (forum == 0) return;
         auto resources = shard.getShardResourcePtr(forum);

@@ -143,14 +143,18 @@ public:
         if constexpr (requires { reply.currentResearch; }) context.notices.changed(Topic::Research);
     }
 
+    /// Whether answers to later calls arrived before this reply. That happens to an order that was lost and repeated:
+    /// its lists are the newest, but its number is lower, so that they are ignored and have to be requested.
+    bool isOvertaken(const CommonReturnData& reply);
+
     /// Sets a fixed number that doesn't grow until the server sends new values.
     void setTacticalPoints(int32_t points);
     void addPrestige(double difference);
-    /// Adds goods that the server has given to the city on show, up to its storage cap. `lastWithout` is the reply's
-    /// updateID.
-    void addCommoditiesToCurrentShard(int64_t lastWithout, Commodities commodity, int32_t amount);
+    /// Adds goods that the server has given to the displayed city, up to its storage cap. `lastUpdateWithout` is the
+    /// reply's updateID.
+    void addCommoditiesToCurrentShard(int64_t lastUpdateWithout, Commodities commodity, int32_t amount);
     /// Writes a change into a city's image and keeps it until the server has published it. Set by the client.
-    std::function<void(int64_t shardID, int64_t lastWithout, std::function<void(Shard&)> change)> predict =
+    std::function<void(int64_t shardID, int64_t lastUpdateWithout, std::function<void(Shard&)> change)> predict =
         [](int64_t, int64_t, const std::function<void(Shard&)>&) {};
 
     void resetImperialPointData();
@@ -180,6 +184,6 @@ private:
     static constexpr int64_t kAllNotifications = 0x7FFF'FFFF'FFFF'FFFF;
     int64_t m_notificationFlags = kAllNotifications;
 
-    int64_t m_pointsSince = 0;  // by the steady clock: the time that the stored values belong to
+    int64_t m_pointsSince = 0;  // the time that the stored values belong to, in milliseconds of the clock
     Lifetime m_lifetime;
 };

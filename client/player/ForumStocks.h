@@ -28,10 +28,10 @@ public:
         int32_t getCommodityCap(Commodities commodity) const;
     };
 
-    /// Returns nullptr for a city that isn't the player's. `playing` is the city on show, whose image is more recent.
+    /// Returns nullptr for a city that isn't the player's. `playing` is the displayed city, whose image is more recent.
     const ForumCommodities* getUserShardForumCommoditiesFromAnywhere(int64_t shardID, const Shard* playing);
 
-    /// Whether the player may build in the town on show; the stock of its owner city pays.
+    /// Whether the player may build in the displayed town; the stock of its owner city pays.
     bool canPlayerPlaceInResourceShard(const Shard& village, int64_t ownerShardID);
     const std::optional<ResourceShardParentInfo>& resourceShardParentInfo() const { return m_parent; }
     void setParentInfo(std::optional<ResourceShardParentInfo> info);

@@ -9,17 +9,12 @@
 std::vector<int32_t> getBattleRewardMaxLevels(ClientUserData& user, const Shard& playing, int64_t targetShardID,
                                               bool barbArmyTarget)
 {
-    std::vector<int32_t> caps(kNumCommodities);
     const auto* stock = user.stocks.getUserShardForumCommoditiesFromAnywhere(targetShardID, &playing);
-    if (!stock) return caps;
-    if (targetShardID != playing.ShardID) {
-        caps = stock->battleRewardCaps;
-        if (barbArmyTarget) lowerForArmies(caps);
-        return caps;
-    }
-
-    caps = getBattleLootCaps(playing, PlayerID(user.cities.getUserShardPlayerID(playing.ShardID)), user.CurrentEpoch(),
-                             user.vault.getAvailableTransferredBuildings(playing.ShardID));
+    if (!stock) return std::vector<int32_t>(kNumCommodities);
+    std::vector<int32_t> caps = stock->battleRewardCaps;
+    if (targetShardID == playing.ShardID)
+        caps = getBattleLootCaps(playing, PlayerID(user.cities.getUserShardPlayerID(playing.ShardID)),
+                                 user.CurrentEpoch(), user.vault.getAvailableTransferredBuildings(playing.ShardID));
     if (barbArmyTarget) lowerForArmies(caps);
     return caps;
 }

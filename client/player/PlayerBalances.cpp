@@ -6,25 +6,26 @@
 #include "model/records/SessionCalls.h"
 #include "net/Networking.h"
 
-#include <utility>
-
 void PlayerBalances::onReply(const CommonReturnData& reply)
 {
-    m_isAnswerLost |= isAnswerLost(reply);
-    m_areOutdated |= reply.currencyChanges || m_isAnswerLost;
+    if (isAnswerLost(reply)) m_isAnswerLost = true;
+    if (reply.currencyChanges || m_isAnswerLost) m_areOutdated = true;
     m_lastAnswer = m_user.context.clock.milliseconds();
 }
 
 void PlayerBalances::update()
 {
     // Every answer tells whether letters and reports have arrived, so one is requested even if the player does nothing.
-    constexpr int64_t kBetweenAnswers = 60'000;
-    constexpr int64_t kBetweenQuestions = 30'000;
+    constexpr int64_t kBetweenAnswers = 60'000;    // milliseconds
+    constexpr int64_t kBetweenQuestions = 30'000;  // milliseconds
     const Clock& clock = m_user.context.clock;
-    m_areOutdated |= clock.milliseconds() - m_lastAnswer > kBetweenAnswers;
+    if (clock.milliseconds() - m_lastAnswer > kBetweenAnswers) m_areOutdated = true;
     if (!m_areOutdated || !m_pause.isOver(clock, kBetweenQuestions)) return;
     m_areOutdated = false;
-    if (std::exchange(m_isAnswerLost, false)) refreshPossessions();
+    if (m_isAnswerLost) {
+        m_isAnswerLost = false;
+        refreshPossessions();
+    }
     m_user.context.calls.send(GetUserCurrenciesParams{}, m_lifetime, [this](const GetUserCurrencies_ReturnData& reply) {
         if (reply.Success) m_user.takeOver(reply);
     });

@@ -43,9 +43,8 @@ void PlayerCards::onReply(const CommonReturnData& reply)
 {
     // The answer about cards also contains the research queue, which the server has refused as outdated.
     const bool isQueueUnknown = reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES);
-    // See BuildingVault: the newest research queue can have a lower number than later answers.
-    const bool isLate = !m_user.isNewer(m_user.userID, reply.unique);
-    m_areOutdated |= reply.cardChanges || isQueueUnknown || isLate || isAnswerLost(reply);
+    const bool isMissingAnswer = m_user.isOvertaken(reply) || isAnswerLost(reply);
+    if (reply.cardChanges || isQueueUnknown || isMissingAnswer) m_areOutdated = true;
 }
 
 void PlayerCards::update()
@@ -54,7 +53,7 @@ void PlayerCards::update()
     for (InPlayAccountCard& card : m_user.accountCards) {
         if (card.expired || card.endTime >= ended) continue;
         card.expired = true;  // the rules ignore it from now on; the server tells which effects have ended
-        m_areOutdated |= endsAtOnce(card);
+        if (endsAtOnce(card)) m_areOutdated = true;
     }
     if (m_isAsking || !m_areOutdated || !m_pause.isOver(m_user.context.clock, kBetweenQuestions)) return;
 

@@ -5,6 +5,7 @@
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
+#include "model/city/Threats.h"
 #include "model/records/LegionCalls.h"
 #include "net/Networking.h"
 
@@ -50,7 +51,8 @@ void PlayerForts::triggerFortUpdate(int64_t shardID, bool forced)
 
 void PlayerForts::fortChangeDetection_test(const Shard& city)
 {
-    if (std::exchange(m_watchedCity, city.ShardID) != city.ShardID) {
+    if (m_watchedCity != city.ShardID) {
+        m_watchedCity = city.ShardID;
         m_lockedBuildings.clear();
         m_lockedLegions.clear();
     }
@@ -65,7 +67,7 @@ void PlayerForts::fortChangeDetection_test(const Shard& city)
         const auto marker =
             legion.currentShard == city.ShardID ? city.getEPtr(legion.currentShardEntityID) : std::nullopt;
         if (!marker || marker->E4_LegionOrArmyID() != legion.legionID) continue;
-        const int secondsLocked = marker->E1_BattleLockedClock() * 10;
+        const int secondsLocked = marker->E1_BattleLockedClock() * kSecondsPerLockStep;
         legion.battleLockTimeout =
             secondsLocked > 0 ? m_user.context.serverClock.getCurrentSystemTime() + secondsLocked * 1s : DateTime();
         if (secondsLocked > 0) legions.push_back(legion.legionID);
@@ -73,7 +75,8 @@ void PlayerForts::fortChangeDetection_test(const Shard& city)
     const auto isMissingFrom = [](const std::vector<int32_t>& locked) {
         return [&](int32_t id) { return std::ranges::find(locked, id) == locked.end(); };
     };
-    if (std::ranges::any_of(m_lockedBuildings, isMissingFrom(buildings))) triggerFortUpdate(city.ShardID, true);
+    constexpr bool kForced = true;
+    if (std::ranges::any_of(m_lockedBuildings, isMissingFrom(buildings))) triggerFortUpdate(city.ShardID, kForced);
     if (std::ranges::any_of(m_lockedLegions, isMissingFrom(legions))) m_user.legions.forceLegionRefillRefresh();
     m_lockedBuildings = std::move(buildings);
     m_lockedLegions = std::move(legions);

@@ -26,7 +26,7 @@ public:
     /// Asks the server for the forts of a city: every half minute at most, unless `forced`.
     void triggerFortUpdate(int64_t shardID, bool forced = false);
 
-    /// Called with each update of the city on show. When a building or legion is no longer locked in a battle, the
+    /// Called with each update of the displayed city. When a building or legion is no longer locked in a battle, the
     /// server is asked for its damage.
     void fortChangeDetection_test(const Shard& city);
 

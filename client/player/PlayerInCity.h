@@ -5,7 +5,7 @@
 
 class ClientUserData;
 
-// What the player has in the city on show.
+// What the player has in the displayed city.
 
 /// The slot of the player's forum; none in a city where the player has no place.
 std::optional<const ShardResources> GetMyUserShardResources(const ClientUserData& user, const Shard& shard);

@@ -132,7 +132,8 @@ void PlayerLegions::updateFortHealth(Legion& legion) const
         fort.repairing = false;
         battle::partialRepairFort(fort);
     }
-    legion.fortHealthPercent = battle::calcFortHealth(fort, fort.damageData.value_or(Bytes()), !hasEnded);
+    const bool applyDefeatedFortMath = !hasEnded;
+    legion.fortHealthPercent = battle::calcFortHealth(fort, fort.damageData.value_or(Bytes()), applyDefeatedFortMath);
 }
 
 void PlayerLegions::setLocalUserLegion(Legion legion, int32_t answer)
@@ -193,12 +194,16 @@ void PlayerLegions::updateFromThings()
 void PlayerLegions::updateLegionFromEmpire(const Legion& received)
 {
     Legion* known = findOwnLegion(received.legionID);
-    if (!known) return void(ownLegions().push_back(received));
+    if (!known) {
+        ownLegions().push_back(received);
+        return;
+    }
     const bool isInside = known->destShard == -1;  // at home or in a city, where replies are more recent
     const bool isWounded =
         known->healthPercent != received.healthPercent || known->fortHealthPercent != received.fortHealthPercent;
+    const bool hasComeOut = isInside && received.destShard != -1;
     // Only the server tells which cohorts have lost soldiers, or that the legion's visit is over.
-    if (isInside ? received.destShard != -1 : isWounded) forceLegionRefillRefresh();
+    if (hasComeOut || (!isInside && isWounded)) forceLegionRefillRefresh();
     known->battleLockTimeout = received.battleLockTimeout;
     known->empireEnemyLegionID = received.empireEnemyLegionID;
     known->healthPercent = received.healthPercent;
@@ -254,7 +259,7 @@ void PlayerLegions::watchBarracks(const Shard& shard)
     if (m_barracksID > 0 && m_barracksShardID == shard.ShardID) {
         const auto barracks = shard.getBuildingPtr(m_barracksID);
         const bool isStanding = barracks && barracks->Type() == buildingTypes::Barracks;
-        m_isLegionDue |= isStanding && barracks->B5_CompletionTime() <= shard.gameTick();
+        if (isStanding && barracks->B5_CompletionTime() <= shard.gameTick()) m_isLegionDue = true;
         if (isStanding && !m_isLegionDue) return;
     }
     m_barracksID = 0;
@@ -263,11 +268,12 @@ void PlayerLegions::watchBarracks(const Shard& shard)
     // A legion that waited outside the gate enters when its barracks are placed from the vault.
     const auto hasEntered = [&](const Building& barracks) {
         const Legion* legion = getLegion(barracks.B4_LegionID());
-        for (int id = 1; legion && legion->currentShard <= 0 && id < shard.entityScanEnd(); ++id)
-            if (const auto marker = shard.getEPtr(id); marker && marker->exists() &&
-                                                       marker->E1_Type() == entityType::LegionMarker &&
-                                                       marker->E4_LegionOrArmyID() == legion->legionID)
-                return true;
+        if (!legion || legion->currentShard > 0) return false;
+        for (int id = 1; id < shard.entityScanEnd(); ++id) {
+            const auto entity = shard.getEPtr(id);
+            const bool isMarker = entity && entity->exists() && entity->E1_Type() == entityType::LegionMarker;
+            if (isMarker && entity->E4_LegionOrArmyID() == legion->legionID) return true;
+        }
         return false;
     };
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
@@ -354,9 +360,9 @@ void PlayerLegions::changed() { m_user.context.notices.changed(Topic::Legions); 
 int PlayerLegions::getLocalLegionDisplayID(const Legion& legion) const
 {
     int position = 0;
-    for (const Legion& other : AllCurrentLegions()) {
-        if (other.legionID == legion.legionID) return position;
-        position += other.homeShard == legion.homeShard;
+    for (const Legion& candidate : AllCurrentLegions()) {
+        if (candidate.legionID == legion.legionID) return position;
+        if (candidate.homeShard == legion.homeShard) ++position;
     }
     return -1;
 }

@@ -50,7 +50,7 @@ public:
     bool canRefreshLegions() const;
     void forceLegionRefillRefresh();
 
-    /// Called after each update of the city on show: new barracks bring a legion.
+    /// Called after each update of the displayed city: new barracks bring a legion.
     void watchBarracks(const Shard& shard);
 
     /// Moves marching legions and repairs forts as time passes. Called once a frame.
@@ -77,7 +77,7 @@ private:
     ClientUserData& m_user;
     std::map<int32_t, int32_t> m_newest;      // number of the newest answer that contained the legion
     std::vector<int32_t> m_repairing;         // legions whose fort was seen under repair
-    std::optional<int64_t> m_lastSetLegions;  // by the steady clock
+    std::optional<int64_t> m_lastSetLegions;  // in milliseconds of the clock
     std::optional<int64_t> m_lastForcedRefresh;
 
     int m_barracksID = 0;  // barracks under construction; 0 = none

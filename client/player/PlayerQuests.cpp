@@ -64,7 +64,7 @@ static QuestActionParams requestForCounts(const Shard& city)
 
 // ---- Advancing and hiding quests
 
-bool PlayerQuests::send(Quest_Actions action, Quest_Stage_Name stageName, int data, const Lifetime& owner,
+bool PlayerQuests::send(Quest_Actions action, Quest_Stage_Name stageName, const Lifetime& owner,
                         std::function<void(const QuestAction_ReturnData&)> then)
 {
     // The panel of quests is hidden after the world's end, so no message is shown.
@@ -78,13 +78,13 @@ bool PlayerQuests::send(Quest_Actions action, Quest_Stage_Name stageName, int da
         givePrizes(reply);
         if (!watch.isOver() && then) then(reply);
     };
-    return m_deeds.act<QuestAction>({.questAction = action, .stageName = stageName, .data = data}, m_lifetime, onReply);
+    return m_deeds.act<QuestAction>({.questAction = action, .stageName = stageName}, m_lifetime, onReply);
 }
 
 bool PlayerQuests::advanceQuest(const QuestItem& quest, const Lifetime& owner,
                                 std::function<void(bool areCardsPlayed)> then)
 {
-    return send(advanceActionOf(quest.branch), quest.stageName, 0, owner, [then](const QuestAction_ReturnData& reply) {
+    return send(advanceActionOf(quest.branch), quest.stageName, owner, [then](const QuestAction_ReturnData& reply) {
         if (then) then(reply.cardPrizeReturnData.has_value());
     });
 }
@@ -114,7 +114,7 @@ std::vector<Loss> PlayerQuests::lossesOf(const QuestItem& quest) const
 
 void PlayerQuests::setQuestHiddenState(const QuestItem& quest, bool isHidden)
 {
-    send(isHidden ? Hide_Quest : Unhide_Quest, quest.stageName, 0, m_lifetime, {});
+    send(isHidden ? Hide_Quest : Unhide_Quest, quest.stageName, m_lifetime, {});
 }
 
 void PlayerQuests::Quest_FlagScreenViewed(Statistics screen)

@@ -68,7 +68,7 @@ public:
     void forget() override;
 
 private:
-    bool send(Quest_Actions action, Quest_Stage_Name stageName, int data, const Lifetime& owner,
+    bool send(Quest_Actions action, Quest_Stage_Name stageName, const Lifetime& owner,
               std::function<void(const QuestAction_ReturnData&)> then);
     void givePrizes(const QuestAction_ReturnData& reply);
     const Shard* city() const;
@@ -76,7 +76,7 @@ private:
     ClientUserData& m_user;
     Deeds& m_deeds;
     const ShardHandling& m_shards;
-    int64_t m_lastCounts = 0;  // when the server last sent them, by the steady clock
+    int64_t m_lastCounts = 0;  // when the server last sent them, in milliseconds of the clock
     std::set<int64_t> m_viewedCollections;
     Lifetime m_lifetime;
 };

@@ -35,9 +35,11 @@ std::vector<ResearchItem> PlayerResearch::ResearchListPlusQueue() const { return
 
 int32_t PlayerResearch::GetResearchLevelOfQueuedItem(Researches research, int slot) const
 {
-    int32_t level = getResearchLevel(research) + (m_user.currentResearch == research);
+    int32_t level = getResearchLevel(research);
+    if (m_user.currentResearch == research) ++level;
     if (slot < 0 || size_t(slot) >= m_user.researchQueue.size()) return level;
-    for (int i = 0; i <= slot; ++i) level += m_user.researchQueue[size_t(i)].researchItem == research;
+    for (int i = 0; i <= slot; ++i)
+        if (m_user.researchQueue[size_t(i)].researchItem == research) ++level;
     return level;
 }
 
@@ -93,8 +95,11 @@ bool PlayerResearch::sendQueue(std::vector<int32_t> order)
 void PlayerResearch::update()
 {
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
-    if (m_delayedEnd != Researches::NONE && m_delayedEndTime < now)
-        sendResearchEnded(std::exchange(m_delayedEnd, Researches::NONE));
+    if (m_delayedEnd != Researches::NONE && m_delayedEndTime < now) {
+        const Researches ended = m_delayedEnd;
+        m_delayedEnd = Researches::NONE;
+        sendResearchEnded(ended);
+    }
     // The order may cancel the current research.
     const bool isOrdering = m_deeds.lock(Topic::Research).IsInCooldown();
     if (m_user.currentResearch != Researches::NONE && m_user.researchEndTime < now - kGrace && !isOrdering)
@@ -123,7 +128,8 @@ int64_t PlayerResearch::GetResearchDurationInMS(int numCompleted, int nextLevel,
 
 void PlayerResearch::endCurrentResearch(DateTime now)
 {
-    const Researches ended = std::exchange(m_user.currentResearch, Researches::NONE);
+    const Researches ended = m_user.currentResearch;
+    m_user.currentResearch = Researches::NONE;
     completeResearch(m_user, ended);
     if (ended == Researches::Imperial_Points_Cap) {
         m_delayedEnd = ended;

@@ -34,27 +34,26 @@ void PlayerSkins::SetSkinFavourite(const std::string& name)
 {
     if (isSkinAFavourite(name)) return;
     m_favourites.push_back(name);
-    sendFavourite(true, name);
+    sendFavourite(ProfileCommands::SetSkinFavourite, name);
 }
 
 void PlayerSkins::RemoveSkinFavourite(const std::string& name)
 {
-    if (std::erase(m_favourites, name) > 0) sendFavourite(false, name);
+    if (std::erase(m_favourites, name) > 0) sendFavourite(ProfileCommands::RemoveSkinFavourite, name);
 }
 
-void PlayerSkins::sendFavourite(bool isFavourite, const std::string& name)
+/// The favourites have been changed already. The change is undone if the server refuses.
+void PlayerSkins::sendFavourite(ProfileCommands command, const std::string& name)
 {
     ZelcorFavouriteSkin request{.item = name};
-    using enum ProfileCommands;
-    const auto onAnswer = [this, isFavourite, name](const AccountAnswer& answer) {
+    const auto onAnswer = [this, command, name](const AccountAnswer& answer) {
         if (answer.success) return;
-        if (isFavourite) std::erase(m_favourites, name);
+        if (command == ProfileCommands::SetSkinFavourite) std::erase(m_favourites, name);
         else m_favourites.push_back(name);
         m_user.context.showError(ErrorCodes(answer.error_code), wordsOf(answer));
         m_user.context.notices.changed(Topic::Account);
     };
-    m_user.context.accounts.profileCall(isFavourite ? SetSkinFavourite : RemoveSkinFavourite, m_lifetime, onAnswer, {},
-                                        toJson(request));
+    m_user.context.accounts.profileCall(command, m_lifetime, onAnswer, {}, toJson(request));
     m_user.context.notices.changed(Topic::Account);
 }
 

@@ -3,6 +3,7 @@
 #include "base/Lifetime.h"
 #include "client/ClientPart.h"
 #include "model/rules/SkinEnums.h"
+#include "net/AccountEnums.h"
 
 #include <string>
 #include <vector>
@@ -31,7 +32,7 @@ public:
     std::vector<std::string> getSkinItems(SkinTypes type) const;
 
 private:
-    void sendFavourite(bool isFavourite, const std::string& name);
+    void sendFavourite(ProfileCommands command, const std::string& name);
 
     ClientUserData& m_user;
     std::vector<std::string> m_favourites;

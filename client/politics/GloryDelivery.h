@@ -7,7 +7,7 @@
 
 class Client;
 
-/// The glory of the city on show, and its delivery to the houses.
+/// The glory of the displayed city, and its delivery to the houses.
 struct DonateGloryInfo {
     int gloryHeld = 0;
     int gloryCapacity = 0;

@@ -12,8 +12,8 @@
 
 namespace {
 
-constexpr int64_t kSecondsToSpreadPlayers = 240;
-constexpr size_t kShortestLine = 3;
+constexpr int64_t kSecondsToSpreadPlayers = 240;  // so that not all clients ask for a new ranking at once
+constexpr size_t kShortestLine = 3;               // user ID, colon and value
 
 }
 

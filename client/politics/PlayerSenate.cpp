@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr int kSecondsToSpreadPlayers = 120;
+constexpr int kSecondsToSpreadPlayers = 120;   // so that not all clients ask at once
 constexpr auto kGrace = 12s;                   // for the server to process an hour or a change of gods
 constexpr int64_t kBetweenQuestions = 10'000;  // milliseconds
 
@@ -25,11 +25,11 @@ int spreadOf(DateTime nextChange, int64_t userID)
     return int(int32_t(day) ^ int32_t(userID)) % kSecondsToSpreadPlayers;
 }
 
-/// Milliseconds until the next question
-int64_t delayAfter(int failures)
+/// Returns the milliseconds until the next question, which grow while the server's answers stay outdated.
+int64_t delayAfter(int numFailures)
 {
-    if (failures < 5) return 30'000;
-    return failures < 10 ? 90'000 : 300'000;
+    if (numFailures < 5) return 30'000;
+    return numFailures < 10 ? 90'000 : 300'000;
 }
 
 /// Updates seats and antechamber after an answer.
@@ -49,7 +49,8 @@ void applyReply(Senate& senate, const SenateAction_ReturnData& reply)
 
     const int64_t follower = reply.originalNodeNewUserID;
     if (reply.originalNodeID > 0 && senate.holderOf(reply.originalNodeID) != follower) {
-        if (const int64_t wrong = senate.holderOf(reply.originalNodeID); wrong > 0) senate.leave(wrong);
+        const int64_t outdatedHolder = senate.holderOf(reply.originalNodeID);
+        if (outdatedHolder > 0) senate.leave(outdatedHolder);
         if (follower > 0) senate.takeSeat(follower, reply.originalNodeID);
     }
     if (SenateEmpireData* target = senate.find(reply.targetNodeID); target && reply.defenderPower >= 0)
@@ -203,6 +204,6 @@ ClientSenateLocation getSenateLocation(int place)
     if (place == Senate::kInAntechamber) return antechamber;
     const SenateNode* node = SenateStructure::getNode(place);
     if (!node) return none;
-    if (node->isInCircle()) return ClientSenateLocation(toInt(emperor) - node->y);
+    if (node->isInCircle()) return ClientSenateLocation(toInt(emperor) - node->y);  // y is the number of the ring
     return node->sectionInSenate == SenateSection::upperChamber ? upperChamber : lowerChamber;
 }

@@ -14,12 +14,12 @@ template <class Reply> static TributeTurn turnOf(const Reply& reply)
                        .voteType4 = reply.TributeHall_VoteType4};
 }
 
-/// Adds goods to a city's store: in the image of the city on show, otherwise in the last known stock.
+/// Adds goods to a city's store: in the image of the displayed city, otherwise in the last known stock.
 void TributeHall::addToStock(int64_t cityID, Commodities commodity, int amount)
 {
-    const Shard* shown = m_client.shards.playingShard();
-    if (shown && shown->ShardID == cityID)
-        return m_client.user.addCommoditiesToCurrentShard(shown->updateID, commodity, amount);
+    const Shard* shownCity = m_client.shards.playingShard();
+    if (shownCity && shownCity->ShardID == cityID)
+        return m_client.user.addCommoditiesToCurrentShard(shownCity->updateID, commodity, amount);
     std::optional<Store> store = m_client.deeds.storeIn(cityID);
     if (!store) return;
     store->put(commodity, amount);
@@ -42,13 +42,18 @@ bool TributeHall::vote(const TributeHall_CastVoteParams& request, const Lifetime
 {
     return m_client.act<CastTributeVote>(
         request, m_lifetime, [this, request, watch = owner.watch(), then = std::move(then)](const auto& reply) {
-            const int shelf = request.slot - 3;  // 0 or 1: only the third and fourth shelf have votes
+            constexpr int kFirstShelfWithVotes = 3;
+            const int shelf = request.slot - kFirstShelfWithVotes;
             const auto choice = size_t(toInt(request.commodity));
-            if (const auto& votes = m_client.things.tributeVotes[shelf]; reply.Success && choice < votes.size())
-                m_client.things.write([=, count = votes[choice] + 1](Things& things) {
-                    if (choice < things.tributeVotes[shelf].size())
-                        things.tributeVotes[shelf][choice] = std::max(things.tributeVotes[shelf][choice], count);
+            const std::vector<int32_t>& votes = m_client.things.tributeVotes[shelf];
+            if (reply.Success && choice < votes.size()) {
+                const int32_t newCount = votes[choice] + 1;
+                // A later file may contain this vote already, so it isn't added but sets the least count.
+                m_client.things.write([=](Things& things) {
+                    std::vector<int32_t>& counts = things.tributeVotes[shelf];
+                    if (choice < counts.size()) counts[choice] = std::max(counts[choice], newCount);
                 });
+            }
             if (!watch.isOver()) then(reply);
         });
 }
@@ -62,12 +67,13 @@ void TributeHall::takeOver(const EmpireStatus& status)
     };
     for (size_t i = 0; i < std::size(status.tributeHall); ++i) {
         const TributeHallSlot& slot = status.tributeHall[i];
-        set(settings.TributeHall_Slot_Commodity, i + 1, slot.commodity);
-        set(settings.TributeHall_Slot_StartingAmount, i + 1, slot.startingAmount);
-        set(settings.TributeHall_Slot_CurrentAmount, i + 1, slot.currentAmount);
-        set(settings.TributeHall_Slot_AmountDecrementer, i + 1, slot.decrementer);
-        set(settings.TributeHall_Slot_CollectionCounter, i + 1, slot.collectionCounter);
-        set(settings.TributeHall_Slot_CollectionCounterTarget, i + 1, slot.collectionCounterTarget);
+        const size_t number = i + 1;  // the settings count shelves from 1
+        set(settings.TributeHall_Slot_Commodity, number, slot.commodity);
+        set(settings.TributeHall_Slot_StartingAmount, number, slot.startingAmount);
+        set(settings.TributeHall_Slot_CurrentAmount, number, slot.currentAmount);
+        set(settings.TributeHall_Slot_AmountDecrementer, number, slot.decrementer);
+        set(settings.TributeHall_Slot_CollectionCounter, number, slot.collectionCounter);
+        set(settings.TributeHall_Slot_CollectionCounterTarget, number, slot.collectionCounterTarget);
     }
     settings.TributeHall_NextReset = status.tributeHallNextReset;
     settings.TributeHall_LastReset = status.tributeHallLastReset;

@@ -21,7 +21,11 @@ constexpr const char* kImperialPoints = "IcnImperialPointsSmall";
 std::string shortest(double value) { return FormatDecimal(value, "%g"); }
 std::string tenths(double value) { return FormatDecimal(value, "%.1f"); }
 std::string formatWhole(double value) { return FormatDecimal(value, "%.0f"); }
-std::string shortened(double value) { return ShortenValString(value, true); }
+std::string shortened(double value)
+{
+    constexpr bool kHasPoint = true;
+    return ShortenValString(value, kHasPoint);
+}
 
 struct Writer {
     const ResearchValues values;
@@ -51,9 +55,9 @@ void addNumbers(Writer& writer, Researches research, int level)
         writer.add(1, shortest, "", " " + key_CaptureCap());
         return;
     case Senate_Politics: {  // each level unlocks a god
-        ResearchEffect& god = writer.effects.emplace_back();
-        (writer.isDone ? god.now : god.next) =
-            GetUnlockSenateGodResearchString(SenateGods(writer.isDone ? level - 1 : level));
+        ResearchEffect& effect = writer.effects.emplace_back();
+        if (writer.isDone) effect.now = GetUnlockSenateGodResearchString(SenateGods(level - 1));
+        else effect.next = GetUnlockSenateGodResearchString(SenateGods(level));
         return;
     }
     case Imperial_Points_Cap: return writer.add(0, shortened, kImperialPoints);
@@ -124,5 +128,14 @@ std::vector<ResearchEffect> write(Researches research, int level, bool isDone)
 
 }
 
-std::vector<ResearchEffect> nextEffects(Researches research, int level) { return write(research, level, false); }
-std::vector<ResearchEffect> presentEffects(Researches research, int level) { return write(research, level, true); }
+std::vector<ResearchEffect> nextEffects(Researches research, int level)
+{
+    constexpr bool kIsDone = false;
+    return write(research, level, kIsDone);
+}
+
+std::vector<ResearchEffect> presentEffects(Researches research, int level)
+{
+    constexpr bool kIsDone = true;
+    return write(research, level, kIsDone);
+}

@@ -12,7 +12,7 @@
 RECORD(ResearchEffect, Record,
     (std::string, sprite),  // icon of the value; empty if the research's name says enough
     (std::string, now),     // empty before the first level
-    (std::string, next))  // empty for completed levels
+    (std::string, next))    // empty for completed levels
 
 // clang-format on
 

@@ -98,16 +98,22 @@ ResearchOffer describe(const ClientUserData& user, Researches research, int leve
 /// Returns the researches of a category that are available up to a rank.
 std::vector<Researches> availableUpTo(int rank, const PlayerResearch& research, ResearchCategoryType category)
 {
-    std::vector<Researches> researches =
-        getResearchOrderWithCustomSortingForClient(rank, research.ResearchListPlusQueue(), false, false, false);
+    constexpr bool kIncludesAtMaxLevel = false;
+    constexpr bool kIgnoresUnstarted = false;
+    constexpr bool kForCompleted = false;
+    std::vector<Researches> researches = getResearchOrderWithCustomSortingForClient(
+        rank, research.ResearchListPlusQueue(), kIncludesAtMaxLevel, kIgnoresUnstarted, kForCompleted);
     std::erase_if(researches, [=](Researches candidate) { return !IsATypeOfResearch(category, candidate); });
     return researches;
 }
 
 std::vector<Researches> completedIn(const ClientUserData& user, ResearchCategoryType category)
 {
-    std::vector<Researches> researches =
-        getResearchOrderWithCustomSortingForClient(user.rank, user.researches, true, true, true);
+    constexpr bool kIncludesAtMaxLevel = true;
+    constexpr bool kIgnoresUnstarted = true;
+    constexpr bool kForCompleted = true;
+    std::vector<Researches> researches = getResearchOrderWithCustomSortingForClient(
+        user.rank, user.researches, kIncludesAtMaxLevel, kIgnoresUnstarted, kForCompleted);
     std::erase_if(researches, [&](Researches candidate) {
         return !IsATypeOfResearch(category, candidate) || getResearchLevel(user.researches, candidate) < 1;
     });
@@ -120,12 +126,14 @@ std::vector<ResearchOffer> researchOffers(const ClientUserData& user, const Play
                                           ResearchCategoryType category)
 {
     const std::vector<ResearchItem> levelsAfterQueue = research.ResearchListPlusQueue();
-    const int number = research.GetNumResearchesCompletedPlusQueue(-1);
+    constexpr int kAddedNext = -1;
+    const int number = research.GetNumResearchesCompletedPlusQueue(kAddedNext);
     constexpr TimeStyle kTime{.numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true};
     std::vector<ResearchOffer> offers;
     for (const Researches offered : availableUpTo(user.rank + kRanksAhead, research, category)) {
         const int level = getResearchLevel(levelsAfterQueue, offered);
-        ResearchOffer& offer = offers.emplace_back(describe(user, offered, level, false));
+        constexpr bool kIsDone = false;
+        ResearchOffer& offer = offers.emplace_back(describe(user, offered, level, kIsDone));
         offer.time = FormatTimeFromSeconds(research.GetResearchDurationInMS(number, level + 1, offered) / 1000, kTime);
         const int rank = getResearchRankRequired(levelsAfterQueue, offered);
         offer.isRankTooLow = rank > user.rank;
@@ -137,10 +145,11 @@ std::vector<ResearchOffer> researchOffers(const ClientUserData& user, const Play
 
 std::vector<ResearchOffer> completedResearches(const ClientUserData& user, ResearchCategoryType category)
 {
-    std::vector<ResearchOffer> done;
+    constexpr bool kIsDone = true;
+    std::vector<ResearchOffer> completed;
     for (const Researches research : completedIn(user, category))
-        done.push_back(describe(user, research, getResearchLevel(user.researches, research), true));
-    return done;
+        completed.push_back(describe(user, research, getResearchLevel(user.researches, research), kIsDone));
+    return completed;
 }
 
 std::optional<int> countOffers(const ClientUserData& user, const PlayerResearch& research,

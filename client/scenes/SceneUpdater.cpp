@@ -40,7 +40,8 @@ void SceneUpdater::switchTo(SceneKind kind)
     ++m_switches;
     if (m_scene) m_scene->OnUnload();
     m_unloaded = std::move(m_scene);
-    m_previous = std::exchange(m_kind, kind);
+    m_previous = m_kind;
+    m_kind = kind;
     if (kind == SceneKind::Shard || kind == SceneKind::Empire) m_cameFromEmpireMap = kind == SceneKind::Empire;
     switched(kind);
     m_scene = m_makers[toInt(kind)]();
@@ -82,7 +83,9 @@ void SceneUpdater::onCityLoaded()
 {
     if (m_kind == SceneKind::Login && m_client.shards.playingShard()) {
         const bool hasPlace = m_client.user.cities.isUserShard(m_client.game.PlayingShardID);
-        return hasPlace || !canOpen(SceneKind::Empire) ? OpenShardScene(true) : OpenEmpireMap();
+        if (!hasPlace && canOpen(SceneKind::Empire)) return OpenEmpireMap();
+        constexpr bool kFromLogin = true;
+        return OpenShardScene(kFromLogin);
     }
     const bool isLeaving = m_covering == m_switches;
     if (m_kind == SceneKind::Shard && m_client.shards.playingShard() && !isLeaving) showLoadingScreen(false, {});

@@ -83,7 +83,7 @@ private:
     bool m_cameFromEmpireMap = false;  // set on the empire map, cleared in a city
     BattleOpening m_battle;
     bool m_forceNextShardToChange = false;
-    int m_switches = 0;
+    int m_switches = 0;  // number of the latest switch
     int m_covering = 0;  // number of the switch that waits for the loading screen; 0 = none
     Lifetime m_lifetime;
 };

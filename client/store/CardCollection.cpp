@@ -36,7 +36,7 @@ void CardCollection::forget()
     m_packs.clear();
     m_catalogue.clear();
     m_dailyCards.assign(kNumDailySlots, {});
-    m_orders = 0;
+    m_numPendingOrders = 0;
     m_isUnsure = false;
 }
 
@@ -51,31 +51,34 @@ void CardCollection::onReply(const CommonReturnData& reply)
 {
     if (reply.cardChanges && !m_user.context.calls.accountToken.empty()) {
         m_isUnsure = true;
-        m_asked = 0;
+        m_lastRefresh = 0;
     }
 }
 
 void CardCollection::update()
 {
-    if (m_isUnsure && m_orders == 0 && m_user.context.clock.milliseconds() - m_asked > kBetweenQuestions) refresh();
+    if (m_isUnsure && m_numPendingOrders == 0 &&
+        m_user.context.clock.milliseconds() - m_lastRefresh > kBetweenQuestions)
+        refresh();
 }
 
 // ---- The account server
 
 void CardCollection::ask(ProfileCommands command)
 {
-    m_user.context.accounts.profileCall(command, m_lifetime, [this, before = m_numOrders](const AccountAnswer& answer) {
-        const bool isOlderThanOrder = m_orders > 0 || m_numOrders != before;
-        if (answer.success && !isOlderThanOrder) takeOver(answer);
-        else m_isUnsure |= answer.success || answer.error_code == toInt(AccountError::Unreachable);
-        changed();
-    });
+    m_user.context.accounts.profileCall(
+        command, m_lifetime, [this, numOrdersBefore = m_numSentOrders](const AccountAnswer& answer) {
+            const bool isOlderThanOrder = m_numPendingOrders > 0 || m_numSentOrders != numOrdersBefore;
+            if (answer.success && !isOlderThanOrder) takeOver(answer);
+            else m_isUnsure |= answer.success || answer.error_code == toInt(AccountError::Unreachable);
+            changed();
+        });
 }
 
 void CardCollection::refresh()
 {
     m_isUnsure = false;
-    m_asked = m_user.context.clock.milliseconds();
+    m_lastRefresh = m_user.context.clock.milliseconds();
     for (const ProfileCommands command :
          {GetCards, GetFreeCardsStatus, GetCardPackCatalogue, GetCardPacks, GetVavurod, GetCardPoints})
         ask(command);
@@ -98,18 +101,18 @@ void CardCollection::takeOver(const AccountAnswer& answer)
 void CardCollection::sendOrder(ProfileCommands command, std::string argument, std::string body,
                                std::function<void()> undo, Then then)
 {
-    ++m_orders;
-    ++m_numOrders;
+    ++m_numPendingOrders;
+    ++m_numSentOrders;
     changed();
     m_user.context.accounts.profileCall(
         command, m_lifetime,
         [this, command, undo = std::move(undo), then = std::move(then)](const AccountAnswer& answer) {
-            --m_orders;
+            --m_numPendingOrders;
             if (!answer.success) {
                 if (undo) undo();
                 m_isUnsure = true;
                 const bool isRefused = answer.error_code != toInt(AccountError::Unreachable);
-                if (isRefused) m_asked = 0;  // the account has changed on another machine: ask at once
+                if (isRefused) m_lastRefresh = 0;  // the account has changed on another machine: ask at once
                 const bool isRefusedPurchase = command == ProfileCommands::BuyCardPack && isRefused;
                 m_user.context.showError(ErrorCodes(answer.error_code),
                                          isRefusedPurchase ? Loc::Error::key_PurchaseFailed() : wordsOf(answer));
@@ -124,7 +127,7 @@ void CardCollection::refreshBalances()
 {
     changed();
     // Answers can arrive in another order than the account server gave them, so the balances are requested again.
-    if (m_orders > 0 || m_isUnsure) return;
+    if (m_numPendingOrders > 0 || m_isUnsure) return;
     ask(GetVavurod);
     ask(GetCardPoints);
 }
@@ -157,11 +160,11 @@ bool CardCollection::PlayCard(Cards card, CardPlayModes mode, const Lifetime& ow
 {
     if (GetCardCount(card) < 1) return false;
     PlayCardParams request{.token = m_user.context.calls.accountToken, .cardType = card, .playMode = mode};
-    ++m_orders;
-    ++m_numOrders;
+    ++m_numPendingOrders;
+    ++m_numSentOrders;
     const bool isSent = m_deeds.act<::PlayCard>(
         request, m_lifetime, [this, card, watch = owner.watch(), then](const PlayCard_ReturnData& reply) {
-            --m_orders;
+            --m_numPendingOrders;
             if (reply.Success) {
                 if (reply.inPlayAccountCards) m_user.accountCards = *reply.inPlayAccountCards;
             } else if (reply.cardPlayed > Cards::None) {
@@ -177,7 +180,7 @@ bool CardCollection::PlayCard(Cards card, CardPlayModes mode, const Lifetime& ow
         add({toInt(card)}, -1);
         changed();
     } else {
-        --m_orders;
+        --m_numPendingOrders;
     }
     return isSent;
 }
@@ -253,11 +256,13 @@ void CardCollection::takeCatalogue(std::vector<ZelcorCardPackCatalogueEntry> ent
         return std::ranges::find(kShelf, GetCardPackEnumFromProfileSystemNameIdent(entry.name)) - std::begin(kShelf);
     };
     std::ranges::stable_sort(m_catalogue, {}, shelfPosition);
-    for (size_t i = 1; i < m_catalogue.size();)
-        if (shelfPosition(m_catalogue[i]) < int(std::size(kShelf)) &&
-            shelfPosition(m_catalogue[i]) == shelfPosition(m_catalogue[i - 1]))
-            m_catalogue.erase(m_catalogue.begin() + std::ptrdiff_t(i - 1));  // the later entry replaces the earlier one
+    for (size_t i = 1; i < m_catalogue.size();) {
+        const auto position = shelfPosition(m_catalogue[i]);
+        const bool isKnownKind = position < std::ssize(kShelf);
+        const bool isSameKind = isKnownKind && position == shelfPosition(m_catalogue[i - 1]);
+        if (isSameKind) m_catalogue.erase(m_catalogue.begin() + std::ptrdiff_t(i - 1));  // the later entry counts
         else ++i;
+    }
 }
 
 bool CardCollection::CheckIfCanAfford(int32_t packID, int32_t count) const

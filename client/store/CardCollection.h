@@ -88,9 +88,9 @@ private:
     // When the card of each slot was last taken.
     std::vector<DateTime> m_dailyCards = std::vector<DateTime>(kNumDailySlots);
     int64_t m_accountClock = 0;  // difference of the account server's clock to the game's, in milliseconds
-    int m_orders = 0;            // orders without an answer yet
-    int m_numOrders = 0;         // orders so far
-    int64_t m_asked = 0;         // time of the last refresh
+    int m_numPendingOrders = 0;  // without an answer yet
+    int m_numSentOrders = 0;     // in total
+    int64_t m_lastRefresh = 0;   // in milliseconds of the clock; 0: refresh as soon as possible
     bool m_isUnsure = false;     // an answer was lost
     Lifetime m_lifetime;
 };

@@ -135,7 +135,7 @@ TEST_F(BuildingPagesTest, upgradesAreOfferedAsTheRulesGrantThem)
         request.atX = request.atY = -1;
         request.currentBuildingRank = rank;
         EXPECT_EQ(MoveBuilding::check(*shard, user, request) == kAccepted, page.state == Possible);
-        for (const UpgradeNeed& need : page.needs) EXPECT_EQ(need.way.empty(), !need.isMissing());
+        for (const UpgradeNeed& need : page.needs) EXPECT_EQ(need.advice.empty(), !need.isMissing());
     }
 }
 
@@ -147,7 +147,7 @@ TEST_F(BuildingPagesTest, theNeedForALargerStoreIsExplained)
         for (int i = 1; i < 49; ++i) store()->set_commodity(i, stored);
         const auto needs = readUpgradePage(build(buildingTypes::House_Hovel_7, 0), *shard, anna.client.user).needs;
         const auto need = std::ranges::find(needs, commodity, &UpgradeNeed::commodity);
-        return need == needs.end() ? "not needed" : need->way;
+        return need == needs.end() ? "not needed" : need->advice;
     };
     EXPECT_TRUE(adviceFor(Commodities::Water, 0).starts_with("Your forum has no place to keep these goods yet."));
     ResearchItem& storage = anna.client.user.researches.emplace_back();

@@ -204,7 +204,7 @@ TEST_F(HudTest, anAttackOnAnotherCityIsReported)
     } cases[] = {{77, other.ShardID, -1, other.ShardID},
                  {77, other.ShardID, other.ShardID, 0},  // still outside the city
                  {user().userID, other.ShardID, -1, 0},
-                 {77, shard->ShardID, -1, 0},  // the city on show has a sign of its own
+                 {77, shard->ShardID, -1, 0},  // the displayed city has a sign of its own
                  {77, other.ShardID + 1, -1, 0}};
     for (const auto& [userID, startShard, destShard, found] : cases) {
         Legion legion;

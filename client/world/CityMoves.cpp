@@ -21,10 +21,12 @@ void CityMoves::beginMove()
     covered(true);
 }
 
-void CityMoves::endMove(bool hasMoved)
+void CityMoves::endMove() { m_shards.BlockingShardChange = false; }
+
+void CityMoves::cancelMove()
 {
-    m_shards.BlockingShardChange = false;
-    if (!hasMoved) covered(false);
+    endMove();
+    covered(false);
 }
 
 template <class Reply> void CityMoves::takeLists(const Reply& reply, int64_t newShardID)
@@ -49,7 +51,7 @@ void CityMoves::enter(int64_t newShardID)
     m_user.cities.movedFromProtectedZone |=
         type >= ShardType::PLAYER_LEVEL_2_INNER && type <= ShardType::PLAYER_LEVEL_5_ROME;
     putUpVaultSigns(m_user, newShardID);
-    endMove(true);
+    endMove();
     moved(newShardID);
 }
 
@@ -59,7 +61,7 @@ void CityMoves::checkWhetherMoved(int64_t newShardID, const Then& then)
     m_watch.refresh([this, newShardID, then] {
         const bool hasMoved = m_user.cities.isUserShard(newShardID);
         if (hasMoved) enter(newShardID);
-        else endMove(false);
+        else cancelMove();
         if (then) then(hasMoved);
     });
 }
@@ -68,7 +70,7 @@ void CityMoves::checkWhetherMoved(int64_t newShardID, const Then& then)
 template <class Deed> bool CityMoves::sendStep(typename Deed::Params step, int64_t newShardID, const Then& then)
 {
     const auto finish = [this, then](bool hasMoved) {
-        if (!hasMoved) endMove(false);
+        if (!hasMoved) cancelMove();
         if (then) then(hasMoved);
     };
     const bool isSent = m_deeds.act<Deed>(step, m_lifetime, [=, this](const typename Deed::ReturnData& reply) {
@@ -109,7 +111,8 @@ bool CityMoves::migrateOutOfFeedinAuto()
 {
     if (!canMigrateOffWorld()) return false;
     beginMove();
-    migrate(-1, -1);  // the server chooses the place
+    constexpr int kAnyPlace = -1;  // the server chooses
+    migrate(kAnyPlace, kAnyPlace);
     return true;
 }
 
@@ -119,7 +122,7 @@ void CityMoves::migrate(int64_t newShardID, int32_t slot)
     m_user.context.calls.send(request, m_lifetime, [this](const MoveShards_ReturnData& reply) {
         if (ClientPart::isAnswerLost(reply)) return leftIsland();  // the next login shows whether the city has moved
         takeLists(reply, reply.newShardID);
-        if (!reply.Success) return endMove(false);
+        if (!reply.Success) return cancelMove();
         m_watch.avoidNoCityCheckForAWhile();
         if (reply.crossworld) return leftIsland();
         m_user.takeOver(reply);
@@ -141,7 +144,7 @@ bool CityMoves::migrateOutOfFeedin(int64_t newShardID, int32_t slot)
                                              if (reply.Success) return migrate(newShardID, slot);
                                              if (reply.occupancyData)
                                                  m_empire.ImportOccupancyData(newShardID, *reply.occupancyData);
-                                             endMove(false);
+                                             cancelMove();
                                          });
     return true;
 }

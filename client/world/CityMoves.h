@@ -46,7 +46,8 @@ public:
 
 private:
     void beginMove();
-    void endMove(bool hasMoved);
+    void endMove();
+    void cancelMove();
     template <class Deed> bool sendStep(typename Deed::Params step, int64_t newShardID, const Then& then);
     template <class Reply> void takeLists(const Reply& reply, int64_t newShardID);
     template <class Reply> void arrive(const Reply& reply, int64_t newShardID);

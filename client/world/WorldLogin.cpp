@@ -61,7 +61,9 @@ void WorldLogin::LoginUserAccountToken(const WorldHostInfo& host, const std::str
 
 void WorldLogin::stayOutside()
 {
-    if (const auto failed = std::exchange(m_failed, nullptr)) failed();
+    const std::function<void()> failed = std::move(m_failed);
+    m_failed = nullptr;
+    if (failed) failed();
 }
 
 void WorldLogin::askMainWorld(const LoginUserAccountToken_ReturnData& login)
@@ -143,8 +145,10 @@ int64_t WorldLogin::startingShard(const LoginUserAccountToken_ReturnData& reply)
 void WorldLogin::loadMaps(const std::string& mapName, int worldID, bool isIsland)
 {
     m_user.currentMapDefinition = loadMapFile(mapName, worldID, isIsland);
-    m_user.currentDisplayMapDefinition =
-        isIsland ? loadMapFile(m_futureMap, m_game.RealWorldID, false) : m_user.currentMapDefinition;
+    m_user.currentDisplayMapDefinition = m_user.currentMapDefinition;
+    if (!isIsland) return;
+    constexpr bool kIsMainWorldIsland = false;
+    m_user.currentDisplayMapDefinition = loadMapFile(m_futureMap, m_game.RealWorldID, kIsMainWorldIsland);
 }
 
 std::shared_ptr<const MapDefinition> WorldLogin::loadMapFile(const std::string& mapName, int worldID, bool isIsland)
@@ -152,9 +156,12 @@ std::shared_ptr<const MapDefinition> WorldLogin::loadMapFile(const std::string& 
     if (!m_context.resources) return nullptr;
     const auto file = m_context.resources->bytes("empire/" + mapName);
     std::string error = "no such file";
-    const int system = isIsland ? ShardIdentifier::SYSTEM_TYPE_FEEDIN_LIVE : ShardIdentifier::SYSTEM_TYPE_LIVE;
-    auto map =
-        file ? MapDefinition::read(*file, mapName, {isIsland, !isIsland, worldID, system}, &error) : std::nullopt;
+    const MapDefinition::Options options{.feedin = isIsland,
+                                         .loadPolyInfo = !isIsland,  // newcomers see the main world's map
+                                         .worldID = worldID,
+                                         .system = isIsland ? ShardIdentifier::SYSTEM_TYPE_FEEDIN_LIVE
+                                                            : ShardIdentifier::SYSTEM_TYPE_LIVE};
+    auto map = file ? MapDefinition::read(*file, mapName, options, &error) : std::nullopt;
     if (map) return std::make_shared<const MapDefinition>(std::move(*map));
     logError("empire map " + mapName + ": " + error);
     return nullptr;

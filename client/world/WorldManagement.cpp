@@ -41,7 +41,7 @@ WorldMapTypes mapTypeOf(const std::string& mapName)
 /// Returns DateTime::minimum() for 0, 1 and a missing date, which all mean never.
 DateTime dateOf(std::optional<int64_t> unixSeconds)
 {
-    constexpr int64_t kEndOfTime = 250'000'000'000;
+    constexpr int64_t kEndOfTime = 250'000'000'000;  // about the year 9892; a DateTime ends soon after
     return unixSeconds && *unixSeconds > 1 && *unixSeconds < kEndOfTime ? DateTime::fromUnixSeconds(*unixSeconds)
                                                                         : DateTime::minimum();
 }
@@ -63,8 +63,17 @@ WorldDefinition define(const ZelcorWorldResponse& world, const ZelcorWorldRespon
                                .mapType = mapTypeOf(world.mapName)};
 
     const std::string files = fileAddress(world);
-    definition.normalHostInfo = {callAddress(world), files, files, files, world.worldID, -1};
-    definition.feedInHostInfo = {callAddress(island), fileAddress(island), files, files, island.worldID, world.worldID};
+    definition.normalHostInfo = {.fullPath = callAddress(world),
+                                 .hostShardPath = files,
+                                 .hostRealShardPath = files,
+                                 .hostEmpirePath = files,
+                                 .worldID = world.worldID};
+    definition.feedInHostInfo = {.fullPath = callAddress(island),
+                                 .hostShardPath = fileAddress(island),
+                                 .hostRealShardPath = files,
+                                 .hostEmpirePath = files,
+                                 .worldID = island.worldID,
+                                 .realWorldID = world.worldID};
     return definition;
 }
 
@@ -101,7 +110,7 @@ void WorldManagement::setDowntimeMessage(const ZelcorWorldsResponse& worlds)
     case 3: m_downtimeMessage = Loc::Error::key_DowntimeMessage_Patch(); return;
     default: break;
     }
-    constexpr int kLastKnownMessage = 3;
+    constexpr int kLastKnownMessage = 3;  // the client has no text for higher numbers; 0: the server sends the text
     if (worlds.messageid > kLastKnownMessage || !worlds.messages) return;
     const std::string language = inSmallLetters(LocalizationManager::CurrentLanguageCode());
     for (const ZelcorDowntimeMessages& message : *worlds.messages) {

@@ -41,6 +41,8 @@ std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels w
 std::optional<EPtr> attackerOf(const Shard& shard, const Building& building);
 /// Returns whether there is a battle for the building's fort. The building can't be changed or moved meanwhile.
 bool isLockedInBattle(const Building& building);
+/// One step of `BattleLockedClock`, as long as a cycle.
+constexpr int kSecondsPerLockStep = 10;
 /// Returns whether the building is locked in battle or, for a house, whether its suburb is under attack. Such buildings
 /// can't be put into the vault.
 bool isContested(const Shard& shard, const Building& building);

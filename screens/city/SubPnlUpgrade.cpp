@@ -82,7 +82,7 @@ std::string noteOf(const UpgradePage& page)
             if (need.isSold)
                 name = "<link=\"" + std::to_string(toInt(need.commodity)) + "\"><u>" + name + "</u></link>";
             if (++count <= maxExplainedGoods(page))
-                remedies += (remedies.empty() ? "" : "\n") + withColon(name) + " " + need.way;
+                remedies += (remedies.empty() ? "" : "\n") + withColon(name) + " " + need.advice;
             else if (count <= kMaxNamedGoods) others += (others.empty() ? "" : ", ") + name;
         }
         if (count > kMaxNamedGoods) others += " +" + std::to_string(count - kMaxNamedGoods);
@@ -161,7 +161,7 @@ void SubPnlUpgrade::showNeeds(size_t from, size_t to)
         // Workshops use up fractions: 89.6 of 90 isn't enough.
         tile.SetResourceItemQuantity(std::floor(need.held), need.needed,
                                      isService(need.commodity) ? need.needed : need.cap);
-        if (!need.way.empty()) tile.SetHint(getCommodityNameLocalized(need.commodity), need.way);
+        if (!need.advice.empty()) tile.SetHint(getCommodityNameLocalized(need.commodity), need.advice);
         const ui::Action buy = [this, commodity = need.commodity] { openWharf(canvas, commodity); };
         tile.SetButtonListener(need.isSold ? buy : ui::Action());
     }

@@ -6,6 +6,7 @@
 #include "client/profile/ResearchOffers.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
+#include "loc/Refusals.h"
 #include "loc/ResearchTexts.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
@@ -104,7 +105,11 @@ void MainResearch::askToCancelRunning() const
 {
     const Researches running = m_client.user.currentResearch;
     if (running == Researches::NONE) return;
-    const auto cancel = [&panel = m_panel, running] {
+    const auto cancel = [&panel = m_panel, running, level = m_client.research.getResearchLevel(running)] {
+        // The research has ended meanwhile, and its next level may have begun.
+        if (panel.client.research.getResearchLevel(running) != level)
+            return ui::ShowError(panel.canvas,
+                                 explainRefusal(ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES));
         constexpr int64_t kRunningResearch = -1;
         panel.client.research.cancelResearch(kRunningResearch, running, panel.lifetime, {});
     };

@@ -391,6 +391,33 @@ TEST_F(BuildingFlow, aSaleBeyondTheTreasurysCapIsConfirmed)
     }
 }
 
+// Another citizen changes an empty wharf while the player trades there.
+TEST_F(BuildingFlow, anAmountIsOnlyMeantForTheChosenGoods)
+{
+    addWharf(buildingTypes::Wharf_Wood, {90, 40});
+    Shard& city = world.city(world.cityID())->shard;
+    ShardResources store = *city.getUserShardResources(client.user.userID);
+    for (const Commodities goods : {Commodities::Wood, Commodities::Stone}) store.setCommodity(goods, 60);
+    Citizen& citizen = *world.citizens.find(client.user.userID);
+    for (const bool isAsked : {false, true}) {
+        addWharf(buildingTypes::Wharf_Stone, {95, 40});
+        publish();
+        citizen.coinBase = client.user.coinBase = isAsked ? citizen.coinBase + roomForCoins(citizen) : 0;
+        desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, 95, 40);
+        const ui::Item trade(&desk->canvas.find("SubPnlWharfTrade")->fader(), "trade");
+        ui::TradeSliderControl(trade, "TradeSliderControl").SetToValue(20);
+        if (isAsked) ui::Button(trade, "btnDoTrade").press();  // some coins would be lost
+        city.getBuildingPtr(city.tile(95, 40).building())->set_Type(buildingTypes::Wharf_Clay);
+        publish();
+        if (isAsked) confirm();
+        else ui::Button(trade, "btnDoTrade").press();
+        player.update();
+        EXPECT_EQ(store.getCommodity(Commodities::Wood), 60) << isAsked;
+        desk->canvas.find<PnlBuildingSelectOptions>()->DestroyPanel();
+    }
+    EXPECT_EQ(player.errors, std::vector{ErrorCodes::ERROR_CODE_WHARF_TRADE__NOT_A_WHARF});
+}
+
 TEST_F(BuildingFlow, placingABuildingClosesTheCoverage)
 {
     desk->canvas.open<PnlCoverage>(shard().findForum(map->viewer().player));

@@ -37,8 +37,10 @@ bool GoodsTrade::offer(std::vector<Commodities> goods, const std::function<doubl
     m_goods = std::move(goods);
     if (m_goods.empty()) return false;
     const auto found = std::ranges::find(m_goods, m_commodity);
-    const auto picked = found != m_goods.end() ? found : m_goods.begin();  // the wharves may have changed their goods
+    const auto picked = found != m_goods.end() ? found : m_goods.begin();
+    const bool isGone = found == m_goods.end() && m_commodity != Commodities::nothing;
     m_commodity = *picked;
+    if (isGone) tradeTrackBar.ResetPoint();  // a wharf has changed its goods: the amount was meant for the former ones
     std::vector<Goods> shown;
     for (const Commodities good : m_goods)
         shown.push_back(

@@ -143,16 +143,15 @@ void SubPnlWharfTrade::askAndTrade()
     const Market* market = this->market();
     const int64_t lost =
         market ? lostCoins(trade, WharfTrade::priceOf(*client.shards.playingShard(), *market, trade)) : 0;
-    if (lost < 1) return DoTrade();
-    ui::CreateQuestionPanel(*this,
-                            ui::questionAboutLosses(Loc::Trade::key_WarningAboutLossOfSale(),
-                                                    {{Commodities::fakeCoin, int(lost)}}, [this] { DoTrade(); }));
+    if (lost < 1) return DoTrade(trade);
+    ui::CreateQuestionPanel(*this, ui::questionAboutLosses(Loc::Trade::key_WarningAboutLossOfSale(),
+                                                           {{Commodities::fakeCoin, int(lost)}},
+                                                           [this, trade] { DoTrade(trade); }));
 }
 
-void SubPnlWharfTrade::DoTrade()
+void SubPnlWharfTrade::DoTrade(const WharfTradeParams& wanted)
 {
     const ui::PriceButton button = m_trade.btnDoTrade;
-    const WharfTradeParams wanted = request();
     button.setSent(client.act<WharfTrade>(wanted, lifetime, [this, button, wanted](const WharfTrade_ReturnData& reply) {
         button.setSent(false);
         if (!reply.Success) return;  // keeps the chosen amount

@@ -13,6 +13,13 @@ Row {
     property color color: Style.ink
     signal picked(int god)
 
+    function isPresent(god) { return (amounts[god] ?? null) !== null }
+    // Houses that appear after the player's choice aren't part of it.
+    function pick(pickedGod) {
+        chosen = Array.from(chosen, (isChosen, god) => isPresent(god) && isChosen !== (god === pickedGod))
+        picked(pickedGod)
+    }
+
     spacing: 20
 
     Repeater {
@@ -20,7 +27,7 @@ Row {
         Column {
             id: house
             required property int index
-            visible: (row.amounts[index] ?? null) !== null
+            visible: row.isPresent(index)
             spacing: 6
             GodBanner {
                 anchors.horizontalCenter: parent.horizontalCenter
@@ -28,10 +35,7 @@ Row {
                 bScale: row.bScale
                 pressable: row.pressable
                 opacity: row.chosen[house.index] ? 1 : 0.45
-                onClicked: {
-                    row.chosen = Array.from(row.chosen, (isChosen, god) => god === house.index ? !isChosen : isChosen)
-                    row.picked(house.index)
-                }
+                onClicked: row.pick(house.index)
             }
             Strong {
                 anchors.horizontalCenter: parent.horizontalCenter

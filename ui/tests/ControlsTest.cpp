@@ -262,6 +262,8 @@ TEST(HouseBanners, SelectAmongTheVisibleHouses)
     desk.tap(QPointF(20, 40));
     EXPECT_EQ(houses.selected(), std::vector{Neptune});
     EXPECT_EQ(picks, 1);
+    houses.UpdateAllGodBannerNumbers({{Vulcan, -1}, {Neptune, 1200}, {Jupiter, 1200}});
+    EXPECT_EQ(houses.selected(), std::vector{Neptune}) << "Jupiter's house has come since";
 
     const ui::GodBanner banner(desk.add("import Rome; GodBanner { y: 300 }"));
     int taps = 0;

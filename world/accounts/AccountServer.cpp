@@ -88,6 +88,7 @@ AccountServer::AccountServer(Worlds& worlds) : m_worlds(worlds)
     addCards();
     addGifts();
     addFriends();
+    addFriendRewards();
     addDownloads();
     addPages();
 }
@@ -107,11 +108,11 @@ WebAnswer AccountServer::answer(const WebRequest& request)
         // The client repeats an order whose answer was lost. It gets the same answer again, so nothing is bought twice.
         const std::string order = request.orderNumber + request.token + request.path + request.body;
         if (auto lastAnswer = m_worlds.lastAnswers.find(order)) return {200, *lastAnswer};
-        const std::string goods = toJson(account->goods);
+        const std::string formerGoods = toJson(account->goods);
         WebAnswer answer = route.accountHandler(*account, request, parts);
         if (answer.status != 200) return answer;
         m_worlds.accounts.save(*account);
-        if (!request.orderNumber.empty() && toJson(account->goods) != goods)
+        if (!request.orderNumber.empty() && toJson(account->goods) != formerGoods)
             m_worlds.lastAnswers.keep(account->id, order, answer.body);
         return answer;
     }
@@ -163,7 +164,7 @@ bool AccountServer::checkPassword(const WebRequest& request, const Account& acco
                                   WebAnswer& answer)
 {
     constexpr size_t kMaxBytes = 200;
-    answer = answerLogin({});
+    answer = answerLogin({});  // a wrong password, unless another answer is set below
     const Bytes salt = m_worlds.accounts.saltOf(account.id);
     if (salt.empty() || password.size() > kMaxBytes) return false;
     const bool isKnownDevice = m_worlds.accounts.isKnownDevice(account.id, request.device);

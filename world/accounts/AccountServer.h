@@ -67,6 +67,7 @@ private:
     void addCards();
     void addGifts();
     void addFriends();
+    void addFriendRewards();
 
     /// Returns whether a player in one of the worlds has this name.
     bool isPlayersName(const std::string& name) const;
@@ -81,7 +82,7 @@ private:
     bool checkPassword(const WebRequest& request, const Account& account, const std::string& password,
                        WebAnswer& answer);
     /// Creates an account with a name, or names a guest's account.
-    WebAnswer createNamed(const WebRequest& request, const LinkGuestData& wish);
+    WebAnswer createNamed(const WebRequest& request, const LinkGuestData& data);
 
     /// Returns the answer to a login: the account's profile, or a refusal without an account.
     WebAnswer answerLogin(std::optional<Account> account, const std::string& guestID = {}, bool isByName = false);
@@ -91,6 +92,8 @@ private:
     void grantNameBonus(Account& account, bool wasGuest) const;
     OfferCodes::Answer enterCode(const Account& account, const WebRequest& request, const std::string& code);
     OfferCodes::Answer enterFriendsCode(const Account& account, const std::string& code) const;
+    /// Returns whether an invited friend has settled in.
+    bool hasSettled(const Friends::Friend& invited) const;
 
     /// Returns whether the player is in the guide's lessons in any world.
     bool isInGuide(int64_t accountID) const;

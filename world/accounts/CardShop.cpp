@@ -24,6 +24,7 @@ constexpr int kNotEnoughPoints = toInt(ErrorCodes::ERROR_CODE__BUYCARDS__NOT_ENO
 constexpr int kNotEnoughAurei = toInt(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD);
 constexpr int kInvalidPack = toInt(ErrorCodes::ERROR_CODE__OPENCARDPACK__ERROR);
 
+// ID, name, price in aurei, kind
 constexpr ShopPack kPacks[] = {
     {1, "RANDOM PACK", 10, CardPacksEnum::Random},       {2, "PREMIUM PACK", 50, CardPacksEnum::Premium},
     {3, "SUPER RANDOM", 20, CardPacksEnum::SuperRandom}, {4, "ULTIMATE RANDOM PACK", 40, CardPacksEnum::UltimateRandom},
@@ -65,8 +66,9 @@ std::vector<int32_t> AccountServer::drawCards(int rank, CardPacksEnum pack)
 {
     std::mt19937 random = nextGenerator(m_worlds.all().front()->chance);
     std::vector<int32_t> drawn;
-    for (const Cards card :
-         pack == CardPacksEnum::None ? getRandomCards(-1, rank, random) : openPack(pack, rank, random))
+    constexpr int kSingleCard = -1;
+    const bool isDailyCard = pack == CardPacksEnum::None;
+    for (const Cards card : isDailyCard ? getRandomCards(kSingleCard, rank, random) : openPack(pack, rank, random))
         drawn.push_back(toInt(card));
     return drawn;
 }

@@ -10,8 +10,8 @@ namespace {
 
 /// Returns the other alliance that the reply describes: the one that the player has decided about, or the one that
 /// leads the house after a resignation.
-const Alliance* getOtherConcerned(const World& world, const Citizen& citizen,
-                                  const HouseMemberStatusChangeParams& request)
+const Alliance* findDescribedAlliance(const World& world, const Citizen& citizen,
+                                      const HouseMemberStatusChangeParams& request)
 {
     const bool hasStoodDown = request.status == AllianceHouseActions::StandDownAsDux;
     const auto house = world.alliances.allInHouse(world.alliances.houseOfPlayer(citizen.userID));
@@ -29,7 +29,7 @@ template <class Deed> void on(CallTable& calls, World& world)
         if constexpr (requires { reply.allianceAppliedTo; })
             reply.allianceAppliedTo = findAllianceAppliedTo(world, citizen);
         if constexpr (requires { reply.targetAlliance; })
-            if (const Alliance* target = getOtherConcerned(world, citizen, request))
+            if (const Alliance* target = findDescribedAlliance(world, citizen, request))
                 reply.targetAlliance = describeAlliance(world, citizen, *target);
         if constexpr (requires { request.status; })
             if (reply.Success && (request.status == AllianceHouseActions::StandDownAsPrinceps ||

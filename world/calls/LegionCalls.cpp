@@ -3,6 +3,7 @@
 #include "model/actions/Cohorts.h"
 #include "model/actions/LegionOrders.h"
 #include "model/actions/SetEntityUnitTarget.h"
+#include "model/rules/ShardIdentifier.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
 #include "world/war/CityAttacks.h"
@@ -11,6 +12,7 @@
 #include "world/war/Travel.h"
 
 using enum ErrorCodes;
+using ShardIdentifier::getXYID;
 
 namespace {
 
@@ -19,8 +21,8 @@ constexpr int kHome = -1;
 constexpr int kLeave = -2;
 
 /// Sends a legion to a place of the empire map, or leads it into the place before which it stands.
-void move(CallTable& calls, World& world, Citizen& citizen, const MoveLegionParams& request,
-          MoveLegion_ReturnData& reply)
+void moveOnEmpireMap(CallTable& calls, World& world, Citizen& citizen, const MoveLegionParams& request,
+                     MoveLegion_ReturnData& reply)
 {
     Legion* legion = findLegion(citizen, request.legionID);
     const bool wasHostile = legion && legion->hostile;
@@ -33,8 +35,8 @@ void move(CallTable& calls, World& world, Citizen& citizen, const MoveLegionPara
 }
 
 /// Moves a legion on a city's map. Orders to leave it, or to return home from elsewhere, concern the empire map.
-void order(CallTable& calls, World& world, Citizen& citizen, const SetEntityUnitTargetParams& request,
-           SetEntityUnitTarget_ReturnData& reply)
+void moveInCity(CallTable& calls, World& world, Citizen& citizen, const SetEntityUnitTargetParams& request,
+                SetEntityUnitTarget_ReturnData& reply)
 {
     const City* city = world.city(request.thisShardID);
     const auto marker = city ? city->shard.getEPtr(request.thisEntityID) : std::nullopt;
@@ -55,11 +57,11 @@ void order(CallTable& calls, World& world, Citizen& citizen, const SetEntityUnit
     if (!reply.Success) return;
     if (goesHome) {
         MoveLegionParams march{.legionID = legion->legionID};
-        const bool isThere = int32_t(legion->destShard) == int32_t(legion->homeShard);
+        const bool isThere = getXYID(legion->destShard) == getXYID(legion->homeShard);
         // To enter the place before which it stands, the legion is sent to one of its sides.
         march.targetShardID = isThere ? toInt(StrongholdEntryPoint::North) : legion->homeShard;
         MoveLegion_ReturnData marchReply;
-        move(calls, world, citizen, march, marchReply);
+        moveOnEmpireMap(calls, world, citizen, march, marchReply);
         if (!marchReply.Success) return setError(reply, ErrorCodes(marchReply.ErrorCode));
         if (!isThere) findLegion(citizen, march.legionID)->CounterAttackReturnHomeTime = legion->arrivalTime;
     }
@@ -87,7 +89,7 @@ void addLegionCalls(CallTable& calls, World& world)
     calls.on<SwapCohorts>();
 
     calls.on<MoveLegionParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
-        move(calls, world, citizen, request, reply);
+        moveOnEmpireMap(calls, world, citizen, request, reply);
     });
     calls.on<CancelMoveLegionParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
         Legion* legion = findLegion(citizen, request.legionID);
@@ -99,7 +101,7 @@ void addLegionCalls(CallTable& calls, World& world)
         reply.legion = *legion;  // also after a refusal
     });
     calls.on<SetEntityUnitTargetParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
-        order(calls, world, citizen, request, reply);
+        moveInCity(calls, world, citizen, request, reply);
     });
 
     calls.on<GetUserLegionsParams>([&world](Citizen& citizen, const auto&, auto& reply) {
@@ -124,8 +126,8 @@ void addLegionCalls(CallTable& calls, World& world)
         reply.legionIDs.emplace();
         reply.usernames.emplace();
         for (const Legion& legion : world.placesWithLegions().legions) {
-            const bool isWanted = request.legionID > 0 ? legion.legionID == request.legionID
-                                                       : request.shardID > 0 && legion.currentShard == request.shardID;
+            const bool isInPlace = request.shardID > 0 && legion.currentShard == request.shardID;
+            const bool isWanted = request.legionID > 0 ? legion.legionID == request.legionID : isInPlace;
             const Citizen* owner = isWanted ? world.citizens.read(legion.UserID) : nullptr;
             if (!owner) continue;
             reply.legionIDs->push_back(legion.legionID);

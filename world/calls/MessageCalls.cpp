@@ -170,15 +170,74 @@ std::vector<std::string> findNames(World& world, const Citizen& searcher, const 
 
 }
 
+static void addChatCalls(CallTable& calls, World& world)
+{
+    calls.on<SendShardChatParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
+        City* city = world.city(request.thisShardID);
+        if (!city || city->shard.findPlayer(citizen.userID) == PlayerID::Nobody)
+            return setError(reply, ERROR_CODE_CHAT__NO_SHARD_PRESENCE);
+        if (isBlank(request.body) || countCharacters(request.body) > GameSettings::MAX_CHAT_LENGTH)
+            return setError(reply, ERROR_CODE_CHAT__INVALID_MESSAGE_LENGTH);
+        if (!world.letters.mayChat(citizen.userID)) return setError(reply, ERROR_CODE_SEND_MAIL__MAIL_ERROR);
+        ChatEntry line{.shardID = request.thisShardID,
+                       .userID = citizen.userID,
+                       .userName = citizen.userName,
+                       .message = request.body,
+                       .date = world.now()};
+        world.letters.addChatLine(line);
+        count(citizen, Statistics::STAT_ChatMessageSent);
+        auto variables = city->shard.variables();
+        // Tells the clients that there is a new line.
+        variables.set_VAR4_Num_Chat_Messages(variables.VAR4_Num_Chat_Messages() + 1);
+    });
+    calls.on<GetShardChatParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
+        const City* city = world.cities.read(request.thisShardID);
+        if (!city || city->shard.findPlayer(citizen.userID) == PlayerID::Nobody)
+            return setError(reply, ERROR_CODE_CHAT__NO_SHARD_PRESENCE);
+        const int count = request.numToGet > 0 ? std::min<int>(request.numToGet, kMaxChatLines) : kMaxChatLines;
+        reply.chat = world.letters.listChat(request.thisShardID, std::max<int64_t>(0, request.lastID), count);
+    });
+}
+
+/// Returns what all players may know of another one.
+static UserInfoData describePlayer(World& world, const Citizen& player)
+{
+    UserInfoData info;
+    info.userID = player.userID;
+    info.rank = player.rank;
+    const Alliance* alliance = world.alliances.allianceOf(player.userID);
+    info.allianceID = alliance ? alliance->AllianceID : -1;
+    if (alliance) info.alliancePosition = getMemberData(*alliance, player.userID)->positionWithinAlliance;
+    info.senatePosition = world.senate.seatOf(player.userID);
+    info.cachedTime = world.now();
+    info.cities.emplace();
+    for (const PlayerCityData& entry : player.cityData) {
+        if (entry.thisShardID <= 0) continue;
+        UserInfoCityInfo& cityInfo = info.cities->emplace_back();
+        cityInfo.shardID = entry.thisShardID;
+        cityInfo.forumLevel = getForumLevel(grownForum(wealthOf(player)));  // until the city is founded
+        if (const auto* place = world.places.find(entry.thisShardID)) {
+            cityInfo.glory = place->glory;
+            cityInfo.numPlayers = static_cast<int32_t>(place->residents.size());
+        }
+        const City* city = world.cities.read(entry.thisShardID);
+        if (!city) continue;
+        const auto forum = city->shard.getBuildingPtr(city->shard.findForum(city->shard.findPlayer(player.userID)));
+        if (forum) cityInfo.forumLevel = forum->getEffectiveForumUpgradeRank(city->shard.gameTick());
+    }
+    return info;
+}
+
 void addMessageCalls(CallTable& calls, World& world)
 {
+    addChatCalls(calls, world);
     calls.on<GetMailParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         reply.mail = world.letters.listAfter(citizen.userID, request.highestMailID);
         for (MailItem& letter : *reply.mail) updateNames(world, letter);
         std::erase_if(*reply.mail, [&](const MailItem& letter) {
             return letter.senderUserID != citizen.userID && isBlocked(citizen, letter.senderUserName);
         });
-        citizen.hasNewMail &= request.isGlance;
+        citizen.hasNewMail &= request.isGlance;  // letters that were only glanced at are still new
     });
     calls.on<SendMailParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         if (const ErrorCodes refusal = sendMail(world, citizen, request, reply); refusal != kAccepted)
@@ -209,57 +268,9 @@ void addMessageCalls(CallTable& calls, World& world)
         reply.removeEntry = request.removeEntry;
     });
 
-    calls.on<SendShardChatParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
-        City* city = world.city(request.thisShardID);
-        if (!city || city->shard.findPlayer(citizen.userID) == PlayerID::Nobody)
-            return setError(reply, ERROR_CODE_CHAT__NO_SHARD_PRESENCE);
-        if (isBlank(request.body) || countCharacters(request.body) > GameSettings::MAX_CHAT_LENGTH)
-            return setError(reply, ERROR_CODE_CHAT__INVALID_MESSAGE_LENGTH);
-        if (!world.letters.mayChat(citizen.userID)) return setError(reply, ERROR_CODE_SEND_MAIL__MAIL_ERROR);
-        ChatEntry line{.shardID = request.thisShardID,
-                       .userID = citizen.userID,
-                       .userName = citizen.userName,
-                       .message = request.body,
-                       .date = world.now()};
-        world.letters.addChatLine(line);
-        count(citizen, Statistics::STAT_ChatMessageSent);
-        auto variables = city->shard.variables();
-        // Tells the clients that there is a new line.
-        variables.set_VAR4_Num_Chat_Messages(variables.VAR4_Num_Chat_Messages() + 1);
-    });
-    calls.on<GetShardChatParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
-        const City* city = world.cities.read(request.thisShardID);
-        if (!city || city->shard.findPlayer(citizen.userID) == PlayerID::Nobody)
-            return setError(reply, ERROR_CODE_CHAT__NO_SHARD_PRESENCE);
-        const int count = request.numToGet > 0 ? std::min<int>(request.numToGet, kMaxChatLines) : kMaxChatLines;
-        reply.chat = world.letters.listChat(request.thisShardID, std::max<int64_t>(0, request.lastID), count);
-    });
-
     calls.on<GetUserInfoDataParams>([&world](Citizen&, const auto& request, auto& reply) {
         const Citizen* other = world.citizens.read(request.targetUserID);
         if (!other) return setError(reply, ERROR_CODE_GENERIC_UNKNOWN_USER);
-        UserInfoData& info = reply.userInfo.emplace();
-        info.userID = other->userID;
-        info.rank = other->rank;
-        const Alliance* alliance = world.alliances.allianceOf(other->userID);
-        info.allianceID = alliance ? alliance->AllianceID : -1;
-        if (alliance) info.alliancePosition = getMemberData(*alliance, other->userID)->positionWithinAlliance;
-        info.senatePosition = world.senate.seatOf(other->userID);
-        info.cachedTime = world.now();
-        info.cities.emplace();
-        for (const PlayerCityData& entry : other->cityData) {
-            if (entry.thisShardID <= 0) continue;
-            UserInfoCityInfo& cityInfo = info.cities->emplace_back();
-            cityInfo.shardID = entry.thisShardID;
-            cityInfo.forumLevel = getForumLevel(grownForum(wealthOf(*other)));  // until the city is founded
-            if (const auto* place = world.places.find(entry.thisShardID)) {
-                cityInfo.glory = place->glory;
-                cityInfo.numPlayers = static_cast<int32_t>(place->residents.size());
-            }
-            const City* city = world.cities.read(entry.thisShardID);
-            if (!city) continue;
-            const auto forum = city->shard.getBuildingPtr(city->shard.findForum(city->shard.findPlayer(other->userID)));
-            if (forum) cityInfo.forumLevel = forum->getEffectiveForumUpgradeRank(city->shard.gameTick());
-        }
+        reply.userInfo = describePlayer(world, *other);
     });
 }

@@ -32,11 +32,11 @@ bool isSection(ReportSections section)
 /// Marks the news of a section as seen.
 void markSeen(Citizen& citizen, ReportSections section) { citizen.newReportSections &= ~(1 << toInt(section)); }
 
-/// Calls `use` for each section in a request. Returns false when one of them doesn't exist.
-template <class Use> bool forEachSection(const List<ReportSections>& sections, Use use)
+/// Calls `change` for each section in a request. Returns false, without a call, when one of them doesn't exist.
+template <class Change> bool forEachSection(const List<ReportSections>& sections, Change change)
 {
     if (!sections || !std::ranges::all_of(*sections, isSection)) return false;
-    std::ranges::for_each(std::set(sections->begin(), sections->end()), use);
+    std::ranges::for_each(std::set(sections->begin(), sections->end()), change);
     return true;
 }
 

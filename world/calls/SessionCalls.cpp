@@ -140,11 +140,9 @@ std::vector<TISeals> sealsOnIsland(World& world)
 
 }
 
-void addSessionCalls(CallTable& calls, World& world)
+/// Registers the calls with which a client begins to show a place.
+static void addPlaceCalls(CallTable& calls, World& world)
 {
-    calls.onWithoutSession<LoginUserAccountTokenParams>(
-        [&world](const auto& request, auto& reply) { logIn(world, request, reply); });
-
     calls.on<GetInitialShardInfoParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         City* city = world.visit(request.thisShardID);
         if (!city)
@@ -196,6 +194,13 @@ void addSessionCalls(CallTable& calls, World& world)
         if (!reply.resourceShardParentInfo) return setError(reply, ErrorCodes::ERROR_CODE_SHARD_INFO__NO_OWNING_CITY);
         reply.resourceShardParentInfo->resourceShardID = request.shardID;
     });
+}
+
+void addSessionCalls(CallTable& calls, World& world)
+{
+    addPlaceCalls(calls, world);
+    calls.onWithoutSession<LoginUserAccountTokenParams>(
+        [&world](const auto& request, auto& reply) { logIn(world, request, reply); });
 
     calls.on<RefreshCityOwnershipParams>([&world](Citizen& citizen, const auto&, auto& reply) {
         reply.cityData = citizen.cityData;

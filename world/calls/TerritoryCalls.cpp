@@ -26,6 +26,7 @@ static void reportCapture(World& world, Citizen& claimer, int64_t ownerShardID, 
 {
     const int64_t placeShardID = reply.claimedShardID;
     const bool isTaken = reply.captureSucceeded;
+    // The client reads the place's points and their loss from `reportData`, the attacker's from `mapX` and `mapY`.
     Report facts;
     facts.reportData1 = isTaken ? points - reply.remainingIP : reply.remainingIP;
     facts.reportData2 = isTaken ? facts.reportData1 : 0;

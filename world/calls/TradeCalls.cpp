@@ -27,7 +27,8 @@ void sendShipment(World& world, const Citizen& citizen, DockExport_ReturnData& r
                                   std::max(0.0, roomFor(shard, citizen, reply.commodity)));
     store.setCommodity(reply.commodity, store.getCommodity(reply.commodity) + share);
     if (reply.shipmentSent)
-        world.cities.onShipDeparture(shard, {reply.dockID, {reply.commodity, reply.amount, {}, {}}});
+        world.cities.onShipDeparture(
+            shard, {.dockTarget = reply.dockID, .goods = {.commodity = reply.commodity, .numCargos = reply.amount}});
 
     Report report;
     report.reportType = ReportTypes::ExportSent;

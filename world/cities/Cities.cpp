@@ -26,6 +26,9 @@ constexpr size_t kMaxIdleAwake = 30;      // awake cities that no player watches
 constexpr size_t kMaxRestedAtOnce = 4;    // each is written whole, which delays all calls
 constexpr int64_t kMaxCyclesBehind = 60;  // cycles: resting cities further behind are simulated
 
+/// Returns how many threads may work beside the one of the rules.
+size_t countSpareCores() { return std::max(2u, std::thread::hardware_concurrency()) - 1; }
+
 /// Earlier versions upgraded buildings without marking them as unlocked.
 void unlockUpgradedBuildings(Shard& shard)
 {
@@ -43,7 +46,7 @@ void rebuildEmptyRome(Shard& shard)
         ShardIdentifier::isPlayerShard(shard.ShardID) && countPlots(shard.ShardID) < ShardLayout::kNumPlayerSlots;
     if (!isRome || !shard.getAllActiveShardResources().empty()) return;
     // In today's Rome the main road crosses the middle of each forum's ground.
-    const IPoint forum = forumTile(shard.ShardID, 1);
+    const IPoint forum = forumTile(shard.ShardID, /*plot=*/1);
     if (!shard.tile(forum.x + 1, forum.y + 1).isRoad()) makeCity(shard);
 }
 
@@ -82,13 +85,11 @@ Cities::Cities(Database& database, const MapDefinition& map, const WorldPlan& pl
       m_plan(plan),
       m_searches(std::make_unique<LayerData>())
 {
-    std::vector<int64_t> withoutOutline;
-    {
-        ShardPublisher::makeTables(database);
-        for (Database::Rows rows = database.rows("SELECT shardID FROM cities WHERE outline IS NULL"); rows.next();)
-            if (isOfThisWorld(rows.number(0))) withoutOutline.push_back(rows.number(0));
-    }
+    ShardPublisher::makeTables(database);
     database.run("CREATE INDEX IF NOT EXISTS citiesByUpdate ON cities (updateID, shardID)");
+    std::vector<int64_t> withoutOutline;  // of earlier versions
+    for (Database::Rows rows = database.rows("SELECT shardID FROM cities WHERE outline IS NULL"); rows.next();)
+        if (isOfThisWorld(rows.number(0))) withoutOutline.push_back(rows.number(0));
     for (const int64_t shardID : withoutOutline)
         if (const auto city = createCity(shardID); city->publisher.restore(city->shard))
             city->publisher.save(city->shard);
@@ -116,7 +117,7 @@ const City* Cities::read(int64_t shardID)
     const auto found = m_awake.find(shardID);
     if (found == m_awake.end()) return nullptr;
     City& city = *found->second.city;
-    if (m_isTicking && city.shard.updateID == present.updateID - 1) {
+    if (m_isTicking && city.shard.updateID == present.updateID - 1) {  // published after the tick's events
         advance(city);
         m_unpublished.push_back(shardID);
     }
@@ -214,7 +215,7 @@ bool Cities::prepareLand(int64_t shardID, Maker make)
         begun->second.lastRequest = present.updateID;
         return begun->second.city.wait_for(0s) == std::future_status::ready;
     }
-    if (m_lands.size() + 1 < std::max(2u, std::thread::hardware_concurrency()))
+    if (m_lands.size() < countSpareCores())
         m_lands[shardID] = {std::async(std::launch::async, makeLand, createCity(shardID), make), present.updateID};
     return false;
 }
@@ -278,9 +279,9 @@ void Cities::endCards(Shard& shard, const Present& present, Effects& effects)
 }
 
 /// Writes the owner into a town's image, as the simulation of the town depends on it.
-void Cities::writeOwner(Shard& place) const
+void Cities::writeOwner(Shard& shard) const
 {
-    if (!ShardIdentifier::isPlayerShard(place.ShardID)) place.variables().set_OwnerShardID(ownerOf(place.ShardID));
+    if (!ShardIdentifier::isPlayerShard(shard.ShardID)) shard.variables().set_OwnerShardID(ownerOf(shard.ShardID));
 }
 
 /// Simulates one cycle. The result depends only on the city's image and the arguments, so that cities can be simulated
@@ -367,8 +368,7 @@ Cities::Behind Cities::catchUpNext(bool alsoResting)
         rest(shardID);
         return Behind::Awake;
     }
-    const size_t numThreads = std::max(2u, std::thread::hardware_concurrency()) - 1;  // one core is for the rules
-    const size_t maxSimulations = awaited.empty() ? 1 : numThreads;
+    const size_t maxSimulations = awaited.empty() ? 1 : countSpareCores();
     const int64_t next = m_simulations.size() < maxSimulations ? findNextBehind() : 0;
     if (next) startSimulation(next);
     if (m_simulations.empty()) return Behind::None;

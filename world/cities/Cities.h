@@ -97,7 +97,7 @@ public:
 private:
     struct Entry {
         std::unique_ptr<City> city;
-        int64_t lastRequest = 0;  // its update
+        int64_t lastRequest = 0;  // the update in which it came
     };
     /// Effects of a city's simulation on others. They are carried out in the main thread once the city is back.
     using Effects = std::vector<std::function<void(Cities&)>>;
@@ -109,14 +109,14 @@ private:
     };
     struct Land {
         std::future<std::unique_ptr<City>> city;
-        int64_t lastRequest = 0;  // its update
+        int64_t lastRequest = 0;  // the update in which it came
     };
 
     bool isOfThisWorld(int64_t shardID) const;
     std::unique_ptr<City> createCity(int64_t shardID);
     static std::unique_ptr<City> makeLand(std::unique_ptr<City> city, Maker make);
     void dropUnusedLand();
-    void writeOwner(Shard& place) const;
+    void writeOwner(Shard& shard) const;
     static void endCards(Shard& shard, const Present& present, Effects& effects);
     static void advance(City& city, const Present& present, LayerData& searches, Effects& effects);
     static void simulateMissed(City& city, const Present& present, LayerData& searches, Effects& effects);

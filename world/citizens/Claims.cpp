@@ -36,29 +36,29 @@ void enterHomeCity(Turn& turn, Legion& legion)
 }
 
 /// Spends imperial points of the city on a claim.
-bool stake(Turn& turn, int64_t city, int64_t place, int points)
+bool stake(Turn& turn, int64_t cityID, int64_t placeID, int points)
 {
-    SpendIPOnTownClaimParams claim{.currentShardID = city, .targetShardID = place, .numIPs = points};
+    SpendIPOnTownClaimParams claim{.currentShardID = cityID, .targetShardID = placeID, .numIPs = points};
     return points > 0 && turn.call(claim).Success;
 }
 
 /// Returns whether the place may be taken from its owner, which may have changed since the legion left.
-bool mayTake(const Turn& turn, int64_t place)
+bool mayTake(const Turn& turn, int64_t placeID)
 {
-    return std::ranges::all_of(listPersonsIn(turn.world, turn.world.places.ownerOf(place)),
+    return std::ranges::all_of(listPersonsIn(turn.world, turn.world.places.ownerOf(placeID)),
                                [&](int64_t owner) { return turn.mayHarm(owner); });
 }
 
 /// Claims the free place that the legion has reached, or strengthens the claim to one of the city's own.
-void claimOrReinforce(Turn& turn, const Legion& legion, int64_t city)
+void claimOrReinforce(Turn& turn, const Legion& legion, int64_t cityID)
 {
     const int64_t placeID = legion.destShard;
     const int cost = getUnknownTownCaptureCost(placeID);
     const Place* place = turn.world.places.find(placeID);
     if (!legion.hostile) {
-        if (place) stake(turn, city, placeID, cost - place->captureIPs);
-    } else if (mayTake(turn, placeID) && stake(turn, city, placeID, cost)) {
-        turn.call(AttemptTownCaptureParams{.currentShardID = city, .targetShardID = placeID});
+        if (place) stake(turn, cityID, placeID, cost - place->captureIPs);
+    } else if (mayTake(turn, placeID) && stake(turn, cityID, placeID, cost)) {
+        turn.call(AttemptTownCaptureParams{.currentShardID = cityID, .targetShardID = placeID});
     }
 }
 
@@ -69,32 +69,32 @@ void claimOrReinforce(Turn& turn, const Legion& legion, int64_t city)
 void claimPlaces(Turn& turn)
 {
     Citizen& citizen = turn.citizen;
-    const int64_t city = citizen.cityData[0].thisShardID;
-    if (city <= 0 || citizen.legions.empty() || !turn.representsCity()) return;
+    const int64_t cityID = citizen.cityData[0].thisShardID;
+    if (cityID <= 0 || citizen.legions.empty() || !turn.representsCity()) return;
     Legion& legion = citizen.legions.front();
     const DateTime now = turn.world.now();
     if (legion.currentShard < 1) {
         if (legion.arrivalTime > now) return;
         if (legion.destShard == legion.homeShard) return enterHomeCity(turn, legion);
         const bool isGuarding = !legion.hostile && legion.arrivalTime + kGuardTime > now;
-        claimOrReinforce(turn, legion, city);
+        claimOrReinforce(turn, legion, cityID);
         if (!isGuarding) march(turn, legion, legion.homeShard, /*asFriend=*/true);
         return;
     }
-    const std::vector<int64_t> owned = turn.world.places.ownedBy(city);
-    if (owned.size() < kPlacesForACity)
+    const std::vector<int64_t> ownedPlaces = turn.world.places.ownedBy(cityID);
+    if (ownedPlaces.size() < kPlacesForACity)
         turn.everyDays(7, "claim", [&] {
             const World& world = turn.world;
-            const std::vector<int64_t> free = listFreePlaces(world, city);
-            const auto target = std::ranges::find_if(free, [&](int64_t place) {
-                return !isLockedByStronghold(world.places, world.map, place) &&
-                       canClaimFrom(world.places, world.map, city, place);
+            const std::vector<int64_t> freePlaces = listFreePlaces(world, cityID);
+            const auto target = std::ranges::find_if(freePlaces, [&](int64_t placeID) {
+                return !isLockedByStronghold(world.places, world.map, placeID) &&
+                       canClaimFrom(world.places, world.map, cityID, placeID);
             });
-            return target != free.end() && march(turn, legion, *target, /*asFriend=*/false);
+            return target != freePlaces.end() && march(turn, legion, *target, /*asFriend=*/false);
         });
-    if (legion.currentShard > 0 && !owned.empty())
+    if (legion.currentShard > 0 && !ownedPlaces.empty())
         turn.everyDays(1, "watch", [&] {
             const auto day = size_t((now - DateTime::fromUnixSeconds(0)) / 24h);
-            return march(turn, legion, owned[day % owned.size()], /*asFriend=*/true);
+            return march(turn, legion, ownedPlaces[day % ownedPlaces.size()], /*asFriend=*/true);
         });
 }

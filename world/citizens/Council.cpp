@@ -16,26 +16,25 @@ constexpr auto kWeek = 7 * 24h;
 constexpr int kVotesOfALeader = 300;  // the votes of three citizens who vote every day
 
 /// Returns whether no simulated citizen has a lower rank. Players don't count, as they begin below all others.
-bool isLowest(Citizens& records, const std::vector<ShardResources>& citizens, const ShardResources& candidate)
+bool isLowest(Citizens& citizens, const std::vector<ShardResources>& slots, const ShardResources& candidate)
 {
-    return std::ranges::none_of(citizens, [&](const ShardResources& other) {
+    return std::ranges::none_of(slots, [&](const ShardResources& other) {
         if (other.SR2_Rank() >= candidate.SR2_Rank()) return false;
-        const Citizen* citizen = records.read(other.SR8_UserID());
+        const Citizen* citizen = citizens.read(other.SR8_UserID());
         return citizen && !isPerson(*citizen);
     });
 }
 
 /// Returns the highest rank among residents who are active and haven't resigned recently.
-const ShardResources* chooseLeader(const World& world, Citizens& records, const std::vector<ShardResources>& citizens,
-                                   int64_t gameTick)
+const ShardResources* chooseLeader(World& world, const std::vector<ShardResources>& slots, int64_t gameTick)
 {
     const ShardResources* best = nullptr;
-    for (const ShardResources& resources : citizens) {
-        const Citizen* citizen = records.read(resources.SR8_UserID());
+    for (const ShardResources& slot : slots) {
+        const Citizen* citizen = world.citizens.read(slot.SR8_UserID());
         const bool hasResignedRecently =
             citizen && isPerson(*citizen) && citizen->lastResignation + kWeek > world.now();
-        if (hasResignedRecently || isCityUserInactive(resources, gameTick)) continue;
-        if (!best || resources.SR2_Rank() > best->SR2_Rank()) best = &resources;
+        if (hasResignedRecently || isCityUserInactive(slot, gameTick)) continue;
+        if (!best || slot.SR2_Rank() > best->SR2_Rank()) best = &slot;
     }
     return best;
 }
@@ -44,18 +43,18 @@ const ShardResources* chooseLeader(const World& world, Citizens& records, const 
 
 void formCouncil(Shard& city)
 {
-    std::vector<ShardResources> citizens = city.getAllActiveShardResources();
-    std::ranges::stable_sort(citizens, std::ranges::greater(), &ShardResources::SR2_Rank);
+    std::vector<ShardResources> slots = city.getAllActiveShardResources();
+    std::ranges::stable_sort(slots, std::ranges::greater(), &ShardResources::SR2_Rank);
     constexpr size_t kNumCouncillors = 4;
-    for (size_t i = 0; i < std::min(citizens.size(), kNumCouncillors); ++i) {
+    for (size_t i = 0; i < std::min(slots.size(), kNumCouncillors); ++i) {
         if (i > 0) {
-            citizens[i].set_SR1_Status_IsDeputy(true);
+            slots[i].set_SR1_Status_IsDeputy(true);
             continue;
         }
-        makeLeader(city, citizens[i]);
-        citizens[i].set_SR2_CurrentVotes(kVotesOfALeader);
+        makeLeader(city, slots[i]);
+        slots[i].set_SR2_CurrentVotes(kVotesOfALeader);
     }
-    if (citizens.size() > 1) citizens.back().set_SR5_LastActivityTime(0);  // absent for good, see actInCity()
+    if (slots.size() > 1) slots.back().set_SR5_LastActivityTime(0);  // absent for good, see actInCity()
 }
 
 /// Returns how many barbarians the citizen beats in a day. Citizens of equal rank differ, too.
@@ -76,24 +75,25 @@ void actInCity(Turn& turn)
     });
     const int64_t cityID = turn.citizen.cityData[0].thisShardID;
     City* city = cityID > 0 ? turn.world.cities.findAwake(cityID) : nullptr;
-    const auto resources = city ? city->shard.getUserShardResources(turn.citizen.userID) : std::nullopt;
-    if (!resources) return;
-    const std::vector<ShardResources> citizens = city->shard.getAllActiveShardResources();
-    if (!isLowest(turn.world.citizens, citizens, *resources)) recordActivity(turn.world, turn.citizen);
+    const auto ownSlot = city ? city->shard.getUserShardResources(turn.citizen.userID) : std::nullopt;
+    if (!ownSlot) return;
+    const std::vector<ShardResources> slots = city->shard.getAllActiveShardResources();
+    if (!isLowest(turn.world.citizens, slots, *ownSlot)) recordActivity(turn.world, turn.citizen);
 
-    const ShardResources* candidate = chooseLeader(turn.world, turn.world.citizens, citizens, city->shard.gameTick());
-    if (candidate && resources->SR2_VotesToCast() > 0)
+    const ShardResources* candidate = chooseLeader(turn.world, slots, city->shard.gameTick());
+    if (candidate && ownSlot->SR2_VotesToCast() > 0)
         turn.call(CastCityVoteParams{
             .thisShardID = cityID, .slotID = candidate->ID, .targetUserID = candidate->SR8_UserID()});
-    if (!resources->HasAuthorityToEvictOtherPlayers()) return;
-    if (resources->SR1_Status_IsLeader() && isDayOfDeliveries(turn.world.now())) {
+    if (!ownSlot->HasAuthorityToEvictOtherPlayers()) return;
+    if (ownSlot->SR1_Status_IsLeader() && isDayOfDeliveries(turn.world.now())) {
         DonateGloryToHouseParams delivery{
             .shardID = cityID,
             .percent = kPercentOfADelivery,
             .houseByte = createGloryDonationByte(getHousesPresent(city->shard, turn.world.alliances))};
         turn.call(delivery);  // refused while another is on its way, or without a house in the city
     }
-    for (const ShardResources& other : citizens) {
+    for (const ShardResources& other : slots) {
+        if (other.ID == ownSlot->ID) continue;
         CityLeaderActionParams action{.thisShardID = cityID, .slotID = other.ID, .targetUserID = other.SR8_UserID()};
         const Citizen* target = turn.world.citizens.read(action.targetUserID);
         const std::vector<int64_t> voters = getEvicterUserIDs(city->shard, other);
@@ -101,12 +101,12 @@ void actInCity(Turn& turn)
             const Citizen* citizen = turn.world.citizens.read(voter);
             return citizen && isPerson(*citizen);
         });
-        if (isWantedByPlayer && target && !isPerson(*target) && other.ID != resources->ID &&
-            std::ranges::find(voters, turn.citizen.userID) == voters.end()) {
+        const bool hasVoted = std::ranges::find(voters, turn.citizen.userID) != voters.end();
+        if (isWantedByPlayer && target && !isPerson(*target) && !hasVoted) {
             action.action = CityLeaderActions::StartKickUnwanted;
             turn.call(action);
         }
-        if (resources->SR1_Status_IsLeader() && other.ID != resources->ID && !other.SR1_Status_IsDeputy()) {
+        if (ownSlot->SR1_Status_IsLeader() && !other.SR1_Status_IsDeputy()) {
             action.action = CityLeaderActions::AppointDeputy;
             turn.call(action);  // refused when there are enough
         }

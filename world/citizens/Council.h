@@ -8,8 +8,10 @@ class Shard;
 constexpr int kPercentOfADelivery = 50;
 constexpr bool isDayOfDeliveries(DateTime now)
 {
-    const int64_t day = now.sinceYearOne() / 24h % 7;  // 0 is Monday
-    return day == 1 || day == 4;
+    constexpr int64_t kTuesday = 1;  // year 1 began on a Monday
+    constexpr int64_t kFriday = 4;
+    const int64_t day = now.sinceYearOne() / 24h % 7;
+    return day == kTuesday || day == kFriday;
 }
 
 /// Appoints a leader and deputies in a city that has been inhabited since the world's start.

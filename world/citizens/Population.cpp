@@ -108,6 +108,7 @@ int wealthOf(const Citizen& citizen)
 int levelOfNewCity()
 {
     static const int kLevel = [] {
+        // All new cities have the same level.
         Shard city(ShardIdentifier::createIdentifier(1, 1, 1, ShardType::PLAYER_LEVEL_1_MAINLAND,
                                                      ShardIdentifier::SYSTEM_TYPE_LIVE),
                    1);
@@ -175,6 +176,7 @@ void addCompanions(World& world, City& city)
     for (int companion = 0; companion < kCompanionsOfAFounder; ++companion) {
         const int plot = findFreePlot(city.shard);
         if (plot == 0) return;
-        addResident(world, city.shard.ShardID, plot, kResidentsRanks[companion + 1]);
+        const int rank = kResidentsRanks[companion + 1];  // not the first, which is a leader's
+        addResident(world, city.shard.ShardID, plot, rank);
     }
 }

@@ -21,9 +21,9 @@
 
 namespace {
 
-constexpr double kPlenty = 1'000'000;  // of coins and points, for any attack
-constexpr auto kPeace = 7 * 24h;
-constexpr auto kTimeBetweenRaids = 3 * 24h;
+constexpr double kPlenty = 1'000'000;        // of coins and points, for any attack
+constexpr auto kPeace = 7 * 24h;             // after a move
+constexpr auto kTimeBetweenRaids = 3 * 24h;  // on the same player
 constexpr const char* kWasRaided = "was raided";
 
 /// Returns whether the ranks differ by at most a fifth of the player's. For players above `kHighest` the

@@ -9,14 +9,15 @@
 /// to one at which players have a chance. A resident who has been there for a week extends the suburb.
 void riseInRank(Turn& turn)
 {
+    constexpr const char* kWish = "rank";
     constexpr int kHighestResident = 40;
     constexpr int kHighestSenator = 200;
     Citizen& citizen = turn.citizen;
     const bool isResident = citizen.cityData[0].thisShardID > 0;
     if (citizen.rank >= (isResident ? kHighestResident : kHighestSenator)) return;
-    turn.everyDays(7, "rank", [&] {
+    turn.everyDays(7, kWish, [&] {
         citizen.prestigeLevel += double(getRankupPrestigeCost(citizen.rank));
-        const bool isSettled = std::ranges::count(citizen.fulfilledWishes, "rank", &FulfilledWish::name) > 0;
+        const bool isSettled = std::ranges::count(citizen.fulfilledWishes, kWish, &FulfilledWish::name) > 0;
         if (City* city = turn.world.cities.findAwake(citizen.cityData[0].thisShardID); city && isSettled)
             extendSuburb(citizen, city->shard);
         return turn.call(RankUpParams()).Success;

@@ -40,7 +40,7 @@ void learnOfGod(Citizen& citizen)
         const Researches research = getGodResearch(god, type);
         grantResearch(citizen, research, getResearchRankAtRank(research, citizen.rank));
     }
-    setGodActive(citizen, god, true);
+    setGodActive(citizen, god, /*isActive=*/true);
     setGodPower(citizen, god, getPowerCap(citizen, god, SenateGods::none, SenateGods::none));
 }
 

@@ -10,15 +10,15 @@ namespace {
 /// of every file until the next complete one: in `baseline` only its ID remains, so that it differs.
 template <class T, class Id> void keepChanges(std::vector<T>& current, std::vector<T>& baseline, Id T::*id)
 {
-    std::unordered_map<Id, size_t> places;
-    for (size_t i = 0; i < baseline.size(); ++i) places[baseline[i].*id] = i;
+    std::unordered_map<Id, size_t> indexes;  // of the baseline's entries
+    for (size_t i = 0; i < baseline.size(); ++i) indexes[baseline[i].*id] = i;
     std::erase_if(current, [&](const T& entry) {
-        const auto old = places.find(entry.*id);
-        return old != places.end() && entry == baseline[old->second];
+        const auto index = indexes.find(entry.*id);
+        return index != indexes.end() && entry == baseline[index->second];
     });
     for (const T& entry : current) {
-        const auto old = places.find(entry.*id);
-        T& changed = old != places.end() ? baseline[old->second] : baseline.emplace_back();
+        const auto index = indexes.find(entry.*id);
+        T& changed = index != indexes.end() ? baseline[index->second] : baseline.emplace_back();
         changed = T();
         changed.*id = entry.*id;
     }
@@ -27,8 +27,8 @@ template <class T, class Id> void keepChanges(std::vector<T>& current, std::vect
 template <class Value> void keepChanges(std::map<int64_t, Value>& current, std::map<int64_t, Value>& baseline)
 {
     std::erase_if(current, [&](const auto& entry) {
-        const auto old = baseline.find(entry.first);
-        return old != baseline.end() && old->second == entry.second;
+        const auto former = baseline.find(entry.first);
+        return former != baseline.end() && former->second == entry.second;
     });
     for (const auto& [userID, value] : current) baseline.erase(userID);
 }
@@ -61,11 +61,12 @@ void EmpireNews::forget()
 
 Bytes EmpireNews::write(Contents contents)
 {
-    const auto& [number, isComplete, status, newChanges, context] = contents;
+    const EmpireStatus& status = contents.status;
+    const EmpireFile::Context& context = contents.context;
     EmpireChanges& changes = contents.changes;
-    if (isComplete) {
+    if (contents.isComplete) {
         Bytes file = writeComplete(status, changes, context);
-        m_wholeNumber = number;
+        m_wholeNumber = contents.number;
         m_image = writeStatus(status, context);
         m_changes = std::move(changes);
         return file;

@@ -50,10 +50,10 @@ bool updatePlayers(World& world)
         EmpireNews::Shown shown;
         for (const Legion& legion : legionsOf(world, userID)) shown.legionIDs.push_back(legion.legionID);
         if (const Citizen* citizen = world.citizens.read(userID)) shown.explorers = citizen->explorers;
-        EmpireNews::Shown& before = news.shownPlayers[userID];
-        for (const int32_t legionID : before.legionIDs)
+        EmpireNews::Shown& lastShown = news.shownPlayers[userID];
+        for (const int32_t legionID : lastShown.legionIDs)
             areLegionsLeft &= std::ranges::find(shown.legionIDs, legionID) != shown.legionIDs.end();
-        before = std::move(shown);
+        lastShown = std::move(shown);
         news.changedPlayers.insert(userID);
     }
     return areLegionsLeft;

@@ -28,11 +28,11 @@ std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID)
     const auto& links = world.map.zoneLinkMap;
     std::vector<int64_t> area = world.places.ownedBy(cityShardID);
     area.push_back(cityShardID);
-    std::vector<int64_t> free = links.getNeighbouringShards(area, /*depth=*/1);
-    std::erase_if(free, [&](int64_t place) {
+    std::vector<int64_t> freePlaces = links.getNeighbouringShards(area, /*depth=*/1);
+    std::erase_if(freePlaces, [&](int64_t place) {
         return !isClaimableVillageType(getType(place)) || world.places.ownerOf(place) > 0;
     });
-    const auto isNearAnother = [&](int64_t place) {
+    const auto isNearAnotherCity = [&](int64_t place) {
         constexpr int kDepth = 2;
         return std::ranges::any_of(links.getNeighbouringShards(std::vector{place}, kDepth), [&](int64_t neighbour) {
             const Place* city = world.places.find(neighbour);
@@ -40,8 +40,8 @@ std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID)
         });
     };
     // Places near no other city come first, so that each city has room to grow.
-    std::ranges::stable_partition(free, std::not_fn(isNearAnother));
-    return free;
+    std::ranges::stable_partition(freePlaces, std::not_fn(isNearAnotherCity));
+    return freePlaces;
 }
 
 std::vector<int64_t> listPersonsIn(World& world, int64_t cityShardID)
@@ -141,13 +141,13 @@ void wearDownBesieged(World& world)
         const int decay = getIPDecay(attackers, defenders, place.IPDecayCount);
         place.nextIPDecay = now + kSecondsBetweenDecays * 1s;
         place.IPDecayCount = decay > 0 ? place.IPDecayCount + 1 : 0;
-        const int before = place.captureIPs;
-        const int lowest = std::min(before, 1);  // a siege never takes the last point
-        place.captureIPs = std::max(lowest, before - decay);
-        if (place.captureIPs == before) continue;
+        const int formerPoints = place.captureIPs;
+        const int lowest = std::min(formerPoints, 1);  // a siege never takes the last point
+        place.captureIPs = std::max(lowest, formerPoints - decay);
+        if (place.captureIPs == formerPoints) continue;
         Report facts;
-        facts.reportData1 = before;
-        facts.reportData2 = before - place.captureIPs;
+        facts.reportData1 = formerPoints;
+        facts.reportData2 = formerPoints - place.captureIPs;
         reportToResidents(world, place.ownerShardID, typeOf(MoreReportTypes::Place_Besieged), place.shardID, facts);
     }
 }

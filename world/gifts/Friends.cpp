@@ -7,7 +7,7 @@
 namespace {
 
 constexpr int kLettersOfACode = 12;
-constexpr const char* kSettled = "settled";  // a topic of isFirstTime() that isn't announced
+constexpr const char* kSettled = "settled";  // a topic of recordOnce() that isn't announced
 
 }
 
@@ -72,7 +72,7 @@ void Friends::setRewarded(int64_t invitation)
     m_database.run("UPDATE friends SET isRewarded = 1 WHERE id = ?", invitation);
 }
 
-void Friends::recordSettled(int64_t accountID) { isFirstTime(kSettled, accountID); }
+void Friends::recordSettled(int64_t accountID) { recordOnce(kSettled, accountID); }
 
 bool Friends::wasSettled(int64_t accountID)
 {
@@ -92,9 +92,9 @@ int64_t Friends::inviterOf(int64_t accountID)
     return rows.next() ? rows.number(0) : 0;
 }
 
-bool Friends::isFirstTime(const char* topic, int64_t about)
+bool Friends::recordOnce(const char* topic, int64_t id)
 {
-    const int64_t before = m_database.countChanges();
-    m_database.run("INSERT OR IGNORE INTO toldOfFriends (what, about) VALUES (?, ?)", std::string_view(topic), about);
-    return m_database.countChanges() != before;
+    const int64_t formerChanges = m_database.countChanges();
+    m_database.run("INSERT OR IGNORE INTO toldOfFriends (what, about) VALUES (?, ?)", std::string_view(topic), id);
+    return m_database.countChanges() != formerChanges;
 }

@@ -45,8 +45,9 @@ public:
 
     /// Returns the account that has invited this one; 0 = none.
     int64_t inviterOf(int64_t accountID);
-    /// Returns true on the first call for each topic and invitation.
-    bool isFirstTime(const char* topic, int64_t about);
+    /// Records a topic for an invitation or an account, so that it is announced only once. Returns false when it was
+    /// recorded before.
+    bool recordOnce(const char* topic, int64_t id);
 
 private:
     /// 0 = unknown code

@@ -164,9 +164,33 @@ void AccountServer::addFriends()
         return success(reply);
     });
 
-    const auto hasSettled = [this](const Friends::Friend& invited) {
-        return bestRank(invited.accountID) >= Friends::kSettledAtRank || m_worlds.friends.wasSettled(invited.accountID);
-    };
+    addAccountRoute("GET", "/api/player/zelcor/invite-friend/joined", [this](Account& account) {
+        InviterShowFriendJoinedPopupResponse reply;
+        reply.data.emplace();
+        for (const Friends::Friend& invited : m_worlds.friends.invitedBy(account.id)) {
+            const std::string name = nameOf(invited.accountID);
+            const bool isErased = name.empty();
+            if (!isErased && hasSettled(invited) && m_worlds.friends.recordOnce("inviter", invited.id))
+                reply.data->emplace_back().invitee_username = name;
+        }
+        return success(reply);
+    });
+    addAccountRoute("GET", "/api/player/zelcor/invite-friend/welcome", [this](Account& account) {
+        InviteeShowFriendWelcomesYouPopupResponse reply;
+        const int64_t inviter = m_worlds.friends.inviterOf(account.id);
+        if (inviter && !isInGuide(account.id) && m_worlds.friends.recordOnce("friend", account.id))
+            reply.inviter_username = nameOf(inviter);
+        return success(reply);
+    });
+}
+
+bool AccountServer::hasSettled(const Friends::Friend& invited) const
+{
+    return bestRank(invited.accountID) >= Friends::kSettledAtRank || m_worlds.friends.wasSettled(invited.accountID);
+}
+
+void AccountServer::addFriendRewards()
+{
     /// Returns the friend named in the request, if the account has invited that player and not been rewarded for it
     /// yet.
     const auto findUnrewarded = [this](const Account& account, const WebRequest& request, auto payload) {
@@ -176,25 +200,7 @@ void AccountServer::addFriends()
                                  : friends.end();
         return invited == friends.end() || invited->isRewarded ? std::nullopt : std::optional(*invited);
     };
-    addAccountRoute("GET", "/api/player/zelcor/invite-friend/joined", [this, hasSettled](Account& account) {
-        InviterShowFriendJoinedPopupResponse reply;
-        reply.data.emplace();
-        for (const Friends::Friend& invited : m_worlds.friends.invitedBy(account.id)) {
-            const std::string name = nameOf(invited.accountID);
-            const bool isErased = name.empty();
-            if (!isErased && hasSettled(invited) && m_worlds.friends.isFirstTime("inviter", invited.id))
-                reply.data->emplace_back().invitee_username = name;
-        }
-        return success(reply);
-    });
-    addAccountRoute("GET", "/api/player/zelcor/invite-friend/welcome", [this](Account& account) {
-        InviteeShowFriendWelcomesYouPopupResponse reply;
-        const int64_t inviter = m_worlds.friends.inviterOf(account.id);
-        if (inviter && !isInGuide(account.id) && m_worlds.friends.isFirstTime("friend", account.id))
-            reply.inviter_username = nameOf(inviter);
-        return success(reply);
-    });
-    addAccountRoute("GET", "/api/player/zelcor/invite-friend/rewards", [this, hasSettled](Account& account) {
+    addAccountRoute("GET", "/api/player/zelcor/invite-friend/rewards", [this](Account& account) {
         InviterShowClaimVavurodPopupResponse reply;
         reply.data.emplace();
         for (const Friends::Friend& invited : m_worlds.friends.invitedBy(account.id)) {
@@ -205,7 +211,7 @@ void AccountServer::addFriends()
         return success(reply);
     });
     addAccountRoute("POST", "/api/player/zelcor/invite-friend/claim",
-                    [this, hasSettled, findUnrewarded](Account& account, const WebRequest& request) {
+                    [this, findUnrewarded](Account& account, const WebRequest& request) {
                         const auto invited = findUnrewarded(account, request, InviterClaimVavurodPayload());
                         if (!invited || !hasSettled(*invited))
                             return refuse(400, kNotOwned, "There are no aurei to claim.");
@@ -213,7 +219,7 @@ void AccountServer::addFriends()
                         account.goods.vavurod += Friends::kAurei;
                         return success(InviterClaimVavurodResponse());
                     });
-    addAccountRoute("GET", "/api/player/zelcor/invite-friend/list", [this, hasSettled](Account& account) {
+    addAccountRoute("GET", "/api/player/zelcor/invite-friend/list", [this](Account& account) {
         GetListInvitedFriendsResponse reply;
         reply.data.emplace();
         for (const Friends::Friend& invited : m_worlds.friends.invitedBy(account.id)) {
@@ -229,7 +235,7 @@ void AccountServer::addFriends()
         return success(reply);
     });
     addAccountRoute("DELETE", "/api/player/zelcor/invite-friend/remove",
-                    [this, hasSettled, findUnrewarded](Account& account, const WebRequest& request) {
+                    [this, findUnrewarded](Account& account, const WebRequest& request) {
                         const auto invited = findUnrewarded(account, request, RemoveInvitedFriendPayload());
                         if (!invited || hasSettled(*invited))
                             return refuse(400, kGoneAlready, "This friend can't be removed.");

@@ -48,6 +48,9 @@ PlayerCityData* entryOf(Citizen& citizen, int64_t shardID)
     return findIn(citizen.cityData, shardID, &PlayerCityData::thisShardID);
 }
 
+/// Returns whether the player has to leave this city.
+bool hasNotice(const PlayerCityData& entry) { return entry.thisShardID > 0 && entry.evictionNoticeReason != kNoNotice; }
+
 void cancel(PlayerCityData& entry, ShardResources slot)
 {
     entry.evictionNoticeReason = kNoNotice;
@@ -94,8 +97,7 @@ DateTime nextEviction(const Citizen& citizen)
 {
     DateTime next = DateTime::maximum();
     for (const PlayerCityData& entry : citizen.cityData)
-        if (entry.thisShardID > 0 && entry.evictionNoticeReason != kNoNotice)
-            next = std::min(next, entry.evictionNoticeTime);
+        if (hasNotice(entry)) next = std::min(next, entry.evictionNoticeTime);
     return next;
 }
 
@@ -103,8 +105,7 @@ void carryOutEvictions(World& world, Citizen& citizen)
 {
     for (size_t number = 0; number < citizen.cityData.size(); ++number) {
         PlayerCityData& entry = citizen.cityData[number];
-        if (entry.thisShardID <= 0 || entry.evictionNoticeReason == kNoNotice || entry.evictionNoticeTime > world.now())
-            continue;
+        if (!hasNotice(entry) || entry.evictionNoticeTime > world.now()) continue;
         City* city = world.city(entry.thisShardID);
         const auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
         if (!slot) {
@@ -113,8 +114,8 @@ void carryOutEvictions(World& world, Citizen& citizen)
             continue;
         }
         const bool isAbsent = entry.evictionNoticeReason == EvictionReasons::Inactivity;
-        if (!isAbsent &&
-            getEvicterUserIDs(city->shard, *slot).size() < size_t(GameSettings::EVICTION_NEEDS_NUM_OFFICERS)) {
+        const size_t numVotes = getEvicterUserIDs(city->shard, *slot).size();
+        if (!isAbsent && numVotes < size_t(GameSettings::EVICTION_NEEDS_NUM_OFFICERS)) {
             cancel(entry, *slot);
             sendReport(world, citizen.userID, Eviction_Cancelled_Target, city->shard.ShardID);
             reportToCouncil(world, city->shard, Eviction_Cancelled_Councillors, citizen);
@@ -134,11 +135,10 @@ void carryOutEvictions(World& world, Citizen& citizen)
 
 void delayEvictions(World& world, int64_t seconds)
 {
-    const auto hasNotice = [](const Citizen& citizen) { return nextEviction(citizen) != DateTime::maximum(); };
-    for (Citizen* citizen : world.citizens.findAll(hasNotice))
+    const auto hasAnyNotice = [](const Citizen& citizen) { return std::ranges::any_of(citizen.cityData, hasNotice); };
+    for (Citizen* citizen : world.citizens.findAll(hasAnyNotice))
         for (PlayerCityData& entry : citizen->cityData)
-            if (entry.thisShardID > 0 && entry.evictionNoticeReason != kNoNotice)
-                entry.evictionNoticeTime += seconds * 1s;
+            if (hasNotice(entry)) entry.evictionNoticeTime += seconds * 1s;
 }
 
 void recordAbsence(const World& world, Shard& city, const Citizen& resident)

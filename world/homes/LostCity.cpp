@@ -89,7 +89,8 @@ void endAttacksBy(World& world, Citizen& citizen, int64_t cityShardID)
 {
     for (Legion& legion : citizen.legions) {
         if (legion.currentShard == cityShardID) endCityAttack(world, citizen, legion);
-        if (world.places.ownerOf(legion.startShard) == cityShardID) recordHostility(citizen, legion, false);
+        if (world.places.ownerOf(legion.startShard) == cityShardID)
+            recordHostility(citizen, legion, /*wasHostile=*/false);
         if (world.places.ownerOf(legion.destShard) == cityShardID) legion.hostile = false;
     }
 }

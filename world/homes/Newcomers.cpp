@@ -248,10 +248,10 @@ bool moveIn(World& world, Citizen& citizen, City& city, int plot, int slot)
 {
     if (slot < 0 || slot >= int(citizen.cityData.size()) || citizen.cityData[size_t(slot)].thisShardID > 0)
         return false;
-    const bool isFirst = citizen.legions.empty();
+    const bool isFirstHome = citizen.legions.empty();
     const bool isNew = citizen.lostForums[size_t(slot)] == buildingTypes::Empty;
-    const bool isBuilt = isFirst ? buildHome(world, citizen, city, plot, /*isNewcomer=*/citizen.accountID != 0)
-                                 : buildForum(citizen, city.shard, plot, isNew);
+    const bool isBuilt = isFirstHome ? buildHome(world, citizen, city, plot, /*isNewcomer=*/citizen.accountID != 0)
+                                     : buildForum(citizen, city.shard, plot, isNew);
     if (!isBuilt) return false;
     city.shard.getUserShardResources(citizen.userID)->set_SR1_CityID(uint8_t(citizen.cityData[size_t(slot)].ID));
     registerHome(world, citizen, city.shard.ShardID, plot, slot);

@@ -224,12 +224,12 @@ static bool isNearProduction(const Shard& town, const TileRect& rect)
     return false;
 }
 
-bool settleBarbarians(Shard& shard, IPoint near, int level)
+bool settleBarbarians(Shard& shard, IPoint wantedTile, int level)
 {
     constexpr int kFarthest = 20;
     constexpr int kReach = 6;  // tiles in which a camp attacks legions
     Land land(shard, uint32_t(shard.updateID));
-    const PlayerID suburb = shard.getOwnerDataXY(near.x, near.y);
+    const PlayerID suburb = shard.getOwnerDataXY(wantedTile.x, wantedTile.y);
     const auto canSettleAt = [&](IPoint corner) {
         const TileRect rect{corner.x, corner.y, kCampSize, kCampSize};
         bool isFree = land.isOpen(rect) && !isNearProduction(shard, rect);
@@ -240,11 +240,11 @@ bool settleBarbarians(Shard& shard, IPoint near, int level)
                               [&](IPoint tile) { isFree &= shard.tile(tile.x, tile.y).combat() == 0; });
         return isFree;
     };
-    removeRuins(shard, near.x, near.y);  // the old camp's ground is preferred
+    removeRuins(shard, wantedTile.x, wantedTile.y);  // the old camp's ground is preferred
     std::optional<IPoint> site;
-    if (canSettleAt(near)) site = near;
+    if (canSettleAt(wantedTile)) site = wantedTile;
     for (int range = 1; range < kFarthest && !site; range += kCampSize)
-        forEachTileAround(near, range, [&](IPoint tile) {
+        forEachTileAround(wantedTile, range, [&](IPoint tile) {
             if (!site && canSettleAt(tile)) site = tile;
         });
     auto camp = site ? land.build(hallOfLevel(level), site->x, site->y, level) : std::nullopt;

@@ -67,14 +67,14 @@ void layGuidesGround(Shard& shard, int plot, int legionEntityID);
 void layGuidesHut(Shard& shard, int plot);
 void removeGuidesBand(Shard& shard, int plot);
 /// Returns the band's entity ID if it stands on this tile.
-std::optional<int> findGuidesBand(const Shard& shard, int plot, IPoint tile);
+std::optional<int> guidesBandOn(const Shard& shard, int plot, IPoint tile);
 
 /// Builds the store for a town's products, across the road from its docks.
 void buildColony(Shard& shard);
 
-/// Builds a barbarian camp on open ground near a tile, within the same player's area. Returns false when there is no
-/// room.
-bool settleBarbarians(Shard& shard, IPoint near, int level);
+/// Builds a barbarian camp on open ground near `wantedTile`, within the same player's area. Returns false when there is
+/// no room.
+bool settleBarbarians(Shard& shard, IPoint wantedTile, int level);
 
 /// Extends a suburb to what a long-time resident has built: side streets, better houses, gardens and shrines. `wealth`
 /// goes from 1, a village street, to 3, villas.

@@ -50,8 +50,8 @@ void plant(Land& land, int plot)
 {
     const Shard& shard = land.shard();
     const auto inSuburb = [&](const TileRect& rect) { return suburbOf(shard.ShardID, plot, rect); };
-    const TileRect whole = wholeSuburb(shard.ShardID);
-    const TileRect suburb = inSuburb(whole);
+    const TileRect wholeGround = wholeSuburb(shard.ShardID);  // in the coordinates of suburbOf()
+    const TileRect suburb = inSuburb(wholeGround);
     // Ground that must stay open is marked as Star, which has no other use, while everything else grows.
     std::vector<TileRect> openGrounds{inSuburb(kStartingGround)};
     for (const TileRect& ground : kCampGrounds) openGrounds.push_back(inSuburb(ground));
@@ -85,7 +85,7 @@ void plant(Land& land, int plot)
     for (const auto& [kind, x, y, numDeposits] : groves)
         for (int copy = 0; copy < width; ++copy) {
             // Up to a tile to the side and two up or down, so that suburbs differ.
-            const int shiftedX = whole.x + x * width + land.random(3 * width) - 1;
+            const int shiftedX = wholeGround.x + x * width + land.random(3 * width) - 1;
             const int shiftedY = y + land.random(5) - 2;
             const TileRect start = inSuburb({shiftedX, shiftedY, 2, 2});
             land.addGrove({start.x, start.y}, kind, numDeposits, suburb);

@@ -26,23 +26,23 @@ void reportToNeighbours(World& world, int64_t cityShardID, const Citizen& actor,
     reportTo(world, residents, actor, report);
 }
 
-void reportToDonors(World& world, const Shard& place, const Citizen& actor, const Building& building)
+void reportToDonors(World& world, const Shard& shard, const Citizen& actor, const Building& building)
 {
     std::set<int64_t> donors;
     bool hasSeenUpgrade = false;  // the newest entry is this upgrade; donations before the previous one don't count
-    for (const ShardHistory& entry : getShardHistory(place, building.buildingID)) {
+    for (const ShardHistory& entry : getShardHistory(shard, building.buildingID)) {
         if (entry.type == ShardHistoryTypes::Upgrade) {
             if (hasSeenUpgrade) break;
             hasSeenUpgrade = true;
         }
         if (entry.type != ShardHistoryTypes::Donation) continue;
         // A city's entries name the donor by the slot, a town's by the user ID.
-        const auto slot = place.getShardResourcePtr(entry.forumSlotID);
+        const auto slot = shard.getShardResourcePtr(entry.forumSlotID);
         donors.insert(slot ? slot->SR8_UserID() : entry.userID);
     }
     Report report;
     report.reportType = typeOf(MoreReportTypes::City_DonationUsed);
-    report.shardID = place.ShardID;
+    report.shardID = shard.ShardID;
     report.mapX = building.X();
     report.mapY = building.Y();
     report.reportData1 = toInt(building.Type());

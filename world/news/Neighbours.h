@@ -10,4 +10,4 @@ struct Citizen;
 /// Reports to a city's other residents what a player has done for all of it.
 void reportToNeighbours(World& world, int64_t cityShardID, const Citizen& actor, Report report);
 /// Reports a building's upgrade to the other players who have donated to it.
-void reportToDonors(World& world, const Shard& place, const Citizen& actor, const Building& building);
+void reportToDonors(World& world, const Shard& shard, const Citizen& actor, const Building& building);

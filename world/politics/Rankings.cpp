@@ -17,7 +17,7 @@ struct Entry {
 };
 
 /// Returns the ranking in the client's form: a line "player:value" for each entry.
-std::string write(std::vector<Entry> entries)
+std::string textOf(std::vector<Entry> entries)
 {
     std::ranges::sort(entries, [](const Entry& entry, const Entry& other) {
         return entry.value != other.value ? entry.value > other.value : entry.userID < other.userID;
@@ -62,7 +62,7 @@ ErrorCodes Rankings::fillIn(LeaderboardTypes type, GetLeaderboard_ReturnData& re
                                                           int64_t{m_world.plan.worldID});
             while (rows.next()) entries.push_back({rows.number(0), rows.number(1)});
         }
-        board = {entries.empty() ? std::string() : StringCompression::Compress7Z(write(std::move(entries))),
+        board = {entries.empty() ? std::string() : StringCompression::Compress7Z(textOf(std::move(entries))),
                  m_world.now() + GameSettings::LEADERBOARD_FULL_DURATION_IN_MINUTES * 1min};
     }
     if (board.text.empty()) return ERROR_CODE__GET_LEADERBOARD__NO_DATA;

@@ -39,13 +39,11 @@ Database::Database(const std::filesystem::path& file)
     // The log is handed to the operating system at every commit, so that a killed process loses nothing; only a power
     // cut may lose the last moments. It is shortened to 16 MB after a transaction that was longer.
     // The empty transaction tests whether the file can be locked and written.
-    char* message = nullptr;
     sqlite3_exec(m_connection,
                  "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL; PRAGMA journal_size_limit=16777216;"
                  " BEGIN IMMEDIATE; COMMIT;",
-                 nullptr, nullptr, &message);
+                 nullptr, nullptr, nullptr);
     const int code = sqlite3_errcode(m_connection);
-    sqlite3_free(message);
     if (code == SQLITE_BUSY) m_unusableReason = "Another world is running in " + file.parent_path().string() + ".";
     else if (code == SQLITE_NOTADB || code == SQLITE_CORRUPT)
         m_unusableReason = "The world's file " + name + " is damaged.";
@@ -98,7 +96,7 @@ sqlite3_stmt* Database::prepare(const char* sql)
         if (sqlite3_errcode(m_connection) == SQLITE_ERROR)
             m_unusableReason = "The world's file doesn't have the form that this version of the game knows.";
     }
-    CHECK(!statement || !sqlite3_stmt_busy(statement));
+    CHECK(!statement || !sqlite3_stmt_busy(statement));  // only one Rows may use a statement at a time
     return statement;
 }
 

@@ -20,8 +20,8 @@ public:
     Database(const Database&) = delete;
     ~Database();
 
-    /// SQLite's access to files in which one process locks a world's file until it ends. Connections of that process
-    /// share the file.
+    /// The name of SQLite's file access by which a process locks a world's file until it ends. All connections of this
+    /// process can use the file.
     static constexpr const char* kFileSystem = "unix-excl";
 
     /// An error message when the database can't be used, otherwise empty.

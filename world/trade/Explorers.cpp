@@ -60,7 +60,7 @@ void loadCollectors(World& world, Citizen& citizen, Explorer& party)
     // The load is never less than promised, even if a card has ended on the way.
     party.AmountRemaining =
         isTurnedAway ? 0 : std::max(party.AmountRemaining, SendExplorers::unitsFor(citizen, party, cargoes));
-    if (isTurnedAway) sendReport(world, citizen, party, 0, 0);
+    if (isTurnedAway) sendReport(world, citizen, party, /*numBrought=*/0, /*numWithoutRoom=*/0);
     if (!isNewcomersVillage(target)) {
         takeCargoes(world, target, party.AmountRemaining / cargoSize);
         party.AmountRemaining += claimDockBonus(world, party);

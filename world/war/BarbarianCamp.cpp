@@ -138,20 +138,21 @@ protected:
         reply.defeatedBuildingID = m_hut.buildingID;
         const PlayerID landowner = shard.getOwnerDataXY(m_hut.X(), m_hut.Y());
         const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);  // its camps return all at once
-        // The camps of a suburb return to its owner, also when a neighbour or an invader has beaten them.
-        Citizen* host = landowner == player ? &attacker : findResident(attack.world, shard, landowner);
-        if (!isSacred && host) {
-            const int nextLevel = reply.attackerWins && host == &attacker ? level + 1 : level;
-            host->beatenCamps.push_back({.shardID = shard.ShardID,
-                                         .x = m_hut.X(),
-                                         .y = m_hut.Y(),
-                                         .level = std::min(nextLevel, strongestCamp(host->rank)),
-                                         .comesBack = attack.world.now() + timeAway(shard, landowner)});
+        // The camps of a suburb return to its owner, also when a neighbour or an invader has beaten them. Those on
+        // common land return to the attacker.
+        Citizen* nextOpponent = landowner == player ? &attacker : findResident(attack.world, shard, landowner);
+        if (!isSacred && nextOpponent) {
+            const int nextLevel = reply.attackerWins && nextOpponent == &attacker ? level + 1 : level;
+            nextOpponent->beatenCamps.push_back({.shardID = shard.ShardID,
+                                                 .x = m_hut.X(),
+                                                 .y = m_hut.Y(),
+                                                 .level = std::min(nextLevel, strongestCamp(nextOpponent->rank)),
+                                                 .comesBack = attack.world.now() + timeAway(shard, landowner)});
         }
         deleteBuildingLogic(shard, m_hut.X(), m_hut.Y(), getBuildingSize(m_hut.Type()), m_hut.Type(), Remains::Ruin,
                             player);
         m_hut.Clear();
-        if (host && landowner != PlayerID::Nobody) makePeace(attack.world, shard, landowner, *host);
+        if (nextOpponent && landowner != PlayerID::Nobody) makePeace(attack.world, shard, landowner, *nextOpponent);
         ShardVariables variables = shard.variables();
         variables.set_VAR2_NumDestroyedBarbHuts(int16_t(variables.VAR2_NumDestroyedBarbHuts() + 1));
     }

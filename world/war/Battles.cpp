@@ -392,6 +392,23 @@ static ShardArmy_Army takeLosses(World& world, Citizen& citizen, const battle::B
     return survivors;
 }
 
+/// Fights the battle again from the player's inputs, which are added to `setup`.
+static ErrorCodes repeatBattle(World& world, const Citizen& citizen, const DoBattleParams& request,
+                               battle::BattleSetup& setup, Fights::Battle& battle)
+{
+    setup.tacticals = request.tacticals.value_or(std::vector<TacticalSetup>());
+    setup.slowmodeCount = request.slowmodeCount;
+    for (const TacticalSetup& input : *setup.tacticals)
+        if (getTacticalPowerCost(input.powerType) > 0 &&
+            !isTacticalPowerResearchAvailable(setup.attackersResearch, input.powerType))
+            return ERROR_CODE_DO_BATTLE__TACTICAL_POWER_NOT_RESEACHED;
+    const bool canRepeatRequest = world.worlds.isCarryingOut();
+    const auto fought = canRepeatRequest ? world.fights.find(citizen.userID, setup) : fight(setup);
+    if (!fought) throw NotReady();
+    battle = *fought;
+    return battle ? kAccepted : ERROR_CODE_DO_BATTLE__MALFORMED_ATTACK;
+}
+
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply)
 {
     if (citizen.foughtBattle != 0 && request.attackerID == citizen.foughtBattle)
@@ -406,17 +423,9 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     if (!findSidesAgain(attack, attackers, defender)) return ERROR_CODE_DO_BATTLE__NO_TARGET;
 
     battle::BattleSetup setup = lock->setup;
-    setup.tacticals = request.tacticals.value_or(std::vector<TacticalSetup>());
-    setup.slowmodeCount = request.slowmodeCount;
-    for (const TacticalSetup& input : *setup.tacticals)
-        if (getTacticalPowerCost(input.powerType) > 0 &&
-            !isTacticalPowerResearchAvailable(setup.attackersResearch, input.powerType))
-            return ERROR_CODE_DO_BATTLE__TACTICAL_POWER_NOT_RESEACHED;
-    const bool canRepeatRequest = world.worlds.isCarryingOut();
-    const auto fought = canRepeatRequest ? world.fights.find(citizen.userID, setup) : fight(setup);
-    if (!fought) throw NotReady();
-    const Fights::Battle battle = *fought;
-    if (!battle) return ERROR_CODE_DO_BATTLE__MALFORMED_ATTACK;
+    Fights::Battle battle;
+    if (const ErrorCodes refusal = repeatBattle(world, citizen, request, setup, battle); refusal != kAccepted)
+        return refusal;
     reply.attackerWins = battle->gameOver() == kAttackerWon;
 
     // Points gained during the battle pay for its tactical powers, but can't be kept.

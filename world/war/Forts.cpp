@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <set>
 
+/// Returns when the fort's repair ends.
 static DateTime endOf(const CityDefenseSetups_Forts& fort)
 {
     return fort.repairing ? fort.repairEndTime : DateTime::maximum();
@@ -15,9 +16,10 @@ static DateTime endOf(const CityDefenseSetups_Forts& fort)
 
 DateTime nextRepairEnd(const Citizen& citizen)
 {
-    return std::min(earliestTime(citizen.forts, endOf), earliestTime(citizen.legions, [](const Legion& legion) {
-                        return legion.legionFortPlans ? endOf(*legion.legionFortPlans) : DateTime::maximum();
-                    }));
+    const auto endOfLegionsFort = [](const Legion& legion) {
+        return legion.legionFortPlans ? endOf(*legion.legionFortPlans) : DateTime::maximum();
+    };
+    return std::min(earliestTime(citizen.forts, endOf), earliestTime(citizen.legions, endOfLegionsFort));
 }
 
 void endRepairs(World& world, Citizen& citizen)

@@ -36,7 +36,7 @@ ErrorCodes findGuidesBand(const Attack& attack, const Attackers&, std::unique_pt
 {
     const Shard& shard = attack.world.city(attack.shardID)->shard;
     const int forumID = shard.findForum(shard.findPlayer(attack.attacker.userID));
-    const auto band = findGuidesBand(shard, forumID, {attack.x, attack.y});
+    const auto band = guidesBandOn(shard, forumID, {attack.x, attack.y});
     const auto army =
         band ? battle::SBattleMapDefinitions::createShardArmy(shard.getEPtr(*band)->E4_LegionOrArmyID()) : std::nullopt;
     if (!army) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;

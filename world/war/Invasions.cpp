@@ -22,7 +22,12 @@ constexpr auto kWeek = 7 * 24h;
 
 // In the homeland armies are as weak as its residents.
 constexpr int kArmiesInHomeland = 8;
-int strengthInHomeland(int highestRank) { return 2 + highestRank / 10; }
+int strengthInHomeland(int highestRank)
+{
+    constexpr int kLowestStrength = 2;
+    constexpr int kRanksPerStrength = 10;
+    return kLowestStrength + highestRank / kRanksPerStrength;
+}
 
 /// Returns whether the place is a stronghold whose next raid has a time.
 bool hasPlannedRaid(const Place& place)
@@ -65,7 +70,8 @@ void setStrength(const World& world, ClientInvasionData& army)
         army.NumberArmies = kArmiesInHomeland;
         army.Strength = strengthInHomeland(highestRankIn(world, world.places.ownerOf(army.DestShard)));
     } else {
-        const ShardType type = kStrongholds[std::clamp(level - kFirstLevelWithStrongholds, 0, 2)];
+        constexpr int kLastStronghold = std::size(kStrongholds) - 1;
+        const ShardType type = kStrongholds[std::clamp(level - kFirstLevelWithStrongholds, 0, kLastStronghold)];
         const Invasion force = GetInvasionNumArmiesAndStrengthFromShardID(
             createIdentifier(1, 1, 1, type, SYSTEM_TYPE_LIVE));  // only the type counts
         army.NumberArmies = force.numberOfArmies;
@@ -93,9 +99,10 @@ void sendArmy(World& world, int64_t strongholdID, int32_t marker, int64_t target
     army.DestShard = targetID;
     army.StartDate = world.now();
     army.EndDate = world.now() + journey;
-    army.State = marker == kNoInvasionMarker ? InvasionStates::Moving : InvasionStates::MovingFromInvasionMarker;
-    army.EnemyType = marker == kNoInvasionMarker ? peopleOf(world.map, world.map.getProvinceID(getXYID(targetID)))
-                                                 : EmpireEnemyTypes(marker);
+    const bool isRaid = marker == kNoInvasionMarker;
+    army.State = isRaid ? InvasionStates::Moving : InvasionStates::MovingFromInvasionMarker;
+    const int province = world.map.getProvinceID(getXYID(targetID));
+    army.EnemyType = isRaid ? peopleOf(world.map, province) : EmpireEnemyTypes(marker);
     setStrength(world, army);
     if (const City* land = strongholdID > 0 ? world.city(strongholdID) : nullptr) {
         constexpr int kCircles = STRONGHOLD_NUMBER_OF_STONE_CIRCLES;  // silent ones send no armies
@@ -132,7 +139,7 @@ void reportArrival(World& world, int64_t shardID)
         reportToResident(world, *world.citizens.find(userID), shardID, type, shardID, {});
 }
 
-/// Players can't defend a place while the server doesn't run.
+/// Returns false for the time in which the server didn't run, if players live in the city.
 bool canDefend(World& world, int64_t cityShardID)
 {
     return world.now() > world.clock.calendar.runsSince || listPersonsIn(world, cityShardID).empty();
@@ -321,8 +328,9 @@ static int choosePeople(World& world)
     for (const InvasionMarkerData& marker : markers)
         if (std::ranges::find_first_of(marker.targets, provinces) != marker.targets.end())
             reachable.push_back(marker.invasionMarker);
-    return week % 2 == 1 && !reachable.empty() ? reachable[size_t(week / 2) % reachable.size()]
-                                               : markers[size_t(week) % markers.size()].invasionMarker;
+    const bool mustReachPlayer = week % 2 == 1 && !reachable.empty();
+    if (mustReachPlayer) return reachable[size_t(week / 2) % reachable.size()];
+    return markers[size_t(week) % markers.size()].invasionMarker;
 }
 
 void chooseNextInvaders(World& world)

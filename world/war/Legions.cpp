@@ -49,11 +49,11 @@ int setUpMarker(Shard& shard, IPoint tile, PlayerID owner)
     return 0;
 }
 
-int placeMarker(Shard& shard, IPoint near, PlayerID owner)
+int placeMarker(Shard& shard, IPoint wantedTile, PlayerID owner)
 {
     std::optional<IPoint> freeTile;
     for (int distance = 0; distance <= kMaxDistanceOfMarker && !freeTile; ++distance)
-        forEachTileAround(near, distance, [&](IPoint tile) {
+        forEachTileAround(wantedTile, distance, [&](IPoint tile) {
             if (!freeTile && isMapLocationValidForLegionPlacement(shard, tile.x, tile.y)) freeTile = tile;
         });
     return freeTile ? setUpMarker(shard, *freeTile, owner) : 0;
@@ -136,12 +136,16 @@ void leadOut(World& world, Legion& legion)
     legion.cancelled = false;
 }
 
-IPoint tileBesideBarracks(const Building& barracks) { return {barracks.X() + 2, barracks.Y() + 2}; }
+IPoint exitOfBarracks(const Building& barracks)
+{
+    constexpr int kLastTile = 2;  // barracks measure 3 × 3 tiles
+    return {barracks.X() + kLastTile, barracks.Y() + kLastTile};
+}
 
 /// Places a legion without a marker beside its barracks.
 static void placeBesideBarracks(const Citizen& citizen, Legion& legion, Shard& shard, const Building& barracks)
 {
-    const int markerID = placeMarker(shard, tileBesideBarracks(barracks), barracks.Player());
+    const int markerID = placeMarker(shard, exitOfBarracks(barracks), barracks.Player());
     if (!markerID) return;
     shard.getEPtr(markerID)->set_E4_LegionOrArmyID(legion.legionID);
     legion.homeShard = legion.currentShard = legion.activeShard = shard.ShardID;
@@ -157,7 +161,7 @@ void raiseMissingLegions(Citizen& citizen, Shard& shard)
         if (Legion* legion = findLegion(citizen, building.B4_LegionID())) {
             fitCohorts(*legion, building.buildingUpgradeRank());
             if (legion->homeShard <= 0) placeBesideBarracks(citizen, *legion, shard, building);
-        } else if (const int markerID = placeMarker(shard, tileBesideBarracks(building), building.Player())) {
+        } else if (const int markerID = placeMarker(shard, exitOfBarracks(building), building.Player())) {
             raiseLegion(citizen, shard, *shard.getBuildingPtr(building.buildingID), markerID);
         }
     }

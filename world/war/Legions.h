@@ -10,8 +10,8 @@ class World;
 
 /// Adds a legion's marker on this tile. Returns its ID, 0 when there are too many.
 int setUpMarker(Shard& shard, IPoint tile, PlayerID owner);
-/// Adds a marker on the nearest free tile. Returns 0 also when there is none.
-int placeMarker(Shard& shard, IPoint near, PlayerID owner);
+/// Adds a marker on the free tile nearest to `wantedTile`. Returns 0 also when there is none.
+int placeMarker(Shard& shard, IPoint wantedTile, PlayerID owner);
 
 /// Returns the ID for this player's legion that had the ID `formerID` in another world.
 int32_t legionIDOf(const Citizen& citizen, int32_t formerID);
@@ -19,8 +19,8 @@ int32_t legionIDOf(const Citizen& citizen, int32_t formerID);
 Legion& enlist(Citizen& citizen, int64_t homeShardID);
 /// Gives a barracks its legion, with a marker: one that was enlisted before, or a new one.
 Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int markerID);
-/// Returns the tile from which a legion leaves its barracks.
-IPoint tileBesideBarracks(const Building& barracks);
+/// Returns the corner from which a legion leaves its barracks, to stand on the nearest free tile.
+IPoint exitOfBarracks(const Building& barracks);
 /// Gives new barracks their legions.
 void raiseMissingLegions(Citizen& citizen, Shard& shard);
 /// Leads in legions that wait outside the city, after their barracks were taken from the vault.

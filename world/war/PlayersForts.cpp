@@ -70,21 +70,21 @@ public:
     {
         World& world = attack.world;
         // An attacked player may attack in return. Both sides stay locked until the later of the two battles ends.
-        const auto& counterattack = m_owner.battleLock;
-        const bool isCounterattack = counterattack && counterattack->ownerID == attack.attacker.userID &&
-                                     counterattack->enemyType == BattleCostTypes::PlayerLegion &&
-                                     counterattack->defenderID == attackers.legion->legionID;
-        const bool isOver = until <= world.now();
-        if (isCounterattack) until = std::max(until, counterattack->ends);
+        const auto& ownersBattle = m_owner.battleLock;
+        const bool isCounterattack = ownersBattle && ownersBattle->ownerID == attack.attacker.userID &&
+                                     ownersBattle->enemyType == BattleCostTypes::PlayerLegion &&
+                                     ownersBattle->defenderID == attackers.legion->legionID;
+        const bool isUnlocking = until <= world.now();
+        if (isCounterattack) until = std::max(until, ownersBattle->ends);
         for (Legion* fighter : {attackers.legion, legion})
             if (fighter) lockLegion(world, *fighter, until);
-        attackers.legion->empireEnemyLegionID = legion && !isOver ? legion->legionID : -1;
+        attackers.legion->empireEnemyLegionID = legion && !isUnlocking ? legion->legionID : -1;
         City* city = attack.x == kLegionTargetX ? nullptr : world.city(m_shardID);
         if (!city) return;
         if (!legion)
             return city->shard.getBuildingPtr(m_buildingID)->set_B1_BattleLockedClock(clockUntil(world, until));
         clearPvPBattle(city->shard, attackers.legion->legionID, legion->legionID);
-        if (!isOver) addPvPBattle(city->shard, attackers.legion->legionID, legion->legionID);
+        if (!isUnlocking) addPvPBattle(city->shard, attackers.legion->legionID, legion->legionID);
     }
 
     void end(const Attack& attack, const Attackers& attackers, const ShardArmy_Army& survivors, Report_Battle& report,
@@ -171,7 +171,7 @@ private:
         Report_Battle defenseReport = report;
         defenseReport.otherUserID = attack.attacker.userID;
         defenseReport.otherUsername = attack.attacker.userName;
-        defenseReport.IPBattleCost = defenseReport.DenariiBattleCost = -1;
+        defenseReport.IPBattleCost = defenseReport.DenariiBattleCost = -1;  // left out
         defenseReport.reportType = defendersReport(reply.attackerWins);
         attack.world.reports.write(m_owner, ReportsCommonFunctions::EncodeBattleData(defenseReport),
                                    attack.world.now());
@@ -202,13 +202,11 @@ OwnedLegion findLegionAndOwner(World& world, int32_t legionID)
 bool isAlive(const Legion& legion) { return legion.fortHealthPercent > 0; }
 
 /// Returns the player's legion or building as a defender, ready for the battle.
-ErrorCodes prepareFort(const Attack& attack, Citizen& owner, Legion* legion, int32_t buildingID,
-                       std::unique_ptr<Defender>& defender)
+std::unique_ptr<Defender> prepareFort(const Attack& attack, Citizen& owner, Legion* legion, int32_t buildingID)
 {
     auto fort = std::make_unique<PlayersFort>(attack.world, owner, legion, attack.shardID, buildingID);
     fort->muster(attack);
-    defender = std::move(fort);
-    return kAccepted;
+    return fort;
 }
 
 }
@@ -229,7 +227,8 @@ ErrorCodes findLegionInCity(const Attack& attack, const Attackers& attackers, st
         return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     if (attackers.watch && marker->E1_FriendToCity()) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     if (isCityAttackOver(city, *legion)) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
-    return prepareFort(attack, *owner, legion, kNoBuilding, defender);
+    defender = prepareFort(attack, *owner, legion, kNoBuilding);
+    return kAccepted;
 }
 
 ErrorCodes findFortInCity(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender)
@@ -249,7 +248,8 @@ ErrorCodes findFortInCity(const Attack& attack, const Attackers& attackers, std:
     if (isProtectedInCityAttack(city.shard, *attackers.legion, nullptr)) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     if (battle::isLocked(*building)) return ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
     battle::makeMissingForts(*owner, city.shard);
-    return prepareFort(attack, *owner, nullptr, building->buildingID, defender);
+    defender = prepareFort(attack, *owner, nullptr, building->buildingID);
+    return kAccepted;
 }
 
 ErrorCodes findLegionBeforePlace(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender)
@@ -270,7 +270,8 @@ ErrorCodes findLegionBeforePlace(const Attack& attack, const Attackers& attacker
     if (!isAlive(*target)) return ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD;
     if (attacker.hostile == target->hostile) return ERROR_CODE_PRE_BATTLE__LEGIONS_ARENT_HOSTILE;
     if (attacker.battleAttackCooldown > now) return ERROR_CODE_PRE_BATTLE__IN_ATTACK_COOLDOWN;
-    return prepareFort(attack, *owner, target, kNoBuilding, defender);
+    defender = prepareFort(attack, *owner, target, kNoBuilding);
+    return kAccepted;
 }
 
 std::unique_ptr<Defender> recallPlayer(const Attack& attack)

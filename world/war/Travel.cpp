@@ -35,8 +35,10 @@ IPoint gateOf(const Shard& shard, const Citizen& citizen, const Legion& legion, 
     using namespace GameSettings;
     for (const Building& building : shard.getPlayerBuildings(shard.findPlayer(citizen.userID)))
         if (building.Type() == buildingTypes::Barracks && building.B4_LegionID() == legion.legionID)
-            return tileBesideBarracks(building);
-    if (const IPoint forum = shard.findForumXYForUserID(citizen.userID); !forum.isEmpty()) return forum + IPoint(1, 1);
+            return exitOfBarracks(building);
+    constexpr IPoint kMiddleOfForum{1, 1};
+    if (const IPoint forum = shard.findForumXYForUserID(citizen.userID); !forum.isEmpty())
+        return forum + kMiddleOfForum;
     if (!isResourceShard(shard.ShardID)) return gateOfStronghold(StrongholdEntryPoint(entry));
     if (entry == toInt(TownEntryPoint::outpost))
         return {RESOURCE_SHARD_OUTPOST_ENTRY_POINT_X, RESOURCE_SHARD_OUTPOST_ENTRY_POINT_Y};
@@ -60,7 +62,7 @@ ErrorCodes enterPlace(World& world, Citizen& citizen, Legion& legion, int entry,
     auto marker = shard.getEPtr(markerID);
     if (!marker) return ERROR_CODE_MOVE_LEGION__ENTERING_SHARD_COULDNT_MAKE_EPTR;
     marker->set_E4_LegionOrArmyID(legion.legionID);
-    // Only the owner's legions can enter towns and strongholds.
+    // Only the owner's legions can enter towns and strongholds, so all legions there are friends.
     marker->set_E1_FriendToCity(!isSacredSpaceShard(shardID));
     legion.currentShard = legion.activeShard = shardID;
     legion.currentShardEntityID = markerID;

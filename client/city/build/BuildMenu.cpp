@@ -102,6 +102,7 @@ bool isIn(Categories category, buildingTypes type)
     return std::find(types.begin(), types.end(), type) != types.end();
 }
 
+/// Groups have higher numbers than all buildings.
 bool isGroup(buildingTypes type) { return type > Road; }
 
 bool isVaultedGardenSize(Categories category)
@@ -153,7 +154,7 @@ std::string shortReason(const BuildingItemData& entry, const Player& player, con
     }
 }
 
-constexpr int64_t kAnyCity = 0;  // stands for a city without limits of its own
+constexpr int64_t kAnyCity = 0;  // a shard ID for the limits that hold in ordinary cities
 
 /// Returns the research whose levels raise the limit for a type of building.
 Researches researchOfLimit(buildingTypes type)
@@ -256,7 +257,8 @@ std::vector<BuildingItemData> BuildMenu::entries(Categories category, int64_t ga
     const Types& types = pageOf(category).catalogue;
     if (types.empty()) return vaultEntries(category);
     for (const buildingTypes type : types) {
-        if (isVaultedGardenSize(category)) entries.push_back(vaultEntry(type, gardenTransientID, 1));
+        constexpr int kGardenLevel = 1;
+        if (isVaultedGardenSize(category)) entries.push_back(vaultEntry(type, gardenTransientID, kGardenLevel));
         else if (isGroup(type)) {
             if (isRankReached(type)) entries.push_back(groupEntry(type));
         } else if (isRankReached(type)) entries.push_back(catalogueEntry(type));
@@ -319,19 +321,19 @@ void BuildMenu::setCosts(BuildingItemData& entry) const
 {
     const PlayerID player = m_shard.findPlayer(m_user.userID);
     const bool isTown = ShardIdentifier::isResourceShard(m_shard.ShardID);
-    const int houses = entry.type == House && !isTown
-                           ? countHouses(m_shard, player) + m_user.vault.countTransientHouses(m_shard.ShardID)
-                           : -1;
-    const int times = houses >= 0 ? getHouseMultipleMultiplier(houses) : 1;
+    const bool isPlayersHouse = entry.type == House && !isTown;
+    const int numHouses =
+        isPlayersHouse ? countHouses(m_shard, player) + m_user.vault.countTransientHouses(m_shard.ShardID) : 0;
+    const int factor = isPlayersHouse ? getHouseMultipleMultiplier(numHouses) : 1;
     const auto forum = m_shard.getUserShardResources(m_user.userID);
     const auto& parent = m_user.stocks.resourceShardParentInfo();
     const BuildingCost road{Commodities::Stone, int(getBuildingStoneCost(Road))};  // roads have no row in the table
     for (const auto& [commodity, amount] : entry.type == Road ? std::span(&road, 1) : getBuildingCosts(entry.type)) {
-        BuildingItemData::Cost cost{commodity, double(amount) * times};
+        BuildingItemData::Cost cost{commodity, double(amount) * factor};
         double held = cost.amount;  // if a town's owner pays, assume enough until the server has told its stock
         if (commodity == Commodities::fakeCoin) {
             held = isTown && !parent ? cost.amount : m_user.coinBase;
-            if (houses == 0) {
+            if (isPlayersHouse && numHouses == 0) {
                 cost.amount = std::min(cost.amount, std::max(0., held));
                 held = cost.amount;
             }
@@ -437,12 +439,13 @@ std::vector<BuildingItemData> BuildMenu::capturedEntries() const
 
 std::vector<BuildingItemData> BuildMenu::buildingsToSwapWith(const CapturedBuildingVaultItem& captured) const
 {
-    const buildingTypes wanted = buildingTypes(captured.transientItem.ItemType);
-    const int capturedLevel = isHouse(wanted) ? toInt(wanted) : captured.transientItem.level;
+    const buildingTypes capturedType = buildingTypes(captured.transientItem.ItemType);
+    const int capturedLevel = isHouse(capturedType) ? toInt(capturedType) : captured.transientItem.level;
     std::vector<BuildingItemData> entries;
     for (const TransientUserData& item : m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID)) {
         const buildingTypes type = buildingTypes(item.ItemType);
-        if (isHouse(wanted) ? !isHouse(type) : type != wanted) continue;
+        const bool areBothHouses = isHouse(type) && isHouse(capturedType);
+        if (type != capturedType && !areBothHouses) continue;
         BuildingItemData entry = vaultEntry(type, item.ItemID, item.level);
         const int level = isHouse(type) ? toInt(type) : item.level;
         if (level > capturedLevel) entry.placeState = swapWithCapturedBuildingLevelTooHigh;

@@ -45,10 +45,10 @@ struct BuildingItemData {
     std::optional<CapturedBuildingVaultItem> capturedBuildingData{};
 };
 
-/// The build menu of the city on show. Every list is worked out anew from what the player owns and has researched.
+/// The build menu of the displayed city. Every list is worked out anew from what the player owns and has researched.
 class BuildMenu {
 public:
-    /// `townOwner`: the city that owns the town on show; its stock pays there.
+    /// `townOwner`: the city that owns the displayed town; its stock pays there.
     BuildMenu(const ClientUserData& user, const Shard& shard, int64_t townOwner = -1)
         : m_user(user),
           m_shard(shard),

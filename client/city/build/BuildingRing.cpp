@@ -42,12 +42,12 @@ bool belongsToPlayer(const Building& building, const Shard& shard, const ClientU
     return player != PlayerID::Nobody && building.Player() == player;
 }
 
-/// Explains how long a battle locks the fort. The clock counts tens of seconds.
+/// Explains how long a battle locks the fort.
 std::string explainLock(const Building& building)
 {
     if (building.B1_BattleLockedClock() == 0) return {};
     return fill(Loc::General::key_YourFortUnlocksFromBattleIn(),
-                {FormatTimeFromSeconds(building.B1_BattleLockedClock() * 10, kInSentence)});
+                {FormatTimeFromSeconds(building.B1_BattleLockedClock() * kSecondsPerLockStep, kInSentence)});
 }
 
 bool canSendLegion(const Building& building, const Shard& shard, const ClientUserData& user)
@@ -56,6 +56,33 @@ bool canSendLegion(const Building& building, const Shard& shard, const ClientUse
     if (!legion || building.buildingID == 0) return false;
     const auto entity = shard.getEPtr(legion->currentShardEntityID);
     return entity && entity->exists();
+}
+
+/// Adds the actions of the city centre's column and docks.
+void addCentreActions(BuildingRing& ring, const Building& building, const Shard& shard, bool isMember,
+                      bool isTutorialIsland)
+{
+    const bool isOpenColumn = building.Type() == Vavurod_column && building.B1_Unlocked() == 1;
+    if (isOpenColumn && !isMember) ring.actions.push_back({otherCityViewLeaders, "IcnNews"});
+    if (!isMember || isTutorialIsland) return;
+    if (isOpenColumn) {
+        ring.actions.push_back({cityLeaderVoting, "IcnNews"});
+        ring.actions.push_back({deliverGloryToHouse, "IcnGlory"});
+    }
+    if (building.Type() == Docks && ShardIdentifier::isPlayerShard(shard.ShardID))
+        ring.actions.push_back({dock, "IcnExport"});
+}
+
+/// Returns "Level 4"; empty for buildings whose level isn't shown.
+std::string describeLevel(const Building& building, int64_t gameTick, bool isTutorialIsland)
+{
+    const buildingTypes type = building.Type();
+    const bool isClosed = isTutorialIsland && isCityCentreFeedinDisabledBuilding(type);  // these are shown complete
+    if (isClosed || type == FireDepot || type == PaxRomana || type == Mystery2) return {};
+    int level = GetBuildingLevel(building, gameTick);
+    // A level under construction doesn't count yet, as on the map and on the building's page.
+    if (building.isConstructing(gameTick) && !isHouse(type)) --level;
+    return level > 0 ? Loc::General::key_Level() + " " + std::to_string(level) : std::string();
 }
 
 /// Tells on whose land a hut stands, since only the owner of the land can activate it. Empty for other buildings.
@@ -115,8 +142,8 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
     if (type == FireDepot || (isTutorialIsland && isCityCentreFeedinDisabledBuilding(type))) return false;
 
     const int rank = building.buildingUpgradeRank();
-    const int levels = getUpgradeBuildingNumLevels(type, shard.ShardID);
-    if (isCityCentreDonationUpgradeBuilding(type)) return rank < levels && !(isTutorialIsland && rank == 1);
+    const int numLevels = getUpgradeBuildingNumLevels(type, shard.ShardID);
+    if (isCityCentreDonationUpgradeBuilding(type)) return rank < numLevels && !(isTutorialIsland && rank == 1);
     if (isHouse(type)) return toInt(type) < kLastHouse;
     const bool isConstructing = building.isConstructing(gameTick);
     if (isForum(type)) return isConstructing || isForum(buildingTypes(toInt(type) + 1));
@@ -129,7 +156,7 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
     const bool canGrow = isProductionBuilding(type) || isPrimaryResourceBuilding(type) ||
                          isBuildingResourceShardProductionBuilding(type) || isMilitary ||
                          getRankNeededForNextResearchFromBuildingType(user.researches, type) != -1;
-    return canGrow && (type != Colony || rank < levels);
+    return canGrow && (type != Colony || rank < numLevels);
 }
 
 BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick,
@@ -143,11 +170,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
 
     BuildingRing ring;
     ring.heading = isBarbBuilding(type) ? settlementName(building) : getBuildingName(building, shard.ShardID);
-    // A level under construction doesn't count yet, as on the map and on the building's page.
-    const int level = GetBuildingLevel(building, gameTick) - (building.isConstructing(gameTick) && !isHouse(type));
-    const bool isClosed = isTutorialIsland && isCityCentreFeedinDisabledBuilding(type);  // these are shown complete
-    if (level > 0 && !isClosed && type != FireDepot && type != PaxRomana && type != Mystery2)
-        ring.underText = Loc::General::key_Level() + " " + std::to_string(level);
+    ring.underText = describeLevel(building, gameTick, isTutorialIsland);
     if (const std::string land = describeLand(building, shard, user); !land.empty()) ring.underText += "\n" + land;
 
     const auto add = [&ring](BuildingPanelFunctions function, const char* icon, std::string refusal = {}) {
@@ -178,14 +201,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
         if (isMember && type != Wharf_Empty && building.B1_Unlocked()) add(trade, "IcnTrade");
     } else if (isCentreClickableBuilding(type)) {
         addUpgrade();
-        const bool isColumn = type == Vavurod_column && building.B1_Unlocked() == 1;
-        if (isColumn && !isMember) add(otherCityViewLeaders, "IcnNews");
-        if (isColumn && isMember && !isTutorialIsland) {
-            add(cityLeaderVoting, "IcnNews");
-            add(deliverGloryToHouse, "IcnGlory");
-        }
-        if (type == Docks && isMember && !isTutorialIsland && ShardIdentifier::isPlayerShard(shard.ShardID))
-            add(dock, "IcnExport");
+        addCentreActions(ring, building, shard, isMember, isTutorialIsland);
     } else if (type == Barracks || type == Fort) {
         if (isOwn) {
             addUpgrade();
@@ -255,8 +271,10 @@ std::vector<Loss> lossOfClearing(const ClearableTile& tile, const Shard& shard, 
 
 ClearableTile withRoomFor(ClearableTile tile, const Shard& shard, const ClientUserData& user)
 {
-    for (const auto& [commodity, amount] : lossOfClearing(tile, shard, user))
-        (commodity == Commodities::Wood ? tile.wood : tile.stone) -= amount;
+    for (const auto& [commodity, amount] : lossOfClearing(tile, shard, user)) {
+        int& yield = commodity == Commodities::Wood ? tile.wood : tile.stone;
+        yield -= amount;
+    }
     return tile;
 }
 
@@ -265,28 +283,30 @@ std::optional<IPoint> GetClosestRoad(const Shard& shard, const ClientUserData& u
 {
     const PlayerID player = shard.findPlayer(user.userID);
     const bool isRome = ShardIdentifier::getType(shard.ShardID) == ShardType::PLAYER_LEVEL_5_ROME;
-    const auto isRoad = [&](IPoint tile) {
-        return Shard::isOnMap(tile.x, tile.y) && shard.tile(tile.x, tile.y).type() == logicType::Road1 &&
-               tile != removed && player != PlayerID::Nobody && shard.getOwnerDataXY(tile.x, tile.y) == player &&
-               isRoadTileDeletable(tile.x, tile.y, isRome);
+    if (player == PlayerID::Nobody) return {};
+    const auto isRemovableRoad = [&](IPoint tile) {
+        if (tile == removed || !Shard::isOnMap(tile.x, tile.y)) return false;
+        const bool isOwnRoad =
+            shard.tile(tile.x, tile.y).type() == logicType::Road1 && shard.getOwnerDataXY(tile.x, tile.y) == player;
+        return isOwnRoad && isRoadTileDeletable(tile.x, tile.y, isRome);
     };
     if (removedBefore) {
         const IPoint step = removed - *removedBefore;
         IPoint next = removed;
         if (std::abs(step.x) >= std::abs(step.y)) next.x += step.x > 0 ? 1 : -1;
         else next.y += step.y > 0 ? 1 : -1;
-        if (isRoad(next)) return next;
+        if (isRemovableRoad(next)) return next;
     }
     // Only look nearby, since the player is removing this road, not one at the other end of the city.
     constexpr int kReach = 3;
     std::optional<IPoint> nearest;
-    int leastSquare = kReach * kReach + 1;  // of the distance
+    int leastDistance = kReach * kReach + 1;  // squared
     for (int y = -kReach; y <= kReach; ++y)
         for (int x = -kReach; x <= kReach; ++x) {
-            const int square = x * x + y * y;
-            if (square >= leastSquare || !isRoad(removed + IPoint(x, y))) continue;
+            const int distance = x * x + y * y;
+            if (distance >= leastDistance || !isRemovableRoad(removed + IPoint(x, y))) continue;
             nearest = removed + IPoint(x, y);
-            leastSquare = square;
+            leastDistance = distance;
         }
     return nearest;
 }

@@ -1,12 +1,13 @@
 #include "client/city/build/BuildingStateTimer.h"
 
+#include "model/city/Threats.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GloryRules.h"
 #include "model/shard/Shard.h"
 
 #include <algorithm>
 
-constexpr double kNoBar = -1;  // the total duration is unknown
+constexpr double kNoBar = -1;  // for `fill`: the total duration is unknown
 
 /// For the delivery of glory to the houses.
 static BuildingStateTimer ofDelivery(const ShardVariables& city, int64_t gameTick)
@@ -36,9 +37,10 @@ BuildingStateTimer BuildingStateTimer::of(const Building& building, const Shard&
                     std::clamp(double(elapsed) / double(duration), 0., 1.)};
         }
     }
-    if (const int seconds = building.B1_BattleLockedClock() * 10; seconds > 0)
+    if (const int seconds = building.B1_BattleLockedClock() * kSecondsPerLockStep; seconds > 0)
         return {sState::combat, seconds, 1 - std::min(1., double(seconds) / std::max(1, battleDurationInSeconds))};
     const bool isOwn = viewer != PlayerID::Nobody && building.Player() == viewer;
-    const int64_t repair = isOwn && isFortified ? (building.B5_RepairCompleteTime() - gameTick) / 1000 : 0;
-    return repair > 0 ? BuildingStateTimer{sState::repair, repair, kNoBar} : BuildingStateTimer();
+    if (!isOwn || !isFortified) return {};
+    const int64_t seconds = (building.B5_RepairCompleteTime() - gameTick) / 1000;
+    return seconds > 0 ? BuildingStateTimer{sState::repair, seconds, kNoBar} : BuildingStateTimer();
 }

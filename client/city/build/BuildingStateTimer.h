@@ -10,7 +10,7 @@ class Shard;
 struct BuildingStateTimer {
     sState state = sState::none;
     int64_t seconds = 0;  // remaining
-    double fill = 0;      // the part that has passed, 0 to 1
+    double fill = 0;      // the part that has passed, 0 to 1; -1: unknown, without a bar
 
     static BuildingStateTimer of(const Building& building, const Shard& shard, PlayerID viewer, int64_t gameTick,
                                  int battleDurationInSeconds);

@@ -7,10 +7,11 @@
 
 int getStrengthBandForArmy(bool isLegion, int size)
 {
+    // The sizes from which on the next figurine is shown
     constexpr std::array<int, 5> kCohorts = {3, 5, 8, 13, 15};
     constexpr std::array<int, 5> kStrengths = {10, 16, 21, 36, 48};
-    const auto& bounds = isLegion ? kCohorts : kStrengths;
-    return 1 + int(std::ranges::upper_bound(bounds, size) - bounds.begin());
+    const auto& thresholds = isLegion ? kCohorts : kStrengths;
+    return 1 + int(std::ranges::upper_bound(thresholds, size) - thresholds.begin());
 }
 
 CharacterLook characterLook(const EPtr& entity, bool isOwn, bool isEnemy, bool isAfrican)

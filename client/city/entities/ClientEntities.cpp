@@ -7,7 +7,9 @@
 namespace {
 
 constexpr int kLongestWorkersWay = 50;  // steps
-constexpr int64_t kStep = 130;          // milliseconds
+
+// Milliseconds in which the figure of a legion walks after its marker
+constexpr int64_t kMarchStep = 130;
 constexpr int64_t kLongestMarch = 2'500;
 
 bool isEntityDying(eStates state) { return state == eStates::dying || state == eStates::dyingInvisible; }
@@ -46,7 +48,8 @@ void ClientEntities::createActiveEntityList(const Shard& shard, int64_t now)
         updateRoute(list.back(), shard, *entity, now);
     }
     m_entityMovesList = std::move(list);
-    m_traders.addClientTraders(shard, now, true, *m_data);
+    constexpr bool kWithExports = true;
+    m_traders.addClientTraders(shard, now, kWithExports, *m_data);
 }
 
 /// Finds a new route if the entity's position, target or action has changed.
@@ -59,7 +62,7 @@ void ClientEntities::updateRoute(entityMoves& moves, const Shard& shard, const E
         if (tile == moves.tile) return;
         // The server moves a legion at once; the figure still has to walk there.
         moves.route = findRoute(shard, entity, moves.tile, tile, now);
-        moves.route.setDuration(std::min(kLongestMarch, moves.route.steps() * kStep));
+        moves.route.setDuration(std::min(kLongestMarch, moves.route.steps() * kMarchStep));
         moves.marchEnd = moves.route.end();
         moves.tile = tile;
         return;
@@ -117,7 +120,8 @@ const std::vector<EntityFigure>& ClientEntities::getPotentiallyVisableEntities(c
         }
         m_figures.push_back(figure);
     }
-    m_traders.addClientTraders(shard, now, false, *m_data);
+    constexpr bool kWithExports = false;
+    m_traders.addClientTraders(shard, now, kWithExports, *m_data);
     m_traders.appendFigures(m_figures, now);
     return m_figures;
 }

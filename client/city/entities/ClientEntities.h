@@ -10,7 +10,7 @@
 class EPtr;
 class Shard;
 
-/// Everything that moves in the city on show: the server's legions and barbarians, and the client's own carts and
+/// Everything that moves in the displayed city: the server's legions and barbarians, and the client's own carts and
 /// ships. The server tells positions, targets and durations; this class finds the route and moves the figures along it.
 class ClientEntities {
 public:

@@ -8,12 +8,14 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <iterator>
 
 namespace {
 
 constexpr int kLongestWay = 1000;  // steps
 constexpr int64_t kSecond = 1000;
 constexpr int64_t kMinute = 60 * kSecond;
+/// The tiles beside the wharves where carts load and unload.
 constexpr IPoint wharfTradeDests[] = {{62, 70}, {62, 91}, {70, 62}, {91, 62}, {99, 70}, {99, 91}, {91, 99}, {70, 99}};
 
 /// Where a dock's ships appear at the edge of the map, and where they moor.
@@ -23,8 +25,9 @@ struct Waterway {
 };
 constexpr Waterway kWaterways[] = {
     {{1, 56}, {61, 56}}, {{104, 1}, {104, 61}}, {{56, 159}, {56, 99}}, {{159, 104}, {99, 104}}};
+constexpr int kNumDocks = int(std::size(kWaterways));
 
-/// Searches the way over tiles whose ground is passable.
+/// Searches the shortest route over tiles whose ground is passable.
 template <class IsPassable>
 void spreadAlong(const Shard& shard, IPoint from, IPoint to, LayerData& data, IsPassable isPassable)
 {
@@ -74,9 +77,9 @@ void ClientTraders::addCarts(const Shard& shard, int64_t now, LayerData& data)
         Commodities traded = Commodities::nothing;
         for (int i = toInt(Commodities::Wood); i <= toInt(Commodities::Amber); ++i) {
             const auto trade = getRecentTrade(*resources, Commodities(i));
-            if (!trade || trade->tick < now - 60 * kMinute || (newest && trade->tick <= newest->tick) ||
-                exists(entityType::TradeCart, slot, Commodities(i)))
-                continue;
+            if (!trade || trade->tick < now - 60 * kMinute) continue;
+            if (newest && trade->tick <= newest->tick) continue;
+            if (exists(entityType::TradeCart, slot, Commodities(i))) continue;  // it has a cart already
             newest = trade;
             traded = Commodities(i);
         }
@@ -91,27 +94,30 @@ void ClientTraders::addCarts(const Shard& shard, int64_t now, LayerData& data)
             const IPoint distance = tile - home;
             return distance.x * distance.x + distance.y * distance.y;
         });
-        addFakeClientEntity(entityType::TradeCart, traded, slot,
-                            {newest->buy ? wharf : home, newest->buy ? home : wharf, now, kSecond}, now, shard, data);
+        const Journey journey{
+            .from = newest->buy ? wharf : home, .to = newest->buy ? home : wharf, .start = now, .stay = kSecond};
+        addFakeClientEntity(entityType::TradeCart, traded, slot, journey, now, shard, data);
     }
 }
 
 void ClientTraders::addShips(const Shard& shard, int64_t now, bool withExports, LayerData& data)
 {
     for (const ResourceShardWharfDeliveryData& delivery : getActiveWharfDeliveries(shard)) {
-        if (delivery.dockTarget < 1 || delivery.dockTarget > 4 || exists(entityType::DockShip, delivery.slotID))
+        if (delivery.dockTarget < 1 || delivery.dockTarget > kNumDocks || exists(entityType::DockShip, delivery.slotID))
             continue;
         const Waterway& waterway = kWaterways[delivery.dockTarget - 1];
         addFakeClientEntity(entityType::DockShip, delivery.commodity, delivery.slotID,
                             {waterway.outside, waterway.dock, now, kMinute}, now, shard, data);
     }
-    for (int dock = 0; withExports && dock < 4; ++dock) {
+    if (!withExports) return;
+    for (int dock = 0; dock < kNumDocks; ++dock) {
         const Commodities cargo = shard.variables().VAR1_DockShipmentOut(dock);
-        if (cargo == Commodities::nothing || exists(entityType::DockShip, -(dock + 1))) continue;
-        addFakeClientEntity(
-            entityType::DockShip, cargo, -(dock + 1),
-            {kWaterways[dock].dock, kWaterways[dock].outside, shard.variables().VAR5_Dock_ExportLastTime(dock), 0}, now,
-            shard, data);
+        const int tradeID = -(dock + 1);
+        if (cargo == Commodities::nothing || exists(entityType::DockShip, tradeID)) continue;
+        const Journey journey{.from = kWaterways[dock].dock,
+                              .to = kWaterways[dock].outside,
+                              .start = shard.variables().VAR5_Dock_ExportLastTime(dock)};
+        addFakeClientEntity(entityType::DockShip, cargo, tradeID, journey, now, shard, data);
     }
 }
 
@@ -139,7 +145,11 @@ void ClientTraders::addFakeClientEntity(entityType type, Commodities commodity, 
         const IPoint tile = journey.from + (isAlongX ? IPoint(0, offset) : IPoint(offset, 0));
         return Shard::isOnMap(tile.x, tile.y) && shard.tile(tile.x, tile.y).type() == logicType::River;
     };
-    (isAlongX ? entity.besideY : entity.besideX) = .5f * float(isWaterBeside(1) - isWaterBeside(-1));
+    float shift = 0;
+    if (isWaterBeside(1)) shift += .5f;
+    if (isWaterBeside(-1)) shift -= .5f;
+    if (isAlongX) entity.besideY = shift;
+    else entity.besideX = shift;
 }
 
 void ClientTraders::appendFigures(std::vector<EntityFigure>& figures, int64_t now)

@@ -54,12 +54,6 @@ std::string number(double value, int decimals = 0)
 }
 std::string percent(int value) { return std::to_string(value) + "%"; }
 
-Row row(std::string label, std::string now, std::string next = {})
-{
-    if (next == now) next.clear();
-    return {std::move(label), std::move(now), std::move(next)};
-}
-
 /// Collects the data of one building for one player. Each kind of building has a function of its own.
 class PageReader {
 public:
@@ -85,7 +79,7 @@ public:
             producer();
         if (doesBuildingNeedAWorker(m_type) && !ShardIdentifier::isResourceShard(m_shard.ShardID))
             add(kWorkPermitIcon, key_WorkPermits(),
-                {row(key_InUse(), number(hasWorker() ? GetNumWorkPermitsUsedByBuilding(m_type) : 0))});
+                {statRow(key_InUse(), number(hasWorker() ? GetNumWorkPermitsUsedByBuilding(m_type) : 0))});
         return std::move(m_stats);
     }
 
@@ -132,18 +126,18 @@ void PageReader::forum()
     const int needed = countTotalNeededWorkersForPlayer(m_shard, m_building.Player());
 
     std::vector<Row> permits{
-        row(key_Total(), number(supply), hasNext ? number(getBuildingWorkerSpaces(next)) : std::string())};
+        statRow(key_Total(), number(supply), hasNext ? number(getBuildingWorkerSpaces(next)) : std::string())};
     const auto owner = m_shard.getShardResourcePtr(m_building.buildingID);
     const bool isComputerPlayer = owner && owner->SR8_UserID() == -1 && owner->SR80_Username() == "AI";
-    if (supply > needed && !isComputerPlayer) permits.push_back(row(key_Unused(), number(supply - needed)));
+    if (supply > needed && !isComputerPlayer) permits.push_back(statRow(key_Unused(), number(supply - needed)));
     if (supply < needed && !isComputerPlayer)
         permits.push_back({GetMissingTextLocalized(int(needed - supply)), number(needed - supply), {}, true});
     add(kWorkPermitIcon, key_WorkPermits(), std::move(permits));
     if (!m_isOwn) return;
     add(Commodities::fakeCoin,
-        {row(key_Stored(), number(std::floor(getCoinFromForumTax(m_building.B4_Stored_Forum_Tax())))),
-         row(key_Capacity(), number(getForumTaxCapacity(type)),
-             hasNext ? number(getForumTaxCapacity(next)) : std::string())},
+        {statRow(key_Stored(), number(std::floor(getCoinFromForumTax(m_building.B4_Stored_Forum_Tax())))),
+         statRow(key_Capacity(), number(getForumTaxCapacity(type)),
+                 hasNext ? number(getForumTaxCapacity(next)) : std::string())},
         key_Coin());
 }
 
@@ -164,8 +158,8 @@ void PageReader::house()
         if (!earns) return number(0);
         return number(adjustDenariiProducedByMissingServices(getHouseCoinIncome(houseType) * kSecondsPerDay, missing));
     };
-    add(Commodities::fakeCoin, {row(key_PerDay(), coins(type), hasNext ? coins(getUpgradedType(type)) : std::string())},
-        key_Coin());
+    add(Commodities::fakeCoin,
+        {statRow(key_PerDay(), coins(type), hasNext ? coins(getUpgradedType(type)) : std::string())}, key_Coin());
 
     const auto points = [&](Commodities commodity, auto produced, float multiplier) {
         const ProductionPerHourAndCap now = produced(type, missing, shardID, 0);
@@ -176,8 +170,8 @@ void PageReader::house()
             return number(earns ? value : 0, decimals);
         };
         const auto cap = [&](float value) { return number(earns ? value : 0); };
-        std::vector<Row> rows{row(key_PerHour(), perHour(now.perHour), perHour(next.perHour)),
-                              row(key_Capacity(), cap(now.cap), cap(next.cap))};
+        std::vector<Row> rows{statRow(key_PerHour(), perHour(now.perHour), perHour(next.perHour)),
+                              statRow(key_Capacity(), cap(now.cap), cap(next.cap))};
         if (earns && multiplier > 1) {  // houses in outer provinces produce more
             std::string region;
             switch (ShardIdentifier::getType(shardID)) {
@@ -188,7 +182,7 @@ void PageReader::house()
             default: break;
             }
             const bool isWhole = multiplier == std::floor(multiplier);
-            if (!region.empty()) rows.push_back(row(region, "x" + number(multiplier, isWhole ? 0 : 1)));
+            if (!region.empty()) rows.push_back(statRow(region, "x" + number(multiplier, isWhole ? 0 : 1)));
         }
         add(commodity, std::move(rows));
     };
@@ -202,10 +196,10 @@ void PageReader::service()
     const ServiceValues values = m_isOwn ? getLocalPlayerServiceValues(m_shard, m_type, m_player.researches)
                                          : getOtherPlayerServiceValues(m_shard, m_building);
     if (values.rangeSupplied < 1) return;  // the owner hasn't researched it yet
-    add(kCoverageIcon, key_Coverage(), {row(key_Distance(), number(values.rangeSupplied))});
-    std::vector<Row> amount{row(key_Total(), number(values.baseSuppliedAmount))};
+    add(kCoverageIcon, key_Coverage(), {statRow(key_Distance(), number(values.rangeSupplied))});
+    std::vector<Row> amount{statRow(key_Total(), number(values.baseSuppliedAmount))};
     const int bonus = getCityCentreBuildValues(m_shard)[size_t(BuildingTypeToServiceLayerID(m_type))] - 100;
-    if (bonus > 0) amount.push_back(row(key_CityBonus(), percent(bonus)));  // houses get this in addition
+    if (bonus > 0) amount.push_back(statRow(key_CityBonus(), percent(bonus)));  // houses get this in addition
     add(GetCommodityFromServiceBuilding(m_type), std::move(amount));
 }
 
@@ -218,11 +212,11 @@ void PageReader::wharf()
     const int nextRank = std::min(rank + 1, getUpgradeBuildingNumLevels(m_type, m_shard.ShardID));
     const int capacity = getWharfCapacityDisplay(m_type, rank);
     const int next = getWharfCapacityDisplay(m_type, nextRank);
-    add(commodity, {row(key_Stored(), number(std::floor(getWharfLevel(m_shard, commodity)))),
-                    row(key_TotalCapacity(), number(getWharfCapacity(m_shard, commodity)),
-                        number(getWharfCapacity(m_shard, commodity, m_building.buildingID))),
-                    row(key_LocalCapacity(), number(capacity), number(next)),
-                    row(key_Cargos(), number(capacity / size), number(next / size))});
+    add(commodity, {statRow(key_Stored(), number(std::floor(getWharfLevel(m_shard, commodity)))),
+                    statRow(key_TotalCapacity(), number(getWharfCapacity(m_shard, commodity)),
+                            number(getWharfCapacity(m_shard, commodity, m_building.buildingID))),
+                    statRow(key_LocalCapacity(), number(capacity), number(next)),
+                    statRow(key_Cargos(), number(capacity / size), number(next / size))});
 }
 
 void PageReader::centreService()
@@ -230,8 +224,8 @@ void PageReader::centreService()
     const Commodities service = getCommodityTypeFromBuildingType(m_type);
     if (!isService(service)) return;
     const size_t index = size_t(toInt(service) - toInt(Commodities::Entertainment));
-    add(service, {row(key_Bonus(), percent(getCityCentreBuildValues(m_shard)[index] - 100),
-                      percent(getCityCentreBuildValues(m_shard, m_building.buildingID)[index] - 100))});
+    add(service, {statRow(key_Bonus(), percent(getCityCentreBuildValues(m_shard)[index] - 100),
+                          percent(getCityCentreBuildValues(m_shard, m_building.buildingID)[index] - 100))});
 }
 
 void PageReader::producer()
@@ -254,8 +248,8 @@ void PageReader::producer()
         const CityCenterBuildingValues now = getCisternInfo(m_shard, m_building, 0);
         const CityCenterBuildingValues next = getCisternInfo(m_shard, m_building, hasNext);
         return add(commodity,
-                   {row(key_Bonus(), percent(now.thisProductionBoost), percent(next.thisProductionBoost)),
-                    row(key_CityBonus(), percent(now.totalProductionBoost), percent(next.totalProductionBoost))});
+                   {statRow(key_Bonus(), percent(now.thisProductionBoost), percent(next.thisProductionBoost)),
+                    statRow(key_CityBonus(), percent(now.totalProductionBoost), percent(next.totalProductionBoost))});
     }
     const std::vector<Cards> cards = cardsInPlay(m_shard, m_player.userID);
     const auto valuesOf = [&](int rankAbove) {
@@ -264,19 +258,21 @@ void PageReader::producer()
     };
     const buildingResourceValues now = valuesOf(0);
     const buildingResourceValues next = valuesOf(hasNext);
-    const int stored = m_building.storedCommodities() / 1000;
-    std::vector<Row> rows{row(key_PerHour(), number(now.actualProducedPerHourWithCards, 2),
-                              number(next.actualProducedPerHourWithCards, 2))};
+    constexpr int kThousandths = 1000;  // buildings store thousandths of a unit
+    const int stored = m_building.storedCommodities() / kThousandths;
+    std::vector<Row> rows{statRow(key_PerHour(), number(now.actualProducedPerHourWithCards, 2),
+                                  number(next.actualProducedPerHourWithCards, 2))};
     if (isCity || isColony) {
-        rows.push_back(row(key_Stored(), number(stored)));
+        rows.push_back(statRow(key_Stored(), number(stored)));
         if (const int cargo = getCargoSizes(commodity); isColony && cargo > 0)
-            rows.push_back(row(key_Cargos(), number(stored / cargo)));
-        rows.push_back(row(key_Capacity(), number(now.actualCapacityWithCards), number(next.actualCapacityWithCards)));
+            rows.push_back(statRow(key_Cargos(), number(stored / cargo)));
+        rows.push_back(
+            statRow(key_Capacity(), number(now.actualCapacityWithCards), number(next.actualCapacityWithCards)));
     }
     if (isCity && now.bonus > 0) {
-        rows.push_back(row(key_CityBonus(), percent(int(std::lround(now.bonus)))));
-        rows.push_back(row(key_CapacityWithCityBonus(), number(now.actualCapacityWithCardsAndBonus),
-                           number(next.actualCapacityWithCardsAndBonus)));
+        rows.push_back(statRow(key_CityBonus(), percent(int(std::lround(now.bonus)))));
+        rows.push_back(statRow(key_CapacityWithCityBonus(), number(now.actualCapacityWithCardsAndBonus),
+                               number(next.actualCapacityWithCardsAndBonus)));
     }
     add(commodity, std::move(rows));
     if (!isCity) return;
@@ -287,7 +283,7 @@ void PageReader::producer()
     const Commodities secondSource = getSourceCommodity2FromBuilding(m_type, &secondAmount);
     for (const auto& [source, amount] : {std::pair(firstSource, firstAmount), std::pair(secondSource, secondAmount)})
         if (source != Commodities::nothing)
-            add(source, {row(key_PerResourceMade(), number(amount))},
+            add(source, {statRow(key_PerResourceMade(), number(amount))},
                 fill(key_Requires(), {getCommodityNameLocalized(source)}));
 }
 
@@ -341,8 +337,10 @@ std::vector<BuildingCondition> PageReader::conditions() const
     for (const auto& [source, amount] : {std::pair(firstSource, firstAmount), std::pair(secondSource, secondAmount)}) {
         if (source == Commodities::nothing || !isForumCommodity(source) || !store) continue;
         const double stored = store->getCommodity(source);
+        constexpr bool kHasPoint = true;
+        constexpr bool kHasOneDecimal = true;
         const std::string title =
-            getCommodityNameLocalized(source) + " " + ShortenValString(std::floor(stored), true, true);
+            getCommodityNameLocalized(source) + " " + ShortenValString(std::floor(stored), kHasPoint, kHasOneDecimal);
         addCondition(GetCommodityImageSpriteString(source), stored >= amount, title, title,
                      GetCommodityStorageCap(m_shard, m_player, source) < amount
                          ? explainNoStorage(source)
@@ -398,6 +396,12 @@ int levelOf(const Building& building, int64_t gameTick)
     return rankShown(building, gameTick);
 }
 
+}
+
+Row statRow(std::string label, std::string now, std::string next)
+{
+    if (next == now) next.clear();
+    return {std::move(label), std::move(now), std::move(next)};
 }
 
 bool isPlayersBuilding(const Building& building, const Shard& shard, const Player& player)

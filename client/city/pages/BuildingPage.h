@@ -33,6 +33,9 @@ struct BuildingStat {
     bool operator==(const BuildingStat&) const = default;
 };
 
+/// Returns a row with the value at the next level, which is left out if it stays the same.
+BuildingStat::Row statRow(std::string label, std::string now, std::string next = {});
+
 /// A condition for the building to work.
 struct BuildingCondition {
     std::string icon;

@@ -38,11 +38,6 @@ std::string clockUntil(int64_t time, int64_t now)
     return FormatTimeFromSeconds(std::max<int64_t>(1, (time - now) / 1000),
                                  {.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
 }
-Row row(std::string label, std::string now, std::string next = {})
-{
-    if (next == now) next.clear();
-    return {std::move(label), std::move(now), std::move(next)};
-}
 
 int nextRank(const Building& building, const Shard& shard, int rank)
 {
@@ -54,9 +49,9 @@ std::vector<BuildingStat> column(const Building& forum, const Shard& shard, int 
     const int rank = forum.buildingUpgradeRank();
     return {{"UISheet/IcnGlory",
              key_Glory(),
-             {row(key_GloryHeld(), number(gloryHeld)),
-              row(key_GloryCapacity(), number(getGloryCapFromCityForumLevel(rank)),
-                  number(getGloryCapFromCityForumLevel(nextRank(forum, shard, rank))))}}};
+             {statRow(key_GloryHeld(), number(gloryHeld)),
+              statRow(key_GloryCapacity(), number(getGloryCapFromCityForumLevel(rank)),
+                      number(getGloryCapFromCityForumLevel(nextRank(forum, shard, rank))))}}};
 }
 
 std::vector<BuildingStat> docks(const Building& dock, const Shard& shard)
@@ -69,17 +64,18 @@ std::vector<BuildingStat> docks(const Building& dock, const Shard& shard)
     };
     const auto cargoes = [](int atRank) { return number(getNumImportExportCargosForDock(atRank, {})); };
     const auto berths = [](int atRank) { return number(atRank < GameSettings::DOUBLE_DOCK_UPGRADE_RANK ? 1 : 2); };
-    return {{kExportIcon,
-             key_ImportExport(),
-             {row(key_LastImported(), nameOf(trades.lastImportCommodity)),
-              row(key_LastExported(), nameOf(trades.lastExportCommodity))}},
-            {kExportIcon,
-             Loc::Trade::key_ExportedGoods(),
-             {row(key_Slots(), number(getNumDockSlotsFromDockRank(rank)), number(getNumDockSlotsFromDockRank(next)))}},
-            {kExportIcon,
-             Loc::Trade::key_ImportedGoods(),
-             {row(Key_CargoesAtOnce(), cargoes(rank), cargoes(next)),
-              row(Loc::Buildings::key_Docks(), berths(rank), berths(next))}}};
+    return {
+        {kExportIcon,
+         key_ImportExport(),
+         {statRow(key_LastImported(), nameOf(trades.lastImportCommodity)),
+          statRow(key_LastExported(), nameOf(trades.lastExportCommodity))}},
+        {kExportIcon,
+         Loc::Trade::key_ExportedGoods(),
+         {statRow(key_Slots(), number(getNumDockSlotsFromDockRank(rank)), number(getNumDockSlotsFromDockRank(next)))}},
+        {kExportIcon,
+         Loc::Trade::key_ImportedGoods(),
+         {statRow(Key_CargoesAtOnce(), cargoes(rank), cargoes(next)),
+          statRow(Loc::Buildings::key_Docks(), berths(rank), berths(next))}}};
 }
 
 /// A town's docks add cargoes to those that collectors load there.
@@ -92,36 +88,36 @@ std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard, in
         return amount < size ? number(amount)
                              : fill(Loc::Comms::key_AmountOfGoods(), {number(amount / size), key_Cargos()});
     };
-    std::vector<Row> rows{row(key_Bonus(), bonus(rank), bonus(nextRank(dock, shard, rank)))};
+    std::vector<Row> rows{statRow(key_Bonus(), bonus(rank), bonus(nextRank(dock, shard, rank)))};
     const ShardVariables variables = shard.variables();
     const int64_t time = variables.VAR5_LastBonusTownCommoditiesTime();
     const int amount = variables.VAR4_LastBonusTownCommoditiesAmount();
     if (time > 0 && amount > 0)
-        rows.push_back(row(key_LastBonusCargoes(),
-                           cargoes(amount) + " · " +
-                               fill(key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(1, (now - time) / 1000),
-                                                                          {.showColons = false,
-                                                                           .numSignificantvalues = 2,
-                                                                           .spaceAroundColons = true})})));
+        rows.push_back(statRow(key_LastBonusCargoes(),
+                               cargoes(amount) + " · " +
+                                   fill(key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(1, (now - time) / 1000),
+                                                                              {.showColons = false,
+                                                                               .numSignificantvalues = 2,
+                                                                               .spaceAroundColons = true})})));
     return {{GetCommodityImageSpriteString(commodity), getCommodityNameLocalized(commodity), std::move(rows)}};
 }
 
 std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player, int64_t now)
 {
-    constexpr int kStrongest = 40;
+    constexpr int kStrongest = 40;  // total of levels above which the troops don't improve
     constexpr int kMostCohorts = 4;
     const CityWatchLevels levels = getCityWatchLevels(shard);
     if (levels.numCohorts < 1) return {};
     using Soldiers = std::pair<eTroopType, int>;  // type and level
     const CityWatchTroops troops = getCityWatchTroops(std::min(levels.totalLevels, kStrongest));
     const CityWatchTroops better = getCityWatchTroops(std::min(levels.totalLevels + 1, kStrongest));
-    const auto cohort = [](int count, Soldiers now, Soldiers next) {
+    const auto cohort = [](int count, Soldiers current, Soldiers next) {
         const auto level = [](const Soldiers& soldiers) { return key_Level() + " " + std::to_string(soldiers.second); };
-        Row line = row(number(count) + " × " + GetTroopNameLocalized(now.first), level(now));
-        if (next != now)
-            line.next = (next.first == now.first ? "" : GetTroopNameLocalized(next.first) + ", ") + level(next);
-        line.troop = now.first;
-        line.troopLevel = now.second;
+        Row line = statRow(number(count) + " × " + GetTroopNameLocalized(current.first), level(current));
+        if (next != current)
+            line.next = (next.first == current.first ? "" : GetTroopNameLocalized(next.first) + ", ") + level(next);
+        line.troop = current.first;
+        line.troopLevel = current.second;
         return line;
     };
     const auto shooters = [](const CityWatchTroops& watch) {  // a weak watch has untrained archers
@@ -134,7 +130,8 @@ std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player, in
     if (const auto ownResources = shard.getUserShardResources(player.userID)) {
         const int64_t ready = ownResources->SR5_LastCityWatchUsage() + GameSettings::CITY_WATCH_REUSE_TIME;
         const bool isReady = ownResources->SR5_LastCityWatchUsage() <= 0 || ready <= now;
-        rows.push_back(isReady ? row(key_AvailableForBattle(), "✓") : row(key_AvailableIn(), clockUntil(ready, now)));
+        rows.push_back(isReady ? statRow(key_AvailableForBattle(), "✓")
+                               : statRow(key_AvailableIn(), clockUntil(ready, now)));
         rows.back().isBad = !isReady;
     }
     return {{"UISheet/IcnBarracks", key_CityGuard(), std::move(rows)}};
@@ -144,7 +141,7 @@ std::vector<BuildingStat> barbarians(const Building& hut, const Shard& shard, in
 {
     if (hut.B4_BarbActivationCount() < 1 || hasWarriorsOutside(hut, shard)) return {};
     const int64_t spawnTime = shard.gameTick() + hut.B4_BarbActivationDelay() * GameSettings::fullSimCyclePeriod;
-    return {{{}, key_HutInformation(), {row(key_TimeUntilNextSpawn(), clockUntil(spawnTime, now))}}};
+    return {{{}, key_HutInformation(), {statRow(key_TimeUntilNextSpawn(), clockUntil(spawnTime, now))}}};
 }
 
 std::vector<BuildingStat> stoneCircle(const Building& circle, const Shard& shard, int64_t now)
@@ -153,20 +150,21 @@ std::vector<BuildingStat> stoneCircle(const Building& circle, const Shard& shard
     constexpr int kPercentOfEach = 4;
     constexpr const char* kGreen = "49602f";
     const bool isControlled = circle.B1_StoneCircleInactive();
-    Row status = row(key_StoneCircle(), isControlled ? HighlightText(key_Controlled(), kGreen) : key_Uncontrolled());
+    Row status =
+        statRow(key_StoneCircle(), isControlled ? HighlightText(key_Controlled(), kGreen) : key_Uncontrolled());
     status.isBad = !isControlled;
     std::vector<Row> rows{status};
     if (!isGreaterStoneCircle(circle, shard.ShardID)) {
         const int held = GetNumStoneCirclesInactive(shard);
-        rows.push_back(row(number(held) + "/" + number(kNumCircles) + " " + key_CirclesControlled(), ""));
-        rows.push_back(row(number(held * kPercentOfEach) + "% " + key_ReductionToBarbarianRaidSize(), ""));
+        rows.push_back(statRow(number(held) + "/" + number(kNumCircles) + " " + key_CirclesControlled(), ""));
+        rows.push_back(statRow(number(held * kPercentOfEach) + "% " + key_ReductionToBarbarianRaidSize(), ""));
     } else if (ShardIdentifier::isBarbarianStrongholdShard(shard.ShardID)) {
         const int64_t raid = circle.B5_NextStoneCircleInvasionTime();
-        if (isStrongholdPacified(shard)) rows.push_back(row(key_BarbarianRaidsHalted(), "✓"));
-        else if (raid > 0) rows.push_back(row(key_TimeUntilNextRaid(), clockUntil(raid, now)));
+        if (isStrongholdPacified(shard)) rows.push_back(statRow(key_BarbarianRaidsHalted(), "✓"));
+        else if (raid > 0) rows.push_back(statRow(key_TimeUntilNextRaid(), clockUntil(raid, now)));
     } else if (const int64_t awakening = shard.variables().VAR5_GreaterStoneCircleActivationTime();
                isControlled && awakening > 0) {
-        rows.push_back(row(key_CircleWillReawakenIn(), clockUntil(awakening, now)));
+        rows.push_back(statRow(key_CircleWillReawakenIn(), clockUntil(awakening, now)));
     }
     return {{{}, {}, std::move(rows)}};
 }

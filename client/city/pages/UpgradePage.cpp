@@ -34,8 +34,8 @@ namespace {
 /// Returns the total duration of the work that is under way.
 int64_t secondsOfWork(const Building& building, const Shard& shard, const Player& player)
 {
-    Bytes copy = building.getAsByteArray();
-    Building before(copy);
+    Bytes bytes = building.getAsByteArray();
+    Building before(bytes);  // the building as it was when the work began
     const buildingTypes type = building.Type();
     const bool growsByType = isHouse(type) || isForum(type);
     if (growsByType) before.set_Type(buildingTypes(toInt(type) - 1));
@@ -71,9 +71,9 @@ std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, c
     for (UpgradeNeed& need : needs) {
         if (!need.isMissing()) continue;
         need.isSold = need.cap >= need.needed && isSoldAtWharves(shard, need.commodity);
-        if (isService(need.commodity)) need.way = explainService(need.commodity, int(need.held));
-        else if (need.cap >= need.needed) need.way = explainSource(need.commodity, need.isSold);
-        else need.way = explainSmallStore(need.commodity, need.cap);
+        if (isService(need.commodity)) need.advice = explainService(need.commodity, int(need.held));
+        else if (need.cap >= need.needed) need.advice = explainSource(need.commodity, need.isSold);
+        else need.advice = explainSmallStore(need.commodity, need.cap);
     }
     return needs;
 }
@@ -143,7 +143,7 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
         page.completionTime = building.B5_CompletionTime();
         page.seconds = secondsOfWork(building, shard, player);
         MoveBuildingParams cancel;
-        cancel.thisBuildingID = -building.buildingID;
+        cancel.thisBuildingID = -building.buildingID;  // the minus stands for cancelling the work
         cancel.buildingType = type;
         const ErrorCodes refusal = MoveBuilding::check(shard, player, cancel);
         // Too few urban points don't disable the button, because tapping it tells the player so.

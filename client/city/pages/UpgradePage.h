@@ -19,7 +19,7 @@ struct UpgradeNeed {
     double held;
     double needed;
     double cap;           // the most that the player can store; 0 for services
-    std::string way;      // how to get more of it; empty if there is enough
+    std::string advice;   // how to get more of it; empty if there is enough
     bool isSold = false;  // available at the city's wharves
 
     bool isMissing() const { return held < needed; }

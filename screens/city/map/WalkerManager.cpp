@@ -124,7 +124,7 @@ void WalkerManager::addWalker(const std::string& kind, const std::string& clips,
     walker.clips = &clipsOf(clips);
     walker.tile = start;
     walker.dir = WalkingDir(m_chance() % 4);
-    walker.moveSpeed = walkerSpeed(kind, chance());
+    walker.moveSpeed = secondsPerTile(kind, chance());
     walker.born = m_time;
     walker.lifetime = std::uniform_int_distribution(45, 59)(m_chance);
     chooseNextDir(walker, /*canGoForwards=*/true);

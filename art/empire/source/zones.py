@@ -1,0 +1,315 @@
+"""The ground of each place: grown cell by cell, cut along the coast, and given to the provinces."""
+import math
+from collections import Counter, defaultdict
+
+import numpy as np
+from PIL import Image, ImageDraw, ImageFilter
+from shapely.geometry import Point, Polygon
+from shapely.geometry.polygon import orient
+from shapely.ops import polygonize, unary_union
+from shapely.prepared import prep
+
+import names
+from cells import AROUND, COUNT, cell_at, middle
+from chart import HEIGHT, WIDTH
+from gazetteer import ISLAND, Place
+from shapes import area, noded, outline, sides, whole
+
+HIGHEST = 2315  # the camera looks no further north
+ROOM = {
+    0: 99,
+    1: 26,
+    2: 36,
+    3: 44,
+    4: 50,
+    5: 18,
+}  # by level: how far land may lie from a place before another is founded
+REACH = 74  # how far the empire reaches beyond its last place
+
+
+def divide(places, provinces, ground, wild, land, rng):
+    """Which place, or which wild country (-2 and below), each cell belongs to; -1 for none. Founds places where there is
+    too much room."""
+    taken = {place.name for place in places}
+
+    def found(x, y, province):
+        name = names.name(provinces[province]['culture'], rng, taken)
+        places.append(Place(name, x, y, province, is_invented=True))
+
+    settle_islands(places, ground, wild, land, found)
+    seeds = [(k, cell_at(*place.position)) for k, place in enumerate(places)]
+    wild_owner, wild_cost = ground.spread([(-2 - k, cell_at(*position)) for k, (_, position) in enumerate(wild)])
+    inside = empire_cells(places, ground, seeds, wild_cost)
+    owner, cost = ground.spread(seeds, within=inside)
+    for _ in range(3):
+        for cell in sorted((cell for cell in range(COUNT) if owner[cell] >= 0), key=lambda cell: (-cost[cell], cell)):
+            province = places[owner[cell]].province
+            if (
+                ground.dry[cell]
+                and middle(cell)[1] < HIGHEST
+                and cost[cell] > ROOM[provinces[province]['level']]
+                and all(math.dist(middle(cell), place.position) > 17 for place in places)
+            ):
+                found(*middle(cell), province)
+                ground.spread([(len(places) - 1, cell)], owner, cost, inside)
+        for _ in range(2):
+            centre_invented(places, owner, ground)
+            owner, cost = ground.spread(
+                [(k, cell_at(*place.position)) for k, place in enumerate(places)], within=inside
+            )
+    drop_tiny(places, owner, ground)
+    owner, cost = ground.spread([(k, cell_at(*place.position)) for k, place in enumerate(places)], within=inside)
+    return [owner[cell] if inside[cell] else wild_owner[cell] for cell in range(COUNT)]
+
+
+def settle_islands(places, ground, wild, land, found):
+    """Islands without a place: near ones are given one, large ones far away become wild country."""
+    for number, piece in enumerate(land, 1):
+        position = piece.representative_point()
+        if any(ground.on(*place.position) == number for place in places):
+            continue
+        if any(ground.on(*wild_position) == number for _, wild_position in wild):
+            continue
+        nearest = min(places, key=lambda place: position.distance(Point(place.position)))
+        if piece.area < 1500 and position.y < HIGHEST and piece.distance(Point(nearest.position)) < 55:
+            found(position.x, position.y, nearest.province)
+        elif piece.area > 150:
+            wild.append(('', (position.x, position.y)))
+
+
+def empire_cells(places, ground, seeds, wild_cost):
+    """For each cell whether it belongs to the empire: what lies near a place and not nearer to the wild, with a smooth
+    border and without holes."""
+    owner, cost = ground.spread(seeds)
+    shrink = 4  # map units to a pixel
+    frontier = Image.new('L', (WIDTH // shrink + 1, HEIGHT // shrink + 1), 0)
+    for place in places:
+        corners = [(value + side * REACH) / shrink for side in (-1, 1) for value in place.position]
+        ImageDraw.Draw(frontier).ellipse(corners, fill=255)
+    frontier = np.array(frontier.filter(ImageFilter.GaussianBlur(11)))
+
+    def is_ours(cell):
+        x, y = middle(cell)
+        return (
+            30 < x < WIDTH - 30
+            and 30 < y < HEIGHT - 20
+            and frontier[round(y / shrink), round(x / shrink)] > 128
+            and cost[cell] < 2 * REACH
+            and cost[cell] < wild_cost[cell]
+        )
+
+    inside = [bool(ground.piece[cell]) and is_ours(cell) for cell in range(COUNT)]
+
+    def agrees(cell):
+        """Whether enough of its neighbours lie inside: more for a cell that comes in than for one that stays."""
+        count = sum(inside[other] for other in AROUND[cell])
+        return count > 2 if inside[cell] else count > 3 and bool(ground.piece[cell]) and owner[cell] >= 0
+
+    for _ in range(5):
+        inside = [agrees(cell) for cell in range(COUNT)]
+    for place in places:
+        inside[cell_at(*place.position)] = True
+    seen = set()
+    for start in range(COUNT):  # small wild pockets are taken in
+        if ground.piece[start] and not inside[start] and start not in seen:
+            pocket = pocket_around(start, inside, ground)
+            seen.update(pocket)
+            is_reached = any(owner[cell] >= 0 for cell in pocket)
+            if len(pocket) < 420 and min(wild_cost[cell] for cell in pocket) > 0 and is_reached:
+                for cell in pocket:
+                    inside[cell] = True
+    return inside
+
+
+def pocket_around(start, inside, ground):
+    """The connected cells outside of the empire, on the same piece of land."""
+    pocket, waiting = {start}, [start]
+    while waiting:
+        for other in AROUND[waiting.pop()]:
+            if other not in pocket and not inside[other] and ground.piece[other] == ground.piece[start]:
+                pocket.add(other)
+                waiting.append(other)
+    return pocket
+
+
+def centre_invented(places, owner, ground):
+    """Moves the places that history doesn't bind to the middle of their land."""
+    cells = defaultdict(list)
+    for cell in range(COUNT):
+        if owner[cell] >= 0 and places[owner[cell]].is_invented and ground.dry[cell]:
+            cells[owner[cell]].append(middle(cell))
+    for k, positions in cells.items():
+        x, y = (sum(values) / len(positions) for values in zip(*positions))
+        if ground.on(x, y) == ground.piece[cell_at(*places[k].position)]:
+            places[k].x, places[k].y = x, min(y, HIGHEST)
+
+
+def drop_tiny(places, owner, ground):
+    """Takes away invented places with hardly any land, unless they are the only ones on theirs."""
+    size = Counter(owner[cell] for cell in range(COUNT) if ground.dry[cell])
+    piece = lambda place: ground.dry[cell_at(*place.position)]
+    places[:] = [
+        place
+        for k, place in enumerate(places)
+        if not place.is_invented
+        or size[k] > 7
+        or piece(place) not in {piece(other) for other in places if other is not place}
+    ]
+
+
+def edges_of(rings):
+    """The sides of rings, each as (its lesser end, its greater end), so that neighbours name a common side alike."""
+    return [(min(a, b), max(a, b)) for ring in rings for a, b in sides(ring)]
+
+
+def draw_zones(places, owner, ground, land):
+    """Cuts the land along the borders. Gives the pieces of each owner, as clockwise rings on whole units that share their
+    corners."""
+    coast = [whole(ring) for piece in land for ring in [piece.exterior, *piece.interiors]]
+    pieces = noded([line for line in [*map(whole, ground.borders(owner)), *coast] if line])
+    faces = [orient(face, -1) for face in polygonize(pieces)]
+    rings = [
+        [[(int(x), int(y)) for x, y in list(ring.coords)[:-1]] for ring in [face.exterior, *face.interiors]]
+        for face in faces
+    ]
+    beside = defaultdict(list)  # edge -> the one or two faces along it
+    for k, face_rings in enumerate(rings):
+        for edge in edges_of(face_rings):
+            beside[edge].append(k)
+    is_open = open_water(faces, beside, land)
+    kept = [k for k in range(len(faces)) if not is_open[k]]
+    number = {k: n for n, k in enumerate(kept)}
+    faces, rings = [faces[k] for k in kept], [rings[k] for k in kept]
+    beside = {edge: [number[k] for k in both if k in number] for edge, both in beside.items()}
+    holder = hold_faces(places, owner, faces, rings)
+    share_slivers(holder, beside)
+    lost = sum(face.area for face, who in zip(faces, holder) if who is None)
+    parts = defaultdict(list)
+    for who, face_rings in zip(holder, rings):
+        if who is not None:
+            parts[who] += face_rings
+    print(f'{len(faces)} faces, {lost:.0f} square units of islets left out')
+    return {who: outline(parts[who]) for who in sorted(parts)}
+
+
+def open_water(faces, beside, land):
+    """For each face whether it is water that reaches the sea; a lagoon that the coast closes off becomes land."""
+    dry = prep(unary_union(land))
+    is_wet = [not dry.contains(face.representative_point()) for face in faces]
+    is_open = [False] * len(faces)
+    waiting = [both[0] for both in beside.values() if len(both) == 1 and is_wet[both[0]]]  # at the map's edge
+    joined = defaultdict(set)
+    for both in beside.values():
+        if len(both) == 2 and is_wet[both[0]] and is_wet[both[1]]:
+            joined[both[0]].add(both[1])
+            joined[both[1]].add(both[0])
+    while waiting:
+        k = waiting.pop()
+        if not is_open[k]:
+            is_open[k] = True
+            waiting += joined[k]
+    for k, face in enumerate(faces):
+        if is_wet[k] and not is_open[k] and face.area > 150:
+            print('closed water filled:', [round(v) for v in face.representative_point().coords[0]], face.area)
+    return is_open
+
+
+def hold_faces(places, owner, faces, rings):
+    """The owner of each face: the one with the most cells on it. None for what is cut off from its place."""
+    raster = Image.new('I', (WIDTH + 1, HEIGHT + 1), 0)
+    draw = ImageDraw.Draw(raster)
+    for k in sorted(range(len(faces)), key=lambda k: -faces[k].area):
+        draw.polygon(rings[k][0], fill=k + 1)
+    raster, count = np.array(raster), defaultdict(int)
+    for cell in range(COUNT):
+        x, y = middle(cell)
+        if x <= WIDTH and y <= HEIGHT and owner[cell] != -1:
+            face_number = int(raster[round(y), round(x)])
+            if face_number:
+                count[face_number - 1, owner[cell]] += 1
+    holder = [None] * len(faces)
+    by_count = [pair for pair, _ in sorted(count.items(), key=lambda item: (item[1], item[0]))]
+    for k, who in by_count:
+        holder[k] = who  # the last one has the most cells
+    main_face = {who: k for k, who in by_count if holder[k] == who}
+    for k, face in enumerate(faces):
+        if holder[k] is not None and main_face[holder[k]] != k and (holder[k] >= 0 or face.area < 60):
+            holder[k] = None
+    for k, place in enumerate(places):
+        if k not in main_face:
+            print(f'no land for {place.name} at {place.position}')
+    return holder
+
+
+def share_slivers(holder, beside):
+    """Gives faces without an owner to the neighbour with the longest common border, until none has one."""
+    while True:
+        common = defaultdict(float)
+        for (a, b), both in beside.items():
+            if len(both) == 2:
+                for k, other in (both, both[::-1]):
+                    if holder[k] is None and holder[other] is not None:
+                        common[k, other] += math.dist(a, b)
+        if not common:
+            return
+        done = set()
+        for (k, other), _ in sorted(common.items(), key=lambda item: (-item[1], item[0])):
+            if k not in done:
+                holder[k] = holder[other]
+                done.add(k)
+
+
+def neighbours(places, zones):
+    """Length of the common border of each two places, and for each edge the places along it."""
+    beside, lengths = defaultdict(list), defaultdict(float)
+    for k in range(len(places)):
+        for edge in edges_of(zones[k]):
+            beside[edge].append(k)
+    for (a, b), both in beside.items():
+        if len(both) == 2:
+            lengths[tuple(sorted(both))] += math.dist(a, b)
+    return lengths, beside
+
+
+def round_off(places, zones):
+    """Places without a history join the province that surrounds them; others only when they are cut off from their own."""
+    lengths, _ = neighbours(places, zones)
+    around = defaultdict(list)
+    for (a, b), length in sorted(lengths.items()):
+        around[a].append((b, length))
+        around[b].append((a, length))
+    for _ in range(4):
+        for k, place in enumerate(places):
+            if place.order and around[k]:
+                border = defaultdict(float)  # its length to each province
+                for other, length in around[k]:
+                    border[places[other].province] += length
+                longest = max(sorted(border), key=lambda number: border[number])
+                is_free = place.is_invented or not border[place.province]
+                if border[longest] > 1.15 * border[place.province] and is_free:
+                    place.province = longest
+
+
+def take_middle(places, zones):
+    """A place stands on a whole unit, well inside its zone."""
+    for k, place in enumerate(places):
+        zone = Polygon(max(zones[k], key=lambda ring: -area(ring)))
+        cover, edge = prep(zone), zone.exterior
+        x0, y0, x1, y1 = (round(value) for value in zone.bounds)
+        px, py = round(place.x), round(place.y)
+        step = 1 if zone.area < 500 else 2
+        for reach, pull in ((18, 0.55), (999, 0)):  # near its true place, or where a narrow zone is widest
+            spots = [
+                (edge.distance(Point(x, y)), x, y)
+                for x in range(max(x0, px - reach), min(x1, px + reach) + 1, step)
+                for y in range(max(y0, py - reach), min(y1, py + reach) + 1, step)
+                if cover.contains(Point(x, y))
+            ]
+            merit = lambda room, x, y: min(room, 5.5) * 2 - math.dist((x, y), place.position) * pull
+            best = max(((merit(*spot), -spot[1], -spot[2], spot[0]) for spot in spots), default=(0, 0, 0, 0))
+            _, minus_x, minus_y, room = best
+            if room > 2.2:
+                break
+        if place.province != ISLAND or not cover.contains(Point(px, py)):
+            px, py = -minus_x, -minus_y
+        place.x, place.y = px, py

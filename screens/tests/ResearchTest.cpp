@@ -1,0 +1,34 @@
+#include "model/rules/ResearchQueue.h"
+#include "screens/tests/Messages.h"
+#include "screens/tests/PlayerAtDesk.h"
+#include "ui/ways/Profile.h"
+
+namespace {
+
+using ResearchTest = PlayerAtDesk;
+
+}
+
+// A research ends while the player is asked whether to cancel it, and its next level begins.
+TEST_F(ResearchTest, anAnswerOnlyConcernsTheLevelOfItsQuestion)
+{
+    constexpr Researches kStudied = Researches::Coin_Cap;
+    Citizen& citizen = *world.citizens.find(client.user.userID);
+    for (Player* record : bothRecords(citizen, client)) {
+        std::erase_if(record->researches, [](const ResearchItem& item) { return item.researchItem == kStudied; });
+        record->currentResearch = kStudied;
+        record->researchEndTime = world.now() + 10h;
+    }
+    desk->canvas.to<ui::ways::Profile>().OpenResearchPanel();
+    const ui::Button bin(&desk->canvas.find("BehaviourPnlResearch")->fader(),
+                         "mainPanel/Content/pnlMainResearch/MainResearchDisplay/btnBin");
+    for (const bool hasEnded : {true, false}) {
+        bin.press();
+        if (hasEnded)
+            for (Player* record : bothRecords(citizen, client)) completeResearch(*record, kStudied);
+        pressAnswer(desk->canvas);
+        player.update();
+        EXPECT_EQ(citizen.currentResearch, hasEnded ? kStudied : Researches::NONE);
+        (void)QTest::qWaitFor([&] { return !desk->canvas.find<ui::BehaviourQuestionPanel>(); });
+    }
+}
