@@ -1,5 +1,6 @@
 #include "screens/city/CityCollector.h"
 
+#include "base/SetIfDifferent.h"
 #include "client/Act.h"
 #include "client/Guide.h"
 #include "client/city/CityViewer.h"
@@ -121,7 +122,7 @@ void CityCollector::showPriceAt(QPointF pixel)
 {
     const Shard* shard = this->shard();
     const IPoint tile = shard ? m_view.bubbleAt(pixel) : IPoint::minusOne();
-    if (std::exchange(m_pointedAt, tile) == tile) return;
+    if (!setIfDifferent(m_pointedAt, tile)) return;
     const auto building = tile != IPoint::minusOne() ? getMapBuildingPtrXY(*shard, tile.x, tile.y) : std::nullopt;
     if (!building || !building->exists() || building->Player() == m_viewer.player)
         return m_labels.ShowPrice(0, {}, tile);

@@ -1,5 +1,6 @@
 #include "screens/city/CityLabels.h"
 
+#include "base/SetIfDifferent.h"
 #include "battle/forts/Forts.h"
 #include "client/Client.h"
 #include "client/city/AncientForums.h"
@@ -69,9 +70,9 @@ void CityLabels::fadeNames(bool areShown, int exception)
 {
     const bool isFar = m_map.areSignsHidden();
     for (auto& [id, owner] : m_owners) {
-        if (std::exchange(owner.isFar, isFar) != isFar) owner.canvas.setFar(isFar);
+        if (setIfDifferent(owner.isFar, isFar)) owner.canvas.setFar(isFar);
         const bool isShown = areShown != (id == exception) && !owner.isInTheWay;
-        if (std::exchange(owner.isShown, isShown) == isShown) continue;
+        if (!setIfDifferent(owner.isShown, isShown)) continue;
         isShown ? owner.canvas.FadeInCanvasGroup(.5) : owner.canvas.FadeOutCanvasGroup(.25);
     }
 }

@@ -1,5 +1,6 @@
 #include "screens/city/CityLegions.h"
 
+#include "base/SetIfDifferent.h"
 #include "battle/forts/Forts.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/Act.h"
@@ -357,7 +358,7 @@ void CityLegions::updateBadges()
 {
     const int64_t tick = m_client.gameTick.getCurrentGameTick();
     const Shard& shard = *m_client.shards.playingShard();
-    if (std::exchange(m_lastSecond, tick / 1000) != tick / 1000) {
+    if (setIfDifferent(m_lastSecond, tick / 1000)) {
         refreshCountdowns(shard, tick);
         if (m_selected) m_targets = targetsOf(m_selected);  // the time to attack a city can end between two updates
         if (auto* mode = m_canvas.modes.as<ChooseTargetMode>()) mode->refresh();

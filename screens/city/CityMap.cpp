@@ -1,5 +1,6 @@
 #include "screens/city/CityMap.h"
 
+#include "base/SetIfDifferent.h"
 #include "base/Settings.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/Client.h"
@@ -213,7 +214,7 @@ void CityMap::refresh()
     const Legion* legion = client.user.legions.getThisPlayersLegionInShard(shard->ShardID);
     const int attacker = legion && legion->cityPlayerTarget > 0 ? legion->currentShardEntityID : 0;
     // Also true when the city was already on show.
-    const bool hasMarchedIn = std::exchange(m_attacker, attacker) != attacker && attacker > 0;
+    const bool hasMarchedIn = setIfDifferent(m_attacker, attacker) && attacker > 0;
     // Returning from another map to the same city keeps the camera where it was.
     const bool isEntered = std::exchange(m_shownShard, shard->ShardID) != shard->ShardID;
     if (isEntered || isFounded || hasMarchedIn) CenterCamera();
@@ -308,7 +309,7 @@ void CityMap::updateSigns()
                          : !ring                           ? Signs::States
                          : isForumChosen                   ? Signs::Ranks
                                                            : Signs::None;
-    if (std::exchange(m_signs, wanted) != wanted)
+    if (setIfDifferent(m_signs, wanted))
         view().ShouldShowOverlaysAndCommodityCircles(wanted == Signs::States, wanted == Signs::Ranks);
 
     // Name plates hide when the camera is close, unless a forum is chosen. The player's own hides earlier, as it covers
@@ -327,7 +328,7 @@ void CityMap::update()
     const int64_t now = m_canvas.client.gameTick.getCurrentGameTick();
     if (m_isOpen) m_legions->update();
     if (m_isOpen && shard()) updateSigns();
-    if (!m_isOpen || !shard() || std::exchange(m_lastSecond, now / 1000) == now / 1000) return;
+    if (!m_isOpen || !shard() || !setIfDifferent(m_lastSecond, now / 1000)) return;
 
     const std::vector<IPoint> sites = view().buildingSites();  // a copy, as showChange() removes finished sites
     for (IPoint tile : sites)

@@ -1,5 +1,6 @@
 #include "screens/city/EntitySelectedCanvas.h"
 
+#include "base/SetIfDifferent.h"
 #include "battle/forts/Forts.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/Client.h"
@@ -90,7 +91,7 @@ void EntitySelectedCanvas::Init(CityLegions& legions, int entityID)
 
 void EntitySelectedCanvas::ShouldShow(bool isShown)
 {
-    if (std::exchange(m_isShown, isShown) != isShown) isShown ? UnHidePanel() : HidePanel();
+    if (setIfDifferent(m_isShown, isShown)) isShown ? UnHidePanel() : HidePanel();
 }
 
 void EntitySelectedCanvas::dismiss()

@@ -1,5 +1,6 @@
 #include "screens/city/PnlBuild.h"
 
+#include "base/SetIfDifferent.h"
 #include "client/Act.h"
 #include "client/Client.h"
 #include "client/Guide.h"
@@ -158,7 +159,7 @@ void PnlBuild::RefreshCurrentCategory()
                        std::to_string(entry.transientID) + ":" + std::to_string(entry.count) + ";";
     for (const Categories first : BuildMenu::firstCategories())
         fingerprint += std::to_string(menu->GetPlaceableCount(first)) + ",";
-    if (std::exchange(m_fingerprint, fingerprint) == fingerprint) return;
+    if (!setIfDifferent(m_fingerprint, fingerprint)) return;
 
     heading.setText(m_swapFor ? key_SelectBuildingToSwap() : menu->heading(m_category));
     back.show(m_higher.has_value() || m_swapFor);

@@ -1,5 +1,6 @@
 #include "screens/city/PnlBuildingRadialUI.h"
 
+#include "base/SetIfDifferent.h"
 #include "battle/forts/Forts.h"
 #include "client/Act.h"
 #include "client/Guide.h"
@@ -193,7 +194,7 @@ void PnlBuildingRadialUI::SetSelectedBuilding(int buildingID)
 {
     const auto building = client.shards.building(buildingID);
     if (!building || !building->exists()) return TryToDestroy();
-    if (m_purpose == Purpose::building && std::exchange(m_buildingID, buildingID) == buildingID && !m_shown.empty())
+    if (m_purpose == Purpose::building && !setIfDifferent(m_buildingID, buildingID) && !m_shown.empty())
         return;
     m_buildingID = buildingID;
     start(Purpose::building, {building->X(), building->Y()}, getBuildingSize(building->Type()));
@@ -230,7 +231,7 @@ void PnlBuildingRadialUI::update()
     m_isUpgradePaid = next.state != UpgradePage::GoodsMissing && next.state != UpgradePage::ResearchRequired;
     m_missingForUpgrade = next.numMissing();
     state += std::to_string(m_missingForUpgrade);
-    if (std::exchange(m_shown, state) == state) return showRepair(*building);
+    if (!setIfDifferent(m_shown, state)) return showRepair(*building);
 
     start(Purpose::building, {building->X(), building->Y()}, getBuildingSize(building->Type()));
     for (const RingAction& action : ring.actions) addPage(action);

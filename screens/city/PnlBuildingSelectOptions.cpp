@@ -1,5 +1,6 @@
 #include "screens/city/PnlBuildingSelectOptions.h"
 
+#include "base/SetIfDifferent.h"
 #include "client/Act.h"
 #include "client/Guide.h"
 #include "client/city/BuildingOverlays.h"
@@ -392,7 +393,7 @@ void PnlBuildingSelectOptions::followShownPage(const std::vector<const ui::ways:
 
 void PnlBuildingSelectOptions::showTab(int tab)
 {
-    const bool isOther = std::exchange(m_tab, tab) != tab;
+    const bool isOther = setIfDifferent(m_tab, tab);
     m_pageMore.show(tab > 0);
     m_pageInfo.show(tab == 0);
     markOpenTab();

@@ -1,5 +1,6 @@
 #include "screens/city/modes/HandMode.h"
 
+#include "base/SetIfDifferent.h"
 #include "loc/Refusals.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
@@ -36,7 +37,7 @@ void HandMode::showCost(int commandPoints, IPoint tile) const { map.labels().Pla
 
 void HandMode::setSent(bool isSent)
 {
-    if (std::exchange(m_isSent, isSent) != isSent) std::swap(map.view().takesDrag, m_drag);
+    if (setIfDifferent(m_isSent, isSent)) std::swap(map.view().takesDrag, m_drag);
 }
 
 bool HandMode::tap(QPointF pixel)

@@ -284,7 +284,7 @@ void SendLegionMode::showCost()
     m_cancel.hide();
     m_costPin->moveTo(ghost.labelPlace());
     std::string text = isHeld() ? Loc::Battles::key_LegionIsHeld() : key_CantGoThere();
-    if (!ghost.preview().way.empty()) {
+    if (!ghost.preview().path.empty()) {
         text = std::to_string(m_commandPoints) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints);
         if (wouldBeHeldAt(ghost.GetMapPosition())) text += "\n" + Loc::Battles::key_HeldUntilVictory();
     }
