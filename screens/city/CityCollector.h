@@ -51,7 +51,7 @@ public:
 private:
     CreateWorkerCommandParams requestFor(const Building& building, IPoint tile, Commodities fromHome) const;
     void onCollected(const CreateWorkerCommand_ReturnData& reply, IPoint tile, bool isFromHouse);
-    void showOwnersShare(const CreateWorkerCommand_ReturnData& reply);
+    void showShares(const CreateWorkerCommand_ReturnData& reply);
     void collectSenatePoints();
     void orderClearing(IPoint tile, const ClearableTile& clearable,
                        const std::optional<PlaceBuildingParams>& replacement);

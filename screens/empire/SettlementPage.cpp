@@ -37,6 +37,7 @@
 #include "ui/UserSealAndSurround.h"
 
 #include <algorithm>
+#include <cmath>
 #include <ranges>
 
 using namespace ShardIdentifier;
@@ -133,10 +134,12 @@ void writeStock(SettlementPage& page, const Client& client, Commodities commodit
     if (!stock || !stock->validData) return;
     const double level = stock->getCommodityLevel(commodity);
     const int capacity = int(stock->getCommodityCap(commodity));
-    page.freeStorage = std::max(0, capacity - int(level));
+    page.freeStorage = int(std::max(0., capacity - level));
+    for (const Explorer& party : client.user.explorers.ShardExplorersForShardID(client.game.FocusedShardID()))
+        if (party.CommodityType == commodity) page.underWay += party.AmountRemaining;
     if (capacity < 1) page.whyNotStored = explainNoStorage(commodity);
     else if (page.freeStorage < 1) page.whyNotStored = key_StorageFull();
-    const std::string amounts = ShortenValString(level) + " / " + ShortenValString(capacity);
+    const std::string amounts = ShortenValString(std::floor(level)) + " / " + ShortenValString(capacity);
     addYield(page, "IcnForum", key_InForum(), capacity < 1 ? key_NoStorage() : amounts);
 }
 
@@ -389,6 +392,14 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
     const bool canBeClaimed = page.kind != "city" && page.kind != "sacred";
     if (canBeClaimed) writeControl(page, client, *place);
     return page;
+}
+
+std::string warnOfLosses(const SettlementPage& page, int units)
+{
+    if (!page.whyNotStored.empty() || page.freeStorage < 0) return page.whyNotStored;
+    if (units + page.underWay <= page.freeStorage) return {};
+    return fill(page.underWay > 0 ? key_OthersFillTheStore() : key_StoreTakesOnly(),
+                {std::to_string(page.freeStorage), std::to_string(page.underWay)});
 }
 
 std::vector<SettlementWare> readMarket(Client& client, int64_t capitalShardID)

@@ -85,6 +85,8 @@ WharfTradeParams SubPnlWharfTrade::request() const
     request.commodity = m_trade.commodity();
     request.amount = m_trade.tradeTrackBar.TradeValue();
     request.buy = !m_trade.tradeTrackBar.IsSelling();
+    if (const Market* market = this->market(); market && request.amount > 0)
+        request.price = WharfTrade::priceOf(*client.shards.playingShard(), *market, request);
     return request;
 }
 
@@ -113,14 +115,13 @@ std::string SubPnlWharfTrade::explainNoGoods() const
 void SubPnlWharfTrade::showQuote()
 {
     const WharfTradeParams trade = request();
-    const Market* market = this->market();
     const ui::PriceButton& button = m_trade.btnDoTrade;
     m_trade.SetDenariiLimitReachedText({});
-    if (trade.amount == 0 || !market) {
+    if (!trade.price) {
         if (!m_trade.tradeTrackBar.hasRange()) m_trade.SetDenariiLimitReachedText(explainNoGoods());
         return m_trade.showNoTrade();
     }
-    int64_t price = WharfTrade::priceOf(*client.shards.playingShard(), *market, trade);
+    int64_t price = *trade.price;
     const bool isTooExpensive = trade.buy && double(price) > client.user.coinBase;
     if (isTooExpensive) m_trade.SetDenariiLimitReachedText(key_DenariiFundLimitReached());
     if (const int64_t lost = lostCoins(trade, price); lost > 0) {
@@ -141,9 +142,7 @@ int64_t SubPnlWharfTrade::lostCoins(const WharfTradeParams& trade, int64_t price
 void SubPnlWharfTrade::askAndTrade()
 {
     const WharfTradeParams trade = request();
-    const Market* market = this->market();
-    const int64_t lost =
-        market ? lostCoins(trade, WharfTrade::priceOf(*client.shards.playingShard(), *market, trade)) : 0;
+    const int64_t lost = lostCoins(trade, trade.price.value_or(0));
     if (lost < 1) return DoTrade(trade);
     ui::CreateQuestionPanel(*this, ui::questionAboutLosses(Loc::Trade::key_WarningAboutLossOfSale(),
                                                            {{Commodities::fakeCoin, int(lost)}},

@@ -42,6 +42,9 @@ bool SendLegionMode::begin()
         if (m_legions.ghost().isActive()) preview(goalAt(pixel));
     });
     connect(&map, &CityMapView::dropped, this, [this] { drop(); });
+    connect(&map, &CityMapView::dragCancelled, this, [this] {
+        if (m_legions.ghost().isActive()) preview(m_legions.ghost().originalPosition());
+    });
     return true;
 }
 
@@ -206,6 +209,7 @@ IPoint SendLegionMode::goalAt(QPointF pixel) const
 void SendLegionMode::stepBack()
 {
     if (m_legions.ghost().IsAtOriginalPos()) return m_legions.RemoveCharacterControls();
+    m_legions.map().cancelDrag();
     preview(m_legions.ghost().originalPosition());
 }
 
