@@ -6,8 +6,8 @@
 /// "12,345", with the separator of the chosen language.
 std::string FormatNumberToStringWithCommas(int64_t value);
 
-/// "12K", or with `havePoint` "12.34K". Digits are cut, not rounded, so that amounts aren't overstated.
-std::string ShortenValString(double value, bool havePoint, bool have1DecimalPlace = false);
+/// "12.34K", or without `havePoint` "12K". Digits are cut, not rounded, so that amounts aren't overstated.
+std::string ShortenValString(double value, bool havePoint = true, bool have1DecimalPlace = false);
 
 /// "1,012.5" in the format of the chosen language. `format` is a printf format for a double.
 std::string FormatDecimal(double value, const char* format = "%.2f");

@@ -123,7 +123,7 @@ std::string explainSmallStore(Commodities commodity, double cap)
         linkToResearch(commodity == Commodities::fakeCoin ? Researches::Coin_Cap
                                                           : getCentralStorageResearchTypeFromCommodity(commodity));
     return cap < 1 ? explainMissingResearch(research)
-                   : fill(Loc::General::key_PageStoreTooSmall(), {ShortenValString(cap, true), research});
+                   : fill(Loc::General::key_PageStoreTooSmall(), {ShortenValString(cap), research});
 }
 
 std::string GetUnlockSenateGodResearchString(SenateGods god)

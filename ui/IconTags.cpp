@@ -29,7 +29,7 @@ std::string FormatUsernameString(const std::string& name, const std::string& own
 
 std::string amountOf(Commodities commodity, int64_t amount)
 {
-    return GetRichTextCommodityString(commodity) + ShortenValString(double(amount), true);
+    return GetRichTextCommodityString(commodity) + ShortenValString(double(amount));
 }
 
 // Not used yet.

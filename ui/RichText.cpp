@@ -229,7 +229,7 @@ QString Rich::capitals(const QString& markup) const
 }
 
 QString Rich::tenths(double value) const { return QString::fromStdString(FormatDecimal(value, "%.1f")); }
-QString Rich::shortened(double value) const { return QString::fromStdString(ShortenValString(value, true)); }
+QString Rich::shortened(double value) const { return QString::fromStdString(ShortenValString(value)); }
 QString Rich::number(double value) const
 {
     return QString::fromStdString(FormatNumberToStringWithCommas(int64_t(value)));

@@ -36,7 +36,8 @@ public:
             if (reply.Success && !isSentByIdleClients(Call<Params>::kName))
                 citizen->plotKeptUntil = DateTime::maximum();  // a guest who plays keeps the plot
             fillIn(*citizen, reply);
-            reply.currencyChanges |= std::exchange(citizen->haveOthersTaken, false);
+            reply.currencyChanges |= citizen->haveOthersTaken;
+            citizen->haveOthersTaken = false;
         });
         m_deeds[Call<Params>::kName] = [answer](Citizen& citizen, const void* request, void* reply) {
             answer(citizen, *static_cast<const Params*>(request),
@@ -115,7 +116,8 @@ public:
     /// Removes the events that the login's reply contained. A call in the session shows that this reply has arrived.
     static void removeToldEvents(Citizen& citizen)
     {
-        const auto numTold = std::min(size_t(std::exchange(citizen.numToldEvents, 0)), citizen.messageEvents.size());
+        const size_t numTold = std::min(size_t(citizen.numToldEvents), citizen.messageEvents.size());
+        citizen.numToldEvents = 0;
         citizen.messageEvents.erase(citizen.messageEvents.begin(), citizen.messageEvents.begin() + ptrdiff_t(numTold));
     }
 

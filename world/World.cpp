@@ -322,7 +322,8 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
         if (since == Since::Absence) clock.addAbsence(cycles * kCycle / 1s);
         if (since == Since::Absence && worlds.worksInSteps)
             cities.dropCache();  // awake cities become resting ones, too
-        m_now += cycles * kCycle;
+        // In full steps: what midnight sets in motion ends with a cycle, too, and no client sees the end earlier.
+        m_now = (m_now + cycles * kCycle).startOf(kCycle);
         m_machineNow = machineNow;
         m_updateID += cycles;
         if (cycles > kMaxCyclesInARow) clock.calendar.runsSince = m_now;

@@ -53,7 +53,7 @@ def flame(model, x, y, z, r):
 
 
 def scorpio():
-    model = Figure(1, 31)
+    model = Figure(1, seed=31)
     for turn in (0, 130, 230):
         x, y = 0.40 * math.cos(math.radians(turn)), 0.40 * math.sin(math.radians(turn))
         model.pole((0, 0, 0.56), (x, y, 0), 0.036, POST, 8)
@@ -80,7 +80,7 @@ def scorpio():
 
 
 def onager():
-    model = Figure(1, 32)
+    model = Figure(1, seed=32)
     for side in (1, -1):
         model.box(0, side * 0.36, 0.20, 1.72, 0.14, 0.20, BEAM, 0.01)
         for x in (-0.58, 0.60):
@@ -109,7 +109,7 @@ def onager():
 
 
 def firepot():
-    model = Figure(1, 33)
+    model = Figure(1, seed=33)
     for k in range(5):
         x, y = 0.27 * math.cos(k * math.tau / 5 + 0.3), 0.27 * math.sin(k * math.tau / 5 + 0.3)
         model.turned(
@@ -121,7 +121,7 @@ def firepot():
 
 
 def caltrops():
-    model = Figure(1, 34)
+    model = Figure(1, seed=34)
     for column, row in itertools.product(range(-2, 3), repeat=2):
         x = column * 0.19 + model.random.uniform(-0.06, 0.06)
         y = row * 0.19 + model.random.uniform(-0.06, 0.06)
@@ -136,7 +136,7 @@ def caltrops():
 
 def wreck(kind):
     """What is left of an engine: beams thrown down, a wheel, shards."""
-    model = Figure(1, 40 + len(kind))  # a seed that differs by kind
+    model = Figure(1, seed=40 + len(kind))  # a seed that differs by kind
     if kind == 'caltrops':
         for _ in range(9):
             x, y, angle = model.random.uniform(-0.4, 0.4), model.random.uniform(-0.4, 0.4), model.random.uniform(0, 6)
@@ -200,10 +200,10 @@ def firetower(level):
 def engines():
     sheet = Sheet((200, 190), (100, 122))
     for make in (scorpio, onager, firepot, caltrops):
-        sheet.add(make.__name__, make(), 8)
-        sheet.add(make.__name__ + '_broken', wreck(make.__name__), 8)
+        sheet.add(make.__name__, make(), views=8)
+        sheet.add(make.__name__ + '_broken', wreck(make.__name__), views=8)
     sheet.set_cell((320, 400), (160, 300))
     for level, band in FIRE_TOWERS.items():
-        sheet.add('firetower_%d' % level, firetower(level), 8)
-        sheet.add('firetower_%d_broken' % level, tower(band, broken=True), 8)
+        sheet.add('firetower_%d' % level, firetower(level), views=8)
+        sheet.add('firetower_%d_broken' % level, tower(band, broken=True), views=8)
     return sheet

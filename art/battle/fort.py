@@ -42,7 +42,7 @@ def broken_log_wall(model, foot):
 
 def wall(band, broken=False):
     """One cell of wall."""
-    model = Figure(1, 3 + band)
+    model = Figure(1, seed=3 + band)
     if band == STONE_FOOT:
         model.box(0, 0, 0, 1.0, 1.0, 0.44, 'fieldstone', 0.02)
         model.box(0, 0, 0.44, 1.0, 1.0, 0.05, 'stone')
@@ -72,7 +72,7 @@ def wall(band, broken=False):
 
 def tower(band, broken=False, has_top=True):
     """Without its top: the bare platform."""
-    model = Figure(2, 6 + band)
+    model = Figure(2, seed=6 + band)
     stone, trim, h = MASONRY.get(band, 'timber'), TRIM[band], TOWER_HEIGHT[band]
     if broken:
         model.box(-0.15, 0.15, 0, 1.3, 1.3, 0.8, 'fieldstone' if band == STONE_FOOT else stone, 0.05)
@@ -140,7 +140,7 @@ def tower_top(model, band, h):
 
 def ballista(broken=False):
     """The engine that stands on a wall."""
-    model = Figure(1, 8)
+    model = Figure(1, seed=8)
     with model.turned_by(14 if broken else 0, 'X'), model.at(0, 0, 0, 0, 1.25):
         for side in (1, -1):
             model.pole((0.22, side * 0.26, 0.0), (0.05, 0, 0.44), 0.035, 'timber')
@@ -160,7 +160,7 @@ def ballista(broken=False):
 
 
 def tent():
-    model = Figure(2, 9)
+    model = Figure(2, seed=9)
     half, h = 0.85, 0.95
     for side in (1, -1):
         corners = (0, 1, 2, 3) if side < 0 else (3, 2, 1, 0)  # so that the cloth looks outwards
@@ -189,7 +189,7 @@ def tent():
 
 def stakes():
     """A piece of the camp's palisade."""
-    model = Figure(2, 10)
+    model = Figure(2, seed=10)
     for k in range(7):
         x = (k - 3) * 0.29
         model.pole((x, 0.12, 0), (x + 0.03, -0.30, 0.55), 0.035, 'timber')
@@ -199,7 +199,7 @@ def stakes():
 
 
 def plant(kind, seed):
-    model = Figure(1, seed)
+    model = Figure(1, seed=seed)
     if kind in ('tree', 'oak', 'olive'):  # finer leaves than the city's small trees have
         h, paint = {'tree': (1.9, 'leaf'), 'oak': (2.4, 'leaf'), 'olive': (1.5, 'olive')}[kind]
         lean = model.random.uniform(-0.15, 0.15)
@@ -222,7 +222,7 @@ def plant(kind, seed):
 
 def rocks(size, seed):
     """Boulders among bushes: a few (size 1) or more and larger ones (2)."""
-    model = Figure(1, seed)
+    model = Figure(1, seed=seed)
     for _ in range(2 + size * 2):
         r = model.random.uniform(0.16, 0.34) * (1 + size * 0.35)
         model.boulder(model.random.gauss(0, 0.24 * size), model.random.gauss(0, 0.24 * size), r)
@@ -232,7 +232,7 @@ def rocks(size, seed):
 
 
 def camp_fire():
-    model = Figure(1, 11)
+    model = Figure(1, seed=11)
     for k in range(7):
         angle = k * math.tau / 7
         model.boulder(0.30 * math.cos(angle), 0.30 * math.sin(angle), 0.08)
@@ -244,19 +244,19 @@ def walls():
     """In sixteen views, twice as many as soldiers have: walls show every step of a turn."""
     sheet = Sheet((176, 180), (88, 120))
     for band in BANDS:
-        sheet.add('wall_%d' % band, wall(band), 16, alike=4)
-    sheet.add('ballista', ballista(), 16)
+        sheet.add('wall_%d' % band, wall(band), views=16, alike=4)
+    sheet.add('ballista', ballista(), views=16)
     sheet.set_cell((224, 200), (112, 120))
     for band in BANDS:
-        sheet.add('wall_%d_broken' % band, wall(band, True), 16, alike=4)
-    sheet.add('ballista_broken', ballista(True), 8)
+        sheet.add('wall_%d_broken' % band, wall(band, broken=True), views=16, alike=4)
+    sheet.add('ballista_broken', ballista(broken=True), views=8)
     return sheet
 
 
 def camp():
     sheet = Sheet((248, 230), (124, 150))
-    sheet.add('tent', tent(), 16)
-    sheet.add('stakes', stakes(), 16)
+    sheet.add('tent', tent(), views=16)
+    sheet.add('stakes', stakes(), views=16)
     for k in range(6):
         sheet.add('rock_%d' % k, rocks(size=1 + k // 3, seed=k + 40))
     sheet.add('campfire', camp_fire())
@@ -269,8 +269,8 @@ def camp():
 def towers():
     sheet = Sheet((264, 470), (132, 372))
     for band in BANDS:
-        sheet.add('tower_%d' % band, tower(band), 16, alike=4)
+        sheet.add('tower_%d' % band, tower(band), views=16, alike=4)
     sheet.set_cell((340, 290), (170, 170))
     for band in BANDS:
-        sheet.add('tower_%d_broken' % band, tower(band, True), 16, alike=4)
+        sheet.add('tower_%d_broken' % band, tower(band, broken=True), views=16, alike=4)
     return sheet

@@ -1,8 +1,8 @@
 """The register of sheets, pages that hold many figures: which there are, where they go, how one is drawn."""
 import os
 
-# food, gear, goods and tokens are imported because they enter their things in still.THINGS
-import engines, figures, food, fort, gear, gods, goods, idle, people, pillars, places, still, tokens, toppers, troops, walkers
+import engines, figures, fort, gods, idle, people, pillars, places, still, toppers, troops, walkers
+import food, gear, goods, tokens  # they enter their things in still.THINGS
 
 # name, as art/draw takes it -> the folder of assets/ and a function that makes the sheet, which has a write(path)
 SHEETS = {troop: ('battle', lambda troop=troop: troops.sheet(troop)) for troop in troops.LOOKS}

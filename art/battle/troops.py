@@ -468,7 +468,7 @@ def figure(troop, clip, t):
     """The troop's figure at time t (0 to 1) of a clip."""
     look = LOOKS[troop]
     stance = pose(clip, t, look['arms'])
-    model = Figure(1, 5)
+    model = Figure(1, seed=5)
     with model.at(0, 0, 0, 0, SIZE * look.get('size', 1)):
         if 'horse' in look:
             with model.at(0, stance.fall * 0.35), model.turned_by(stance.fall * 82, 'X', (0, 0.16, 0.05)), model.at(

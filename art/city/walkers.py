@@ -77,22 +77,15 @@ class Person(Figure):
                 hip = x, side * thick * 0.55, high
                 bend = min(0, angle * side) * 0.6  # of the knee, when the leg is behind
                 self.limb(hip, angle * side, bend, high * 0.5, thick * 0.30, coat, coat)
+        barrel = [
+            (0.02, -length * 0.62),
+            (thick, -length * 0.45),
+            (thick * 1.08, 0),
+            (thick, length * 0.42),
+            (0.03, length * 0.62),
+        ]
         with self.turned_by(90, 'Y', (0, 0, high)):
-            self.turned(
-                0,
-                0,
-                high,
-                [
-                    (0.02, -length * 0.62),
-                    (thick, -length * 0.45),
-                    (thick * 1.08, 0),
-                    (thick, length * 0.42),
-                    (0.03, length * 0.62),
-                ],
-                coat,
-                sides=12,
-                piece=0.6,
-            )
+            self.turned(0, 0, high, barrel, coat, sides=12, piece=0.6)
         x, z = length * 0.5 + neck[0], high + neck[1]  # of the head
         self.pole((length * 0.45, 0, high + thick * 0.2), (x, 0, z), thick * 0.48, coat, sides=8)
         self.ball(x, 0, z, thick * 0.62, coat)

@@ -40,16 +40,16 @@ def places():
     for k in range(3):
         sheet.add('fields_%d' % k, country.fields(k + 1, ('wheat', 'greens', 'vine', 'wheat', 'soil')))
         sheet.add('fields_dry_%d' % k, country.fields(k + 11, ('wheat', 'dry', 'soil', 'wheat')))
-    sheet.add('quay', country.quay(), 8)
+    sheet.add('quay', country.quay(), views=8)
     for k in range(4):
         sheet.add('fire_%d' % k, tribes.blaze(k))
 
     sheet.set_cell((190, 230), (95, 165))
     for name, kind in (('legionary', 'RomanLegionary'), ('barbarian', 'MapBarbarian')):
         for k in range(4):
-            sheet.add('%s_march_%d' % (name, k), travellers.legion(kind, k / 4), 8)
+            sheet.add('%s_march_%d' % (name, k), travellers.legion(kind, k / 4), views=8)
     for k in range(4):
-        sheet.add('collectors_march_%d' % k, travellers.collectors(k / 4), 8)
-    sheet.add('ship', travellers.ship(('canvas', 'crimson')), 8)
-    sheet.add('pirates', travellers.ship(('night', 'crimson')), 8)
+        sheet.add('collectors_march_%d' % k, travellers.collectors(k / 4), views=8)
+    sheet.add('ship', travellers.ship(('canvas', 'crimson')), views=8)
+    sheet.add('pirates', travellers.ship(('night', 'crimson')), views=8)
     return sheet

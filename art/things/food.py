@@ -1,6 +1,6 @@
 """Food and drink, as cards, studies, reports and rewards show them."""
 import math
-from parts import jar, leafy, on_circle
+from parts import jar, leaf, on_circle
 from still import GOLDEN_ANGLE, thing
 
 
@@ -32,7 +32,7 @@ def bowl(model, r, name, heap, count, bit, rough, high):
 
 @thing
 def water(model):
-    jar(model, 0, 0.06, 0, 1.0, 'clay', 'sky', 'water')
+    jar(model, 0, 0.06, 0, size=1.0, name='clay', band='sky', fill='water')
     model.turned(0.44, -0.42, 0, [(0.18, 0), (0.26, 0.10), (0.28, 0.20), (0.25, 0.20), (0.25, 0.175)], 'clay', sides=40)
     model.turned(0.44, -0.42, 0.16, [(0.25, 0), (0.25, 0.02)], 'water', sides=40)
     for x, y, z, r in ((-0.42, -0.40, 0.10, 0.095), (-0.60, -0.28, 0.06, 0.055)):
@@ -106,15 +106,15 @@ def carrot(model, length):
         x, y = (k - 3) * 0.075, k % 3 - 1
         stalk = [(0, 0, 0.42 * length), (x * 0.8, 0.02 * y, 0.66 * length), (x * 1.7, 0.05 * y, 0.86 * length)]
         model.curve(stalk, (0.022, 0.012), 'leaf')
-        for leaf in range(4):
+        for pair in range(4):
             for side in (0.045, -0.045):
-                leaf_x, leaf_z = x * (1 + 0.25 * leaf) + side, (0.60 + 0.085 * leaf) * length
+                leaf_x, leaf_z = x * (1 + 0.25 * pair) + side, (0.60 + 0.085 * pair) * length
                 model.ball(leaf_x, 0.03 * y, leaf_z, 0.046, 'greens', flat=0.8, rough=0.3)
 
 
 @thing
 def oil(model):
-    jar(model, -0.14, 0.12, 0, 0.98, 'canvas', 'olives', 'olives')
+    jar(model, -0.14, 0.12, 0, size=0.98, name='canvas', band='olives', fill='olives')
     twig = [(0.04, -0.42, 0.03), (0.30, -0.40, 0.10), (0.58, -0.36, 0.20), (0.80, -0.30, 0.36)]
     model.curve(twig, (0.020, 0.010), 'wood')
     for x, z, turn in (
@@ -125,7 +125,7 @@ def oil(model):
         (0.74, 0.33, 40),
         (0.10, 0.06, -70),
     ):
-        leafy(model, x, -0.41, z, 0.27, turn, lift=20, name='olive', wide=0.22)
+        leaf(model, x, -0.41, z, 0.27, turn, lift=20, name='olive', wide=0.22)
     for x, y, z in ((0.24, -0.52, 0.075), (0.42, -0.54, 0.085), (0.58, -0.48, 0.12), (0.10, -0.56, 0.07)):
         model.ball(x, y, z, 0.078, 'olives', flat=1.25)
 
@@ -194,8 +194,8 @@ def wine(model):
             r = 0 if count == 1 else 0.10 + 0.015 * count
             model.ball(0.36 + r * math.cos(angle), -0.24 + r * 0.8 * math.sin(angle), z, 0.080, 'wine')
     model.curve([(0.36, -0.24, 0.48), (0.37, -0.22, 0.60), (0.44, -0.20, 0.68)], 0.018, 'wood')
-    leafy(model, 0.38, -0.26, 0.54, 0.30, turn=-35, lift=12, name='vine', wide=0.5)
-    leafy(model, 0.33, -0.20, 0.55, 0.26, turn=150, lift=14, name='vine', wide=0.5)
+    leaf(model, 0.38, -0.26, 0.54, 0.30, turn=-35, lift=12, name='vine', wide=0.5)
+    leaf(model, 0.33, -0.20, 0.55, 0.26, turn=150, lift=14, name='vine', wide=0.5)
 
 
 @thing
@@ -241,9 +241,9 @@ def lemons(model):
                 (0.004, 0.67),
             ]
             model.turned(0, 0, -0.33, outline, 'lemon', sides=40, piece=0.5)
-    leafy(model, -0.18, 0.12, 0.42, 0.38, turn=160, lift=28, name='leaf', wide=0.36)
-    leafy(model, -0.12, 0.12, 0.42, 0.34, turn=60, lift=40, name='leaf', wide=0.36)
-    leafy(model, 0.30, 0.14, 0.42, 0.30, turn=10, lift=25, name='leaf', wide=0.36)
+    leaf(model, -0.18, 0.12, 0.42, 0.38, turn=160, lift=28, name='leaf', wide=0.36)
+    leaf(model, -0.12, 0.12, 0.42, 0.34, turn=60, lift=40, name='leaf', wide=0.36)
+    leaf(model, 0.30, 0.14, 0.42, 0.30, turn=10, lift=25, name='leaf', wide=0.36)
 
 
 @thing
@@ -258,8 +258,8 @@ def cakes(model):
     for k in range(7):
         model.ball(*on_circle(0.36, k * math.tau / 7 + 0.3, 0.43), 0.068, 'garnet')
     model.ball(0, 0, 0.44, 0.10, 'garnet')
-    leafy(model, 0.05, 0, 0.50, 0.18, turn=20, lift=30)
-    leafy(model, -0.05, 0, 0.50, 0.18, turn=160, lift=30)
+    leaf(model, 0.05, 0, 0.50, 0.18, turn=20, lift=30)
+    leaf(model, -0.05, 0, 0.50, 0.18, turn=160, lift=30)
 
 
 @thing

@@ -65,7 +65,7 @@ def standard(model):
         with model.at(0, -0.085, 0.80, scale=0.26):
             wreath(model, 0.50, leaves=9, size=2.0, gap=0.5)
         model.turned(0, 0, 1.26, [(0.05, 0), (0.085, 0.03), (0.085, 0.06), (0.03, 0.07)], 'gold')
-        eagle(model, 0, 0, 1.36, 0.52)
+        eagle(model, 0, 0, 1.36, size=0.52)
 
 
 @thing
@@ -76,7 +76,7 @@ def imperial(model):
     model.box(0, -0.02, -0.20, 0.46, 0.07, 0.17, 'tyrian')
     model.box(0, -0.03, -0.18, 0.40, 0.07, 0.13, 'gold')
     model.turned(0, 0, -0.02, [(0.06, 0), (0.13, 0.03), (0.13, 0.06), (0.05, 0.08)], 'gold')
-    eagle(model, 0, 0, 0.09, 1.0)
+    eagle(model, 0, 0, 0.09, size=1.0)
 
 
 def gladius(model, x, z, turn):
@@ -103,9 +103,9 @@ def gladius(model, x, z, turn):
 
 @thing
 def swords(model):
-    gladius(model, -0.24, -0.24, 42)
+    gladius(model, -0.24, -0.24, turn=42)
     with model.at(0, -0.06):
-        gladius(model, 0.24, -0.24, -42)
+        gladius(model, 0.24, -0.24, turn=-42)
 
 
 @thing
@@ -335,8 +335,8 @@ def bag(model):
     model.turned(0, 0, 0.655, [(0.135, 0), (0.155, 0.025), (0.135, 0.05)], 'crimson')
     model.curve([(0.10, -0.12, 0.68), (0.22, -0.22, 0.60), (0.20, -0.27, 0.46)], (0.022, 0.014), 'crimson')
     model.curve([(0.08, -0.13, 0.68), (0.08, -0.26, 0.58), (0.03, -0.36, 0.50)], (0.022, 0.014), 'crimson')
-    coins(model, -0.42, -0.36, 0, 7, 0.22)
-    coins(model, 0.42, -0.40, 0, 6, 0.20)
+    coins(model, -0.42, -0.36, 0, count=7, spread=0.22)
+    coins(model, 0.42, -0.40, 0, count=6, spread=0.20)
 
 
 @thing
@@ -352,7 +352,7 @@ def coin(model):
         model.turned(0, -0.2, 0.33, outline, 'gold', sides=64, piece=0.6)
         with model.at(0, -0.2, 0.405), model.turned_by(-90, 'X'):
             wreath(model, 0.21, leaves=9, size=0.72, gap=0.5)
-            eagle(model, 0, 0, -0.11, 0.30)
+            eagle(model, 0, 0, -0.11, size=0.30)
 
 
 @thing
@@ -459,8 +459,8 @@ def relocation(model):
 
 @thing
 def card_points(model):
-    card(model, -0.10, 0.05, 0, -13, 'sky')
-    card(model, 0.10, -0.06, 0, 9, 'tyrian')
+    card(model, -0.10, 0.05, 0, lean=-13, name='sky')
+    card(model, 0.10, -0.06, 0, lean=9, name='tyrian')
 
 
 @thing

@@ -1,6 +1,6 @@
 """The goods of the empire that are not eaten (see food.py), as cards, studies, reports and rewards show them."""
 import math
-from parts import jar, leafy, on_circle
+from parts import jar, leaf, on_circle
 from still import GOLDEN_ANGLE, thing
 
 
@@ -181,8 +181,8 @@ def fine_furniture(model):
 
 @thing
 def pottery(model):
-    jar(model, -0.20, 0.10, 0, 1.0, 'clay', 'ink')
-    jar(model, 0.42, -0.16, 0, 0.62, 'redearth', 'canvas')
+    jar(model, -0.20, 0.10, 0, size=1.0, name='clay', band='ink')
+    jar(model, 0.42, -0.16, 0, size=0.62, name='redearth', band='canvas')
     model.turned(-0.02, -0.52, 0, [(0.12, 0), (0.13, 0.02), (0.24, 0.10), (0.26, 0.15), (0.23, 0.14)], 'clay', sides=40)
 
 
@@ -428,7 +428,7 @@ def flowers(model):
         model.curve([(0.01, 0, -0.42), (x * 0.4, -0.02, 0.1), (x, -0.06, z)], 0.020, 'leaf')
         blossom(model, x, -0.12, z, size, name, heart)
     for turn, z in ((10, 0.0), (170, 0.05), (40, 0.16), (140, 0.20), (-20, 0.28), (200, 0.25)):
-        leafy(model, 0, -0.03, z, 0.42, turn, lift=30, name='leaf', wide=0.30)
+        leaf(model, 0, -0.03, z, 0.42, turn, lift=30, name='leaf', wide=0.30)
     model.turned(0, 0, -0.22, [(0.075, 0), (0.085, 0.05), (0.075, 0.10)], 'crimson')
     model.curve([(0.06, -0.08, -0.18), (0.20, -0.16, -0.26), (0.22, -0.14, -0.40)], (0.03, 0.018), 'crimson')
 

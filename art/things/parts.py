@@ -7,7 +7,7 @@ def on_circle(r, angle, z):
     return r * math.cos(angle), r * math.sin(angle), z
 
 
-def leafy(model, x, y, z, length, turn, lift=25, name='leaf', wide=0.42):
+def leaf(model, x, y, z, length, turn, lift=25, name='leaf', wide=0.42):
     """One leaf, folded along its middle."""
     steps = 8
     with model.at(x, y, z, turn), model.turned_by(-lift, 'Y'):
@@ -47,17 +47,8 @@ def jar(model, x, y, z, size, name, band=None, fill=None):
         if fill:
             model.turned(0, 0, 0.93, [(0.14, 0), (0.14, 0.05)], fill, sides=30)
         for side in (1, -1):
-            model.curve(
-                [
-                    (side * 0.16, 0, 0.93),
-                    (side * 0.30, 0, 0.95),
-                    (side * 0.38, 0, 0.84),
-                    (side * 0.37, 0, 0.70),
-                    (side * 0.33, 0, 0.60),
-                ],
-                0.034,
-                name,
-            )
+            ear = ((0.16, 0.93), (0.30, 0.95), (0.38, 0.84), (0.37, 0.70), (0.33, 0.60))
+            model.curve([(side * x, 0, z) for x, z in ear], 0.034, name)
 
 
 def eagle(model, x, y, z, size, name='gold'):
@@ -69,15 +60,13 @@ def eagle(model, x, y, z, size, name='gold'):
         for side in (1, -1):
             for k in range(7):
                 angle = math.radians(78 - k * 17)
-                model.curve(
-                    [
-                        (side * 0.07, 0.02, 0.26),
-                        (side * (0.10 + 0.26 * math.cos(angle)), 0.03, 0.28 + 0.26 * math.sin(angle)),
-                        (side * (0.12 + 0.50 * math.cos(angle)), 0.05, 0.26 + 0.50 * math.sin(angle)),
-                    ],
-                    (0.050, 0.026),
-                    name,
+                out, up = math.cos(angle), math.sin(angle)
+                feather = (
+                    (0.07, 0.02, 0.26),
+                    (0.10 + 0.26 * out, 0.03, 0.28 + 0.26 * up),
+                    (0.12 + 0.50 * out, 0.05, 0.26 + 0.50 * up),
                 )
+                model.curve([(side * x, y, z) for x, y, z in feather], (0.050, 0.026), name)
             model.pole((side * 0.05, 0, 0.08), (side * 0.06, -0.02, -0.02), 0.025, name)
         for x in (-0.08, 0, 0.08):  # the tail
             model.pole((0, 0.05, 0.10), (x, 0.08, -0.10), 0.030, name)
@@ -160,7 +149,7 @@ def gold_filling(count):
 
     def fill(model):
         model.box(0, 0, 0.30, 0.92, 0.54, 0.12, 'gold')
-        coins(model, 0, 0, 0.42, count, 0.42)
+        coins(model, 0, 0, 0.42, count, spread=0.42)
 
     return fill
 
@@ -194,4 +183,4 @@ def card(model, x, y, z, lean, name='tyrian'):
         with model.turned_by(90, 'X', (x, y - 0.03, z + 0.48)):
             model.turned(x, y - 0.03, z + 0.47, [(0.18, 0), (0.18, 0.012), (0.16, 0.016)], 'gold', sides=40)
             model.turned(x, y - 0.03, z + 0.475, [(0.15, 0), (0.15, 0.014)], name, sides=40)
-        eagle(model, x, y - 0.06, z + 0.40, 0.22)
+        eagle(model, x, y - 0.06, z + 0.40, size=0.22)

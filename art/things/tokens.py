@@ -1,7 +1,7 @@
 """Packs of cards, the premium coins, the city's services, and things that stand for deeds."""
 import math
 import engines
-from parts import card, case, chest_of, eagle, jar, leafy, wreath
+from parts import card, case, chest_of, eagle, jar, leaf, wreath
 from still import GOLDEN_ANGLE, kit, thing
 
 kit.SURFACES.update(
@@ -34,7 +34,7 @@ def pack(model, colour):
         model.turned(0, -0.10, 0.37, [(0.155, 0), (0.165, 0.02), (0.16, 0.05), (0.13, 0.055)], 'gold', sides=40)
         seal = 'packRed' if colour == 'packPurple' else 'tyrian'
         model.turned(0, -0.10, 0.40, [(0.125, 0), (0.125, 0.02)], seal, sides=40)
-    eagle(model, 0, -0.165, 0.315, 0.19)
+    eagle(model, 0, -0.165, 0.315, size=0.19)
 
 
 for colour in ('White', 'Red', 'Purple', 'Blue', 'Orange', 'Black'):
@@ -92,28 +92,28 @@ def aurei_filling(count):
 
     def fill(model):
         model.box(0, 0, 0.30, 0.92, 0.54, 0.10, 'silver')
-        heap_of_aurei(model, 0, 0, 0.40, count, 0.38, 0.12)
+        heap_of_aurei(model, 0, 0, 0.40, count, spread=0.38, r=0.12)
 
     return fill
 
 
 @thing
 def vevovo_tiny_pile(model):
-    aureus(model, 0.30, 0.10, 0, 0.34)
-    aureus(model, -0.24, -0.12, 0.34, 0.38, lean=68)
+    aureus(model, 0.30, 0.10, 0, r=0.34)
+    aureus(model, -0.24, -0.12, 0.34, r=0.38, lean=68)
 
 
 @thing
 def vevovo_small_pile(model):
-    aureus(model, -0.32, 0.12, 0, 0.32)
-    aureus(model, 0.36, 0.12, 0, 0.32)
-    aureus(model, 0.34, 0.13, 0.09, 0.32)
-    aureus(model, 0, -0.16, 0.32, 0.36, lean=68)
+    aureus(model, -0.32, 0.12, 0, r=0.32)
+    aureus(model, 0.36, 0.12, 0, r=0.32)
+    aureus(model, 0.34, 0.13, 0.09, r=0.32)
+    aureus(model, 0, -0.16, 0.32, r=0.36, lean=68)
 
 
 @thing
 def vevovo_medium_pile(model):
-    heap_of_aurei(model, 0, 0, 0, 22, 0.56, 0.19)
+    heap_of_aurei(model, 0, 0, 0, count=22, spread=0.56, r=0.19)
 
 
 @thing
@@ -122,26 +122,26 @@ def vevovo_helmet(model):
         outline = [(0.46, 0.02), (0.47, 0.12), (0.45, 0.26), (0.36, 0.40), (0.20, 0.50), (0.004, 0.53)]
         model.turned(0, 0, 0, outline, 'steel', sides=60, piece=0.5)
         model.turned(0, 0, 0, [(0.49, 0.0), (0.50, 0.03), (0.49, 0.075)], 'gold', sides=60)
-    heap_of_aurei(model, 0, 0, 0.46, 20, 0.40, 0.15)
-    aureus(model, -0.60, -0.30, 0, 0.15)
-    aureus(model, 0.56, -0.36, 0, 0.15)
+    heap_of_aurei(model, 0, 0, 0.46, count=20, spread=0.40, r=0.15)
+    aureus(model, -0.60, -0.30, 0, r=0.15)
+    aureus(model, 0.56, -0.36, 0, r=0.15)
 
 
 @thing
 def vevovo_urn(model):
-    jar(model, 0, 0.05, 0, 1.0, 'packWhite', 'tyrian')
-    heap_of_aurei(model, 0, 0.05, 1.0, 8, 0.16, 0.10)
-    aureus(model, 0.42, -0.36, 0, 0.15)
-    aureus(model, 0.24, -0.50, 0, 0.15)
+    jar(model, 0, 0.05, 0, size=1.0, name='packWhite', band='tyrian')
+    heap_of_aurei(model, 0, 0.05, 1.0, count=8, spread=0.16, r=0.10)
+    aureus(model, 0.42, -0.36, 0, r=0.15)
+    aureus(model, 0.24, -0.50, 0, r=0.15)
 
 
 @thing
 def vevovo_urns(model):
-    jar(model, 0.36, 0.30, 0, 1.0, 'packWhite', 'tyrian')
-    jar(model, -0.34, -0.02, 0, 0.92, 'clay', 'gold')
-    heap_of_aurei(model, 0.36, 0.30, 1.0, 8, 0.16, 0.10)
-    heap_of_aurei(model, -0.34, -0.02, 0.92, 7, 0.15, 0.10)
-    heap_of_aurei(model, 0.36, -0.42, 0, 8, 0.26, 0.13)
+    jar(model, 0.36, 0.30, 0, size=1.0, name='packWhite', band='tyrian')
+    jar(model, -0.34, -0.02, 0, size=0.92, name='clay', band='gold')
+    heap_of_aurei(model, 0.36, 0.30, 1.0, count=8, spread=0.16, r=0.10)
+    heap_of_aurei(model, -0.34, -0.02, 0.92, count=7, spread=0.15, r=0.10)
+    heap_of_aurei(model, 0.36, -0.42, 0, count=8, spread=0.26, r=0.13)
 
 
 @thing
@@ -155,7 +155,7 @@ def vevovo_chests(model):
     for x, y, wood in ((0.44, 0.52, 'wood'), (-0.30, -0.20, 'tyrian')):
         with model.at(x, y, 0, turn=-24):
             chest_of(model, aurei_filling(22), wood)
-    heap_of_aurei(model, 0.55, -0.42, 0, 7, 0.22, 0.12)
+    heap_of_aurei(model, 0.55, -0.42, 0, count=7, spread=0.22, r=0.12)
 
 
 @thing
@@ -171,7 +171,7 @@ def vevovo_cart(model):
             model.box(x, 0, 0.30, 0.045, 0.66, 0.30, 'wood')
         model.pole((0.58, 0, 0.28), (1.02, 0, 0.16), 0.03, 'wood')
         model.box(0, 0, 0.32, 1.1, 0.62, 0.20, 'silver')
-        heap_of_aurei(model, -0.05, 0, 0.50, 40, 0.50, 0.12)
+        heap_of_aurei(model, -0.05, 0, 0.50, count=40, spread=0.50, r=0.12)
 
 
 # ---------------------------------------------------------------- services
@@ -232,7 +232,7 @@ def medicine(model):
     model.ball(x + 0.07, y - 0.10, z + 0.055, 0.016, 'ink')
     model.curve([(x + 0.16, y - 0.06, z + 0.02), (x + 0.24, y - 0.07, z + 0.035)], 0.008, 'crimson')
     for side in (1, -1):
-        leafy(model, side * 0.02, 0.02, -0.62, 0.30, turn=0 if side > 0 else 180, lift=32, name='olive', wide=0.3)
+        leaf(model, side * 0.02, 0.02, -0.62, 0.30, turn=0 if side > 0 else 180, lift=32, name='olive', wide=0.3)
 
 
 def roll(model, name='parchment'):
@@ -394,8 +394,8 @@ def heal(model):
     model.box(0, -0.36, -0.245, 0.36, 0.05, 0.13, 'crimson')
     model.turned(0.46, -0.34, -0.52, [(0.10, 0), (0.20, 0.10), (0.22, 0.18), (0.19, 0.18)], 'bronze', sides=36)
     model.ball(0.46, -0.34, -0.38, 0.17, 'greens', flat=0.6, rough=0.3)
-    leafy(model, -0.38, -0.34, -0.50, 0.38, turn=200, lift=14, name='leaf')
-    leafy(model, -0.34, -0.36, -0.50, 0.34, turn=150, lift=20, name='olive')
+    leaf(model, -0.38, -0.34, -0.50, 0.38, turn=200, lift=14, name='leaf')
+    leaf(model, -0.34, -0.36, -0.50, 0.34, turn=150, lift=20, name='olive')
 
 
 @thing
@@ -414,7 +414,7 @@ def letter(model):
         )
         with model.turned_by(90, 'X', (0, -0.09, -0.06)):
             model.turned(0, -0.09, -0.07, [(0.17, 0), (0.185, 0.02), (0.16, 0.05), (0.12, 0.05)], 'crimson', sides=26)
-        eagle(model, 0, -0.15, -0.115, 0.17, 'packRed')
+        eagle(model, 0, -0.15, -0.115, size=0.17, name='packRed')
 
 
 @thing
@@ -452,7 +452,7 @@ def rings(model):
 @thing
 def urn(model):
     """Where votes are cast."""
-    jar(model, 0, 0, 0, 1.0, 'clay', 'ink')
+    jar(model, 0, 0, 0, size=1.0, name='clay', band='ink')
     with model.turned_by(14, 'Y', (0.02, 0, 1.0)):
         model.box(0.02, 0, 0.94, 0.20, 0.02, 0.32, 'packWhite')
         model.ball(0.02, -0.02, 1.14, 0.05, 'crimson', flat=1, piece=0.5)

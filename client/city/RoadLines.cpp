@@ -61,6 +61,12 @@ void RoadLines::EndCurrentRoadLine()
     m_first.reset();
 }
 
+void RoadLines::CancelCurrentRoadLine()
+{
+    m_line.clear();
+    m_first.reset();
+}
+
 std::vector<IPoint> RoadLines::allTiles() const
 {
     std::vector<IPoint> tiles = m_finished;

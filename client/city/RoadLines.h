@@ -22,6 +22,7 @@ public:
     /// Draws the line from its first tile straight in the direction that comes nearest to `tile`.
     void SetRoadEndPoint(IPoint tile);
     void EndCurrentRoadLine();
+    void CancelCurrentRoadLine();
 
     struct Marker {
         IPoint tile;

@@ -89,8 +89,15 @@ void TributeHall::update()
         constexpr int64_t kSpread = 120;
         const auto& settings = m_client.user.gameSettingsData;
         const DateTime reset = settings ? settings->TributeHall_NextReset : DateTime();
-        if (reset >= now && reset > DateTime()) m_nextQuestion = reset + 1min + m_client.user.userID % kSpread * 1s;
+        if (reset >= now && reset > DateTime()) {
+            m_restocking = reset;
+            m_nextQuestion = reset + 1min + m_client.user.userID % kSpread * 1s;
+        }
         return;
+    }
+    if (now >= m_restocking) {  // until the answer has come, this is the new turn
+        m_client.user.tribute =
+            turnAfterRestocking(m_client.things.senate, m_client.user.userID, std::exchange(m_restocking, kNotPlanned));
     }
     if (now < m_nextQuestion) return;
     m_nextQuestion = {};
@@ -105,4 +112,5 @@ void TributeHall::forget()
 {
     m_lifetime.end();
     m_nextQuestion = {};
+    m_restocking = kNotPlanned;
 }

@@ -33,6 +33,8 @@ private:
     void addToStock(int64_t cityID, Commodities commodity, int amount);
 
     Client& m_client;
+    static constexpr DateTime kNotPlanned = DateTime::maximum();
+    DateTime m_restocking = kNotPlanned;
     DateTime m_nextQuestion;  // minimum = not set
     Lifetime m_lifetime;
 };

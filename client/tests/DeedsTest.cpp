@@ -272,6 +272,29 @@ TEST(Deeds, aTradeIsPaidOnceAtTheShownPrice)
     }
 }
 
+/// The price changes while the player's machine sleeps.
+TEST(Deeds, aSaleIsRefusedAtALowerPriceThanAgreed)
+{
+    GameWithWell game;
+    const Citizen& citizen = *game.world.citizens.find(game.client.user.userID);
+    WharfTradeParams sale;
+    sale.commodity = Commodities::Wood;
+    sale.amount = 10;
+    sale.price = WharfTrade::priceOf(*game.client.shards.playingShard(), *game.client.things.markets.find(0), sale);
+    for (const bool isHigher : {true, false}) {
+        constexpr int kManyUnits = 1'000'000;
+        game.world.markets.find(0)->change(Commodities::Wood, isHigher ? -kManyUnits : kManyUnits, game.world.now());
+        for (int cycle = 0; cycle < 6; ++cycle) game.world.tick();
+        const double coins = citizen.coinBase;
+        game.client.act<WharfTrade>(sale);
+        game.anna.update();
+        if (isHigher) EXPECT_GT(citizen.coinBase, coins + double(*sale.price));
+        else EXPECT_EQ(citizen.coinBase, coins);
+        EXPECT_EQ(game.anna.errors.size(), isHigher ? 0u : 1u);
+    }
+    EXPECT_EQ(game.anna.errors, std::vector{ErrorCodes::ERROR_CODE_WHARF_TRADE__INCORRECT_COST});
+}
+
 /// With a slow connection the player closes the panel and gives the same order again.
 TEST(Deeds, aRepeatedOrderIsSentOnce)
 {

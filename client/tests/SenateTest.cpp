@@ -270,6 +270,9 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
         ++lost;
     };
     waitInOneStep(11 * kHour + 1800);
+    const TributeTurn& known = anna.client.user.tribute;  // before the client has asked
+    EXPECT_TRUE(known.nextCollectionTime == recordOf(anna).tribute.nextCollectionTime);
+    EXPECT_EQ(known.voteType3, Commodities::nothing);
     wait(900);  // not all ask at once
     wait(40);
     EXPECT_EQ(lost, 1) << "and the client asks once more";

@@ -254,6 +254,8 @@ void MapCanvas::handleTouch(int fingers, QPointF centre, double spread, quint64 
         Q_EMIT pressed(centre);
         return;
     }
+    if (m_touch.isIgnored) return;
+    if (fingers > 1 && std::exchange(m_touch.isTaken, false)) Q_EMIT dragCancelled();
     const double slack = QGuiApplication::styleHints()->startDragDistance();
     m_touch.isDragging |= fingers > 1 || (centre - m_touch.start).manhattanLength() > slack;
     if (!m_touch.isDragging) return;
@@ -264,10 +266,17 @@ void MapCanvas::handleTouch(int fingers, QPointF centre, double spread, quint64 
 void MapCanvas::endTouch(QPointF centre, quint64 time)
 {
     const Touch touch = std::exchange(m_touch, {});
-    if (!touch.fingers) return;
+    if (!touch.fingers || touch.isIgnored) return;
     if (!touch.isDragging) Q_EMIT tapped(centre);
     else if (touch.isTaken) Q_EMIT dropped(centre);
     else if (time - touch.time < kLongestRest) m_camera.fling(touch.speed);
+}
+
+void MapCanvas::cancelDrag()
+{
+    if (!std::exchange(m_touch.isTaken, false)) return;
+    m_touch.isIgnored = true;
+    Q_EMIT dragCancelled();
 }
 
 void MapCanvas::moveMap(int fingers, QPointF centre, double spread, quint64 time)

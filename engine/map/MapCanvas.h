@@ -60,6 +60,8 @@ public:
     /// Called at each press; returns true if the view handles this drag itself. Then `dragged` and `dropped` are
     /// emitted, and the camera doesn't move. Positions are pixels of this item, as in all signals.
     std::function<bool(QPointF pixel)> takesDrag;
+    /// Ends the view's own drag without a drop. The pointer does nothing more until it is released.
+    void cancelDrag();
 
     double stepMs() const { return m_stepMs; }  // duration of the last frame's work on the main thread
     double syncMs() const { return m_syncMs; }  // and of the part for which both threads wait
@@ -72,6 +74,7 @@ Q_SIGNALS:
     void hovered(QPointF pixel);  // the pointer has moved, with or without a pressed button
     void dragged(QPointF pixel);
     void dropped(QPointF pixel);
+    void dragCancelled();  // emitted instead of `dropped`, also when a second finger has begun to zoom
 
 protected:
     QSGNode* updatePaintNode(QSGNode* oldNode, UpdatePaintNodeData*) override;
@@ -97,7 +100,8 @@ private:
     struct Touch {
         int fingers = 0;
         bool isDragging = false;
-        bool isTaken = false;  // the view handles the drag, see takesDrag
+        bool isTaken = false;    // the view handles the drag, see takesDrag
+        bool isIgnored = false;  // until all fingers are lifted
         QPointF start{};
         QPointF last{};
         QPointF speed{};    // in pixels a second

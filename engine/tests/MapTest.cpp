@@ -290,6 +290,25 @@ TEST_F(MapTest, canvasFollowsMouseAndFingers)
     ASSERT_EQ(dropped.size(), 1);
     EXPECT_EQ(dropped[0][0].toPointF(), QPointF(300, 300));
     EXPECT_EQ(canvas.camera().toScreen(QPointF(0, 0)), QPointF(500, 330));
+
+    QSignalSpy cancelled(&canvas, &MapCanvas::dragCancelled);
+    QTest::touchEvent(&window, touch).press(1, {50, 330}, &window);
+    QTest::touchEvent(&window, touch).move(1, {50, 330}, &window).press(2, {150, 330}, &window);
+    QTest::touchEvent(&window, touch).move(1, {75, 330}, &window).move(2, {125, 330}, &window);
+    QTest::touchEvent(&window, touch).release(1, {75, 330}, &window).release(2, {125, 330}, &window);
+    EXPECT_EQ(canvas.camera().pose().zoom, 1.) << "two fingers zoom, even if the first one lies on the object";
+    EXPECT_EQ(cancelled.size(), 1);
+
+    const engine::Pose pose = canvas.camera().pose();
+    QTest::mousePress(&window, Qt::LeftButton, {}, {50, 300});
+    QTest::mouseMove(&window, {250, 300});
+    canvas.cancelDrag();
+    QTest::mouseMove(&window, {300, 300});
+    QTest::mouseRelease(&window, Qt::LeftButton, {}, {300, 300});
+    EXPECT_EQ(cancelled.size(), 2);
+    EXPECT_EQ(canvas.camera().pose(), pose);
+    EXPECT_EQ(dropped.size(), 1);
+    EXPECT_EQ(taps.size(), 1u);
 }
 
 TEST_F(MapTest, heldKeysAreReleasedWhenTheWindowBecomesInactive)

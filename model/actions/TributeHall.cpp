@@ -13,6 +13,8 @@ namespace {
 constexpr int kThirdShelf = 3;
 constexpr int kFourthShelf = 4;
 
+constexpr auto kTimeBetweenRows = 15min;
+
 constexpr Commodities kVoteCommodities[] = {
     Wood, Water, Fish, Stone, BasicFurniture, Vegetables, Clay, Pottery, Oil, Wool, Tunics, Meat, Furs, Wheat, Bread,
     Iron, Utensils, Salt, Exotic_plants, Wine, Glassware, Linen, Togas, Honey, Lead, Plumbing, Dye, Carpets, Marble,
@@ -33,6 +35,16 @@ std::span<const Commodities> getTributeHallVoteCommodities(int slot)
 {
     if (slot == kThirdShelf) return std::span(kVoteCommodities).first(kNumVotesOfThirdShelf);
     return slot == kFourthShelf ? std::span<const Commodities>(kVoteCommodities) : std::span<const Commodities>();
+}
+
+TributeTurn turnAfterRestocking(const Senate& senate, int64_t userID, DateTime restocked)
+{
+    TributeTurn turn;
+    if (const SenateNode* seat = SenateStructure::getNode(senate.seatOf(userID))) {
+        turn.allocatedRow = seat->y;
+        turn.nextCollectionTime = restocked + int64_t{seat->y} * kTimeBetweenRows;
+    }
+    return turn;
 }
 
 bool CanCollectFromTributeHall(const Player& player, DateTime now)

@@ -27,6 +27,15 @@ TradeLimits getTradeLimits(const Shard& shard, const Player& player, const Shard
     return {ownResources.getCommodity(trade.commodity), getWharfRoom(shard, trade.commodity)};
 }
 
+/// Returns whether the player would pay more, or get less, than agreed. The player's figures can be older than the last
+/// price step. A request without a price is refused for as long as they usually are.
+bool hasPriceChanged(const Shard& shard, const Market& market, const Moment& moment, const WharfTradeParams& trade)
+{
+    if (!trade.price) return market.hasJustChangedPrice(trade.commodity, moment.now);
+    const int64_t price = WharfTrade::priceOf(shard, market, trade);
+    return trade.buy ? price > *trade.price : price < *trade.price;
+}
+
 }
 
 int64_t WharfTrade::priceOf(const Shard& shard, const Market& market, const Params& request)
@@ -58,7 +67,7 @@ ErrorCodes WharfTrade::check(const Shard& shard, const Player& player, const Mar
     if (limits.goods < 1)
         return request.buy ? ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_AT_WHARF : ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_RESOURCES;
     if (limits.room < 1) return ERROR_CODE_WHARF_TRADE__NO_SPACE;
-    if (market.hasJustChangedPrice(request.commodity, moment.now)) return ERROR_CODE_WHARF_TRADE__INCORRECT_COST;
+    if (hasPriceChanged(shard, market, moment, request)) return ERROR_CODE_WHARF_TRADE__INCORRECT_COST;
     Params limitedRequest = request;
     limitedRequest.amount = limits.limit(request.amount);
     const bool isTooDear = request.buy && double(priceOf(shard, market, limitedRequest)) > player.coinBase;

@@ -20,20 +20,22 @@ std::vector<CohortCard> cohortCards(const Legion* legion, std::span<const int32_
     if (!legion) return cards;
     using enum ui::CardState;
     constexpr eTroopType kCaptain = eTroopType::romanLegate;
-    cards[0] = {.state = Select, .troop = kCaptain, .level = levelOf(levels, kCaptain), .occupancy = 1, .full = 1};
+    cards[0] = {.state = Select, .troop = kCaptain, .level = levelOf(levels, kCaptain), .numTroops = 1, .maxTroops = 1};
     if (!legion->formations) return cards;
     const auto& formations = *legion->formations;
     for (int i = 0; i < int(formations.size()) && i + 1 < kCohortCards; ++i) {
-        const auto troop = eTroopType(toInt(formations[size_t(i)].troopType));
+        const Cohort_FormationSetup& cohort = formations[size_t(i)];
+        const auto troop = eTroopType(toInt(cohort.troopType));
+        const bool hasTroopType = toInt(troop) > 0;
         CohortCard& card = cards[size_t(i) + 1];
-        if (toInt(troop) <= 0) card = {.state = Recruit, .formationID = i};
+        if (!hasTroopType) card = {.state = Recruit, .formationID = i};
         else
             card = {.state = Select,
                     .formationID = i,
                     .troop = troop,
                     .level = levelOf(levels, troop),
-                    .occupancy = formations[size_t(i)].currentOccupancy,
-                    .full = getFormationNumTroops(troop)};
+                    .numTroops = cohort.currentOccupancy,
+                    .maxTroops = getFormationNumTroops(troop)};
     }
     return cards;
 }
@@ -44,9 +46,10 @@ Resupply resupplyOf(const Legion& legion, std::span<const int32_t> levels)
     if (!legion.formations) return resupply;
     for (const Cohort_FormationSetup& cohort : *legion.formations) {
         const auto troop = eTroopType(toInt(cohort.troopType));
-        const int cost = toInt(troop) > 0 ? GetTroopCost(troop, cohort.currentOccupancy, levels) : 0;
+        const bool hasTroopType = toInt(troop) > 0;
+        const int cost = hasTroopType ? GetTroopCost(troop, cohort.currentOccupancy, levels) : 0;
         resupply.cost += cost;
-        resupply.cohorts += cost > 0;
+        if (cost > 0) ++resupply.cohorts;
     }
     return resupply;
 }

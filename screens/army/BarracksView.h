@@ -23,11 +23,10 @@ struct CohortCard {
     int formationID = -1;  // index of the cohort; -1 = captain or no cohort
     eTroopType troop{};
     int level = 0;
-    // troops
-    int occupancy = 0;
-    int full = 0;
+    int numTroops = 0;
+    int maxTroops = 0;
 };
-constexpr int kCohortCards = 16;
+constexpr int kCohortCards = 16;  // the captain and 15 cohorts
 std::vector<CohortCard> cohortCards(const Legion* legion, std::span<const int32_t> levels);
 
 struct Resupply {
@@ -38,8 +37,8 @@ Resupply resupplyOf(const Legion& legion, std::span<const int32_t> levels);
 
 /// An offer to give a cohort other troops.
 struct TroopOffer {
-    enum Action { None, Buy, Research } action = None;
-    int cost = 0;        // denarii; below 0 = refund
-    int rankNeeded = 0;  // rank needed for the research; 0 = none
+    enum Action { None, Buy, Research } action = None;  // None: the cohort is full of them, or the rank is too low
+    int cost = 0;                                       // denarii; below 0 = refund
+    int rankNeeded = 0;                                 // rank needed for the research; 0 = none
 };
 TroopOffer troopOffer(const Cohort_FormationSetup& cohort, TroopTypes troop, ResearchList researches, int rank);

@@ -86,11 +86,11 @@ void SubPnlBarracks::showCohort(int index, const CohortCard& cohort)
     card.set("emptyText", cohort.state == Recruit ? ui::Text(key_Recruit()) : ui::Text());
     card.set("picture", hasTroops ? ui::Text(pictureOf(cohort.troop)) : ui::Text());
     card.set("text", hasTroops ? ui::Text(GetTroopNameLocalized(cohort.troop)) : ui::Text());
-    card.set("troops", cohort.occupancy);
-    card.set("maxTroops", hasTroops ? cohort.full : 0);
+    card.set("troops", cohort.numTroops);
+    card.set("maxTroops", hasTroops ? cohort.maxTroops : 0);
     card.set("footText", hasTroops ? ui::Text(key_Level() + " " + std::to_string(cohort.level)) : ui::Text());
     card.set("isMovable", hasTroops && cohort.formationID >= 0);
-    card.set("isKnown", hasTroops);
+    card.set("hasInfo", hasTroops);
     card.set("infoHint", ui::hint(key_CohortUICohortInfoTitle(), key_CohortUICohortInfoBody()));
     if (cohort.state == Locked)
         card.setHint(Loc::Battles::key_ClosedCohortTitle(), Loc::Battles::key_ClosedCohortBody());
@@ -100,8 +100,10 @@ void SubPnlBarracks::showCohort(int index, const CohortCard& cohort)
         if (isLocked) ui::ShowError(canvas, Loc::Battles::key_ClosedCohortBody());
         else if (id >= 0) OpenBuyPanelScroller(id);
     });
-    card.on("swapped()",
-            [this, card, id = cohort.formationID] { SwapCohorts(id, card.value("swapTarget").toInt() - 1); });
+    card.on("swapped()", [this, card, id = cohort.formationID] {
+        const int targetCohort = card.value("swapTarget").toInt() - 1;  // the first card is the captain's
+        SwapCohorts(id, targetCohort);
+    });
 }
 
 void SubPnlBarracks::ShowTroopInfoPanel(eTroopType troop, bool isOnOffer)
@@ -164,20 +166,20 @@ void SubPnlBarracks::OpenBuyPanelScroller(int formationID)
         if (offer.rankNeeded > 0) price = key_Rank() + " " + std::to_string(offer.rankNeeded);
         card.set("footText", price);
         card.set("footColour", isRefund ? QColor("#3d7a24") : QColor("#2e1b18"));
-        const bool leadsSomewhere =
-            offer.action == TroopOffer::Buy || canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory;
-        const bool canTake = offer.action != TroopOffer::None && leadsSomewhere;
+        const bool hasResearchPanel = bool(canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory);
+        const bool canTake =
+            offer.action == TroopOffer::Buy || (offer.action == TroopOffer::Research && hasResearchPanel);
         card.set("canTake", canTake);
         const eTroopType type = eTroopType(toInt(troop));
-        card.set("isKnown", true);
+        card.set("hasInfo", true);
         card.set("infoHint", ui::hint(key_CohortUISwitchingCohortInfoTitle(), key_CohortUISwitchingCohortInfoBody()));
         card.on("infoRequested()", [this, type] { ShowTroopInfoPanel(type, /*isOnOffer=*/true); });
         card.onClick([this, type, troop, canTake, action = offer.action] {
             if (!canTake) return ShowTroopInfoPanel(type, /*isOnOffer=*/true);
             if (action == TroopOffer::Buy) return askBeforeExchange(troop);
-            const auto& open = canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory;
+            const auto& openResearchPanel = canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory;
             FadeAwayAndDestroyPanel();
-            open(GetResearchFromTroopType(troop));
+            openResearchPanel(GetResearchFromTroopType(troop));
         });
     }
     m_picker.set("shown", true);
@@ -191,9 +193,9 @@ void SubPnlBarracks::askBeforeExchange(TroopTypes troop)
     const Cohort_FormationSetup* cohort =
         legion && legion->formations ? findIn(*legion->formations, m_chosenCohort, &Cohort_FormationSetup::setupID)
                                      : nullptr;
-    const bool isForGood = cohort && toInt(cohort->troopType) > 0 && cohort->troopType != troop &&
-                           !canMakeTroop(client.user.researches, cohort->troopType);
-    if (!isForGood) return SetFormation(troop);
+    const bool isIrreversible = cohort && toInt(cohort->troopType) > 0 && cohort->troopType != troop &&
+                                !canMakeTroop(client.user.researches, cohort->troopType);
+    if (!isIrreversible) return SetFormation(troop);
     const std::string name = GetTroopNameLocalized(eTroopType(toInt(cohort->troopType)));
     ui::CreateQuestionPanel(
         *this, {.heading = key_Confirmation(),
@@ -223,13 +225,13 @@ void SubPnlBarracks::SetFormation(TroopTypes troop)
 
 void SubPnlBarracks::ResupplyClicked()
 {
-    const auto answered = [this](const ApplyFormations_ReturnData& reply) {
+    const auto onReply = [this](const ApplyFormations_ReturnData& reply) {
         m_resupply.setSent(false);
         if (!reply.Success) return;
         showChange(reply.updateID);
         client.guide().happened(GuideEvent::LegionRefilled);
     };
-    m_resupply.setSent(client.act<ApplyFormations>(resupplyRequest(), lifetime, answered));
+    m_resupply.setSent(client.act<ApplyFormations>(resupplyRequest(), lifetime, onReply));
 }
 
 ApplyFormationsParams SubPnlBarracks::resupplyRequest() const
@@ -273,7 +275,9 @@ void SubPnlBarracks::refreshLegionsFromServer()
     client.ask(GetUserLegionsParams(), lifetime, [this](const GetUserLegions_ReturnData& reply) {
         if (!reply.Success) return;
         client.user.takePossessions(reply);
+        // a gleam across the cards, from beyond the left edge to beyond the right one
+        constexpr double kSeconds = .6;
         m_shine.set("position", -.2);
-        m_shine.tween("position", 1.2, .6);
+        m_shine.tween("position", 1.2, kSeconds);
     });
 }

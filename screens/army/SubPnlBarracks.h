@@ -11,7 +11,7 @@
 class SubPnlBarracks : public ui::Panel<"army/SubPnlBarracks"> {
 public:
     using Panel::Panel;
-    /// Shows the legion of a barracks, or a legion; the other ID is -1.
+    /// Shows the legion that belongs to a barracks, or the legion with this ID. The ID that isn't used is -1.
     void Init(int buildingID, int legionID);
     bool ClosePopup() override;
 
@@ -32,6 +32,7 @@ private:
     void SwapCohorts(int from, int to);
     /// Shows the legion's new strength on the map before the next update.
     void predictMarkerStrength(int64_t updateID);
+    /// Shows the changed legion here and on the map.
     void showChange(int64_t updateID);
     const Legion* legion() const;
 
@@ -47,7 +48,7 @@ private:
 
     std::vector<Button> m_cohortCards;
     std::vector<Button> m_offerCards;
-    std::vector<int32_t> m_levels;
+    std::vector<int32_t> m_levels;  // the player's research levels by troop type
     int m_buildingID = -1;
     int m_legionID = -1;
     int64_t m_chosenCohort = -1;  // its setupID, which stays the same when cohorts are swapped

@@ -10,15 +10,15 @@ Tappable {
     property color footColour: Style.ink
     property string emptyText  // text of an empty cohort
     property bool isLocked  // can't be used yet
-    property int troops  // number of men …
-    property int maxTroops  // … and the full number
-    property string infoHint  // hint of the "i" button
-    property bool canTake: true  // otherwise the card is faint and only opens the troops' page
-    property bool isKnown  // the troops have a page
+    property int troops  // number of men
+    property int maxTroops
+    property bool hasInfo  // has an "i" button, which opens the page about these troops
+    property string infoHint  // hint of that button
+    property bool canTake: true  // otherwise the card is faint and only opens the page about the troops
     property bool isMovable  // can be dragged onto another card to swap cohorts
     property int swapTarget: -1
     signal swapped
-    signal infoRequested  // opens the troops' page
+    signal infoRequested
 
     implicitWidth: 178
     implicitHeight: 236
@@ -115,7 +115,7 @@ Tappable {
                 }
             }
             Strong {
-                // as a whole, since a coin in a centred line would stay at the left
+                // The item is centred, not its text: an icon in centred text would stay at the left.
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: parent.height - 42
                 height: 34
@@ -127,21 +127,22 @@ Tappable {
             }
         }
     }
-    MouseArea {  // drags the card to another place
+    MouseArea {  // lets the player drag the card onto another one
         id: mover
         anchors.fill: parent
         enabled: card.isMovable
         preventStealing: true
         property point start
+        readonly property int dragDistance: 16  // a shorter movement is a tap
         onPressed: (mouse) => {
             start = Qt.point(mouse.x, mouse.y)
             card.down = true
         }
         onPositionChanged: (mouse) => {
-            const isDrag = Math.abs(mouse.x - start.x) + Math.abs(mouse.y - start.y) > 16
+            const isDrag = Math.abs(mouse.x - start.x) + Math.abs(mouse.y - start.y) > dragDistance
             if (isDrag || ghost.visible) {
                 ghost.visible = true
-                card.z = 9
+                card.z = 9  // above the other cards
                 ghost.x = mouse.x - start.x
                 ghost.y = mouse.y - start.y
             }
@@ -149,7 +150,7 @@ Tappable {
         function endDrag() {
             ghost.visible = false
             card.z = 0
-            card.down = undefined
+            card.down = undefined  // follows the pointer again
         }
         onCanceled: endDrag()
         onReleased: (mouse) => {
@@ -179,7 +180,7 @@ Tappable {
         }
     }
     Loader {
-        active: card.isKnown
+        active: card.hasInfo
         z: 3
         anchors { right: parent.right; top: parent.top; margins: 8 }
         sourceComponent: Medal {

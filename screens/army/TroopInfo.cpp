@@ -18,7 +18,7 @@ using enum TroopStatTypes;
 
 namespace {
 
-std::string shortest(double value) { return FormatDecimal(value, "%g"); }
+std::string withoutZeros(double value) { return FormatDecimal(value, "%g"); }
 std::string perSecond(float damage) { return FormatDecimal(double(damage) * battle::kTicksPerSecond); }
 
 /// Describes a speed in cells per tick.
@@ -53,21 +53,25 @@ std::string valueOf(TroopStatTypes type, eTroopType troop, int level, const SEnt
     case unitDPS: {
         if (troop != romanVelite) return perSecond(parameters.damage);
         const int shownLevel = std::max(1, level);  // troops that aren't researched yet have level 0
-        const float thrown = CalculateShooterDPS(GetShooterTypeFromTroopType(troop, battle::kAttacker), shownLevel);
-        return perSecond(parameters.damage) + " - " + key_Melee() + "\n" + shortest(double(thrown)) + " - " +
+        const float rangedDamage =
+            CalculateShooterDPS(GetShooterTypeFromTroopType(troop, battle::kAttacker), shownLevel);
+        return perSecond(parameters.damage) + " - " + key_Melee() + "\n" + withoutZeros(double(rangedDamage)) + " - " +
                key_Ranged();
     }
     case structureDPS: return perSecond(parameters.buildingDamage);
-    case hitPoints: return shortest(double(parameters.maxHPs));
+    case hitPoints: return withoutZeros(double(parameters.maxHPs));
     case siegeEquiptmentDPS: return perSecond(parameters.OBSDamage);
     case range: {
         const float reach = CalcRangeForClient(troop, battle::kAttacker);
-        return reach > 0 ? shortest(double(reach)) : Loc::General::key_NA();
+        return reach > 0 ? withoutZeros(double(reach)) : Loc::General::key_NA();
     }
     case lessEffectiveAgainst: return GetTroopNameLocalized(romanVelite) + ", " + GetTroopNameLocalized(romanlegionary);
     case movementSpeed: return speedText(parameters.maxSpeed);
-    default: return GetTroopStatValueLocalized(troop, type, parameters);
+    case strengths:
+    case weaknesses:
+    case specialAbilities: break;
     }
+    return GetTroopStatValueLocalized(troop, type, parameters);
 }
 
 }
@@ -80,9 +84,9 @@ TroopInfo troopInfo(eTroopType troop, int level)
     info.category = troop == romanLegate ? eEntType::Infantry : GetEntyTypeFromTroopType(troop);
     info.maxLevel = std::max(0, getNumResearchLevels(GetResearchFromTroopType(TroopTypes(toInt(troop)))));
     const bool isMounted = troop == romanLightCav || troop == romanHeavyCav;
+    const TroopStatTypes omitted = isMounted ? range : lessEffectiveAgainst;
     for (const TroopStatTypes type : {unitDPS, structureDPS, hitPoints, siegeEquiptmentDPS, range, lessEffectiveAgainst,
                                       strengths, movementSpeed, weaknesses, specialAbilities})
-        if (type != (isMounted ? range : lessEffectiveAgainst))
-            info.stats.push_back({type, labelOf(type), valueOf(type, troop, level, *parameters)});
+        if (type != omitted) info.stats.push_back({type, labelOf(type), valueOf(type, troop, level, *parameters)});
     return info;
 }

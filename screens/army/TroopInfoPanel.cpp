@@ -10,10 +10,10 @@
 
 #include <algorithm>
 
-void TroopInfoPanel::Init(const std::vector<Page>& pages, int first)
+void TroopInfoPanel::Init(const std::vector<Page>& pages, int firstShown)
 {
     m_pages = pages;
-    m_shown = std::clamp(first, 0, int(pages.size()) - 1);
+    m_pageIndex = std::clamp(firstShown, 0, int(pages.size()) - 1);
     m_previous.onClick([this] { turnPages(-1); });
     m_next.onClick([this] { turnPages(1); });
     turnPages(0);
@@ -21,10 +21,10 @@ void TroopInfoPanel::Init(const std::vector<Page>& pages, int first)
 
 void TroopInfoPanel::turnPages(int number)
 {
-    m_shown = std::clamp(m_shown + number, 0, int(m_pages.size()) - 1);
-    Setup(m_pages[size_t(m_shown)]);
-    m_previous.show(m_shown > 0);
-    m_next.show(m_shown + 1 < int(m_pages.size()));
+    m_pageIndex = std::clamp(m_pageIndex + number, 0, int(m_pages.size()) - 1);
+    Setup(m_pages[size_t(m_pageIndex)]);
+    m_previous.show(m_pageIndex > 0);
+    m_next.show(m_pageIndex + 1 < int(m_pages.size()));
 }
 
 void TroopInfoPanel::Setup(const Page& page)

@@ -14,7 +14,7 @@ public:
     };
 
     using Panel::Panel;
-    void Init(const std::vector<Page>& pages, int first);
+    void Init(const std::vector<Page>& pages, int firstShown);
 
 private:
     void turnPages(int number);
@@ -32,5 +32,5 @@ private:
     Button m_next{content, "btnRight"};
 
     std::vector<Page> m_pages;
-    int m_shown = 0;
+    int m_pageIndex = 0;
 };

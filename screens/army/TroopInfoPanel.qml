@@ -53,7 +53,6 @@ PanelFrame {
         font { family: Style.carved; pixelSize: 44 }
     }
     Label {
-        id: about
         objectName: "txtTroopDescription"
         x: 408
         y: 58

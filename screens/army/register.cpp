@@ -12,7 +12,7 @@ void register_army(ui::UICanvasManager& canvas)
         canvas.open<SubPnlBarracks>(buildingID, legionID);
     };
     canvas.to<ui::ways::Army>().OpenTroopInfoPanel = [&canvas](int troop, int level) {
-        canvas.open<TroopInfoPanel>(std::vector<TroopInfoPanel::Page>{{eTroopType(troop), level}}, /*first=*/0);
+        canvas.open<TroopInfoPanel>(std::vector<TroopInfoPanel::Page>{{eTroopType(troop), level}}, /*firstShown=*/0);
     };
     canvas.to<ui::ways::City>().BuildingPages[BuildingPanelFunctions::barracks] = [&canvas](int x, int y) {
         constexpr int kNoLegion = -1;

@@ -25,7 +25,11 @@ Legion sampleLegion(int64_t userID)
                                        {HeavyCavalry, 4},
                                        {Sapper, 0},
                                        {TroopTypes(-1), 0}})
-        legion.formations->push_back({{}, int64_t(legion.formations->size()) + 1, kLegionID, troop, count, 4});
+        legion.formations->push_back({.setupID = int64_t(legion.formations->size()) + 1,
+                                      .legionID = kLegionID,
+                                      .troopType = troop,
+                                      .currentOccupancy = count,
+                                      .softCap = 4});
     return legion;
 }
 
@@ -45,6 +49,6 @@ void samples_army(ui::Samples& samples)
         canvas.open<TroopInfoPanel>(std::vector<TroopInfoPanel::Page>{{eTroopType::romanArcher, 3},
                                                                       {eTroopType::romanVelite, 12},
                                                                       {eTroopType::romanHeavyCav, 20}},
-                                    1);
+                                    /*firstShown=*/1);
     });
 }

@@ -16,8 +16,8 @@ constexpr double kAllReceived = -1;
 
 std::string amountOf(double given, double received = kAllReceived)
 {
-    if (received < 0 || received == given) return given < 1 ? std::string() : ShortenValString(given, true);
-    return ShortenValString(received, true) + "  /  " + ShortenValString(given, true);
+    if (received < 0 || received == given) return given < 1 ? std::string() : ShortenValString(given);
+    return ShortenValString(received) + "  /  " + ShortenValString(given);
 }
 
 }

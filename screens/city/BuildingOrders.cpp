@@ -63,7 +63,7 @@ std::string priceOf(const std::vector<BuildingCost>& costs, const Shard& shard, 
 {
     std::string price;
     for (const BuildingCost& cost : costs) {
-        const std::string amount = ShortenValString(cost.amount, true) + ui::GetRichTextCommodityString(cost.commodity);
+        const std::string amount = ShortenValString(cost.amount) + ui::GetRichTextCommodityString(cost.commodity);
         const bool canPayIt = canPay(shard, user, {&cost, 1});
         if (!price.empty()) price += "   ";
         price += canPayIt ? amount : HighlightText(amount, kRed);

@@ -74,7 +74,7 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
     const auto answered = [this, tile, isFromHouse](const CreateWorkerCommand_ReturnData& reply) {
         if (isFromHouse) m_sinceHouseRequest.invalidate();
         if (reply.Success) {
-            showOwnersShare(reply);
+            showShares(reply);
             m_canvas.client.guide().happened(GuideEvent::Collected, tile, toInt(reply.commodityType));
             // Prestige comes from all houses at once; their senate points are then collected without a tap.
             constexpr auto kPause = 2500ms;
@@ -101,20 +101,23 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
     m_view.bubbles().take(tile);
 }
 
-/// Tells the player that the neighbour who owns the building got a share, too.
-void CityCollector::showOwnersShare(const CreateWorkerCommand_ReturnData& reply)
+/// Tells the player that the neighbour who owns the building got a share, too, and that a full store left a rest.
+void CityCollector::showShares(const CreateWorkerCommand_ReturnData& reply)
 {
     const Shard* shard = this->shard();
-    if (reply.numResourcesToOwner <= 0 || !shard) return;
+    if (!shard) return;
     const IPoint tile{reply.selectedLocation % ShardLayout::kMapWidth, reply.selectedLocation / ShardLayout::kMapWidth};
     const auto building = getMapBuildingPtrXY(*shard, tile.x, tile.y);
     const std::string owner = building ? nameOfOwner(*shard, *building) : std::string();
-    if (owner.empty()) return;
-    const std::string goods = ui::GetRichTextCommodityString(reply.commodityType);
-    m_labels.ShowMessage(
-        fill(Loc::SuburbPanel::key_SharedWithNeighbour(), {std::to_string(reply.numResourcesCollected) + goods,
-                                                           std::to_string(reply.numResourcesToOwner) + goods, owner}),
-        tile);
+    std::string message;
+    if (reply.numResourcesToOwner > 0 && !owner.empty()) {
+        const std::string goods = ui::GetRichTextCommodityString(reply.commodityType);
+        message = fill(Loc::SuburbPanel::key_SharedWithNeighbour(),
+                       {std::to_string(reply.numResourcesCollected) + goods,
+                        std::to_string(reply.numResourcesToOwner) + goods, owner});
+    }
+    if (reply.newBoxValue > 0) message += (message.empty() ? "" : "\n") + Loc::General::key_StorageFull();
+    if (!message.empty()) m_labels.ShowMessage(message, tile);
 }
 
 void CityCollector::showPriceAt(QPointF pixel)

@@ -49,7 +49,7 @@ public:
 
 private:
     CreateWorkerCommandParams requestFor(const Building& building, IPoint tile, Commodities fromHome) const;
-    void showOwnersShare(const CreateWorkerCommand_ReturnData& reply);
+    void showShares(const CreateWorkerCommand_ReturnData& reply);
     void collectSenatePoints();
     void orderClearing(IPoint tile, const ClearableTile& clearable,
                        const std::optional<PlaceBuildingParams>& replacement);

@@ -53,7 +53,7 @@ std::string priceOf(const BuildingItemData& entry)
 {
     std::string price;
     for (const auto& [commodity, amount, missing] : entry.resourcesRequired) {
-        const std::string goods = ShortenValString(amount, true) + ui::GetRichTextCommodityString(commodity);
+        const std::string goods = ShortenValString(amount) + ui::GetRichTextCommodityString(commodity);
         if (!price.empty()) price += "  ";
         price += missing > 0 ? HighlightText(goods, kRed) : goods;
     }

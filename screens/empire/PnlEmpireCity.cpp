@@ -346,11 +346,8 @@ void PnlEmpireCity::updateCollectors()
     constexpr Cards kNoCard{-1};
     const int units = GetAmountOfRawCommoditiesExplorersWillReturn(commodity, m_collectors.amount(),
                                                                    card ? card->cardType : kNoCard, m_page.cargoes);
-    const bool isTooMuch = m_page.whyNotStored.empty() && m_page.freeStorage >= 0 && units > m_page.freeStorage;
-    if (!canCollect || !refusal.isEmpty()) m_collect.set("refusal", refusal);
-    else if (isTooMuch)
-        m_collect.set("refusal", Text(fill(key_StoreTakesOnly(), {std::to_string(m_page.freeStorage)})));
-    else m_collect.set("refusal", Text(m_page.whyNotStored));
+    const bool canBeSent = canCollect && refusal.isEmpty();
+    m_collect.set("refusal", canBeSent ? Text(warnOfLosses(m_page, units)) : refusal);
     m_collect.set("cargoes", QString::number(units / std::max(1, getCargoSizes(commodity))));
     m_collect.set("unitsText", units > 0 ? "+" + QString::number(units) : QString());
     m_collect.set("duration", withColon(key_Collection()) + " " +

@@ -105,14 +105,14 @@ void PnlJoinCity::describeCosts()
             {.name = key_DistanceToYourNearestCity(), .value = std::to_string(nearestDistance), .sprite = "IcnMap"});
     const int cost = priceOf(client, m_offer, m_shardID);
     const bool isTooExpensive = client.user.relocationFund < cost;
-    const std::string fund = ShortenValString(client.user.relocationFund, true);
+    const std::string fund = ShortenValString(client.user.relocationFund);
     facts.push_back({.name = key_RelocationFund(),
                      .value = fund,
                      .sprite = ui::GetComIcon(Commodities::fakeCoin),
                      .isBad = isTooExpensive});
     m_facts.setLines(facts);
     m_donate.show(isTooExpensive && canvas.to<ui::ways::Trade>().OpenRelocationFund);
-    m_join.setPrice(cost > 0 ? Text(ShortenValString(cost, true)) : Text(key_Free()),
+    m_join.setPrice(cost > 0 ? Text(ShortenValString(cost)) : Text(key_Free()),
                     cost > 0 ? Text(ui::GetComIcon(Commodities::fakeCoin)) : Text(), isTooExpensive);
 }
 

@@ -37,6 +37,7 @@
 #include "ui/UserSealAndSurround.h"
 
 #include <algorithm>
+#include <cmath>
 #include <ranges>
 
 using namespace ShardIdentifier;
@@ -132,10 +133,12 @@ void writeStock(SettlementPage& page, const Client& client, Commodities commodit
     if (!stock || !stock->validData) return;
     const double level = stock->getCommodityLevel(commodity);
     const int capacity = int(stock->getCommodityCap(commodity));
-    page.freeStorage = std::max(0, capacity - int(level));
+    page.freeStorage = int(std::max(0., capacity - level));
+    for (const Explorer& party : client.user.explorers.ShardExplorersForShardID(client.game.FocusedShardID()))
+        if (party.CommodityType == commodity) page.underWay += party.AmountRemaining;
     if (capacity < 1) page.whyNotStored = explainNoStorage(commodity);
     else if (page.freeStorage < 1) page.whyNotStored = key_StorageFull();
-    const std::string amounts = ShortenValString(level, true) + " / " + ShortenValString(capacity, true);
+    const std::string amounts = ShortenValString(std::floor(level)) + " / " + ShortenValString(capacity);
     addYield(page, "IcnForum", key_InForum(), capacity < 1 ? key_NoStorage() : amounts);
 }
 
@@ -150,7 +153,7 @@ void writeGoods(SettlementPage& page, Client& client, Commodities commodity, con
     const int cargoSize = getCargoSizes(commodity);
     addYield(page, "IcnCargo", key_Cargos(), std::to_string(std::max(0, page.cargoes)));
     addYield(page, page.goods, getCommodityNameLocalized(commodity),
-             ShortenValString(double(page.cargoes) * cargoSize, true));
+             ShortenValString(double(page.cargoes) * cargoSize));
     writeStock(page, client, commodity);
     if (page.lockedBy > 0) page.hint = key_DominateStrongholdBeforeTaxCollectorsSendable();
     else if (page.cargoes < 1) page.hint = hintIfEmpty;
@@ -396,6 +399,14 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
     return page;
 }
 
+std::string warnOfLosses(const SettlementPage& page, int units)
+{
+    if (!page.whyNotStored.empty() || page.freeStorage < 0) return page.whyNotStored;
+    if (units + page.underWay <= page.freeStorage) return {};
+    return fill(page.underWay > 0 ? key_OthersFillTheStore() : key_StoreTakesOnly(),
+                {std::to_string(page.freeStorage), std::to_string(page.underWay)});
+}
+
 std::vector<SettlementWare> readMarket(Client& client, int64_t capitalShardID)
 {
     std::vector<SettlementWare> wares;
@@ -409,7 +420,7 @@ std::vector<SettlementWare> readMarket(Client& client, int64_t capitalShardID)
         ware.id = toInt(commodity);
         ware.sprite = ui::GetComIcon(commodity);
         ware.name = getCommodityNameLocalized(commodity);
-        ware.cargoes = ShortenValString(amount / std::max(1, getCargoSizes(commodity)), true);
+        ware.cargoes = ShortenValString(amount / std::max(1, getCargoSizes(commodity)));
         const double base = getResourceTradeBaseCost(commodity);
         enum Deal : bool { Sell, Buy };
         const auto priceOf = [&](Deal deal) {

@@ -135,7 +135,7 @@ QVariantList PnlTributeHallSimplified::shelves() const
         else if (!isLocked) text = hint(key_TributeHallUnavailableSlotsTitle(), key_TributeHallUnavailableSlotsBody());
         shelves << QVariantMap{
             {"sprite", isLocked ? Text() : Text(ui::GetComIcon(commodity))},
-            {"amount", isLocked ? Text() : Text(ShortenValString(settings.TributeHall_Slot_CurrentAmount[slot], true))},
+            {"amount", isLocked ? Text() : Text(ShortenValString(settings.TributeHall_Slot_CurrentAmount[slot]))},
             {"locked", isLocked},
             {"hint", text}};
     }
@@ -227,7 +227,7 @@ void PnlTributeHallSimplified::showCities()
     int chosen = -1;
     std::string warning;  // there is one turn a day, and the forum may not have room for all of the tribute
     const int32_t amount = settings.TributeHall_Slot_CurrentAmount[size_t(m_slot)];
-    m_target.set("amount", ShortenValString(amount, true));
+    m_target.set("amount", ShortenValString(amount));
     for (const int64_t shardID : client.user.cities.getUserShardIDs()) {
         if (shardID == m_targetShard) chosen = int(cities.size());
         const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shardID);
@@ -239,13 +239,13 @@ void PnlTributeHallSimplified::showCities()
         const double level = isKnown ? stock->commodities[index] : 0;
         const double cap = isKnown ? stock->caps[index] : 0;
         if (shardID == m_targetShard && isKnown && level < cap && cap - level < amount)
-            warning = fill(key_RestIsLost(), {ShortenValString(std::floor(cap - level), true)});
+            warning = fill(key_RestIsLost(), {ShortenValString(std::floor(cap - level))});
         cities << QVariantMap{
             {"name", place ? ui::escaped(place->cityName) : Text()},
             {"picture", ui::cityPicture(place ? place->cityLevelBand() : 0)},
             {"part", cap > 0 ? std::clamp(level / cap, 0., 1.) : 0},
             {"full", isKnown && level >= cap},
-            {"text", Text("<b>" + ShortenValString(level, true) + "</b> (" + ShortenValString(cap, true) + ")")}};
+            {"text", Text("<b>" + ShortenValString(std::floor(level)) + "</b> (" + ShortenValString(cap) + ")")}};
     }
     if (m_target.value("cities").toList() != cities) m_target.set("cities", cities);
     m_target.set("chosen", chosen);
@@ -266,7 +266,7 @@ void PnlTributeHallSimplified::CollectTributeCommodity()
     m_collect.setSent(client.tributeHall.collect(request, lifetime, [this](const auto& reply) {
         m_collect.setSent(false);
         if (!reply.Success) return refresh();
-        ui::ShowNote(canvas, withColon(key_Tribute()) + " " + ShortenValString(reply.amount, true) + " " +
+        ui::ShowNote(canvas, withColon(key_Tribute()) + " " + ShortenValString(reply.amount) + " " +
                                  getCommodityNameLocalized(reply.commodity));
         show(kShelvesView);
     }));

@@ -62,16 +62,15 @@ void SenateAntechamberPanel::UpdatePanel()
         const SenateGods house =
             waiting.allianceID > 0 ? client.things.alliances.houseOf(waiting.allianceID) : SenateGods::none;
         row.god = house == SenateGods::none ? -1 : toInt(house);  // without a house there is no banner
-        row.rank = ShortenValString(waiting.rank, true);
-        row.power = waiting.power < 1 ? key_None() : ShortenValString(waiting.power, true);
+        row.rank = ShortenValString(waiting.rank);
+        row.power = waiting.power < 1 ? key_None() : ShortenValString(waiting.power);
         const int64_t minutes = (now - waiting.entryDate) / 1min;
         const TimeStyle upToMinutes{.numSignificantvalues = minutes < 60 ? 1 : 2};
         row.time = FormatTimeFromSeconds(std::max<int64_t>(1, minutes) * 60, upToMinutes);
     }
     m_rows.show(std::move(rows));
     root.set("note", waitingNote(now));
-    root.set("number",
-             ShortenValString(std::max(senate.numUsersInAntechamber, int32_t(senate.antechamber.size())), true));
+    root.set("number", ShortenValString(std::max(senate.numUsersInAntechamber, int32_t(senate.antechamber.size()))));
     UpdateEnterAntechamberButton();
     m_btnEnterAntechamber.setSent(false);  // Topic::Senate changes with every answer, also with a refusal
 }

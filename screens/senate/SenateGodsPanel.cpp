@@ -169,10 +169,9 @@ void SenateGodsPanel::UpdateBribe()
     else if (price < 1) m_powerForDenarii.setText(Loc::Senate::key_ActivateGodsToBribe());
     else
         m_powerForDenarii.setText(fill(Loc::Senate::key_XPowerForXDenarii(),
-                                       {std::to_string(SENATE_BRIBERY_BENEFIT), ShortenValString(price, true)}) +
+                                       {std::to_string(SENATE_BRIBERY_BENEFIT), ShortenValString(price)}) +
                                   " · " + fill(Loc::Senate::key_BribeAgainAfter(), {pauseAfterBribe(client.user)}));
-    m_btnBribe.setPrice(ShortenValString(price, true), ui::GetComIcon(Commodities::fakeCoin),
-                        client.user.coinBase <= price);
+    m_btnBribe.setPrice(ShortenValString(price), ui::GetComIcon(Commodities::fakeCoin), client.user.coinBase <= price);
     SenateActionParams bribe;
     bribe.senateAction = SenateActions::Bribe;
     m_btnBribe.setReason(client.explain<SenateAction>(bribe));

@@ -210,7 +210,7 @@ QVariantList SenatePanel::costs() const
         std::string hint = key_SeatCostInfo();
         const int increase = SenateStructure::GetSenatePointDayCost(seat->y);
         if (increase > 0)
-            hint += "\n\n" + fill(key_InnerChamberIncrementorExplaination(), {ShortenValString(increase, true)});
+            hint += "\n\n" + fill(key_InnerChamberIncrementorExplaination(), {ShortenValString(increase)});
         const SenateEmpireData* ownData = client.things.senate.find(seat->nodeID);
         add(key_SeatCost(), seatCost(seat->y, ownData ? ownData->daysInCircle : 0), hint);
     }

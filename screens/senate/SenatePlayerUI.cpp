@@ -191,10 +191,9 @@ void SenatePlayerUI::UpdatePlayerInfoCont()
     const int house = held->allianceID > 0 ? toInt(client.things.alliances.houseOf(held->allianceID)) : -1;
     root.set("name", ui::escaped(name));
     root.set("holder",
-             QVariantMap{
-                 {"seal", Text(ui::sealOf(client, held->userID))},
-                 {"god", house},
-                 {"power", ShortenValString(isOwn ? client.senate.GetActiveGodPower() : held->power, true).c_str()}});
+             QVariantMap{{"seal", Text(ui::sealOf(client, held->userID))},
+                         {"god", house},
+                         {"power", ShortenValString(isOwn ? client.senate.GetActiveGodPower() : held->power).c_str()}});
     m_userSeal.UpdateSealToUserID(held->userID);
     m_userSeal.SetTxtAndSurroundRank(std::max(0, rank));
 }
@@ -231,7 +230,7 @@ QVariantList SenatePlayerUI::powers() const
     QVariantList lines;
     const auto add = [&](const std::string& name, int value, int mark = kNoMark, const Text& why = {}) {
         lines << QVariantMap{
-            {"name", Text(name)}, {"value", Text(ShortenValString(value, true))}, {"mark", mark}, {"hint", why}};
+            {"name", Text(name)}, {"value", Text(ShortenValString(value))}, {"mark", mark}, {"hint", why}};
     };
     using namespace Loc::Tooltips;
     const Text power = hint(key_SenateUISenateSeatDPowerTitle(), key_SenateUISenateSeatDPowerBody());

@@ -52,7 +52,7 @@ void SenateTutorialPanel::setExamples()
     root.set("example", Text(key_ForExample()));
     root.set("points",
              QVariantMap{{"heading", Text(key_SenatePoints())},
-                         {"points", Text(ShortenValString(kSenatePoints, true))},
+                         {"points", Text(ShortenValString(kSenatePoints))},
                          {"costs", QVariantList{line(key_SeatCost(), seatCost(kRing, 1)),
                                                 line(key_GodsMultiplier(), "× " + QString::number(kGodsMultiplier)),
                                                 line(key_HourlySpend(), perHour(dailyCost), kIsTotal)}}});

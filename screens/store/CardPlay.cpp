@@ -41,7 +41,7 @@ std::string describeResult(const Client& client, Cards card)
     const Shard* city = client.shards.playingShard();
     if (const auto filling = city ? PlayCard::previewFilling(*city, client.user, card) : std::nullopt)
         return ui::GetRichTextCommodityString(filling->commodity) + " +" +
-               ShortenValString(filling->after - filling->before, true);
+               ShortenValString(filling->after - filling->before);
     const CardDefinitionData& played = *getCardDefinition(card);
     const std::string effect = GetCardEffectString(played);
     const std::string time = GetCardTimeString(played);

@@ -193,6 +193,35 @@ TEST_F(Campaign, ADraggedLegionAsksFirstIfTheMarchHasACost)
     EXPECT_EQ(tileOf(marker()), target);
 }
 
+TEST_F(Campaign, EscapeAndASecondFingerEndADragWithoutAMarch)
+{
+    const IPoint home = tileOf(marker());
+    QQuickView* window = &desk->view;
+    const QPoint aside(150, 60);
+    const auto select = [&] {
+        map().view().moveCamera().jumpTo({worldOf(home.x, home.y), 1});
+        map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
+        return pixelOf(home).toPoint();
+    };
+    QPoint pixel = select();
+    QTest::mousePress(window, Qt::LeftButton, {}, pixel);
+    for (const int step : {1, 2, 3}) QTest::mouseMove(window, pixel + aside * step / 3);
+    QTest::keyClick(window, Qt::Key_Escape);
+    QTest::mouseMove(window, pixel + aside + QPoint(1, 0));
+    QTest::mouseRelease(window, Qt::LeftButton, {}, pixel + aside + QPoint(1, 0));
+    frame();
+    EXPECT_EQ(tileOf(marker()), home);
+
+    static auto* fingers = QTest::createTouchDevice();  // Qt never deletes the device
+    pixel = select();
+    QTest::touchEvent(window, fingers).press(0, pixel, window);
+    QTest::touchEvent(window, fingers).move(0, pixel, window).press(1, pixel + aside, window);
+    QTest::touchEvent(window, fingers).move(0, pixel - aside, window).move(1, pixel + 2 * aside, window);
+    QTest::touchEvent(window, fingers).release(0, pixel - aside, window).release(1, pixel + 2 * aside, window);
+    frame();
+    EXPECT_EQ(tileOf(marker()), home);
+}
+
 TEST_F(Campaign, TheFallOfTheLastHutIsReported)
 {
     Shard& city = *player.client.shards.playingShard();

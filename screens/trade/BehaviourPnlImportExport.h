@@ -11,15 +11,15 @@
 RECORD(BerthRow, Record,
     (int, id),  // dock (1 to 4) · 2 + berth (0 or 1)
     (std::string, dock),  // name of the dock, only for its first berth
-    (std::string, level),
+    (std::string, level),  // level of the dock, also only for its first berth
     (std::string, status),  // or why no ship can sail
     (bool, isOpen),
     (bool, isReady),
     (bool, isAway),
-    (bool, isLocked),
-    (DateTime, until),
-    (std::string, travel),
-    (std::string, cargoes))
+    (bool, isLocked),  // opens at a higher level of the dock
+    (DateTime, until),  // return of the ship
+    (std::string, travel),  // duration of the journey
+    (std::string, cargoes))  // that the ship carries
 
 // clang-format on
 

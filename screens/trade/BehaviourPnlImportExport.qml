@@ -19,33 +19,33 @@ PanelFrame {
         anchors { fill: parent; rightMargin: -22 }
         tileWidth: 340
         gap: 0
-        cellWidth: Math.floor(rowWidth / 4)
+        cellWidth: Math.floor(rowWidth / 4)  // two rows with two docks each
         cellHeight: Math.floor(height / 2)
         interactive: false
         delegate: Item {
-            id: place
+            id: cell
             required property int index
             required property var modelData
             width: berths.cellWidth
             height: berths.cellHeight
             Row {
-                visible: place.modelData.dock
+                visible: cell.modelData.dock
                 spacing: 16
-                Strong { id: name; markup: place.modelData.dock; color: Style.tyrian }
+                Strong { id: name; markup: cell.modelData.dock; color: Style.tyrian }
                 Label {
                     anchors.baseline: name.baseline
-                    markup: place.modelData.level
+                    markup: cell.modelData.level
                     color: Style.inkSoft
                 }
             }
             Tappable {
                 id: berth
-                readonly property var record: place.modelData
+                readonly property var record: cell.modelData
                 y: 44
-                width: parent.width - (place.index % 2 ? 26 : 12)
+                width: parent.width - (cell.index % 2 ? 26 : 12)  // a wider gap between docks than between berths
                 height: parent.height - y - 20
                 transform: Touched { button: berth }
-                onClicked: record.isReady ? berths.tap(place.index) : Refusal.show(berth, record.status)
+                onClicked: record.isReady ? berths.tap(cell.index) : Refusal.show(berth, record.status)
                 background: Rectangle {
                     radius: 4
                     color: !berth.record.isOpen ? "#d9cdb6" : berth.hovered ? Style.paperLit : Style.paper

@@ -14,12 +14,12 @@
 
 using namespace Loc::General;
 
-void BehaviourSubPnlImportExportTrade::Init(int64_t capitalShardID, int dockTarget, int subDock, Action done)
+void BehaviourSubPnlImportExportTrade::Init(int64_t capitalShardID, int dockTarget, int subDock, Action onSailed)
 {
     m_capital = capitalShardID;
     m_dockTarget = dockTarget;
     m_subDock = subDock;
-    m_done = std::move(done);
+    m_onSailed = std::move(onSailed);
     m_trade.tradeTrackBar.SetOneWayMode(true);
     m_trade.tradeTrackBar.SetLeftRightHeaderText({}, key_Import());
     m_trade.start(*this, {.refresh = [this] { UpdateDisplayData(); },
@@ -42,7 +42,7 @@ void BehaviourSubPnlImportExportTrade::UpdateDisplayData()
     const bool sellsAnything = m_trade.offer(std::move(goods), cargoesOf);
     m_trade.SetResourceNotSetText(sellsAnything ? std::string() : Loc::Trade::key_CapitalSellsYouNothing());
     if (!sellsAnything) return;
-    m_points.set("amount", ShortenValString(int(client.user.ImperialPoints()), true));
+    m_points.set("amount", ShortenValString(int(client.user.ImperialPoints())));
     RefreshStats();
 }
 
@@ -104,6 +104,6 @@ void BehaviourSubPnlImportExportTrade::DoTrade()
         button.setSent(false);
         if (!reply.Success) return;
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::ImportExport);
-        m_done();
+        m_onSailed();
     }));
 }

@@ -11,8 +11,7 @@ struct Market;
 class BehaviourSubPnlImportExportTrade : public ui::Panel<"trade/BehaviourSubPnlImportExportTrade"> {
 public:
     using Panel::Panel;
-    /// `done` runs when the ship has sailed.
-    void Init(int64_t capitalShardID, int dockTarget, int subDock, Action done);
+    void Init(int64_t capitalShardID, int dockTarget, int subDock, Action onSailed);
     void OpenCargoTable() const { m_cargoTable.open(); }
     /// Returns false when the table wasn't open.
     bool CloseCargoTable() const { return m_cargoTable.close(); }
@@ -32,5 +31,5 @@ private:
     int64_t m_capital = 0;
     int m_dockTarget = 0;
     int m_subDock = 0;
-    Action m_done;
+    Action m_onSailed;
 };

@@ -7,8 +7,9 @@ Tiles {
 
     readonly property int numColumns: width < 800 ? 2 : 4
     property int numLines: 1
+    readonly property real minLineHeight: 38
     // in a low window it scrolls, and its lines run from left to right
-    readonly property bool scrolls: height / numLines < 38
+    readonly property bool scrolls: height / numLines < minLineHeight
 
     flow: scrolls ? GridView.FlowLeftToRight : GridView.FlowTopToBottom
     cellWidth: Math.floor((scrolls ? rowWidth : width) / numColumns)
@@ -20,14 +21,13 @@ Tiles {
         id: line
         required property int index
         required property var modelData
+        readonly property int row: list.scrolls ? Math.floor(index / list.numColumns) : index % list.numLines
         readonly property bool isEmpty: !modelData.value
         width: list.cellWidth
         height: list.cellHeight
         Rectangle {
             anchors { fill: parent; leftMargin: 5; rightMargin: 5 }
-            color: (
-                list.scrolls ? Math.floor(line.index / list.numColumns) : line.index % list.numLines
-            ) % 2 ? "transparent" : "#38c8ad80"
+            color: line.row % 2 ? "transparent" : "#38c8ad80"
         }
         Icon {
             x: 16

@@ -43,16 +43,16 @@ bool GoodsTrade::offer(std::vector<Commodities> goods, const std::function<doubl
     if (isGone) tradeTrackBar.ResetPoint();  // a wharf has changed its goods: the amount was meant for the former ones
     std::vector<Goods> shown;
     for (const Commodities good : m_goods)
-        shown.push_back(
-            {ui::GetComIcon(good), ShortenValString(amountOf(good), true), getCommodityNameLocalized(good)});
+        shown.push_back({ui::GetComIcon(good), ShortenValString(amountOf(good)), getCommodityNameLocalized(good)});
     setGoods(shown, int(picked - m_goods.begin()));
     return true;
 }
 
 GoodsTrade::Store GoodsTrade::wharfStore(const Shard& shard, Commodities commodity)
 {
+    constexpr const char* kLevelOnPicture = "/5";
     return {.name = key_Wharves(),
-            .picture = "building/" + std::to_string(toInt(getWharfFromCommodityType(commodity))) + "/5",
+            .picture = "building/" + std::to_string(toInt(getWharfFromCommodityType(commodity))) + kLevelOnPicture,
             .stored = getWharfLevel(shard, commodity),
             .capacity = double(getWharfCapacity(shard, commodity))};
 }

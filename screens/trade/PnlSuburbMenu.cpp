@@ -29,15 +29,21 @@
 using namespace Loc::General;
 using namespace Loc::SuburbPanel;
 
+bool PnlSuburbMenu::canMigrate() const
+{
+    return client.game.isOnFeedInWorld() && client.cityMoves.canMigrateOffWorld();
+}
+
 void PnlSuburbMenu::Init(Page page)
 {
-    const bool canMigrate = client.game.isOnFeedInWorld() && client.cityMoves.canMigrateOffWorld();
-    if (canMigrate) client.game.migrationSigns.toSuburbs = false;
+    if (canMigrate()) client.game.migrationSigns.toSuburbs = false;
     showTabs();
     root.set("locateHint", Loc::Tooltips::key_FortUILocateLegionTitle());
     root.set("lootHint", Loc::Tooltips::key_FortUILootTableTitle());
-    m_fund.onClick(
-        [this] { donateToFund(getNextHomeCost(client.user, client.deeds.moment().map), [this] { closeDonate(); }); });
+    m_fund.onClick([this] {
+        const int price = getNextHomeCost(client.user, client.deeds.moment().map);
+        donateToFund(price, [this] { closeDonate(); });
+    });
     m_toItaly.setText(key_MigrateSuburb());
     m_toItaly.onClick([this] {
         m_tabs.SetTabPressed(toInt(Page::permissions));
@@ -49,11 +55,10 @@ void PnlSuburbMenu::Init(Page page)
             if (ui::GoToLegion(canvas, line.legionID)) FadeAwayAndDestroyPanel();
             return;
         }
-        const int64_t city = line.shardID;
-        const auto cityID = int32_t(line.id);
-        FadeAwayAndDestroyPanel({}, [&canvas = canvas, city, cityID, isFounding = option == "found"] {
+        const bool isFounding = option == "found";
+        FadeAwayAndDestroyPanel({}, [&canvas = canvas, isFounding, shardID = line.shardID, cityID = int32_t(line.id)] {
             if (isFounding) canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(cityID);
-            else canvas.to<ui::ways::Scenes>().ShowForum(city, canvas.client.user.userID);
+            else canvas.to<ui::ways::Scenes>().ShowForum(shardID, canvas.client.user.userID);
         });
     });
     onNews({Topic::Balances, Topic::Cities, Topic::Legions, Topic::Empire}, [this] { DisplayUrbanLines(); });
@@ -65,8 +70,7 @@ void PnlSuburbMenu::showTabs()
 {
     std::vector<ui::TabSystem::Entry> tabs{
         {.text = key_CitySuburbsOverviewHeading(), .action = [this] { showPage(Page::cities); }, .sprite = "IcnForum"}};
-    const bool hasSign = client.game.isOnFeedInWorld() && client.cityMoves.canMigrateOffWorld() &&
-                         client.game.migrationSigns.toPermissions;
+    const bool hasSign = canMigrate() && client.game.migrationSigns.toPermissions;
     if (!client.user.isWorldEnded)
         tabs.push_back({.text = key_PlanningPermissionPanelHeading(),
                         .action = [this] { showPage(Page::permissions); },
@@ -78,7 +82,7 @@ void PnlSuburbMenu::showTabs()
 void PnlSuburbMenu::showPage(Page page)
 {
     const bool showsPermissions = page == Page::permissions;
-    if (showsPermissions && client.cityMoves.canMigrateOffWorld()) {
+    if (showsPermissions && canMigrate()) {
         client.game.migrationSigns.toPermissions = false;
         showTabs();
     }
@@ -88,8 +92,8 @@ void PnlSuburbMenu::showPage(Page page)
     root.set("showsPermissions", showsPermissions);
     canvas.closeIn(m_permissions);
     if (showsPermissions) {
-        const bool canMigrate = client.game.isOnFeedInWorld() && client.cityMoves.canMigrateOffWorld();
-        if (canMigrate) canvas.openIn<SuburbPanelPlanningPermissions>(m_permissions, /*suburb=*/0, /*zone=*/kHomeland);
+        if (canMigrate())
+            canvas.openIn<SuburbPanelPlanningPermissions>(m_permissions, /*suburb=*/0, /*zone=*/kHomeland);
         else canvas.openIn<SuburbPanelPlanningPermissions>(m_permissions);
     }
     DisplayUrbanLines();
@@ -98,17 +102,16 @@ void PnlSuburbMenu::showPage(Page page)
 void PnlSuburbMenu::DisplayUrbanLines()
 {
     m_points.setText(FormatNumberToStringWithCommas(int64_t(client.user.relocationPoints)));
-    m_fund.setText(key_RelocationFund() + "  " + ShortenValString(client.user.relocationFund, true));
+    m_fund.setText(key_RelocationFund() + "  " + ShortenValString(client.user.relocationFund));
     std::vector<SuburbRow> lines;
     for (const PlayerCityData& city : client.user.cities.getCityDataForUrbanPanel(/*dontAddNextEmptyCity=*/true))
         lines.push_back(lineOf(city));
     const bool isNewcomer = client.game.isOnFeedInWorld();
-    const bool canMigrate = isNewcomer && client.cityMoves.canMigrateOffWorld();
     root.set("hasFund", !isNewcomer);  // a newcomer has nothing to save for
-    if (canMigrate) root.set("newcomerAdvice", key_ItalyAwaitsYou());
+    if (canMigrate()) root.set("newcomerAdvice", key_ItalyAwaitsYou());
     else if (isNewcomer) root.set("newcomerAdvice", key_Region0TutorialInfoBody());
     else root.set("newcomerAdvice", "");
-    root.set("canMigrate", canMigrate);
+    root.set("canMigrate", canMigrate());
     m_fund.enable(!client.user.isWorldEnded);
     root.set("hasLoot", !client.user.isWorldEnded);
     m_lines.show(std::move(lines));
@@ -129,10 +132,10 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
         line.canFound = bool(canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound);
         return line;
     }
-    const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(city.thisShardID);
-    const int level = client.deeds.moment().map.getProvinceLevel(int32_t(city.thisShardID));
+    const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(city.thisShardID);
+    const int provinceLevel = client.deeds.moment().map.getProvinceLevel(int32_t(city.thisShardID));
     line.picture = "places/city_5";
-    line.name = place ? withoutMarkup(place->cityName) : key_City();
+    line.name = mapData ? withoutMarkup(mapData->cityName) : key_City();
     if (ShardIdentifier::isFeedInShard(city.thisShardID)) {
         const double needed = getRelocationPointCostForInitialMigration();
         const double owned = client.user.relocationPoints;
@@ -144,7 +147,7 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
                       FormatNumberToStringWithCommas(int64_t(needed));
         return line;
     }
-    line.region = level >= 0 ? ui::ConvertProvinceZoneToName(ProvinceZones(level)) : std::string();
+    line.region = provinceLevel >= 0 ? ui::ConvertProvinceZoneToName(ProvinceZones(provinceLevel)) : std::string();
     line.isHere = city.thisShardID == client.game.PlayingShardID;
     line.viewText = key_View();
     line.canView = bool(canvas.to<ui::ways::Scenes>().ShowForum);

@@ -18,16 +18,16 @@ RECORD(SuburbRow, Record,
     (std::string, picture),
     (std::string, name),
     (std::string, region),
-    (std::string, points),
-    (double, progress, -1.0),
+    (std::string, points),  // how many relocation points a newcomer has and needs to move to Italy
+    (double, progress, -1.0),  // of these points, from 0 to 1; -1 = the player isn't a newcomer
     (std::string, viewText),
     (std::string, foundText),
     (std::string, legion),
     (std::string, legionSprite),
-    (std::string, legionPlace),
+    (std::string, legionPlace),  // where the legion is, or that the city has no barracks
     (int, legionID, -1),
     (bool, isFounded),
-    (bool, isHere),
+    (bool, isHere),  // the city on show
     (bool, canView),
     (bool, canFound))
 
@@ -44,6 +44,8 @@ public:
     void donateToFund(int price, Action leave);
 
 private:
+    /// Returns whether a newcomer has enough points to leave the island for Italy.
+    bool canMigrate() const;
     void showTabs();
     void showPage(Page page);
     void DisplayUrbanLines();

@@ -15,6 +15,7 @@ PanelFrame {
     property bool hasLoot: true
     property bool isLootOpen  // the table of loot is open, in place of the page
     property bool showsPermissions  // the planning permissions instead of the cities
+    readonly property bool showsCities: !showsPermissions && !isDonating && !isLootOpen
 
     CountedTabs { objectName: "TabSystem"; x: 14; width: 860 }
     Row {
@@ -32,12 +33,12 @@ PanelFrame {
         anchors {
             fill: parent
             topMargin: 66
-            bottomMargin: panel.showsPermissions || panel.isLootOpen || panel.isDonating || !panel.hasFund ? 0 : 96
+            bottomMargin: panel.showsCities && panel.hasFund ? 96 : 0
         }
         Rows {
             id: list
             objectName: "overview"
-            visible: !panel.showsPermissions && !panel.isDonating && !panel.isLootOpen
+            visible: panel.showsCities
             anchors { fill: parent; margins: 1 }
             delegate: Item {
                 id: line
@@ -194,7 +195,7 @@ PanelFrame {
         }
         Column {
             visible: panel.newcomerAdvice && list.visible
-            anchors { centerIn: parent; verticalCenterOffset: 59 }
+            anchors { centerIn: parent; verticalCenterOffset: 59 }  // in the room below the newcomer's only city
             spacing: 26
             Label {
                 width: 900
@@ -225,7 +226,7 @@ PanelFrame {
     }
     Button {
         objectName: "btnRelocationFund"
-        visible: panel.hasFund && !panel.showsPermissions && !panel.isDonating && !panel.isLootOpen
+        visible: panel.hasFund && panel.showsCities
         anchors { left: parent.left; bottom: parent.bottom }
         face: Style.stone
         sprite: "resource_icon_coin"

@@ -28,7 +28,8 @@ void SubPnlBattleLootTable::RefreshTab()
 {
     const Shard* shard = client.shards.playingShard();
     if (!shard) return;
-    const bool isOfArmies = m_tabs.selectedIndex() == 1;
+    constexpr int kArmies = 1;  // index of the second tab
+    const bool isOfArmies = m_tabs.selectedIndex() == kArmies;
     const std::vector<int32_t> maxLoot = getBattleRewardMaxLevels(client.user, *shard, m_targetShardID, isOfArmies);
     m_goods.show(listGoods([&maxLoot](Commodities commodity) {
         const auto index = size_t(toInt(commodity));

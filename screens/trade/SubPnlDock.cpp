@@ -18,6 +18,8 @@
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
 
+#include <algorithm>
+
 using namespace Loc::General;
 
 void SubPnlDock::Init(int x, int y)
@@ -45,26 +47,40 @@ void SubPnlDock::UpdateDockExportSlots()
     const int rank = dock->getEffectiveBuildingUpgradeRank(shard->gameTick());
     root.set("closedText", rank < 1 ? key_DockNotUpgradedForExporting() : std::string());
     if (rank < 1) return;
-    const int64_t next = getDockExportNextTime(*shard, m_dockTarget);
-    const int64_t frequency = getDockFrequencyFromDockRankInMinutes(rank) * int64_t{60};
+    const int64_t nextTick = getDockExportNextTime(*shard, m_dockTarget);
+    const bool isReady = nextTick == 0;
+    const int64_t interval = getDockFrequencyFromDockRankInMinutes(rank) * int64_t{60};  // seconds between two ships
     const int64_t secondsLeft =
-        next > 0 ? std::max<int64_t>(1, (next - client.gameTick.getCurrentGameTick()) / 1000) : 0;
+        isReady ? 0 : std::max<int64_t>(1, (nextTick - client.gameTick.getCurrentGameTick()) / 1000);
     const DateTime nextSailing = client.serverClock.getCurrentSystemTime() + secondsLeft * 1s;
-    root.set("isReady", next == 0);
+    root.set("isReady", isReady);
     m_time.setUntil(nextSailing);
-    m_next.setText(next == 0 ? key_ShipmentAvailableNow() : key_NextShipmentTime());
+    m_next.setText(isReady ? key_ShipmentAvailableNow() : key_NextShipmentTime());
     m_figures.setItems({{.value = FormatTimeFromSeconds(
-                             frequency, {.showColons = false, .ignoreAnyZero = true, .spaceAroundColons = true}),
+                             interval, {.showColons = false, .ignoreAnyZero = true, .spaceAroundColons = true}),
                          .name = key_DockFrequency()},
                         {.value = std::to_string(getDockNumSendCargosFromDockRank(rank)), .name = key_CargosAtOnce()}});
 
+    const std::vector<WaitingGoods> slots = getUIDockExportSlots(*shard, *dock);
+    showQueue(slots, *shard, nextSailing, interval * 1s);
+    const auto cargoesOf = [shard](Commodities good) { return int(getWharfLevel(*shard, good)) / getCargoSizes(good); };
+    const bool hasGoods = m_trade.offer(getWharfCommodityScrollOrder(*shard, Commodities::nothing), cargoesOf);
+    const bool hasFreeSlot = std::ranges::count(slots, Commodities::nothing, &WaitingGoods::commodity) > 0;
+    m_send.setText(hasGoods ? key_SendNewShipment() : key_NoWharvesToShipFrom());
+    m_send.enable(hasGoods);
+    m_send.setReason(hasFreeSlot ? std::string()
+                                 : explainRefusal(ErrorCodes::ERROR_CODE_IMPORT_EXPORT__NO_AVAILABLE_SLOTS));
+    if (root.value("isSending").toBool()) RefreshStats();
+}
+
+void SubPnlDock::showQueue(const std::vector<WaitingGoods>& slots, const Shard& shard, DateTime nextSailing,
+                           std::chrono::seconds interval)
+{
     std::vector<QueueRow> rows;
-    bool hasFree = false;
-    for (const WaitingGoods& goods : getUIDockExportSlots(*shard, *dock)) {
+    for (const WaitingGoods& goods : slots) {
         QueueRow& row = rows.emplace_back();
         row.id = int(rows.size());
         if (goods.commodity == Commodities::nothing) {
-            hasFree = true;
             row.sprite = "IcnAccept";
             row.name = key_AvailableForExport();
             continue;
@@ -72,22 +88,15 @@ void SubPnlDock::UpdateDockExportSlots()
         row.sprite = ui::GetComIcon(goods.commodity);
         row.name = getCommodityNameLocalized(goods.commodity);
         row.sender = withoutMarkup(goods.userName);
-        row.isOwn = goods.playerID == shard->findPlayer(client.user.userID);
+        row.isOwn = goods.playerID == shard.findPlayer(client.user.userID);
         row.cargoes = std::to_string(goods.numCargos);
         // The first ship has sailed, but keeps its place until the next one sails.
         const int shipsBefore = row.id - 1;
         row.isWaiting = shipsBefore > 0;
-        if (row.isWaiting) row.until = nextSailing + frequency * (shipsBefore - 1) * 1s;
+        if (row.isWaiting) row.until = nextSailing + interval * (shipsBefore - 1);
         else row.sailedText = Loc::Trade::key_HasSailed();
     }
     m_queue.show(std::move(rows));
-    const auto cargoesOf = [shard](Commodities good) { return int(getWharfLevel(*shard, good)) / getCargoSizes(good); };
-    const bool hasGoods = m_trade.offer(getWharfCommodityScrollOrder(*shard, Commodities::nothing), cargoesOf);
-    m_send.setText(hasGoods ? key_SendNewShipment() : key_NoWharvesToShipFrom());
-    m_send.enable(hasGoods);
-    m_send.setReason(hasFree ? std::string()
-                             : explainRefusal(ErrorCodes::ERROR_CODE_IMPORT_EXPORT__NO_AVAILABLE_SLOTS));
-    if (root.value("isSending").toBool()) RefreshStats();
 }
 
 void SubPnlDock::SendNewShipment()
@@ -110,7 +119,7 @@ void SubPnlDock::RefreshStats()
         {.name = key_Capital(), .picture = "places/capital_4", .stored = market ? double(market->stockOf(good)) : 0},
         getCargoSizes(good));
     m_trade.tradeTrackBar.SetMaxBuyAndSell(0, DockExport::maxCargoes(*shard, m_dockTarget, good));
-    m_points.set("amount", ShortenValString(int(client.user.ImperialPoints()), true));
+    m_points.set("amount", ShortenValString(int(client.user.ImperialPoints())));
     showQuote();
 }
 
@@ -135,16 +144,16 @@ std::string SubPnlDock::explainNoGoods() const
 
 void SubPnlDock::showQuote()
 {
-    const DockExportParams trade = request();
+    const DockExportParams order = request();
     const ui::PriceButton& button = m_trade.btnDoTrade;
     m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : explainNoGoods());
-    if (trade.amount == 0) return m_trade.showNoTrade();
-    const int price = getImperialPointCostForDockExport(trade.amount);
-    button.setText(key_Export() + " " + std::to_string(trade.amount));
+    if (order.amount == 0) return m_trade.showNoTrade();
+    const int price = getImperialPointCostForDockExport(order.amount);
+    button.setText(key_Export() + " " + std::to_string(order.amount));
     button.setPrice(std::to_string(price), ui::GetComIcon(Commodities::fakeImperialPoints),
                     client.user.ImperialPoints() < price);
-    button.setReason(client.explain<DockExport>(trade));
-    if (const Shard* shard = client.shards.playingShard()) m_trade.showCommission(*shard, client.user, trade.amount);
+    button.setReason(client.explain<DockExport>(order));
+    if (const Shard* shard = client.shards.playingShard()) m_trade.showCommission(*shard, client.user, order.amount);
 }
 
 void SubPnlDock::DoTrade()

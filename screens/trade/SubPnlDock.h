@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Record.h"
+#include "model/city/Docks.h"
 #include "model/records/TradeCalls.h"
 #include "screens/trade/GoodsTrade.h"
 #include "screens/trade/SubSubPnlCargoTable.h"
@@ -41,6 +42,9 @@ public:
 
 private:
     void UpdateDockExportSlots();
+    /// Lists the dock's slots. A ship sails every `interval`.
+    void showQueue(const std::vector<WaitingGoods>& slots, const Shard& shard, DateTime nextSailing,
+                   std::chrono::seconds interval);
     void SendNewShipment();
     void GoBackToDockUI();
     void RefreshStats();

@@ -15,11 +15,11 @@ public:
         std::string title;
         std::string name;     // of the building or fund
         std::string picture;  // such as "building/147/10"
-        int64_t held = 0;
+        int64_t held = 0;     // what was given so far
         int64_t needed = 0;
         Commodities gift = Commodities::nothing;
-        double owned = 0;
-        double capacity = 0;    // in the player's own store; 0 = not shown
+        double owned = 0;       // what the player has
+        double capacity = 0;    // of the player's own store; 0 = not shown
         bool isAtOnce = false;  // only the whole amount can be given
         int64_t wanted = 0;     // the amount that the player needs for a plan; 0 = suggests everything
         std::string note{};     // advice

@@ -7,11 +7,11 @@ Fader {
     id: page
     anchors.fill: parent
 
-    property bool canChooseAmount: true  // the amount can be chosen
+    property bool canChooseAmount: true
     property string sprite  // icon of the gift
     property int gift  // its amount
-    property var own: ({})  // { name, picture, stored, capacity }
-    property var receiver: ({})
+    property var giver: ({})  // the player's store: { name, picture, stored, capacity }
+    property var receiver: ({})  // the building or fund, with the same fields
 
     Strong { id: head; objectName: "txtTitle"; color: Style.tyrian }
     Button {
@@ -23,18 +23,18 @@ Fader {
         sprite: "IcnBack"
     }
     TradeStore {
-        id: own
+        id: giverStore
         anchors { top: head.bottom; topMargin: 34 }
         width: Math.min(400, parent.width * 0.4)
-        name: page.own.name ?? ""
-        picture: page.own.picture ?? ""
-        stored: page.own.stored ?? 0
-        capacity: page.own.capacity ?? 0
+        name: page.giver.name ?? ""
+        picture: page.giver.picture ?? ""
+        stored: page.giver.stored ?? 0
+        capacity: page.giver.capacity ?? 0
         change: -page.gift
     }
     TradeStore {
-        anchors { top: own.top; right: parent.right }
-        width: own.width
+        anchors { top: giverStore.top; right: parent.right }
+        width: giverStore.width
         name: page.receiver.name ?? ""
         picture: page.receiver.picture ?? ""
         stored: page.receiver.stored ?? 0
@@ -42,7 +42,7 @@ Fader {
         change: page.gift
     }
     Column {
-        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: own.verticalCenter }
+        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: giverStore.verticalCenter }
         spacing: 6
         Icon { anchors.horizontalCenter: parent.horizontalCenter; sprite: page.sprite; size: 84 }
         Icon {
@@ -55,7 +55,7 @@ Fader {
     TradeSliderControl {
         objectName: "TradeSliderControl"
         visible: page.canChooseAmount
-        anchors { top: own.bottom; topMargin: 44; left: parent.left; right: parent.right }
+        anchors { top: giverStore.bottom; topMargin: 44; left: parent.left; right: parent.right }
         twoWay: false
         sprite: page.sprite
     }

@@ -57,10 +57,10 @@ void SubPnlDonateUpgradeResourceSelect::RefreshData()
     QVariantList goods;
     bool isComplete = !isAtTop;
     for (const BuildingDonations::Need& need : BuildingDonations::needsOf(*shard, *building)) {
-        const std::string needed = ShortenValString(double(need.needed), true);
+        const std::string needed = ShortenValString(double(need.needed));
         const bool isNeeded = need.needed > 0;
         isComplete &= need.isMet();
-        std::string amount = ShortenValString(double(need.held), true) + "/" + needed;
+        std::string amount = ShortenValString(double(need.held)) + "/" + needed;
         if (need.isMet()) amount = needed;
         if (!isNeeded) amount = "–";
         goods << QVariantMap{{"sprite", Text(ui::GetComIcon(need.commodity))},
@@ -80,10 +80,11 @@ void SubPnlDonateUpgradeResourceSelect::showChanges(const Building& building, co
 {
     std::vector<ui::Fact> changes;
     for (const BuildingStat& stat : readBuildingPage(building, shard, client.user).stats) {
-        const size_t first = changes.size();
+        const size_t numBefore = changes.size();
         for (const BuildingStat::Row& row : stat.rows) {
             if (row.next.empty() || row.next == row.value) continue;
-            if (changes.size() == first) changes.push_back({.name = stat.name, .sprite = stat.icon});
+            const bool isFirstChange = changes.size() == numBefore;
+            if (isFirstChange) changes.push_back({.name = stat.name, .sprite = stat.icon});
             changes.push_back({.value = row.value, .note = row.label, .next = row.next});
         }
     }
@@ -105,13 +106,16 @@ void SubPnlDonateUpgradeResourceSelect::ShowDonationsToThisBuilding(const Buildi
         row.isOwn = entry.userID == client.user.userID || entry.userName == client.user.m_userName;
         row.note = fill(key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(1, (now - entry.tick) / 1000),
                                                               {.showColons = false, .numSignificantvalues = 1})});
-        if (entry.type == Donation) row.sprite = ui::GetComIcon(entry.Commodity);
-        else if (entry.type == Upgrade) row.sprite = "IcnUpgrade";
-        else row.sprite = ui::GetComIcon(Commodities::fakeImperialPoints);
-        if (entry.type == Donation) row.amount = ShortenValString(double(entry.amount), true);
-        else if (entry.type == Upgrade) row.amount = key_Upgrade();
-        else row.amount = std::string();
-        if (entry.type == Unlocked) row.note = key_Unlocked() + " · " + row.note;
+        if (entry.type == Donation) {
+            row.sprite = ui::GetComIcon(entry.Commodity);
+            row.amount = ShortenValString(double(entry.amount));
+        } else if (entry.type == Upgrade) {
+            row.sprite = "IcnUpgrade";
+            row.amount = key_Upgrade();
+        } else {
+            row.sprite = ui::GetComIcon(Commodities::fakeImperialPoints);
+            row.note = key_Unlocked() + " · " + row.note;
+        }
     }
     m_gifts.show(std::move(gifts));
 }

@@ -47,6 +47,6 @@ private:
     const ui::Rows<GiftRow> m_gifts{root, "contDonationsAndChanges/DonationsScrollView"};
     const Button m_upgrade{root, "contDonationsAndChanges/btnUpgrade"};
     int m_buildingID = 0;
-    Commodities m_gift = Commodities::nothing;  // whose page is open
-    int m_giftRank = 0;                         // of the building when the page was opened
+    Commodities m_gift = Commodities::nothing;  // the goods whose donation is open
+    int m_giftRank = 0;                         // level of the building when that donation was opened
 };

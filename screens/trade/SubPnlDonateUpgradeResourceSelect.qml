@@ -7,7 +7,8 @@ Fader {
     id: page
     anchors.fill: parent
 
-    property var goods: []  // always nine, in this order: [{ sprite, name, amount, fill, isNeeded, isMet }]
+    property var goods: []  // [{ sprite, name, amount, fill, isNeeded, isMet }]
+    readonly property int numGoods: 9  // donations always list the same nine commodities
     property bool isComplete  // nothing is missing: any citizen can start the upgrade
     property bool isDonating  // the donation of a commodity is open
 
@@ -27,7 +28,7 @@ Fader {
                     id: tile
                     required property int index
                     required property var modelData
-                    implicitWidth: (page.width - 8 * grid.spacing) / 9
+                    implicitWidth: (page.width - (page.numGoods - 1) * grid.spacing) / page.numGoods
                     implicitHeight: 132
                     opacity: modelData.isNeeded ? 1 : 0.4
                     sprite: modelData.sprite
@@ -37,7 +38,7 @@ Fader {
                     frame: modelData.isNeeded && modelData.isMet ? "enough" : ""
                     pressable: modelData.isNeeded && !modelData.isMet
                     onClicked: if (pressable) grid.tapped(index)
-                    Rectangle {  // the gifts, and the button to upgrade
+                    Rectangle {  // a sign: complete, or still missing
                         visible: tile.modelData.isNeeded
                         anchors { right: parent.right; top: parent.top; margins: -8 }
                         width: 34
@@ -55,7 +56,7 @@ Fader {
                 }
             }
         }
-        Item {
+        Item {  // the effects of the next level; beside them the latest gifts, or the button to upgrade
             objectName: "contDonationsAndChanges"
             anchors {
                 top: grid.bottom

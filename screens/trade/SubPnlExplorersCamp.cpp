@@ -55,13 +55,13 @@ void SubPnlExplorersCamp::UpdatePanel()
     const int maxCount = MakeExplorers::maxCollectors(*shard, client.user);
     root.set("count", count);
     root.set("maxCount", std::max(maxCount, count));
-    m_coins.set("amount", ShortenValString(client.user.coinBase, true));
+    m_coins.set("amount", ShortenValString(client.user.coinBase));
     MakeExplorersParams request;
     request.numToMake = 1;
     const double price = getMakeExplorerCoinCost(count);
     const bool isFull = count >= maxCount;
     m_buy.setText(isFull ? key_MaxCollectors() : key_BuyCollector());
-    m_buy.setPrice(isFull ? std::string() : ShortenValString(price, true), ui::GetComIcon(Commodities::fakeCoin),
+    m_buy.setPrice(isFull ? std::string() : ShortenValString(price), ui::GetComIcon(Commodities::fakeCoin),
                    !isFull && client.user.coinBase < price);
     m_buy.setReason(client.explain<MakeExplorers>(request));
 }
@@ -90,7 +90,7 @@ void SubPnlExplorersCamp::UpdateRows()
             row.place = client.empire.nameOf(party.SettlementID);
             row.isAway = true;
             row.canCall = !isReturning;
-            row.canLook = bool(canvas.to<ui::ways::Scenes>().ShowOnEmpireMap);
+            row.canLook = bool(canvas.to<ui::ways::Scenes>().FollowOnEmpireMap);
         }
     }
     const int count = countExplorers(client.user, cityID);
@@ -114,8 +114,8 @@ void SubPnlExplorersCamp::BuyExplorer()
         }));
     };
     const int count = countExplorers(client.user, client.shards.playingShard()->ShardID);
-    const std::string price = ShortenValString(getMakeExplorerCoinCost(count), true) + " " +
-                              ui::GetRichTextCommodityString(Commodities::fakeCoin);
+    const std::string price =
+        ShortenValString(getMakeExplorerCoinCost(count)) + " " + ui::GetRichTextCommodityString(Commodities::fakeCoin);
     ui::CreateQuestionPanel(*this, {key_Confirmation(),
                                     key_ConfirmBuyingCollector(),
                                     {{key_Yes() + "   " + price, buy}, {key_No()}},

@@ -10,15 +10,15 @@
 /// A collector and the current task.
 RECORD(CollectorRow, Record,
     (int, id),
-    (int64_t, party),
-    (int64_t, target),
+    (int64_t, party),  // ID of the collectors who travel together
+    (int64_t, target),  // shard ID
     (std::string, sprite),
     (std::string, task),
     (std::string, place),
     (bool, isAway),
-    (bool, canCall),
-    (bool, canLook),
-    (DateTime, until))
+    (bool, canCall),  // the player can call the party back
+    (bool, canLook),  // the player can look at the party on the empire map
+    (DateTime, until))  // arrival
 
 // clang-format on
 

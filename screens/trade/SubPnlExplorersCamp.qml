@@ -11,6 +11,9 @@ Fader {
     property int maxCount  // places for collectors
     property string howToText  // explains how they are sent
     property var sources: []  // places that they can go to: [{ sprite, text }]
+    readonly property int maxHeads: 8  // places for collectors that fit into a row
+    // Index of the first place in the row, so that two places beyond the player's collectors are in sight.
+    readonly property int firstHead: Math.max(0, Math.min(count - maxHeads + 2, maxCount - maxHeads))
 
     Coins { visible: !camp.isTracking }
     Item {
@@ -59,16 +62,20 @@ Fader {
             }
             spacing: 16
             Repeater {
-                model: Math.min(camp.maxCount, 8)
+                model: Math.min(camp.maxCount, camp.maxHeads)
                 Rectangle {  // a place: taken, the next one, or free
                     id: head
                     required property int index
-                    // index of the first visible place, as there is only room for eight
-                    readonly property int first: Math.max(0, Math.min(camp.count - 6, camp.maxCount - 8))
-                    readonly property bool isTaken: first + index < camp.count
-                    readonly property bool isNext: first + index === camp.count
-                    width: Math.min(130, (camp.width - 7 * 16) / 8, (count.y - texts.height - 36) / 1.4)
-                    height: width * 1.4
+                    readonly property int place: camp.firstHead + index
+                    readonly property bool isTaken: place < camp.count
+                    readonly property bool isNext: place === camp.count
+                    readonly property real slenderness: 1.4  // height divided by width
+                    width: Math.min(
+                        130,
+                        (camp.width - (camp.maxHeads - 1) * heads.spacing) / camp.maxHeads,
+                        (count.y - texts.height - 36) / slenderness
+                    )
+                    height: width * slenderness
                     radius: 6
                     color: isTaken ? Style.paperLit : "transparent"
                     border { width: isNext ? 3 : 1; color: isNext ? Style.laurel : Style.bronze }

@@ -56,11 +56,11 @@ void SubPnlWharfResourceSelect::UpdateInfo()
     std::vector<WharfGoods> goods;
     for (const Commodities commodity : getCombinedDisplayOrder())
         if (isCommodityAvailableForRank(commodity, client.user.rank)) {
-            WharfGoods& shown = goods.emplace_back();
-            shown.id = toInt(commodity);
-            shown.sprite = ui::GetComIcon(commodity);
-            shown.name = getCommodityNameLocalized(commodity);
-            shown.isCurrent = commodity == current;
+            WharfGoods& tile = goods.emplace_back();
+            tile.id = toInt(commodity);
+            tile.sprite = ui::GetComIcon(commodity);
+            tile.name = getCommodityNameLocalized(commodity);
+            tile.isCurrent = commodity == current;
         }
     m_goods.show(std::move(goods));
     const auto recordOf = [](Commodities commodity) {
@@ -70,10 +70,10 @@ void SubPnlWharfResourceSelect::UpdateInfo()
     };
     root.set("current", recordOf(current));
     root.set("chosen", recordOf(m_chosen));
-    m_select.enable(m_chosen != Commodities::nothing && client.check<ChangeWharfType>(request(m_chosen)) == kAccepted);
-    // Any goods that the player's rank allows give the same refusal.
-    showRefusal(
-        client.check<ChangeWharfType>(request(m_chosen == Commodities::nothing ? Commodities::Wood : m_chosen)));
+    const bool hasChosen = m_chosen != Commodities::nothing;
+    m_select.enable(hasChosen && client.check<ChangeWharfType>(request(m_chosen)) == kAccepted);
+    // The reasons to show don't depend on the goods, so wood stands for them until the player has chosen.
+    showRefusal(client.check<ChangeWharfType>(request(hasChosen ? m_chosen : Commodities::Wood)));
 }
 
 void SubPnlWharfResourceSelect::goToCityForum()

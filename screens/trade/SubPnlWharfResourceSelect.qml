@@ -6,7 +6,7 @@ Fader {
     id: page
     anchors.fill: parent
 
-    property string refusalText  // why they can't be changed, in place of everything else
+    property string refusalText  // why they can't be changed, in cell of everything else
     property string refusalSprite
     property string leader  // heading above the city's leader, if there is one
     property string deputies
@@ -34,7 +34,7 @@ Fader {
             }
             tileWidth: 110; tileHeight: 92; gap: 10  // room for five rows
             delegate: Item {
-                id: place
+                id: cell
                 required property int index
                 required property var modelData
                 width: GridView.view.cellWidth
@@ -42,14 +42,14 @@ Fader {
                 GoodsTile {
                     anchors { fill: parent; margins: 6; rightMargin: 5; bottomMargin: 4 }
                     isSmall: true
-                    sprite: place.modelData.sprite
-                    amount: place.modelData.name
-                    chosen: !!page.chosen.name && page.chosen.name === place.modelData.name
-                    opacity: place.modelData.isCurrent ? 0.55 : 1
-                    onClicked: if (!place.modelData.isCurrent) goods.tap(place.index)
+                    sprite: cell.modelData.sprite
+                    amount: cell.modelData.name
+                    chosen: !!page.chosen.name && page.chosen.name === cell.modelData.name
+                    opacity: cell.modelData.isCurrent ? 0.55 : 1
+                    onClicked: if (!cell.modelData.isCurrent) goods.tap(cell.index)
                 }
                 Loader {
-                    active: place.modelData.isCurrent
+                    active: cell.modelData.isCurrent
                     anchors { right: parent.right; top: parent.top }
                     sourceComponent: Rectangle {
                         width: 32

@@ -46,7 +46,7 @@ void SubPnlWharfTrade::UpdateInfo()
     const bool hasGoods = m_trade.offer(getWharfCommodityScrollOrder(*shard, Commodities::nothing), levelOf);
     m_trade.SetResourceNotSetText(hasGoods ? std::string() : key_WharfResourceNotSet());
     if (!hasGoods) return;
-    m_coins.set("amount", ShortenValString(client.user.coinBase, true));
+    m_coins.set("amount", ShortenValString(client.user.coinBase));
     RefreshStats();
 }
 
@@ -58,8 +58,9 @@ void SubPnlWharfTrade::RefreshStats()
     const auto forum = shard->getBuildingPtr(shard->findForum(shard->findPlayer(client.user.userID)));
     const Commodities good = m_trade.commodity();
     const int forumType = toInt(forum ? forum->Type() : buildingTypes::Forum_1);
+    constexpr const char* kLevelOnPicture = "/1";
     m_trade.setStores({.name = getBuildingName(buildingTypes::Forum),
-                       .picture = "building/" + std::to_string(forumType) + "/1",
+                       .picture = "building/" + std::to_string(forumType) + kLevelOnPicture,
                        .stored = resources->getCommodity(good),
                        .capacity = GetCommodityStorageCap(*shard, client.user, good)},
                       GoodsTrade::wharfStore(*shard, good));
@@ -84,6 +85,8 @@ WharfTradeParams SubPnlWharfTrade::request() const
     request.commodity = m_trade.commodity();
     request.amount = m_trade.tradeTrackBar.TradeValue();
     request.buy = !m_trade.tradeTrackBar.IsSelling();
+    if (const Market* market = this->market(); market && request.amount > 0)
+        request.price = WharfTrade::priceOf(*client.shards.playingShard(), *market, request);
     return request;
 }
 
@@ -112,14 +115,13 @@ std::string SubPnlWharfTrade::explainNoGoods() const
 void SubPnlWharfTrade::showQuote()
 {
     const WharfTradeParams trade = request();
-    const Market* market = this->market();
     const ui::PriceButton& button = m_trade.btnDoTrade;
     m_trade.SetDenariiLimitReachedText({});
-    if (trade.amount == 0 || !market) {
+    if (!trade.price) {
         if (!m_trade.tradeTrackBar.hasRange()) m_trade.SetDenariiLimitReachedText(explainNoGoods());
         return m_trade.showNoTrade();
     }
-    int64_t price = WharfTrade::priceOf(*client.shards.playingShard(), *market, trade);
+    int64_t price = *trade.price;
     const bool isTooExpensive = trade.buy && double(price) > client.user.coinBase;
     if (isTooExpensive) m_trade.SetDenariiLimitReachedText(key_DenariiFundLimitReached());
     if (const int64_t lost = lostCoins(trade, price); lost > 0) {
@@ -140,25 +142,23 @@ int64_t SubPnlWharfTrade::lostCoins(const WharfTradeParams& trade, int64_t price
 void SubPnlWharfTrade::askAndTrade()
 {
     const WharfTradeParams trade = request();
-    const Market* market = this->market();
-    const int64_t lost =
-        market ? lostCoins(trade, WharfTrade::priceOf(*client.shards.playingShard(), *market, trade)) : 0;
+    const int64_t lost = lostCoins(trade, trade.price.value_or(0));
     if (lost < 1) return DoTrade(trade);
     ui::CreateQuestionPanel(*this, ui::questionAboutLosses(Loc::Trade::key_WarningAboutLossOfSale(),
                                                            {{Commodities::fakeCoin, int(lost)}},
                                                            [this, trade] { DoTrade(trade); }));
 }
 
-void SubPnlWharfTrade::DoTrade(const WharfTradeParams& wanted)
+void SubPnlWharfTrade::DoTrade(const WharfTradeParams& order)
 {
     const ui::PriceButton button = m_trade.btnDoTrade;
-    button.setSent(client.act<WharfTrade>(wanted, lifetime, [this, button, wanted](const WharfTrade_ReturnData& reply) {
+    button.setSent(client.act<WharfTrade>(order, lifetime, [this, button, order](const WharfTrade_ReturnData& reply) {
         button.setSent(false);
         if (!reply.Success) return;  // keeps the chosen amount
-        if (reply.actualAmount < wanted.amount)
+        if (reply.actualAmount < order.amount)
             ui::ShowError(canvas,
                           fill(Loc::Trade::key_TradedOnly(), {FormatNumberToStringWithCommas(reply.actualAmount),
-                                                              FormatNumberToStringWithCommas(wanted.amount)}));
+                                                              FormatNumberToStringWithCommas(order.amount)}));
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::ImportExport);
         m_trade.tradeTrackBar.ResetPoint();
         UpdateInfo();

@@ -22,7 +22,7 @@ private:
     /// Returns the coins of a sale that would be lost, as the player's treasury has no room for them.
     int64_t lostCoins(const WharfTradeParams& trade, int64_t price) const;
     void askAndTrade();
-    void DoTrade(const WharfTradeParams& wanted);
+    void DoTrade(const WharfTradeParams& order);
     /// Returns the order for the chosen amount.
     WharfTradeParams request() const;
     /// nullptr until the prices are known.

@@ -30,6 +30,55 @@ constexpr int kLastSuburb = 4;  // index of the only city that can be in Rome
 constexpr int kOuterEmpire = toInt(ProvinceZones::region3OuterEmpire);
 constexpr int kFrontier = toInt(ProvinceZones::region4Frontier);
 
+struct Explanation {
+    std::string heading;
+    std::string body;
+};
+
+std::string describeCurrentZone(int zone)
+{
+    switch (zone) {
+    case kHomeland: return key_Region1CurrentSuburbPermissionBody();
+    case kInnerEmpire: return key_Region2CurrentSuburbPermissionBody();
+    case kOuterEmpire: return key_Region3CurrentSuburbPermissionBody();
+    case kFrontier: return key_Region4CurrentSuburbPermissionBody();
+    case kRome: return key_Region5CurrentSuburbPermissionBody();
+    default: return key_Region0CurrentSuburbPermissionBody();
+    }
+}
+
+/// Explains a permission that is for sale.
+Explanation explainPermission(int zone, int suburb)
+{
+    const std::string numeral = ToRomanNumeral(suburb + 1);
+    switch (zone) {
+    case kHomeland: return {key_Region1PermissionTitle(), key_Region1PermissionBody()};
+    case kInnerEmpire:
+        if (suburb == 0)
+            return {fill(key_Region2RelocatePermissionTitle(), {numeral}), key_Region2RelocatePermissionBody()};
+        return {fill(key_Region2FoundPermissionTitle(), {numeral}), key_Region2FoundPermissionBody()};
+    case kOuterEmpire: return {fill(key_Region3PermissionTitle(), {numeral}), key_Region3PermissionBody()};
+    case kFrontier: return {fill(key_Region4PermissionTitle(), {numeral}), key_Region4PermissionBody()};
+    default: return {fill(key_Region5PermissionTitle(), {numeral}), key_Region5PermissionBody()};
+    }
+}
+
+}
+
+/// Returns the field's state as the template knows it.
+const char* SuburbPanelPlanningPermissions::stateOf(Field field)
+{
+    switch (field) {
+    case Field::Nothing: return "";
+    case Field::Here: return "here";
+    case Field::Permitted: return "permitted";
+    case Field::Past: return "past";
+    case Field::Bound:
+    case Field::Guest: return "locked";
+    case Field::Open: return "open";
+    case Field::Later: break;
+    }
+    return "later";
 }
 
 void SuburbPanelPlanningPermissions::Init(int suburb, int zone)
@@ -86,13 +135,11 @@ void SuburbPanelPlanningPermissions::UpdateFields()
     for (int suburb = 0; suburb < int(client.user.cities.cityData.size()); ++suburb) {
         QVariantList fields;
         for (int zone = 0; zone < kZones; ++zone) {
-            // The names of `Field` in the QML file, in the same order.
-            constexpr const char* kStates[] = {"", "here", "permitted", "past", "locked", "locked", "open", "later"};
             const Field field = fieldOf(suburb, zone);
             const int price = getRelocationPointCost(suburb, zone);
             const bool isAffordable = field == Field::Open && client.user.relocationPoints >= price;
             fields << QVariantMap{
-                {"state", kStates[int(field)]},
+                {"state", stateOf(field)},
                 {"price", price},
                 {"affordable", isAffordable},
                 {"bubble", isAffordable && zone == kHomeland && client.game.migrationSigns.toItaly ? "!" : ""}};
@@ -107,7 +154,6 @@ void SuburbPanelPlanningPermissions::explainChosen()
 {
     const bool hasChosen = m_suburb >= 0 && m_suburb < int(client.user.cities.cityData.size());
     const Field field = hasChosen ? fieldOf(m_suburb, m_zone) : Field::Nothing;
-    const std::string numeral = ToRomanNumeral(m_suburb + 1);
     const bool isFounded = hasChosen && client.user.cities.cityData[size_t(m_suburb)].thisShardID > 0;
     m_isBuying = field == Field::Open || field == Field::Guest;
     // offerHome() also sets up the button.
@@ -118,23 +164,14 @@ void SuburbPanelPlanningPermissions::explainChosen()
         m_heading.setText(heading);
         m_body.setText(body);
     };
-    const auto describeCurrentZone = [this] {
-        switch (m_zone) {
-        case kHomeland: return key_Region1CurrentSuburbPermissionBody();
-        case kInnerEmpire: return key_Region2CurrentSuburbPermissionBody();
-        case kOuterEmpire: return key_Region3CurrentSuburbPermissionBody();
-        case kFrontier: return key_Region4CurrentSuburbPermissionBody();
-        case kRome: return key_Region5CurrentSuburbPermissionBody();
-        default: return key_Region0CurrentSuburbPermissionBody();
-        }
-    };
     switch (field) {
     case Field::Nothing:
     case Field::Past:
         return showTexts(key_YourCitySuburbsPlanningPermissionsTitle(), key_YourCitySuburbsPlanningPermissionsBody());
     case Field::Here:
-        return showTexts(fill(key_SuburbX(), {numeral}),
-                         describeCurrentZone() + (mayMove && m_zone > kHomeland ? " " + key_AnotherCityThere() : ""));
+        return showTexts(fill(key_SuburbX(), {ToRomanNumeral(m_suburb + 1)}),
+                         describeCurrentZone(m_zone) +
+                             (mayMove && m_zone > kHomeland ? " " + key_AnotherCityThere() : ""));
     case Field::Permitted:
         return isFounded ? showTexts(key_RelocationPermissionUnlockedTitle(), key_RelocationPermissionUnlockedBody())
                          : showTexts(key_FoundingPermissionUnlockedTitle(), key_FoundingPermissionUnlockedBody());
@@ -143,16 +180,8 @@ void SuburbPanelPlanningPermissions::explainChosen()
     case Field::Guest:
     case Field::Open: break;
     }
-    if (m_zone == kHomeland) showTexts(key_Region1PermissionTitle(), key_Region1PermissionBody());
-    if (m_zone == kInnerEmpire) {
-        if (m_suburb == 0)
-            showTexts(fill(key_Region2RelocatePermissionTitle(), {numeral}), key_Region2RelocatePermissionBody());
-        else showTexts(fill(key_Region2FoundPermissionTitle(), {numeral}), key_Region2FoundPermissionBody());
-    }
-    if (m_zone == kOuterEmpire) showTexts(fill(key_Region3PermissionTitle(), {numeral}), key_Region3PermissionBody());
-    if (m_zone == kFrontier) showTexts(fill(key_Region4PermissionTitle(), {numeral}), key_Region4PermissionBody());
-    if (m_zone == kRome) showTexts(fill(key_Region5PermissionTitle(), {numeral}), key_Region5PermissionBody());
-
+    const Explanation permission = explainPermission(m_zone, m_suburb);
+    showTexts(permission.heading, permission.body);
     if (field == Field::Open) return offerPermission();
     m_confirm.setText(Loc::General::key_Register());
     m_confirm.setPrice({});
@@ -169,8 +198,7 @@ void SuburbPanelPlanningPermissions::offerPermission()
                                           : getPermissionCost(client.user, client.deeds.moment(), request.cityID);
     const bool hasTooFewPoints = client.user.relocationPoints < price;
     m_confirm.setText(m_zone == kHomeland ? Loc::General::key_MigrateSuburb() : Loc::General::key_Confirm());
-    m_confirm.setPrice(ShortenValString(price, true), ui::GetComIcon(Commodities::fakeRelocationPoints),
-                       hasTooFewPoints);
+    m_confirm.setPrice(ShortenValString(price), ui::GetComIcon(Commodities::fakeRelocationPoints), hasTooFewPoints);
     if (m_zone != kHomeland) m_confirm.setReason(client.explain<SpendUrbanPoints>(request));
     else m_confirm.setReason(hasTooFewPoints ? Loc::General::key_InsufficientUrbanPoints() : std::string());
 }
@@ -201,12 +229,12 @@ bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
     m_confirm.setPrice({});
     const int64_t secondsLeft = (nextMoveOf(city) - client.serverClock.getCurrentSystemTime()) / 1s;
     if (isFounded && secondsLeft > 0) {
-        const std::string until =
+        const std::string timeToMove =
             Loc::General::key_RelocationLocked() + " " +
             FormatTimeFromSeconds(secondsLeft,
                                   {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true});
-        m_confirm.setText(until);
-        m_confirm.setReason(until);
+        m_confirm.setText(timeToMove);
+        m_confirm.setReason(timeToMove);
         return true;
     }
     m_confirm.setReason({});

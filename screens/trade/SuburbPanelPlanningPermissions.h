@@ -12,18 +12,21 @@ public:
     void Init(int suburb = -1, int zone = -1);
 
 private:
+    /// What a region means for a city.
     enum class Field {
-        Nothing,
-        Here,
-        Permitted,
-        Past,   // the city can't return there
-        Bound,  // locked until the first city has left Italy
-        Guest,  // only for registered players
-        Open,
-        Later
+        Nothing,    // the city can never be there
+        Here,       // the city is there
+        Permitted,  // the city can be moved or founded there
+        Past,       // the city can't return there
+        Bound,      // locked until the first city has left Italy
+        Guest,      // the permission is for sale, but only to registered players
+        Open,       // the permission is for sale
+        Later       // other permissions come first
     };
+    static const char* stateOf(Field field);
     Field fieldOf(int suburb, int zone) const;
     void UpdateFields();
+    /// Describes the selected field and sets up the button for it.
     void explainChosen();
     void offerPermission();
     void explainZone(int zone) const;

@@ -10,8 +10,8 @@ Fader {
     property var zones: []  // names of the regions
     property var fields: []  // for each city and region: { state, price }
     property int suburb: -1  // row of the selected field
-    property int zone: -1
-    property string rome
+    property int zone: -1  // column of the selected field
+    property string rome  // explains who can live in Rome
     signal chosen
     signal zoneTapped(int zone)  // explains a region
 
@@ -24,13 +24,14 @@ Fader {
     readonly property real narrowColumn: 222  // of the zones before the inner Empire
     readonly property real row: (height - 84) / 5
     readonly property real margin: 22
+    readonly property real xOfInnerEmpire: margin + 520  // leaves room for the cities' numerals
     function soften(colour) {
         const parsed = Qt.darker(colour, 1)  // a colour object with the same value
         return Qt.hsla(parsed.hslHue, parsed.hslSaturation * 0.55, parsed.hslLightness, 1)
     }
     function xOf(zone) {
         if (zone < innerEmpire) return margin + zone * (narrowColumn + 10)
-        return margin + 520 + (zone - innerEmpire) * (column + 10)
+        return xOfInnerEmpire + (zone - innerEmpire) * (column + 10)
     }
 
     Repeater {
@@ -106,7 +107,7 @@ Fader {
             Rectangle {  // connects the fields of a city
                 readonly property int lastZone: cityRow.index === panel.fields.length - 1 ? panel.latium
                     : panel.frontier
-                x: cityRow.index ? panel.xOf(panel.innerEmpire) - 30 : panel.xOf(0) + 100
+                x: cityRow.index ? panel.xOfInnerEmpire - 30 : panel.xOf(0) + 100
                 width: panel.xOf(lastZone) + 120 - x
                 height: 16
                 anchors.verticalCenter: parent.verticalCenter
@@ -114,7 +115,7 @@ Fader {
                 border { width: Style.hair; color: Style.bronze }
             }
             Plate {
-                x: panel.xOf(panel.innerEmpire) - 52
+                x: panel.xOfInnerEmpire - 52
                 anchors.verticalCenter: parent.verticalCenter
                 width: 48
                 height: 48
@@ -131,14 +132,14 @@ Fader {
                 // the number only, so that changed fields are updated and not rebuilt
                 model: panel.fields[cityRow.index].length
                 Loader {
-                    id: place
+                    id: cell
                     required property int index
                     readonly property var record: panel.fields[cityRow.index][index]
                     active: record.state !== ""
                     sourceComponent: Field {
                         suburb: cityRow.index
-                        zone: place.index
-                        record: place.record
+                        zone: cell.index
+                        record: cell.record
                     }
                 }
             }

@@ -42,7 +42,7 @@ bool isInOwnTown(const Client& client)
     return shard && ShardIdentifier::isResourceShard(shard->ShardID) && canBuildInTown(*shard, client.user);
 }
 
-/// Some buildings of the centre aren't available on the newcomers' island.
+/// Returns whether the player can use a building of the city's centre. On the newcomers' island some have no use.
 bool isAvailableHere(const Client& client, buildingTypes type)
 {
     const Shard* shard = homeCity(client);
@@ -51,49 +51,63 @@ bool isAvailableHere(const Client& client, buildingTypes type)
     return shard && !(isTutorialIsland && isCityCentreFeedinDisabledBuilding(type));
 }
 
+/// Returns a function that fills a page with a panel for the building on a tile.
+template <class Panel> auto panelFor(ui::UICanvasManager& canvas)
+{
+    return [&canvas](const ui::Item& page, int x, int y) { canvas.openIn<Panel>(page, x, y); };
+}
+
+/// Returns a function that fills a page with a view of the collectors' compound.
+auto collectors(ui::UICanvasManager& canvas, SubPnlExplorersCamp::subPanels view)
+{
+    return [&canvas, view](const ui::Item& page, int, int) { canvas.openIn<SubPnlExplorersCamp>(page, view); };
+}
+
 }
 
 void register_trade(ui::UICanvasManager& canvas)
 {
     auto& city = canvas.to<ui::ways::City>();
-    const auto add = [&]<class Page>(std::type_identity<Page>, BuildingPanelFunctions function, std::string title,
-                                     std::string sprite, std::function<bool(const Building&)> isFor) {
+    const auto add = [&city](BuildingPanelFunctions function, std::string title, std::string sprite, auto show,
+                             std::function<bool(const Building&)> isFor) {
         ui::ways::City::PanelPage& page = city.PanelPages.emplace_back();
         page.function = function;
         page.title = std::move(title);
         page.sprite = std::move(sprite);
+        page.show = std::move(show);
         page.isFor = std::move(isFor);
-        page.show = [&canvas](const ui::Item& place, int x, int y) { canvas.openIn<Page>(place, x, y); };
-        if (function != upgrade && function != resourceSelect && function != none)
+        // The city's own panels set up the ring's buttons for upgrades and the choice of goods.
+        const bool needsRingButton = function != upgrade && function != resourceSelect && function != none;
+        if (needsRingButton)
             city.BuildingPages[function] = [&city, function](int x, int y) { city.OpenPanelPage(function, x, y); };
     };
     const Client& client = canvas.client;
-    add(std::type_identity<SubPnlWharfTrade>(), trade, key_Trading(), "IcnTrade", [&client](const Building& wharf) {
+    add(trade, key_Trading(), "IcnTrade", panelFor<SubPnlWharfTrade>(canvas), [&client](const Building& wharf) {
         return isWharf(wharf.Type()) && wharf.Type() != buildingTypes::Wharf_Empty && wharf.B1_Unlocked() &&
                homeCity(client);
     });
-    add(std::type_identity<SubPnlDonateUpgradeResourceSelect>(), upgrade, key_Upgrade(), "IcnUpgrade",
+    add(upgrade, key_Upgrade(), "IcnUpgrade", panelFor<SubPnlDonateUpgradeResourceSelect>(canvas),
         [&client](const Building& building) {
             if (isInOwnTown(client)) return isBuildingDonationUpgradeable(building.Type());
             if (!isCityCentreDonationUpgradeBuilding(building.Type()) || !isAvailableHere(client, building.Type()))
                 return false;
             return !isWharf(building.Type()) || isWharfUnlocked(*homeCity(client), building);
         });
-    add(std::type_identity<SubPnlWharfResourceSelect>(), resourceSelect, key_SelectNewResource(), "IcnResourceSelect",
+    add(resourceSelect, key_SelectNewResource(), "IcnResourceSelect", panelFor<SubPnlWharfResourceSelect>(canvas),
         [&client](const Building& wharf) {
             return isWharf(wharf.Type()) && wharf.buildingUpgradeRank() > 0 && homeCity(client);
         });
 
-    add(std::type_identity<SubPnlDock>(), dock, key_Export(), "IcnExport", [&client](const Building& docks) {
+    add(dock, key_Export(), "IcnExport", panelFor<SubPnlDock>(canvas), [&client](const Building& docks) {
         return docks.Type() == buildingTypes::Docks && isAvailableHere(client, docks.Type());
     });
 
-    add(std::type_identity<SubSubPnlCargoTable>(), none, Loc::Tooltips::key_CCDocksCargoTableTitle(), "IcnCargo",
+    add(none, Loc::Tooltips::key_CCDocksCargoTableTitle(), "IcnCargo", panelFor<SubSubPnlCargoTable>(canvas),
         [&client](const Building& docks) {
             const Shard* shard = client.shards.playingShard();
             return docks.Type() == buildingTypes::Docks && shard && ShardIdentifier::isResourceShard(shard->ShardID);
         });
-    add(std::type_identity<SubPnlBattleLootTable>(), none, Loc::Tooltips::key_FortUILootTableTitle(), "icnChest",
+    add(none, Loc::Tooltips::key_FortUILootTableTitle(), "icnChest", panelFor<SubPnlBattleLootTable>(canvas),
         [&client](const Building& barracks) {
             const Shard* shard = homeCity(client);
             return barracks.Type() == buildingTypes::Barracks && shard &&
@@ -106,24 +120,17 @@ void register_trade(ui::UICanvasManager& canvas)
                camp.Player() == shard->findPlayer(client.user.userID);
     };
     using enum SubPnlExplorersCamp::subPanels;
-    city.PanelPages.push_back({explorer, isOwnCamp, key_Recruit(), "IcnForager", {}});
-    city.PanelPages.back().show = [&canvas](const ui::Item& place, int, int) {
-        canvas.openIn<SubPnlExplorersCamp>(place, recruit);
-    };
-    city.PanelPages.push_back({none, isOwnCamp, key_Track(), "IcnEye", {}});
-    city.PanelPages.back().show = [&canvas](const ui::Item& place, int, int) {
-        canvas.openIn<SubPnlExplorersCamp>(place, track);
-    };
-    city.BuildingPages[explorer] = [&city](int x, int y) { city.OpenPanelPage(explorer, x, y); };
+    add(explorer, key_Recruit(), "IcnForager", collectors(canvas, recruit), isOwnCamp);
+    add(none, key_Track(), "IcnEye", collectors(canvas, track), isOwnCamp);
 
     auto& ways = canvas.to<ui::ways::Trade>();
     ways.OpenSuburbMenuPanel = [&canvas] { canvas.openOnce<PnlSuburbMenu>(); };
     ways.OpenImportExportPanel = [&canvas](int64_t capital) { canvas.open<BehaviourPnlImportExport>(capital); };
-    ways.InstantiateSubSubPnlCargoTable = [&canvas](const ui::Item& place, int64_t) {
-        canvas.openIn<SubSubPnlCargoTable>(place);
+    ways.InstantiateSubSubPnlCargoTable = [&canvas](const ui::Item& area, int64_t) {
+        canvas.openIn<SubSubPnlCargoTable>(area);
     };
-    ways.ShowLootTableScreen = [&canvas](const ui::Item& place, int64_t city) {
-        canvas.openIn<SubPnlBattleLootTable>(place, city);
+    ways.ShowLootTableScreen = [&canvas](const ui::Item& area, int64_t cityShardID) {
+        canvas.openIn<SubPnlBattleLootTable>(area, cityShardID);
     };
     ways.OpenSuburbPlanningPermissions = [&canvas] {
         if (auto* menu = canvas.find<PnlSuburbMenu>()) menu->DestroyPanel();

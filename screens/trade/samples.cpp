@@ -67,21 +67,25 @@ void addDocks(Shard& shard)
 /// Returns the ID of a capital that sells the goods of the wharves.
 int64_t provideCapital(Client& client)
 {
-    const int64_t shardID = ShardIdentifier::createIdentifier(1, 1100, 1310, ShardType::TRADE, 3);
+    constexpr int kWorldID = 1;
+    constexpr int kSystem = 3;
+    const int64_t shardID =
+        ShardIdentifier::createIdentifier(kWorldID, /*xpos=*/1100, /*ypos=*/1310, ShardType::TRADE, kSystem);
     if (client.things.markets.find(shardID)) return shardID;
     Market& market = client.things.markets.markets.emplace_back(*client.things.markets.find(0));
     market.shardID = shardID;
     return shardID;
 }
 
-/// Opens a page of a building's panel.
-void openPage(ui::UICanvasManager& canvas, BuildingPanelFunctions page, buildingTypes type, int rank, int tenths = 0)
+/// Opens a page of a building's panel. `storedTenths`: a wharf's goods, in tenths of a unit.
+void openPage(ui::UICanvasManager& canvas, BuildingPanelFunctions page, buildingTypes type, int rank,
+              int storedTenths = 0)
 {
     Shard* shard = canvas.client.shards.playingShard();
     if (!shard) return;
     addWharves(*shard);
     Building building = placeBuilding(*shard, kOpenedBuilding, type, 66, 98, rank);
-    building.set_storedCommodities(tenths);
+    building.set_storedCommodities(storedTenths);
     if (type == buildingTypes::ExplorersCamp || type == buildingTypes::Barracks)
         building.set_Player(shard->findPlayer(canvas.client.user.userID));
     building.set_B4_Wharf_Wood(300);
@@ -95,15 +99,18 @@ void openPage(ui::UICanvasManager& canvas, BuildingPanelFunctions page, building
 void samples_trade(ui::Samples& samples)
 {
     using ui::UICanvasManager;
-    samples.add("SubPnlWharfTrade",
-                [](UICanvasManager& canvas) { openPage(canvas, trade, buildingTypes::Wharf_Wine, 8, 9'000); });
-    samples.add("SubPnlWharfResourceSelect",
-                [](UICanvasManager& canvas) { openPage(canvas, resourceSelect, buildingTypes::Wharf_Empty, 2); });
-    samples.add("SubPnlWharfResourceSelect, full",
-                [](UICanvasManager& canvas) { openPage(canvas, resourceSelect, buildingTypes::Wharf_Wine, 8, 9'000); });
+    samples.add("SubPnlWharfTrade", [](UICanvasManager& canvas) {
+        openPage(canvas, trade, buildingTypes::Wharf_Wine, /*rank=*/8, /*storedTenths=*/9'000);
+    });
+    samples.add("SubPnlWharfResourceSelect", [](UICanvasManager& canvas) {
+        openPage(canvas, resourceSelect, buildingTypes::Wharf_Empty, /*rank=*/2);
+    });
+    samples.add("SubPnlWharfResourceSelect, full", [](UICanvasManager& canvas) {
+        openPage(canvas, resourceSelect, buildingTypes::Wharf_Wine, /*rank=*/8, /*storedTenths=*/9'000);
+    });
     samples.add("SubPnlWharfResourceSelect, led by others", [](UICanvasManager& canvas) {
         Shard& city = *canvas.client.shards.playingShard();
-        constexpr int kLeader = 5;  // the first of three citizens
+        constexpr int kLeader = 5;  // slot of the first of three citizens; the others are deputies
         int slot = kLeader;
         for (const char* name : {"Livia", "Marcus", "Tullia"}) {
             placeBuilding(city, slot, buildingTypes::Forum_1, 8 * slot, 20, 0);
@@ -114,13 +121,14 @@ void samples_trade(ui::Samples& samples)
             citizen.set_SR1_Status_IsDeputy(slot > kLeader);
             ++slot;
         }
-        openPage(canvas, resourceSelect, buildingTypes::Wharf_Wine, 8);
+        openPage(canvas, resourceSelect, buildingTypes::Wharf_Wine, /*rank=*/8);
     });
     samples.add("SubPnlDonateUpgradeResourceSelect",
-                [](UICanvasManager& canvas) { openPage(canvas, upgrade, buildingTypes::Academy, 10); });
+                [](UICanvasManager& canvas) { openPage(canvas, upgrade, buildingTypes::Academy, /*rank=*/10); });
     samples.add("SubPnlExplorersCamp",
-                [](UICanvasManager& canvas) { openPage(canvas, explorer, buildingTypes::ExplorersCamp, 5); });
-    samples.add("SubPnlDock", [](UICanvasManager& canvas) { openPage(canvas, dock, buildingTypes::Docks, 20); });
+                [](UICanvasManager& canvas) { openPage(canvas, explorer, buildingTypes::ExplorersCamp, /*rank=*/5); });
+    samples.add("SubPnlDock",
+                [](UICanvasManager& canvas) { openPage(canvas, dock, buildingTypes::Docks, /*rank=*/20); });
     samples.add("BehaviourPnlImportExport", [](UICanvasManager& canvas) {
         addWharves(*canvas.client.shards.playingShard());
         addDocks(*canvas.client.shards.playingShard());
@@ -132,7 +140,7 @@ void samples_trade(ui::Samples& samples)
         canvas.open<BehaviourPnlImportExport>(provideCapital(canvas.client));
     };
     const auto openTrade = [](UICanvasManager& canvas) {
-        canvas.find<BehaviourPnlImportExport>()->OpenTradePanel(1, 0);
+        canvas.find<BehaviourPnlImportExport>()->OpenTradePanel(/*dockTarget=*/1, /*subDock=*/0);
     };
     samples.add("BehaviourSubPnlImportExportTrade", openTrade, openImports);
     samples.add(
@@ -143,19 +151,20 @@ void samples_trade(ui::Samples& samples)
             openTrade(canvas);
         });
     samples.add("SubPnlBattleLootTable", [](UICanvasManager& canvas) {
-        openPage(canvas, none, buildingTypes::Barracks, 5);
+        openPage(canvas, none, buildingTypes::Barracks, /*rank=*/5);
         if (auto* panel = canvas.find<SubPnlBattleLootTable>()) panel->RefreshTab();
     });
     samples.add("SubPnlDonate, unlock",
-                [](UICanvasManager& canvas) { openPage(canvas, upgrade, buildingTypes::Academy, 0); });
+                [](UICanvasManager& canvas) { openPage(canvas, upgrade, buildingTypes::Academy, /*rank=*/0); });
     samples.add("PnlSuburbMenu", [](UICanvasManager& canvas) { canvas.to<ui::ways::Trade>().OpenSuburbMenuPanel(); });
     samples.add("PnlSuburbMenu, the only city lost", [](UICanvasManager& canvas) {
         auto& cities = canvas.client.user.cities.cityData;
-        const PlayerCityData before = cities.front();
-        cities.front().lostShardID = std::exchange(cities.front().thisShardID, -1);
+        const PlayerCityData original = cities.front();
+        cities.front().lostShardID = original.thisShardID;
+        cities.front().thisShardID = -1;
         cities.front().lostReason = CityLostReasons::Inactivity;
         canvas.to<ui::ways::Trade>().OpenSuburbMenuPanel();
-        canvas.find("PnlSuburbMenu")->onClose([&cities, before] { cities.front() = before; });
+        canvas.find("PnlSuburbMenu")->onClose([&cities, original] { cities.front() = original; });
     });
     samples.add("SuburbPanelPlanningPermissions",
                 [](UICanvasManager& canvas) { canvas.to<ui::ways::Trade>().OpenSuburbPlanningPermissions(); });

@@ -22,7 +22,7 @@ namespace {
 PrizeCell cellOf(const QuestPrizeItem& prize)
 {
     PrizeCell cell;
-    cell.count = ShortenValString(prize.prizeAmount, true);
+    cell.count = ShortenValString(prize.prizeAmount);
     const CardDefinitionData* card =
         prize.prizeType == Quest_Prize_Type::Commodity ? nullptr : getCardDefinition(Cards(prize.prizeItem));
     cell.sprite = card ? ui::GetCardFace(*card) : ui::GetComIcon(Commodities(prize.prizeItem));
@@ -108,7 +108,7 @@ std::vector<QuestLineRow> questLineRows(const Client& client, const std::vector<
             row.description += (row.description.empty() ? "" : " ") + Loc::Quests::key_CountsFromNow();
         if (!state.canAdvance)
             row.obstacle = lacksCard(client, quest) ? Loc::Quests::key_NeedsCard() : explain(obstacleOf(client, quest));
-        row.progress = ShortenValString(state.currentValue, true) + "/" + ShortenValString(state.targetValue, true);
+        row.progress = ShortenValString(state.currentValue) + "/" + ShortenValString(state.targetValue);
         row.fill = state.targetValue > 0 ? double(state.currentValue) / state.targetValue : 0;
         row.isDone = state.canAdvance;
         row.isFolded = state.hidden;

@@ -54,7 +54,7 @@ void WomanAdvisorPanel::Update()
     for (const auto& [commodity, amount] : m_collectionData.commodities)
         if (goods.size() < qsizetype(kMaxKinds))
             goods << QVariantMap{{"sprite", ui::Text(ui::GetComIcon(commodity))},
-                                 {"amount", ui::Text(ShortenValString(amount, true))}};
+                                 {"amount", ui::Text(ShortenValString(amount))}};
     for (const auto& [userID, cargoes] : m_collectionData.topCollectors) {
         const auto slot = client.shards.citizen(userID);
         if (slot && collectors.size() < qsizetype(kMaxSeals))

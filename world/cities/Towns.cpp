@@ -12,7 +12,8 @@ void takeCargoes(World& world, int64_t placeID, int cargoes)
     Place& place = world.places.at(placeID);
     const int ownCargoes = countCargoes(world.places, placeID, world.now()) - place.colonyCargoes;
     // Cargoes of the colony are taken first, so that the town's buildings can continue to produce.
-    if (City* town = place.colonyCargoes > 0 ? world.city(placeID) : nullptr) {
+    City* town = place.colonyCargoes > 0 ? world.city(placeID) : nullptr;
+    if (town) {
         cargoes -= takeColonyCargoes(town->shard, cargoes);
         place.colonyCargoes = countColonyCargoes(town->shard);
     }

@@ -100,7 +100,8 @@ void spreadAllianceNews(World& world)
         report.dataString = news.alliance;
         report.reportData2 = news.house;
         report.reportData3 = news.reason;
-        if (const Citizen* about = news.aboutID > 0 ? world.citizens.read(news.aboutID) : nullptr) {
+        const Citizen* about = news.aboutID > 0 ? world.citizens.read(news.aboutID) : nullptr;
+        if (about) {
             report.otherUserID = about->userID;
             report.otherUsername = about->userName;
         }

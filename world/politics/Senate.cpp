@@ -96,7 +96,8 @@ void spreadSenateNews(World& world)
         report.reportType = news.type;
         report.reportData1 = news.data1;
         report.reportData2 = news.data2;
-        if (const Citizen* about = news.aboutID > 0 ? world.citizens.read(news.aboutID) : nullptr) {
+        const Citizen* about = news.aboutID > 0 ? world.citizens.read(news.aboutID) : nullptr;
+        if (about) {
             report.otherUserID = about->userID;
             report.otherUsername = about->userName;
         }

@@ -1,7 +1,6 @@
 #include "world/politics/Tribute.h"
 
 #include "model/actions/TributeHall.h"
-#include "model/politics/SenateStructure.h"
 #include "model/rules/TradeRules.h"
 #include "world/World.h"
 
@@ -9,7 +8,6 @@
 
 namespace {
 
-constexpr auto kTimeBetweenRows = 15min;
 constexpr int kFirstVotedSlot = 3;  // senators vote for the goods of slots 3 and 4
 
 // A cargo of the hall is worth several of a ship, so that it matters to all players.
@@ -56,12 +54,9 @@ void giveTurns(World& world)
 {
     for (const int64_t userID : world.citizens.ids()) {
         const Citizen* citizen = world.citizens.read(userID);
-        const SenateNode* seat = SenateStructure::getNode(world.senate.seatOf(userID));
-        if (!citizen || (!seat && citizen->tribute.allocatedRow < 0)) continue;
-        TributeTurn& turn = world.citizens.find(userID)->tribute = {};
-        if (!seat) continue;
-        turn.allocatedRow = seat->y;
-        turn.nextCollectionTime = world.now() + int64_t{seat->y} * kTimeBetweenRows;
+        const TributeTurn turn = turnAfterRestocking(world.senate, userID, world.now());
+        if (citizen && (turn.allocatedRow >= 0 || citizen->tribute.allocatedRow >= 0))
+            world.citizens.find(userID)->tribute = turn;
     }
 }
 

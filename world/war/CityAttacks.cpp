@@ -421,9 +421,8 @@ void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citi
     City* city = world.city(report.shardID);
     if (!city) return;
     if (legion.cityPlayerTarget <= 0) {  // the city has attacked the legion
-        if (Legion* beaten = reply.targetLegion ? findLegion(owner, reply.targetLegion->legionID) : nullptr;
-            beaten && reply.attackerWins && beaten->cityPlayerTarget > 0)
-            endCityAttack(world, owner, *beaten);
+        Legion* besieger = reply.targetLegion ? findLegion(owner, reply.targetLegion->legionID) : nullptr;
+        if (besieger && reply.attackerWins && besieger->cityPlayerTarget > 0) endCityAttack(world, owner, *besieger);
         return;
     }
     const auto building = buildingID > 0 ? city->shard.getBuildingPtr(buildingID) : std::nullopt;

@@ -104,7 +104,8 @@ void sendArmy(World& world, int64_t strongholdID, int32_t marker, int64_t target
     const int province = world.map.getProvinceID(getXYID(targetID));
     army.EnemyType = isRaid ? peopleOf(world.map, province) : EmpireEnemyTypes(marker);
     setStrength(world, army);
-    if (const City* land = strongholdID > 0 ? world.city(strongholdID) : nullptr) {
+    const City* land = strongholdID > 0 ? world.city(strongholdID) : nullptr;
+    if (land) {
         constexpr int kCircles = STRONGHOLD_NUMBER_OF_STONE_CIRCLES;  // silent ones send no armies
         const int numActive = kCircles - GetNumStoneCirclesInactive(land->shard);
         army.StartingNumberArmies = army.NumberArmies = std::max(1, army.NumberArmies * numActive / kCircles);

@@ -53,7 +53,7 @@ public:
         for (const PlayerBattle& battle : attack.attacker.playerBattles)
             if (battle.userID == m_owner.userID && isRecent(battle, attack.world.now())) {
                 ++numRecentBattles;
-                defeatCount += battle.isLost;
+                if (battle.isLost) ++defeatCount;
             }
         attackIPCost = CalculatePvPIPCost(attack.attacker.rank, m_owner.rank, numRecentBattles);
     }

@@ -81,6 +81,7 @@ void PnlFortPlanning::setUpField()
     connect(m_view, &BattleMapView::tapped, this, &PnlFortPlanning::tap);
     connect(m_view, &BattleMapView::dragged, this, &PnlFortPlanning::drag);
     connect(m_view, &BattleMapView::dropped, this, &PnlFortPlanning::drop);
+    connect(m_view, &BattleMapView::dragCancelled, this, &PnlFortPlanning::drop);
     onClose([this] {
         if (m_view) m_view->setVisible(false);
     });

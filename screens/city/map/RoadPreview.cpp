@@ -25,7 +25,11 @@ RoadPreview::RoadPreview(CityMapView& map, RoadLines::Rules rules, Picture pictu
                                           show();
                                       }),
                      QObject::connect(&map, &CityMapView::dropped, end),
-                     QObject::connect(&map, &CityMapView::tapped, end)};
+                     QObject::connect(&map, &CityMapView::tapped, end),
+                     QObject::connect(&map, &CityMapView::dragCancelled, [this] {
+                         m_lines.CancelCurrentRoadLine();
+                         show();
+                     })};
     map.GreyOutOtherPlayersBuildings();
 }
 

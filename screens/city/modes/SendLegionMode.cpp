@@ -52,6 +52,9 @@ bool SendLegionMode::begin()
         if (reachable == tile && needsNoWarning) return send();
         askToConfirm(reachable, tile);  // after a quick drag the player may not have noticed the price or the warning
     });
+    connect(&map, &CityMapView::dragCancelled, this, [this] {
+        if (m_legions.ghost().isActive()) preview(m_legions.ghost().originalPosition());
+    });
     return true;
 }
 
@@ -202,6 +205,7 @@ IPoint SendLegionMode::goalAt(QPointF pixel) const
 void SendLegionMode::stepBack()
 {
     if (m_legions.ghost().IsAtOriginalPos()) return m_legions.RemoveCharacterControls();
+    m_legions.map().cancelDrag();
     preview(m_legions.ghost().originalPosition());
 }
 
