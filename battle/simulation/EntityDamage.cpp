@@ -164,7 +164,7 @@ int EntityManager::getHealthPercent(int thisEntity) const
 {
     const float hitPoints = entityList[thisEntity].HPs;
     const float maxHPs = entityList[thisEntity].parameters.maxHPs;
-    if (maxHPs == static_cast<float>(static_cast<int>(hitPoints))) return 100;
+    if (hitPoints == maxHPs) return 100;
     if (hitPoints == 0) return 0;
     return std::max(static_cast<int>((hitPoints * 100) / maxHPs), 1);
 }
