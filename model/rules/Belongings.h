@@ -19,6 +19,14 @@ inline bool hasCityAt(const std::vector<PlayerCityData>& cities, int64_t shardID
            });
 }
 
+/// Returns the first city that the player hasn't lost, or -1 if there is none.
+inline int64_t firstCityOf(const std::vector<PlayerCityData>& cities)
+{
+    const auto isFounded = [](const PlayerCityData& city) { return city.thisShardID > 0; };
+    const auto city = std::ranges::find_if(cities, isFounded);
+    return city != cities.end() ? city->thisShardID : -1;
+}
+
 // The game doesn't use these yet.
 
 constexpr int maxProvinceLevel = 4;

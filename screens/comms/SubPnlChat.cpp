@@ -10,9 +10,17 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "ui/IconTags.h"
+#include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
 
+#include <map>
+
 namespace {
+
+/// What players have typed but not sent, by user ID. It outlives the panel, which closes by a tap beside it.
+struct UnsentLines {
+    std::map<int64_t, ui::Text> lines;
+};
 
 constexpr auto kLongestPause = 10min;  // after a longer pause, a line of the same player gets its own name and time
 
@@ -21,6 +29,8 @@ constexpr auto kLongestPause = 10min;  // after a longer pause, a line of the sa
 void SubPnlChat::Init()
 {
     m_input.setHint(Loc::General::key_ChatEllipsis());
+    m_input.setText(unsentLine());
+    m_input.onEdit([this] { unsentLine() = m_input.text(); });
     m_input.onEnter([this] { SendChatMessage(); });
     m_input.focus();
     m_send.setText(Loc::General::key_Send());
@@ -55,18 +65,23 @@ void SubPnlChat::UpdateChat()
     client.chat.markRead();
 }
 
+ui::Text& SubPnlChat::unsentLine() const { return canvas.to<UnsentLines>().lines[client.user.userID]; }
+
 void SubPnlChat::SendChatMessage()
 {
     const bool isSending = client.chat.send(m_input.text().toStdString(), lifetime, [this](bool wasSent) {
         if (wasSent) {  // otherwise the text stays, to be sent again
             m_input.setText("");
             m_lines.showEnd();
+        } else {
+            unsentLine() = m_input.text();
         }
         m_send.setSent(false);
         m_input.enable();
         m_input.focus();
     });
     if (!isSending) return;
+    unsentLine() = {};
     m_send.setSent();
     m_input.enable(false);
 }

@@ -26,6 +26,7 @@ public:
 private:
     void UpdateChat();
     void SendChatMessage();
+    Text& unsentLine() const;
 
     ui::Rows<ChatRow> m_lines{root, "ChatListRect"};
     Input m_input{root, "InputFieldAndSendButton/inputField"};

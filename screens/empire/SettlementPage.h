@@ -35,6 +35,7 @@ RECORD(SettlementPage, Record,
     (int64_t, lockedBy, -1),  // the stronghold that locks the place; -1 = none
     (std::string, whyNotStored),  // why the selected city can't store these goods; empty = it can
     (int32_t, freeStorage, -1),  // units that the selected city can still store; -1 = unknown
+    (int32_t, underWay),  // units that its collectors are bringing already
 
     // The owner
     (std::string, owner), (int64_t, ownerShardID, -1), (bool, isMine),  // owned by the selected city
@@ -56,6 +57,8 @@ RECORD(SettlementPage, Record,
 // clang-format on
 
 SettlementPage readSettlement(Client& client, int64_t shardID);
+/// Explains that the selected city can't store all of these units; empty if it can.
+std::string warnOfLosses(const SettlementPage& page, int units);
 std::vector<SettlementWare> readMarket(Client& client, int64_t capitalShardID);
 /// Tells when barbarians will leave a place that they have struck; empty while any of them hasn't struck yet.
 std::string describeBarbariansDeparture(const Places& places, int64_t shardID, DateTime now);

@@ -240,11 +240,12 @@ void PnlTributeHallSimplified::showCities()
         const double cap = isKnown ? stock->caps[index] : 0;
         if (shardID == m_targetShard && isKnown && level < cap && cap - level < amount)
             warning = fill(key_RestIsLost(), {ShortenValString(std::floor(cap - level))});
-        cities << QVariantMap{{"name", place ? ui::escaped(place->cityName) : Text()},
-                              {"picture", ui::cityPicture(place ? place->cityLevelBand() : 0)},
-                              {"part", cap > 0 ? std::clamp(level / cap, 0., 1.) : 0},
-                              {"full", isKnown && level >= cap},
-                              {"text", Text("<b>" + ShortenValString(level) + "</b> (" + ShortenValString(cap) + ")")}};
+        cities << QVariantMap{
+            {"name", place ? ui::escaped(place->cityName) : Text()},
+            {"picture", ui::cityPicture(place ? place->cityLevelBand() : 0)},
+            {"part", cap > 0 ? std::clamp(level / cap, 0., 1.) : 0},
+            {"full", isKnown && level >= cap},
+            {"text", Text("<b>" + ShortenValString(std::floor(level)) + "</b> (" + ShortenValString(cap) + ")")}};
     }
     if (m_target.value("cities").toList() != cities) m_target.set("cities", cities);
     m_target.set("chosen", chosen);

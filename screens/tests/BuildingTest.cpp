@@ -12,6 +12,7 @@
 #include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
+#include "model/shard/Tiles.h"
 #include "screens/city/BehaviourSubSubPnlServices.h"
 #include "screens/city/BuildingOrders.h"
 #include "screens/city/CityCollector.h"
@@ -478,6 +479,34 @@ TEST_F(BuildingFlow, prestigeIsCollectedOnceForAllHouses)
     player.update();
     EXPECT_THAT(player.errors, IsEmpty());
     EXPECT_EQ(houses.front().B4_StoredPrestige(), 0);
+}
+
+// The way costs as many command points as with a full load.
+TEST_F(BuildingFlow, aStoreThatTakesOnlyAPartSaysSo)
+{
+    const IPoint tile = offeredPlace(buildingTypes::Well);
+    desk->canvas.modes.end();
+    addBuilding(buildingTypes::Well, tile);
+    Shard& city = world.city(world.cityID())->shard;
+    Building well = *getMapBuildingPtrXY(city, tile.x, tile.y);
+    ShardResources store = *city.getUserShardResources(client.user.userID);
+    const double cap = GetCommodityStorageCap(city, client.user, Commodities::Water);
+    const auto isTold = [&] {
+        const QList<QQuickItem*> items = map->view().findChildren<QQuickItem*>();
+        return std::ranges::any_of(items, [](const QQuickItem* item) {
+            return item->property("markup").toString().toStdString() == Loc::General::key_StorageFull();
+        });
+    };
+    for (const int room : {10, 3}) {
+        well.set_storedCommodities(5 * Building::kThousandths);
+        store.setCommodity(Commodities::Water, cap - room);
+        publish();
+        map->collector().collect(tile, Commodities::nothing);
+        player.update();
+        EXPECT_EQ(isTold(), room == 3) << room;
+        EXPECT_EQ(store.getCommodity(Commodities::Water), cap - room + std::min(room, 5));
+    }
+    EXPECT_THAT(player.errors, IsEmpty());
 }
 
 // The player's forum is shown before the city's files contain the suburb.

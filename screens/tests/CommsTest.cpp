@@ -359,6 +359,27 @@ TEST_F(CommsTest, TheChatScrollsToNewLines)
     }));
 }
 
+// A tap beside the panel closes it.
+TEST_F(CommsTest, AnUnsentLineOfTheChatIsKept)
+{
+    openHome();
+    publish();  // tells the chat in which city the player is
+    const auto openChat = [&] {
+        if (auto* panel = desk->canvas.find<BehaviourPnlCommunications>()) panel->DestroyPanel();
+        desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
+        return ui::Item(&desk->canvas.find("SubPnlChat")->fader(), "InputFieldAndSendButton");
+    };
+    openChat();
+    desk->type("Salvete");
+    const ui::Item input = openChat();
+    const auto text = [&] { return ui::Item(input, "inputField").value("text").toString().toStdString(); };
+    EXPECT_EQ(text(), "Salvete");
+    ui::Button(input, "btnSend").press();
+    player.update();
+    EXPECT_EQ(text(), "");
+    EXPECT_EQ(ui::Item(openChat(), "inputField").value("text").toString(), "");
+}
+
 TEST_F(CommsTest, TextsAreNotCutWithinACharacter)
 {
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);

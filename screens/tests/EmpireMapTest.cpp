@@ -28,6 +28,7 @@
 #include "screens/empire/PnlEmpireCity.h"
 #include "screens/empire/PnlEmpireLegion.h"
 #include "screens/empire/PnlSelectValidPositionToSendLegion.h"
+#include "screens/empire/SettlementPage.h"
 #include "screens/empire/map/EmpireMapView.h"
 #include "screens/empire/map/GroundShapes.h"
 #include "screens/empire/map/NameSpots.h"
@@ -554,6 +555,27 @@ TEST_F(EmpireMapTest, AMissingAttackIsExplained)
     EXPECT_NE(whyMarchIsUseless(*player, city, 0), deserted);
     player->things.places.at(city).residents.clear();
     EXPECT_EQ(whyMarchIsUseless(*player, city, 0), deserted);
+}
+
+TEST_F(EmpireMapTest, GoodsUnderWayNeedRoomInTheStore)
+{
+    const Commodities goods = player->empire.GetVillageMapDataFromShardID(village)->CommodityType();
+    ASSERT_GT(toInt(goods), 0);
+    UserShardEntry home;
+    home.ShardID = city;
+    home.thisPlayerID = 1;
+    player->user.cities.importUserShardEntries({home});
+    ResourceShardParentInfo store;
+    store.ownerShardID = city;
+    store.commodities[size_t(toInt(goods))] = 20;
+    store.commodityCaps[size_t(toInt(goods))] = 120;
+    player->user.stocks.setParentInfo(store);
+    EXPECT_EQ(warnOfLosses(readSettlement(*player, village), 100), "");
+    EXPECT_EQ(warnOfLosses(readSettlement(*player, village), 101), fill(Loc::EmpireMap::key_StoreTakesOnly(), {"100"}));
+    player->user.Player::explorers = {{.ShardID = city, .CommodityType = goods, .AmountRemaining = 80}};
+    EXPECT_EQ(warnOfLosses(readSettlement(*player, village), 20), "");
+    EXPECT_EQ(warnOfLosses(readSettlement(*player, village), 21),
+              fill(Loc::EmpireMap::key_OthersFillTheStore(), {"100", "80"}));
 }
 
 TEST_F(EmpireMapTest, LandHasItsOwnersColour)

@@ -1,5 +1,6 @@
 #include "model/actions/PlayCard.h"
 #include "model/city/CityCards.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/Cards.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/CallTable.h"
@@ -85,7 +86,7 @@ void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardPara
     // A prestige boost applies to the player's own houses, also during a visit elsewhere.
     const bool isVisitor = city && !city->shard.getUserShardResources(citizen.userID);
     if (card->effectType == CardEffectType::Prestige_Boost && isVisitor) {
-        request.thisShardID = citizen.cityData.front().thisShardID;
+        request.thisShardID = firstCityOf(citizen.cityData);
         city = world.city(request.thisShardID);
     }
     if (!city) return setError(reply, ERROR_CODE_GENERIC_INVALID_SHARD);

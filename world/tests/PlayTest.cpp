@@ -565,6 +565,10 @@ TEST_F(PlayTest, countsTheFirstViewOfAScreen)
     }
     EXPECT_TRUE(citizen(anna).stats.SV_Fort && citizen(anna).stats.SV_Seal);
     EXPECT_FALSE(citizen(anna).stats.SV_Senate || citizen(bruno).stats.SV_Fort);
+
+    std::swap(citizen(anna).cityData[0], citizen(anna).cityData[1]);
+    request.data = 50;
+    EXPECT_TRUE(anna.call(request).Success) << "also when the first city is lost and a later one isn't";
 }
 
 TEST_F(PlayTest, lettersReachTheirReaders)

@@ -60,6 +60,17 @@ TEST_F(WorldClockTest, makesUpForMissedEventsInTheirOrder)
     EXPECT_EQ(diary, (Diary{{"Carla", "01-02T03:00"}})) << "past events happen now";
 }
 
+// Clients' clocks run on between two cycles, so an end between them would be refused until the next one.
+TEST(WorldClock, whatMidnightSetsInMotionEndsWithACycle)
+{
+    World world(kTuesday + 13h + 59min + 57s);
+    static DateTime end = DateTime::maximum();
+    world.clock.every(Recurring::CityGlory, [](World& eventsWorld) { end = eventsWorld.now() + 1min; });
+    tickUntil(
+        world, [&] { return world.now() >= end; }, 20);
+    EXPECT_TRUE(world.now() == end);
+}
+
 /// A round ends on a Monday, at the earliest four days after its beginning.
 TEST_F(WorldClockTest, roundsFollowTheCalendar)
 {

@@ -1,6 +1,7 @@
 #include "base/Find.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "model/records/ArmyBytes.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/Formations.h"
 #include "world/war/Defender.h"
 #include "world/war/Invasions.h"
@@ -66,7 +67,7 @@ private:
     {
         const SenateGods house = world.alliances.houseOfPlayer(victor.userID);
         if (house != SenateGods::none) addGlory(world.alliances, house, amount);
-        else if (victor.cityData[0].thisShardID > 0) world.places.at(victor.cityData[0].thisShardID).glory += amount;
+        else if (const int64_t city = firstCityOf(victor.cityData); city > 0) world.places.at(city).glory += amount;
         reply.gloryReward = report.gloryReward = amount;
         reply.gloryRewardHouse = report.gloryRewardHouse = house == SenateGods::none ? -1 : toInt(house);
     }

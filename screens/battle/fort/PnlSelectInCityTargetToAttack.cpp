@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "client/Client.h"
+#include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
@@ -9,6 +10,7 @@
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "loc/ResearchTexts.h"
 #include "loc/Times.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/Error.h"
@@ -186,9 +188,24 @@ void PnlSelectInCityTargetToAttack::PopulateTargets()
     UpdateLaunchAttackButton();
 }
 
+/// Explains why the home of the legion has no room for goods; empty if it has. The attack would bring nothing.
+std::string PnlSelectInCityTargetToAttack::whyNotStored(Commodities commodity) const
+{
+    const Legion* legion = client.user.legions.getLegion(m_legionID);
+    const auto* stock = legion && commodity != Commodities::nothing
+                            ? client.user.stocks.getUserShardForumCommoditiesFromAnywhere(legion->homeShard,
+                                                                                          client.shards.playingShard())
+                            : nullptr;
+    if (!stock || !stock->validData) return {};
+    const double capacity = stock->getCommodityCap(commodity);
+    if (capacity < 1) return explainNoStorage(commodity);
+    return capacity - stock->getCommodityLevel(commodity) < 1 ? key_StorageFull() : std::string();
+}
+
 std::string PnlSelectInCityTargetToAttack::explainPrize() const
 {
     if (m_choice.type == ImperialPoints && !hasRoomForImperialPoints(client)) return key_AtImperialPointCap();
+    if (const std::string reason = whyNotStored(m_choice.commodity); !reason.empty()) return reason;
     const PreAttackInfoClient* victim = target();
     const int percent = victim ? offerOf(client, *victim, m_choice.type, /*hasVaultSpace=*/true).percent : 100;
     return percent < 100 ? fill(Loc::Battles::key_RobbedLately(), {std::to_string(percent)})
@@ -328,7 +345,7 @@ void PnlSelectInCityTargetToAttack::fillGoods()
             const bool isAvailable = isOpen && target()->HasThisCommodity(commodity);
             tile.SetCommodity(commodity);
             tile.SetHint(getCommodityNameLocalized(commodity),
-                         isOpen && !isAvailable ? Loc::Battles::key_NoneToPillage() : std::string());
+                         isOpen && !isAvailable ? Loc::Battles::key_NoneToPillage() : whyNotStored(commodity));
             tile.SetAlpha(isAvailable ? 1 : .3);
             tile.enable(isAvailable);
             tile.set("chosen", isAvailable && commodity == m_pendingChoice.commodity);

@@ -35,6 +35,7 @@ private:
     void SelectCityAttackOption(CityAttackPrizeTypes type);
     void DisplayMessageWhyAttackTypeIsDisabled(CityAttackPrizeTypes type, const PrizeRefusal& refusal);
     void PopulateTargets();
+    std::string whyNotStored(Commodities commodity) const;
     std::string explainPrize() const;
     std::string explainWait(const PreAttackInfoClient& target, int64_t seconds) const;
     CityAttackPlayerLine lineOf(const PreAttackInfoClient& target) const;
