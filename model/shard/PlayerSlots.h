@@ -17,7 +17,7 @@ void updateRankAndVotes(ShardResources resources, int rank, int64_t gameTick);
 // Cards in play in a city. They occupy the first entries of the slot, in any order.
 
 struct ShardInPlayCard {
-    int slot = 0;  // entry
+    int slot = 0;  // index of the entry
     int64_t startTick = 0;
     int64_t duration = 0;
     Cards cardType = Cards::None;
