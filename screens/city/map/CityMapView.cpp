@@ -1,6 +1,7 @@
 #include "screens/city/map/CityMapView.h"
 
 #include "base/Resources.h"
+#include "base/SetIfDifferent.h"
 #include "client/city/TileSprites.h"
 #include "engine/map/Ground.h"
 #include "engine/map/MapKeys.h"
@@ -27,7 +28,7 @@ quint64 subjectOf(IPoint tile) { return indexOf(tile) + 1; }
 /// Returns the place of a building's badge above its middle, from its pivot.
 QPointF badgeOffset(const TileSpriteData& record)
 {
-    const QPointF middle(record.xWidth * 32. - 32, record.yWidth / 2 * 32. + 16);
+    const QPointF middle((record.xWidth - 1) * kTileWidth / 2., (record.yWidth / 2 + .5) * kTileHeight);
     // A circus covers two squares in a row.
     const bool isLong = record.mapGraphicCollectionData.spriteName.starts_with("circus");
     return isLong ? middle + QPointF(128, -48) : middle;
@@ -39,6 +40,12 @@ QPointF bubblePlace(IPoint tile, const TileSpriteData& record)
     const double height = record.xWidth > 2 ? 34 : 18;
     return worldOf(tile.x, tile.y) + badgeOffset(record) + QPointF(0, height);
 }
+
+// units of the map that fit into the view's width when the camera is nearest and farthest
+constexpr double kNarrowestView = 1024 / .6;
+constexpr double kWidestView = 1920 / .17;
+constexpr double kLeastZoom = .001;  // however narrow the view is
+constexpr double kCloseUp = .95;  // zoom at which a place is shown, as a part of the nearest zoom
 constexpr double kZoomStep = 1.3;
 // frames a second
 constexpr double kCraneSpeed = 6;
@@ -114,8 +121,8 @@ engine::PicturePtr CityMapView::picture(const SpriteCollectionStringData& sprite
 
 void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t gameTick)
 {
-    const bool isOther = std::exchange(m_shardID, shard.ShardID) != shard.ShardID;
-    if (isOther) {
+    const bool isOtherCity = setIfDifferent(m_shardID, shard.ShardID);
+    if (isOtherCity) {
         m_tints.clear();
         m_walkers.RemoveAllWalkers();
         layScenery(shard);
@@ -125,7 +132,7 @@ void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t
     }
     // All players build on the same ground of a town.
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
-    if (std::exchange(m_owner, viewer.player) != viewer.player || isOther)
+    if (setIfDifferent(m_owner, viewer.player) || isOtherCity)
         layOwnGround(*m_ownGround, [&](IPoint tile) {
             if (!Shard::isOnMap(tile.x, tile.y)) return false;
             return isTown ? getOwnerDataXY(shard.ShardID, tile.x, tile.y, shard.provinceLevel) != 0
@@ -133,12 +140,12 @@ void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t
         });
     const auto changed = m_tiles.generateTileMap(shard, viewer, gameTick);
     showTiles(changed);
-    if (isOther || !changed.empty()) updateLife(shard);
+    if (isOtherCity || !changed.empty()) updateLife(shard);
 }
 
 void CityMapView::showMeadow(const std::string& cloth)
 {
-    if (std::exchange(m_meadowCloth, cloth) == cloth) return;
+    if (!setIfDifferent(m_meadowCloth, cloth)) return;
     const auto file = Resources::defaultFolder() / "sprites/Ground" / (cloth + ".png");
     engine::Texture& texture = *m_meadow->textures->front();
     const int edition = texture.edition + 1;
@@ -190,7 +197,7 @@ void CityMapView::showTile(IPoint tile)
     else view.main = m_things->add(main, corner, depth, subjectOf(tile));
     if (record.isAScrub) {
         view.main.setGroup(kScrub);
-        view.main.setAlpha(m_scrubFaded ? .5 : 1);
+        view.main.setAlpha(scrubAlpha());
     }
     addMovingCloth(*main, corner, depth - 1, view);
     const auto workplace = main->points.constFind("AnimPoint");
@@ -300,7 +307,7 @@ static bool isNearWayOut(const Shard& shard, int x, int y)
     return false;
 }
 
-// Adds the map's rocks and the woods around it.
+/// Adds the map's rocks and the woods around it.
 void CityMapView::layScenery(const Shard& shard)
 {
     m_scenery.clear();
@@ -381,21 +388,23 @@ void CityMapView::updateLife(const Shard& shard)
             const engine::Picture& picture = *main.look().picture;
             const std::string& name = record.mapGraphicCollectionData.spriteName;
             if (name.starts_with("StandingStone") && !record.pieces.empty()) {
+                constexpr QPointF kMiddleOfCircle(160, 36);
                 const bool isGreater = name.ends_with('1');
-                places.circles.push_back({worldOf(x, y) + QPointF(160, 36), isGreater ? 8 : 4});
+                const int lightsPerSecond = isGreater ? 8 : 4;
+                places.circles.push_back({worldOf(x, y) + kMiddleOfCircle, lightsPerSecond});
             }
             const bool isKitchen = name.ends_with("baker") || name.ends_with("pots") || name.ends_with("utensil") ||
                                    name.ends_with("cake") || name.ends_with("tableware") ||
                                    name.starts_with("barbarian");
             if (record.isBurning && picture.points.contains("SmokePoint"))
                 places.hearths.push_back({worldOf(x, y) + picture.points["SmokePoint"], 1.6f});
-            else if (isKitchen)
-                places.hearths.push_back(
-                    {worldOf(x, y) + QPointF(picture.box.center().x() + 6, picture.box.bottom() - 8),
-                     record.isBurning ? 1.3f : 1.f});
+            else if (isKitchen) {
+                const QPointF chimney(picture.box.center().x() + 6, picture.box.bottom() - 8);
+                places.hearths.push_back({worldOf(x, y) + chimney, record.isBurning ? 1.3f : 1.f});
+            }
         }
-    m_life.settle(std::move(places));
-    m_walkers.settle(shard, *m_things);
+    m_life.setPlaces(std::move(places));
+    m_walkers.readCity(shard, *m_things);
 }
 
 // ---- The camera
@@ -411,10 +420,9 @@ void CityMapView::zoom(double to)
 void CityMapView::setLimits()
 {
     engine::MapCamera& camera = moveCamera();
-    // The view shows between 1,700 and 11,000 units of the map in its width.
     const double viewWidth = std::max(1., width());
-    camera.nearest = viewWidth * .6 / 1024;
-    camera.farthest = viewWidth / 1920 * .17 + .001;
+    camera.nearest = viewWidth / kNarrowestView;
+    camera.farthest = viewWidth / kWidestView + kLeastZoom;
     camera.holdsEdges = true;
     camera.bounds = QRectF(QPointF(-5536, -5664), QPointF(5536, 512));  // the map's corners and a margin
     if (m_shardID == -1) CenterCameraToTilemap();
@@ -423,7 +431,7 @@ void CityMapView::setLimits()
 void CityMapView::CenterCameraToMapXY(int x, int y)
 {
     engine::MapCamera& camera = moveCamera();
-    camera.glideTo({worldOf(x, y), camera.nearest * .95});
+    camera.glideTo({worldOf(x, y), camera.nearest * kCloseUp});
 }
 
 void CityMapView::makeRoomAround(QPointF world, const QRectF& ring)
@@ -459,7 +467,8 @@ void CityMapView::keepAbove(QPointF world, double partOfHeight)
 
 void CityMapView::letDown()
 {
-    if (const auto lifted = std::exchange(m_lifted, {})) goBack(*lifted);
+    if (m_lifted) goBack(*m_lifted);
+    m_lifted.reset();
 }
 
 void CityMapView::goBack(const Detour& detour)
@@ -475,22 +484,22 @@ void CityMapView::CenterCameraToBuilding(const Building& building)
 void CityMapView::CenterCameraToTilemap()
 {
     engine::MapCamera& camera = moveCamera();
-    camera.jumpTo({worldOf(kTiles / 2, kTiles / 2), camera.nearest * .95});
+    camera.jumpTo({worldOf(kTiles / 2, kTiles / 2), camera.nearest * kCloseUp});
 }
 
 void CityMapView::skipGlide() { moveCamera().jumpTo(camera().wanted()); }
 
-// Far away, scrub fades first; farther still, scrub and all signs are hidden.
+/// Far away, scrub fades first; farther still, scrub and all signs are hidden.
 void CityMapView::followZoom()
 {
     const double zoom = camera().pose().zoom;
     const double fadePoint = camera().nearest * .3;
     const double disablePoint = fadePoint - .1;
     m_bubbles->followZoom(zoom);
-    if (const bool fades = zoom <= fadePoint; std::exchange(m_scrubFaded, fades) != fades)
-        for (size_t i = 0; i < m_views.size(); ++i)
-            if (m_views[i].main && m_views[i].main.look().group == kScrub) m_views[i].main.setAlpha(fades ? .5 : 1);
-    if (const bool hides = zoom <= disablePoint; std::exchange(m_signsHidden, hides) != hides) showGroups();
+    if (setIfDifferent(m_scrubFaded, zoom <= fadePoint))
+        for (TileView& view : m_views)
+            if (view.main && view.main.look().group == kScrub) view.main.setAlpha(scrubAlpha());
+    if (setIfDifferent(m_signsHidden, zoom <= disablePoint)) showGroups();
 }
 
 void CityMapView::showGroups()
@@ -575,7 +584,8 @@ QPointF CityMapView::bubblePixel(IPoint tile) const { return camera().toScreen(b
 
 void CityMapView::GreyOutOtherPlayersBuildings()
 {
-    if (std::exchange(m_greyOthers, true)) return;
+    if (m_greyOthers) return;
+    m_greyOthers = true;
     showOwnGround(true);
     colourBuildings();
 }
@@ -596,7 +606,7 @@ void CityMapView::showOwnGround(bool isShown)
 
 void CityMapView::tintBuildings(std::vector<std::pair<int, QColor>> tints)
 {
-    if (std::exchange(m_tints, std::move(tints)) != m_tints) colourBuildings();
+    if (setIfDifferent(m_tints, std::move(tints))) colourBuildings();
 }
 
 void CityMapView::colourBuildings()

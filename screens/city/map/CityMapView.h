@@ -131,6 +131,7 @@ private:
     void colourBuildings();
     void setLimits();
     void followZoom();
+    double scrubAlpha() const { return m_scrubFaded ? .5 : 1; }
     void showGroups();
     void updateLife(const Shard& shard);
 
