@@ -21,7 +21,7 @@ const int64_t kNewcomersCity = placeOfType(ShardType::PLAYER_LEVEL_0_FEEDIN);
 const int64_t kCity = placeOfType(ShardType::PLAYER_LEVEL_1_MAINLAND);
 const int64_t kTown = placeOfType(ShardType::RESOURCE_Wood);
 
-/// Values that are fixed; those between them can be balanced.
+/// These values are fixed. Others in the tables may change when the game is balanced.
 TEST(BuildingRules, haveTheFixedValues)
 {
     const struct {

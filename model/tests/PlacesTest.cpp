@@ -36,6 +36,7 @@ TEST(Places, idsCanBeDecoded)
 
 TEST(Places, typesDetermineTheKindOfPlace)
 {
+    // The numbers are the first and last ones of each kind of place, and some beside them.
     const struct {
         int type;
         bool isCity;

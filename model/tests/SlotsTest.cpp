@@ -90,8 +90,9 @@ TEST_F(Slot, keepsTheCollectionsOfYesterday)
     EXPECT_FALSE(resources.SR1_CollectedCP());
 
     EXPECT_FALSE(getRecentTrade(resources, Commodities::Iron));
-    setRecentTrade(resources, Commodities::Iron, true, 99);
-    EXPECT_TRUE(getRecentTrade(resources, Commodities::Iron)->buy);
+    constexpr bool kIsPurchase = true;
+    setRecentTrade(resources, Commodities::Iron, kIsPurchase, 99);
+    EXPECT_TRUE(getRecentTrade(resources, Commodities::Iron)->isPurchase);
 }
 
 TEST(PelluxRandom, drawsTheSameNumbersAsServers)
