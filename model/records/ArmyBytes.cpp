@@ -8,7 +8,6 @@
 
 namespace {
 
-constexpr size_t kTroopsWithDamage = 4;  // only the first troops of a cohort have a damage value
 constexpr size_t kCohortSize = 5 + kTroopsWithDamage;
 constexpr size_t kNumResearchLevels = 20;
 constexpr int kDead = 100;  // percent of damage
