@@ -5,12 +5,14 @@
 
 namespace {
 
-/// Visits the buildings around a square within its area. Water and the edge of the map stop the search.
+/// Visits the buildings around a square within its area, until `visit` returns true. Water and the edge of the map stop
+/// the search.
 template <class Visit>
 void spreadAround(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange, Visit visit)
 {
     const int end = ShardLayout::kMapWidth - 1 - size;
-    if (mapX <= 0 || mapY <= 0 || size <= 0 || mapX >= end || mapY >= end) return;
+    const bool isInside = mapX > 0 && mapY > 0 && mapX < end && mapY < end;
+    if (!isInside || size <= 0) return;
     const Zones zones(shard);
     const int zone = zones[IPoint(mapX, mapY)];
     spreadFrom(data, squareOf(mapX, mapY, size), kMainDirections, maxRange,
@@ -40,20 +42,21 @@ std::vector<int> triggerBarbHalls2(LayerData& data, const Shard& shard, int mapX
 
 std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion, const Building& target)
 {
-    // Takes the ring of tiles around the building from the corner nearest to the legion to the opposite one,
+    // Tries the ring of tiles around the building from the corner nearest to the legion to the opposite one,
     // alternating between both directions. At the south-east corner of a treasure hut the directions are swapped.
     constexpr int kSizeOfHut = 3;
     constexpr int kMiddle = 3;  // of a stone circle; it is used for smaller buildings, too
     const int size = getBuildingSize(target.Type());
     const IPoint corner(legion.E2_X() < target.X() + kMiddle ? -1 : size,
                         legion.E2_Y() < target.Y() + kMiddle ? -1 : size);
+    const int oppositeX = size - 1 - corner.x;
     const bool isSwapped = size == kSizeOfHut && corner == IPoint(size, size);
     std::vector<IPoint> ring;
     for (IPoint tile : squareOf(-1, -1, size + 2))
         if (tile.x == -1 || tile.y == -1 || tile.x == size || tile.y == size) ring.push_back(tile);
     std::ranges::sort(ring, {}, [&](IPoint tile) {
         const bool isOnNearSide = tile.x == corner.x || tile.y == corner.y;
-        const bool isFirstDirection = isOnNearSide ? tile.y == corner.y : tile.x == size - 1 - corner.x;
+        const bool isFirstDirection = isOnNearSide ? tile.y == corner.y : tile.x == oppositeX;
         return std::pair(getDistance(tile, corner), isFirstDirection == isSwapped);
     });
 

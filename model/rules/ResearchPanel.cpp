@@ -5,6 +5,7 @@
 #include "model/rules/Explorers.h"
 #include "model/rules/Gods.h"
 #include "model/rules/Production.h"
+#include "model/rules/RankUp.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/Services.h"
@@ -25,7 +26,6 @@ const RuleTable<PanelRow> kRows("research-panel");
 
 const RuleList kCityFortPoints("fortificationPointsResearchValues");
 const RuleList kLegionFortPoints("legionFortificationPointsResearchValues");
-const RuleList imperialPointCap("imperialPointCap");
 
 std::vector<double> pillagedGoods(int level)
 {
@@ -56,7 +56,10 @@ std::vector<double> valuesAt(Researches research, Shown shows, int researchLevel
     case fort_places: return {double(getFortNumPlacedBuildings(researchLevel))};
     case legion_radius: return {double(getLegionRadius(researchLevel))};
     case pillaged_goods: return pillagedGoods(researchLevel);
-    case raid_points: return std::vector<double>(2, getCityAttackImperialPoints(researchLevel));
+    case raid_points: {
+        const double points = getCityAttackImperialPoints(researchLevel);
+        return {points, points};  // the least and the most that a raid yields, which are the same
+    }
     case capture:
         return {getCaptureBuildingCaptureLevel(researchLevel) + 1.0,
                 double(GetNumCapturedBuildingsCanSaveInVault(researchLevel))};
@@ -69,7 +72,7 @@ std::vector<double> valuesAt(Researches research, Shown shows, int researchLevel
     case city_fort_points: return {kCityFortPoints[researchLevel]};
     case fortification: return {double(getDisplayResearchValue(research, std::min(researchLevel, lastLevel)))};
     case coin_cap: return {double(getCoinCapBaseLevel(researchLevel))};
-    case imperial_point_cap: return {imperialPointCap[researchLevel]};
+    case imperial_point_cap: return {double(getImperialPointsCapBaseLevel(researchLevel))};
     case explorer_speed: return {getExplorerResearchSpeed(researchLevel)};
     case fanaticism_hours: return {double(getGodsFanaticismLevel(researchLevel))};
     case bribery_hours: return {double(GetGodsBriberyCooldownHours(researchLevel))};

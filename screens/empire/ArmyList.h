@@ -18,7 +18,8 @@ RECORD(ArmyRow, Record,
     (int64_t, id),            // MoveableSpriteData::ID
     (std::string, name),
     (std::string, seal),
-    (int32_t, rank, 1),  // of its owner; of barbarians, the number of armies
+    (int32_t, rank, 1),  // of its owner
+    (int32_t, numArmies, 1),  // of barbarians
     (int32_t, god, toInt(SenateGods::none)),
     (bool, isOwn),
     (bool, barbarian),
@@ -28,7 +29,7 @@ RECORD(ArmyRow, Record,
 
 // clang-format on
 
-/// Returns the armies on one side of a place: the player's own, then other legions, then barbarians.
+/// Returns the hostile or the friendly armies at a place: the player's own, then other legions, then barbarians.
 std::vector<ArmyRow> listArmies(const Client& client, int64_t shardID, bool hostile);
 
 /// Tells how strong barbarians are, and how many of their armies one victory beats.
@@ -46,7 +47,7 @@ void openBattle(Client& client, const Legion& attacker, const MoveableSpriteData
 /// Explains why a hostile march would achieve nothing: a sacred space will still be closed on arrival, a place can't be
 /// claimed, or the player has no research that brings a prize in a city. Empty = it can achieve something.
 std::string whyMarchIsUseless(const Client& client, int64_t targetShardID, int secondsOfMarch);
-/// Explains why the selected city couldn't claim that place, whoever holds it; empty = it could.
+/// Explains why the selected city couldn't claim this place, with or without an owner; empty = it could.
 std::string whyNoClaim(const Client& client, int64_t targetShardID);
 /// Tells what an enemy can still do at a place without being able to claim it; empty for sacred spaces.
 std::string explainEnemyOptions(const Client& client, int64_t targetShardID);
