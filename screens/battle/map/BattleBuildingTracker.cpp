@@ -85,8 +85,7 @@ void BattleBuildingTracker::draw(BattleBrush& brush, const BattleBuilding& build
 {
     const QVector3D position = middleOf(building);
     if (!brush.isInView(position)) return;
-    // At first the simulation has an invalid facing; the fort then looks towards the attacker.
-    const double facing = building.facing < -1000 || !isSiegeEngine(building.buildingType) ? 180 : building.facing;
+    const double facing = building.facing;
     const std::string picture = pictureOf(building);
     const double height = heightOf(building.buildingType);
     if (m_secondsSinceDeath >= 0) {
