@@ -41,6 +41,7 @@ private:
     // ---- Cards
     void AddCohortCards();
     void UpdateCohortCards();
+    void updateNote();
     void select(uint8_t type);  // 0 = none
     void SetDeleteMode(bool isOn);
 
