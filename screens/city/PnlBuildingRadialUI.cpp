@@ -25,6 +25,7 @@
 #include "screens/city/CityLabels.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/RingLayouts.h"
+#include "screens/city/RingTexts.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
 #include "screens/city/modes/DrawRoadsMode.h"
 #include "screens/city/modes/MoveBuildingMode.h"
@@ -42,7 +43,6 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <tuple>
 #include <utility>
 
 using enum BuildingPanelFunctions;
@@ -62,27 +62,6 @@ constexpr double kWidestRing = 290;
 constexpr double kNarrowestRing = 130;
 constexpr double kNarrowestRingOfTile = 104;
 constexpr double kRadiusForRoads = 90;
-
-std::pair<std::string, std::string> tipOf(BuildingPanelFunctions function)
-{
-    switch (function) {
-    case info: return {Tips::key_SuburbBuildingUIInfoButtonTitle(), Tips::key_SuburbBuildingUIInfoButtonBody()};
-    case upgrade:
-        return {Tips::key_SuburbBuildingUIUpgradeButtonTitle(), Tips::key_SuburbBuildingUIUpgradeButtonBody()};
-    case resourceSelect: return {Tips::key_ForumUIStorageButtonTitle(), Tips::key_ForumUIStorageButtonBody()};
-    case trade: return {Tips::key_CCWharfWharfButtonTitle(), Tips::key_CCWharfWharfButtonBody()};
-    case cityLeaderVoting:
-    case otherCityViewLeaders:
-        return {Tips::key_CCCityForumAdministrationButtonTitle(), Tips::key_CCCityForumAdministrationButtonBody()};
-    case explorer: return {Tips::key_ForagerUIForagerButtonTitle(), Tips::key_ForagerUIForagerButtonBody()};
-    case deliverGloryToHouse: return {Tips::key_CCCityForumGloryButtonTitle(), Tips::key_CCCityForumGloryButtonBody()};
-    case dock: return {Tips::key_CCDocksDocksButtonTitle(), Tips::key_CCDocksDocksButtonBody()};
-    case fort: return {Tips::key_FortsUIFortButtonTitle(), Tips::key_FortsUIFortButtonBody()};
-    case userinfo: return {Tips::key_ForumUIPlayerInfoTitle(), Tips::key_ForumUIPlayerInfoBody()};
-    case delete_: return {Tips::key_SuburbBuildingUIVaultButtonTitle(), Tips::key_SuburbBuildingUIVaultButtonBody()};
-    default: return {};
-    }
-}
 
 /// Returns whether the fort is damaged and no repair is under way.
 bool needsFortRepair(const Building& building, const Shard& shard)
@@ -245,7 +224,7 @@ bool PnlBuildingRadialUI::hasUpgrade() const
 void PnlBuildingRadialUI::addPage(const RingAction& action)
 {
     if (action.function == upgrade && !hasUpgrade()) return;
-    auto [title, body] = tipOf(action.function);
+    auto [title, body] = ringTipOf(action.function);
     if (action.function == upgrade && m_missingForUpgrade > 0)
         body = fill(Loc::General::key_PageSomeMissing(), {std::to_string(m_missingForUpgrade)});
     const auto& pages = canvas.to<ui::ways::City>().BuildingPages;
@@ -301,9 +280,9 @@ void PnlBuildingRadialUI::addMarch(const RingAction& action, const std::string& 
 {
     const Legion* legion = client.user.legions.getThisPlayersLegionInShard(shard()->ShardID);
     if (!legion) return;
-    constexpr int kToBuilding = -3;  // atX; atY is the building's ID
+
     SetEntityUnitTargetParams request;
-    request.atX = kToBuilding;
+    request.atX = SetEntityUnitTarget::kToBuilding;
     request.atY = m_buildingID;
     request.thisEntityID = legion->currentShardEntityID;
     if (client.check<SetEntityUnitTarget>(request) == kAccepted)
@@ -321,27 +300,6 @@ void PnlBuildingRadialUI::addRoadButtons(const ClearableTile& road, const std::s
         });
     m_ring.setTitle(Loc::General::key_RemoveRoad(), "-" + std::to_string(road.commandPoints) +
                                                         ui::GetRichTextCommodityString(Commodities::fakeCommandPoints));
-}
-
-/// Describes the ruin, if it is one, the price of clearing it, and the goods that the player gets.
-std::string PnlBuildingRadialUI::describeClearing(const ClearableTile& clearable) const
-{
-    using namespace Loc::General;
-    using ui::GetRichTextCommodityString;
-    std::string details;
-    if (clearable.ruinOf != buildingTypes::Empty) details = getBuildingName(clearable.ruinOf);
-    if (clearable.ruinLevel > 0) details += ", " + key_Level() + " " + std::to_string(clearable.ruinLevel);
-    if (!clearable.destroyer.empty())
-        details += "\n" + Key_DestroyedBy() + " " + ui::escaped(clearable.destroyer).toStdString();
-    details += (details.empty() ? "-" : "\n-") + std::to_string(clearable.commandPoints) +
-               GetRichTextCommodityString(Commodities::fakeCommandPoints);
-    const ClearableTile stored = withRoomFor(clearable, *shard(), client.user);
-    for (const auto& [goods, found, kept] : {std::tuple(Commodities::Wood, clearable.wood, stored.wood),
-                                             std::tuple(Commodities::Stone, clearable.stone, stored.stone)})
-        if (found > 0)
-            details += "  +" + std::to_string(kept) + GetRichTextCommodityString(goods) +
-                       (kept < found ? " (" + key_Full() + ")" : "");
-    return details;
 }
 
 void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
@@ -386,7 +344,7 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
             map.collector().ClearScrub(tile, clearable, request);
         });
     }
-    m_ring.setTitle(heading, describeClearing(clearable));
+    m_ring.setTitle(heading, describeClearing(clearable, withRoomFor(clearable, *shard(), client.user)));
     show();
     makeRoom();
     client.guide().happened(GuideEvent::BuildingSelected, tile);

@@ -55,7 +55,6 @@ private:
     void show();
     void makeRoom();
     void addRoadButtons(const ClearableTile& road, const std::string& refusal);
-    std::string describeClearing(const ClearableTile& clearable) const;
     QPointF middle() const;
     double halfWidth() const;
     void follow();

@@ -2,13 +2,13 @@
 
 #include "base/Resources.h"
 #include "base/SetIfDifferent.h"
-#include "client/city/TileSprites.h"
 #include "engine/map/Ground.h"
 #include "engine/map/MapKeys.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "screens/city/map/MapGround.h"
+#include "screens/city/map/Scenery.h"
 
 #include <algorithm>
 #include <cmath>
@@ -45,7 +45,7 @@ QPointF bubblePlace(IPoint tile, const TileSpriteData& record)
 constexpr double kNarrowestView = 1024 / .6;
 constexpr double kWidestView = 1920 / .17;
 constexpr double kLeastZoom = .001;  // however narrow the view is
-constexpr double kCloseUp = .95;  // zoom at which a place is shown, as a part of the nearest zoom
+constexpr double kCloseUp = .95;     // zoom at which a place is shown, as a part of the nearest zoom
 constexpr double kZoomStep = 1.3;
 // frames a second
 constexpr double kCraneSpeed = 6;
@@ -125,7 +125,7 @@ void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t
     if (isOtherCity) {
         m_tints.clear();
         m_walkers.RemoveAllWalkers();
-        layScenery(shard);
+        m_scenery = layScenery(*this, shard);
         showMeadow(ShardIdentifier::isPlayerShard(shard.ShardID)     ? "meadow_city"
                    : ShardIdentifier::isResourceShard(shard.ShardID) ? "meadow_village"
                                                                      : "meadow_barbarian");
@@ -289,91 +289,6 @@ void CityMapView::colour(IPoint tile)
     const bool isCarriedOff = colour.alpha() == 0;
     for (engine::Sprite& sign : view.signs) sign.setTint(isCarriedOff ? Qt::transparent : Qt::white);
     m_bubbles->hide(tile, isCarriedOff);
-}
-
-/// Returns whether a road or river leaves the map close to this tile outside of it.
-static bool isNearWayOut(const Shard& shard, int x, int y)
-{
-    constexpr int kLast = kTiles - 2;
-    constexpr int kReach = 3;
-    const int nearestX = std::clamp(x, 1, kLast);
-    const int nearestY = std::clamp(y, 1, kLast);
-    for (int i = -kReach; i <= kReach; ++i) {  // along the edge
-        const int edgeX = x == nearestX ? std::clamp(x + i, 1, kLast) : nearestX;
-        const int edgeY = y == nearestY ? std::clamp(y + i, 1, kLast) : nearestY;
-        const Tile tile = shard.tile(edgeX, edgeY);
-        if (tile.isRoad() || tile.type() == logicType::River) return true;
-    }
-    return false;
-}
-
-/// Adds the map's rocks and the woods around it.
-void CityMapView::layScenery(const Shard& shard)
-{
-    m_scenery.clear();
-    for (const Rock& rock : findRocks(shard)) {
-        const QPointF corner = worldOf(rock.tile.x, rock.tile.y);
-        m_scenery.push_back(m_things->add(picture(getRockString(rock)), corner, float(corner.y())));
-    }
-    constexpr int kWoods = 30;  // tiles beyond the edge
-    for (int y = -kWoods; y < kTiles + kWoods; y += 2)
-        for (int x = -kWoods; x < kTiles + kWoods; x += 2) {
-            const int beyond = std::max({-x, x - kTiles + 1, -y, y - kTiles + 1});
-            if (beyond < 2) continue;
-            const double density = engine::smoothNoise(x / 9. + 50, y / 9.) * .8 +
-                                   engine::smoothNoise(x / 2.5, y / 2.5 + 9) * .2 + std::min(beyond, 12) * .03;
-            if (density < .5 || isNearWayOut(shard, x, y)) continue;
-            const TileVariant variant(x + 500, y + 500);
-            const QPointF corner = worldOf(x, y) + QPointF(variant.oneToEight * 5 - 20, variant.oneToFour * 5 - 10);
-            m_scenery.push_back(m_things->add(
-                picture({SpriteCollection::Terrain, "environment_trees_2x2_000" + std::to_string(variant.oneToEight)}),
-                corner, float(corner.y())));
-        }
-    layWaysOut(shard);
-}
-
-/// Continues roads and canals beyond the map's edge into the haze.
-void CityMapView::layWaysOut(const Shard& shard)
-{
-    constexpr int kFar = 32;           // tiles beyond the edge
-    constexpr int kEdge = kTiles - 2;  // like 1 at the other end; the tiles beyond it belong to no player
-    for (int along = 2; along < kEdge; ++along)
-        for (const auto& [start, out] : {std::pair(IPoint(1, along), IPoint(-1, 0)),
-                                         {{along, 1}, {0, -1}},
-                                         {{kEdge, along}, {1, 0}},
-                                         {{along, kEdge}, {0, 1}}}) {
-            const IPoint inside = start - out - out;
-            const Tile tile = shard.tile(start.x, start.y);
-            const bool isRoad = tile.isRoad();
-            const bool isRiver = tile.type() == logicType::River;
-            if ((!isRoad && !isRiver) || shard.tile(inside.x, inside.y).type() != tile.type()) continue;
-            const TileShape shape = getRiverRoadTile(shard, (start - out).x, (start - out).y, isRoad);
-            for (int step = isRoad ? 0 : 1; step < kFar; ++step) {
-                const IPoint beyond(start.x + out.x * step, start.y + out.y * step);
-                const auto sprite = isRoad ? getRoadTileString(shape, beyond.x, beyond.y)
-                                           : getRiverTileString(shape, beyond.x, beyond.y);
-                m_scenery.push_back(m_ground->add(picture(sprite), worldOf(beyond.x, beyond.y), kGroundDepth - 1));
-            }
-        }
-
-    // Around an island the sea also covers the corners.
-    for (const auto& [corner, out] : {std::pair(IPoint(1, 1), IPoint(-1, -1)),
-                                      {{kEdge, 1}, {1, -1}},
-                                      {{1, kEdge}, {-1, 1}},
-                                      {{kEdge, kEdge}, {1, 1}}}) {
-        const IPoint inside = corner - out - out;
-        if (shard.tile(corner.x, corner.y).type() != logicType::River ||
-            shard.tile(inside.x, inside.y).type() != logicType::River)
-            continue;
-        const TileShape shape = getRiverRoadTile(shard, inside.x, inside.y, false);
-        for (int i = 0; i < kFar; ++i)
-            for (int j = 0; j < kFar; ++j) {
-                if (i == 0 && j == 0) continue;  // the corner itself is a tile of the map
-                const IPoint beyond(corner.x + out.x * i, corner.y + out.y * j);
-                m_scenery.push_back(m_ground->add(picture(getRiverTileString(shape, beyond.x, beyond.y)),
-                                                  worldOf(beyond.x, beyond.y), kGroundDepth - 1));
-            }
-    }
 }
 
 void CityMapView::updateLife(const Shard& shard)

@@ -123,8 +123,6 @@ private:
     void showTile(IPoint tile);
     void showTiles(const std::vector<IPoint>& changed);
     void addMovingCloth(const engine::Picture& picture, QPointF corner, float depth, TileView& view);
-    void layScenery(const Shard& shard);
-    void layWaysOut(const Shard& shard);
     void showMeadow(const std::string& cloth);
     void addSigns(IPoint tile, const TileSpriteData& record, TileView& view);
     void colour(IPoint tile);
