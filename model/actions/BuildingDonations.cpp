@@ -156,7 +156,8 @@ void BuildingDonations::grant(const Shard& shard, Player& player, Store& store, 
     }
     for (const Stock& stock : kStocks)
         if (stock.commodity == request.commodity) reply.*stock.consumed = int32_t(donation);
-    if (isResourceShard(shard.ShardID)) updateStore(store, reply);  // apply() takes them from a city's own image
+    // In a city, apply() takes the donated goods from the player's store.
+    if (isResourceShard(shard.ShardID)) updateStore(store, reply);
 }
 
 void BuildingDonations::apply(Shard& shard, int64_t userID, const ReturnData& granted)

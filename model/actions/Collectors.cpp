@@ -116,7 +116,7 @@ void SendExplorers::grant(Player& player, const Places& places, const Moment& mo
                                                              .UserID = player.userID,
                                                              .ShardID = request.thisShardID,
                                                              .SettlementID = request.targetSettlement});
-    if (isNewcomersVillage(request.targetSettlement)) {
+    if (isNewcomersVillage(request.targetSettlement)) {  // requests name the villages of the island by their numbers
         party.fakeTarget = int32_t(request.targetSettlement);
         const IPoint position = moment.map.getFeedInSettlementXY(party.fakeTarget);
         if (const auto* village = moment.map.getSettlement(ShardIdentifier::makeXYID(position.x, position.y)))

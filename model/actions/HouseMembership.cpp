@@ -38,6 +38,7 @@ bool concernsAlliance(AllianceHouseActions status)
     return status == DemoteToMember || status == PromoteToDeputy || status == Evicted;
 }
 
+/// `target` can only be nullptr if the decision doesn't concern another alliance, or its application.
 ErrorCodes checkStatus(const Alliances& alliances, const Alliance& ownAlliance, const Alliance* target,
                        const Moment& moment, AllianceHouseActions status)
 {
@@ -63,8 +64,10 @@ ErrorCodes checkStatus(const Alliances& alliances, const Alliance& ownAlliance, 
         return status == SetHouseApplicationAccept ? checkRoom(alliances, house, moment) : kAccepted;
     case CancelApplicationToHouse:
         return ownAlliance.houseAppliedToID < 0 ? ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED : kAccepted;
-    default:  // StandDownAsDux
-        return alliances.allInHouse(house).size() < 2 ? ERROR_CODE_HOUSE_ALLIANCE__CANT_DO_THIS_ACTION : kAccepted;
+    default: {  // StandDownAsDux
+        const bool hasSuccessor = alliances.allInHouse(house).size() > 1;
+        return hasSuccessor ? kAccepted : ERROR_CODE_HOUSE_ALLIANCE__CANT_DO_THIS_ACTION;
+    }
     }
 }
 

@@ -26,7 +26,7 @@ struct ImportExport : DeedOf<ImportExportParams> {
         int rank = 0;            // of its dock; 0 = not built yet
         bool isOpen = false;     // the second berth needs a high rank of the dock
         int64_t freeAt = 0;      // game time
-        int64_t travelTime = 0;  // travel time in milliseconds
+        int64_t travelTime = 0;  // milliseconds
         int cargoes = 0;         // capacity of its ship
     };
     static Berth berthAt(const Shard& shard, const Player& player, const Moment& moment, int64_t capitalShardID,

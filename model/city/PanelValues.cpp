@@ -57,7 +57,7 @@ buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingT
 
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
     Cards townCard = Cards::None;
-    if (isTown) {
+    if (isTown) {  // which only has the first queue of cards
         if (const auto card = getCityInPlayCard(shard, CardCityCentreSections::CityCentre_Hospital, 0))
             townCard = card->cardType;
         cards = std::span(&townCard, 1);

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int kWithoutCisterns = 100;  // percent
 
-/// A single card affects the whole town.
+/// A single card affects the whole town, the first one of the only queue.
 std::vector<Cards> townCards(const Shard& town)
 {
     const auto card = getCityInPlayCard(town, CardCityCentreSections::CityCentre_Hospital, 0);

@@ -116,7 +116,7 @@ void Markets::clearFormerOwners()
     for (Market& market : markets) {
         const bool isSetByItsHouse = market.house == market.setBy || market.house == SenateGods::none;
         if (market.setBy == SenateGods::none || (market.allianceID >= 0 && isSetByItsHouse)) continue;
-        std::ranges::fill(market.commodityStates, uint8_t{0});
+        std::ranges::fill(market.commodityStates, uint8_t(toInt(TradeNodeAccessStates::Public)));
         market.setBy = SenateGods::none;
     }
 }

@@ -61,7 +61,7 @@ SenateNode createNode(int x, int y)
     node.y = y;
     node.nodeID = generateNodeID(x, y);
     node.sectionInSenate = kRows[y].section;
-    node.baseRequiredPower = (SENATE_MAX_HEIGHT - 1 - y) / 2;
+    node.baseRequiredPower = (SENATE_MAX_HEIGHT - 1 - y) / 2;  // one point more for every second row
     node.gloryAmount = kRows[y].glory;
     node.moveUpNodes = linksTo(x, y, y - 1);
     node.moveDownNodes = linksTo(x, y, y + 1);
@@ -137,7 +137,7 @@ int GetSenatePointDayCost(int row) { return kRows[row].dailyIncrease; }
 int calcDailySenatePointCost(int nodeID, bool inAntechamber, int numDays, int numActiveGods)
 {
     const SenateNode* node = getNode(nodeID);
-    if (!inAntechamber && !node) return 1;
+    if (!inAntechamber && !node) return 1;  // no such seat
     const Row& row = kRows[inAntechamber ? kAntechamberRow : node->y];
     return GetActiveGodsMultiplier(numActiveGods) * (row.cost + numDays * row.dailyIncrease);
 }

@@ -6,7 +6,6 @@
 #include "model/rules/ResearchRules.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace {
 
@@ -109,7 +108,8 @@ int64_t countPaidHours(const Senate& senate, const Player& player, DateTime now)
     int64_t hoursToday = kHoursPerDay - (now - now.startOf(24h)) / 1h;
     while (increase > 0 && points >= perDay * double(hoursToday) / kHoursPerDay) {
         points -= perDay * double(hoursToday) / kHoursPerDay;
-        hours += std::exchange(hoursToday, kHoursPerDay);
+        hours += hoursToday;
+        hoursToday = kHoursPerDay;
         perDay += increase;
     }
     return hours + int64_t(points * kHoursPerDay / perDay);
@@ -151,9 +151,9 @@ void updateFromSenate(const Senate& senate, Player& player, int currentEpoch)
 {
     const int seatID = senate.seatOf(player.userID);
     const SenateNode* node = SenateStructure::getNode(seatID);
-    const int imperialPoints = node ? getDailySenateImperialAmountAndCap(node->y, currentEpoch) : 0;
-    player.senateImperialPointsCap = imperialPoints;
-    player.senateImperialPointsRate = imperialPoints / kDay;
+    const int pointsPerDay = node ? getDailySenateImperialAmountAndCap(node->y, currentEpoch) : 0;
+    player.senateImperialPointsCap = pointsPerDay;  // a seat stores the points of one day
+    player.senateImperialPointsRate = pointsPerDay / kDay;
     if (const SenateEmpireData* seat = senate.find(seatID)) setGodPower(player, senate.activeGod, seat->power);
     if (seatID != Senate::kNotInSenate) return;
     player.senateImperialPointsBase = 0;

@@ -43,7 +43,7 @@ Item {
             Scale { yScale: 0.5; origin { x: ground.width / 2; y: ground.width / 2 } }
         ]
     }
-    component Cell: Item {  // a plot's or building's square on the ground, a diamond from the map's point of view
+    component Cell: Item {  // a square of the ground, which appears as a diamond
         property point cell
         width: view.plotWidth
         height: width / 2
