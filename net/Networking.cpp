@@ -67,6 +67,17 @@ bool Networking::shouldRepeat(const Pending& call) const
     return m_clock.machineMilliseconds() - call.sentAt < patience;
 }
 
+void Networking::repeat(int32_t number, Pending call)
+{
+    const bool isQuestionToBusyServer = call.kind == CallKind::Question && call.answer->isBusy();
+    const bool isImmediate = call.attempts == 1 && !isQuestionToBusyServer;
+    const int numDoublings = std::clamp(call.attempts - 2, 0, kMaxDoublingsOfPause);
+    const int64_t pause = isImmediate ? 0 : kFirstPause << numDoublings;
+    call.nextAttempt = m_clock.machineMilliseconds() + pause;
+    Pending& pending = m_pending[number] = std::move(call);
+    if (isImmediate) transmit(number, pending);
+}
+
 void Networking::pump()
 {
     const int32_t firstOfNextPass = m_nextNumber;  // calls that handlers send during this pass
@@ -82,15 +93,8 @@ void Networking::pump()
             // Remove the call first: a handler may send, pump, clear or throw, and must not be called twice.
             Pending finished = std::move(call);
             m_pending.erase(next);
-            if (!finished.deliver(number, *finished.answer, isLastAttempt)) {
-                const bool isQuestionToBusyServer = finished.kind == CallKind::Question && finished.answer->isBusy();
-                const bool repeatsAtOnce = finished.attempts == 1 && !isQuestionToBusyServer;
-                const int numDoublings = std::clamp(finished.attempts - 2, 0, kMaxDoublingsOfPause);
-                const int64_t pause = repeatsAtOnce ? 0 : kFirstPause << numDoublings;
-                finished.nextAttempt = now + pause;
-                Pending& pending = m_pending[number] = std::move(finished);
-                if (pause == 0) transmit(number, pending);
-            }
+            const bool isDelivered = finished.deliver(number, *finished.answer, isLastAttempt);
+            if (!isDelivered) repeat(number, std::move(finished));
         }
         next = m_pending.upper_bound(number);
     }

@@ -29,6 +29,7 @@ struct Stock {
     int32_t Reply::*consumed;
 };
 
+// `field` and `name` are the spellings of the commodity in the building and in the reply.
 #define STOCK(commodity, field, name)                                                                                  \
     Stock                                                                                                              \
     {                                                                                                                  \

@@ -52,7 +52,7 @@ std::vector<Building> housesWithPoints(const Shard& shard, PlayerID player, Comm
     return houses;
 }
 
-/// The command points for fetching goods by road.
+/// The command points for fetching goods by road. Values from `CALCCOMMANDPOINTCOST_error_no_route` on are errors.
 int fetchingCost(const Shard& shard, const Player& player, const Building& source)
 {
     const auto forum = shard.getBuildingPtr(shard.findForum(shard.findPlayer(player.userID)));
@@ -216,7 +216,8 @@ void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
         }
         return;
     case Commodities::fakeCoin:
-        if (source && isForum(source->Type())) source->set_B4_Stored_Forum_Tax(granted.numResourcesCollected);
+        if (source && isForum(source->Type()))
+            source->set_B4_Stored_Forum_Tax(granted.numResourcesCollected);  // the remaining tax
         return;
     default:
         resources->setCommodity(granted.commodityType, granted.newCommodityValue);

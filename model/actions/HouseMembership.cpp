@@ -73,7 +73,8 @@ ErrorCodes checkStatus(const Alliances& alliances, const Alliance& ownAlliance, 
 
 }
 
-ErrorCodes mayJoinHouse(const Alliances& alliances, const Alliance& alliance, SenateGods house, const Moment& moment)
+ErrorCodes checkJoiningHouse(const Alliances& alliances, const Alliance& alliance, SenateGods house,
+                             const Moment& moment)
 {
     if (!alliances.find(house)) return ERROR_CODE_HOUSE_ALLIANCE__INVALIDHOUSEID;
     if (HouseIDForClient(alliance) != SenateGods::none) return ERROR_CODE_HOUSE_ALLIANCE__ALLIANCE_ALREADY_IN_HOUSE;
@@ -94,7 +95,7 @@ ErrorCodes JoinHouse::check(const Alliances& alliances, const Player& player, co
     const SenateGods house = HouseIDForClient(request.houseID);
     if (alliances.find(house) && !hasHouse && ownAlliance.houseAppliedToID >= 0)
         return ERROR_CODE_HOUSE_ALLIANCE__ALREADY_APPLYING_TO_HOUSE;
-    return mayJoinHouse(alliances, ownAlliance, house, moment);
+    return checkJoiningHouse(alliances, ownAlliance, house, moment);
 }
 
 void JoinHouse::grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request)

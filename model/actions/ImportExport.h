@@ -21,7 +21,7 @@ struct ImportExport : DeedOf<ImportExportParams> {
 
     static constexpr int kBerths = 2;  // of a dock
     static constexpr int kRankOfSecondBerth = GameSettings::DOUBLE_DOCK_UPGRADE_RANK;
-    /// The state of a berth. Docks are numbered by their target, 1 … 4.
+    /// The state of a berth. Docks are numbered by their target, 1 … 4, and the berths of a dock from 0 (`subDock`).
     struct Berth {
         int rank = 0;            // of its dock; 0 = not built yet
         bool isOpen = false;     // the second berth needs a high rank of the dock

@@ -79,7 +79,7 @@ SetEntityUnitTargetParams LeaveCity::orderTo(int entityID)
 {
     Params request;
     request.thisEntityID = entityID;
-    request.atX = request.atY = -2;  // no tile: the empire map
+    request.atX = request.atY = SetEntityUnitTarget::kLeaveMap;
     return request;
 }
 
@@ -195,7 +195,7 @@ SetEntityUnitTargetParams ReturnLegionToBarracks::orderTo(const Legion& legion)
     request.thisShardID = isInCity ? legion.currentShard : -1;
     request.thisEntityID = isInCity ? legion.currentShardEntityID : -1;
     request.legionID = isInCity ? -1 : legion.legionID;
-    request.atX = request.atY = -1;  // home
+    request.atX = request.atY = SetEntityUnitTarget::kGoHome;
     return request;
 }
 

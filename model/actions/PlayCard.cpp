@@ -246,8 +246,8 @@ ErrorCodes checkPlace(const Shard& city, const Places& places, const Player& pla
                                                                  : ERROR_CODE__PLAY_CARD__CANT_PLAY_CARDS_ON_THIS_SHARD;
 }
 
-/// Returns whether the player has a producer of the commodity here, or in a town whether anyone has. Unfinished ones
-/// count, because they may be ready in time.
+/// Returns whether the player has a producer of the commodity here. In a town the producers of all players count.
+/// Unfinished ones also count, because they may be ready in time.
 bool isProducedHere(const Shard& city, const Player& player, Commodities commodity)
 {
     const bool isTown = ShardIdentifier::isResourceShard(city.ShardID);

@@ -154,7 +154,8 @@ QuestAction::Goal QuestAction::goalOf(const Shard& city, const Player& player, c
     if (quest.countBuildings() > 0)
         return slot == PlayerID::Nobody ? Goal()
                                         : compareWithTarget(countAtLevel(city, slot, quest), quest.countBuildings());
-    return quest.getRequiredStat() < 0 ? Goal{true, quest.itemData} : compareWithTarget(progress.data, quest.itemData);
+    const bool needsNothing = quest.getRequiredStat() < 0;
+    return needsNothing ? Goal{true, quest.itemData} : compareWithTarget(progress.data, quest.itemData);
 }
 
 std::vector<Loss> QuestAction::findLosses(const Shard& city, const Player& player, const QuestItem& quest)

@@ -93,9 +93,9 @@ double CountComProducedPerHour(const Shard& shard, PlayerID player, Commodities 
         const Building building = *shard.getBuildingPtr(id);
         if (!building.exists() || building.Player() != player || !building.isBuildingWorking()) continue;
         if (getCommodityTypeFromBuildingType(building.Type()) != commodity) continue;
-        sum +=
-            getBuildingProductionValues(shard, building.Type(), building.buildingUpgradeRank(), 0, cards, currentEpoch)
-                .actualProducedPerHourWithCardsAndBonus;
+        sum += getBuildingProductionValues(shard, building.Type(), building.buildingUpgradeRank(), kPresentRank, cards,
+                                           currentEpoch)
+                   .actualProducedPerHourWithCardsAndBonus;
     }
     return sum;
 }

@@ -66,7 +66,7 @@ bool Market::hasJustChangedPrice(Commodities commodity, DateTime now) const
 
 void Market::restock(DateTime now)
 {
-    for (size_t number = 1; number < commodityLevels.size(); ++number) {
+    for (size_t number = 1; number < commodityLevels.size(); ++number) {  // 0 is `nothing`
         const auto commodity = Commodities(int(number));
         change(commodity, (standardStock(commodity) - commodityLevels[number]) / kNightsToRestock, now);
     }

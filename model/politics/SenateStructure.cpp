@@ -46,8 +46,11 @@ std::vector<int> linksTo(int x, int y, int otherRow)
 {
     if (otherRow < 0 || otherRow >= SENATE_MAX_HEIGHT) return {};
     if (kRows[y].section != kRows[otherRow].section) return wholeRow(otherRow);
-    if (kRows[y].section == innerChamber)
-        return otherRow > y ? childrenOf(x, y) : std::vector{generateNodeID(otherRow == 0 ? 0 : x / 2, otherRow)};
+    if (kRows[y].section == innerChamber) {
+        if (otherRow > y) return childrenOf(x, y);
+        const int parent = otherRow == 0 ? 0 : x / 2;
+        return {generateNodeID(parent, otherRow)};
+    }
     std::vector<int> nodes;
     for (const int column : {x, x - 1, x + 1})
         if (columnsOf(otherRow).includes(column)) nodes.push_back(generateNodeID(column, otherRow));

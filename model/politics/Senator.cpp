@@ -77,22 +77,20 @@ void addPower(Player& player, const Senate& senate, const Alliances& alliances,
 
 int GetSenatePointsPerDayForSeat(const Senate& senate, const Player& player, int seat)
 {
-    constexpr bool kInAntechamber = false;
+    const bool inAntechamber = false;
     const SenateEmpireData* ownSeat = senate.find(senate.seatOf(player.userID));
-    return SenateStructure::calcDailySenatePointCost(seat, kInAntechamber, ownSeat ? ownSeat->daysInCircle : 0,
-                                                     numActiveGods(player));
+    const int numDays = ownSeat ? ownSeat->daysInCircle : 0;
+    return SenateStructure::calcDailySenatePointCost(seat, inAntechamber, numDays, numActiveGods(player));
 }
 
 int GetSenatePointsPerDay(const Senate& senate, const Player& player)
 {
     const int seat = senate.seatOf(player.userID);
     if (seat == Senate::kNotInSenate) return 0;
-    constexpr int kNoSeat = -1;
-    constexpr bool kInAntechamber = true;
-    constexpr int kNewHolder = 0;  // days
-    return seat >= 0
-               ? GetSenatePointsPerDayForSeat(senate, player, seat)
-               : SenateStructure::calcDailySenatePointCost(kNoSeat, kInAntechamber, kNewHolder, numActiveGods(player));
+    if (seat >= 0) return GetSenatePointsPerDayForSeat(senate, player, seat);
+    const bool inAntechamber = true;
+    const int numDays = 0;
+    return SenateStructure::calcDailySenatePointCost(seat, inAntechamber, numDays, numActiveGods(player));
 }
 
 int64_t countPaidHours(const Senate& senate, const Player& player, DateTime now)

@@ -280,9 +280,9 @@ void PnlBuildingRadialUI::addMarch(const RingAction& action, const std::string& 
 {
     const Legion* legion = client.user.legions.getThisPlayersLegionInShard(shard()->ShardID);
     if (!legion) return;
-    constexpr int kToBuilding = -3;  // atX; atY is the building's ID
+
     SetEntityUnitTargetParams request;
-    request.atX = kToBuilding;
+    request.atX = SetEntityUnitTarget::kToBuilding;
     request.atY = m_buildingID;
     request.thisEntityID = legion->currentShardEntityID;
     if (client.check<SetEntityUnitTarget>(request) == kAccepted)

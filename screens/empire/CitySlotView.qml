@@ -9,7 +9,7 @@ Item {
     property bool isRome
     property var plots: []  // { rank, seal, name } of each resident; rank 0 = free
     property string emptyText
-    readonly property string usualForum: "building/65/10"
+    readonly property string usualForum: "building/65/10"  // building/TYPE/RANK
     property string forum: usualForum  // picture for the chosen plot
     property bool interactable: true
     property int chosen: -1
