@@ -56,7 +56,7 @@ private:
     void setUpHouses();
     void setUpForm();
     void draw(const View& view);
-    void fill();
+    void updateView();
     /// Tells whether the view is only for members of an alliance.
     bool concernsOwnAlliance() const;
     void fillSideBar();

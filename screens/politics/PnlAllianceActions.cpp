@@ -75,10 +75,10 @@ void PnlAlliance::openMember(const MemberRow& member)
     const Alliance* shown = shownAlliance();
     if (shown != alliance().UserAlliance() || !ownMembership || !IsPrincepsOrDeputy(*ownMembership) || member.isOwn)
         return openProfile(member.id);
-    const AllianceMember* chosen = getMemberData(*shown, member.id);
-    if (!chosen) return;
+    const AllianceMember* memberData = getMemberData(*shown, member.id);
+    if (!memberData) return;
     PersonCell person = member.person;
-    person.rank = chosen->rank;
+    person.rank = memberData->rank;
     std::vector<ui::SmallOptionsPanel::Option> options{
         {.text = key_ViewProfile(), .action = [this, id = member.id] { openProfile(id); }}};
     if (canvas.to<ui::ways::Comms>().ComposeMail)
@@ -88,15 +88,16 @@ void PnlAlliance::openMember(const MemberRow& member)
     request.allianceID = shown->AllianceID;
     request.targetUserID = member.id;
     request.status = Evicted;
-    const int needed = client.deeds.moment().settings.AllianceMembersNeededToJoinHouse;
-    const bool costsHouse = HouseIDForClient(*shown) != SenateGods::none && shown->NumMembers <= needed;
-    const std::string loss = costsHouse ? "\n" + ::fill(key_HouseNeedsMembers(), {std::to_string(needed)}) : "";
+    const int numNeeded = client.deeds.moment().settings.AllianceMembersNeededToJoinHouse;
+    const bool costsHouse = HouseIDForClient(*shown) != SenateGods::none && shown->NumMembers <= numNeeded;
+    const std::string houseWarning =
+        costsHouse ? "\n" + fill(key_HouseNeedsMembers(), {std::to_string(numNeeded)}) : "";
     options.push_back({.text = key_Evict(),
                        .action =
-                           [this, person, loss, id = member.id] {
+                           [this, person, houseWarning, id = member.id] {
                                ask({.heading = key_EvictPanelHeading(),
                                     .before = Text(withColon(key_YouAreAboutToRemove())),
-                                    .after = Text(key_EvictMessage2() + loss),
+                                    .after = Text(key_EvictMessage2() + houseWarning),
                                     .person = person,
                                     .action = [this, id] {
                                         alliance().changeAllianceMemberStatus(id, Evicted, lifetime, refreshAction());
@@ -116,7 +117,7 @@ void PnlAlliance::markMember(const MemberRow& member, bool isOn)
                                                   refreshAction());
         };
         if (isOn) decide();
-        else warn(::fill(key_DemoteDeputy(), {member.person.text}), decide);
+        else warn(fill(key_DemoteDeputy(), {member.person.text}), decide);
     } else if (isOn) {
         alliance().voteForPrinceps(member.id, lifetime, [this] { ui::ShowNote(canvas, key_VotedSuccessfully()); });
     }

@@ -49,7 +49,8 @@ Loader {
                 UserSealAndSurround {
                     visible: !!popup.question?.person
                     anchors.horizontalCenter: parent.horizontalCenter
-                    size: 200; enabled: false  // large enough to read the rank
+                    size: 200       // large enough to read the rank
+                    enabled: false
                     seal: popup.question?.person?.seal ?? "Eagle"
                     rank: popup.question?.person?.rank ?? 0
                     leader: popup.question?.person?.leader ?? ""
