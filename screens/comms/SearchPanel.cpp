@@ -121,7 +121,7 @@ std::vector<std::string> SearchPanel::names() const
                 if (!name.empty()) names.push_back(std::move(name));
             }
     }
-    return names;
+    return names;  // none for a house, whose members can only be written to together
 }
 
 RecipientRow SearchPanel::rowOf(const std::string& name, bool isRecipient) const
