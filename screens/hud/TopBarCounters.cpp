@@ -12,6 +12,9 @@
 using enum InfoType;
 using namespace Loc::Tooltips;
 
+/// How long a counter keeps its value after a gain, in milliseconds.
+static constexpr int64_t kReadingTime = 1'000;
+
 TopBarCounters::TopBarCounters(ui::UICanvasManager& canvas, const ui::Group& bar, std::function<const Shard*()> city)
     : m_canvas(canvas),
       m_client(canvas.client),
@@ -56,7 +59,7 @@ void TopBarCounters::SetupTopBarItems(std::function<void(InfoType)> onTap, const
             if (points != Commodities::nothing && pointsOf(InfoType(i)) == points && at(InfoType(i)))
                 return {{at(InfoType(i)), [this, bar = m_topBarItems[size_t(i)].bar](int amount) {
                              bar.AnimateIncreaseValue(amount);
-                             m_keepsValuesUntil = m_client.clock.milliseconds() + 1000;
+                             m_keepsValuesUntil = m_client.clock.milliseconds() + kReadingTime;
                          }}};
         if (points > Commodities::nothing && store) return {{store, [](int) {}}};
         return {};
