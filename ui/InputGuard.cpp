@@ -1,5 +1,6 @@
 #include "ui/InputGuard.h"
 
+#include "engine/map/MapCanvas.h"
 #include "ui/Fader.h"
 #include "ui/Reach.h"
 
@@ -84,8 +85,12 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
     auto* hit = findTapped(m_window.contentItem(), position);
     const bool isSecond =
         m_tap.isJustBefore(tap.timestamp()) && (position - m_tap.position).manhattanLength() < kSamePlace;
-    m_isTapStopped = isWindowOpening() || (isSecond && !takesSecond(hit, m_tap.target));
-    if (!m_isTapStopped) m_tap = {hit, tap.timestamp(), position};
+    const bool isOnMap = qobject_cast<engine::MapCanvas*>(hit);
+    const bool isForDisabledButton = isOnMap && isOnDisabledButton(m_window.contentItem(), position);
+    m_isTapStopped = isForDisabledButton || isWindowOpening() || (isSecond && !takesSecond(hit, m_tap.target));
+    // An impatient player taps again until the button has vanished.
+    if (isForDisabledButton) m_tap = {nullptr, tap.timestamp(), position};
+    else if (!m_isTapStopped) m_tap = {hit, tap.timestamp(), position};
     return m_isTapStopped;
 }
 

@@ -16,6 +16,7 @@ namespace ui {
 /// appeared there a moment ago.
 ///
 /// - While a window is opening, nothing can be pressed.
+/// - A tap on a disabled button doesn't reach the map behind it.
 /// - Within half a second after a tap, another one at the same place only counts for the same target, and a second
 ///   Return only for the same button. Items with `ignoresDoubleTap` take neither.
 /// - Return and Space press a button only where a tap on its middle would reach it.

@@ -1,5 +1,6 @@
 #include "ui/Reach.h"
 
+#include "engine/map/MapCanvas.h"
 #include "ui/Fader.h"
 
 #include <QQuickWindow>
@@ -69,6 +70,19 @@ QQuickItem* findTapped(QQuickItem* root, QPointF position, const QQuickItem* sou
     for (auto child = above; child != children.begin();)
         if (auto* found = findTapped(*--child, position, sought)) return found;
     return nullptr;
+}
+
+bool isOnDisabledButton(QQuickItem* root, QPointF position)
+{
+    const auto* fader = qobject_cast<const Fader*>(root);
+    if (!root->isVisible() || root->opacity() <= 0 || (fader && !fader->blocksInput())) return false;
+    if (qobject_cast<engine::MapCanvas*>(root)) return false;
+    const bool isHit = root->contains(root->mapFromScene(position));
+    if (root->clip() && !isHit) return false;
+    const bool isDisabledButton = !root->isEnabled() && root->inherits("QQuickAbstractButton");
+    if (isHit && isDisabledButton && !root->property("letsTapsThrough").toBool()) return true;
+    return std::ranges::any_of(root->childItems(),
+                               [position](QQuickItem* child) { return isOnDisabledButton(child, position); });
 }
 
 bool isWithinReach(QQuickItem& item)

@@ -10,6 +10,10 @@ namespace ui {
 /// takes no taps.
 QQuickItem* findTapped(QQuickItem* root, QPointF position, const QQuickItem* sought = nullptr);
 
+/// Tells whether a disabled button is visible at this position in the window. Those on a map belong to it and don't
+/// count.
+bool isOnDisabledButton(QQuickItem* root, QPointF position);
+
 /// Tells whether a tap on the middle of the item's visible part would reach it. False for items that are hidden,
 /// covered or outside the window.
 bool isWithinReach(QQuickItem& item);

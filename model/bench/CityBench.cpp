@@ -21,9 +21,10 @@ struct FullCity : TestCity {
         using enum buildingTypes;
         constexpr buildingTypes kKinds[] = {House_Domus_1,   Taverna,     Shrine_1,   Healer, PostOffice, Washrooms,
                                             Gardens_Large_1, Grammaticus, SmallCourt, Well,   TimberYard};
-        constexpr int kSuburb = 40;  // tiles along an edge
+        // Tiles along an edge.
+        constexpr int kSuburb = 40;
         constexpr int kPlot = 5;
-        constexpr int kPerRow = 7;
+        constexpr int kPlotsPerRow = 7;
         constexpr size_t kServiceResearch = 480;  // in the slot of a player
         constexpr size_t kNumServiceResearches = 16;
         constexpr uint8_t kHighLevel = 15;
@@ -37,10 +38,11 @@ struct FullCity : TestCity {
             std::fill_n(&innerSpace[ShardLayout::kPlayerSlots + size_t(player - 1) * ShardLayout::kPlayerSlotSize +
                                     kServiceResearch],
                         kNumServiceResearches, kHighLevel);
-            for (int i = 1; i < kPerRow * kPerRow; ++i)
-                place(kKinds[size_t(i) % std::size(kKinds)], left + i % kPerRow * kPlot, top + i / kPerRow * kPlot,
-                      id++, PlayerID(player));
-            for (int y = 0; y < kPerRow * kPlot + 1; ++y) tile(left + 4, top + y).set_type(logicType::Road1);
+            for (int i = 1; i < kPlotsPerRow * kPlotsPerRow; ++i)
+                place(kKinds[size_t(i) % std::size(kKinds)], left + i % kPlotsPerRow * kPlot,
+                      top + i / kPlotsPerRow * kPlot, id++, PlayerID(player));
+            // A road leads past the first plot of each row.
+            for (int y = 0; y <= kPlotsPerRow * kPlot; ++y) tile(left + kPlot - 1, top + y).set_type(logicType::Road1);
         }
         variables().set_VAR1_HouseConnectionsRecalc(true);
     }
@@ -105,11 +107,13 @@ void legionMovement(benchmark::State& state)
 }
 BENCHMARK(legionMovement)->Unit(benchmark::kMillisecond);
 
-void barbariansAroundTheGhost(benchmark::State& state)
+void barbariansAroundNewBuilding(benchmark::State& state)
 {
-    for (auto _ : state) benchmark::DoNotOptimize(triggerBarbHalls2(city().data, city(), 60, 60, 4, 7));
+    constexpr int kSize = 4;
+    constexpr int kRange = 7;
+    for (auto _ : state) benchmark::DoNotOptimize(triggerBarbHalls2(city().data, city(), 60, 60, kSize, kRange));
 }
-BENCHMARK(barbariansAroundTheGhost)->Unit(benchmark::kMillisecond);
+BENCHMARK(barbariansAroundNewBuilding)->Unit(benchmark::kMillisecond);
 
 void placeNearBarbarians(benchmark::State& state)
 {

@@ -17,30 +17,35 @@ namespace {
 
 /// An image of random bytes, and a copy with as many changes as two updates of a busy city have.
 struct Images {
-    Bytes before = Bytes(ShardLayout::kImageSize);
-    Bytes after;
+    Bytes original = Bytes(ShardLayout::kImageSize);
+    Bytes changed;
 
     Images()
     {
+        constexpr int kNumChanges = 3000;
+        constexpr size_t kBytesPerChange = 8;
         std::mt19937 random(1);
-        for (uint8_t& byte : before) byte = uint8_t(random() % 4 == 0 ? random() : 0);
-        after = before;
-        for (int change = 0; change < 3000; ++change)
-            for (size_t at = random() % (after.size() - 8), i = 0; i < 8; ++i) after[at + i] = uint8_t(random());
+        for (uint8_t& byte : original) byte = uint8_t(random() % 4 == 0 ? random() : 0);
+        changed = original;
+        for (int change = 0; change < kNumChanges; ++change) {
+            const size_t position = random() % (changed.size() - kBytesPerChange);
+            for (size_t i = 0; i < kBytesPerChange; ++i) changed[position + i] = uint8_t(random());
+        }
     }
 };
 
 void decodeAndApplyUpdate(benchmark::State& state)
 {
     const Images images;
-    const Bytes file = ShardFiles::Update{"1:2", encodeDelta(images.before, images.after), {}, false}.encode();
-    Bytes image(images.before.size());
+    const Bytes file =
+        ShardFiles::Update{.identifier = "1:2", .delta = encodeDelta(images.original, images.changed)}.encode();
+    Bytes image(images.original.size());
     for (auto _ : state) {
         const auto update = ShardFiles::Update::decode(file);
-        if (!update || !applyDelta(update->delta, images.before, image)) return state.SkipWithError("refused");
+        if (!update || !applyDelta(update->delta, images.original, image)) return state.SkipWithError("refused");
         benchmark::DoNotOptimize(image.data());
     }
-    if (image != images.after) state.SkipWithError("wrong image");
+    if (image != images.changed) state.SkipWithError("wrong image");
     state.counters["file, bytes"] = double(file.size());
 }
 BENCHMARK(decodeAndApplyUpdate)->Unit(benchmark::kMillisecond);
@@ -84,12 +89,13 @@ void fillTheWholeGrid(benchmark::State& state)
         spread.addToNodeList({kMiddle, kMiddle, kStart});
         while (const LayerData::Node* node = spread.next()) {
             const int value = spread.value(LayerData::Layer::First, node->mapOfset);
-            for (int direction = 0; direction < 8; ++direction) {
-                const int x = node->x + dircXAdjusts[size_t(direction)], y = node->y + dircYAdjusts[size_t(direction)];
-                const int next = node->mapOfset + sdircOfsets[size_t(direction)];
-                if (!Shard::isOnMap(x, y) || spread.isReached(next)) continue;
-                spread.reach(LayerData::Layer::First, next, value + 1);
-                spread.addToNodeList({int16_t(x), int16_t(y), next});
+            for (size_t direction = 0; direction < dircXAdjusts.size(); ++direction) {
+                const int x = node->x + dircXAdjusts[direction];
+                const int y = node->y + dircYAdjusts[direction];
+                const int neighbour = node->mapOfset + sdircOfsets[direction];
+                if (!Shard::isOnMap(x, y) || spread.isReached(neighbour)) continue;
+                spread.reach(LayerData::Layer::First, neighbour, value + 1);
+                spread.addToNodeList({int16_t(x), int16_t(y), neighbour});
             }
         }
     }

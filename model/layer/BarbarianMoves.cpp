@@ -10,11 +10,14 @@
 #include "model/rules/ShardIdentifier.h"
 
 #include <bitset>
+#include <limits>
 #include <queue>
 
 using enum buildingTypes;
 
 namespace {
+
+constexpr int kAllAreas = -1;  // a `lockedZone` that restricts nothing
 
 /// Barbarians walk on free open ground, and through their own camps.
 bool isFree(const Shard& shard, int tileIndex) { return entityAt(shard, tileIndex) == 0; }
@@ -26,13 +29,12 @@ template <class Test>
 std::optional<Building> findClosest(LayerData& data, const Shard& shard, const Building& source, int range, Test test)
 {
     std::optional<Building> closest;
-    int smallestDistance = 100'000'000;
+    int smallestDistance = std::numeric_limits<int>::max();
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
-        const int dx = building.X() - source.X();
-        const int dy = building.Y() - source.Y();
-        if (!building.exists() || !test(building) || dx * dx + dy * dy >= smallestDistance) continue;
-        smallestDistance = dx * dx + dy * dy;
+        const int distance = distanceSquared({building.X(), building.Y()}, {source.X(), source.Y()});
+        if (!building.exists() || !test(building) || distance >= smallestDistance) continue;
+        smallestDistance = distance;
         closest.emplace(building);
     }
     if (!closest ||
@@ -52,15 +54,15 @@ std::optional<IPoint> firstStep(LayerData& data, const Shard& shard, const EPtr&
     return position + stepOf(Dircs(reverseDirections[size_t(data.route.back().direction)]));
 }
 
-std::optional<FoundRuin> findRuin(LayerData& data, const Shard& shard, IPoint start, bool orSilentCircle)
+std::optional<FoundRuin> findRuin(LayerData& data, const Shard& shard, IPoint start, bool includeInactiveCircles)
 {
     FoundRuin ruin;
     const auto look = [&](const GridNode&, IPoint tile, int tileIndex) {
         const logicType type = typeAt(shard, tileIndex);
         const bool isRuin = type == logicType::Ruin || type == logicType::RuinAnchor;
-        const auto building = orSilentCircle && isBuildingTile(type) ? buildingOn(shard, tile) : std::nullopt;
+        const auto building = includeInactiveCircles && isBuildingTile(type) ? buildingOn(shard, tile) : std::nullopt;
         if (isRuin || (building && IsStoneCircle(building->Type()) && building->B1_StoneCircleInactive())) {
-            ruin = {{}, tile, isRuin};
+            ruin = {.ruin = tile, .isRuin = isRuin};
             return Step::Found;
         }
         return isOpenGround(shard, tileIndex) && isFree(shard, tileIndex) ? Step::Enter : Step::Skip;
@@ -76,7 +78,7 @@ std::optional<EPtr> findNearestLegion(const Shard& shard, const EPtr& moving, in
 {
     const Zones zones(shard);
     std::optional<EPtr> nearest;
-    int smallestDistance = 1'000'000;
+    int smallestDistance = std::numeric_limits<int>::max();
     const int end = shard.entityScanEnd() < 0 ? ShardLayout::kNumEntities : shard.entityScanEnd();
     for (int slot = 1; slot < end; ++slot) {
         const EPtr legion = *shard.getEPtr(slot);
@@ -115,18 +117,19 @@ std::optional<IPoint> barbSpreadForBuildings(LayerData& data, const Shard& shard
 {
     const Zones zones(shard);
     const IPoint start = tileOf(attacker);
-    std::bitset<ShardLayout::kNumBuildings> judged;
+    std::bitset<ShardLayout::kNumBuildings> seen;
     const auto look = [&](const GridNode&, IPoint tile, int tileIndex) {
         if (isOpenGround(shard, tileIndex)) return isFree(shard, tileIndex) ? Step::Enter : Step::Skip;
         const auto building = isBuildingTile(typeAt(shard, tileIndex)) ? buildingOn(shard, tile) : std::nullopt;
         if (!building) return Step::Skip;
         if (isBarbBuilding(building->Type())) return Step::Enter;
-        if (judged[size_t(building->buildingID)]) return Step::Skip;
-        judged.set(size_t(building->buildingID));
-        const auto rival = shard.getEPtr(building->B4_UnderAttackFromEntityID());
-        const bool hasRival = rival && rival->exists();
+        if (seen[size_t(building->buildingID)]) return Step::Skip;
+        seen.set(size_t(building->buildingID));
+        const auto otherAttacker = shard.getEPtr(building->B4_UnderAttackFromEntityID());
+        const bool isUnderAttack = otherAttacker && otherAttacker->exists();
         const bool isInZone = lockedZone < 0 || zones[tileIndex] == lockedZone;
-        const bool isTarget = isInZone && !hasRival && canEntityAttackBuilding(shard, attacker, *building).canAttack;
+        const bool isTarget =
+            isInZone && !isUnderAttack && canEntityAttackBuilding(shard, attacker, *building).canAttack;
         return isTarget ? Step::Found : Step::Skip;
     };
     return firstStep(data, shard, attacker, spreadFrom(data, std::span(&start, 1), kAllDirections, maximum, look));
@@ -161,11 +164,14 @@ std::optional<IPoint> barbSpreadForLegion(LayerData& data, const Shard& shard, c
 
 std::optional<FoundRuin> barbSpreadTownRuin(LayerData& data, const Shard& shard, IPoint start)
 {
-    return findRuin(data, shard, start, false);
+    constexpr bool kIncludeInactiveCircles = false;
+    return findRuin(data, shard, start, kIncludeInactiveCircles);
 }
+
 std::optional<FoundRuin> barbSpreadTownRuinOrDeactivatedCircle(LayerData& data, const Shard& shard, IPoint start)
 {
-    return findRuin(data, shard, start, true);
+    constexpr bool kIncludeInactiveCircles = true;
+    return findRuin(data, shard, start, kIncludeInactiveCircles);
 }
 
 BarbarianTargets findBarbarianBattleTargets(const Shard& shard, const EPtr& moving)
@@ -194,7 +200,7 @@ BarbarianTarget findBarbarianBattleTargetsNew(const Shard& shard, const EPtr& mo
     BarbarianTarget target;
     const Zones zones(shard);
     const int zone = lockedZone > 0 ? lockedZone : getTargetEntityLimitedZone(shard, moving);
-    int nearestDistance = 1'000'000;
+    int nearestDistance = std::numeric_limits<int>::max();
     int nearestDistanceInZone = nearestDistance;
     for (int id = ShardLayout::kNumPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
@@ -219,7 +225,7 @@ BarbarianTarget findBarbarianBattleTargetsNew(const Shard& shard, const EPtr& mo
 
 std::optional<EPtr> findBarbarianBattleTown(const Shard& shard, const EPtr& moving)
 {
-    return findNearestLegion(shard, moving, -1);
+    return findNearestLegion(shard, moving, kAllAreas);
 }
 
 void moveLegionToStoneCircleTeleport(Shard& shard, EPtr legion, const Building& target)
@@ -239,27 +245,28 @@ void moveLegionToStoneCircleTeleport(Shard& shard, EPtr legion, const Building& 
 std::vector<uint8_t> buildBarbRouteMap(const Shard& shard)
 {
     constexpr uint8_t kBlocked = 255;
+    constexpr IPoint kCentre(81, 81);
     const bool isStronghold = ShardIdentifier::isBarbarianStrongholdShard(shard.ShardID);
     std::vector<uint8_t> map(LayerData::kNumTiles);
     std::queue<IPoint> queue;
-    const auto seed = [&](IPoint tile) {
+    const auto startFrom = [&](IPoint tile) {
         map[size_t(tileIndexOf(tile))] = 1;
         queue.push(tile);
     };
     for (int tileIndex = 0; tileIndex < LayerData::kNumTiles; ++tileIndex) {
         const logicType type = typeAt(shard, tileIndex);
         const IPoint tile(tileIndex % ShardLayout::kMapWidth, tileIndex / ShardLayout::kMapWidth);
-        if ((type <= logicType::Plateau4 && type != logicType::Star && type != logicType::Plateau1) ||
-            type == logicType::Plateau || type == logicType::Building || type == logicType::River)
-            map[size_t(tileIndex)] = kBlocked;
-        else if (!isStronghold && (type == logicType::Road1 || type == logicType::BridgeRoad)) seed(tile);
+        const bool isRough = type <= logicType::Plateau && type != logicType::Star && type != logicType::Plateau1;
+        if (isRough || type == logicType::Building || type == logicType::River) map[size_t(tileIndex)] = kBlocked;
+        else if (!isStronghold && (type == logicType::Road1 || type == logicType::BridgeRoad)) startFrom(tile);
     }
+    // Stars also block the tiles around them.
     for (int tileIndex = 0; tileIndex < LayerData::kNumTiles; ++tileIndex) {
         if (typeAt(shard, tileIndex) != logicType::Star) continue;
         for (IPoint tile : squareOf(tileIndex % ShardLayout::kMapWidth - 1, tileIndex / ShardLayout::kMapWidth - 1, 3))
             if (Shard::isOnMap(tile.x, tile.y)) map[size_t(tileIndexOf(tile))] = kBlocked;
     }
-    if (isStronghold) seed({81, 81});
+    if (isStronghold) startFrom(kCentre);
 
     for (; !queue.empty(); queue.pop()) {
         const IPoint position = queue.front();

@@ -10,7 +10,8 @@ template <class Visit>
 void spreadAround(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange, Visit visit)
 {
     const int end = ShardLayout::kMapWidth - 1 - size;
-    if (mapX <= 0 || mapY <= 0 || size <= 0 || mapX >= end || mapY >= end) return;
+    const bool isInside = mapX > 0 && mapY > 0 && mapX < end && mapY < end;
+    if (!isInside || size <= 0) return;
     const Zones zones(shard);
     const int zone = zones[IPoint(mapX, mapY)];
     spreadFrom(data, squareOf(mapX, mapY, size), kMainDirections, maxRange,
@@ -40,7 +41,7 @@ std::vector<int> triggerBarbHalls2(LayerData& data, const Shard& shard, int mapX
 
 std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion, const Building& target)
 {
-    // Takes the ring of tiles around the building from the corner nearest to the legion to the opposite one,
+    // Tries the ring of tiles around the building from the corner nearest to the legion to the opposite one,
     // alternating between both directions. At the south-east corner of a treasure hut the directions are swapped.
     constexpr int kSizeOfHut = 3;
     constexpr int kMiddle = 3;  // of a stone circle; it is used for smaller buildings, too

@@ -69,9 +69,8 @@ std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const
         const auto building = buildingOn(shard, tile);
         if (!building || seen[size_t(building->buildingID)]) return;
         seen.set(size_t(building->buildingID));
-        if (const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, kIgnoreAttackerHPS);
-            target.canAttack)
-            circles.push_back(circleOf(*building, target.blockingRadius, target.aiBuilding));
+        const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, kIgnoreAttackerHPS);
+        if (target.canAttack) circles.push_back(circleOf(*building, target.blockingRadius, target.aiBuilding));
     });
     return circles;
 }
@@ -116,6 +115,7 @@ IPoint getCityEntryExitLocation(const Building& forum, bool archLocation)
 
 std::vector<IPoint> getCityEntryExitRoadTiles(const Building& forum)
 {
+    // The entry, and the last three tiles of the road.
     return {outwards(forum, kToEntry), outwards(forum, kToRoadEnd - 2), outwards(forum, kToRoadEnd - 1),
             outwards(forum, kToRoadEnd)};
 }
@@ -158,7 +158,7 @@ std::vector<BlockingCircle> getFortBlockingCircles(const Shard& shard, const Bui
 bool spreadForLegionExit(LayerData& data, const Shard& shard, IPoint from, IPoint to,
                          const std::vector<BlockingCircle>& circles)
 {
-    constexpr int kFarthest = 150;
+    constexpr int kMaxSteps = 150;
     data.clientChainBlockingLayer.fill(false);
     for (const BlockingCircle& circle : circles)
         forEachTileAround({circle.x, circle.y}, circle.radius, [&](IPoint tile) {
@@ -166,7 +166,7 @@ bool spreadForLegionExit(LayerData& data, const Shard& shard, IPoint from, IPoin
                 data.clientChainBlockingLayer[size_t(tileIndexOf(tile))] = true;
         });
     const Zones zones(shard);
-    return spreadFrom(data, std::span(&from, 1), kClockwise, kFarthest,
+    return spreadFrom(data, std::span(&from, 1), kClockwise, kMaxSteps,
                       [&](const GridNode&, IPoint tile, int tileIndex) {
                           if (tile == to) return Step::Found;
                           return !data.clientChainBlockingLayer[size_t(tileIndex)] && zones[tileIndex] == zones[from]

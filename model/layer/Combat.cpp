@@ -45,21 +45,26 @@ BuildingTarget targetOfLegion(const Shard& shard, const EPtr& legion, const Buil
     const bool isSacred = isSacredSpaceShard(shard.ShardID);
     const bool isEnemy = !legion.E1_FriendToCity();
     const buildingTypes type = building.Type();
-    const bool isIntact = !building.B1_FortDestroyed();
+    const bool canAttackPlayersBuilding = isEnemy && !isTown && !building.B1_FortDestroyed();
 
     if (type == Barracks || type == Fort) {
-        if (!isIntact || isTown || !isEnemy) return {};
-        return {true, building.B1_BlockingRadius()};
+        if (!canAttackPlayersBuilding) return {};
+        return {.canAttack = true, .blockingRadius = building.B1_BlockingRadius()};
     }
-    if (isTreasureHut(type)) return {isSacred, isSacred ? kHutReach : 0, true};
-    if (type == StoneCircle) return {(isStronghold || isTown) && !building.B1_StoneCircleInactive(), 0, true};
+    if (isTreasureHut(type))
+        return {.canAttack = isSacred, .blockingRadius = isSacred ? kHutReach : 0, .aiBuilding = true};
+    if (type == StoneCircle) {
+        const bool isActive = (isStronghold || isTown) && !building.B1_StoneCircleInactive();
+        return {.canAttack = isActive, .aiBuilding = true};
+    }
     if (isBarbBuilding(type)) {
-        if (isTown || isStronghold) return {true, kHutReachOutsideOfCities, true};
+        if (isTown || isStronghold)
+            return {.canAttack = true, .blockingRadius = kHutReachOutsideOfCities, .aiBuilding = true};
         const bool isAwake = isSacred || building.turnedOn() || legion.E2_Player() == PlayerID::Visitor ||
                              shard.getOwnerDataXY(building.X(), building.Y()) == legion.E2_Player();
-        return {isAwake, kHutReach, true};
+        return {.canAttack = isAwake, .blockingRadius = kHutReach, .aiBuilding = true};
     }
-    if (isForum(type) && !isTown && isEnemy && isIntact) return {true, kForumReach};
+    if (isForum(type) && canAttackPlayersBuilding) return {.canAttack = true, .blockingRadius = kForumReach};
     return {};
 }
 
@@ -74,14 +79,14 @@ std::optional<const EPtr> entityOn(const Shard& shard, int x, int y)
 
 IPoint centreOf(const Building& building)
 {
-    const int half = getBuildingSize(building.Type()) / 2;
-    return {building.X() + half, building.Y() + half};
+    const int offset = getBuildingSize(building.Type()) / 2;
+    return {building.X() + offset, building.Y() + offset};
 }
 
 int getLargestBlockingRadius()
 {
-    constexpr int kAnyLevel = 100'000;
-    return std::max(getLegionRadius(kAnyLevel), getFortRadius(kAnyLevel));
+    constexpr int kAboveAllLevels = 100'000;  // counts as the highest one
+    return std::max(getLegionRadius(kAboveAllLevels), getFortRadius(kAboveAllLevels));
 }
 
 void removeFromCombatLayer(Shard& shard, const EPtr& entity)
@@ -139,8 +144,9 @@ bool isEnemyOfCity(const Shard& shard, const EPtr& army)
 bool can2LegionsFight(const Shard& shard, const EPtr& entity, const EPtr& other)
 {
     if (entity.E1_FriendToCity() == other.E1_FriendToCity()) return false;
-    if (!entity.E1_FriendToCity() || !isPlayerShard(shard.ShardID) || entity.E2_Player() <= PlayerID::Nobody)
-        return true;
+    const bool isOfCitizen = entity.E2_Player() > PlayerID::Nobody;
+    if (!entity.E1_FriendToCity() || !isPlayerShard(shard.ShardID) || !isOfCitizen) return true;
+    // A citizen's legion only defends the city while the citizen has a forum there.
     return shard.findForum(entity.E2_Player()) != 0;
 }
 
@@ -159,9 +165,9 @@ BuildingTarget canEntityAttackBuilding(const Shard& shard, const EPtr& attacker,
     if (!isBarbarian(attacker) || attacker.E2_Player() == building.Player()) return {};
     if (building.Type() == Barracks || building.Type() == Fort) {
         if (building.B1_FortDestroyed()) return {};
-        return {true, building.B1_BlockingRadius()};
+        return {.canAttack = true, .blockingRadius = building.B1_BlockingRadius()};
     }
-    return {building.HPs() > 0 && canAiDestroyOnlyBuilding(building.Type())};
+    return {.canAttack = building.HPs() > 0 && canAiDestroyOnlyBuilding(building.Type())};
 }
 
 int getTargetEntityLimitedZone(const Shard& shard, const EPtr& target)

@@ -4,7 +4,8 @@ LayerData::Spread::Spread(LayerData& data) : m_data(data)
 {
     (void)CHECK(!data.m_isBusy);
     data.m_isBusy = true;
-    data.m_nodeStart = data.m_nodeEnd = 0;
+    data.m_nodeStart = 0;
+    data.m_nodeEnd = 0;
     if (++data.m_spreadID == 0) {  // IDs have wrapped around
         data.m_reachedBy.fill(0);
         data.m_spreadID = 1;

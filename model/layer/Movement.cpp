@@ -11,9 +11,13 @@ using Layer = LayerData::Layer;
 
 namespace {
 
+// Milliseconds.
 constexpr int kCycle = GameSettings::fullSimCyclePeriod;
 constexpr int kQuickStep = 1s / 1ms;
-constexpr int kInEnemysReach = 30'000;  // more than any number of steps: a legion can enter this tile, but not cross it
+
+// The number of a tile within an enemy's reach. It is larger than any number of steps, so a route can end there, but
+// not lead across it.
+constexpr int kInEnemysReach = 30'000;
 
 /// The strips for legions outside of the walls: one along each side of a city, beginning at a corner.
 bool isBorderBand(IPoint tile)
@@ -93,10 +97,10 @@ bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoi
     constexpr int kMinSearchSteps = 20;
     int limitedZone = 0;
     const std::vector<BlockingCircle> circles = getMovementBlockingCircles(shard, legion, attackCityMode, limitedZone);
-    const bool hasCircles = !circles.empty();
-    if (hasCircles) markBlockedTiles(data, circles);
+    markBlockedTiles(data, circles);
     const bool isCity = ShardIdentifier::isPlayerShard(shard.ShardID);
     if (isCity && isBorderBand(to)) return false;
+    const bool isLimitedInCity = isCity && limitedZone >= 1;
 
     const auto isBlocked = [&](int tileIndex) { return data.clientChainBlockingLayer[size_t(tileIndex)]; };
 
@@ -120,22 +124,21 @@ bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoi
 
             // Circles can't be left, and only be entered if the target is inside of one, so they are no passage to
             // other tiles.
-            if (hasCircles && isBlocked(node->mapOfset) != isBlocked(tileIndex) && !isBlocked(tileIndexOf(to)))
-                continue;
-            if (hasCircles && isBlocked(node->mapOfset) && !isBlocked(tileIndex)) continue;
-            if (hasCircles && data.clientChainAIBlockingLayer[size_t(tileIndex)]) {
+            const bool leavesCircle = isBlocked(node->mapOfset) && !isBlocked(tileIndex);
+            const bool entersCircle = !isBlocked(node->mapOfset) && isBlocked(tileIndex);
+            if (leavesCircle || (entersCircle && !isBlocked(tileIndexOf(to)))) continue;
+            if (data.clientChainAIBlockingLayer[size_t(tileIndex)]) {
                 if (!isWalkable(type) || !isInZone) continue;
                 if (!spread.isReached(tileIndex)) spread.reach(Layer::First, tileIndex, kInEnemysReach);
                 if (tile == to) return true;
                 continue;
             }
-            const bool isOutside = limitedZone >= 1 && isCity && isBorderBand(tile);
-            if (!(isInZone && (isWalkable(type) || isBuildingTile(type))) && !isOutside) continue;
+            const bool isOpenInZone = isInZone && (isWalkable(type) || isBuildingTile(type));
+            if (!isOpenInZone && !(isLimitedInCity && isBorderBand(tile))) continue;
             // Once the way inside of the area leads closer to the target, limit the search instead of covering the
             // whole city.
-            if (limitedZone >= 1 && maximum > kMinSearchSteps && isWalkable(type) && isCity && isInZone &&
-                distanceSquared(tile, to) < startDistance)
-                maximum = std::max(steps, kMinSearchSteps);
+            const bool isCloser = isInZone && isWalkable(type) && distanceSquared(tile, to) < startDistance;
+            if (isLimitedInCity && isCloser && maximum > kMinSearchSteps) maximum = std::max(steps, kMinSearchSteps);
             if (spread.isReached(tileIndex)) continue;
             spread.reach(Layer::First, tileIndex, steps + 1);
             spread.addToNodeList({int16_t(tile.x), int16_t(tile.y), tileIndex});
@@ -148,9 +151,12 @@ TracedRoute tracebackRoute(LayerData& data, const Shard& shard, entityType walke
 {
     const std::span<const Dircs> directions =
         isOnWheels(walker) ? std::span<const Dircs>(kMainDirections) : std::span<const Dircs>(kAllDirections);
-    TracedRoute route{0, target, 0};
+    constexpr int kNumberOfStart = 1;
+    TracedRoute route{.start = target};
     data.route.clear();
-    for (int lowest = 0; lowest != 1;) {
+    int lowest = 0;  // number of the neighbour that is nearest to the start; 0 = none
+    while (lowest != kNumberOfStart) {
+        // Nothing can stand on Empty, Star and NoGo tiles.
         if (typeAt(shard, tileIndexOf(route.start)) < logicType::Mountain) break;
         Dircs towardsStart = Dircs::None;
         lowest = 0;
@@ -183,12 +189,12 @@ std::optional<IPoint> findClosestLegionMarkerLocation(LayerData& data, const Sha
     constexpr int kLast = ShardLayout::kMapWidth - 2;
     if (base.x < 1 || base.y < 1 || base.x > kLast || base.y > kLast) return {};
     IPoint freeTile;
-    const auto from =
+    const auto neighbour =
         spreadFrom(data, std::span(&base, 1), kAllDirections, kNoLimit, [&](const GridNode&, IPoint tile, int) {
             freeTile = tile;
             return isMapLocationValidForLegionPlacement(shard, tile.x, tile.y) ? Step::Found : Step::Enter;
         });
-    return from ? std::optional(freeTile) : std::nullopt;
+    return neighbour ? std::optional(freeTile) : std::nullopt;
 }
 
 // The game doesn't use these yet.

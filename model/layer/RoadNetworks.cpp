@@ -30,7 +30,7 @@ std::vector<IPoint> startsOfForum(const Building& forum)
 {
     const IPoint centre(forum.X() + 1, forum.Y() + 1);
     std::vector<IPoint> starts;
-    for (int direction = 0; direction < 8; ++direction) starts.push_back(centre + stepOf(Dircs(direction)));
+    for (Dircs direction : kAllDirections) starts.push_back(centre + stepOf(direction));
     return starts;
 }
 
@@ -41,7 +41,7 @@ bool isRoadTileDeletable(int x, int y, bool isRome)
     // Each road is four tiles long and connects a forum to the inner ring.
     struct Roads {
         Dircs side;                // of the city centre
-        std::array<int, 4> lanes;  // the rows of roads to the east and west, the columns of the others
+        std::array<int, 4> lanes;  // the rows of roads to the east and west, the columns of the others; 0 = none
     };
     constexpr int kLength = 4;
     constexpr int kFirstBeforeCentre = 51;
@@ -59,8 +59,8 @@ bool isRoadTileDeletable(int x, int y, bool isRome)
         const int first = isBehindCentre ? kFirstBehindCentre : kFirstBeforeCentre;
         const int positionOnRoad = isHorizontal ? x : y;
         const int lane = isHorizontal ? y : x;
-        const bool isOnRoad = positionOnRoad >= first && positionOnRoad < first + kLength;
-        if (isOnRoad && std::ranges::find(lanes, lane) != lanes.end()) return false;
+        const bool isBesideCentre = positionOnRoad >= first && positionOnRoad < first + kLength;
+        if (isBesideCentre && std::ranges::find(lanes, lane) != lanes.end()) return false;
     }
     return true;
 }
@@ -113,13 +113,13 @@ int getCommandPointCostOfGoods(const Building& startBuilding, const Building& de
 int calcCommandPointCost(LayerData& data, const Shard& shard, const Building& startBuilding,
                          const Building& destBuilding, int cpReduction)
 {
-    constexpr int kFarthest = 1000;
+    constexpr int kMaxSteps = 1000;
     if (!startBuilding.exists() || !destBuilding.exists()) return CALCCOMMANDPOINTCOST_error_no_building;
     if (isCentreCollectionBuilding(startBuilding.Type()) || isCentreCollectionBuilding(destBuilding.Type())) return 0;
     if (!isForum(startBuilding.Type())) return CALCCOMMANDPOINTCOST_error_no_route;
 
     const bool hasRoad =
-        spreadOverRoads(data, shard, startsOfForum(startBuilding), kFarthest, [&](IPoint tile, logicType type) {
+        spreadOverRoads(data, shard, startsOfForum(startBuilding), kMaxSteps, [&](IPoint tile, logicType type) {
             if (!isBuildingTile(type)) return isRoad(type) ? Step::Enter : Step::Skip;
             if (shard.tile(tile.x, tile.y).building() == destBuilding.buildingID) return Step::Found;
             return isForumTile(shard, tile, type) ? Step::Enter : Step::Skip;

@@ -20,25 +20,25 @@ const RuleTable<BattleBuildingLevel> kLevels("battle-building-levels");
 
 const BattleBuildingRules& rulesOf(eBuildings type)
 {
-    static const BattleBuildingRules kOther;
+    static const BattleBuildingRules kNone;
     const BattleBuildingRules* rules = kBuildings.find(type);
-    return rules ? *rules : kOther;
+    return rules ? *rules : kNone;
 }
 
 }
 
 std::string_view getBuildingName(eBuildings type, eRace race)
 {
-    const bool roman = race == eRace::Roman;
+    const bool isRoman = race == eRace::Roman;
     switch (type) {
-    case eBuildings::tower: return roman ? "RomanTower" : "EnemyTower";
-    case eBuildings::firetower: return roman ? "RomanFireTower" : "FireTower";  // its pictures have no "Enemy"
-    case eBuildings::wall1: return roman ? "RomanWall" : "EnemyWall";
-    case eBuildings::firepot: return roman ? "RomanFirepot" : "EnemyFirepot";
-    case eBuildings::caltrops: return roman ? "RomanCaltrops" : "EnemyCaltrops";
-    case eBuildings::scorpio: return roman ? "RomanScorpio" : "EnemyScorpio";
-    case eBuildings::onager: return roman ? "RomanOnager" : "EnemyOnager";
-    case eBuildings::ballista: return roman ? "RomanBallista" : "EnemyBallista";
+    case eBuildings::tower: return isRoman ? "RomanTower" : "EnemyTower";
+    case eBuildings::firetower: return isRoman ? "RomanFireTower" : "FireTower";  // its pictures have no "Enemy"
+    case eBuildings::wall1: return isRoman ? "RomanWall" : "EnemyWall";
+    case eBuildings::firepot: return isRoman ? "RomanFirepot" : "EnemyFirepot";
+    case eBuildings::caltrops: return isRoman ? "RomanCaltrops" : "EnemyCaltrops";
+    case eBuildings::scorpio: return isRoman ? "RomanScorpio" : "EnemyScorpio";
+    case eBuildings::onager: return isRoman ? "RomanOnager" : "EnemyOnager";
+    case eBuildings::ballista: return isRoman ? "RomanBallista" : "EnemyBallista";
     default: return "";
     }
 }
@@ -51,8 +51,8 @@ bool isBattleBuilding(int type) { return type >= toInt(eBuildings::tower) && typ
 
 eBuildings battleBuildingOf(uint8_t type)
 {
-    constexpr int kLastCounted = toInt(eBuildings::ballista) - toInt(eBuildings::tower);
-    return static_cast<eBuildings>(type <= kLastCounted ? type + toInt(eBuildings::tower) : type);
+    constexpr int kLastIndex = toInt(eBuildings::ballista) - toInt(eBuildings::tower);
+    return static_cast<eBuildings>(type <= kLastIndex ? type + toInt(eBuildings::tower) : type);
 }
 
 bool CanBattleBuildingTypeBeSabotaged(eBuildings type) { return rulesOf(type).canBeSabotaged; }

@@ -63,9 +63,12 @@ static int getBaseCost(int defeatCount)
 
 int GetBattleCost(int attackerRank, std::span<const TroopTypes> troopTypes, BattleCostTypes enemyType, int defeatCount)
 {
+    constexpr int kRanksPerStep = 10;
+    constexpr int kFactorForHuts = 3;
     int cost = getBaseCost(defeatCount);
     for (const TroopTypes troop : troopTypes) cost += getTroopBattleCostMultiplier(troop);
-    return cost * std::max(1, attackerRank / 10) * (enemyType == BattleCostTypes::BarbHut ? 3 : 1);
+    const int factor = std::max(1, attackerRank / kRanksPerStep);
+    return cost * factor * (enemyType == BattleCostTypes::BarbHut ? kFactorForHuts : 1);
 }
 
 int limitDefeats(int defeatCount, int attackerRank, std::span<const TroopTypes> troopTypes, BattleCostTypes enemyType,

@@ -49,7 +49,7 @@ CardDefinitionData definitionOf(const CardRow& row)
     };
 }
 
-/// Walks the cards that raise a commodity; `factor` is the value that counts.
+/// Multiplies a value by the `factor` of each card that has this effect on the commodity.
 template <class Number>
 Number applyCards(Number value, CardEffectType effect, Commodities commodity, CardTypeList cards,
                   float CardDefinitionData::*factor)
@@ -62,7 +62,22 @@ Number applyCards(Number value, CardEffectType effect, Commodities commodity, Ca
     return value;
 }
 
-/// One card for each place of the pack, as many as asked for.
+/// Draws a tier by the chances that a place in a pack gives to each.
+int drawTier(const PackPlace& place, std::mt19937& random)
+{
+    constexpr int kHundredthsPerPercent = 100;
+    const double percents[] = {place.tier1Percent, place.tier2Percent, place.tier3Percent, place.tier4Percent,
+                               place.tier5Percent, place.tier6Percent, place.tier7Percent, place.tier8Percent};
+    const int roll = int(random() % (100 * kHundredthsPerPercent));
+    int sumOfChances = 0;
+    for (int i = 0; i < kNumTiers; ++i) {
+        sumOfChances += int(float(percents[i]) * kHundredthsPerPercent);
+        if (sumOfChances > roll) return i + 1;
+    }
+    return 1;
+}
+
+/// Draws one card for each place of the pack, but at most `numToGet`. `tiers` lists the cards by tier.
 std::vector<Cards> drawPack(const std::vector<Cards> (&tiers)[kNumTiers + 1], std::string_view pack, int numToGet,
                             std::mt19937& random)
 {
@@ -73,20 +88,7 @@ std::vector<Cards> drawPack(const std::vector<Cards> (&tiers)[kNumTiers + 1], st
         if (numPlaces >= numToGet) break;
         ++numPlaces;
 
-        const double percents[] = {row.tier1Percent, row.tier2Percent, row.tier3Percent, row.tier4Percent,
-                                   row.tier5Percent, row.tier6Percent, row.tier7Percent, row.tier8Percent};
-        // In hundredths of a percent.
-        constexpr int kWhole = 10'000;
-        const int roll = int(random() % kWhole);
-        int tier = 1;
-        int sumOfTiers = 0;
-        for (int i = 0; i < kNumTiers; ++i) {
-            sumOfTiers += int(float(percents[i]) * 100);
-            if (sumOfTiers > roll) {
-                tier = i + 1;
-                break;
-            }
-        }
+        int tier = drawTier(row, random);
         while (tier > 1 && tiers[tier].empty()) --tier;
         if (!tiers[tier].empty()) drawn.push_back(tiers[tier][random() % tiers[tier].size()]);
     }
@@ -204,6 +206,7 @@ bool canPlayCardOnResourceShard(const CardDefinitionData& card, int64_t shardID)
 
 std::vector<int> getTimeLeftForFreeCardsInSeconds(std::span<const DateTime> freeCardTimes, DateTime currentTime)
 {
+    // Earlier times and the maximum stand for a slot that isn't open.
     constexpr DateTime kFirstPossible = DateTime::fromUnixSeconds(0) + 365 * 24h;
     std::vector<int> secondsLeft;
     for (size_t slot = 0; slot < freeCardTimes.size(); ++slot) {

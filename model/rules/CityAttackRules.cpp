@@ -127,7 +127,7 @@ VandaliseChance getCityAttackVandaliseChanceForResearchPanel(int researchLevel)
 {
     const std::array<int, 6> chances = getCityAttackVandaliseChance(researchLevel);
     if (chances[1] < 1) return {};
-    for (int i = 1; i < 6; ++i)
-        if (chances[size_t(i)] < 100) return {i + 1, chances[size_t(i)]};
+    for (size_t i = 1; i < chances.size(); ++i)
+        if (chances[i] < 100) return {.num = int(i) + 1, .chance = chances[i]};
     return {};
 }

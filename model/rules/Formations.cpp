@@ -24,8 +24,10 @@ int countArmiesBeatenByVictory(int startingNumberArmies, int numberArmies)
 int countVictoriesLeft(int startingNumberArmies, int numberArmies)
 {
     int victories = 0;
-    for (; numberArmies > 0; ++victories)
+    while (numberArmies > 0) {
         numberArmies -= std::max(1, countArmiesBeatenByVictory(startingNumberArmies, numberArmies));
+        ++victories;
+    }
     return victories;
 }
 

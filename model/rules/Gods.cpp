@@ -3,6 +3,8 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/RuleTables.h"
 
+#include <algorithm>
+
 namespace {
 
 const RuleList fanaticismTime("fanaticismTime");
@@ -42,7 +44,8 @@ int getGodsDevotionLevel(int researchLevel, int userHouseID, SenateGods activeGo
 {
     const bool isOwnGod = userHouseID >= 0 && userHouseID < toInt(SenateGods::NUM_GODS) &&
                           userHouseID == toInt(activeGod) && activeGod == selectedGod;
-    return researchLevel * (isOwnGod ? 10 : 5);
+    constexpr int kPercentPerLevel = 5;
+    return researchLevel * kPercentPerLevel * (isOwnGod ? 2 : 1);
 }
 
 int getGodsFanaticismLevel(int researchLevel) { return int(fanaticismTime[researchLevel]); }
@@ -63,8 +66,12 @@ int GetGodResearchValue(ResearchList researches, SenateGods god, SenateResearchT
 
 int GetBribeDenariiCost(int playerRank)
 {
-    if (playerRank > 10'000) return 1'400'000;
-    return playerRank > 1000 ? playerRank * 100 + 400'000 : playerRank * 500;
+    constexpr int kLastSteepRank = 1000;
+    constexpr int kLastRisingRank = 10'000;
+    constexpr int kSteepRise = 500;
+    constexpr int kSlowRise = 100;
+    const int slowRanks = std::clamp(playerRank, kLastSteepRank, kLastRisingRank) - kLastSteepRank;
+    return std::min(playerRank, kLastSteepRank) * kSteepRise + slowRanks * kSlowRise;
 }
 
 int getDailySenateImperialAmountAndCap(int senateRow, int currentEpoch)

@@ -45,8 +45,10 @@ ProductionPerHourAndCap perHourAndCap(int income)
 
 int getHouseCommodityIndex(Commodities commodity)
 {
-    if (isService(commodity)) return toInt(commodity) - toInt(Entertainment) + 1;
-    return commodity >= Water && commodity <= Cushions ? toInt(commodity) - toInt(Water) + 9 : 0;
+    constexpr int kFirstService = 1;
+    constexpr int kFirstGoods = 9;
+    if (isService(commodity)) return toInt(commodity) - toInt(Entertainment) + kFirstService;
+    return commodity >= Water && commodity <= Cushions ? toInt(commodity) - toInt(Water) + kFirstGoods : 0;
 }
 
 int getHouseCommodityUpgradeAmount(Commodities commodity, int houseLevel)
@@ -108,8 +110,8 @@ int getHouseSenatePointIncomePer10Second(buildingTypes type, int64_t shardID)
 
 int getPrestigeCapFromIncome(int prestigeIncome)
 {
-    constexpr int kTicksInEightHours = 2880;
-    const int cap = prestigeIncome * kTicksInEightHours;
+    constexpr int kStoredHours = 8;
+    const int cap = prestigeIncome * kStoredHours * GameSettings::kCyclesPerHour;
     return prestigeIncome > 0 ? std::max<int>(cap, GameSettings::prestigeMultiplier) : cap;
 }
 

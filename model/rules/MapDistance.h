@@ -3,15 +3,19 @@
 #include "model/rules/ShardIdentifier.h"
 
 #include <cmath>
-#include <tuple>
 
-/// One settlement of the worlds 2 and 3 has a position on the map that differs from its ID.
+/// Corrects the position of one settlement in the worlds 2 and 3. There its place on the map differs from its ID.
 inline void mapCoordFixup(int64_t shardID, int& x, int& y)
 {
     using namespace ShardIdentifier;
-    if (x == 1312 && y == 1184 && getXPos(shardID) == x && getYPos(shardID) == y && getSystem(shardID) == 3 &&
-        (getWorldID(shardID) | 1) == 3 && getType(shardID) == ShardType::SETTLEMENT3_12)
-        std::tie(x, y) = std::pair(1205, 1258);
+    constexpr int32_t kXYIDOfSettlement = makeXYID(1312, 1184);
+    const int world = getWorldID(shardID);
+    const bool isInOldWorld = getSystem(shardID) == SYSTEM_TYPE_LIVE && (world == 2 || world == 3);
+    const bool isMovedSettlement =
+        getXYID(shardID) == kXYIDOfSettlement && getType(shardID) == ShardType::SETTLEMENT3_12;
+    if (!isInOldWorld || !isMovedSettlement || makeXYID(x, y) != kXYIDOfSettlement) return;
+    x = 1205;
+    y = 1258;
 }
 
 /// The distance of two places on the empire map, in map units.

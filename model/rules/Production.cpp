@@ -107,8 +107,9 @@ double getCoinCapCardMultiplier(AccountCardList inPlayCards)
 
 int getLegionRadius(int researchLevel)
 {
-    return researchLevel == 0 ? 0
-                              : std::min(researchLevel, getNumResearchLevels(Researches::Legion_Blocking_Radius)) + 2;
+    constexpr int kExtraTiles = 2;
+    if (researchLevel == 0) return 0;
+    return kExtraTiles + std::min(researchLevel, getNumResearchLevels(Researches::Legion_Blocking_Radius));
 }
 
 int getLegionRadiusFromResearches(ResearchList researches)

@@ -26,8 +26,9 @@ ResearchLevel getRequiredResearch(buildingTypes type, int count, int64_t cityID)
         const ResearchItem planned{.researchItem = needed.research, .level = needed.level};
         return getBuildingMaxPerShard(type, {&planned, 1}, cityID);
     };
-    do ++needed.level;
-    while (needed.level < lastLevel && allowed() < count);
+    do {
+        ++needed.level;
+    } while (needed.level < lastLevel && allowed() < count);
     return needed;
 }
 

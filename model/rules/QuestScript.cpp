@@ -58,8 +58,12 @@ struct Script {
     Script()
     {
         for (const QuestRow& row : kRows.rows()) {
-            QuestItem quest{row.active, row.branch, row.quest, row.type, itemOf(kindOf(row.type).item, row.item),
-                            row.target, {}};
+            QuestItem quest{.active = row.active,
+                            .branch = row.branch,
+                            .stageName = row.quest,
+                            .questType = row.type,
+                            .itemType = itemOf(kindOf(row.type).item, row.item),
+                            .itemData = row.target};
             const auto addPrize = [&](Quest_Prize_Type type, const std::string& item, int amount) {
                 if (type != Quest_Prize_Type::None)
                     quest.prizes.push_back(
@@ -86,6 +90,7 @@ const Script& script()
 int QuestItem::getRequiredStat() const
 {
     const QuestKind& kind = kindOf(questType);
+    // The counters of the provinces follow each other from level 2 on; that of level 1 stands behind them.
     if (questType == Quest_Type::Own_City_In_Province && itemType == 1)
         return toInt(Statistics::STAT_CitiesOwnedInProvince1);
     return kind.plusItem ? kind.statistic + itemType : kind.statistic;

@@ -1,5 +1,7 @@
 #include "model/rules/RankUp.h"
 
+#include "model/rules/RuleTables.h"
+
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -19,7 +21,7 @@ constexpr int getCostIncrease(int rank)
 
 constexpr int kFirstRankAtMaximum = 1250;
 constexpr int kMaximumCost = 250'000;
-constexpr std::array<int, 10'000> kPrestigeCosts = [] {
+constexpr std::array<int, 10'000> kPrestigeCosts = [] {  // by rank
     std::array<int, 10'000> costs{2, 2, 4, 6, 10};
     for (int rank = 5; rank < int(costs.size()); ++rank) {
         costs[size_t(rank)] =
@@ -33,10 +35,7 @@ static_assert(kPrestigeCosts[5] == 16 && kPrestigeCosts[10] == 76 && kPrestigeCo
 static_assert(kPrestigeCosts[100] == 4001 && kPrestigeCosts[200] == 11'401 && kPrestigeCosts[900] == 107'126);
 static_assert(kPrestigeCosts[998] == 124'256 && kPrestigeCosts[999] == 124'500 && kPrestigeCosts[1000] == 125'000);
 
-constexpr int imperialPointCap[] = {0,   3,   6,    10,   14,   18,   23,   28,   33,   38,   44,   50,  56,
-                                    62,  68,  75,   82,   90,   100,  110,  120,  130,  145,  160,  180, 200,
-                                    220, 250, 280,  320,  360,  400,  450,  500,  550,  600,  660,  720, 780,
-                                    850, 920, 1000, 1100, 1200, 1400, 1600, 2000, 2500, 3000, 4000, 5000};
+const RuleList kImperialPointCaps("imperialPointCap");
 
 }
 
@@ -70,9 +69,4 @@ double getNumImperialPointsPerDay(int playerRank)
     return playerRank < 7 ? 0 : 0.5 * std::pow(playerRank - 5, 2.0 / 3);
 }
 
-int getImperialPointsCapBaseLevel(int researchLevel)
-{
-    return researchLevel < 0
-               ? 0
-               : imperialPointCap[std::min<size_t>(size_t(researchLevel), std::size(imperialPointCap) - 1)];
-}
+int getImperialPointsCapBaseLevel(int researchLevel) { return int(kImperialPointCaps[researchLevel]); }

@@ -5,6 +5,7 @@
 #include "model/rules/Explorers.h"
 #include "model/rules/Gods.h"
 #include "model/rules/Production.h"
+#include "model/rules/RankUp.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/Services.h"
@@ -25,7 +26,6 @@ const RuleTable<PanelRow> kRows("research-panel");
 
 const RuleList kCityFortPoints("fortificationPointsResearchValues");
 const RuleList kLegionFortPoints("legionFortificationPointsResearchValues");
-const RuleList imperialPointCap("imperialPointCap");
 
 std::vector<double> pillagedGoods(int level)
 {
@@ -69,7 +69,7 @@ std::vector<double> valuesAt(Researches research, Shown shows, int researchLevel
     case city_fort_points: return {kCityFortPoints[researchLevel]};
     case fortification: return {double(getDisplayResearchValue(research, std::min(researchLevel, lastLevel)))};
     case coin_cap: return {double(getCoinCapBaseLevel(researchLevel))};
-    case imperial_point_cap: return {imperialPointCap[researchLevel]};
+    case imperial_point_cap: return {double(getImperialPointsCapBaseLevel(researchLevel))};
     case explorer_speed: return {getExplorerResearchSpeed(researchLevel)};
     case fanaticism_hours: return {double(getGodsFanaticismLevel(researchLevel))};
     case bribery_hours: return {double(GetGodsBriberyCooldownHours(researchLevel))};

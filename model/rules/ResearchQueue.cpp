@@ -2,6 +2,7 @@
 
 #include "model/rules/Belongings.h"
 #include "model/rules/Cards.h"
+#include "model/rules/Gods.h"
 #include "model/rules/RankUp.h"
 #include "model/rules/ResearchRules.h"
 
@@ -39,7 +40,12 @@ void grantResearch(Player& player, Researches research, int level)
 
 void grantAttachedResearches(Player& player, Researches research)
 {
-    while ((research = getAttachedResearch(research)) != Researches::NONE) grantResearch(player, research, 1);
+    constexpr int kFirstLevel = 1;
+    Researches attached = getAttachedResearch(research);
+    while (attached != Researches::NONE) {
+        grantResearch(player, attached, kFirstLevel);
+        attached = getAttachedResearch(attached);
+    }
 }
 
 bool isResearchedOrPlanned(const Player& player, Researches research)
@@ -72,13 +78,10 @@ void completeResearch(Player& player, Researches research)
     const int level = item.level;  // granting other researches can move the item
     grantAttachedResearches(player, research);
     if (research != Researches::Senate_Politics) return;
-    constexpr int kNumGods = 7;
-    constexpr int kBetweenGods = 10;
-    for (int god = 0; god < std::min(level, kNumGods); ++god) {
-        const int worship = toInt(Researches::Senate_God_Ceres_Worship) + god * kBetweenGods;
-        grantResearch(player, Researches(worship), 1);      // Worship
-        grantResearch(player, Researches(worship + 1), 1);  // Devotion
-    }
+    // Each level of politics opens another god.
+    for (int god = 0; god < std::min(level, toInt(SenateGods::NUM_GODS)); ++god)
+        for (const SenateResearchType type : {SenateResearchType::Worship, SenateResearchType::Devotion})
+            grantResearch(player, getGodResearch(SenateGods(god), type), 1);
 }
 
 void cancelCurrentResearch(Player& player)

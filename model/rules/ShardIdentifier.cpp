@@ -18,13 +18,15 @@ constexpr SettlementRange kSettlements[] = {{ShardType::SETTLEMENT0_0, 0, 2},
                                             {ShardType::SETTLEMENT2_6, 6, 10},
                                             {ShardType::SETTLEMENT3_10, 10, 15},
                                             {ShardType::SETTLEMENT4_15, 15, 20}};
+constexpr int kFrontier = 4;  // level of the last province with settlement types of its own
+constexpr int kRome = 5;
 
 }
 
 bool isSettlementType(ShardType type, int& provinceLevel, int& settlementLevel)
 {
     if (!isSettlementType(type)) return false;
-    provinceLevel = 4;
+    provinceLevel = kFrontier;
     while (kSettlements[provinceLevel].firstType > type) --provinceLevel;
     const SettlementRange& range = kSettlements[provinceLevel];
     settlementLevel = range.firstLevel + toInt(type) - toInt(range.firstType);
@@ -33,8 +35,8 @@ bool isSettlementType(ShardType type, int& provinceLevel, int& settlementLevel)
 
 ShardType generateSettlementTypeID(int provinceLevel, int settlementLevel)
 {
-    if (provinceLevel < 0 || provinceLevel > 5) return ShardType::SETTLEMENT_START;
-    const SettlementRange& range = kSettlements[std::min(provinceLevel, 4)];
+    if (provinceLevel < 0 || provinceLevel > kRome) return ShardType::SETTLEMENT_START;
+    const SettlementRange& range = kSettlements[std::min(provinceLevel, kFrontier)];
     if (settlementLevel < range.firstLevel || settlementLevel > range.lastLevel) return ShardType::SETTLEMENT_START;
     return ShardType(toInt(range.firstType) + settlementLevel - range.firstLevel);
 }

@@ -4,7 +4,8 @@
 
 namespace {
 
-constexpr int kDefenders = 2;  // a team
+constexpr int kDefendingTeam = 2;
+constexpr float kTicksPerSecond = 60;
 
 RULE_ROW(ShooterLevel, (int, level), (int, arrowBeforeFixup), (int, javalinToBuildings), (int, archerAmmunition))
 
@@ -24,7 +25,7 @@ const ShooterRules& getShooterRules(eShooterType type)
 // Archers on the defender's buildings have one cell more range.
 int calculateBuildingShooterRange(eShooterType type, int team)
 {
-    return getShooterRules(type).rangeCells + (team == kDefenders && type == eShooterType::arrow);
+    return getShooterRules(type).rangeCells + (team == kDefendingTeam && type == eShooterType::arrow);
 }
 
 int calculateTroopShooterRange(eShooterType type) { return getShooterRules(type).rangeCells; }
@@ -54,5 +55,6 @@ float CalculateShooterDPS(eShooterType type, int level)
 {
     const int reloadTicks = getShooterRules(type).reloadTicks;
     if (reloadTicks == 0) return 0;
-    return 60.0f / static_cast<float>(reloadTicks) * static_cast<float>(CalculateShooterMissileDamage(type, level));
+    return kTicksPerSecond / static_cast<float>(reloadTicks) *
+           static_cast<float>(CalculateShooterMissileDamage(type, level));
 }

@@ -93,9 +93,9 @@ bool isCombining(char32_t sign)
 bool isWordCharacter(char32_t c)
 {
     if (c < 0x80) return (c >= U'0' && c <= U'9') || (c >= U'a' && c <= U'z') || (c >= U'A' && c <= U'Z') || c == U'_';
-    const bool isMark = c < 0xC0 ? c != 0xAA && c != 0xB5 && c != 0xBA
-                                 : c == 0xD7 || c == 0xF7 || (c >= 0x2000 && c < 0x2C00) || (c >= 0x3000 && c < 0x3040);
-    return !isMark && c < 0x1F000;  // pictographs follow after all letters
+    if (c < 0xC0) return c == U'ª' || c == U'µ' || c == U'º';
+    const bool isPunctuation = (c >= 0x2000 && c < 0x2C00) || (c >= 0x3000 && c < 0x3040);
+    return !isPunctuation && c != U'×' && c != U'÷' && c < 0x1F000;  // pictographs follow after all letters
 }
 
 int scriptOf(char32_t sign)

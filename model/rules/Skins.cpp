@@ -7,6 +7,7 @@ namespace {
 RULE_ROW(SkinRow, (SkinTypes, skin), (std::string, prefix))
 const RuleTable<SkinRow> kSkins("skins");
 
+/// Capitals in the name count as small letters. Nothing begins with an empty prefix.
 bool beginsWith(std::string_view name, std::string_view prefix)
 {
     return !prefix.empty() && name.size() >= prefix.size() &&
@@ -24,13 +25,13 @@ std::string_view GetSkinItemStringFromSkinType(SkinTypes type)
 
 int validateSkinItemString(std::string_view itemName, SkinTypes type)
 {
-    constexpr size_t kNumberAt = 8;
+    constexpr size_t kNumberPosition = 8;
     constexpr size_t kDigits = 4;
-    if (itemName.size() < kNumberAt + kDigits) return -1;
+    if (itemName.size() < kNumberPosition + kDigits) return -1;
     int number = 0;
-    for (char c : itemName.substr(kNumberAt, kDigits)) {
-        if (c < '0' || c > '9') return -1;
-        number = number * 10 + c - '0';
+    for (char digit : itemName.substr(kNumberPosition, kDigits)) {
+        if (digit < '0' || digit > '9') return -1;
+        number = number * 10 + digit - '0';
     }
     if (number == 0) return -1;
     const bool isKnown = std::ranges::any_of(kSkins.rows(), [&](const SkinRow& skin) {

@@ -31,9 +31,9 @@ bool Store::pay(std::span<const double> price)
 
 double Store::put(Commodities commodity, double amount)
 {
-    const double taken = std::min(amount, roomFor(commodity));
-    if (taken > 0) commodities[size_t(toInt(commodity))] += taken;
-    return std::max(0.0, taken);
+    const double added = std::max(0.0, std::min(amount, roomFor(commodity)));
+    if (added > 0) commodities[size_t(toInt(commodity))] += added;
+    return added;
 }
 
 void Store::take(Commodities commodity, double amount)

@@ -30,7 +30,7 @@ std::u32string decoded(std::string_view text)
     for (size_t i = 0; i < text.size();) {
         const auto first = uint8_t(text[i]);
         const size_t length = lengthOfCharacter(first);
-        char32_t character = length < 2 ? first : first & (0x7F >> length);
+        char32_t character = length < 2 ? first : first & (0x7F >> length);  // without the bits that tell the length
         bool isWhole = length > 0 && i + length <= text.size();
         for (size_t k = 1; isWhole && k < length; ++k) {
             isWhole = (uint8_t(text[i + k]) & 0xC0) == 0x80;
@@ -156,10 +156,10 @@ Censor::Censor(const std::vector<std::string>& words)
 {
     for (std::string_view word : words) {
         Pattern pattern;
-        pattern.anywhere = word.starts_with('*');
-        if (pattern.anywhere) word.remove_prefix(1);
-        pattern.wholeRest = word.ends_with('*');
-        if (pattern.wholeRest) word.remove_suffix(1);
+        pattern.matchesInsideWords = word.starts_with('*');
+        if (pattern.matchesInsideWords) word.remove_prefix(1);
+        pattern.matchesLongerWords = word.ends_with('*');
+        if (pattern.matchesLongerWords) word.remove_suffix(1);
         pattern.letters = decoded(word);
         std::ranges::transform(pattern.letters, pattern.letters.begin(), lowered);
         if (!pattern.letters.empty()) m_patterns.push_back(std::move(pattern));
@@ -174,13 +174,13 @@ std::string Censor::CensorText(std::string_view text) const
 
     for (const Pattern& pattern : m_patterns) {
         for (size_t start = 0; start + pattern.letters.size() <= small.size(); ++start) {
-            if (!pattern.anywhere && !isBoundary(small, start)) continue;
+            if (!pattern.matchesInsideWords && !isBoundary(small, start)) continue;
             const bool matches =
                 std::equal(pattern.letters.begin(), pattern.letters.end(), small.begin() + ptrdiff_t(start),
                            [](char32_t wanted, char32_t found) { return wanted == U'?' || wanted == found; });
             if (!matches) continue;
             size_t end = start + pattern.letters.size();
-            while (pattern.wholeRest && end < small.size() && !isBoundary(small, end)) ++end;
+            while (pattern.matchesLongerWords && end < small.size() && !isBoundary(small, end)) ++end;
             if (!isBoundary(small, end)) continue;
             std::fill(characters.begin() + ptrdiff_t(start), characters.begin() + ptrdiff_t(end), U'*');
             std::fill(small.begin() + ptrdiff_t(start), small.begin() + ptrdiff_t(end), U'*');

@@ -16,8 +16,8 @@ public:
 private:
     struct Pattern {
         std::u32string letters;
-        bool anywhere = false;
-        bool wholeRest = false;
+        bool matchesInsideWords = false;
+        bool matchesLongerWords = false;
     };
     std::vector<Pattern> m_patterns;
 };

@@ -108,16 +108,16 @@ static int journeyPercent(int provinceLevel)
 int calcImportExportImperialPointCost(int64_t sourceShard, int sourceProvince, int64_t destShard, int destProvince,
                                       int provinceLevel, Commodities commodity, int amount)
 {
-    int journey = 1;
+    int journeyPoints = 1;
     if (sourceProvince != destProvince) {
         constexpr int kMaxDistance = GameSettings::IMPORT_EXPORT_MAX_MAP_DISTANCE;
         const int distance = std::min(getMapDistance(sourceShard, destShard), kMaxDistance);
         constexpr int kCostOfMaxDistance = 500;
         const int cost = distance * kCostOfMaxDistance / kMaxDistance * journeyPercent(provinceLevel) / 100;
-        journey = cost / 2 + 1;
+        journeyPoints = cost / 2 + 1;
     }
     const int amountPerPoint = rowOf(commodity).importMultiplier * getCargoSizes(commodity);
-    return journey + std::max(1, (amount + amountPerPoint - 1) / amountPerPoint);
+    return journeyPoints + std::max(1, (amount + amountPerPoint - 1) / amountPerPoint);
 }
 
 int getNumImportExportBoatSpeedForDockPercent(int dockLevel) { return kRanks[dockLevel].dockTravelPercent; }

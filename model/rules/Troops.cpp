@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int kDefenders = 2;  // a team
+constexpr int kDefendingTeam = 2;
 
 // clang-format off
 RULE_ROW(TroopRules,
@@ -113,7 +113,7 @@ eTroopType convertSBattleTroopsTypeToBasicTypes(eTroopType type) { return troopR
 
 eShooterType GetShooterTypeFromTroopType(eTroopType type, int team)
 {
-    return team == kDefenders ? troopRules(type).shooterDefending : troopRules(type).shooterAttacking;
+    return team == kDefendingTeam ? troopRules(type).shooterDefending : troopRules(type).shooterAttacking;
 }
 
 bool isValidPlayerAttackTroopType(eTroopType type, bool barbsAttacking)

@@ -74,13 +74,14 @@ int getTotalTutorialNumPrizes() { return int(std::ranges::count(kStages.rows(), 
 void grantSkippedResearches(Player& player, TutorialStates state)
 {
     const TutorialStage* present = findTutorialStage(state);
+    if (!present) return;
     for (const TutorialStage& row : kStages.rows()) {
-        if (!present || row.stage == state) return;
-        const auto study = row.section == present->section && row.endedBy == "StartResearch"
-                               ? valueOf<Researches>(row.endedByItem)
-                               : std::nullopt;
-        if (!study || isResearchedOrPlanned(player, *study)) continue;
-        completeResearch(player, *study);
+        if (row.stage == state) return;
+        const auto research = row.section == present->section && row.endedBy == "StartResearch"
+                                  ? valueOf<Researches>(row.endedByItem)
+                                  : std::nullopt;
+        if (!research || isResearchedOrPlanned(player, *research)) continue;
+        completeResearch(player, *research);
         player.researchPoints = std::max(0, player.researchPoints - 1);  // the price of the skipped lesson
     }
 }
@@ -99,6 +100,7 @@ TutorialResponses filterTutorialEvents(TutorialCalls call, TutorialStates state)
 std::optional<TutorialCalls> tutorialCallOf(std::string_view callName)
 {
     static const auto kCallsByName = [] {
+        // The other calls are named like their deeds.
         std::map<std::string, TutorialCalls, std::less<>> calls{{"manageroad", TutorialCalls::MapChange}};
         for (const auto& [name, value] : enumNames<TutorialCalls>().entries())
             calls.emplace(inSmallLetters(name), TutorialCalls(value));

@@ -28,9 +28,13 @@ void setEpochs(GameSettingsDataCore& settings);
 /// The part of a prize that a city yields after an attack, in percent: 10 … 90 until it has recovered, then 100.
 inline int getCityAttackCooldownPercent(const GameSettingsDataCore& settings, int minutesRemaining)
 {
+    constexpr int64_t kLowest = 10;
+    constexpr int64_t kHighest = 90;
     if (minutesRemaining < 1) return 100;
-    const int64_t whole = int64_t{settings.CityAttackCooldownInHours} * 60;
-    return int(std::clamp<int64_t>(90 - (whole != 0 ? int64_t{minutesRemaining} * 80 / whole : 0), 10, 90));
+    const int64_t cooldownMinutes = int64_t{settings.CityAttackCooldownInHours} * 60;
+    if (cooldownMinutes == 0) return kHighest;
+    const int64_t reduction = minutesRemaining * (kHighest - kLowest) / cooldownMinutes;
+    return int(std::clamp(kHighest - reduction, kLowest, kHighest));
 }
 
 /// The same for a cooldown that ends at `until`. The last minute counts as a whole one.

@@ -5,10 +5,13 @@
 
 namespace {
 
+// The generator's constants are Knuth's.
 constexpr int32_t kLargest = 2'147'483'647;
 constexpr int32_t kStart = 161'803'398;
 constexpr int kLength = 55;  // of the generator's state
 constexpr int kLag = 21;
+constexpr int kMixingRounds = 4;
+constexpr int kMixingLag = 30;
 
 int32_t difference(int32_t a, int32_t b)
 {
@@ -41,10 +44,9 @@ SubtractiveRandom::SubtractiveRandom(int32_t seed)
         next = difference(number, next);
         number = m_numbers[size_t(index)];
     }
-    constexpr int kRounds = 4;  // of mixing
-    for (int round = 0; round < kRounds; ++round)
+    for (int round = 0; round < kMixingRounds; ++round)
         for (int i = 1; i <= kLength; ++i)
-            m_numbers[size_t(i)] = difference(m_numbers[size_t(i)], m_numbers[size_t(1 + (i + 30) % kLength)]);
+            m_numbers[size_t(i)] = difference(m_numbers[size_t(i)], m_numbers[size_t(1 + (i + kMixingLag) % kLength)]);
 }
 
 int32_t SubtractiveRandom::next(int32_t low, int32_t high)
@@ -63,7 +65,7 @@ int32_t SubtractiveRandom::next(int32_t low, int32_t high)
 PelluxRandom::PelluxRandom()
 {
     constexpr int32_t kSeed = 1066;
-    constexpr int32_t kEnd = 2'130'706'432;
+    constexpr int32_t kEnd = 2'130'706'432;  // all numbers are smaller
     SubtractiveRandom random(kSeed);
     m_numbers.reserve(randomBufferSize);
     for (int i = 0; i < randomBufferSize; ++i) m_numbers.push_back(random.next(0, kEnd));
@@ -82,8 +84,8 @@ int PelluxRandom::getRandomNumber(int max)
 IPoint PelluxRandom::getRandomOfset(IPoint from, int minRange, int maxRange)
 {
     for (int32_t* coordinate : {&from.x, &from.y}) {
-        const int side = 2 * getRandomNumber(2) - 1;  // has to be drawn first
-        *coordinate += int16_t(side * (minRange + getRandomNumber(maxRange - minRange + 1)));
+        const int sign = getRandomNumber(2) == 0 ? -1 : 1;  // has to be drawn first
+        *coordinate += int16_t(sign * (minRange + getRandomNumber(maxRange - minRange + 1)));
     }
     return from;
 }

@@ -11,10 +11,10 @@
 namespace {
 
 constexpr int64_t kSecondsPerDay = 24h / 1s;
-constexpr int kNumOtherPlayers = 15;  // other players in a city
+constexpr int kNumOtherPlayers = 15;
 constexpr int kThousandthsPerCargo = 1000;
 constexpr int kMaxCargoes = 32'000;
-constexpr int kMaxInHistory = 50'001;  // larger amounts are stored as this one
+constexpr int kMaxInHistory = 50'001;  // stands for all larger amounts
 constexpr int kCommoditiesInHistory = kNumCommodities;
 
 int numCards(const ShardResources& resources)
@@ -47,12 +47,18 @@ void updateRankAndVotes(ShardResources resources, int rank, int64_t gameTick)
     const int votes = getCityVotesFromRank(rank) + resources.SR1_Status_IsLeader();
     resources.set_SR1_VotesPerDay(static_cast<uint8_t>(votes));
 
-    // The remaining time until the next vote shrinks or grows with the interval between votes.
+    const bool hasChanged = votes != votesBefore;
+    if (votes == 0) {
+        if (hasChanged) resources.set_SR5_NextVote(gameTick);
+        return;
+    }
+    // The remaining time until the next vote shrinks or grows with the interval between votes. If none was due, a whole
+    // interval begins.
     const int64_t remaining = resources.SR5_NextVote() - gameTick;
-    if (votes != votesBefore && votesBefore != 0 && remaining > 0)
-        resources.set_SR5_NextVote(gameTick + (votes != 0 ? remaining * votesBefore / votes : 0));
-    else if (votes != votesBefore || (votes != 0 && resources.SR5_NextVote() == 0))
-        resources.set_SR5_NextVote(gameTick + (votes != 0 ? kSecondsPerDay / votes * 1s / 1ms : 0));
+    if (hasChanged && votesBefore != 0 && remaining > 0)
+        resources.set_SR5_NextVote(gameTick + remaining * votesBefore / votes);
+    else if (hasChanged || resources.SR5_NextVote() == 0)
+        resources.set_SR5_NextVote(gameTick + kSecondsPerDay / votes * 1s / 1ms);
 }
 
 bool addCard(ShardResources resources, const ShardInPlayCard& card)
@@ -136,11 +142,12 @@ int getCollectionDataOffsetFromForumID(const ShardResources& resources, int othe
 
 void addCurrentCollectionData(ShardResources resources, int forumID, double numCargoes)
 {
-    const int other = getCollectionDataOffsetFromForumID(resources, forumID);
+    const int collector = getCollectionDataOffsetFromForumID(resources, forumID);
     using Range = std::numeric_limits<int32_t>;
     const auto amount =
         static_cast<int32_t>(std::clamp<double>(numCargoes * kThousandthsPerCargo, Range::min(), Range::max()));
-    resources.set_SR4_CollectionData(other, resources.SR4_CollectionData(other) + amount);  // overflow wraps around
+    resources.set_SR4_CollectionData(collector,
+                                     resources.SR4_CollectionData(collector) + amount);  // overflow wraps around
 }
 
 void addCollectionsByOthers(ShardResources resources, Commodities commodity, int amount)
@@ -158,7 +165,8 @@ int getYesterdaysCollectionDataFromForumID(const ShardResources& resources, int 
 int countCollectionCargoes(const ShardResources& resources)
 {
     int cargoes = 0;
-    for (int other = 0; other < kNumOtherPlayers; ++other) cargoes += resources.SR2_YesterdaysCollectionData(other);
+    for (int collector = 0; collector < kNumOtherPlayers; ++collector)
+        cargoes += resources.SR2_YesterdaysCollectionData(collector);
     return cargoes;
 }
 
@@ -166,11 +174,11 @@ void copyDailyCollectionData(Shard& shard, int slotID)
 {
     auto resources = shard.getShardResourcePtr(slotID);
     if (!resources) return;
-    for (int other = 0; other < kNumOtherPlayers; ++other) {
-        const int amount = resources->SR4_CollectionData(other);
+    for (int collector = 0; collector < kNumOtherPlayers; ++collector) {
+        const int amount = resources->SR4_CollectionData(collector);
         const int cargoes = amount < 1 ? 0 : std::clamp(amount / kThousandthsPerCargo, 1, kMaxCargoes);
-        resources->set_SR2_YesterdaysCollectionData(other, static_cast<int16_t>(cargoes));
-        resources->set_SR4_CollectionData(other, 0);
+        resources->set_SR2_YesterdaysCollectionData(collector, static_cast<int16_t>(cargoes));
+        resources->set_SR4_CollectionData(collector, 0);
     }
     resources->set_SR1_CollectedCP(false);
 
@@ -191,9 +199,9 @@ void copyDailyCollectionData(Shard& shard, int slotID)
 
 void clearCollectionData(ShardResources resources)
 {
-    for (int other = 0; other < kNumOtherPlayers; ++other) {
-        resources.set_SR4_CollectionData(other, 0);
-        resources.set_SR2_YesterdaysCollectionData(other, 0);
+    for (int collector = 0; collector < kNumOtherPlayers; ++collector) {
+        resources.set_SR4_CollectionData(collector, 0);
+        resources.set_SR2_YesterdaysCollectionData(collector, 0);
     }
     resources.set_SR1_CollectedCP(false);
 }

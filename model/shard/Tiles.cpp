@@ -37,6 +37,7 @@ bool testMapType(const Shard& shard, int x, int y, bool ignoreLogic)
     const Tile tile = shard.tile(x, y);
     const logicType type = tile.type();
     if (tile.isBuilding() || type == logicType::BuildingRoad) return false;
+    // Trees and deposits of stone, iron and clay can't be built over; the kinds after clay can.
     return ignoreLogic || (type > logicType::Clay && type <= logicType::Amber) ||
            (type >= logicType::Grass && type <= logicType::Ruin);
 }

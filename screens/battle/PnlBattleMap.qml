@@ -300,7 +300,9 @@ Fader {
                 visible: opacity > 0
                 opacity: 0
             }
+            MouseArea { anchors.fill: powers }  // keeps taps between the buttons from the field
             Row {
+                id: powers
                 objectName: "TacticalPowerButtons"
                 property Component entry: BattleTacticalPower {}
                 anchors { right: parent.right; bottom: parent.bottom; bottomMargin: 14 }

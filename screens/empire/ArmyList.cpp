@@ -31,14 +31,14 @@ using namespace Loc::General;
 
 namespace {
 
-ArmyRow describe(const Client& client, const MoveableSpriteData& army)
+ArmyRow rowOf(const Client& client, const MoveableSpriteData& army)
 {
     ArmyRow row;
     row.id = army.ID;
     row.locked = army.battleTimerEnd > client.serverClock.getCurrentSystemTime() ? army.battleTimerEnd : DateTime();
     if (army.objectType == MMVO::INVASION_MARKER) {
         row.barbarian = true;
-        row.rank = army.dataValue;
+        row.numArmies = army.dataValue;
         row.name = fill(army.isRaidNotInvasion ? key_Raid() : key_Invasion(),
                         {GetEnemyTypeName(EmpireEnemyTypes(army.objectSubType))});
         row.about = key_Level() + " " + std::to_string(army.sizeValue) + " · " + withColon(key_Glory()) + " " +
@@ -70,7 +70,7 @@ std::vector<ArmyRow> listArmies(const Client& client, int64_t shardID, bool host
         const bool isInvasion = army.objectType == MMVO::INVASION_MARKER;
         if ((army.objectType != MMVO::LEGION && !isInvasion) || !army.standsAt(shardID, now)) continue;
         const bool isOnHostileSide = army.hostile || isInvasion;
-        if (isOnHostileSide == hostile) rows.push_back(describe(client, army));
+        if (isOnHostileSide == hostile) rows.push_back(rowOf(client, army));
     }
     std::ranges::stable_sort(rows, {}, [](const ArmyRow& row) { return std::pair(!row.isOwn, row.barbarian); });
     return rows;
@@ -79,9 +79,9 @@ std::vector<ArmyRow> listArmies(const Client& client, int64_t shardID, bool host
 std::string describeArmies(const MoveableSpriteData& barbarians)
 {
     using namespace battle;
-    const int random = int(barbarians.objectID);  // chooses one of the armies of this strength
+    const int seed = int(barbarians.objectID);  // chooses one of the armies of this strength
     const int setup =
-        SBattleMapDefinitions::getMapSetupID(barbarians.sizeValue, MapSetupTypes::Army, random, eRace::Germanic);
+        SBattleMapDefinitions::getMapSetupID(barbarians.sizeValue, MapSetupTypes::Army, seed, eRace::Germanic);
     const auto army = SBattleMapDefinitions::createShardArmy(setup);
     int men = 0;
     if (army && army->cohorts)
@@ -106,10 +106,10 @@ std::vector<const Legion*> findAttackers(const Client& client, const MoveableSpr
 std::string whyNoAttackers(const Client& client, const MoveableSpriteData& target)
 {
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    const bool isHere = std::ranges::any_of(client.user.Player::legions, [&](const Legion& legion) {
+    const bool hasLegionThere = std::ranges::any_of(client.user.Player::legions, [&](const Legion& legion) {
         return Places::standsAt(legion, target.endShardID, now);
     });
-    return isHere ? Loc::EmpireMap::key_OnTheSameSide() : Loc::EmpireMap::key_NoLegionToAttackWith();
+    return hasLegionThere ? Loc::EmpireMap::key_OnTheSameSide() : Loc::EmpireMap::key_NoLegionToAttackWith();
 }
 
 std::string whyNoAttack(const Client& client, const Legion& attacker, const MoveableSpriteData& target)
@@ -117,8 +117,9 @@ std::string whyNoAttack(const Client& client, const Legion& attacker, const Move
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const Legion* enemy = target.objectType == MMVO::LEGION ? client.user.legions.getLegion(target.objectID) : nullptr;
     if (!canDoAnythingAgainstLegion(attacker, now, enemy)) {
-        const bool isHeld = !canDoAnything(attacker, now);  // otherwise the enemy is held by a battle
-        return GetLegionBattleLockTimeErrorString((isHeld ? attacker : *enemy).battleLockTimeout, now, !isHeld);
+        const bool isEnemyInBattle = canDoAnything(attacker, now);  // otherwise the attacker is
+        const Legion& legionInBattle = isEnemyInBattle ? *enemy : attacker;
+        return GetLegionBattleLockTimeErrorString(legionInBattle.battleLockTimeout, now, isEnemyInBattle);
     }
     if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(attacker)) return key_RepairFortToAttack();
     if (getTroopTotal(attacker) < 1) return explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);

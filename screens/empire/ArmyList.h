@@ -18,7 +18,8 @@ RECORD(ArmyRow, Record,
     (int64_t, id),            // MoveableSpriteData::ID
     (std::string, name),
     (std::string, seal),
-    (int32_t, rank, 1),  // of its owner; of barbarians, the number of armies
+    (int32_t, rank, 1),  // of its owner
+    (int32_t, numArmies, 1),  // of barbarians
     (int32_t, god, toInt(SenateGods::none)),
     (bool, isOwn),
     (bool, barbarian),
@@ -28,7 +29,7 @@ RECORD(ArmyRow, Record,
 
 // clang-format on
 
-/// Returns the armies on one side of a place: the player's own, then other legions, then barbarians.
+/// Returns the hostile or the friendly armies at a place: the player's own, then other legions, then barbarians.
 std::vector<ArmyRow> listArmies(const Client& client, int64_t shardID, bool hostile);
 
 /// Tells how strong barbarians are, and how many of their armies one victory beats.

@@ -15,7 +15,7 @@
 void BehaviourInvasionMarker::Init()
 {
     onNews({Topic::Empire}, [this] { refresh(); });
-    if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { follow(); });
+    if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { followMarkers(); });
     refresh();
 }
 
@@ -43,15 +43,16 @@ void BehaviourInvasionMarker::refresh()
     for (size_t i = 0; i < infos.size() && i < size_t(items.size()); ++i) {
         const ClientInvasionMarkerInfo& info = infos[i];
         const Item item(items[int(i)]);
-        item.set("completion", std::clamp((info.currentWave + 1.) / std::max(1, info.numWaves), 0., 1.));
+        const double numWavesSoFar = info.currentWave + 1;  // waves are counted from 0
+        item.set("completion", std::clamp(numWavesSoFar / std::max(1, info.numWaves), 0., 1.));
         const bool isPending = info.secondsUntilWave >= 0 && info.secondsWaveOff > 0;
         item.set("nextWaveFill",
                  isPending ? std::clamp(1 - double(info.secondsUntilWave) / info.secondsWaveOff, 0., 1.) : 0.);
     }
-    follow();
+    followMarkers();
 }
 
-void BehaviourInvasionMarker::follow() const
+void BehaviourInvasionMarker::followMarkers() const
 {
     const EmpireMap* map = EmpireMap::of(canvas);
     const auto items = m_items.get() ? m_items.get()->childItems() : QList<QQuickItem*>();

@@ -11,8 +11,9 @@ public:
 
 private:
     void refresh();
-    void follow() const;
+    /// Moves the items to where the map shows the markers now.
+    void followMarkers() const;
 
-    std::vector<int32_t> m_markers;
+    std::vector<int32_t> m_markers;  // IDs, in the order of m_items
     const Group m_items{root, "markers"};
 };

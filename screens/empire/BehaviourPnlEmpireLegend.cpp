@@ -11,8 +11,6 @@
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
 
-#include <utility>
-
 using namespace Loc::General;
 using namespace Loc::EmpireMap;
 
@@ -35,7 +33,6 @@ QVariantMap sign(const char* kind, const ui::Text& look, const ui::Text& name)
 
 QVariantList signsOf(Zoom zoom)
 {
-    QVariantList signs;
     if (zoom == Near)
         return {
             sign("picture", "places/capital_4", key_Capital()),
@@ -49,6 +46,7 @@ QVariantList signsOf(Zoom zoom)
             sign("picture", "places/legionary_march_0_v6", key_Legion()),
             sign("picture", "places/barbarian_march_0_v6", key_Barbarians()),
             sign("dot", DotColours::kOwn, key_YourPlace())};  // close up, the ground around the place has this colour
+    QVariantList signs;
     if (zoom == Far)
         for (const ProvinceZones zone :
              {ProvinceZones::region1Homeland, ProvinceZones::region2InnerEmpire, ProvinceZones::region3OuterEmpire,
@@ -80,5 +78,7 @@ void BehaviourPnlEmpireLegend::showSigns()
 {
     const EmpireMap* map = EmpireMap::of(canvas);
     const int zoom = map && map->view() ? zoomOf(*map->view()) : Near;
-    if (std::exchange(m_zoom, zoom) != zoom) root.set("signs", signsOf(Zoom(zoom)));
+    if (zoom == m_zoom) return;
+    m_zoom = zoom;
+    root.set("signs", signsOf(Zoom(zoom)));
 }

@@ -17,6 +17,6 @@ public:
 private:
     void showSigns();
 
-    int m_zoom = -1;  // the Zoom whose signs are shown
+    int m_zoom = -1;  // the Zoom whose signs are shown; -1 = none yet
     const Button m_btnCloseOpen{root, "btnCloseOpen"};
 };

@@ -11,11 +11,11 @@ Fader {
 
     x: -width  // to the left of the tools
     width: 410
-    height: grid.y + grid.height + about.height + 26
+    height: grid.y + grid.height + explanation.height + 26
 
     MapPlate {
         anchors.fill: parent
-        MouseArea { anchors.fill: parent; onWheel: {} }
+        MouseArea { anchors.fill: parent; onWheel: {} }  // keeps taps and the wheel from the map
     }
     Tappable {
         id: head
@@ -102,7 +102,7 @@ Fader {
         }
     }
     Label {
-        id: about
+        id: explanation
         anchors {
             top: grid.bottom
             left: parent.left

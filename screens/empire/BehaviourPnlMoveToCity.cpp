@@ -20,11 +20,11 @@ void BehaviourPnlMoveToCity::Init(const Choice& march, std::function<void(bool a
                          {"friendText", Text(march.friendNote.empty() ? key_GoToCityInfoDefender() : march.friendNote)},
                          {"time", Text(key_TimeToReachLocation())}});
     using namespace ShardIdentifier;
-    if (isPlayerShard(march.targetShardID)) root.set("enemyText", key_GoToCityInfoAttackerCity());
+    if (!march.enemyNote.empty()) root.set("enemyText", march.enemyNote);
+    else if (isPlayerShard(march.targetShardID)) root.set("enemyText", key_GoToCityInfoAttackerCity());
     else if (isSacredSpaceShard(march.targetShardID))
         root.set("enemyText", Loc::EmpireMap::key_SacredSpacesDescription());
     else root.set("enemyText", key_GoToCityInfoAttacker());
-    if (!march.enemyNote.empty()) root.set("enemyText", march.enemyNote);
     root.set("friendReason", march.friendReason);
     root.set("enemyReason", march.enemyReason);
     root.set("duration", FormatTimeFromSeconds(march.seconds, {.numSignificantvalues = 3, .spaceAroundColons = true}));

@@ -13,10 +13,12 @@ public:
     struct Choice {
         int64_t targetShardID = -1;
         int seconds = 0;
-        std::string friendReason;  // why it can't; empty = it can
+        // Why the legion can't march as a friend or enemy; empty = it can.
+        std::string friendReason;
         std::string enemyReason;
-        std::string enemyNote = {};  // it can, but this is what it would find there
+        // What it would find there, in place of the usual description; empty = nothing special.
         std::string friendNote = {};
+        std::string enemyNote = {};
     };
     void Init(const Choice& march, std::function<void(bool asFriend)> onChosen);
 };

@@ -6,10 +6,11 @@ import Rome
 Item {
     id: market
 
-    property string buyHeading  // column headers
+    property string tableHeading
+    property string buyHeading  // of the column
     property string sellHeading
-    property string prices
     readonly property var columnWidths: [84, 108, 108]  // stock, and the prices to buy and to sell
+    readonly property real scrollBarWidth: list.width - list.rowWidth
 
     Rectangle {
         id: header
@@ -29,7 +30,7 @@ Item {
             Strong {
                 objectName: "txtBuySellPrices"
                 height: parent.height
-                markup: market.prices
+                markup: market.tableHeading
                 color: Style.gold
                 font.pixelSize: Style.body
             }
@@ -40,14 +41,14 @@ Item {
             }
         }
         StockAndPrices {
-            anchors.rightMargin: list.width - list.rowWidth
+            anchors.rightMargin: market.scrollBarWidth
             colours: [Style.gold, Style.gold, Style.gold]
             texts: ["", market.buyHeading, market.sellHeading]
         }
         Icon {
             anchors {
                 right: parent.right
-                rightMargin: list.width - list.rowWidth + 18 + market.columnWidths[1] + market.columnWidths[2]
+                rightMargin: market.scrollBarWidth + 18 + market.columnWidths[1] + market.columnWidths[2]
                 verticalCenter: parent.verticalCenter
             }
             sprite: "IcnCargo"

@@ -34,24 +34,25 @@ CapitalTrade::CapitalTrade(ui::UICanvasManager& canvas, const ui::Item& root, co
     : m_canvas(canvas),
       m_client(canvas.client),
       m_root(root),
-      m_table(content, "cargoTable"),
-      m_cargoTable(content, "BottomButtonsSection/btnCargoTable"),
-      m_lock(content, "BottomButtonsSection/btnLockTrade"),
-      m_import(content, "BottomButtonsSection/btnImport")
+      m_cargoTable(content, "cargoTable"),
+      m_cargoTableButton(content, "BottomButtonsSection/btnCargoTable"),
+      m_lockButton(content, "BottomButtonsSection/btnLockTrade"),
+      m_importButton(content, "BottomButtonsSection/btnImport")
 {
     const auto& ways = canvas.to<ui::ways::Trade>();
-    m_cargoTable.setHint(Loc::Tooltips::key_CapitalUICargoTableTitle(), Loc::Tooltips::key_CapitalUICargoTableBody());
-    m_cargoTable.show(bool(ways.InstantiateSubSubPnlCargoTable));
-    m_cargoTable.onClick([this] {
+    m_cargoTableButton.setHint(Loc::Tooltips::key_CapitalUICargoTableTitle(),
+                               Loc::Tooltips::key_CapitalUICargoTableBody());
+    m_cargoTableButton.show(bool(ways.InstantiateSubSubPnlCargoTable));
+    m_cargoTableButton.onClick([this] {
         if (closeCargoTable()) return;
         m_root.set("showsCargoes", true);
-        m_canvas.to<ui::ways::Trade>().InstantiateSubSubPnlCargoTable(m_table, m_shardID);
+        m_canvas.to<ui::ways::Trade>().InstantiateSubSubPnlCargoTable(m_cargoTable, m_shardID);
     });
-    m_lock.show(false);  // until the market's state is known
-    m_lock.onPay([this] { changeState(); });
-    m_import.setText(key_Import());
-    m_import.show(bool(ways.OpenImportExportPanel));
-    m_import.onPay([this, leave = std::move(leave)] {
+    m_lockButton.show(false);  // until the market's state is known
+    m_lockButton.onPay([this] { toggleLock(); });
+    m_importButton.setText(key_Import());
+    m_importButton.show(bool(ways.OpenImportExportPanel));
+    m_importButton.onPay([this, leave = std::move(leave)] {
         const int64_t capital = m_shardID;  // a copy, as leave() closes the panel
         ui::UICanvasManager& canvas = m_canvas;
         leave();
@@ -62,41 +63,46 @@ CapitalTrade::CapitalTrade(ui::UICanvasManager& canvas, const ui::Item& root, co
 bool CapitalTrade::closeCargoTable() const
 {
     if (!m_root.value("showsCargoes").toBool()) return false;
-    m_canvas.closeIn(m_table);
+    m_canvas.closeIn(m_cargoTable);
     m_root.set("showsCargoes", false);
     return true;
 }
 
 void CapitalTrade::show(int64_t capitalShardID)
 {
-    if (std::exchange(m_shardID, capitalShardID) != capitalShardID) closeCargoTable();
+    if (capitalShardID != m_shardID) {
+        m_shardID = capitalShardID;
+        closeCargoTable();
+    }
     const Market* market = m_client.things.markets.find(capitalShardID);
     if (!market) return;
     const bool isLocked = stateOf(*market) == TradeNodeAccessStates::House;
     const SenateGods house = m_client.things.alliances.houseOfPlayer(m_client.user.userID);
     const bool mayImport = market->canImportCommodityBasedOnNodeState(Commodities::Wood, house);
-    m_import.setReason(mayImport ? std::string() : key_LockedByControllingHouse());
+    m_importButton.setReason(mayImport ? std::string() : key_LockedByControllingHouse());
 
     const CapitalStateChangeParams change = requestToToggleLock(*market, capitalShardID);
-    m_lock.setText(isLocked ? key_UnlockTrade() : key_LockTrade());
+    m_lockButton.setText(isLocked ? key_UnlockTrade() : key_LockTrade());
     const ErrorCodes refusal = m_client.check<CapitalStateChange>(change);
+    // The check gives this reason for capitals in Italy, whose trade can't be locked.
     const bool isHomeland = refusal == ErrorCodes::ERROR_CODE_CAPITAL_STATE_CHANGE__INCORRECT_SHARDS;
-    m_lock.setReason(isHomeland ? key_HomelandTradeStateLockMessage() : m_client.explain<CapitalStateChange>(change));
-    m_lock.show(mayImport);
+    m_lockButton.setReason(isHomeland ? key_HomelandTradeStateLockMessage()
+                                      : m_client.explain<CapitalStateChange>(change));
+    m_lockButton.show(mayImport);
 }
 
-void CapitalTrade::changeState()
+void CapitalTrade::toggleLock()
 {
     const Market* market = m_client.things.markets.find(m_shardID);
     if (!market) return;
     const CapitalStateChangeParams change = requestToToggleLock(*market, m_shardID);
-    m_lock.setSent(m_client.act<CapitalStateChange>(change, m_lifetime, [this](const auto& reply) {
-        m_lock.setSent(false);
+    m_lockButton.setSent(m_client.act<CapitalStateChange>(change, m_lifetime, [this](const auto& reply) {
+        m_lockButton.setSent(false);
         if (!reply.Success) return;
-        std::string news = key_CapitalTradeUnlockedToAllPlayers();
-        if (reply.state == TradeNodeAccessStates::House) news = key_CapitalTradeLimitedToHouseMembers();
-        if (reply.state == TradeNodeAccessStates::Blocked) news = key_CapitalTradeBlockedEntirely();
-        ui::ShowNote(m_canvas, news, ui::NotePlace::MiddleOfScreen);
+        std::string note = key_CapitalTradeUnlockedToAllPlayers();
+        if (reply.state == TradeNodeAccessStates::House) note = key_CapitalTradeLimitedToHouseMembers();
+        if (reply.state == TradeNodeAccessStates::Blocked) note = key_CapitalTradeBlockedEntirely();
+        ui::ShowNote(m_canvas, note, ui::NotePlace::MiddleOfScreen);
         show(m_shardID);
     }));
 }

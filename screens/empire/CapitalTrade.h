@@ -13,7 +13,7 @@ class UICanvasManager;
 /// A part of the place's panel.
 class CapitalTrade {
 public:
-    /// `leave` closes that panel before another one opens.
+    /// `leave` closes the place's panel before another one opens.
     CapitalTrade(ui::UICanvasManager& canvas, const ui::Item& root, const ui::Item& content, ui::Action leave);
 
     void show(int64_t capitalShardID);
@@ -21,15 +21,15 @@ public:
     bool closeCargoTable() const;
 
 private:
-    void changeState();
+    void toggleLock();
 
     ui::UICanvasManager& m_canvas;
     Client& m_client;
     const ui::Item m_root;
-    const ui::Item m_table;
-    const ui::Button m_cargoTable;
-    const ui::PriceButton m_lock;
-    const ui::PriceButton m_import;
+    const ui::Item m_cargoTable;  // the area in which the table opens
+    const ui::Button m_cargoTableButton;
+    const ui::PriceButton m_lockButton;
+    const ui::PriceButton m_importButton;
     int64_t m_shardID = -1;
     Lifetime m_lifetime;
 };

@@ -43,7 +43,7 @@ Item {
             Scale { yScale: 0.5; origin { x: ground.width / 2; y: ground.width / 2 } }
         ]
     }
-    component Cell: Item {
+    component Cell: Item {  // a plot's or building's square on the ground, a diamond from the map's point of view
         property point cell
         width: view.plotWidth
         height: width / 2
@@ -52,22 +52,25 @@ Item {
         z: cell.x + cell.y
     }
 
-    Repeater {  // the centre: column, row and type of each building
-        model: view.isRome ? [[1, 1, 145]]
+    Repeater {  // the centre: the pictures' building types, row by row
+        model: view.isRome ? [145]
             : [
-                [1, 1, 147], [2, 1, 151], [3, 1, 149], [1, 2, 145], [2, 2, 344], [3, 2, 146], [1, 3, 150], [2, 3, 342],
-                [3, 3, 144]
+                147, 151, 149,
+                145, 344, 146,
+                150, 342, 144
             ]
         Cell {
-            required property var modelData
-            cell: Qt.point(modelData[0], modelData[1])
+            required property int index
+            required property int modelData
+            readonly property int numColumns: view.plotsPerSide - 1
+            cell: Qt.point(1 + index % numColumns, 1 + Math.floor(index / numColumns))
             Ground { span: parent.width; color: "#d8c9a4" }
             Icon {
                 width: parent.width
                 height: width
                 size: width
                 anchors { bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-                sprite: "building/" + parent.modelData[2] + "/30"
+                sprite: "building/" + parent.modelData + "/30"
                 fillMode: Image.PreserveAspectFit
                 verticalAlignment: Image.AlignBottom
             }
@@ -79,15 +82,15 @@ Item {
             id: slot
             required property int index
             readonly property var holder: view.plots[index]?.rank ? view.plots[index] : null
-            readonly property bool chosen: view.chosen === index
+            readonly property bool isChosen: view.chosen === index
             cell: view.cellOf(index)
             Ground {
                 span: slot.width * 0.95
-                readonly property color grass: tap.item?.hovered ? "#d9ec9d" : "#a9cf5e"
+                readonly property color grass: tapArea.item?.hovered ? "#d9ec9d" : "#a9cf5e"
                 color: slot.holder ? "#cdbb92" : grass
                 border { width: 3; color: slot.holder ? "#a9926a" : "#f4ffd0" }
                 Loader {
-                    id: tap
+                    id: tapArea
                     anchors.fill: parent
                     active: view.interactable && !slot.holder
                     sourceComponent: Tappable {
@@ -99,13 +102,13 @@ Item {
                 size: slot.width
                 anchors.bottom: parent.bottom
                 readonly property string neighbour: slot.holder ? view.usualForum : ""
-                sprite: slot.chosen ? view.forum : neighbour
+                sprite: slot.isChosen ? view.forum : neighbour
                 verticalAlignment: Image.AlignBottom
-                opacity: slot.chosen ? 1 : 0.75
+                opacity: slot.isChosen ? 1 : 0.75
             }
             Loader {  // a ring around the chosen plot
                 anchors.fill: parent
-                active: slot.chosen
+                active: slot.isChosen
                 sourceComponent: Item {
                     Ground {
                         span: slot.width * 1.04

@@ -10,7 +10,7 @@ Column {
     property string unitsText  // units, such as "+60"
     property string duration
     property string refusal  // why no collectors can be sent
-    readonly property bool locked: page.lockedBy > 0  // locked by a stronghold, which the hint names
+    readonly property bool isLocked: page.lockedBy > 0  // isLocked by a stronghold, which the hint names
 
     spacing: 12
 
@@ -31,7 +31,7 @@ Column {
     }
     Row {
         objectName: "txtCollectionInformation"
-        visible: collect.unitsText && !collect.locked
+        visible: collect.unitsText && !collect.isLocked
         anchors.horizontalCenter: parent.horizontalCenter
         height: 60
         spacing: 12
@@ -74,7 +74,7 @@ Column {
     Item {
         width: parent.width
         height: 84
-        visible: !!collect.page.goods && !collect.locked
+        visible: !!collect.page.goods && !collect.isLocked
         LimitStepper { id: amount; anchors.verticalCenter: parent.verticalCenter }
         PriceButton {
             objectName: "BtnSendCollectors"

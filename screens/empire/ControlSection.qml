@@ -7,7 +7,7 @@ Column {
     id: control
 
     property var page: ({})
-    readonly property bool isEnough: page.claimed > page.defence
+    readonly property bool hasEnoughPoints: page.claimed > page.defence  // to capture the place
 
     spacing: 12
 
@@ -58,8 +58,9 @@ Column {
         visible: !control.page.isMine
         width: parent.width
         implicitHeight: 24
+        // A capture takes one point more than the defence has.
         fill: Math.min(1, (control.page.claimed ?? 0) / ((control.page.defence ?? 0) + 1))
-        face: control.isEnough ? Style.laurel : Style.tyrian
+        face: control.hasEnoughPoints ? Style.laurel : Style.tyrian
     }
     Item {
         objectName: "contIPAndClaim"
@@ -79,7 +80,7 @@ Column {
                 right: parent.right
                 verticalCenter: parent.verticalCenter
             }
-            face: control.isEnough && !control.page.isMine ? Style.stone : Style.tyrian
+            face: control.hasEnoughPoints && !control.page.isMine ? Style.stone : Style.tyrian
         }
     }
 
@@ -89,9 +90,9 @@ Column {
         property string title
         property string note
         property string hint  // of the note
-        default property alias ending: end.data
+        default property alias buttons: lastItems.data
         width: control.width
-        height: Math.max(80, words.height)
+        height: Math.max(80, texts.height)
         Icon {
             id: sign
             sprite: side.sprite
@@ -100,11 +101,11 @@ Column {
             anchors.verticalCenter: parent.verticalCenter
         }
         Column {
-            id: words
+            id: texts
             anchors {
                 left: sign.right
                 leftMargin: 18
-                right: end.left
+                right: lastItems.left
                 rightMargin: 8
                 verticalCenter: parent.verticalCenter
             }
@@ -124,6 +125,6 @@ Column {
                 Hint { text: side.hint }
             }
         }
-        Row { id: end; spacing: 10; height: parent.height; anchors.right: parent.right }
+        Row { id: lastItems; spacing: 10; height: parent.height; anchors.right: parent.right }
     }
 }

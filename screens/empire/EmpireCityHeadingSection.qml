@@ -11,7 +11,7 @@ Item {
     readonly property int god: page.god ?? Gods.none
     readonly property bool hasHouse: !isLocked && god < Gods.none
     readonly property bool worksAfterWorldEnd: true
-    signal copied  // a tap copies the place's number
+    signal copied  // the player has tapped to copy the place's number
 
     implicitHeight: 172
 
@@ -90,7 +90,7 @@ Item {
             rightMargin: 12
             verticalCenter: parent.verticalCenter
         }
-        scale: Math.min(1, (head.height - 20) / Math.max(1, height))  // a name with a long sentence below it
+        scale: Math.min(1, (head.height - 20) / Math.max(1, height))  // a long sentence below the name needs the room
         transformOrigin: Item.Left
         Label {
             width: parent.width
@@ -113,7 +113,7 @@ Item {
             }
             Strong {
                 objectName: "txtSubheading"
-                width: parent.width - (goods.visible ? 60 : 0)
+                width: parent.width - (goods.visible ? goods.width + parent.spacing : 0)
                 fontSizeMode: Text.HorizontalFit
                 minimumPixelSize: 18
                 elide: Text.ElideRight

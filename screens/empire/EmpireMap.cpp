@@ -45,9 +45,9 @@
 
 namespace {
 
-// map units in the picture's height
+// Heights of the picture in map units: close to a place, and with the land around it.
 constexpr double kCloseUp = 110;
-constexpr double kFromHome = 170;
+constexpr double kWithSurroundings = 170;
 constexpr int kStepTime = 140;      // milliseconds between two steps of the figures
 constexpr double kZoomSteps = 100;  // range of the slider
 
@@ -98,7 +98,8 @@ void EmpireMap::makeView()
     m_map = map;
     if (!map || !m_canvas.client.resources) return;
     QQuickItem* area = m_canvas.behind();
-    m_view = new EmpireMapView(*m_canvas.client.resources, *map, m_canvas.client.game.FakeRazuzivShardID > 0, area);
+    const bool isNewcomers = m_canvas.client.game.FakeRazuzivShardID > 0;
+    m_view = new EmpireMapView(*m_canvas.client.resources, *map, isNewcomers, area);
     const auto fillArea = [this, area] { m_view->setSize(area->size()); };
     connect(area, &QQuickItem::widthChanged, m_view, fillArea);
     connect(area, &QQuickItem::heightChanged, m_view, fillArea);
@@ -114,16 +115,16 @@ static int64_t placeOfLastBattle(const Client& client)
 {
     const SceneUpdater& scenes = client.scenes;
     if (scenes.previousScene() != SceneKind::Battle) return -1;
-    const Legion* legion = scenes.battle().purpose != BattleOpening::Purpose::PlanBuilding
-                               ? client.user.legions.getLegion(scenes.battle().ID)
-                               : nullptr;
-    return legion && legion->currentShardEntityID < 1 ? legion->destShard : -1;
+    if (scenes.battle().purpose == BattleOpening::Purpose::PlanBuilding) return -1;  // its ID is a building's
+    const Legion* legion = client.user.legions.getLegion(scenes.battle().ID);
+    const bool isOnMap = legion && legion->currentShardEntityID < 1;
+    return isOnMap ? legion->destShard : -1;
 }
 
 void EmpireMap::open()
 {
     m_isOpen = true;
-    m_isLeaving = false;  // the session may have ended before the answer arrived
+    m_isLegionLeaving = false;  // the session may have ended before the answer arrived
     const int64_t previousPlace = m_canvas.client.game.PlayingShardID;
     returnToOwnCity();
     m_viewExpiry.stop();
@@ -138,7 +139,7 @@ void EmpireMap::open()
         const auto wantedStart = std::exchange(m_wantedStart, std::nullopt);
         const auto start = wantedStart ? wantedStart : pointOf(battle > 0 ? battle : home);
         m_view->jumpTo(start.value_or(QPointF(m_map->WorldMapWidth, m_map->WorldMapHeight) / 2),
-                       wantedStart ? kCloseUp : kFromHome);
+                       wantedStart ? kCloseUp : kWithSurroundings);
     }
     refresh();
     showHud();
@@ -157,10 +158,10 @@ void EmpireMap::returnToOwnCity()
     game.focusedShardID = -1;
     if (game.isOnFeedInWorld() || isOwnCity(game.PlayingShardID)) return;
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(game.PlayingShardID);
-    const auto first = std::ranges::find_if(client.user.cities.cityData, PlayerCities::isFounded);
     const int64_t owner = place ? place->status().ownerShardID : -1;
-    if (owner > 0 && isOwnCity(owner)) client.scenes.changeShard(owner);
-    else if (first != client.user.cities.cityData.end()) client.scenes.changeShard(first->thisShardID);
+    if (owner > 0 && isOwnCity(owner)) return client.scenes.changeShard(owner);
+    const auto firstCity = std::ranges::find_if(client.user.cities.cityData, PlayerCities::isFounded);
+    if (firstCity != client.user.cities.cityData.end()) client.scenes.changeShard(firstCity->thisShardID);
 }
 
 static void reportArrival(ui::UICanvasManager& canvas, const Legion& legion)
@@ -180,12 +181,29 @@ void EmpireMap::reportArrivals()
         const bool isOnMap = legion.currentShardEntityID < 0;
         const bool isMarching = legion.startShard != legion.destShard && legion.arrivalTime > now;
         // A legion on its way home has arrived when it is in its barracks.
-        if (isOnMap && (isMarching || isComingHome(legion))) marches[legion.legionID] = legion.destShard;
-        else if (const auto march = m_marches.find(legion.legionID);
-                 march != m_marches.end() && march->second == (isOnMap ? legion.destShard : legion.currentShard))
-            reportArrival(m_canvas, legion);
+        if (isOnMap && (isMarching || isComingHome(legion))) {
+            marches[legion.legionID] = legion.destShard;
+            continue;
+        }
+        const int64_t position = isOnMap ? legion.destShard : legion.currentShard;
+        const auto march = m_marches.find(legion.legionID);
+        if (march != m_marches.end() && march->second == position) reportArrival(m_canvas, legion);
     }
     m_marches = std::move(marches);
+}
+
+/// Returns a number that changes with every claim and owner.
+static uint64_t hashOfClaims(const Things& things)
+{
+    uint64_t hash = 1;
+    const auto add = [&hash](int64_t value) { hash = hash * 31 + uint64_t(value); };
+    for (const ShardClaim& claim : things.sieges) {
+        add(claim.targetShardID);
+        add(claim.numIPs);
+    }
+    for (const Place& place : things.places.places)
+        if (place.ownerShardID > 0) add(place.ownerShardID);
+    return hash;
 }
 
 /// The world's file contains only the highest claim on each place. Asks the server for the claims of the player's
@@ -193,15 +211,10 @@ void EmpireMap::reportArrivals()
 void EmpireMap::requestClaims()
 {
     Client& client = m_canvas.client;
-    uint64_t hash = 1;
-    const auto add = [&hash](int64_t value) { hash = hash * 31 + uint64_t(value); };
-    for (const ShardClaim& claim : client.things.sieges) {
-        add(claim.targetShardID);
-        add(claim.numIPs);
-    }
-    for (const Place& place : client.things.places.places)
-        if (place.ownerShardID > 0) add(place.ownerShardID);
-    if (!m_isOpen || client.game.isOnFeedInWorld() || std::exchange(m_lastClaimsHash, hash) == hash) return;
+    if (!m_isOpen || client.game.isOnFeedInWorld()) return;
+    const uint64_t hash = hashOfClaims(client.things);
+    if (hash == m_lastClaimsHash) return;
+    m_lastClaimsHash = hash;
     client.ask(GetTownClaimInfoParams(), m_lifetime, [&client](const GetTownClaimInfo_ReturnData& reply) {
         if (!reply.Success) return;
         client.things.write([claims = reply.currentClaims.value_or(std::vector<ShardClaim>())](Things& things) {
@@ -224,7 +237,10 @@ void EmpireMap::showHud()
 {
     ui::MapOnShow map;
     map.scene = SceneKind::Empire;
-    map.zoom = [this] { return ui::MapOnShow::Zoom{0, kZoomSteps, m_view ? toSlider(m_view->wantedHeight()) : 0}; };
+    map.zoom = [this] {
+        return ui::MapOnShow::Zoom{
+            .farthest = 0, .nearest = kZoomSteps, .now = m_view ? toSlider(m_view->wantedHeight()) : 0};
+    };
     map.zoomTo = [this](double zoom) {
         if (m_view) m_view->zoomTo(fromSlider(zoom));
     };
@@ -249,32 +265,35 @@ void EmpireMap::sendLegion(int64_t target)
 {
     Client& client = m_canvas.client;
     const Legion* legion = legionInFocus();
-    if (!legion || m_isLeaving) return;
+    if (!legion || m_isLegionLeaving) return;
     const int64_t mover = EmpireMovers::createID(MMVO::LEGION, legion->legionID);
     if (const auto traveller = client.empire.movers.find(mover)) {
         m_canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);
         follow(mover, legion->destShard);
         auto& ring = m_canvas.open<PnlEmpireLegion>(mover);  // shows when the legion arrives, if it is marching
         if (traveller->isMoving(client.serverClock.getCurrentSystemTime())) return;
-        return traveller->endShardID == target ? ring.enter() : ring.askHowToMarch(target);
+        if (traveller->endShardID == target) ring.enter();
+        else ring.askHowToMarch(target);
+        return;
     }
     const std::string refusal = ui::whyNotToEmpireMap(m_canvas, *legion);
     const Shard* shard = client.shards.playingShard();
-    if (refusal.empty() && shard && shard->ShardID == legion->currentShard &&
-        legion->currentShard == legion->homeShard) {
-        m_isLeaving = client.act<LeaveCity>(LeaveCity::orderTo(legion->currentShardEntityID), m_lifetime,
-                                            [this, target](const SetEntityUnitTarget_ReturnData& reply) {
-                                                m_isLeaving = false;
-                                                if (reply.Success) sendLegion(target);
-                                            });
+    const bool isInShownHome =
+        shard && shard->ShardID == legion->currentShard && legion->currentShard == legion->homeShard;
+    if (refusal.empty() && isInShownHome) {
+        m_isLegionLeaving = client.act<LeaveCity>(LeaveCity::orderTo(legion->currentShardEntityID), m_lifetime,
+                                                  [this, target](const SetEntityUnitTarget_ReturnData& reply) {
+                                                      m_isLegionLeaving = false;
+                                                      if (reply.Success) sendLegion(target);
+                                                  });
         return;
     }
     const std::string reason =
         refusal.empty() ? explainRefusal(ErrorCodes::ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP) : refusal;
-    const auto goThere = [&canvas = m_canvas, id = legion->legionID] { ui::GoToLegion(canvas, id); };
+    const auto goToLegion = [&canvas = m_canvas, id = legion->legionID] { ui::GoToLegion(canvas, id); };
     ui::CreateQuestionPanel(m_canvas, {.message = reason,
                                        .answers = {{.text = Loc::Tooltips::key_EmpireMainUILocateLegionTitle(),
-                                                    .action = goThere,
+                                                    .action = goToLegion,
                                                     .costsNothing = true},
                                                    {Loc::General::key_Cancel()}}});
 }
@@ -350,8 +369,8 @@ void EmpireMap::closePlacePage() const
 void EmpireMap::follow(int64_t moverID, int64_t goal)
 {
     const Client& client = m_canvas.client;
-    const auto direction = routeOf(client.empire, moverID, client.serverClock.getCurrentSystemTime());
-    show(direction ? direction->position : pointOf(goal));
+    const auto route = routeOf(client.empire, moverID, client.serverClock.getCurrentSystemTime());
+    show(route ? route->position : pointOf(goal));
 }
 
 void EmpireMap::showProvince(QPointF label)
@@ -367,15 +386,19 @@ void EmpireMap::flyNear(int64_t shardID, double height)
     if (const auto position = pointOf(shardID); position && m_view) m_view->flyTo(*position, height);
 }
 
-void EmpireMap::showPlayersCity()
+/// Returns the place on the map of the selected city. All cities of the newcomers' island share one.
+static int64_t placeOfSelectedCity(const Game& game)
 {
-    const Game& game = m_canvas.client.game;
-    show(game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : game.FocusedShardID());
+    return game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : game.FocusedShardID();
 }
+
+void EmpireMap::showPlayersCity() { show(placeOfSelectedCity(m_canvas.client.game)); }
 
 void EmpireMap::select(int64_t shardID)
 {
-    if (std::exchange(m_selected, shardID) == shardID || !m_view) return;
+    if (shardID == m_selected) return;
+    m_selected = shardID;
+    if (!m_view) return;
     m_view->places().select(shardID);
     outlineLand();
     m_view->update();
@@ -384,12 +407,10 @@ void EmpireMap::select(int64_t shardID)
 /// Outlines the land of the city that owns the selected place, or of the selected city.
 void EmpireMap::outlineLand()
 {
-    const Game& game = m_canvas.client.game;
     const Places& places = m_canvas.client.things.places;
-    const int64_t ownCity = game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : game.FocusedShardID();
-    const int64_t chosen = m_selected > 0 ? m_selected : ownCity;
-    const int64_t holder = places.ownerOf(chosen);
-    const int64_t owner = holder > 0 ? holder : chosen;
+    const int64_t chosen = m_selected > 0 ? m_selected : placeOfSelectedCity(m_canvas.client.game);
+    const int64_t ownerOfChosen = places.ownerOf(chosen);
+    const int64_t owner = ownerOfChosen > 0 ? ownerOfChosen : chosen;  // cities have no owner
     m_view->ground().outline([&](const GroundShapes::Zone& zone) {
         return zone.xyID != 0 &&
                (zone.xyID == int32_t(chosen) || zone.xyID == int32_t(owner) || places.ownerOf(zone.xyID) == owner);
@@ -499,9 +520,9 @@ void EmpireMap::updateCountHint(QPointF pixel)
     if (!m_countHint && !text.empty()) m_countHint = m_canvas.make("Hint", new QQuickItem(m_view));
     if (!m_countHint) return;
     if (traveller) {
-        QQuickItem* spot = m_countHint.get()->parentItem();
-        spot->setSize({kSize, kSize});
-        spot->setPosition(pixel - QPointF(kSize, kSize) / 2);
+        QQuickItem* hintArea = m_countHint.get()->parentItem();
+        hintArea->setSize({kSize, kSize});
+        hintArea->setPosition(pixel - QPointF(kSize, kSize) / 2);
     }
     m_countHint.set("text", text);
 }
@@ -513,7 +534,7 @@ void EmpireMap::keepPlaceVisible(int64_t shardID)
     if (!m_isOpen || !m_view || !position || m_view->height() < 1)
         return;  // a window that is just opening has no size yet
     const engine::MapCamera& camera = m_view->camera();
-    const double height = std::min(m_view->heightOfPicture(), kFromHome);
+    const double height = std::min(m_view->heightOfPicture(), kWithSurroundings);
     const double width = m_view->width();
     const QPointF pixel = camera.toScreen(*position);
     // Limits of the area in which the place may stay, as parts of the view.

@@ -47,7 +47,7 @@ public:
 
     /// Moves the camera close to the place. When the map isn't open, it will open there.
     void show(int64_t shardID) { show(pointOf(shardID)); }
-    /// Moves the camera to a traveller, or to its goal when it has arrived.
+    /// Moves the camera to a traveller, or to `goal` when it has arrived.
     void follow(int64_t moverID, int64_t goal);
     void showPlayersCity();
     /// Sends the selected city's legion to a place. It leaves its barracks by itself; a legion elsewhere must first be
@@ -108,7 +108,7 @@ private:
     std::optional<QPointF> m_wantedStart;  // where the camera starts when the map opens; none = at the player's city
     int64_t m_lastStep = 0;                // milliseconds; when travellers last moved
     uint64_t m_lastClaimsHash = 0;         // of the claims and owners at the last request; 0 = none
-    bool m_isLeaving = false;              // a legion was ordered out of its city, and the server hasn't answered yet
+    bool m_isLegionLeaving = false;        // a legion was ordered out of its city, and the server hasn't answered yet
     std::map<int32_t, int64_t> m_marches;  // the goal of each marching legion of the player
     bool m_isOpen = false;
     Lifetime m_lifetime;

@@ -23,7 +23,7 @@ using namespace ShardIdentifier;
 
 namespace {
 
-// Alpha of the colour over land: with an owner, without one, without one in Latium, closed.
+// Alpha of the colours over the land.
 constexpr int kOwnedAlpha = 128;
 constexpr int kFreeAlpha = 52;
 constexpr int kFreeAlphaInLatium = 78;
@@ -43,9 +43,13 @@ QColor muted(QColor pure)
 /// Varies a colour slightly, so that neighbouring grounds of one owner can be told apart.
 QColor withVariation(QColor colour, int32_t xyID, int provinceID)
 {
-    constexpr quint32 kMix = 2654435761u;  // spreads similar numbers over all shades
-    const int placeShade = int(quint32(xyID) * kMix >> 12 & 15);
-    const int provinceShade = provinceID * 37 % 11;
+    // The factors spread similar numbers over all shades.
+    constexpr quint32 kPlaceFactor = 2654435761u;
+    constexpr int kProvinceFactor = 37;
+    constexpr int kPlaceShades = 16;
+    constexpr int kProvinceShades = 11;
+    const int placeShade = int(quint32(xyID) * kPlaceFactor >> 12) % kPlaceShades;
+    const int provinceShade = provinceID * kProvinceFactor % kProvinceShades;
     constexpr int kDarkest = 96;  // percent
     return colour.lighter(kDarkest + placeShade / 2 + provinceShade / 2);
 }
@@ -127,15 +131,15 @@ std::string invadersPicture(const EmpireVillages& empire, int32_t markerID)
 
 std::string villagePicture(const SettlementMapData& settlement)
 {
-    constexpr int kLevelsOfAPicture = 4;
-    return "village_" + std::to_string((std::max(1, villageLevel(settlement)) - 1) / kLevelsOfAPicture);
+    constexpr int kLevelsPerPicture = 4;
+    return "village_" + std::to_string((std::max(1, villageLevel(settlement)) - 1) / kLevelsPerPicture);
 }
 
 int villageLevel(const SettlementMapData& settlement)
 {
-    constexpr int kPointsOfALevel = 100;
-    constexpr int kHighest = 20;
-    return std::clamp(settlement.status().captureIPs / kPointsOfALevel, 0, kHighest);
+    constexpr int kPointsPerLevel = 100;
+    constexpr int kHighestLevel = 20;
+    return std::clamp(settlement.status().captureIPs / kPointsPerLevel, 0, kHighestLevel);
 }
 
 std::string placePicture(const EmpireVillages& empire, const VillageMapData& place)
@@ -179,9 +183,9 @@ QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int3
     const VillageMapData* owner = isCity ? village : empire.GetVillageMapDataFromShardID(ownerID);
     const bool isTaken = isMine(user, place) || (isCity ? village->activePlayerCount() > 0 : ownerID > 0);
     const bool isNeighbour = village && !isMine(user, place) && owner && owner->status().allianceID > 0;
-    return withVariation(isTaken ? ownersColour(empire.GetHouseGod(place), isNeighbour)
-                                 : freeColour(empire.map()->getProvinceLevel(xyID)),
-                         xyID, place.ProvinceID);
+    const QColor colour = isTaken ? ownersColour(empire.GetHouseGod(place), isNeighbour)
+                                  : freeColour(empire.map()->getProvinceLevel(xyID));
+    return withVariation(colour, xyID, place.ProvinceID);
 }
 
 std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientUserData& user)
@@ -222,7 +226,7 @@ std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientU
 
 std::optional<QPointF> pointOnMap(const EmpireVillages& empire, int64_t shardID)
 {
-    constexpr int64_t kLastMarker = 38;
+    constexpr int64_t kLastMarker = 38;  // the shard IDs of places are greater
     if (shardID >= 0 && shardID <= kLastMarker && empire.map())
         for (const InvasionMarkerData& marker : empire.map()->invasionMarkers)
             if (marker.invasionMarker == shardID) return QPointF(marker.x, marker.y);

@@ -93,7 +93,7 @@ void PnlEmpireCity::Init(int64_t shardID)
     m_marchToCity.setHint(Loc::Tooltips::key_LegionUIMarchTitle(), Loc::Tooltips::key_MarchHereBody());
     m_marchToCity.onClick([this] { march(); });
     m_march.onPay([this] { march(); });
-    m_market.set("prices", key_BuySellPrices());
+    m_market.set("tableHeading", key_BuySellPrices());
     m_market.set("buyHeading", key_Buy());
     m_market.set("sellHeading", key_Sell());
 
@@ -225,13 +225,13 @@ void PnlEmpireCity::SetSelected(int64_t shardID)
 void PnlEmpireCity::setUpTabs()
 {
     const std::string& kind = m_page.kind;
-    const bool hasTwo = !client.game.isOnFeedInWorld() &&  // newcomers can't claim places yet
-                        (kind == "capital" || kind == "stronghold" || kind == "town" || kind == "village");
-    m_tabs.Setup({});
+    const bool isClaimable = kind == "capital" || kind == "stronghold" || kind == "town" || kind == "village";
+    const bool hasControlTab = isClaimable && !client.game.isOnFeedInWorld();  // newcomers can't claim places yet
+    m_tabs.Setup({});  // a place without a second tab shows no tabs at all
     std::string firstTab = key_EmpireCityPanelForagingTab();
     if (kind == "capital") firstTab = key_CapitalPanelTradeTab();
     if (kind == "stronghold") firstTab = key_Status();
-    if (hasTwo) m_tabs.Setup({{.text = firstTab}, {.text = key_Control()}});
+    if (hasControlTab) m_tabs.Setup({{.text = firstTab}, {.text = key_Control()}});
     m_tabs.SetTabPressed(0);
 }
 
@@ -273,7 +273,7 @@ void PnlEmpireCity::updateJoin()
     m_join.setReason(lacksMoney ? std::string() : refusal);
 }
 
-/// Tells the player that a legion can't enter the sacred space before it has left its city.
+/// Offers to march to the sacred space, or to enter it if the legion waits there. Only legions of its province can.
 void PnlEmpireCity::updateMarch() const
 {
     using namespace Loc::Tooltips;
@@ -343,8 +343,9 @@ void PnlEmpireCity::updateCollectors()
     m_sendCollectors.setReason(canCollect ? refusal : Text(m_page.hint));
     const CardDefinitionData* card =
         findCardInPlay(client.user.accountCards, CardEffectType::Explorer_Collection_Boost);
+    constexpr Cards kNoCard{-1};
     const int units = GetAmountOfRawCommoditiesExplorersWillReturn(commodity, m_collectors.amount(),
-                                                                   card ? card->cardType : Cards(-1), m_page.cargoes);
+                                                                   card ? card->cardType : kNoCard, m_page.cargoes);
     const bool canBeSent = canCollect && refusal.isEmpty();
     m_collect.set("refusal", canBeSent ? Text(warnOfLosses(m_page, units)) : refusal);
     m_collect.set("cargoes", QString::number(units / std::max(1, getCargoSizes(commodity))));
@@ -367,8 +368,9 @@ void PnlEmpireCity::followPlace() const
 
 void PnlEmpireCity::enter()
 {
+    using ShardIdentifier::getXYID;
     const int64_t island = client.game.FakeRazuzivShardID;
-    const bool isNewcomersIsland = island > 0 && int32_t(island) == int32_t(m_shardID);
+    const bool isNewcomersIsland = island > 0 && getXYID(island) == getXYID(m_shardID);
     const int64_t target = isNewcomersIsland ? client.game.FeedInHomeShardID : m_shardID;
     OnCustomClose();
     client.scenes.OpenShardScene(target);

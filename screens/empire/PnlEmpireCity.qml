@@ -24,7 +24,7 @@ PanelFrame {
 
     w: 680
     h: kind === "town" ? 846 : 776  // a town also has a button to enter it, and a line about its collectors
-    shade: -1
+    shade: -1  // leaves the map usable
     marginTop: 114  // clear of the counters
     marginBottom: 112  // clear of the buttons below
     title: page.title ?? " "
@@ -149,6 +149,8 @@ PanelFrame {
         objectName: "BottomButtonsSection"
         // The button to enter takes the main button's place when there is no other.
         readonly property bool isEnterMainButton: !capture.visible && !join.visible && !march.visible
+        readonly property real wideButton: 360
+        readonly property real narrowButton: 284  // beside the button to enter
         width: parent.width
         height: enter.visible || !isEnterMainButton || trade.visible ? 80 : 0
         anchors.bottom: parent.bottom
@@ -157,7 +159,7 @@ PanelFrame {
             objectName: "btnView"
             readonly property bool worksAfterWorldEnd: true
             visible: !!panel.page.enter
-            width: buttons.isEnterMainButton ? 360 : parent.width - 284 - 16
+            width: buttons.isEnterMainButton ? buttons.wideButton : parent.width - buttons.narrowButton - 16
             height: 80
             x: buttons.isEnterMainButton ? parent.width - width : 0
             face: buttons.isEnterMainButton ? Style.tyrian : Style.stone
@@ -184,7 +186,7 @@ PanelFrame {
             objectName: "btnJoinCity"
             visible: panel.canJoin
             anchors.right: parent.right
-            width: enter.visible ? 284 : 360
+            width: enter.visible ? buttons.narrowButton : buttons.wideButton
             height: 80
             face: Style.laurel
         }
@@ -193,7 +195,7 @@ PanelFrame {
             objectName: "btnSendLegion"
             visible: panel.section === "lanes" && (!!panel.page.needsLegion || !!panel.page.legionWaits)
             anchors.right: parent.right
-            width: 284
+            width: buttons.narrowButton
             height: 80
             face: Style.laurel
         }
@@ -202,7 +204,7 @@ PanelFrame {
             objectName: "BtnAttemptCapture"
             visible: panel.canClaim && !panel.page.isMine
             anchors.right: parent.right
-            width: enter.visible ? 284 : 360
+            width: enter.visible ? buttons.narrowButton : buttons.wideButton
             height: 80
             face: Style.laurel
         }

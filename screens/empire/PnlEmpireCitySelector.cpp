@@ -38,9 +38,15 @@ std::vector<PlayerCityData> PnlEmpireCitySelector::citiesToShow() const
     const bool isVisiting = !isOnMap && client.scenes.IsInShardScene() && shard &&
                             ShardIdentifier::isPlayerShard(shard->ShardID) &&
                             !client.user.cities.isUserShard(shard->ShardID);
-    if (isVisiting) cities.resize(std::min<size_t>(1, cities.size()));
+    if (isVisiting) cities.resize(std::min<size_t>(1, cities.size()));  // the way home
     else if (!isOnMap) cities.clear();
     return cities;
+}
+
+/// Returns the city's place on the map. All cities of the newcomers' island share one.
+static int64_t placeOnMap(const Game& game, int64_t cityShardID)
+{
+    return game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : cityShardID;
 }
 
 void PnlEmpireCitySelector::Refresh()
@@ -72,13 +78,11 @@ void PnlEmpireCitySelector::Refresh()
                 [this, cityID = city.ID] { canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(cityID); });
             continue;
         }
-        // All cities of the newcomers' island share one place on the map.
-        const int64_t island = client.game.FakeRazuzivShardID;
         const VillageMapData* place =
-            client.empire.GetVillageMapDataFromShardID(island > 0 ? island : city.thisShardID);
+            client.empire.GetVillageMapDataFromShardID(placeOnMap(client.game, city.thisShardID));
         item.SetCitySprite(place ? place->cityLevelBand() : 0);
-        item.ShouldGlow(isOnMap &&
-                        (mode ? mode->offer.cityID == city.ID : city.thisShardID == client.game.FocusedShardID()));
+        const bool isSelected = mode ? mode->offer.cityID == city.ID : city.thisShardID == client.game.FocusedShardID();
+        item.ShouldGlow(isOnMap && isSelected);
         item.setHint(place ? Text(place->cityName) : Text());
         item.SetListener([this, shardID = city.thisShardID] { choose(shardID); });
     }
@@ -89,6 +93,5 @@ void PnlEmpireCitySelector::choose(int64_t shardID) const
     if (canvas.modes.as<ChooseHomeMode>()) canvas.modes.end();
     if (!client.scenes.IsInEmpireScene()) return client.scenes.OpenShardScene(shardID);
     if (shardID != client.game.PlayingShardID) client.scenes.changeShard(shardID);
-    const int64_t island = client.game.FakeRazuzivShardID;
-    if (EmpireMap* map = EmpireMap::of(canvas)) map->show(island > 0 ? island : shardID);
+    if (EmpireMap* map = EmpireMap::of(canvas)) map->show(placeOnMap(client.game, shardID));
 }

@@ -57,7 +57,8 @@ void PnlEmpireDockingUI::showFilters(const std::vector<ArmyRow>& armies)
 {
     const auto barbarians = std::ranges::count(armies, true, &ArmyRow::barbarian);
     const Kinds shownKinds{barbarians > 0, size_t(barbarians) < armies.size()};
-    if (std::exchange(m_shownKinds, shownKinds) == shownKinds) return;
+    if (shownKinds == m_shownKinds) return;
+    m_shownKinds = shownKinds;
     m_filters.setOptions(
         {{.text = Loc::EmpireMap::key_All()},
          {.text = Loc::EmpireMap::key_Barbarians(),
@@ -97,8 +98,9 @@ void PnlEmpireDockingUI::updateAttack()
     const auto target = client.empire.movers.find(m_chosen.id);
     if (!target || m_chosen.isOwn) return;
     const auto attackers = findAttackers(client, *target);
-    if (const EmpireMap* map = EmpireMap::of(canvas); m_chosen.barbarian && attackers.empty() && map) {
-        m_attack.setText(Loc::Tooltips::key_LegionUIMarchTitle());  // no legion is there: offers to send one
+    const EmpireMap* map = EmpireMap::of(canvas);
+    if (m_chosen.barbarian && attackers.empty() && map) {  // offers to send a legion
+        m_attack.setText(Loc::Tooltips::key_LegionUIMarchTitle());
         m_attack.setHint(Loc::EmpireMap::key_FightThemThere());
         return m_attack.setReason(map->legionInFocus() ? std::string() : Loc::EmpireMap::key_CityHasNoLegion());
     }

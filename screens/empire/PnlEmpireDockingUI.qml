@@ -8,16 +8,17 @@ PanelFrame {
     property bool isHostile
     property var army: ({})  // the selected ArmyRow; empty at first
     readonly property bool isChosen: !!army.name
+    readonly property int maxFigures: 8  // that fit beside each other
     readonly property int numFigures: {
         if (!isChosen) return 0
-        return army.barbarian ? Math.min(8, army.rank) : 1
+        return army.barbarian ? Math.min(maxFigures, army.numArmies) : 1
     }
 
     w: 1440
     h: Math.min(780, height - 84)
 
     Item {
-        id: left
+        id: leftSide
         objectName: "leftSide"
         width: 580
         height: parent.height
@@ -27,7 +28,7 @@ PanelFrame {
             objectName: "filterButtons"
             visible: panel.isHostile
             height: visible ? implicitHeight : 0
-            width: Math.min(implicitWidth, left.width)
+            width: Math.min(implicitWidth, leftSide.width)
         }
         Sheet {
             anchors { fill: parent; topMargin: filters.visible ? filters.height + 16 : 0 }
@@ -72,7 +73,7 @@ PanelFrame {
                                 face: Style.dusk
                                 Strong {
                                     anchors.centerIn: parent
-                                    markup: row.modelData.rank
+                                    markup: row.modelData.numArmies
                                     color: Style.ivory
                                     font.pixelSize: 19
                                 }
@@ -110,10 +111,10 @@ PanelFrame {
         }
     }
     Item {
-        id: right
+        id: rightSide
         objectName: "rightSide"
         anchors {
-            left: left.right
+            left: leftSide.right
             leftMargin: 32
             right: parent.right
             top: parent.top
@@ -171,7 +172,7 @@ PanelFrame {
                 anchors.verticalCenter: parent.verticalCenter
                 Strong {
                     objectName: "txtPlayerNameLabel"
-                    width: Math.min(implicitWidth, right.width - 150)
+                    width: Math.min(implicitWidth, rightSide.width - 150)
                     fontSizeMode: Text.HorizontalFit
                     minimumPixelSize: 24
                     markup: panel.army.name ?? ""
@@ -180,7 +181,7 @@ PanelFrame {
                 }
                 Label {
                     objectName: "txtInfo"
-                    width: Math.min(implicitWidth, right.width - 150)
+                    width: Math.min(implicitWidth, rightSide.width - 150)
                     wrapMode: Text.Wrap
                     markup: panel.army.about ?? ""
                     color: Style.inkSoft

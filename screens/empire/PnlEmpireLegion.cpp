@@ -79,6 +79,10 @@ bool hasGates(int64_t shardID)
     return ShardIdentifier::isBarbarianStrongholdShard(shardID) || ShardIdentifier::isResourceShard(shardID);
 }
 
+/// As the target of a march: the place at which the legion stands. The server expects the side to enter from, which
+/// only matters for places with gates.
+constexpr int kEnter = toInt(StrongholdEntryPoint::North);
+
 /// What to know before a march to a place.
 struct Advice {
     std::string note = {};   // what the legion finds there
@@ -132,7 +136,7 @@ void PnlEmpireLegion::Init(int64_t moverID)
     SetupButtons();
     if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { followTraveller(); });
     onNews({Topic::Empire, Topic::Legions, Topic::Explorers}, [this] { refresh(); });
-    // Ends the choice of a goal with the ring.
+    // The choice of a goal ends when the ring closes.
     onClose([&canvas = canvas] { canvas.modes.end(canvas.modes.as<ChoosePlaceMode>()); });
     followTraveller();
 }
@@ -238,21 +242,21 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
 
 // ---- Orders
 
-void PnlEmpireLegion::AddButton(ui::EmpireLegionPanelFunctions function, Action action, const std::string& message,
+void PnlEmpireLegion::AddButton(ui::EmpireLegionPanelFunctions order, Action action, const std::string& refusal,
                                 const std::string& body)
 {
-    const ButtonLook look = lookOf(function);
-    m_ring.add({.function = toInt(function),
+    const ButtonLook look = lookOf(order);
+    m_ring.add({.function = toInt(order),
                 .sprite = look.sprite,
                 .title = look.title(),
                 .body = body.empty() ? look.body() : body,
                 .action = std::move(action),
-                .isInteractable = message.empty(),
-                .nonInteractableMsg = message,
+                .isInteractable = refusal.empty(),
+                .nonInteractableMsg = refusal,
                 .face = QColor(look.face)});
 }
 
-/// Adds a button to attack when a legion of the player stands on the other side.
+/// Adds a button to attack if a legion of the player stands on the other side, or else to march there.
 void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
 {
     const bool isArmy = enemy.objectType == MMVO::LEGION || enemy.objectType == MMVO::INVASION_MARKER;
@@ -299,6 +303,7 @@ void PnlEmpireLegion::offerMarch(const MoveableSpriteData& enemy)
 void PnlEmpireLegion::layButtons()
 {
     constexpr double kDistance = 150;  // from the traveller
+    // The arc's angle grows with the number of buttons, from none to four.
     m_ring.showArc(kDistance, {0, 0, 42, 84, 174});
 }
 
@@ -381,15 +386,15 @@ void PnlEmpireLegion::offerCommands(const Legion& legion)
                 open(-1, id);
             },
             lockReason);
-    const auto& attack = canvas.to<ui::ways::Fort>().OpenEmpireSelectCityPlayerToAttackPanel;
-    if (attack && isKeptOutByGuards(client, legion.legionID))
+    const auto& openCityAttack = canvas.to<ui::ways::Fort>().OpenEmpireSelectCityPlayerToAttackPanel;
+    if (openCityAttack && isKeptOutByGuards(client, legion.legionID))
         return AddButton(
             Order::attackCity, [] {}, Loc::EmpireMap::key_CityIsGuarded());
-    if (!attack || !canAttackCity(client, legion.legionID)) return;
+    if (!openCityAttack || !canAttackCity(client, legion.legionID)) return;
     AddButton(
         Order::attackCity,
-        [this, &attack, id = legion.legionID] {
-            attack(id);
+        [this, &openCityAttack, id = legion.legionID] {
+            openCityAttack(id);
             FadeAwayAndDestroyPanel();
         },
         lockReason);
@@ -424,7 +429,7 @@ std::string PnlEmpireLegion::whyNoEntry(const MoveableSpriteData& mover, const L
 {
     MoveLegionParams request;
     request.legionID = mover.objectID;
-    request.targetShardID = toInt(StrongholdEntryPoint::North);
+    request.targetShardID = kEnter;
     request.asFriend = !mover.hostile;
     const std::string whyNot = client.explain<MoveLegion>(request);
     if (whyNot.empty()) return {};
@@ -440,7 +445,7 @@ void PnlEmpireLegion::enter()
     if (!legion) return;
     if (const std::string whyNot = whyNoEntry(*traveller, *legion); !whyNot.empty())
         return ui::ShowError(canvas, whyNot);
-    if (!hasGates(traveller->endShardID)) return march(toInt(StrongholdEntryPoint::North), !traveller->hostile);
+    if (!hasGates(traveller->endShardID)) return march(kEnter, !traveller->hostile);
     canvas.open<PnlSelectEntryPoint>(traveller->objectID);
     FadeAwayAndDestroyPanel();
 }
@@ -529,7 +534,8 @@ void PnlEmpireLegion::march(int64_t targetShardID, bool asFriend) const
     request.asFriend = asFriend;
     client.act<MoveLegion>(request, lifetime, [&canvas = canvas](const MoveLegion_ReturnData& reply) {
         if (!reply.Success) return;
-        if (reply.entityID <= 0) return canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::DispatchLegion);
+        const bool hasEntered = reply.entityID > 0;
+        if (!hasEntered) return canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::DispatchLegion);
         showLegionInside(canvas.client, reply);
         canvas.client.scenes.OpenShardScene(reply.newShardID);
     });

@@ -9,9 +9,7 @@
 #include "ui/SmallOptionsPanel.h"
 #include "ui/TimeLeft.h"
 
-class EmpireMap;
 struct MoveLegionParams;
-struct TravellerLook;
 
 /// The ring around a traveller or an army on the empire map, with its owner and goal. The player's legions
 /// get their orders here.
@@ -22,7 +20,7 @@ public:
     void Init(int64_t moverID);
 
     int64_t selected() const { return m_moverID; }
-    /// Asks whether the legion marches as friend or enemy, then sends it.
+    /// Asks whether the legion marches as a friend or an enemy, then sends it.
     void askHowToMarch(int64_t targetShardID);
     /// Enters the place at which the legion stands, or explains why it can't.
     void enter();
@@ -47,7 +45,8 @@ private:
     void SetupButtons();
     void offerCommands(const Legion& legion);
     void SetupMove();
-    void AddButton(ui::EmpireLegionPanelFunctions function, Action action, const std::string& message = {},
+    /// `refusal`: why the order can't be given now; empty = it can. `body`: replaces the order's usual explanation.
+    void AddButton(ui::EmpireLegionPanelFunctions order, Action action, const std::string& refusal = {},
                    const std::string& body = {});
     void askToTurnBack(const std::string& question, const Action& turnBack);
     void offerAttack(const MoveableSpriteData& enemy);

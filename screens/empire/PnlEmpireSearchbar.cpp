@@ -53,7 +53,8 @@ void PnlEmpireSearchbar::show(const QString& text)
         } else {
             const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(result.iD);
             hit.note = nameOfKind(result.iD);
-            hit.sprite = "places/" + (place ? placePicture(client.empire, *place) : std::string("village_2"));
+            const std::string villagePicture = "village_2";  // the same for all villages
+            hit.sprite = "places/" + (place ? placePicture(client.empire, *place) : villagePicture);
         }
     }
     m_search.setHits(text, hits);
@@ -64,9 +65,8 @@ void PnlEmpireSearchbar::choose(const EmpireMapSearchResult& result) const
     if (result.sResultType == SearchResultType::user) return canvas.to<ui::ways::Profile>().OpenPlayer(result.iD);
     EmpireMap* map = EmpireMap::of(canvas);
     if (!map) return;
-    if (result.sResultType == SearchResultType::province) map->showProvince({double(result.x), double(result.y)});
-    else {  // marks the place, as others may be close to it
-        map->show(result.iD);
-        map->select(result.iD);
-    }
+    if (result.sResultType == SearchResultType::province)
+        return map->showProvince({double(result.x), double(result.y)});
+    map->show(result.iD);
+    map->select(result.iD);  // marks the place, as others may be close to it
 }

@@ -37,7 +37,7 @@ Fader {
         id: search
         objectName: "InputSearchbox"
         readonly property bool worksAfterWorldEnd: true
-        readonly property Item field: children[0]
+        readonly property Item field: children[0]  // the text field
         property bool isOpen
         function open() { isOpen = true; field.forceActiveFocus() }
         anchors.fill: parent

@@ -20,9 +20,9 @@ void PnlInvasionMarker::Init(int32_t markerID)
     heading.setText(Loc::EmpireMap::key_InvasionMarker());
     root.set("timeLabel", key_TimeUntilNextWave());
     onNews({Topic::Empire}, [this] { refresh(); });
-    if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { follow(); });
+    if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { followMarker(); });
     refresh();
-    follow();
+    followMarker();
 }
 
 void PnlInvasionMarker::refresh()
@@ -31,7 +31,7 @@ void PnlInvasionMarker::refresh()
     const auto& markers = client.empire.invasionMarkersInfo();
     const auto info = std::ranges::find(markers, m_markerID, &ClientInvasionMarkerInfo::invasionMarkerID);
     if (info == markers.end()) return OnCustomClose();  // the invasion is over
-    const int wave = info->currentWave + 1;
+    const int wave = info->currentWave + 1;             // players count from 1
     root.set("page", QVariantMap{{"picture", Text(invadersPicture(client.empire, m_markerID))},
                                  {"name", Text(GetEnemyTypeName(EmpireEnemyTypes(info->enemyType)))}});
     root.set("waves", std::max(1, info->numWaves));
@@ -43,7 +43,7 @@ void PnlInvasionMarker::refresh()
     m_time.setSeconds(std::max(0, info->secondsUntilWave));
 }
 
-void PnlInvasionMarker::follow() const
+void PnlInvasionMarker::followMarker() const
 {
     const EmpireMap* map = EmpireMap::of(canvas);
     if (const auto position = map ? map->placeOnCanvas(m_markerID) : std::nullopt)

@@ -12,7 +12,7 @@ public:
 
 private:
     void refresh();
-    void follow() const;
+    void followMarker() const;
 
     int32_t m_markerID = -1;
     const ui::TimeLeft m_time{content, "InvasionInfoSection/time"};

@@ -14,15 +14,15 @@ PanelFrame {
     property var page: ({})
     readonly property bool isOver: wave > waves
     readonly property real toolsEdge: width - 130  // where the map's tools begin
-    // to the right of the marker
-    readonly property bool fitsBeside: markedPoint.x + 120 + w * shrinkFactor < toolsEdge
+    readonly property real rightOfMarker: markedPoint.x + 120
+    readonly property bool fitsAtRight: rightOfMarker + w * shrinkFactor < toolsEdge
 
     w: 620
     h: 480
     shade: -1
     // In a low window it would reach down to the player's cities at the left edge.
     readonly property real minX: height < 900 ? 180 : 24
-    readonly property real wantedX: fitsBeside ? markedPoint.x + 120
+    readonly property real wantedX: fitsAtRight ? rightOfMarker
         : Math.min(markedPoint.x - 70, toolsEdge) - w * shrinkFactor
     readonly property real leftEdge: Math.max(minX, wantedX)
     readonly property real minY: leftEdge < 410 ? 280 : 120  // below the map's search, or the counters
@@ -40,7 +40,7 @@ PanelFrame {
         z: -1
         x: panel.markedPoint.x
         y: panel.markedPoint.y
-        visible: x > 0 && panel.fitsBeside
+        visible: x > 0 && panel.fitsAtRight
     }
     EmpireCityHeadingSection {
         id: head
@@ -95,8 +95,8 @@ PanelFrame {
                         width: (steps.width - (panel.waves - 1) * steps.spacing) / panel.waves
                         height: 18
                         radius: 4
-                        readonly property color openColor: index === panel.wave - 1 ? Style.clay : "#e4d8c0"
-                        color: index < panel.wave - 1 ? "#8a7a72" : openColor  // grey = past
+                        readonly property color stillToCome: index === panel.wave - 1 ? Style.clay : "#e4d8c0"
+                        color: index < panel.wave - 1 ? "#8a7a72" : stillToCome  // grey = past
                         border { width: Style.hair; color: Style.bronzeDark }
                     }
                 }

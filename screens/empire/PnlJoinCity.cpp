@@ -30,10 +30,10 @@ static std::string pictureOfForum(const Client& client, const HomeOffer& offer)
 {
     buildingTypes type = buildingTypes::Forum;
     const Shard* city = client.shards.playingShard();
-    if (offer.isMove() && city && city->ShardID == offer.currentShardID)
-        if (const auto forum = city->getBuildingPtr(city->findForum(city->findPlayer(client.user.userID)));
-            forum && isForum(forum->Type()))
-            type = forum->Type();
+    if (offer.isMove() && city && city->ShardID == offer.currentShardID) {
+        const auto forum = city->getBuildingPtr(city->findForum(city->findPlayer(client.user.userID)));
+        if (forum && isForum(forum->Type())) type = forum->Type();
+    }
     return "building/" + std::to_string(toInt(type)) + "/1";
 }
 
@@ -81,8 +81,8 @@ void PnlJoinCity::refresh()
     SettlementPage page = readSettlement(client, m_shardID);
     if (page.kind.empty()) return OnCustomClose();  // the map has changed
     page.note = page.name;
-    page.name = page.title;  // since the panel's heading is the action
-    page.god = toInt(SenateGods::none);
+    page.name = page.title;                                                   // since the panel's heading is the action
+    page.god = toInt(SenateGods::none);                                       // hides the banner of the house
     if (m_plot >= 0 && page.residents[size_t(m_plot)].rank > 0) m_plot = -1;  // another player has taken the plot
     root.set("page", ui::valuesOf(page));
     root.set("chosen", m_plot);
@@ -94,15 +94,15 @@ void PnlJoinCity::refresh()
 void PnlJoinCity::describeCosts()
 {
     std::vector<ui::Fact> facts;
-    int distance = -1;
+    int nearestDistance = -1;
     if (m_offer.isMove())
         for (const int64_t ownCity : client.user.cities.getUserShardIDs()) {
-            const int cityDistance = getMapDistance(ownCity, m_shardID);
-            distance = distance < 0 ? cityDistance : std::min(distance, cityDistance);
+            const int distance = getMapDistance(ownCity, m_shardID);
+            nearestDistance = nearestDistance < 0 ? distance : std::min(nearestDistance, distance);
         }
-    if (distance >= 0)
+    if (nearestDistance >= 0)
         facts.push_back(
-            {.name = key_DistanceToYourNearestCity(), .value = std::to_string(distance), .sprite = "IcnMap"});
+            {.name = key_DistanceToYourNearestCity(), .value = std::to_string(nearestDistance), .sprite = "IcnMap"});
     const int cost = priceOf(client, m_offer, m_shardID);
     const bool isTooExpensive = client.user.relocationFund < cost;
     const std::string fund = ShortenValString(client.user.relocationFund);
@@ -128,7 +128,7 @@ void PnlJoinCity::askToJoin()
                                     .answers = {{key_Yes(), [this] { moveIn(); }}, {key_Cancel()}}});
 }
 
-/// The panel closes with the map when the new city opens.
+/// When the new city opens, the panel closes with the map, and `onAnswer` isn't called.
 void PnlJoinCity::moveIn()
 {
     const auto onAnswer = whileOpen([this](bool isAccepted) {

@@ -20,14 +20,14 @@ using namespace Loc::General;
 
 namespace {
 
-// of the place on the picture
+// The middle of the place on the picture, which is 760 x 520 units large.
 constexpr double kMiddleX = 380;
 constexpr double kMiddleY = 280;
 
 /// Converts a tile of the place's map into a point of the picture.
 std::pair<double, double> toPicture(int x, int y)
 {
-    constexpr double kSide = 160;
+    constexpr double kSide = 160;  // tiles
     constexpr double kHalfWidth = 300;
     constexpr double kHalfHeight = 190;
     return {kMiddleX + (x - y) / kSide * kHalfWidth, kMiddleY + (x + y - kSide) / kSide * kHalfHeight};
@@ -46,7 +46,8 @@ std::vector<PnlSelectEntryPoint::Entry> PnlSelectEntryPoint::entriesOf(int64_t s
     }
     std::vector<Entry> entries{{380, 440, toInt(TownEntryPoint::outpost), key_EnterAtOutpost()}};
     const Legion* legion = client.user.legions.getLegion(m_legionID);
-    if (legion && int32_t(legion->markerShardID) == int32_t(shardID) && legion->markerX > 0) {
+    if (legion && ShardIdentifier::getXYID(legion->markerShardID) == ShardIdentifier::getXYID(shardID) &&
+        legion->markerX > 0) {
         const auto [x, y] = toPicture(legion->markerX, legion->markerY);
         entries.push_back({x, y, toInt(TownEntryPoint::previousMarkerPosition), key_EnterFromPreviousMarkerPosition()});
     }

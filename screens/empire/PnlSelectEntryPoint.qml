@@ -43,25 +43,25 @@ PanelFrame {
                 id: flag
                 required property int index
                 required property var modelData
-                readonly property bool chosen: panel.chosenEntry === index
+                readonly property bool isChosen: panel.chosenEntry === index
                 objectName: "FlagMarker"
                 x: modelData.x * ground.unit - width / 2
                 y: modelData.y * ground.unit - height / 2
-                z: chosen ? 1 : 0
+                z: isChosen ? 1 : 0
                 width: 112
                 height: 112
                 transform: Touched { button: flag }
                 onClicked: panel.picked(index)
                 background: Item {
                     Rectangle {
-                        visible: flag.chosen
+                        visible: flag.isChosen
                         anchors { fill: parent; margins: -4 }
                         radius: width / 2
                         color: "#a0b6e06a"
                         border { width: 4; color: "#f4ffd0" }
                     }
                     Plate {
-                        visible: !flag.chosen
+                        visible: !flag.isChosen
                         anchors.centerIn: parent
                         width: 84
                         height: 84
@@ -73,7 +73,7 @@ PanelFrame {
                 }
                 contentItem: Item {
                     Icon {
-                        visible: !flag.chosen
+                        visible: !flag.isChosen
                         anchors.centerIn: parent
                         sprite: "arrowOuterGlow"
                         rotation: flag.modelData.angle
@@ -81,7 +81,7 @@ PanelFrame {
                         size: 46
                     }
                     Icon {
-                        visible: flag.chosen
+                        visible: flag.isChosen
                         anchors.centerIn: parent
                         anchors.verticalCenterOffset: -10
                         size: 132

@@ -24,7 +24,8 @@ void PnlSelectValidPositionToSendLegion::hideBelowPanels()
 {
     if (isPanelClosing()) return;
     const bool isCovered = canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();
-    if (std::exchange(m_isCovered, isCovered) == isCovered) return;
+    if (isCovered == m_isCovered) return;
+    m_isCovered = isCovered;
     if (isCovered) HidePanel();
     else UnHidePanel();
 }

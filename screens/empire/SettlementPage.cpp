@@ -97,8 +97,8 @@ void writeCity(SettlementPage& page, const Client& client, const VillageMapData&
         plot.seal = ui::sealOf(client, occupant->userID);
     }
     const Legion* legion = client.user.legions.getThisPlayersLegionFromShardID(client.game.FocusedShardID());
-    page.needsLegion = page.ownPlot < 0 && city.activePlayerCount() > 0 && !client.game.isOnFeedInWorld() && legion &&
-                       legion->destShard != city.shardID;
+    const bool canBeAttacked = page.ownPlot < 0 && city.activePlayerCount() > 0 && !client.game.isOnFeedInWorld();
+    page.needsLegion = canBeAttacked && legion && legion->destShard != city.shardID;
 }
 
 void writeStronghold(SettlementPage& page, const EmpireVillages& empire, const VillageMapData& place, DateTime now)
@@ -115,7 +115,6 @@ void writeStronghold(SettlementPage& page, const EmpireVillages& empire, const V
     page.nextRaid = place.status().strongholdNextInvasion;
     if (page.isPacified) page.hint = key_StrongholdUnderEmpireControl();
     else if (page.nextRaid > now) page.hint = key_TimeUntilNextRaid();
-    else page.hint = std::string();
 }
 
 void addYield(SettlementPage& page, const std::string& sprite, const std::string& name, const std::string& value)
@@ -144,10 +143,10 @@ void writeStock(SettlementPage& page, const Client& client, Commodities commodit
 }
 
 /// Lists the goods that collectors can fetch, and those that the selected city has already.
-void writeGoods(SettlementPage& page, Client& client, Commodities commodity, const std::string& ifEmpty)
+void writeGoods(SettlementPage& page, Client& client, Commodities commodity, const std::string& hintIfEmpty)
 {
     if (toInt(commodity) <= 0) {
-        page.hint = ifEmpty;
+        page.hint = hintIfEmpty;
         return;
     }
     page.goods = ui::GetComIcon(commodity);
@@ -157,19 +156,25 @@ void writeGoods(SettlementPage& page, Client& client, Commodities commodity, con
              ShortenValString(double(page.cargoes) * cargoSize));
     writeStock(page, client, commodity);
     if (page.lockedBy > 0) page.hint = key_DominateStrongholdBeforeTaxCollectorsSendable();
-    else if (page.cargoes < 1) page.hint = ifEmpty;
+    else if (page.cargoes < 1) page.hint = hintIfEmpty;
 }
 
-/// Tells how many points besiegers take from a place every twelve hours: a sentence, or with `isShort` only figures.
-/// Empty when there are none.
-std::string describeDecay(const EmpireVillages& empire, const CommonMapShardData& place, bool isShort = false)
+/// Returns the points that besiegers take from a place every twelve hours.
+int decayOf(const EmpireVillages& empire, const CommonMapShardData& place)
 {
     const VillageMapData* village = empire.GetVillageMapDataFromShardID(place.shardID);
-    const int decay = village ? empire.GetIPDecayValue(*village) : 0;
+    return village ? empire.GetIPDecayValue(*village) : 0;
+}
+
+std::string timeBetweenDecays() { return FormatTimeFromSeconds(kSecondsBetweenDecays, {.ignoreAnyZero = true}); }
+
+/// Tells how many points besiegers take from a place; empty when there are none.
+std::string describeDecay(const EmpireVillages& empire, const CommonMapShardData& place)
+{
+    const int decay = decayOf(empire, place);
     if (decay < 1) return {};
-    const std::string time = FormatTimeFromSeconds(kSecondsBetweenDecays, {.ignoreAnyZero = true});
-    if (isShort) return "−" + std::to_string(decay) + " / " + time;
-    std::string line = fill(key_AttackingLegionsAreRemovingXEveryXH(), {" " + points(decay), " " + time});
+    std::string line =
+        fill(key_AttackingLegionsAreRemovingXEveryXH(), {" " + points(decay), " " + timeBetweenDecays()});
     std::ranges::replace(line, '\n', ' ');
     return line;
 }
@@ -213,19 +218,19 @@ void writeAttack(SettlementPage& page, const Client& client, const CommonMapShar
                  DateTime now)
 {
     const EmpireVillages& empire = client.empire;
-    const int64_t chosen = client.game.FocusedShardID();
+    const int64_t selectedCity = client.game.FocusedShardID();
     const ShardClaim claim = place.siege();
     const VillageMapData* claimer =
         claim.claimerShardID > 0 ? empire.GetVillageMapDataFromShardID(claim.claimerShardID) : nullptr;
-    const bool isClaimedByOther = claimer && getXYID(claim.claimerShardID) != getXYID(chosen);
-    const bool isBeaten = std::ranges::any_of(client.user.Player::legions, [&](const Legion& legion) {
+    const bool isClaimedByOther = claimer && getXYID(claim.claimerShardID) != getXYID(selectedCity);
+    const bool hasBeatenLegion = std::ranges::any_of(client.user.Player::legions, [&](const Legion& legion) {
         return legion.hostile && legion.fortHealthPercent <= 0 && Places::standsAt(legion, place.shardID, now);
     });
     page.attack = page.isMine ? key_Defend() : key_ClaimLocation();
     if (!page.isMine && page.lockedBy > 0) page.attackNote = key_DominateStrongholdBeforeLocationCapturable();
-    else if (!page.isMine && !canClaimFrom(client.things.places, *empire.map(), chosen, place.shardID))
+    else if (!page.isMine && !canClaimFrom(client.things.places, *empire.map(), selectedCity, place.shardID))
         page.attackNote = key_SelectedCityNotConnected();
-    else if (isClaimedByOther && !hasLegionThere && !isBeaten) {
+    else if (isClaimedByOther && !hasLegionThere && !hasBeatenLegion) {
         page.attack = key_UnderAttackBy() + " " + withoutMarkup(claimer->cityName);
         page.attackNote = key_AttackingWith() + " " + points(claim.numIPs) + "\n" + describeDecay(empire, place);
         page.attackerShardID = claim.claimerShardID;
@@ -235,10 +240,10 @@ void writeAttack(SettlementPage& page, const Client& client, const CommonMapShar
         if (!strike.empty()) page.attack = fill(Loc::Battles::key_BarbariansNearPlace(), {page.name});
         page.attackNote = strike.empty() ? key_NotCurrentlyUnderAttack()
                                          : strike + " " + describeThreat(client.user, place.shardID, now);
-    } else if (!hasLegionThere && !isBeaten && page.claimed == 0) {
-        const bool hasLegion = client.user.legions.getThisPlayersLegionFromShardID(chosen);
+    } else if (!hasLegionThere && !hasBeatenLegion && page.claimed == 0) {
+        const bool hasLegion = client.user.legions.getThisPlayersLegionFromShardID(selectedCity);
         page.attackNote = hasLegion ? key_ClaimNeedsLegion() : key_CityHasNoLegion();
-    } else if (isBeaten && !hasLegionThere) {
+    } else if (hasBeatenLegion && !hasLegionThere) {
         page.attackNote = key_RepairYourLegionsFortToCaptureThisLocation();
     } else {
         page.attackNote = key_AttackingWith() + " " + points(page.claimed);
@@ -248,10 +253,10 @@ void writeAttack(SettlementPage& page, const Client& client, const CommonMapShar
 void writeControl(SettlementPage& page, const Client& client, const CommonMapShardData& place)
 {
     const EmpireVillages& empire = client.empire;
-    const int64_t chosen = client.game.FocusedShardID();
+    const int64_t selectedCity = client.game.FocusedShardID();
     const Place& status = place.status();
     page.ownerShardID = status.ownerShardID;
-    page.isMine = status.ownerShardID > 0 && getXYID(status.ownerShardID) == getXYID(chosen);
+    page.isMine = status.ownerShardID > 0 && getXYID(status.ownerShardID) == getXYID(selectedCity);
     page.defence = status.captureIPs;
     if (const VillageMapData* owner =
             status.ownerShardID > 0 ? empire.GetVillageMapDataFromShardID(status.ownerShardID) : nullptr) {
@@ -265,7 +270,7 @@ void writeControl(SettlementPage& page, const Client& client, const CommonMapSha
     }
     if (!page.isMine) page.holderHint = key_WhatAClaimTakes();
 
-    const auto claim = std::ranges::find(status.claims, chosen, &ShardClaim::claimerShardID);
+    const auto claim = std::ranges::find(status.claims, selectedCity, &ShardClaim::claimerShardID);
     if (claim != status.claims.end()) page.claimed = claim->numIPs;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     if (status.captureProtectionExpiry > now)
@@ -279,7 +284,7 @@ void writeControl(SettlementPage& page, const Client& client, const CommonMapSha
         page.holderNote += "\n" + HighlightText(key_LegionPresenceRequiredToTopUp(), ui::kClay);
     const bool hasOwnLegion = page.isMine ? camp.hasOwnDefenders : camp.hasOwnAttackers;
     page.needsLegion = !hasOwnLegion && (page.lockedBy < 0 || page.isMine) &&
-                       client.user.legions.getThisPlayersLegionFromShardID(chosen);
+                       client.user.legions.getThisPlayersLegionFromShardID(selectedCity);
     if (writeBarbarians(page, client.user, place.shardID, now)) {
         if (page.lockedBy > 0 && !page.isMine) {  // the stronghold would stop the player even without the barbarians
             page.holderNote = HighlightText(key_DominateStrongholdBeforeLocationCapturable(), ui::kClay);
@@ -289,13 +294,13 @@ void writeControl(SettlementPage& page, const Client& client, const CommonMapSha
     }
     writeAttack(page, client, place, camp.hasOwnAttackers, now);
     // A siege lowers the price of a town the longer it lasts.
-    const std::string decay = describeDecay(empire, place, !page.isMine);
-    if (decay.empty()) return;
+    const int decay = decayOf(empire, place);
+    if (decay < 1) return;
     if (page.isMine) {
         page.attack = key_EnemyLegions();
-        page.attackNote = decay;
+        page.attackNote = describeDecay(empire, place);
     } else if (camp.hasOwnAttackers) {
-        page.holderNote += "  (" + decay + ")";
+        page.holderNote += "  (−" + std::to_string(decay) + " / " + timeBetweenDecays() + ")";
         page.holderHint += "\n" + describeDecay(empire, place);
     }
 }
@@ -417,12 +422,13 @@ std::vector<SettlementWare> readMarket(Client& client, int64_t capitalShardID)
         ware.name = getCommodityNameLocalized(commodity);
         ware.cargoes = ShortenValString(amount / std::max(1, getCargoSizes(commodity)));
         const double base = getResourceTradeBaseCost(commodity);
-        const auto priceTo = [&](bool buy) {
+        enum Deal : bool { Sell, Buy };
+        const auto priceOf = [&](Deal deal) {
             constexpr bool kOnNewcomersIsland = false;
-            return FormatDecimal(getResourceTradeFullCost(commodity, base, buy, amount, kOnNewcomersIsland));
+            return FormatDecimal(getResourceTradeFullCost(commodity, base, deal == Buy, amount, kOnNewcomersIsland));
         };
-        if (isOpen) ware.buy = priceTo(true);
-        ware.sell = priceTo(false);
+        if (isOpen) ware.buy = priceOf(Buy);
+        ware.sell = priceOf(Sell);
         if (!isOpen) ware.reason = key_LockedByControllingHouse();
     }
     return wares;

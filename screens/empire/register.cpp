@@ -61,7 +61,8 @@ static void fillDisplay(ui::UICanvasManager& canvas, ui::ways::Empire& empireWay
     display.Legend = [&canvas, &empireWays](const ui::Item& parent) {
         empireWays.OpenEmpireMapLegendPanel = [&canvas, &empireWays, parent] {
             if (auto* legend = canvas.findOpen<BehaviourPnlEmpireLegend>()) return legend->FadeAwayAndDestroyPanel();
-            empireWays.OpenEmpireCityPanel(0);  // closes the panel of a place, whose way out the legend would cover
+            empireWays.OpenEmpireCityPanel(
+                0);  // closes the panel of a place, whose close button the legend would cover
             canvas.openIn<BehaviourPnlEmpireLegend>(parent);
         };
     };
@@ -81,7 +82,7 @@ static void providePanels(ui::UICanvasManager& canvas, ui::ways::Empire& empireW
             if (panel) panel->OnCustomClose();
             return;
         }
-        empireWays.CloseEmpireMapLegendPanel();  // it would cover the panel's way out
+        empireWays.CloseEmpireMapLegendPanel();  // it would cover the panel's close button
         map->select(shardID);
         map->keepPlaceVisible(shardID);
         if (panel) panel->SetSelected(shardID);

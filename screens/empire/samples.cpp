@@ -29,20 +29,28 @@
 #include "ui/ways/Empire.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 namespace {
 
 constexpr int32_t kInvaders = 7;  // an EmpireEnemyTypes, and the number of their marker
+constexpr int64_t kOtherPlayer = 77;
 constexpr QPointF kLatium(1310, 1160);
-constexpr double kUsualHeight = 170;  // of the view, in map units
+// Heights of the view in map units.
+constexpr double kUsualHeight = 170;
+constexpr double kCloseUp = 90;
 
 /// Returns the first place of a kind in or near Latium.
 int64_t findPlace(const Client& client, const std::function<bool(int64_t shardID)>& isWanted)
 {
-    for (const VillageMapData& place : client.empire.villages())
-        if (isWanted(place.shardID) && place.x > 1200 && place.x < 1400 && place.y > 1050 && place.y < 1250 &&
-            place.ProvinceID != client.empire.map()->feedInProvinceID)
-            return place.shardID;
+    constexpr int kMiddleX = 1300;
+    constexpr int kMiddleY = 1150;
+    constexpr int kReach = 100;
+    for (const VillageMapData& place : client.empire.villages()) {
+        const bool isNear = std::abs(place.x - kMiddleX) < kReach && std::abs(place.y - kMiddleY) < kReach;
+        const bool isOnNewcomersIsland = place.ProvinceID == client.empire.map()->feedInProvinceID;
+        if (isNear && !isOnNewcomersIsland && isWanted(place.shardID)) return place.shardID;
+    }
     return -1;
 }
 
@@ -51,14 +59,15 @@ void hireCollectors(Client& client)
 {
     Shard* city = client.shards.playingShard();
     if (!city) return;
-    constexpr int kFreeID = 30;
+    constexpr int kFreeID = 30;  // of a building
+    constexpr int kCollectors = 5;
     Building compound = *city->getBuildingPtr(kFreeID);
     compound.set_Type(buildingTypes::ExplorersCamp);
     compound.set_Player(city->findPlayer(client.user.userID));
-    compound.set_buildingUpgradeRank(5);
+    compound.set_buildingUpgradeRank(kCollectors);
     city->variables().set_VAR2_HighestBuildingID(
         std::max<int16_t>(city->variables().VAR2_HighestBuildingID(), kFreeID + 1));
-    client.user.explorerHomes.assign(5, city->ShardID);
+    client.user.explorerHomes.assign(kCollectors, city->ShardID);
     client.game.PlayingShardID = city->ShardID;
 }
 
@@ -76,7 +85,7 @@ void addForeigners(const Client& client, EmpireChanges& changes)
         constexpr int32_t kNoMarker = 255;  // the raid comes from a stronghold
         const int32_t numArmies = isRaid ? 3 : 8;
         ClientInvasionData& army = changes.invasions.emplace_back();
-        army.InvasionID = numArmies;
+        army.InvasionID = numArmies;  // any unique number
         army.InvasionMarker = isRaid ? kNoMarker : kInvaders;
         army.EnemyType = EmpireEnemyTypes(kInvaders);
         army.NumberArmies = army.StartingNumberArmies = numArmies;
@@ -85,7 +94,7 @@ void addForeigners(const Client& client, EmpireChanges& changes)
         army.DestShard = findPlace(client, ShardIdentifier::isResourceShard);
         army.StartDate = army.EndDate = client.serverClock.getCurrentSystemTime() - 1min;
     }
-    for (const int64_t userID : {77, 78, 79}) {  // without a house
+    for (const int64_t userID : {kOtherPlayer, kOtherPlayer + 1, kOtherPlayer + 2}) {  // without a house
         Legion& legion = changes.legions.emplace_back();
         legion.legionID = ++legionID;
         legion.UserID = userID;
@@ -102,6 +111,35 @@ void addForeigners(const Client& client, EmpireChanges& changes)
     ship.DestShardID = findPlace(client, ShardIdentifier::isPlayerShard);
     ship.StartDate = client.serverClock.getCurrentSystemTime() - 30min;
     ship.ArrivalDate = ship.StartDate + 1h;
+}
+
+std::vector<ShardOccupancyData> createResidents()
+{
+    constexpr int16_t kResidents = 8;
+    std::vector<ShardOccupancyData> residents;
+    for (int16_t slot = 1; slot <= kResidents; ++slot) {
+        residents.emplace_back().forumSlot = slot;
+        residents.back().rank = 5;
+    }
+    return residents;
+}
+
+/// Adds a city's legion. Every fifth one is the player's, every fourth stands, the others march to the neighbour.
+void addLegion(const Client& client, EmpireChanges& changes, int64_t cityShardID, int64_t neighbourShardID)
+{
+    Legion& legion = changes.legions.emplace_back();
+    const int number = int(changes.legions.size());
+    const bool isOwn = number % 5 == 0;
+    const bool isStanding = number % 4 == 0;
+    legion.legionID = number;
+    legion.UserID = isOwn ? client.user.userID : kOtherPlayer;
+    legion.startShard = legion.homeShard = cityShardID;
+    legion.destShard = isStanding ? cityShardID : neighbourShardID;
+    legion.startTime = client.serverClock.getCurrentSystemTime() - 30min;
+    legion.arrivalTime = legion.startTime + 1h;
+    legion.fortHealthPercent = legion.healthPercent = 90;
+    legion.legionNameID = number % 10 + 1;
+    legion.cancelled = number % 25 == 0;
 }
 
 /// Shows the whole empire, shared by all houses, with travellers on every road.
@@ -134,7 +172,6 @@ bool showEmpire(ui::UICanvasManager& canvas)
     Markets markets;
     markets.createMarkets(*map);
     status.tradeNodeData.assign(markets.markets.begin(), markets.markets.end());
-    int legions = 0;
     for (const VillageMapData& place : client.empire.villages()) {
         EmpireMapShardStatus& placeStatus = status.empireMap.emplace_back();
         placeStatus.shardID = place.shardID;
@@ -142,24 +179,11 @@ bool showEmpire(ui::UICanvasManager& canvas)
         placeStatus.numCommodities = 5;
         if (!ShardIdentifier::isPlayerShard(place.shardID)) continue;
         placeStatus.allianceID = place.ProvinceID % kAlliances + 1;
-        for (int16_t slot = 1; slot <= 8; ++slot) {
-            status.occupancyData[place.shardID].emplace_back().forumSlot = slot;
-            status.occupancyData[place.shardID].back().rank = 5;
-        }
-        placeStatus.cityLevel = place.x % 400;
+        placeStatus.cityLevel = place.x % 400;  // a mixture of small and large cities
+        status.occupancyData[place.shardID] = createResidents();
         const auto links = map->zoneLinkMap.getShardLinks(place.shardID);
-        if (links.empty() || place.x % 3) continue;
-        Legion& legion = changes.legions.emplace_back();
-        legion.legionID = ++legions;
-        legion.UserID = legions % 5 ? 77 : client.user.userID;
-        legion.startShard = place.shardID;
-        legion.destShard = legions % 4 ? *links.begin() : place.shardID;
-        legion.startTime = client.serverClock.getCurrentSystemTime() - 30min;
-        legion.arrivalTime = legion.startTime + 1h;
-        legion.fortHealthPercent = legion.healthPercent = 90;
-        legion.legionNameID = legions % 10 + 1;
-        legion.cancelled = legions % 25 == 0;
-        legion.homeShard = place.shardID;
+        const bool hasLegion = !links.empty() && place.x % 3 == 0;  // about every third city
+        if (hasLegion) addLegion(client, changes, place.shardID, *links.begin());
     }
     for (const Legion& legion : changes.legions)
         if (legion.UserID == client.user.userID) client.user.legions.setLocalUserLegion(legion);
@@ -179,13 +203,20 @@ void openPage(UICanvasManager& canvas, const std::function<bool(const VillageMap
         canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(first->shardID);
 }
 
+void openControlTab(UICanvasManager& canvas)
+{
+    constexpr int kControlTab = 1;
+    const ui::Item panel(&canvas.find<PnlEmpireCity>()->fader());
+    ui::TabSystem(panel, "mainPanel/Content/TabSystem").InvokeTabPress(kControlTab);
+}
+
 void openRing(UICanvasManager& canvas, EmpireMap& map, const std::function<bool(const MoveableSpriteData&)>& isWanted)
 {
     const Client& client = canvas.client;
     for (const auto& [id, mover] : client.empire.movers.all())
         if (isWanted(mover)) {
             const auto route = routeOf(client.empire, id, client.serverClock.getCurrentSystemTime());
-            map.view()->jumpTo(route ? route->position : *pointOnMap(client.empire, mover.endShardID), 90);
+            map.view()->jumpTo(route ? route->position : *pointOnMap(client.empire, mover.endShardID), kCloseUp);
             canvas.to<ui::ways::Empire>().OpenEmpireLegionPanel(id);
             return map.refresh();
         }
@@ -249,13 +280,11 @@ void samples_empire(ui::Samples& samples)
             return isResourceShard(place.shardID) && place.provinceLevel == kHomeland &&
                    !empire.StrongholdLocked(place);
         });
-        const ui::Item panel(&canvas.find<PnlEmpireCity>()->fader());
-        ui::TabSystem(panel, "mainPanel/Content/TabSystem").InvokeTabPress(1);
+        openControlTab(canvas);
     });
     add("PnlEmpireCity, town that a stronghold locks", [openLockedTown](UICanvasManager& canvas, EmpireMap& map) {
         openLockedTown(canvas, map);
-        const ui::Item panel(&canvas.find<PnlEmpireCity>()->fader());
-        ui::TabSystem(panel, "mainPanel/Content/TabSystem").InvokeTabPress(1);
+        openControlTab(canvas);
     });
     add("PnlEmpireLegion, trade ship", [](UICanvasManager& canvas, EmpireMap& map) {
         openRing(canvas, map, [](const auto& mover) { return mover.objectType == MMVO::TRADESHIPMENT; });
@@ -273,10 +302,11 @@ void samples_empire(ui::Samples& samples)
             });
         });
     add("PnlEmpireLegion, barbarians", [](UICanvasManager& canvas, EmpireMap& map) {
+        constexpr int32_t kInvasionID = 9;
         const int64_t sutrium = makeXYID(1248, 1207);  // its barbarians might cover the name of Caere
         const int64_t caere = canvas.client.empire.map()->getShardIDFromXY(makeXYID(1243, 1191));
         canvas.client.things.write([=](Things& things) {
-            things.places.invasions.push_back({.InvasionID = 9,
+            things.places.invasions.push_back({.InvasionID = kInvasionID,
                                                .StartingNumberArmies = 8,
                                                .NumberArmies = 8,
                                                .DestShard = sutrium,
@@ -287,8 +317,9 @@ void samples_empire(ui::Samples& samples)
             friends.fortHealthPercent = 80;
             things.places.legions.push_back(friends);
         });
-        openRing(canvas, map,
-                 [](const auto& mover) { return mover.objectType == MMVO::INVASION_MARKER && mover.objectID == 9; });
+        openRing(canvas, map, [](const auto& mover) {
+            return mover.objectType == MMVO::INVASION_MARKER && mover.objectID == kInvasionID;
+        });
     });
     add("BehaviourPnlEmpireLegend", [](UICanvasManager& canvas, EmpireMap& map) {
         map.view()->jumpTo(kLatium, kUsualHeight);
@@ -341,20 +372,22 @@ void samples_empire(ui::Samples& samples)
     for (const auto& [name, isWanted] :
          {NamedKind("", ShardIdentifier::isResourceShard), {", legions", ShardIdentifier::isSacredSpaceShard}})
         add(std::string("PnlEmpireDockingUI") + name, [isWanted = isWanted](UICanvasManager& canvas, EmpireMap&) {
-            canvas.open<PnlEmpireDockingUI>(findPlace(canvas.client, isWanted), true);
+            constexpr bool kHostile = true;
+            canvas.open<PnlEmpireDockingUI>(findPlace(canvas.client, isWanted), kHostile);
         });
     add("PnlInvasionMarker", [](UICanvasManager& canvas, EmpireMap& map) {
         map.show(kInvaders);
         canvas.open<PnlInvasionMarker>(kInvaders);
     });
     samples.add("BehaviourPnlMoveToCity", [](UICanvasManager& canvas) {
-        canvas.open<BehaviourPnlMoveToCity>(BehaviourPnlMoveToCity::Choice{-1, 2412, {}, {}}, [](bool) {});
+        canvas.open<BehaviourPnlMoveToCity>(BehaviourPnlMoveToCity::Choice{.seconds = 2412}, [](bool) {});
     });
     samples.add("BehaviourPnlMoveToCity, unclaimed", [](UICanvasManager& canvas) {
         using namespace Loc::EmpireMap;
         canvas.open<BehaviourPnlMoveToCity>(
-            BehaviourPnlMoveToCity::Choice{
-                -1, 2412, {}, {}, key_ClaimBeforeEntering(), key_NobodyToHelp() + " " + key_ClaimAsEnemy()},
+            BehaviourPnlMoveToCity::Choice{.seconds = 2412,
+                                           .friendNote = key_NobodyToHelp() + " " + key_ClaimAsEnemy(),
+                                           .enemyNote = key_ClaimBeforeEntering()},
             [](bool) {});
     });
     using NamedHeight = std::pair<const char*, double>;
@@ -366,7 +399,7 @@ void samples_empire(ui::Samples& samples)
     add("EmpireMap, enemy in the player's city", [](UICanvasManager& canvas, EmpireMap&) {
         Legion enemy;
         enemy.legionID = 100'000;
-        enemy.UserID = 77;
+        enemy.UserID = kOtherPlayer;
         enemy.startShard = findPlace(canvas.client, ShardIdentifier::isPlayerShard);
         UserShardEntry home;
         home.ShardID = enemy.startShard;

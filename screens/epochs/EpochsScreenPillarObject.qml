@@ -12,19 +12,22 @@ Item {
     property string increaseHint
     property string multiplier
     property string multiplierHint
-    property int roundsWon          // 0: no flame
+    property int roundsWon          // 0 = no flame
     property int flameSize: 1       // 1 to 4
     property int numRings: 1        // number of rings at the base, 1 to 4
     property real shaftHeight: 200
-    property real statueHeight: 230  // 0: no statue
+    property real statueHeight: 230  // 0 = no statue
     // part of the names of the capitals' sprites
     property string colour: ["Green", "Yellow", "Orange", "Pink", "Red", "Blue", "Purple"][god] ?? "Blank"
 
-    readonly property real capitalHeight: width * 92 / 112  // as in the sprites, which are 112 pixels wide
+    readonly property real pixel: width / 112  // of the sprites, which are 112 pixels wide
+    readonly property real capitalHeight: 92 * pixel
+    readonly property real statueOverlap: 0.035 * statueHeight  // the statue's feet stand in the capital
     readonly property alias capital: head
 
     implicitWidth: 190
-    implicitHeight: foot.height + shaftHeight + head.height - 10 + 0.965 * statueHeight
+    // The shaft reaches 4 units into the foot and 6 into the capital.
+    implicitHeight: foot.height + shaftHeight + head.height - 10 + statueHeight - statueOverlap
 
     component Part: Item {  // the sprites are squares as wide as the pillar
         property alias sprite: picture.sprite
@@ -37,7 +40,7 @@ Item {
         anchors {
             horizontalCenter: parent.horizontalCenter
             bottom: head.top
-            bottomMargin: -0.035 * pillar.statueHeight
+            bottomMargin: -pillar.statueOverlap
         }
         visible: pillar.statueHeight > 0
         sprite: "GodsVertical/" + (Gods.picture(pillar.god) || "Houseless")
@@ -54,7 +57,7 @@ Item {
         Icon {
             sprite: "HouseGloryScreen/HouseScreen_Size03_PillarMiddle"
             size: pillar.width
-            height: middle.height * 112 / 60
+            height: middle.height * 112 / 60  // the shaft fills 60 of the sprite's 112 pixels
             y: (middle.height - height) / 2
             fillMode: Image.Stretch
         }
@@ -69,7 +72,7 @@ Item {
         id: foot
         objectName: "imgBottom"
         anchors.bottom: parent.bottom
-        height: width * (14 + 10 * pillar.numRings) / 112
+        height: (14 + 10 * pillar.numRings) * pillar.pixel
         sprite: "HouseGloryScreen/HouseScreen_Size03_PillarBase_Rings0" + pillar.numRings
     }
     Part {

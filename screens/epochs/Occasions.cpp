@@ -53,9 +53,23 @@ ui::Reward lastPrize(const ClientUserData& user)
     return *tier && !(*tier)->empty() ? ui::rewardOf((*tier)->front()) : ui::Reward();
 }
 
+/// Returns the house that has won the epoch; none if it is unknown.
+SenateGods winnerOf(const ZelcorPreviousEpochRewardsData& epoch)
+{
+    const bool hasWinner = epoch.houses && epoch.houses->gold && !epoch.houses->gold->empty();
+    return hasWinner ? SenateGods(epoch.houses->gold->front()) : SenateGods::none;
+}
+
+/// Returns whether the player belonged to a house in this epoch.
+bool wasInHouse(const ZelcorPreviousEpochRewardsData& epoch)
+{
+    return epoch.house >= 0 && epoch.house < toInt(SenateGods::none);
+}
+
 std::string coloured(SenateGods house)
 {
-    const std::string colour = ui::GetGodColor(house).darker(150).name().toStdString();
+    constexpr int kReadable = 150;  // percent; darker than the house's colour
+    const std::string colour = ui::GetGodColor(house).darker(kReadable).name().toStdString();
     return "<color=" + colour + "><b>" + getHouseNameFull(house) + "</b></color>";
 }
 
@@ -70,18 +84,17 @@ void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit)
         if (auto* warning = canvas.find<PreEndOfWorldPanel>()) warning->DestroyPanel();
         canvas.client.cardCollection.refresh();
         const auto& previous = canvas.client.user.epochRewardsData->previous_epoch;
-        const int house = previous ? previous->house : -1;
-        const bool hasHouse = house >= 0 && house < toInt(SenateGods::none);
+        const bool hasHouse = previous && wasInHouse(*previous);
         ui::Reward reward = hasHouse ? lastPrize(canvas.client.user) : ui::Reward();
         reward.advisor = AdvType::sntr;
         reward.heading = key_WorldEndPanelHeading();
         reward.text = key_WorldEndPanelContent();
         const bool hasWon = previous && previous->position == 1;  // the text below tells it then
-        if (!hasWon && previous && previous->houses && previous->houses->gold && !previous->houses->gold->empty())
-            reward.text +=
-                " " + fill(Loc::Epochs::key_WorldIsWon(), {coloured(SenateGods(previous->houses->gold->front()))});
+        const SenateGods winner = previous ? winnerOf(*previous) : SenateGods::none;
+        if (!hasWon && winner != SenateGods::none)
+            reward.text += " " + fill(Loc::Epochs::key_WorldIsWon(), {coloured(winner)});
         if (hasHouse)
-            reward.text += "\n\n" + fill(key_YouWereAMemberOfHOUSEX(), {coloured(SenateGods(house))}) + " " +
+            reward.text += "\n\n" + fill(key_YouWereAMemberOfHOUSEX(), {coloured(SenateGods(previous->house))}) + " " +
                            GetWhichFinishedX(previous->position) + " " + key_ToCelebrateYourTriumphYouWereAwarded();
         else if (canvas.client.alliance.getUserHouse() == SenateGods::none)
             reward.text += "\n\n" + Loc::Epochs::key_RewardNeedsAHouse();
@@ -99,15 +112,15 @@ void showEpochsEnd(ui::UICanvasManager& canvas)
     askEpochDetails(canvas.client, Lifetime::forever(), [&canvas](bool hasDetails) {
         ClientUserData& user = canvas.client.user;
         const auto previous = hasDetails ? user.epochRewardsData->previous_epoch : std::nullopt;
-        if (!previous || !previous->houses || !previous->houses->gold || previous->houses->gold->empty()) return;
+        const SenateGods winner = previous ? winnerOf(*previous) : SenateGods::none;
+        if (winner == SenateGods::none) return;
         user.hasEpochRewardToClaim = user.epochRewardsData->reward;
         canvas.client.notices.changed(Topic::Account);
-        const bool hasHouse = previous->house >= 0 && previous->house < toInt(SenateGods::none);
         ui::Reward news;
         news.advisor = AdvType::sntr;
         news.heading = key_LastEpochResult();
-        news.text = fill(Loc::Epochs::key_EpochIsWon(), {coloured(SenateGods(previous->houses->gold->front()))});
-        if (hasHouse)
+        news.text = fill(Loc::Epochs::key_EpochIsWon(), {coloured(winner)});
+        if (wasInHouse(*previous))
             news.text += "\n\n" + fill(key_YouWereAMemberOfHOUSEX(), {coloured(SenateGods(previous->house))}) + " " +
                          GetWhichFinishedX(previous->position);
         else
@@ -185,19 +198,19 @@ private:
             if (isOnMap() && !m_client.game.isOnFeedInWorld()) checkEpoch();
             checkRound();
             if (isOnMap()) checkOffice();
-        } else if (previousUser == userID) {
+        } else if (previousUser == userID) {  // the world has ended while the player was in it
             constexpr bool kHasExit = false;
             showWorldEnd(m_canvas, kHasExit);
         }
         checkAurei();
         const bool isHomeless = m_client.user.cities.getUserShardIDs().empty();
-        if (isHomeless && m_visitor != accountAndWorld()) rememberLostRegions();
+        if (isHomeless && m_regionsKnownFor != accountAndWorld()) rememberLostRegions();
     }
 
     /// Regions of lost cities aren't new to a player who comes without a city.
     void rememberLostRegions()
     {
-        m_visitor = accountAndWorld();
+        m_regionsKnownFor = accountAndWorld();
         m_knownRegions.clear();
         for (const PlayerCityData& lost : m_client.user.cities.getLostCityInfo())
             m_knownRegions.insert(regionOf(ShardIdentifier::getType(lost.lostShardID)));
@@ -223,7 +236,8 @@ private:
     void checkRound()
     {
         const auto& last = m_client.empire.alliances.getLatestGloryRoundInfo();
-        if (!last || std::exchange(m_roundEnded, last->date) == last->date) return;
+        if (!last || last->date == m_roundEnded) return;
+        m_roundEnded = last->date;
         if (last->currentEpoch != m_client.user.CurrentEpoch()) return;
         if (m_client.serverClock.getCurrentSystemTime() > last->date + 1h) return;
         m_canvas.news.tell(withColon(key_LastGloryRoundWinners()) + " " + getHouseNameFull(SenateGods(last->houseID)));
@@ -235,16 +249,19 @@ private:
         const PlayerAlliance& ownAlliance = m_client.alliance;
         const auto inHouse = ownAlliance.isPrinceps() ? ownAlliance.UserAlliance()->alliancePositionWithinHouse
                                                       : AlliancePositions::Member;
-        if (storeOffice("OfficeInHouse", toInt(inHouse)) &&
-            (inHouse == AlliancePositions::HouseDux || inHouse == AlliancePositions::HouseDuxDeputy))
+        const bool isNewInHouse = storeOffice("OfficeInHouse", toInt(inHouse));
+        const bool isDux = inHouse == AlliancePositions::HouseDux;
+        if (isNewInHouse && (isDux || inHouse == AlliancePositions::HouseDuxDeputy))
             announceOffice(getHouseNameMember(ownAlliance.getUserHouse(), inHouse, AlliancePositions::Princeps), {},
-                           inHouse == AlliancePositions::HouseDux ? Loc::AlliancesPanel::key_WhatADuxDoes()
-                                                                  : Loc::AlliancesPanel::key_WhatADeputyDuxDoes());
+                           isDux ? Loc::AlliancesPanel::key_WhatADuxDoes()
+                                 : Loc::AlliancesPanel::key_WhatADeputyDuxDoes());
 
         const AllianceMember* member = ownAlliance.myMembership();
         const auto inAlliance = member ? member->positionWithinAlliance : AlliancePositions::Member;
-        if (!storeOffice("OfficeInAlliance", toInt(inAlliance)) || ownAlliance.UserAlliance()->members->size() < 2)
-            return;  // a founder without other members knows about the office
+        const bool isNewInAlliance = storeOffice("OfficeInAlliance", toInt(inAlliance));
+        if (!isNewInAlliance) return;
+        const bool isFounderAlone = ownAlliance.UserAlliance()->members->size() < 2;
+        if (isFounderAlone) return;  // and knows about the office
         const bool isLeader = inAlliance == AlliancePositions::Princeps;
         announceOffice(isLeader ? key_Princeps() : key_Deputy(), ownAlliance.UserAlliance()->name,
                        isLeader ? Loc::Tooltips::key_AlliancesPanelAlliancePrincepsBody()
@@ -269,8 +286,9 @@ private:
 
         const DonateGloryInfo glory = getDonateGloryInfo(m_client);
         const int64_t fullCity = isLeader && glory.isFull() ? city->ShardID : 0;
-        if (std::exchange(m_cityFullOfGlory, fullCity) != fullCity && fullCity > 0)
-            m_canvas.news.tell(Loc::AlliancesPanel::key_GloryStoreIsFull());
+        const bool hasChanged = fullCity != m_cityFullOfGlory;
+        m_cityFullOfGlory = fullCity;
+        if (hasChanged && fullCity > 0) m_canvas.news.tell(Loc::AlliancesPanel::key_GloryStoreIsFull());
     }
 
     /// Stores the player's office, 0 if there is none. Returns whether it is a new one; a lost office is told by a
@@ -297,7 +315,8 @@ private:
         if (!m_client.scenes.IsInShardScene() || user.vavurod < 1) return;
         const std::string settingName = "Aurei" + std::to_string(user.profileAccountID);
         const int64_t before = m_canvas.settings.number(settingName);
-        const bool hasJustLoggedIn = std::exchange(m_comparedAccount, user.profileAccountID) != user.profileAccountID;
+        const bool hasJustLoggedIn = user.profileAccountID != m_comparedAccount;
+        m_comparedAccount = user.profileAccountID;
         if (user.vavurod == before) return;
         m_canvas.settings.write(settingName, std::to_string(user.vavurod));
         if (hasJustLoggedIn && before > 0 && user.vavurod > before)
@@ -319,21 +338,21 @@ private:
         for (const int64_t shardID : user.cities.getUserShardIDs())
             regions.insert(regionOf(ShardIdentifier::getType(shardID)));
         const ProvinceZones region = regionOf(ShardIdentifier::getType(city->ShardID));
-        const bool areRegionsKnown = m_visitor == accountAndWorld();
+        const bool areRegionsKnown = m_regionsKnownFor == accountAndWorld();
         const bool isNew = areRegionsKnown && !m_knownRegions.contains(region);
-        m_visitor = accountAndWorld();
+        m_regionsKnownFor = accountAndWorld();
         m_knownRegions = std::move(regions);
         if (isNew) welcomeToRegion(m_canvas, region);
     }
 
     ui::UICanvasManager& m_canvas;
     Client& m_client;
-    int64_t m_userOfRunningWorld = 0;        // the user who was in this world while it was running
-    int64_t m_comparedAccount = 0;           // the account whose aurei were compared at its login
-    DateTime m_roundEnded;                   // end of the last round that was reported
-    int64_t m_cityFullOfGlory = 0;           // the player's city whose full store of glory has been reported, or 0
-    std::pair<int64_t, int64_t> m_visitor;   // the accountAndWorld() to which the known regions belong
-    std::set<ProvinceZones> m_knownRegions;  // regions in which the player had a city
+    int64_t m_userOfRunningWorld = 0;  // the user who was in this world while it was running
+    int64_t m_comparedAccount = 0;     // the account whose aurei were compared at its login
+    DateTime m_roundEnded;             // end of the last round that was reported
+    int64_t m_cityFullOfGlory = 0;     // the player's city whose full store of glory has been reported, or 0
+    std::pair<int64_t, int64_t> m_regionsKnownFor;  // the accountAndWorld() to which the known regions belong
+    std::set<ProvinceZones> m_knownRegions;         // regions in which the player had a city
     Lifetime m_lifetime;
 };
 

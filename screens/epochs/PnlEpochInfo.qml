@@ -134,8 +134,10 @@ PanelFrame {
                                 height: sheet.rowHeight
                                 horizontalAlignment: Text.AlignHCenter
                                 markup: "x" + modelData
-                                color: isCurrent ? (hasEffect ? Style.ivory : "#c79ab3")
-                                    : (hasEffect ? Style.ink : "#a99a86")
+                                color: {
+                                    if (isCurrent) return hasEffect ? Style.ivory : "#c79ab3"
+                                    return hasEffect ? Style.ink : "#a99a86"
+                                }
                                 font {
                                     pixelSize: Style.body
                                     weight: hasEffect ? Font.DemiBold : Font.Normal

@@ -59,7 +59,7 @@ void PnlEpochRewards::Init()
 
 void PnlEpochRewards::show(View view)
 {
-    RewardTier tier = RewardTier::gold;
+    RewardTier tier = RewardTier::gold;  // the earned one, or else stone
     while (tier < RewardTier::stone && !isEarned(tier)) tier = RewardTier(int(tier) + 1);
     if (view != View::tiers) ShowBundleOptions(tier);
     if (view == View::contents) ShowBundleContents(0);
@@ -132,10 +132,11 @@ void PnlEpochRewards::ShowBundleOptions(RewardTier tier)
                                     key_StoneTierRewards()};
     const std::string descriptions[] = {key_EpochRewardGoldTierDesc(), key_EpochRewardSilverTierDesc(),
                                         key_EpochRewardBronzeTierDesc(), key_EpochRewardStoneTierDesc()};
-    const bool isSameTier = std::exchange(m_tier, tier) == tier && root.value("view").toString() == "contents";
+    const bool isReturning = tier == m_tier && root.value("view").toString() == "contents";
+    m_tier = tier;
     heading.setText(headings[int(tier)]);
     root.set("tierText", descriptions[int(tier)] + " " + key_YouMayOnlySelectOneBundleToClaim());
-    if (!isSameTier) {
+    if (!isReturning) {  // otherwise the album stays at the bundle
         QVariantList bundles;
         for (const ZelcorEpochRewardBundle& bundle : bundlesOf(tier)) bundles << pictureOf(bundle);
         root.set("bundles", bundles);

@@ -39,7 +39,7 @@ PanelFrame {
                     anchors.bottom: parent?.bottom
                     width: 210
                     god: modelData.gods.length === 1 ? modelData.gods[0] : Gods.none
-                    colour: ["Yellow", "Blank", "Orange", "Blank"][index]
+                    colour: ["Yellow", "Blank", "Orange", "Blank"][index]  // gold, silver, bronze, stone
                     shaftHeight: [290, 210, 140, 80][index]
                     numRings: 4 - index
                     statueHeight: modelData.gods.length === 1 ? 240 : 0
@@ -95,7 +95,7 @@ PanelFrame {
         visible: panel.view === "bundles"
         anchors.fill: parent
         Label {
-            id: about
+            id: tierDescription
             anchors.horizontalCenter: parent.horizontalCenter
             markup: panel.tierText
             color: Style.inkSoft
@@ -104,7 +104,7 @@ PanelFrame {
         AlbumFlow {
             id: album
             objectName: "transBundles"
-            anchors { left: parent.left; right: parent.right; top: about.bottom; topMargin: 20 }
+            anchors { left: parent.left; right: parent.right; top: tierDescription.bottom; topMargin: 20 }
             size: Math.min(540, parent.height - 250)
             items: panel.bundles
             face: stillLife
@@ -143,7 +143,7 @@ PanelFrame {
         Item {
             id: scene
             readonly property var record: parent.record
-            readonly property real unit: width / 540
+            readonly property real unit: width / 540  // the picture is drawn 540 units wide
             readonly property var packs: record.packs ?? []
             readonly property var cards: record.cards ?? []
             // Returns how far a pack stands to the right of the middle, from -0.5 to 0.5.

@@ -48,7 +48,8 @@ void PnlEpochsScreen::Init()
     refresh();
 
     const std::string settingName = "EpochTutorialInitialOpening" + std::to_string(client.user.userID);
-    if (canvas.settings.number(settingName.c_str(), 1) == 0) return;
+    const bool isFirstOpening = canvas.settings.number(settingName.c_str(), /*ifMissing=*/1) != 0;
+    if (!isFirstOpening) return;
     canvas.settings.write(settingName.c_str(), "0");
     canvas.to<ui::ways::Epochs>().OpenEpochTutorialPanel();
 }
@@ -82,7 +83,7 @@ void PnlEpochsScreen::refresh()
             {"flameSize", pillar.flame},
             {"rise", pillar.rise}};
     if (root.value("houses").toList() != houses) root.set("houses", houses);
-    const bool hasLeader = pillars[pillars.size() / 2].glory > 0;
+    const bool hasLeader = pillars[pillars.size() / 2].glory > 0;  // the leader stands in the middle
     root.set("leadingGod", toInt(hasLeader ? now.leader : SenateGods::none));
     root.set("leaderLabel", user.isWorldEnded ? Text(key_LastGloryRoundWinners()) : tooltip("WinningHouseTitle"));
     m_banner.UpdateToCurrentData(now);

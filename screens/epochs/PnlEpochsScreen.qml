@@ -79,7 +79,7 @@ Fader {
                 multiplierHint: screen.multiplierHint
                 roundsWon: house.roundsWon ?? 0
                 flameSize: house.flameSize ?? 1
-                numRings: 4 - Math.abs(index - 3)
+                numRings: 4 - Math.abs(index - 3)  // the most for the leader in the middle
                 statueHeight: screen.statueHeight
                 shaftHeight: screen.minShaftHeight + (screen.maxShaftHeight - screen.minShaftHeight) * (house.rise ?? 0)
                 Strong {

@@ -17,14 +17,14 @@ namespace {
 void askGuestToRegister(ui::UICanvasManager& canvas)
 {
     if (!canvas.client.user.IsGuestAccount) return;
-    const auto toForm = [&canvas] {
-        canvas.to<ui::ways::Store>().OpenShopPanel(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, {},
-                                                   {});
+    const auto openForm = [&canvas] {
+        canvas.to<ui::ways::Store>().OpenShopPanel(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption,
+                                                   /*goBack=*/{}, /*onLeave=*/{});
     };
     ui::CreateQuestionPanel(
         canvas, {.heading = key_ProtectYourPurchase(),
                  .message = key_ProtectYourPurchaseMessage(),
-                 .answers = {{.text = key_Register(), .action = toForm, .costsNothing = true}, {key_Close()}}});
+                 .answers = {{.text = key_Register(), .action = openForm, .costsNothing = true}, {key_Close()}}});
 }
 
 }

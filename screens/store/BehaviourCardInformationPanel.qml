@@ -6,7 +6,7 @@ PanelFrame {
     id: panel
 
     property var filling            // { sprite, before, after, cap }: the stock that the card fills
-    property real until             // when a card of this kind that is in play ends; 0: none is
+    property real until             // end of the same card that is in play already; 0 = none
     property string timeSentence: "%1"
     property string reason          // the reason why the card can't be played
 

@@ -15,11 +15,11 @@
 
 using namespace Loc::General;
 
-void BehaviourTradeCardPanel::Init(bool isSelling, Action changed)
+void BehaviourTradeCardPanel::Init(bool isSelling, Action onChanged)
 {
     m_trade.emplace(isSelling, client.user.cardPoints,
                     [&held = client.cardCollection](Cards card) { return held.GetCardCount(card); });
-    m_changed = std::move(changed);
+    m_onChanged = std::move(onChanged);
     Label(root, "TxtHeading").setText(isSelling ? key_CashInCards() : key_BuyCards());
     Label(root, "TxtMessage")
         .setText(fill(key_CardTradePanelInfo(), {ui::GetRichTextCommodityString(Commodities::fakeCardpoints)}));
@@ -47,7 +47,7 @@ void BehaviourTradeCardPanel::change(int32_t difference)
     if (difference > 0) m_trade->add(m_card, difference);
     else m_trade->remove(m_card, -difference);
     UpdateUI();
-    m_changed();
+    m_onChanged();
 }
 
 std::string BehaviourTradeCardPanel::explainLimit() const

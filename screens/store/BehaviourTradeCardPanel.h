@@ -10,8 +10,8 @@
 class BehaviourTradeCardPanel : public ui::Panel<"store/BehaviourTradeCardPanel"> {
 public:
     using Panel::Panel;
-    /// `changed` is called whenever the cards to be traded have changed.
-    void Init(bool isSelling, Action changed);
+    /// `onChanged` is called whenever the cards to be traded have changed.
+    void Init(bool isSelling, Action onChanged);
 
     /// Chooses a card. If it is chosen already, none is chosen afterwards.
     void SetCard(Cards card);
@@ -26,7 +26,7 @@ private:
 
     std::optional<CardTrade> m_trade;
     Cards m_card = Cards::None;
-    Action m_changed;
+    Action m_onChanged;
 
     Label m_points{root, "txtCardPoints"};
     ui::PriceButton m_more{root, "btnLeft"};

@@ -7,7 +7,7 @@ Fader {
     id: trade
     anchors.fill: parent
 
-    property var card               // undefined: none is chosen
+    property var card               // undefined = none is chosen
     property string description     // its effect, and the rank that it requires
 
     Sheet {

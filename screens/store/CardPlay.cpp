@@ -31,7 +31,7 @@ PlayCardParams requestFor(Cards card)
 {
     PlayCardParams request;
     request.cardType = card;
-    request.playMode = CardPlayModes::replace;
+    request.playMode = CardPlayModes::replace;  // or a card in play would be a reason against it
     return request;
 }
 
@@ -67,24 +67,23 @@ void askAboutCardInPlay(ui::UICanvasManager& canvas, Cards card, const PlayCard:
     const bool isReplaced = inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD;
     const bool isQueued = inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD;
     std::string message = Loc::Error::key_CardWillExtendInPlayCard();
-    CardPlayModes mode = CardPlayModes::forceTimeExtend;
+    CardPlayModes shownMode = CardPlayModes::forceTimeExtend;
     if (isReplaced) {
         message = Loc::Error::key_CardWillReplaceInplayCard();
-        mode = CardPlayModes::replace;
+        shownMode = CardPlayModes::replace;
     } else if (isQueued) {
         message = Loc::Error::key_CardWillQueueInplayCard();
-        mode = CardPlayModes::defaultMode;
+        shownMode = CardPlayModes::defaultMode;
     }
-    auto& question = ui::CreateQuestionPanel(
-        canvas, {key_PlayCardNotification(),
-                 message,
-                 {{key_PlayCard(),
-                   [play, isReplaced] { play(isReplaced ? CardPlayModes::replace : CardPlayModes::defaultMode); }},
-                  {key_Cancel()}},
-                 AdvType::sntr});
+    // In the default mode the server prolongs or queues the card by itself.
+    const CardPlayModes mode = isReplaced ? CardPlayModes::replace : CardPlayModes::defaultMode;
+    auto& question = ui::CreateQuestionPanel(canvas, {key_PlayCardNotification(),
+                                                      message,
+                                                      {{key_PlayCard(), [play, mode] { play(mode); }}, {key_Cancel()}},
+                                                      AdvType::sntr});
     const DateTime end = canvas.client.serverClock.getCurrentSystemTime() + inPlay.secondsLeft * 1s;
     question.ShowReplaceExtendCardContWithCards(
-        ui::lookOf(*getCardDefinition(card)), ui::lookOf(*getCardDefinition(inPlay.card)), mode,
+        ui::lookOf(*getCardDefinition(card)), ui::lookOf(*getCardDefinition(inPlay.card)), shownMode,
         [&clock = canvas.client.serverClock, end] { return (end - clock.getCurrentSystemTime()) / 1s; });
 }
 

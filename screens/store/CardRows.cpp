@@ -18,7 +18,7 @@ std::vector<CardRow> cardRows(const CardQuery& query, ResearchList researches, c
     case NumberHeldLowToHigh: sort([](const CardRow& row) { return row.count; }); break;
     case RarityHighToLow: sort([](const CardRow& row) { return -row.tier; }); break;
     case RarityLowToHigh: sort([](const CardRow& row) { return row.tier; }); break;
-    default: break;
+    case Default: break;  // the order of the definitions
     }
     return rows;
 }

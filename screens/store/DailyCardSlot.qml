@@ -72,16 +72,17 @@ Tappable {
             y: slot.shelf + 14
             width: slot.isOnTable ? 216 : 200
             height: slot.isOnTable ? 96 : 60
-            face: slot.record.ready ? Style.laurel
-                : slot.record.isOpen ? Style.dusk
-                : slot.record.locked || slot.isOnTable ? Style.disabled
-                : Style.tyrian
+            face: {
+                if (slot.record.ready) return Style.laurel
+                if (slot.record.isOpen) return Style.dusk
+                return slot.record.locked || slot.isOnTable ? Style.disabled : Style.tyrian
+            }
             Loader {
                 anchors.centerIn: parent
                 sourceComponent: {
-                    if (slot.isOnTable) return slot.record.isOpen ? whenOnTable : lock
-                    if (slot.record.ready) return ready
-                    return slot.record.isOpen ? time : price
+                    if (slot.isOnTable) return slot.record.isOpen ? buttonText : lock
+                    if (slot.record.ready) return collect
+                    return slot.record.isOpen ? timeLeft : price
                 }
             }
         }
@@ -98,10 +99,10 @@ Tappable {
         }
     }
 
-    // The tag's contents.
-    Component { id: ready; Strong { markup: slot.collectText; color: Style.ivory } }
+    // The contents of the tag or button.
+    Component { id: collect; Strong { markup: slot.collectText; color: Style.ivory } }
     Component {
-        id: time
+        id: timeLeft
         Row {
             visible: !!slot.record.time
             spacing: 10
@@ -137,7 +138,7 @@ Tappable {
         }
     }
     Component {
-        id: whenOnTable
+        id: buttonText
         Column {
             objectName: "txtBtn"
             width: tag.width - 20

@@ -242,20 +242,22 @@ void PnlCards::CloseTradePanel()
 std::vector<CardRow> PnlCards::rowsToTrade(const BehaviourTradeCardPanel& panel) const
 {
     const CardTrade& trade = panel.trade();
+    const bool isBuying = !trade.isSelling;
     std::vector<CardRow> rows = cardRows(m_query, client.user.researches, [&held = client.cardCollection](Cards card) {
         return held.GetCardCount(card);
     });
-    if (!trade.isSelling && m_query.category == CardCategories::All &&
-        m_query.sorting == ui::CardsSortingTypes::Default)
+    const bool isWholeCollection =
+        m_query.category == CardCategories::All && m_query.sorting == ui::CardsSortingTypes::Default;
+    if (isBuying && isWholeCollection)
         std::ranges::stable_partition(rows, [](const CardRow& row) {
             return getCardDefinition(Cards(row.id))->effectType != CardEffectType::Instant_Commodities;
         });
     for (CardRow& row : rows) {
-        if (!trade.isSelling) row.reason = explainRequiredRank(client, *getCardDefinition(Cards(row.id)));
+        if (isBuying) row.reason = explainRequiredRank(client, *getCardDefinition(Cards(row.id)));
         const int32_t price = trade.priceOf(Cards(row.id));
         row.count = trade.heldAfter(Cards(row.id));
-        if (!trade.isSelling && row.count < 1 && price > 0) row.count = kForSale;
-        if (!trade.isSelling && price > 0) row.cost = std::to_string(price);
+        if (isBuying && row.count < 1 && price > 0) row.count = kForSale;
+        if (isBuying && price > 0) row.cost = std::to_string(price);
         row.isChosen = Cards(row.id) == panel.chosenCard();
     }
     return rows;

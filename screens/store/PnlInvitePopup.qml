@@ -11,7 +11,7 @@ PanelFrame {
 
     w: 980
     h: column.height + 112
-    closable: !claim.text
+    closable: !claim.text  // the button leads to the next claim
 
     Column {
         id: column

@@ -28,7 +28,7 @@ void PnlManageInvites::Init()
     m_rows.onAct([this](const InvitationRow& row, const QString&) {
         const auto remove = [this, id = row.id] {
             removeInvitedFriend(client, id, lifetime, [this](bool isGone) {
-                if (isGone) ask();
+                if (isGone) loadInvitations();
             });
         };
         ui::CreateQuestionPanel(*this,
@@ -36,10 +36,10 @@ void PnlManageInvites::Init()
                                  .message = fill(Loc::ShopPanel::key_RemoveInvitedFriend(), {row.name}),
                                  .answers = {{.text = key_Yes(), .action = remove, .isDangerous = true}, {key_No()}}});
     });
-    ask();
+    loadInvitations();
 }
 
-void PnlManageInvites::ask()
+void PnlManageInvites::loadInvitations()
 {
     askInvitedFriends(client, lifetime, [this](const std::vector<InvitedFriendsData>& friends) { SetupRows(friends); });
 }

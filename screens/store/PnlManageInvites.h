@@ -24,7 +24,7 @@ public:
     void SetupRows(const std::vector<InvitedFriendsData>& invitations);
 
 private:
-    void ask();
+    void loadInvitations();
 
     ui::Rows<InvitationRow> m_rows{content, "invitations/rows"};
 };

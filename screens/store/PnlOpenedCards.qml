@@ -11,8 +11,9 @@ PanelFrame {
     property bool isSent            // more packs are being opened
 
     readonly property int leastRareTier: 7  // of 8
-    readonly property bool fitsInOneRow: cards.length <= 5
-    readonly property real cardSize: Math.min(fitsInOneRow ? 250 : 206, (w - 310) / 5)  // five cards fit into a row
+    readonly property int cardsPerRow: 5
+    readonly property bool fitsInOneRow: cards.length <= cardsPerRow
+    readonly property real cardSize: Math.min(fitsInOneRow ? 250 : 206, (w - 310) / cardsPerRow)
 
     w: Math.min(1560, width - 48)
     h: fitsInOneRow ? 720 : Math.min(970, height - 84)
@@ -62,7 +63,7 @@ PanelFrame {
                     id: grid
                     // centred on the cloth without the scroll bar
                     anchors { centerIn: parent; horizontalCenterOffset: 7 }
-                    columns: 5
+                    columns: panel.cardsPerRow
                     columnSpacing: 44
                     rowSpacing: 30
                     Repeater {

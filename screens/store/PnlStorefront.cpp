@@ -84,6 +84,7 @@ void PnlStorefront::Init(ui::ShopPanelSubPanels page, Action goBack, Action onLe
 
 void PnlStorefront::openPanelIn(Bay bay)
 {
+    // The bays of panels that the shop draws itself have no container.
     const Item container(content, ("?bay" + std::to_string(bay) + "/panelInBay").c_str());
     if (bay == registration) canvas.openIn<StorefrontRegisterPanel>(container);
     if (bay == aurei) canvas.openIn<StorefrontVavurodPanel>(container);
@@ -212,7 +213,8 @@ void PnlStorefront::tapSlot(int slot)
         return refresh();
     }
     if (secondsLeft[size_t(slot)] < 0) return askToUnlock(slot);
-    if (secondsLeft[size_t(slot)] > 0 || std::exchange(m_isClaimed[size_t(slot)], true)) return;
+    if (secondsLeft[size_t(slot)] > 0 || m_isClaimed[size_t(slot)]) return;
+    m_isClaimed[size_t(slot)] = true;
     client.cardCollection.OpenDailyCard(slot, lifetime, [this, slot](const std::vector<int32_t>& cards) {
         m_isClaimed[size_t(slot)] = false;
         if (cards.empty()) return;
@@ -240,13 +242,14 @@ void PnlStorefront::askToUnlock(int slot)
 {
     const int cost = GetVevovoCostForFreeCardSlot(slot);
     if (client.user.vavurod < cost) return offerAurei();
-    const int hoursBetweenCards = slot == kSlowSlot ? 6 : 4;
-    const std::string hours = GetNumberStringFromNumber(hoursBetweenCards);
+    constexpr int kUsualHours = 4;
+    constexpr int kSlowHours = 6;
+    const std::string hoursBetweenCards = GetNumberStringFromNumber(slot == kSlowSlot ? kSlowHours : kUsualHours);
     ui::CreateQuestionPanel(
         *this,
         {.heading = key_ConfirmPurchaseHeading(),
-         .message =
-             fill(slot == kDoubleSlot ? key_ConfirmPurchaseSubheading2() : key_ConfirmPurchaseSubheading1(), {hours}),
+         .message = fill(slot == kDoubleSlot ? key_ConfirmPurchaseSubheading2() : key_ConfirmPurchaseSubheading1(),
+                         {hoursBetweenCards}),
          .answers = {{key_BuyNow() + "   " + aureiText(cost),
                       [this] { client.cardCollection.UnlockNextDailyCardSlot(lifetime, [this](bool) { refresh(); }); }},
                      {Loc::General::key_Cancel()}},

@@ -78,7 +78,7 @@ PanelFrame {
             function settle() { settled = width; positionViewAtIndex(panel.shownBay, ListView.Beginning) }
             onWidthChanged: Qt.callLater(settle)
             Component.onCompleted: settle()
-            cacheBuffer: 8000
+            cacheBuffer: 8000  // keeps all bays
             model: [panelBay, dailyBay, packsBay, panelBay, panelBay]
             delegate: Loader {
                 required property int index
@@ -96,10 +96,10 @@ PanelFrame {
     component Bay: ShopWall { shelf: panel.shelf }
     component OnShelf: Scale {  // shrinks wares that lack room, towards the shelf
         property real availableWidth
-        property real needed
+        property real neededWidth
         origin.x: availableWidth / 2
         origin.y: panel.shelf
-        xScale: Math.min(1, availableWidth / Math.max(1, needed))
+        xScale: Math.min(1, availableWidth / Math.max(1, neededWidth))
         yScale: xScale
     }
 
@@ -107,16 +107,16 @@ PanelFrame {
         id: dailyBay
         Bay {
             id: bay
-            readonly property real needed: row.width + (keeper.visible ? keeper.width + 40 : 0)
+            readonly property real neededWidth: row.width + (keeper.visible ? keeper.width + 40 : 0)
             Row {
                 id: row
                 objectName: "horizDailyCards"
                 transform: OnShelf {
                     availableWidth: bay.width
-                    needed: bay.needed + 40
+                    neededWidth: bay.neededWidth + 40
                     origin.x: bay.width / 2 - row.x
                 }
-                x: (parent.width - bay.needed) / 2
+                x: (parent.width - bay.neededWidth) / 2
                 spacing: 22
                 Repeater {
                     model: panel.slots.length
@@ -142,7 +142,7 @@ PanelFrame {
                 height: panel.shelf
                 transform: OnShelf {
                     availableWidth: bay.width
-                    needed: bay.needed + 40
+                    neededWidth: bay.neededWidth + 40
                     origin.x: bay.width / 2 - keeper.x
                 }
                 Rectangle {  // a dark curtain behind the shopkeeper's white veil

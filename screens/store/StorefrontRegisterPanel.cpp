@@ -32,7 +32,7 @@ namespace {
 // shortest code, name, email address and password, in characters
 constexpr int kMinLength = GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH;
 
-std::string tooShort(const QString& text)
+std::string explainTooShort(const QString& text)
 {
     return text.size() < kMinLength ? fill(key_CharacterMinimum(), {std::to_string(kMinLength)}) : std::string();
 }
@@ -103,13 +103,13 @@ void StorefrontRegisterPanel::setUpForm()
     root.set("bonusTitle", fill(Shop::key_RegisterMessage1(), {name}));
     Label(root, "txtMessage").setText(Shop::key_RegisterMessage2());
     Label(root, "txtBonus").setText(Shop::key_RegisterMessage3());
-    const Button toForm(root, "btnRegister");
-    toForm.setText(key_Register());
+    const Button registerButton(root, "btnRegister");
+    registerButton.setText(key_Register());
     const auto openForm = [this] {
         root.set("page", "SetUsernameAndEmail");
         m_name.input.focus();  // the player can type at once
     };
-    toForm.onClick(openForm);
+    registerButton.onClick(openForm);
     if (canvas.find("PnlRegister")) openForm();  // the question there has already led to the form
 
     Label(root, "txtHeading").setText(Shop::key_SetUsernameAndEmailHeading());
@@ -120,8 +120,8 @@ void StorefrontRegisterPanel::setUpForm()
     m_news.setText(Shop::key_SendNewsAndGiveaways());
     Label(root, "txtAcceptTOS").setText(ui::acceptTOSText());
     m_confirm.setText(key_Confirm());
-    m_name.input.onEdit([this] { askForName(); });
-    m_email.input.onEdit([this] { askForEmail(); });
+    m_name.input.onEdit([this] { askIfNameIsFree(); });
+    m_email.input.onEdit([this] { askIfEmailIsFree(); });
     for (const Field* field : {&m_emailAgain, &m_password}) field->input.onEdit([this] { check(); });
     m_accept.onToggle([this](bool) { check(); });
     m_confirm.onClick([this] { confirm(); });
@@ -129,7 +129,7 @@ void StorefrontRegisterPanel::setUpForm()
     check();
 }
 
-void StorefrontRegisterPanel::askForName()
+void StorefrontRegisterPanel::askIfNameIsFree()
 {
     check();
     const std::string name = m_name.input.text().trimmed().toStdString();
@@ -140,12 +140,12 @@ void StorefrontRegisterPanel::askForName()
     });
 }
 
-void StorefrontRegisterPanel::askForEmail()
+void StorefrontRegisterPanel::askIfEmailIsFree()
 {
     check();
+    if (!ui::IsValidEmail(m_email.input.text())) return;
     EmailCheck request;
     request.email_address = m_email.input.text().toStdString();
-    if (!ui::IsValidEmail(m_email.input.text())) return;
     client.accounts.profileCall(
         ProfileCommands::CheckEmail, lifetime,
         [this, address = request.email_address, number = ++m_email.requestNumber](const AccountAnswer& answer) {
@@ -170,12 +170,12 @@ void StorefrontRegisterPanel::check()
     };
     const QString name = m_name.input.text().trimmed();
     if (ProfanityDetectedInString(name.toStdString())) showValidity(m_name, Loc::Error::key_ProfanityDetected());
-    else if (name.size() < kMinLength) showValidity(m_name, tooShort(name));
+    else if (name.size() < kMinLength) showValidity(m_name, explainTooShort(name));
     else if (isGoodName(name.toStdString())) showValidity(m_name, std::string());
     else showValidity(m_name, Loc::Refusals::key_ACCOUNT_BadName());
     showValidity(m_email, ui::IsValidEmail(m_email.input.text()) ? "" : key_InvalidEmail());
     showValidity(m_emailAgain, m_emailAgain.input.text() == m_email.input.text() ? "" : key_EmailsDontMatch());
-    showValidity(m_password, tooShort(m_password.input.text()));
+    showValidity(m_password, explainTooShort(m_password.input.text()));
     Label(root, "txtSubheading")
         .setText(isComplete && !m_accept.isOn() ? Loc::Extras::key_AcceptTermsFirst()
                                                 : Shop::key_SetUsernameAndEmailSubHeading());

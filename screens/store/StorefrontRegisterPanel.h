@@ -25,8 +25,8 @@ private:
     void redeem();
     /// Shows errors at the fields. The form can be confirmed when there are none.
     void check();
-    void askForName();
-    void askForEmail();
+    void askIfNameIsFree();
+    void askIfEmailIsFree();
     void confirm();
 
     Field m_code{Item(root, "offerCode")};

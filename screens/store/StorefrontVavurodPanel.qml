@@ -11,7 +11,7 @@ Fader {
     readonly property real frontCenter: parent?.frontCenter ?? 0  // y of the middle below the shelf
     property var packs: []          // [{ picture, name, amount, before, isBest }]; before: the amount without the sale
     property string bestText        // the words "Best value"
-    property var sale               // { name, banner, more, endText, until }; undefined: there is no sale
+    property var sale               // { name, banner, more, endText, until }; undefined = no sale
     property string title           // heading and text of the note where none are sold
     property string message
     signal picked(int pack)

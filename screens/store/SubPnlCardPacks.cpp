@@ -58,9 +58,11 @@ void SubPnlCardPacks::UpdateCardPacksPanel()
 {
     const int count = m_amount.amount();
     const bool isAffordable = client.cardCollection.CheckIfCanAfford(m_chosen.id, count);
+    constexpr const char* kGreen = "00FF00";
+    constexpr const char* kRed = "FF0000";
     const auto describeChange = [&](const char* sign, int64_t amount) {
         const std::string change = " (" + (sign + FormatNumberToStringWithCommas(amount)) + ")";
-        return count ? HighlightText(change, isAffordable ? "00FF00" : "FF0000") : "";
+        return count ? HighlightText(change, isAffordable ? kGreen : kRed) : "";
     };
     const std::string aurei =
         FormatNumberToStringWithCommas(client.user.vavurod) + describeChange("-", int64_t{m_chosen.price} * count);

@@ -36,7 +36,7 @@ void fillCollection(ui::UICanvasManager& canvas)
 
     AccountAnswer packs;
     packs.command = ProfileCommands::GetCardPacks;
-    packs.cardPacks = {{1, 4}, {2, 1}, {4, 12}};
+    packs.cardPacks = {{1, 4}, {2, 1}, {4, 12}};  // ID of the pack, and the number held
     held.takeOver(packs);
 
     AccountAnswer catalogue;
@@ -126,6 +126,19 @@ void addCards(ui::Samples& samples)
         });
 }
 
+PnlStorefront& openShop(ui::UICanvasManager& canvas, ui::ShopPanelSubPanels page)
+{
+    fillCollection(canvas);
+    return canvas.open<PnlStorefront>(page, /*goBack=*/ui::Action(), /*onLeave=*/ui::Action());
+}
+
+void openPurchase(ui::UICanvasManager& canvas)
+{
+    const PnlStorefront& shop = openShop(canvas, ui::ShopPanelSubPanels::storefront_CardPacks);
+    canvas.openIn<PurchasePacks>(ui::Item(&shop.fader(), "mainPanel/Content/purchase"),
+                                 canvas.client.cardCollection.cardPackCatalogue().front());
+}
+
 void addInvitations(ui::Samples& samples)
 {
     samples.add("PnlManageInvites", [](ui::UICanvasManager& canvas) {
@@ -182,40 +195,23 @@ void samples_store(ui::Samples& samples)
           {"PnlStorefront, aurei", ui::ShopPanelSubPanels::storefront_Vavurod},
           {"PnlStorefront, codes", ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption},
           {"PnlStorefront, friends", ui::ShopPanelSubPanels::storefront_InviteAFriend}})
-        samples.add(name, [page = page](ui::UICanvasManager& canvas) {
-            fillCollection(canvas);
-            canvas.open<PnlStorefront>(page, ui::Action(), ui::Action());
-        });
+        samples.add(name, [page = page](ui::UICanvasManager& canvas) { openShop(canvas, page); });
     for (const auto& [name, page] : {std::pair("SubPnlCardPacks", PnlStorefront::Page::cardPacks),
                                      {"PnlStorefront, daily cards on the table", PnlStorefront::Page::dailyCards}})
         samples.add(name, [page = page](ui::UICanvasManager& canvas) {
-            fillCollection(canvas);
-            canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::none, ui::Action(), ui::Action()).turnTo(page);
+            openShop(canvas, ui::ShopPanelSubPanels::none).turnTo(page);
         });
-    samples.add("PurchasePacks", [](ui::UICanvasManager& canvas) {
-        fillCollection(canvas);
-        auto& shop =
-            canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::storefront_CardPacks, ui::Action(), ui::Action());
-        canvas.openIn<PurchasePacks>(ui::Item(&shop.fader(), "mainPanel/Content/purchase"),
-                                     canvas.client.cardCollection.cardPackCatalogue().front());
-    });
+    samples.add("PurchasePacks", openPurchase);
     samples.add("PurchasePacks, too expensive", [](ui::UICanvasManager& canvas) {
-        fillCollection(canvas);
+        openPurchase(canvas);
         canvas.client.user.setVavurod(10);
-        auto& shop =
-            canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::storefront_CardPacks, ui::Action(), ui::Action());
-        canvas.openIn<PurchasePacks>(ui::Item(&shop.fader(), "mainPanel/Content/purchase"),
-                                     canvas.client.cardCollection.cardPackCatalogue().front());
     });
     samples.add("PnlStorefront, guest", [](ui::UICanvasManager& canvas) {
-        fillCollection(canvas);
         canvas.client.user.IsGuestAccount = true;
-        canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, ui::Action(),
-                                   ui::Action());
+        openShop(canvas, ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption);
     });
     samples.add("PnlStorefront, sold aurei", [](ui::UICanvasManager& canvas) {
-        fillCollection(canvas);
-        canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::storefront_Vavurod, ui::Action(), ui::Action());
+        openShop(canvas, ui::ShopPanelSubPanels::storefront_Vavurod);
         canvas.find<StorefrontVavurodPanel>()->openShop("https://example.com/");
     });
     samples.add("pnlReward", [](ui::UICanvasManager& canvas) {

@@ -33,6 +33,7 @@ Fader {
         anchors.fill: parent
         visible: panel.shade >= 0
         focusPolicy: Qt.NoFocus
+        wheelEnabled: true  // keeps the wheel from the map
         background: Rectangle { color: "#1a0a10"; opacity: panel.shade }
     }
     Item {

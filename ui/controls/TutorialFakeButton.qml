@@ -29,7 +29,8 @@ T.Button {
     }
     property bool shown
 
-    enabled: takesTaps && shown      // if disabled, taps fall through to the target
+    enabled: takesTaps && shown
+    readonly property bool letsTapsThrough: true  // to the target, while it is disabled
     onTargetChanged: followTarget()
     Keys.onReturnPressed: clicked()
 

@@ -1,5 +1,8 @@
+#include "engine/map/MapCanvas.h"
 #include "ui/PriceButton.h"
 #include "ui/tests/Desk.h"
+
+#include <QSignalSpy>
 
 #include <gtest/gtest.h>
 
@@ -66,6 +69,30 @@ TEST(InputGuard, ReturnPressesOnlyVisibleAndUncoveredButtons)
     EXPECT_EQ(pressed([&] { page.buy.set("x", -300); }), "") << "beyond the window";
     page.buy.set("x", 0);
     EXPECT_EQ(pressed([&] { page.buy.set("opacity", 0); }), "");
+}
+
+// Otherwise a tap on a grey button would give an order on the battlefield behind it.
+TEST(InputGuard, ATapOnADisabledButtonDoesNotReachTheMap)
+{
+    Buttons page;
+    engine::MapCanvas map(page.desk.canvas.behind());
+    map.setSize(page.desk.view.size());
+    const QSignalSpy taps(&map, &engine::MapCanvas::tapped);
+    const QPointF middle = Desk::middleOf(page.buy);
+    const auto tapAt = [&](quint64 milliseconds) {
+        for (const auto type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
+            const auto held = type == QEvent::MouseButtonPress ? Qt::LeftButton : Qt::NoButton;
+            QMouseEvent event(type, middle, page.desk.view.mapToGlobal(middle), Qt::LeftButton, held, {});
+            event.setTimestamp(milliseconds);
+            QCoreApplication::sendEvent(&page.desk.view, &event);
+        }
+        return taps.size();
+    };
+    page.buy.enable(false);
+    EXPECT_EQ(tapAt(10'000), 0);
+    page.buy.hide();
+    EXPECT_EQ(tapAt(10'300), 0) << "still meant for the button";
+    EXPECT_EQ(tapAt(11'000), 1);
 }
 
 TEST(InputGuard, AHiddenButtonLosesTheFocusForGood)

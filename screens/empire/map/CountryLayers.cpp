@@ -12,6 +12,10 @@ namespace {
 constexpr int kBands = 16;
 constexpr quint32 kUntinted = 0xffffffff;
 constexpr double kScale = 3.5;  // map units per unit of the pictures
+// The map is never rotated.
+const QVector3D kRight(1, 0, 0);
+const QVector3D kAhead(0, 1, 0);
+constexpr double kShadowAlpha = .2;
 
 }
 
@@ -46,7 +50,7 @@ CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& spr
         band.shadows->write = [&band] {
             for (const Feature& feature : band.features)
                 if (feature.hasShadow)
-                    addShadow(*band.shadows, *feature.picture, feature.position, {1, 0, 0}, {0, 1, 0}, .2,
+                    addShadow(*band.shadows, *feature.picture, feature.position, kRight, kAhead, kShadowAlpha,
                               feature.scale);
         };
         band.pictures->write = [&band] {
@@ -59,10 +63,10 @@ CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& spr
 void CountryLayers::update(double height)
 {
     constexpr double kUnscaledBelow = 130;
-    const double shown = shownBelow(eZoomDistances::subregionLineThreshold, height);
+    const double opacity = shownBelow(eZoomDistances::subregionLineThreshold, height);
     for (const Band& band : m_bands) {
-        band.pictures->opacity = shown;
-        band.shadows->opacity = shown * std::clamp(2 - height / kUnscaledBelow, 0., 1.);
+        band.pictures->opacity = opacity;
+        band.shadows->opacity = opacity * std::clamp(2 - height / kUnscaledBelow, 0., 1.);
         // enlarged when seen from far away
         band.pictures->scale = std::pow(std::max(1., height / kUnscaledBelow), .25);
     }

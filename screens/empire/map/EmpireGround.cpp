@@ -104,11 +104,11 @@ void EmpireGround::drawDusk()
     constexpr quint32 kClear = 0;
     const quint32 dusk = tint("#2b2430", .86);
     const auto drawFrame = [&](const QRectF& inner, quint32 innerTint, const QRectF& outer) {
-        const QPointF in[] = {inner.topLeft(), inner.topRight(), inner.bottomRight(), inner.bottomLeft()};
-        const QPointF out[] = {outer.topLeft(), outer.topRight(), outer.bottomRight(), outer.bottomLeft()};
+        const QPointF innerCorners[] = {inner.topLeft(), inner.topRight(), inner.bottomRight(), inner.bottomLeft()};
+        const QPointF outerCorners[] = {outer.topLeft(), outer.topRight(), outer.bottomRight(), outer.bottomLeft()};
         for (size_t i = 0; i < 4; ++i)
-            m_dusk.quad(worldCorner(out[i], dusk), worldCorner(out[(i + 1) % 4], dusk), worldCorner(in[i], innerTint),
-                        worldCorner(in[(i + 1) % 4], innerTint));
+            m_dusk.quad(worldCorner(outerCorners[i], dusk), worldCorner(outerCorners[(i + 1) % 4], dusk),
+                        worldCorner(innerCorners[i], innerTint), worldCorner(innerCorners[(i + 1) % 4], innerTint));
     };
     drawFrame(bright, kClear, faded);
     drawFrame(faded, dusk, end);
@@ -128,19 +128,20 @@ void EmpireGround::drawZonesOf(int provinceID)
 
 void EmpireGround::paint(const std::vector<QColor>& colours)
 {
-    if (std::exchange(m_colours, colours) == colours) return;
+    if (colours == m_colours) return;
+    m_colours = colours;
     for (const auto& layers : m_land) layers->paint();
 }
 
 void EmpireGround::outline(const std::function<bool(const GroundShapes::Zone&)>& isInside)
 {
     m_outline.clear();
-    const auto isIn = [&](int zone) { return zone >= 0 && isInside(zones()[size_t(zone)]); };
+    const auto isZoneInside = [&](int zone) { return zone >= 0 && isInside(zones()[size_t(zone)]); };
     // width in pixels and colour: a soft glow below a bright line
     const std::pair<double, quint32> strokes[] = {{8, tint("#ffe9a8", .5)}, {3.2, tint("#fff6d8")}};
     for (const auto& [width, colour] : strokes)
         for (const GroundShapes::Edge& edge : m_shapes.front()->edges())
-            if (isIn(edge.zone) != isIn(edge.beyond)) stroke(m_outline, edge.a, edge.b, width, colour);
+            if (isZoneInside(edge.zone) != isZoneInside(edge.beyond)) stroke(m_outline, edge.a, edge.b, width, colour);
 }
 
 void EmpireGround::update(double height, double pixel, QPointF middle)
@@ -158,8 +159,11 @@ void EmpireGround::update(double height, double pixel, QPointF middle)
         drawZonesOf(province);
     }
     const auto detail = std::ranges::find_if(kDetails, [height](const Detail& level) { return height < level.below; });
-    for (size_t i = 0; i < m_land.size(); ++i)
-        m_land[i]->update(&kDetails[i] == detail, shownBelow(eZoomDistances::subRegionsShow, height),
-                          shownBelow(eZoomDistances::playerCitySprites, height), pixel);
+    const double surf = shownBelow(eZoomDistances::subRegionsShow, height);
+    const double grain = shownBelow(eZoomDistances::playerCitySprites, height);
+    for (size_t i = 0; i < m_land.size(); ++i) {
+        const bool isShown = &kDetails[i] == detail;
+        m_land[i]->update(isShown, surf, grain, pixel);
+    }
     m_rivers.setOpacity(std::lerp(.35, 1, shownBelow(eZoomDistances::subRegionsShow, height)));
 }

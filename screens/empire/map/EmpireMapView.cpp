@@ -20,7 +20,7 @@ double letterHeight(int size)
 /// Returns the arch of a name. `curve` comes from the map's file: 0 rises most, 3 is straight, 6 sinks most.
 Lettering::Curve archOf(int curve, double height)
 {
-    constexpr double kTops[] = {5, 3, 1, 0, -1, -3, -5};
+    constexpr double kTops[] = {5, 3, 1, 0, -1, -3, -5};  // eighths of the letters' height
     const double top = kTops[std::clamp(curve, 0, 6)] * height / 8;
     return [top](double fraction) {
         // 0 at the foot of the arch and 1 at its top, in the name's middle. The name begins above the foot.
@@ -56,7 +56,7 @@ EmpireMapView::EmpireMapView(const Resources& resources, const MapDefinition& ma
     camera.farthest = 1 / kFarthest;
     camera.nearest = 1 / kNearest;  // until the view has a size
     layNames(resources, map, isNewcomers);
-    connect(this, &MapCanvas::frame, this, &EmpireMapView::step);
+    connect(this, &MapCanvas::frame, this, &EmpireMapView::updateLayers);
     auto* keys = new engine::MapKeys(*this);
     keys->zoomFully = [this](bool in) { zoomTo(in ? kNearest : kFarthest); };
     keys->zoomStep = [this](bool nearer) { zoomStep(nearer); };
@@ -67,17 +67,20 @@ void EmpireMapView::layNames(const Resources& resources, const MapDefinition& ma
     const auto write = [](Lettering& letters, engine::MapLayer& layer, const std::string& name, QPointF position,
                           int turn, double height, int curve) {
         const QString text = QString::fromStdString(name).toUpper();
-        letters.along(layer, text, position, turn, kLetterWidth * height * double(text.size()), kFontHeight * height,
-                      archOf(curve, height));
+        letters.writeOnGround(layer, text, position, turn, kLetterWidth * height * double(text.size()),
+                              kFontHeight * height, archOf(curve, height));
     };
     // The newcomers' island is too small for its name, which is written like that of a sea.
     Lettering& letters = isNewcomers ? m_seaLetters : m_provinceLetters;
     engine::MapLayer& names = isNewcomers ? m_seaNames : m_provinceNames;
-    for (const auto& [id, province] : map.provinceData)
-        if (isNewcomers ? id == map.feedInProvinceID : province.isInActiveProvince)
+    for (const auto& [id, province] : map.provinceData) {
+        const bool isNamed = isNewcomers ? id == map.feedInProvinceID : province.isInActiveProvince;
+        if (isNamed)
             write(letters, names, province.regionName, QPointF(province.label.x, province.label.y),
                   province.provinceTextRotation, letterHeight(province.provinceTextSize), province.provinceTextCurve);
+    }
 
+    constexpr int kNotTurned = 0;
     constexpr int kSlightArch = 2;
     std::istringstream table(resources.text("empire/seas.tsv").value_or(""));
     std::string row;
@@ -89,7 +92,9 @@ void EmpireMapView::layNames(const Resources& resources, const MapDefinition& ma
         double y = 0;
         double size = 0;
         std::getline(cells, name, '\t');
-        if (cells >> x >> y >> size) write(m_seaLetters, m_seaNames, name, {x, y}, 0, 6 + 3 * size, kSlightArch);
+        if (!(cells >> x >> y >> size)) continue;
+        const double height = 6 + 3 * size;  // of the letters, in map units
+        write(m_seaLetters, m_seaNames, name, {x, y}, kNotTurned, height, kSlightArch);
     }
 }
 
@@ -98,7 +103,8 @@ double EmpireMapView::wantedHeight() const { return std::max(1., height()) / cam
 
 engine::Pose EmpireMapView::poseOf(QPointF position, double heightOfPicture) const
 {
-    return {.target = position, .zoom = std::max(1., height()) / heightOfPicture, .tilt = 60};
+    constexpr double kFirstTilt = 60;  // until the view has a size and the camera its tiltFor()
+    return {.target = position, .zoom = std::max(1., height()) / heightOfPicture, .tilt = kFirstTilt};
 }
 
 void EmpireMapView::geometryChange(const QRectF& now, const QRectF& before)
@@ -111,11 +117,13 @@ void EmpireMapView::geometryChange(const QRectF& now, const QRectF& before)
     camera.nearest = height / kNearest;
     // Far away the camera looks down steeply, as on a map; close up it looks across the land.
     camera.tiltFor = [height](double zoom) {
-        // heights of the view in map units, between which the tilt changes
+        // Heights of the view in map units, between which the tilt changes, and the tilts there in degrees.
         constexpr double kClose = 90;
         constexpr double kFar = 1400;
+        constexpr double kTiltClose = 48;
+        constexpr double kTiltFar = 75;
         const double distance = std::log(height / zoom / kClose) / std::log(kFar / kClose);
-        return std::lerp(48, 75, std::clamp(distance, 0., 1.));
+        return std::lerp(kTiltClose, kTiltFar, std::clamp(distance, 0., 1.));
     };
     MapCanvas::geometryChange(now, before);
     camera.jumpTo(poseOf(target, shown));  // a larger window shows the same area, enlarged
@@ -158,7 +166,7 @@ void EmpireMapView::flyTo(QPointF position, double heightOfPicture)
     moveCamera().flyTo(poseOf(position, heightOfPicture));
 }
 
-void EmpireMapView::step()
+void EmpireMapView::updateLayers()
 {
     const double height = heightOfPicture();
     const double pixel = 1 / camera().pose().zoom;

@@ -35,7 +35,8 @@ protected:
 
 private:
     void layNames(const Resources& resources, const MapDefinition& map, bool isNewcomers);
-    void step();
+    /// Called before each frame.
+    void updateLayers();
     void zoomStep(bool nearer);
     engine::Pose poseOf(QPointF position, double heightOfPicture) const;
 

@@ -108,5 +108,6 @@ const engine::Picture& EmpireSprites::sign(Commodities commodity) const
 const engine::Picture& EmpireSprites::walker(const std::string& kind, int step, int direction) const
 {
     const bool isAfloat = kind == "ship" || kind == "pirates";
-    return find(kind + (isAfloat ? "" : "_march_" + std::to_string(step & 3)) + "_v" + std::to_string(direction & 7));
+    const std::string pictureOfStep = isAfloat ? "" : "_march_" + std::to_string(step % kPicturesOfWalk);
+    return find(kind + pictureOfStep + "_v" + std::to_string(direction));
 }

@@ -17,6 +17,8 @@ public:
     /// Returns an empty picture for an unknown name.
     const engine::Picture& find(const std::string& name) const;
     const engine::Picture& sign(Commodities commodity) const;
+    static constexpr int kPicturesOfWalk = 4;
+    static constexpr int kDirections = 8;
     /// Returns a traveller's picture. `step` counts the steps of its walk; `direction` is 0 to the right, and 1 to 7
     /// counter-clockwise.
     const engine::Picture& walker(const std::string& kind, int step, int direction) const;

@@ -33,6 +33,7 @@ bool isRim(QPointF a, QPointF b)
 /// Returns a pseudo-random number from -1 to 1, the same for the same arguments.
 double pseudoRandomOf(quint64 key, int number)
 {
+    // These constants of splitmix64 mix all bits.
     quint64 mixed = (key + quint64(number + 1) * 0x9e3779b97f4a7c15u) * 0xbf58476d1ce4e5b9u;
     mixed ^= mixed >> 31;
     return double(mixed >> 20 & 0xffff) / 0x7fff - 1;
@@ -41,9 +42,10 @@ double pseudoRandomOf(quint64 key, int number)
 double cross(QPointF a, QPointF b) { return a.x() * b.y() - a.y() * b.x(); }
 
 /// Divides the area within a counter-clockwise ring into triangles, by cutting off one convex corner after the other.
-void fill(GroundShapes::Zone& zone, std::vector<quint32> ring)
+void triangulate(GroundShapes::Zone& zone, std::vector<quint32> ring)
 {
-    const auto isEar = [&](size_t i) {
+    // A convex corner can be cut off if no other corner lies in its triangle.
+    const auto canBeCutOff = [&](size_t i) {
         const size_t count = ring.size();
         const quint32 before = ring[(i + count - 1) % count];
         const quint32 after = ring[(i + 1) % count];
@@ -51,9 +53,9 @@ void fill(GroundShapes::Zone& zone, std::vector<quint32> ring)
         const QPointF b = zone.points[ring[i]];
         const QPointF c = zone.points[after];
         if (cross(b - a, c - b) <= 0) return false;
-        return std::ranges::none_of(ring, [&](quint32 other) {
-            const QPointF p = zone.points[other];
-            return other != before && other != ring[i] && other != after && cross(b - a, p - a) >= 0 &&
+        return std::ranges::none_of(ring, [&](quint32 corner) {
+            const QPointF p = zone.points[corner];
+            return corner != before && corner != ring[i] && corner != after && cross(b - a, p - a) >= 0 &&
                    cross(c - b, p - b) >= 0 && cross(a - c, p - c) >= 0;
         });
     };
@@ -61,7 +63,7 @@ void fill(GroundShapes::Zone& zone, std::vector<quint32> ring)
     size_t failed = 0;  // corners in a row that couldn't be cut off
     while (ring.size() > 2) {
         i %= ring.size();
-        if (failed < ring.size() && !isEar(i)) {  // after a whole round without success any corner is cut off
+        if (failed < ring.size() && !canBeCutOff(i)) {  // after a whole round without success any corner is cut off
             ++i;
             ++failed;
             continue;
@@ -85,7 +87,7 @@ std::vector<QPointF> bends(QPointF a, QPointF b, double leftRoom, double rightRo
     }
     const QPointF direction = b - a;
     const double distance = length(direction);
-    const double maxOffset = std::min(distance * .24, 3.2);
+    const double maxOffset = std::min(distance * .24, 3.2);  // from the straight line
     const int pieces = std::clamp(int(std::lround(distance / kPiece)), 1, 10);
     const QPointF toLeft = QPointF(-direction.y(), direction.x()) / std::max(1e-6, distance);  // a unit vector
     const quint64 key = keyOf(a, b);
@@ -98,9 +100,9 @@ std::vector<QPointF> bends(QPointF a, QPointF b, double leftRoom, double rightRo
                               .34 * pseudoRandomOf(key, 1) * std::sin(2 * M_PI * fraction) +
                               .30 * pseudoRandomOf(key, i + 1) * std::min(1., 2 * bow);
         // Less room near the ends, as both sides lie within triangles.
-        const double share = std::min(1., 2 * std::min(fraction, 1 - fraction));
+        const double shareOfRoom = std::min(1., 2 * std::min(fraction, 1 - fraction));
         points.push_back(a + direction * fraction +
-                         toLeft * std::clamp(offset * maxOffset, -rightRoom * share, leftRoom * share));
+                         toLeft * std::clamp(offset * maxOffset, -rightRoom * shareOfRoom, leftRoom * shareOfRoom));
     }
     points.push_back(b);
     if (tolerance > 0) points = thinned(points, tolerance);
@@ -142,9 +144,9 @@ void GroundShapes::readZones(const MapDefinition& map)
 /// The outline of a mesh consists of the sides that belong to only one triangle.
 GroundShapes::Outlines GroundShapes::findNeighbours()
 {
-    Outlines found;
+    Outlines outlines;
     std::unordered_map<quint64, int> edgeOf;  // by its end points
-    found.sides.resize(m_zones.size());
+    outlines.sides.resize(m_zones.size());
     for (size_t zone = 0; zone < m_zones.size(); ++zone) {
         const Zone& mesh = m_zones[zone];
         std::unordered_map<quint64, quint32> sides;  // by its corners, with the triangle's third corner
@@ -152,7 +154,8 @@ GroundShapes::Outlines GroundShapes::findNeighbours()
             for (size_t k = 0; k < 3; ++k) {
                 const quint32 a = mesh.triangles[i + k];
                 const quint32 b = mesh.triangles[i + (k + 1) % 3];
-                if (!sides.erase(quint64(b) << 32 | a)) sides[quint64(a) << 32 | b] = mesh.triangles[i + (k + 2) % 3];
+                const bool isShared = sides.erase(quint64(b) << 32 | a) > 0;  // with a triangle found before
+                if (!isShared) sides[quint64(a) << 32 | b] = mesh.triangles[i + (k + 2) % 3];
             }
         for (const auto& [key, third] : sides) {
             const auto a = quint32(key >> 32);
@@ -161,23 +164,24 @@ GroundShapes::Outlines GroundShapes::findNeighbours()
             const QPointF direction = mesh.points[b] - from;
             const QPointF toThird = mesh.points[third] - from;
             if (isRim(from, from + direction)) {
-                found.sides[zone].push_back({a, b, -1});
+                outlines.sides[zone].push_back({a, b, -1});
                 continue;
             }
             edgeOf[keyOf(from, from + direction)] = int(m_edges.size());
-            found.sides[zone].push_back({a, b, int(m_edges.size())});
+            outlines.sides[zone].push_back({a, b, int(m_edges.size())});
             constexpr double kMaxBend = .45;  // part of the triangle's height, so that bends of its sides never cross
-            found.room.push_back(kMaxBend * std::abs(cross(direction, toThird)) / std::max(1e-6, length(direction)));
+            outlines.room.push_back(kMaxBend * std::abs(cross(direction, toThird)) / std::max(1e-6, length(direction)));
             m_edges.push_back({from, from + direction, int(zone), -1});
         }
     }
-    found.beyond.assign(m_edges.size(), -1);
-    for (size_t i = 0; i < m_edges.size(); ++i)
-        if (const auto other = edgeOf.find(keyOf(m_edges[i].b, m_edges[i].a)); other != edgeOf.end()) {
-            found.beyond[i] = other->second;
-            m_edges[i].beyond = m_edges[size_t(other->second)].zone;
-        }
-    return found;
+    outlines.beyond.assign(m_edges.size(), -1);
+    for (size_t i = 0; i < m_edges.size(); ++i) {
+        const auto neighbour = edgeOf.find(keyOf(m_edges[i].b, m_edges[i].a));
+        if (neighbour == edgeOf.end()) continue;
+        outlines.beyond[i] = neighbour->second;
+        m_edges[i].beyond = m_edges[size_t(neighbour->second)].zone;
+    }
+    return outlines;
 }
 
 void GroundShapes::bend(const Outlines& outlines, double tolerance)
@@ -214,13 +218,13 @@ void GroundShapes::bend(const Outlines& outlines, double tolerance)
         }
         zone.triangles.clear();
         zone.box = QPolygonF(QList<QPointF>(zone.points.begin(), zone.points.end())).boundingRect();
-        while (!next.empty()) {
+        while (!next.empty()) {  // an outline may consist of several rings
             std::vector<quint32> ring;
             for (auto corner = next.begin(); corner != next.end(); corner = next.find(ring.back())) {
                 ring.push_back(corner->second);
                 next.erase(corner);
             }
-            fill(zone, std::move(ring));
+            triangulate(zone, std::move(ring));
         }
         zone.points.shrink_to_fit();
         zone.triangles.shrink_to_fit();
@@ -273,6 +277,7 @@ std::vector<GroundShapes::Piece> GroundShapes::lines(const std::function<int(con
         constexpr double kLongest = 1.5;  // limit at sharp corners
         const auto& [sum, count] = sums[keyOfPoint(group, p)];
         if (count == 1) return sum;
+        // The sum of two directions is shorter at sharp corners, where the line must reach farther to keep its width.
         const double distance = length(sum);
         return distance < .05 ? QPointF() : sum / distance * std::min(kLongest, 2 / distance);
     };

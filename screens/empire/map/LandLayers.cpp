@@ -58,14 +58,17 @@ LandLayers::LandLayers(engine::MapCanvas& canvas, const GroundShapes& shapes, co
     constexpr double kBeach = .8;
     constexpr double kSurf = 2.2;
     const quint32 sand = tint("#f0dfb0");
+    constexpr quint32 kClear = 0;
     const quint32 foam = tint("#e2f7ec", .8);
     for (size_t i = 0; i < m_regions.size(); ++i) {
         const Region& region = m_regions[i];
-        const auto write = [](MapLayer& layer, auto writer) { layer.write = [&layer, writer] { writer(layer); }; };
-        write(m_surf.at(i), [this, &region, foam](MapLayer& layer) { writeCoast(layer, region, kSurf, foam, 0); });
-        write(m_beach.at(i), [this, &region, sand](MapLayer& layer) { writeCoast(layer, region, kBeach, sand, sand); });
+        const auto setWriter = [](MapLayer& layer, auto writer) { layer.write = [&layer, writer] { writer(layer); }; };
+        setWriter(m_surf.at(i),
+                  [this, &region, foam](MapLayer& layer) { writeCoast(layer, region, kSurf, foam, kClear); });
+        setWriter(m_beach.at(i),
+                  [this, &region, sand](MapLayer& layer) { writeCoast(layer, region, kBeach, sand, sand); });
         m_land.at(i).isOpaque = true;
-        write(m_land.at(i), [this, &region, i](MapLayer& layer) {
+        setWriter(m_land.at(i), [this, &region, i](MapLayer& layer) {
             writeZones(layer, region, [](QPointF point, const QColor& colour) {
                 // Beneath an owner's colour the land becomes grey but keeps its brightness, as mixed colours would turn
                 // brown.
@@ -75,14 +78,14 @@ LandLayers::LandLayers(engine::MapCanvas& canvas, const GroundShapes& shapes, co
                 return corner;
             });
         });
-        write(m_wash.at(i), [this, &region](MapLayer& layer) {
+        setWriter(m_wash.at(i), [this, &region](MapLayer& layer) {
             writeZones(layer, region,
                        [](QPointF point, const QColor& colour) { return worldCorner(point, tint(colour)); });
         });
-        write(m_grain.at(i), [this, &region](MapLayer& layer) {
+        setWriter(m_grain.at(i), [this, &region](MapLayer& layer) {
             writeZones(layer, region, [](QPointF point, const QColor&) { return clothCorner(point, kGrassSize); });
         });
-        write(m_borders.at(i), [this, &region](MapLayer& layer) { writeBorders(layer, region); });
+        setWriter(m_borders.at(i), [this, &region](MapLayer& layer) { writeBorders(layer, region); });
     }
 }
 
@@ -93,8 +96,8 @@ void LandLayers::sortIntoRegions()
         const bool isWild = zones[i].provinceID < 0;
         m_regions[isWild ? MapRegions::kWhole : MapRegions::of(zones[i].box.center())].zones.push_back(i);
     }
-    for (const GroundShapes::Piece& piece :
-         m_shapes.lines([](const GroundShapes::Edge& edge) { return edge.beyond < 0 ? 0 : -1; }))
+    const auto groupOfCoasts = [](const GroundShapes::Edge& edge) { return edge.beyond < 0 ? 0 : -1; };
+    for (const GroundShapes::Piece& piece : m_shapes.lines(groupOfCoasts))
         m_regions[MapRegions::of(piece.edge->a)].coast.push_back(piece);
     for (const GroundShapes::Edge& edge : m_shapes.edges())
         if (edge.beyond < 0 || m_shapes.provinceOf(edge.beyond) != m_shapes.provinceOf(edge.zone))
@@ -119,12 +122,12 @@ void LandLayers::writeZones(MapLayer& layer, const Region& region,
     const QColor& wild = m_colours[region.zones.front()];
     for (const std::vector<Row>& land : kLandsBeyond)
         for (const Row& row : land) {
-            const auto next = quint32(layer.corners.size());
+            const auto firstOfRow = quint32(layer.corners.size());
             layer.corners.insert(layer.corners.end(),
                                  {cornerAt({row.west, row.y}, wild), cornerAt({row.east, row.y}, wild)});
-            if (&row != &land.front())
-                // Two triangles join the ends of the previous row and those of this one.
-                for (const int corner : {-2, -1, 0, -1, 0, 1}) layer.triangles.push_back(next + quint32(corner));
+            if (&row == &land.front()) continue;
+            // Two triangles join the ends of the previous row and those of this one.
+            for (const int corner : {-2, -1, 0, -1, 0, 1}) layer.triangles.push_back(firstOfRow + quint32(corner));
         }
 }
 

@@ -19,9 +19,9 @@ constexpr double kRim = 13;         // pixels at both sides of a letter, for its
 
 Lettering::Lettering(const QFont& font, QColor ink, QColor halo, char16_t first, char16_t last)
 {
-    QFont drawn = font;
-    drawn.setPixelSize(int(kFontHeight));
-    const QFontMetricsF metrics(drawn);
+    QFont sizedFont = font;
+    sizedFont.setPixelSize(int(kFontHeight));
+    const QFontMetricsF metrics(sizedFont);
     std::map<QChar, QRectF> areas;
     QPointF corner;
     for (QChar c = first; c <= last; c = QChar(c.unicode() + 1)) {
@@ -42,7 +42,7 @@ Lettering::Lettering(const QFont& font, QColor ink, QColor halo, char16_t first,
         painter.setRenderHint(QPainter::Antialiasing);
         for (const auto& [c, area] : areas) {
             QPainterPath path;
-            path.addText(area.x() + kRim, area.center().y() + metrics.capHeight() / 2, drawn, c);
+            path.addText(area.x() + kRim, area.center().y() + metrics.capHeight() / 2, sizedFont, c);
             for (int width = 15; width >= 3; width -= 4)
                 painter.strokePath(path, QPen(halo, width, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
             painter.fillPath(path, ink);
@@ -59,8 +59,8 @@ double Lettering::width(const QString& text) const
     return width;
 }
 
-void Lettering::along(engine::MapLayer& layer, const QString& text, QPointF middle, double turn, double length,
-                      double height, const Curve& curve) const
+void Lettering::writeOnGround(engine::MapLayer& layer, const QString& text, QPointF middle, double turn, double length,
+                              double height, const Curve& curve) const
 {
     const double textWidth = width(text) * height;
     const double fullWidth = std::max(length, textWidth);
@@ -73,9 +73,9 @@ void Lettering::along(engine::MapLayer& layer, const QString& text, QPointF midd
         const Letter glyph = letter(c);
         const double centre = start + glyph.advance * height / 2;
         const double fraction = centre / fullWidth;
-        const double step = .01;
+        constexpr double kStep = .01;  // as a part of the name
         start += glyph.advance * height + gap;
-        const double slope = (curve(fraction + step) - curve(fraction - step)) / (2 * step * fullWidth);
+        const double slope = (curve(fraction + kStep) - curve(fraction - kStep)) / (2 * kStep * fullWidth);
         const QPointF position = middle + ahead * (centre - fullWidth / 2) + up * curve(fraction);
         const QPointF xAxis = (ahead + up * slope) / std::hypot(1, slope) * height;
         const QPointF yAxis(-xAxis.y(), xAxis.x());
@@ -86,8 +86,8 @@ void Lettering::along(engine::MapLayer& layer, const QString& text, QPointF midd
     }
 }
 
-void Lettering::beneath(engine::MapLayer& layer, const QString& text, QPointF position, double height, double down,
-                        quint32 tint) const
+void Lettering::writeFacing(engine::MapLayer& layer, const QString& text, QPointF position, double height, double down,
+                            quint32 tint) const
 {
     double start = -width(text) * height / 2;
     for (const QChar c : text) {

@@ -15,13 +15,14 @@ public:
 
     /// Returns a name's distance from its straight line; `fraction` runs from 0 to 1 along the name.
     using Curve = std::function<double(double fraction)>;
-    /// Writes on the ground. `turn` is clockwise, in degrees; the gaps widen until the name has its `length`.
-    void along(engine::MapLayer& layer, const QString& text, QPointF middle, double turn, double length, double height,
-               const Curve& curve) const;
+    /// Writes a name on the ground, along a curve. `turn` is clockwise, in degrees; the gaps widen until the name has
+    /// its `length`.
+    void writeOnGround(engine::MapLayer& layer, const QString& text, QPointF middle, double turn, double length,
+                       double height, const Curve& curve) const;
     /// Writes a name that faces the camera, its middle `down` below `position`. Lengths are pixels if the layer's scale
     /// converts them.
-    void beneath(engine::MapLayer& layer, const QString& text, QPointF position, double height, double down,
-                 quint32 tint = 0xffffffff) const;
+    void writeFacing(engine::MapLayer& layer, const QString& text, QPointF position, double height, double down,
+                     quint32 tint = 0xffffffff) const;
     /// Returns a text's width relative to the font's height.
     double width(const QString& text) const;
 

@@ -9,7 +9,7 @@ class MapRegions {
 public:
     static constexpr int kAcross = 6;
     static constexpr int kDown = 5;
-    static constexpr int kWhole = kAcross * kDown;
+    static constexpr int kWhole = kAcross * kDown;  // the layer for shapes that span several regions
     static constexpr int kCount = kWhole + 1;
 
     explicit MapRegions(engine::MapCanvas& canvas, const engine::TexturesPtr& textures = {});
@@ -20,6 +20,7 @@ public:
 
     void setOpacity(double opacity);
     void setScale(double scale);
+    /// Lets each layer be written again when it is next in view.
     void writeAnew();
 
 private:

@@ -25,12 +25,12 @@ NameSpot findFreeSpot(std::span<const NameSpot> spots, QPointF position, double 
 {
     constexpr double kNearest = EmpireMapView::kNearest;
     const std::array heights{kNearest, (kNearest + farthest) / 2, farthest};
-    const auto free = std::ranges::find_if(spots, [&](const NameSpot& spot) {
+    const auto freeSpot = std::ranges::find_if(spots, [&](const NameSpot& spot) {
         return std::ranges::none_of(armies, [&](QPointF army) {
             return std::ranges::any_of(heights, [&](double height) {
                 return isCovered(position + QPointF(spot.east, spot.north) - army, spot.down, halfWidth, height);
             });
         });
     });
-    return free != spots.end() ? *free : spots.front();
+    return freeSpot != spots.end() ? *freeSpot : spots.front();
 }

@@ -26,12 +26,13 @@ constexpr quint32 kUntinted = 0xffffffff;
 bool isLarge(PlaceLook::Kind kind) { return kind == PlaceLook::Capital || kind == PlaceLook::City; }
 double sizeOf(PlaceLook::Kind kind) { return isLarge(kind) ? kTown : kVillage; }
 
-eZoomDistances pictureFrom(PlaceLook::Kind kind)
+// The zoom at which a place's picture or dot appears.
+eZoomDistances zoomOfPicture(PlaceLook::Kind kind)
 {
     return kind == PlaceLook::Settlement ? eZoomDistances::barbVillageSprites : eZoomDistances::playerCitySprites;
 }
 
-eZoomDistances dotFrom(PlaceLook::Kind kind)
+eZoomDistances zoomOfDot(PlaceLook::Kind kind)
 {
     switch (kind) {
     case PlaceLook::Capital: return eZoomDistances::capitalCircles;
@@ -59,7 +60,8 @@ float ringRadiusOf(const PlaceLook& place) { return isLarge(place.kind) ? 7.5f :
 /// Turns the picture grey that was added last.
 void makeGrey(MapLayer& layer)
 {
-    for (size_t i = layer.corners.size() - 4; i < layer.corners.size(); ++i)
+    constexpr size_t kCornersOfPicture = 4;
+    for (size_t i = layer.corners.size() - kCornersOfPicture; i < layer.corners.size(); ++i)
         layer.corners[i].kind |= engine::Corner::kGrey;
 }
 
@@ -69,7 +71,7 @@ PlaceLayers::PlaceLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites
     : m_sprites(sprites),
       m_names(QFont("Linux Libertine O", -1, QFont::DemiBold), QColor("#fff8e6"), QColor(48, 26, 20, 235), '!', '~'),
       m_numerals(QFont("Linux Libertine O", -1, QFont::Bold)),
-      m_marks(canvas.addLayer()),
+      m_ownGrounds(canvas.addLayer()),
       m_shadows(canvas.addLayer(sprites.textures())),
       m_ring(canvas.addLayer()),
       m_route(canvas.addLayer()),
@@ -77,7 +79,7 @@ PlaceLayers::PlaceLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites
       m_pictures(canvas.addLayer(sprites.textures())),
       m_fires(canvas.addLayer(sprites.textures())),
       m_goods(canvas.addLayer(sprites.textures())),
-      m_groups(canvas.addLayer()),
+      m_sides(canvas.addLayer()),
       m_walkers(canvas.addLayer(sprites.textures())),
       m_health(canvas.addLayer()),
       m_counts(canvas.addLayer(m_numerals.textures())),
@@ -95,13 +97,13 @@ void PlaceLayers::show(std::vector<PlaceLook> places)
     if (places == m_places) return;
     m_places = std::move(places);
     writePlaces();
-    writeChosen();
+    writeRingAndNames();
 }
 
 void PlaceLayers::writePlaces()
 {
-    for (MapLayer* layer : {&m_marks, &m_shadows, &m_settlements, &m_pictures, &m_goods, &m_smallDots, &m_townSigns,
-                            &m_cityDots, &m_capitalDots})
+    for (MapLayer* layer : {&m_ownGrounds, &m_shadows, &m_settlements, &m_pictures, &m_goods, &m_smallDots,
+                            &m_townSigns, &m_cityDots, &m_capitalDots})
         layer->clear();
     for (const PlaceLook& place : m_places) {
         const QVector3D position(place.position);
@@ -110,9 +112,9 @@ void PlaceLayers::writePlaces()
         MapLayer& pictures = place.kind == PlaceLook::Settlement ? m_settlements : m_pictures;
         if (place.isMine) {  // golden ground
             const float radius = goldRadiusOf(place);
-            m_marks.flat(position, {radius, 0, 0}, {0, radius, 0}, Shape::Puff, tint(QColor("#ffd27a"), .95));
-            m_marks.flat(position, {radius * .86f, 0, 0}, {0, radius * .86f, 0}, engine::ring(.2),
-                         tint(QColor("#f4a35c"), .9));
+            m_ownGrounds.flat(position, {radius, 0, 0}, {0, radius, 0}, Shape::Puff, tint(QColor("#ffd27a"), .95));
+            m_ownGrounds.flat(position, {radius * .86f, 0, 0}, {0, radius * .86f, 0}, engine::ring(.2),
+                              tint(QColor("#f4a35c"), .9));
         }
         addShadow(m_shadows, picture, position, kRight, kAhead, .24, size);
         addPicture(pictures, picture, position, place.isGrey ? tint(QColor("#c4c1ba")) : kUntinted, size);
@@ -136,22 +138,22 @@ void PlaceLayers::writeNames()
         const auto step = m_nameStep.find(place.shardID);
         if (step == m_nameStep.end()) continue;
         const double letterSize = letterHeight(place.kind);
-        const float ground =
+        const float groundRadius =
             std::max(place.isMine ? goldRadiusOf(place) : 0, place.shardID == m_selected ? ringRadiusOf(place) : 0);
-        const double beneath = letterSize * (ground > 0 ? .7 : 1.3);
+        const double distanceBelow = letterSize * (groundRadius > 0 ? .7 : 1.3);
         // The best first: below the place, above it, below to the left or right, below its armies.
-        const NameSpot spots[] = {{.north = -ground, .down = beneath},
+        const NameSpot spots[] = {{.north = -groundRadius, .down = distanceBelow},
                                   {.north = pictureHeightOf(place)},
-                                  {.north = -ground, .down = beneath, .east = -kBesideArmy},
-                                  {.north = -ground, .down = beneath, .east = kBesideArmy},
+                                  {.north = -groundRadius, .down = distanceBelow, .east = -kBesideArmy},
+                                  {.north = -groundRadius, .down = distanceBelow, .east = kBesideArmy},
                                   {.north = -kBeneathArmies, .down = letterSize * .7}};
         const double farthest = std::min(kNameSteps[step->second], heightAt(eZoomDistances::movingObjectsAppear));
         const double halfWidth = m_names.width(place.name) * letterSize / 2;
         const NameSpot spot = findFreeSpot(spots, place.position, halfWidth, m_armies, farthest);
         const QPointF position = place.position + QPointF(spot.east, spot.north);
         MapLayer& layer = *m_nameLayers[step->second];
-        m_names.beneath(layer, place.name, position, letterSize, spot.down,
-                        place.isMine ? tint(QColor("#ffd9a0")) : kUntinted);
+        m_names.writeFacing(layer, place.name, position, letterSize, spot.down,
+                            place.isMine ? tint(QColor("#ffd9a0")) : kUntinted);
         m_writtenNames.push_back(
             {&place, &layer, position, {-halfWidth, spot.down - letterSize / 2, 2 * halfWidth, letterSize}});
     }
@@ -260,7 +262,9 @@ bool PlaceLayers::showRoute(const std::optional<Route>& route)
 
 void PlaceLayers::select(int64_t shardID)
 {
-    if (std::exchange(m_selected, shardID) != shardID) writeChosen();
+    if (shardID == m_selected) return;
+    m_selected = shardID;
+    writeRingAndNames();
 }
 
 double PlaceLayers::ringRadius() const
@@ -269,7 +273,8 @@ double PlaceLayers::ringRadius() const
     return place == m_places.end() ? 0 : ringRadiusOf(*place);
 }
 
-void PlaceLayers::writeChosen()
+/// Draws the ring around the selected place. Its name moves down to make room.
+void PlaceLayers::writeRingAndNames()
 {
     m_ring.clear();
     writeNames();
@@ -295,7 +300,7 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
         m_armies = std::move(armies);
         writeNames();
     }
-    for (MapLayer* layer : {&m_groups, &m_walkers, &m_health, &m_counts}) layer->clear();
+    for (MapLayer* layer : {&m_sides, &m_walkers, &m_health, &m_counts}) layer->clear();
     for (const TravellerLook& traveller : m_travellers) {
         writeFigure(traveller, seconds);
         if (traveller.health >= 0) writeHealth(traveller);
@@ -307,22 +312,25 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
 void PlaceLayers::writeFigure(const TravellerLook& traveller, double seconds)
 {
     // Directions are numbered as in EmpireSprites::walker().
+    constexpr int kDirections = EmpireSprites::kDirections;
     constexpr int kTowardsCamera = 6;
     constexpr double kStepsPerSecond = 6;
     const QVector3D position(traveller.position);
     const bool isStanding = traveller.direction.isNull();
     const double angle = std::atan2(traveller.direction.y(), traveller.direction.x());
-    const int direction = isStanding ? kTowardsCamera : int(std::lround(angle * 4 / M_PI)) & 7;
-    const double offset = engine::randomOf(int(traveller.ID)) * 4;  // so that travellers don't walk in step
+    const int eighthsOfTurn = int(std::lround(angle / (2 * M_PI) * kDirections));  // -4 to 4
+    const int direction = isStanding ? kTowardsCamera : (eighthsOfTurn + kDirections) % kDirections;
+    const double offset =
+        engine::randomOf(int(traveller.ID)) * EmpireSprites::kPicturesOfWalk;  // so that travellers don't walk in step
     const int step = isStanding ? 0 : int(seconds * kStepsPerSecond + offset);
     const engine::Picture& picture = m_sprites.walker(traveller.figure, step, direction);
     // The disc below the feet shows the side.
     constexpr float kRadius = 2.9f;
-    QColor ground("#5f86b0");
-    if (traveller.isMine) ground = QColor("#f2b35a");
-    else if (traveller.isHostile) ground = QColor("#b23a2e");
-    m_groups.flat(position, {kRadius, 0, 0}, {0, kRadius, 0}, Shape::Disc, tint(ground, .75));
-    m_groups.flat(position, {kRadius, 0, 0}, {0, kRadius, 0}, engine::ring(.12), tint(QColor("#3a2018")));
+    QColor sideColour("#5f86b0");
+    if (traveller.isMine) sideColour = QColor("#f2b35a");
+    else if (traveller.isHostile) sideColour = QColor("#b23a2e");
+    m_sides.flat(position, {kRadius, 0, 0}, {0, kRadius, 0}, Shape::Disc, tint(sideColour, .75));
+    m_sides.flat(position, {kRadius, 0, 0}, {0, kRadius, 0}, engine::ring(.12), tint(QColor("#3a2018")));
     addShadow(m_walkers, picture, position, kRight, kAhead, .3, kWalker);
     addPicture(m_walkers, picture, position, traveller.isBeaten ? tint(QColor("#a9a6a0")) : kUntinted, kWalker);
     if (traveller.load == Commodities::nothing) return;
@@ -355,11 +363,11 @@ void PlaceLayers::writeCounts()
     for (const bool isStanding : {true, false})
         for (const TravellerLook& traveller : m_travellers) {
             if (traveller.count < 2 || traveller.direction.isNull() != isStanding) continue;
-            if (!isStanding && std::ranges::any_of(written, [&traveller](QPointF other) {
-                    return std::abs(other.x() - traveller.position.x()) < kRoom &&
-                           std::abs(other.y() - traveller.position.y()) < kRoom;
-                }))
-                continue;
+            const bool isCovered = std::ranges::any_of(written, [&traveller](QPointF position) {
+                return std::abs(position.x() - traveller.position.x()) < kRoom &&
+                       std::abs(position.y() - traveller.position.y()) < kRoom;
+            });
+            if (isCovered && !isStanding) continue;
             written.push_back(traveller.position);
             constexpr double kSize = 2.1;
             const QPointF belowFeet(0, -3.3);
@@ -379,19 +387,18 @@ void PlaceLayers::update(double height, double pixel)
         m_nameLayers[i]->scale = scale;
         m_nameLayers[i]->opacity = std::clamp((kNameSteps[i] - height) / fadeLength + 1, 0., 1.);
     }
-    const double pictures = shownBelow(playerCitySprites, height);
-    m_pictures.opacity = m_goods.opacity = m_ring.opacity = m_marks.opacity = m_fires.opacity = pictures;
+    const double opacityOfPictures = shownBelow(playerCitySprites, height);
+    m_pictures.opacity = m_goods.opacity = m_ring.opacity = m_ownGrounds.opacity = m_fires.opacity = opacityOfPictures;
     m_settlements.opacity = shownBelow(barbVillageSprites, height);
-    m_groups.opacity = m_walkers.opacity = m_health.opacity = m_counts.opacity =
-        shownBelow(movingObjectsAppear, height);
+    m_sides.opacity = m_walkers.opacity = m_health.opacity = m_counts.opacity = shownBelow(movingObjectsAppear, height);
     // Far away, places are enlarged and cast no shadows.
     constexpr double kUnscaledBelow = 110;
     const double scaleOfPictures = std::pow(std::max(1., height / kUnscaledBelow), .55);
     for (MapLayer* layer : {&m_settlements, &m_pictures, &m_fires, &m_goods}) layer->scale = scaleOfPictures;
     m_shadows.opacity = std::clamp(2 - height / kUnscaledBelow, 0., 1.);
-    m_smallDots.opacity = m_townSigns.opacity = shownBelow(barbTownCircles, height) - pictures;
-    m_cityDots.opacity = shownBelow(playerCityCircles, height) - pictures;
-    m_capitalDots.opacity = shownBelow(capitalCircles, height) - pictures;
+    m_smallDots.opacity = m_townSigns.opacity = shownBelow(barbTownCircles, height) - opacityOfPictures;
+    m_cityDots.opacity = shownBelow(playerCityCircles, height) - opacityOfPictures;
+    m_capitalDots.opacity = shownBelow(capitalCircles, height) - opacityOfPictures;
 }
 
 const PlaceLook* PlaceLayers::placeAt(const engine::MapCamera& camera, QPointF pixel, double height) const
@@ -400,8 +407,8 @@ const PlaceLook* PlaceLayers::placeAt(const engine::MapCamera& camera, QPointF p
     const PlaceLook* nearest = nullptr;
     double nearestDistance = 1;  // as a part of the place's reach
     for (const PlaceLook& place : m_places) {
-        if (shownBelow(dotFrom(place.kind), height) < .5) continue;
-        const bool isPicture = shownBelow(pictureFrom(place.kind), height) > .5;
+        if (shownBelow(zoomOfDot(place.kind), height) < .5) continue;
+        const bool isPicture = shownBelow(zoomOfPicture(place.kind), height) > .5;
         const double radius = isPicture ? sizeOf(place.kind) * 1.5 * camera.pose().zoom : 0;
         const double reach = std::max(kMinReach, radius);
         const QPointF offset = camera.toScreen(place.position) - pixel;

@@ -23,7 +23,7 @@ public:
     /// Marks a place; -1 = none.
     void select(int64_t shardID);
     double ringRadius() const;  // of that mark, in map units
-    /// Draws the selected traveller's way, behind it and ahead; empty = none. Returns whether it has changed.
+    /// Draws the selected traveller's route, behind it and ahead; none = hides it. Returns whether it has changed.
     bool showRoute(const std::optional<Route>& route);
 
     /// Called before each frame. `height` is the view's height and `pixel` the size of a pixel, in map units.
@@ -50,7 +50,7 @@ private:
     void writeNames();
     void findRoomForNames();
     void writeDot(const PlaceLook& place);
-    void writeChosen();
+    void writeRingAndNames();
     void writeFigure(const TravellerLook& traveller, double seconds);
     void writeHealth(const TravellerLook& traveller);
     void writeCounts();
@@ -64,15 +64,15 @@ private:
     int64_t m_selected = -1;
     std::optional<Route> m_shownRoute;
 
-    engine::MapLayer& m_marks;
+    engine::MapLayer& m_ownGrounds;  // below the player's places
     engine::MapLayer& m_shadows;
-    engine::MapLayer& m_ring;
+    engine::MapLayer& m_ring;  // around the selected place
     engine::MapLayer& m_route;
     engine::MapLayer& m_settlements;
     engine::MapLayer& m_pictures;
     engine::MapLayer& m_fires;
     engine::MapLayer& m_goods;
-    engine::MapLayer& m_groups;
+    engine::MapLayer& m_sides;  // coloured discs below the figures' feet
     engine::MapLayer& m_walkers;
     engine::MapLayer& m_health;
     engine::MapLayer& m_counts;

@@ -10,7 +10,7 @@
 
 namespace {
 
-/// Rounds the bends of a course.
+/// Rounds the bends of a course by cutting off its corners three times.
 std::vector<QPointF> rounded(std::vector<QPointF> points)
 {
     for (int pass = 0; pass < 3 && points.size() > 2; ++pass) {
@@ -38,7 +38,8 @@ Rivers::Course river(const std::vector<QPointF>& points, double width)
         if (i < inland && (bend == bends.size() || points[i] != bends[bend])) continue;
         ++bend;
         const double fraction = double(i) / double(points.size());
-        const double halfWidth = width / 2 * std::lerp(.25, 1, std::min(1., fraction * 1.8));
+        const double halfWidth =
+            width / 2 * std::lerp(.25, 1, std::min(1., fraction * 1.8));  // full after half its way
         const double opacity = std::min(1., double(points.size() - 1 - i) / double(kMouth - 1));
         course.push_back({points[i], halfWidth, halfWidth, opacity});
     }
@@ -73,9 +74,9 @@ Rivers::Course lake(std::vector<QPointF> points, double width)
         const QPointF position = points[next - 1] + (points[next] - points[next - 1]) *
                                                         std::min(1., (fraction * length - lengthBefore) / step);
         // Half an oval with shallow bays.
-        const auto shore = [&](double side) {
+        const auto shore = [&](double variation) {
             return width / 2 * std::pow(std::sin(M_PI * fraction), .6) *
-                   (.95 + .20 * std::sin(fraction * 9 + turn * side) + .10 * std::sin(fraction * 23 + turn));
+                   (.95 + .20 * std::sin(fraction * 9 + turn * variation) + .10 * std::sin(fraction * 23 + turn));
         };
         course.push_back({position, shore(1), shore(2.3), 1});
     }
@@ -112,8 +113,9 @@ Rivers::Rivers(engine::MapCanvas& canvas, const Resources& resources) : m_layers
         m_layers.at(region).write = [this, region] {
             for (const Course& course : m_courses) {
                 constexpr double kBankWidth = .28;
+                constexpr double kNoBank = 0;
                 write(region, course, "#4c7a5c", .42, kBankWidth);
-                write(region, course, "#7cc4c0", 1, 0);
+                write(region, course, "#7cc4c0", 1, kNoBank);
             }
         };
 }

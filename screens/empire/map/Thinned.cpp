@@ -13,9 +13,10 @@ void keepBetween(const std::vector<QPointF>& line, size_t first, size_t last, do
     size_t farthest = first;
     double largest = tolerance;
     for (size_t i = first + 1; i < last; ++i) {
-        const QPointF to = line[i] - line[first];
-        const double distance = length < 1e-6 ? std::hypot(to.x(), to.y())
-                                              : std::abs(direction.x() * to.y() - direction.y() * to.x()) / length;
+        const QPointF toPoint = line[i] - line[first];
+        const double distance = length < 1e-6
+                                    ? std::hypot(toPoint.x(), toPoint.y())
+                                    : std::abs(direction.x() * toPoint.y() - direction.y() * toPoint.x()) / length;
         if (distance > largest) {
             largest = distance;
             farthest = i;

@@ -24,18 +24,18 @@ using namespace Loc::EmpireMap;
 
 namespace {
 
-std::string allowedCities(const Client& client, const HomeOffer& offer)
+std::string describeAllowedCities(const Client& client, const HomeOffer& offer)
 {
     const auto& cities = client.user.cities.cityData;
-    const auto slot = std::ranges::find(cities, offer.cityID, &PlayerCityData::ID);
-    const int allowed = slot != cities.end() ? slot->allowedProvinceLevel : kHomeland;
-    if (!offer.isMove()) return ui::GetStringOfAllowedProvinceLevelsForFounding(allowed);
+    const auto city = std::ranges::find(cities, offer.cityID, &PlayerCityData::ID);
+    const int allowedLevel = city != cities.end() ? city->allowedProvinceLevel : kHomeland;
+    if (!offer.isMove()) return ui::GetStringOfAllowedProvinceLevelsForFounding(allowedLevel);
     const bool isFree = !client.user.cities.freeMigrateUsed &&
                         ShardIdentifier::getType(offer.currentShardID) == ShardType::PLAYER_LEVEL_1_MAINLAND;
     const std::string freeMove = Loc::SuburbPanel::key_freeMigrationHelp1();
-    const std::string paidMove = ui::GetStringOfAllowedProvinceLevelsForRelocation(allowed);
+    const std::string paidMove = ui::GetStringOfAllowedProvinceLevelsForRelocation(allowedLevel);
     if (!isFree) return paidMove;
-    if (allowed < kInnerEmpire) return freeMove + "\n\n" + Loc::SuburbPanel::key_freeMigrationHelp2();
+    if (allowedLevel < kInnerEmpire) return freeMove + "\n\n" + Loc::SuburbPanel::key_freeMigrationHelp2();
     return freeMove + "\n\n" + paidMove;
 }
 
@@ -76,12 +76,12 @@ void ChooseHomeMode::end()
 void chooseHome(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer)
 {
     if (offer.cityID < 0) return;
-    constexpr double kSomeProvinces = 420;
-    const int64_t from = offer.isMove() ? offer.currentShardID : suggestCity(canvas.client, offer);
+    constexpr double kSomeProvinces = 420;  // map units in the picture's height
+    const int64_t firstShown = offer.isMove() ? offer.currentShardID : suggestCity(canvas.client, offer);
     canvas.modes.begin<ChooseHomeMode>(canvas, map, offer);
-    map.flyNear(from, kSomeProvinces);
+    map.flyNear(firstShown, kSomeProvinces);
     ui::CreateQuestionPanel(canvas, {.heading = Loc::General::key_Information(),
-                                     .message = allowedCities(canvas.client, offer),
+                                     .message = describeAllowedCities(canvas.client, offer),
                                      .answers = {{Loc::General::key_Ok()}},
                                      .advisor = AdvType::sntr});
 }
