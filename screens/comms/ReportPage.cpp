@@ -159,8 +159,9 @@ private:
 
     void writeBattle();
     std::string describeEnemy(int level) const;
-    ReportArmy army(const std::string& name, const std::string& owner, const std::vector<ReportTroopData>& before,
-                    const std::vector<ReportTroopData>& after) const;
+    ReportArmy army(const std::string& name, const std::string& owner,
+                    const std::vector<ReportTroopData>& startingTroops,
+                    const std::vector<ReportTroopData>& endingTroops) const;
     void writeSenate();
     void writeCard();
     void writeCityAttack();
@@ -258,16 +259,17 @@ std::string PageWriter::describeEnemy(int level) const
 }
 
 ReportArmy PageWriter::army(const std::string& name, const std::string& owner,
-                            const std::vector<ReportTroopData>& before, const std::vector<ReportTroopData>& after) const
+                            const std::vector<ReportTroopData>& startingTroops,
+                            const std::vector<ReportTroopData>& endingTroops) const
 {
     ReportArmy army{{}, name, withoutMarkup(owner), {}};
-    for (const ReportTroopData& troops : before) {
-        const auto remaining = std::ranges::find(after, troops.troopType, &ReportTroopData::troopType);
+    for (const ReportTroopData& troops : startingTroops) {
+        const auto remaining = std::ranges::find(endingTroops, troops.troopType, &ReportTroopData::troopType);
         army.troops.push_back({{},
                                "BarracksTroopSheet/" + std::string(getTroopName(troops.troopType)),
                                GetTroopNameLocalized(troops.troopType),
                                troops.count,
-                               remaining == after.end() ? 0 : std::min(remaining->count, troops.count)});
+                               remaining == endingTroops.end() ? 0 : std::min(remaining->count, troops.count)});
     }
     return army;
 }

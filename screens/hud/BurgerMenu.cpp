@@ -31,9 +31,9 @@ void show(const ui::Button& button, bool isShown) { button.set("shown", isShown)
 void BurgerMenu::Setup()
 {
     const ways::Scenes& scenes = m_canvas.to<ways::Scenes>();
-    const auto setUpSceneButton = [this](const ui::Button& button, const char* texts, const ui::Way<>& way,
+    const auto setUpSceneButton = [this](const ui::Button& button, const char* textKey, const ui::Way<>& way,
                                          const ui::Button& back) {
-        button.setHint(text(texts, "Title"), text(texts, "Body"));
+        button.setHint(text(textKey, "Title"), text(textKey, "Body"));
         button.onClick([this, &way, back] {
             closeForNextPanel();
             way();
@@ -64,19 +64,19 @@ void BurgerMenu::Setup()
     });
 
     const auto explain = [this] {
-        const char* texts =
+        const char* textKey =
             m_menu.value("open").toBool() ? "MainUIOpenBurgerMenuButton" : "MainUIClosedBurgerMenuButton";
-        m_btnMenu.setHint(text(texts, "Title"), text(texts, "Body"));
+        m_btnMenu.setHint(text(textKey, "Title"), text(textKey, "Body"));
     };
     m_menu.on("openChanged()", explain);
     explain();
     m_btnMenu.onClick([this] { OpenMenu(!m_menu.value("open").toBool()); });
 }
 
-void BurgerMenu::setUpEntry(const ui::Button& button, const char* texts, const ui::Way<>& way) const
+void BurgerMenu::setUpEntry(const ui::Button& button, const char* textKey, const ui::Way<>& way) const
 {
-    button.setText(text(texts, "Title"));
-    button.setHint(text(texts, "Body"));
+    button.setText(text(textKey, "Title"));
+    button.setHint(text(textKey, "Body"));
     button.onClick([this, &way] {
         closeForNextPanel();
         way();
@@ -102,9 +102,9 @@ void BurgerMenu::setUpFor(SceneKind scene, const MapButtons& buttons) const
     show(m_city, !isCity && !cameFromMap && scenes.OpenShardScene);
     show(m_epochs, scenes.OpenEpochsScreenScene && !isNewcomer && scene != SceneKind::Epochs);
     show(m_senate, scenes.OpenSenateScene && !isNewcomer);
-    const char* senateTexts = scene == SceneKind::Senate ? "SenateUIViewACButton" : "MainUISenateButton";
-    m_senate.setText(text(senateTexts, "Title"));
-    m_senate.setHint(text(senateTexts, "Title"), text(senateTexts, "Body"));
+    const char* senateTextKey = scene == SceneKind::Senate ? "SenateUIViewACButton" : "MainUISenateButton";
+    m_senate.setText(text(senateTextKey, "Title"));
+    m_senate.setHint(text(senateTextKey, "Title"), text(senateTextKey, "Body"));
     show(m_alliance, politics.OpenAlliancePanel && !isNewcomer);
     show(m_leaderboards, politics.OpenLeaderboardsPanel && !isNewcomer);
     show(m_settings, bool(m_canvas.to<ways::Login>().OpenSettingsPanel));

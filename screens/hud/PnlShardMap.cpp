@@ -93,12 +93,12 @@ const Shard* PnlShardMap::shard() const
 
 void PnlShardMap::setUpButtons()
 {
-    const auto setUp = [](const Button& button, const char* texts, Action action) {
-        button.setHint(tooltip(texts, "Title"), tooltip(texts, "Body"));
+    const auto setUp = [](const Button& button, const char* textKey, Action action) {
+        button.setHint(tooltip(textKey, "Title"), tooltip(textKey, "Body"));
         button.onClick(std::move(action));
     };
-    const auto setUpWay = [this, setUp](const Button& button, const char* texts, Action way) {
-        setUp(button, texts, [this, way = std::move(way)] {
+    const auto setUpWay = [this, setUp](const Button& button, const char* textKey, Action way) {
+        setUp(button, textKey, [this, way = std::move(way)] {
             m_menu.closeForNextPanel();
             way();
         });
@@ -501,9 +501,9 @@ void PnlShardMap::OpenInfo(InfoType iType, Commodities comType)
                                ? describeBuildTeams(client.user, shard())
                                : describePoints(client.user, shard(), TopBarCounters::pointsOf(iType));
         if (info.title.empty()) {
-            const std::string texts = iType == InfoType::Vavurod ? "MainUIVavurodButton" : "MainUIUrbanPointsButton";
-            info.title = tooltip(texts, "Title").toStdString();
-            info.advice = {tooltip(texts, "Body").toStdString()};
+            const std::string textKey = iType == InfoType::Vavurod ? "MainUIVavurodButton" : "MainUIUrbanPointsButton";
+            info.title = tooltip(textKey, "Title").toStdString();
+            info.advice = {tooltip(textKey, "Body").toStdString()};
         }
         m_infoBox.show(info, m_counters.at(iType), iType, comType);
     }

@@ -265,7 +265,7 @@ void PnlAlliance::draw(const View& view)
         const bool seeksHouse = view.type == joinHouse && ownHouse == SenateGods::none;
         SenateGods firstHouse = hasLookedAtHouse || seeksHouse ? m_lastHouse : ownHouse;
         if (view.type == joinHouse && firstHouse == SenateGods::none) firstHouse = SenateGods::Ceres;
-        QMetaObject::invokeMethod(m_houses.get(), "show", Q_ARG(QVariant, toInt(firstHouse)));
+        QMetaObject::invokeMethod(m_houses.get(), "jumpTo", Q_ARG(QVariant, toInt(firstHouse)));
     }
     if (isNewView && view.type == createAlliance) {
         if (!m_name) setUpForm();
@@ -556,11 +556,11 @@ void PnlAlliance::addResignOptions(std::vector<FootButton>& buttons)
     constexpr int32_t kNoHouse = -1;
     buttons.push_back({key_LeaveHouseButton(), [=, this] {
                            ask({.heading = key_RemoveAllianceFromHouseHeading(),
-                                .before = key_RemoveYourAllianceFromHouseMessage1() +
-                                          officeLossWarning(*alliance().UserAlliance(), *alliance().myMembership(),
-                                                            /*leavesAlliance=*/false) +
-                                          " " + key_PrizesTakeAWeek(),
-                                .after = key_RemoveYourAllianceFromHouseMessage2(),
+                                .textAbove = key_RemoveYourAllianceFromHouseMessage1() +
+                                             officeLossWarning(*alliance().UserAlliance(), *alliance().myMembership(),
+                                                               /*leavesAlliance=*/false) +
+                                             " " + key_PrizesTakeAWeek(),
+                                .textBelow = key_RemoveYourAllianceFromHouseMessage2(),
                                 .action = [=, this] { alliance().joinHouse(kNoHouse, lifetime, refresh); }});
                        }});
 }

@@ -87,8 +87,8 @@ private:
 
     struct Popup {
         Text heading;
-        Text before;  // above the person or name
-        Text after;
+        Text textAbove;  // the person or name
+        Text textBelow;
         std::optional<PersonCell> person{};
         Text name{};
         Text note{};

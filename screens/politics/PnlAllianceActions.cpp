@@ -51,8 +51,8 @@ void PnlAlliance::JoinShownHouse()
         alliance().joinHouse(toInt(god), lifetime, [this] {
             if (client.alliance.getUserHouse() != SenateGods::none) return replaceView({yourAlliance});
             ask({.heading = key_InvitationPendingHeading(),
-                 .before = key_InvitationPendingBody1(),
-                 .after = key_InvitationPendingBody2(),
+                 .textAbove = key_InvitationPendingBody1(),
+                 .textBelow = key_InvitationPendingBody2(),
                  .yes = key_InvitesAndApplicationsButton(),
                  .isBad = false,
                  .action = [this] { replaceView({officialsApplications}); }});
@@ -60,8 +60,8 @@ void PnlAlliance::JoinShownHouse()
     };
     if (!acceptsAlliancesDirectly(client, god)) return send();
     ask({.heading = key_JoinAHouseHeading(),
-         .before = key_JoinHouseMessage(),
-         .after = key_RemoveYourAllianceFromHouseMessage2(),
+         .textAbove = key_JoinHouseMessage(),
+         .textBelow = key_RemoveYourAllianceFromHouseMessage2(),
          .name = Text(getHouseNameFull(god)),
          .isBad = false,
          .action = send});
@@ -96,8 +96,8 @@ void PnlAlliance::openMember(const MemberRow& member)
                        .action =
                            [this, person, houseWarning, id = member.id] {
                                ask({.heading = key_EvictPanelHeading(),
-                                    .before = Text(withColon(key_YouAreAboutToRemove())),
-                                    .after = Text(key_EvictMessage2() + houseWarning),
+                                    .textAbove = Text(withColon(key_YouAreAboutToRemove())),
+                                    .textBelow = Text(key_EvictMessage2() + houseWarning),
                                     .person = person,
                                     .action = [this, id] {
                                         alliance().changeAllianceMemberStatus(id, Evicted, lifetime, refreshAction());
@@ -141,21 +141,21 @@ void PnlAlliance::manage(const HouseAllianceRow& row)
     officeChange.targetAllianceID = managed->AllianceID;
     officeChange.status = isDeputy ? DemoteToMember : PromoteToDeputy;
     const Popup officeQuestion = isDeputy ? Popup{.heading = key_DemoteAllianceToHouseMemberHeading(),
-                                                  .before = Text(withColon(key_YouAreAboutToDemote())),
-                                                  .after = key_DemotePrincepsToHouseMemberBody2(),
+                                                  .textAbove = Text(withColon(key_YouAreAboutToDemote())),
+                                                  .textBelow = key_DemotePrincepsToHouseMemberBody2(),
                                                   .person = person,
                                                   .name = person ? Text() : row.name,
                                                   .action = changeStatus(DemoteToMember)}
                                           : Popup{.heading = key_PromoteAllianceToHouseDuxDeputyHeading(),
-                                                  .before = Text(withColon(key_YouAreAboutToPromote())),
-                                                  .after = key_PromotePrincepsToHouseDeputyBody2(),
+                                                  .textAbove = Text(withColon(key_YouAreAboutToPromote())),
+                                                  .textBelow = key_PromotePrincepsToHouseDeputyBody2(),
                                                   .person = person,
                                                   .name = person ? Text() : row.name,
                                                   .isBad = false,
                                                   .action = changeStatus(PromoteToDeputy)};
     const Popup evictionQuestion{.heading = key_RemoveAllianceFromHouseHeading(),
-                                 .before = Text(withColon(key_YouAreAboutToRemoveThisAllianceFromYourHouse())),
-                                 .after = key_RemoveAnotherAllianceFromHouseMessage2(),
+                                 .textAbove = Text(withColon(key_YouAreAboutToRemoveThisAllianceFromYourHouse())),
+                                 .textBelow = key_RemoveAnotherAllianceFromHouseMessage2(),
                                  .name = row.name,
                                  .note = Text(withColon(key_AllianceRank()) + " " + row.rank),
                                  .action = changeStatus(Evicted)};
@@ -174,8 +174,8 @@ void PnlAlliance::ask(const Popup& popup)
 {
     const bool isQuestion = popup.yes.isEmpty();
     QVariantMap question{{"heading", popup.heading},
-                         {"before", popup.before},
-                         {"after", popup.after},
+                         {"textAbove", popup.textAbove},
+                         {"textBelow", popup.textBelow},
                          {"name", popup.name},
                          {"note", popup.note},
                          {"yes", isQuestion ? Text(key_Yes()) : popup.yes},

@@ -5,7 +5,7 @@ import Rome
 Loader {
     id: popup
 
-    // { heading, before, after, person, name, note, yes, no, isBad }; undefined hides the question
+    // { heading, textAbove, textBelow, person, name, note, yes, no, isBad }; undefined hides the question
     property var question
     signal yes
     signal closed
@@ -44,7 +44,7 @@ Loader {
                     width: parent.width
                     horizontalAlignment: Text.AlignHCenter
                     wrapMode: Text.Wrap
-                    markup: popup.question?.before ?? ""
+                    markup: popup.question?.textAbove ?? ""
                 }
                 UserSealAndSurround {
                     visible: !!popup.question?.person
@@ -78,7 +78,7 @@ Loader {
                     width: parent.width
                     horizontalAlignment: Text.AlignHCenter
                     wrapMode: Text.Wrap
-                    markup: popup.question?.after ?? ""
+                    markup: popup.question?.textBelow ?? ""
                 }
                 Row {
                     anchors.horizontalCenter: parent.horizontalCenter

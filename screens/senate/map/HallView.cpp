@@ -68,19 +68,19 @@ double HallView::farthest() const
     return std::max(.1, std::min(width() / HallPlan::kWidth, height() / HallPlan::kHeight));
 }
 
-void HallView::geometryChange(const QRectF& now, const QRectF& before)
+void HallView::geometryChange(const QRectF& newArea, const QRectF& oldArea)
 {
     const engine::Pose pose = camera().pose();
     const engine::Pose wanted = camera().wanted();
-    const double growth = before.isEmpty() ? 1 : now.height() / before.height();
-    const bool showedAll = before.isEmpty() || pose.zoom <= camera().farthest * kTolerance;
-    MapCanvas::geometryChange(now, before);
+    const double growth = oldArea.isEmpty() ? 1 : newArea.height() / oldArea.height();
+    const bool showedAll = oldArea.isEmpty() || pose.zoom <= camera().farthest * kTolerance;
+    MapCanvas::geometryChange(newArea, oldArea);
     engine::MapCamera& camera = moveCamera();
     camera.farthest = farthest();
     camera.nearest = std::max(nearest(), camera.farthest);
     // The meadow around the hall fills the rest of the window.
-    const double boundsWidth = std::max(HallPlan::kWidth, now.width() / camera.farthest);
-    const double boundsHeight = std::max(HallPlan::kHeight, now.height() / camera.farthest);
+    const double boundsWidth = std::max(HallPlan::kWidth, newArea.width() / camera.farthest);
+    const double boundsHeight = std::max(HallPlan::kHeight, newArea.height() / camera.farthest);
     const double middle = HallPlan::kNorth - HallPlan::kHeight / 2;
     camera.bounds = QRectF(-boundsWidth / 2, middle - boundsHeight / 2, boundsWidth, boundsHeight);
     camera.jumpTo({pose.target, showedAll ? camera.farthest : pose.zoom * growth});

@@ -67,7 +67,7 @@ Q_SIGNALS:
     void turned();
 
 protected:
-    void geometryChange(const QRectF& now, const QRectF& before) override;
+    void geometryChange(const QRectF& newArea, const QRectF& oldArea) override;
 
 private:
     /// Layers that fade in when the camera is near; in the circle they are always visible.
