@@ -368,7 +368,7 @@ std::string describeStanding(const Client& client, SenateGods house)
     const bool isHouse = house != SenateGods::none;
     // For all houses, any of them serves to check the alliance's own conditions; another one may have room.
     const SenateGods checkedHouse = isHouse ? house : SenateGods::Jupiter;
-    ErrorCodes refusal = mayJoinHouse(client.things.alliances, *ownAlliance, checkedHouse, moment);
+    ErrorCodes refusal = checkJoiningHouse(client.things.alliances, *ownAlliance, checkedHouse, moment);
     if (!isHouse && refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__HOUSEFULL) refusal = kAccepted;
     return news + (refusal == kAccepted
                        ? fill(key_PrincepsApplies(), {nameOf(client, princeps->UserID, princeps->UserName)})
