@@ -8,13 +8,14 @@ namespace {
 
 constexpr int kGzipFormat = 16;  // zlib expects it added to the window size
 constexpr int kEffort = 3;       // of 9; takes a third of the default's time for 6 to 28 % more bytes
+constexpr int kMemoryLevel = 8;  // zlib's default
 
 }
 
 Bytes gzip(std::span<const uint8_t> bytes)
 {
     z_stream stream{};
-    deflateInit2(&stream, kEffort, Z_DEFLATED, MAX_WBITS + kGzipFormat, 8, Z_DEFAULT_STRATEGY);
+    deflateInit2(&stream, kEffort, Z_DEFLATED, MAX_WBITS + kGzipFormat, kMemoryLevel, Z_DEFAULT_STRATEGY);
     Bytes result(deflateBound(&stream, bytes.size()));
     stream.next_in = const_cast<Bytef*>(bytes.data());
     stream.avail_in = static_cast<uInt>(bytes.size());
@@ -43,8 +44,8 @@ std::optional<Bytes> gunzip(std::span<const uint8_t> packed, size_t longest)
     int state = Z_OK;
     while (state == Z_OK && result.size() < longest + 1) {
         const size_t filled = result.size();
-        const size_t next = std::max({filled * 2, packed.size() * 4 + 64, result.capacity()});
-        result.resize(std::min(longest + 1, next));
+        const size_t firstSize = packed.size() * 4 + 64;  // enough for most contents
+        result.resize(std::min(longest + 1, std::max({filled * 2, firstSize, result.capacity()})));
         stream.next_out = result.data() + filled;
         stream.avail_out = static_cast<uInt>(result.size() - filled);
         state = inflate(&stream, Z_NO_FLUSH);

@@ -18,7 +18,8 @@ Bytes packLzma(std::span<const uint8_t> bytes)
     lzma_options_lzma options;
     lzma_lzma_preset(&options, LZMA_PRESET_DEFAULT);
     lzma_stream stream = LZMA_STREAM_INIT;
-    Bytes packed(lzma_stream_buffer_bound(bytes.size()) + 64);
+    constexpr size_t kRoomForHeader = 64;
+    Bytes packed(lzma_stream_buffer_bound(bytes.size()) + kRoomForHeader);
     lzma_ret state = lzma_alone_encoder(&stream, &options);
     if (state == LZMA_OK) {
         stream.next_in = bytes.data();
@@ -46,7 +47,8 @@ std::optional<Bytes> unpackLzma(std::span<const uint8_t> packed, size_t longest)
     lzma_ret state = LZMA_OK;
     while (state == LZMA_OK && result.size() <= longest) {
         const size_t filled = result.size();
-        result.resize(std::min(longest + 1, std::max<size_t>(filled * 2, packed.size() * 4 + 64)));
+        const size_t firstSize = packed.size() * 4 + 64;  // enough for most contents
+        result.resize(std::min(longest + 1, std::max(filled * 2, firstSize)));
         stream.next_out = result.data() + filled;
         stream.avail_out = result.size() - filled;
         state = lzma_code(&stream, LZMA_FINISH);

@@ -63,7 +63,8 @@ private:
 
     bool copy()
     {
-        if (m_input.size() - m_read < 3) return false;
+        constexpr size_t kLongestForm = 3;  // bytes; plain ones follow the last copy
+        if (m_input.size() - m_read < kLongestForm) return false;
         // Four bits for the length and twelve for the entry of the table. A length of 0 is followed by a byte with the
         // length.
         const uint32_t word = m_input[m_read] | m_input[m_read + 1] << 8;
@@ -74,7 +75,7 @@ private:
         if (length < kShortestCopy || length > m_output.size() - m_written || source >= m_written) return false;
 
         const size_t start = m_written;
-        // byte by byte, since source and target can overlap
+        // Byte by byte, because source and target can overlap.
         for (size_t i = 0; i < length; ++i) m_output[start + i] = m_output[source + i];
         m_written += length;
         remember(start);

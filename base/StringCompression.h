@@ -9,7 +9,7 @@ namespace StringCompression {
 /// Reads up to the first "{", because some servers append the uncompressed text.
 std::optional<std::string> Decompress(std::string_view compressedText);
 
-/// LZMA.
+/// The same with LZMA instead of gzip.
 std::string Compress7Z(std::string_view text);
 std::optional<std::string> Decompress7Z(std::string_view compressedText);
 

@@ -16,13 +16,13 @@ namespace {
 constexpr int kChargeOverridesShieldsVersion = 1110;
 constexpr int kArcherDamageVersion = 1111;
 
-// Barbarians are led by the chief of their race.
+// Barbarians are led by the chief of their race. Picts and Italians are numbered from their chief on.
 eTroopType captainOf(const BattleSetup& setup)
 {
     if (!setup.barbsAttacking) return eTroopType::romanLegate;
     for (const Cohort_FormationSetup& formation : setup.formations) {
         const auto type = static_cast<eTroopType>(toInt(formation.troopType));
-        if (!isValidPlayerAttackTroopType(type, true)) continue;
+        if (!isValidPlayerAttackTroopType(type, /*barbsAttacking=*/true)) continue;
         if (type >= eTroopType::italianPiratesChief) return eTroopType::italianPiratesChief;
         return type >= eTroopType::pictishChief ? eTroopType::pictishChief : eTroopType::germanicChief;
     }
@@ -75,11 +75,12 @@ std::string SBattles::fill(const BattleSetup& setup)
     if (entities.enemyBossEntity > 0) chief = entities.entityList[entities.enemyBossEntity].spawn;
     battle.gameMap.generateNoGoZones(chief);
 
-    const auto formations = static_cast<int>(std::ranges::count_if(setup.formations, hasTroops));
+    auto cohortsToPlace = static_cast<int>(std::ranges::count_if(setup.formations, hasTroops));
+    if (setup.hasLegate) ++cohortsToPlace;
     entities.importAttackers({setup.formations, setup.attackersResearch, setup.barbsAttacking, captainOf(setup)},
-                             formations + setup.hasLegate);
+                             cohortsToPlace);
     for (TacticalSetup input : setup.tacticals.value_or(std::vector<TacticalSetup>{})) {
-        if (std::string fault = battle.inputCheck.refuse(input); !fault.empty()) return fault;
+        if (std::string fault = battle.inputCheck.admit(input); !fault.empty()) return fault;
         entities.queueEvent(input);
         battle.recorded.push_back(input);
     }
@@ -110,7 +111,7 @@ std::optional<TacticalSetup> SBattles::addClientSideEvent(TacticalSetup input)
     Simulation& battle = *m_simulation;
     if (gameOver() != 0 || (input.powerType == eTacticalPowers::retreatFromBattle && !canRetreat()))
         return std::nullopt;
-    if (!battle.inputCheck.refuse(input).empty()) return std::nullopt;
+    if (!battle.inputCheck.admit(input).empty()) return std::nullopt;
     const bool isCountdown = gameTick() < 1;
     input.triggerTick = isCountdown ? 0 : gameTick() + 1;
     if (isCountdown) battle.entityManager.processEvent(input);
@@ -137,7 +138,7 @@ int SBattles::bonusTacticalPoints() const { return m_simulation->director.bonusT
 bool SBattles::isPlaced(int formation) const
 {
     const EntityManager& entities = m_simulation->entityManager;
-    if (formation < 0) return entities.placedCenturion;
+    if (formation == kCaptain) return entities.placedCenturion;
     return formation < static_cast<int>(entities.placedFormations.size()) && entities.placedFormations[formation];
 }
 
@@ -147,7 +148,7 @@ bool SBattles::IsPointInDeploymentArea(int x, int y) { return x >= 0 && x <= kMa
 // Positions up to one cell outside of the map are rounded into its first column or row.
 bool SBattles::BoundsCheck(int x, int y)
 {
-    constexpr int kFirst = 1 - kInputUnits;
+    constexpr int kFirst = -kInputUnits + 1;
     constexpr int kLast = kMapSize * kInputUnits - 1;
     return x >= kFirst && x <= kLast && y >= kFirst && y <= kLast;
 }

@@ -19,10 +19,23 @@ struct GameSettingsDataCore;
 ///     while (!battle->gameOver()) battle->update();  // 60 ticks are a second
 ///
 /// The map has 64 × 64 cells; row 0 is the defender's end, attackers are placed from row 49 on. Inputs contain
-/// thousandths of a cell. Player 1 attacks, player 2 defends.
+/// thousandths of a cell.
 namespace battle {
 
 struct Simulation;
+
+// The numbers of the two players
+constexpr int kAttacker = 1;
+constexpr int kDefender = 2;
+
+// Instead of the index of an attacking formation
+constexpr int kCaptain = -1;
+constexpr int kAnyDefender = -1000;
+
+// States of a troop's shields. The first missile that hits a cohort makes all its troops raise them.
+constexpr int kNoShields = 0;
+constexpr int kShieldsReady = 1;
+constexpr int kShieldsRaised = 2;
 
 constexpr int kTicksPerSecond = 60;
 constexpr int kCountdownTicks = 600;  // before a battle that the player fights
@@ -73,8 +86,8 @@ struct EntityDisplay {
     int formationID = -1;
     int formationX = -1;
     int formationY = -1;
-    int cohortID = 0;  // index of an attacking formation; -1 = the captain, -1000 = any defender
-    int shields = 0;   // 0 none, 1 ready, 2 raised
+    int cohortID = 0;  // index of an attacking formation, kCaptain or kAnyDefender
+    int shields = kNoShields;
     float speed = 0;
     float range = 0;
     int ammo = 0;
@@ -119,7 +132,7 @@ public:
 
     // The clock
     void update();            // one tick; no effect after the end of the battle
-    int gameOver() const;     // 0 running, 1 the attacker won, 2 the defender won
+    int gameOver() const;     // the winner: kAttacker or kDefender; 0 = the battle is still in progress
     int gameTick() const;     // 0 during the countdown
     int preGameTick() const;  // remaining ticks of the countdown
     void endCountdown();      // the next update() is the first tick
@@ -143,7 +156,7 @@ public:
     /// The whole battle up to now, as a recording that can be replayed.
     BattleSetup record() const;
     int numTotalCohortsToPlace() const;
-    bool isPlaced(int formation) const;  // -1 = the captain
+    bool isPlaced(int formation) const;  // an index or kCaptain
     bool firstTroopPlaced() const;
     int bonusTacticalPoints() const;  // earned during the battle by placements and lost cohorts
 

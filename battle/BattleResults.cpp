@@ -1,5 +1,6 @@
 // The survivors of both armies, and a hash of the whole state.
 
+#include "battle/forts/FortItems.h"
 #include "battle/simulation/Simulation.h"
 
 #include <algorithm>
@@ -20,6 +21,7 @@ void addResult(std::vector<BattleResults>& results, eTroopType type, int startin
     }
 }
 
+// FNV-1a, which takes in 32 bits at a time instead of 8.
 class StateHash {
 public:
     void add(int value) { m_hash = (m_hash ^ static_cast<uint32_t>(value)) * 0x100000001b3u; }
@@ -36,8 +38,8 @@ private:
 bool SBattles::areOutOfAmmunition() const
 {
     const EntityManager& entities = m_simulation->entityManager;
-    return entities.numAttackersAlive == 0 && std::ranges::any_of(entities.entityList, [](const entity& man) {
-               return man.isAlive && man.player == kAttacker && man.state == eStates::retreating;
+    return entities.numAttackersAlive == 0 && std::ranges::any_of(entities.entityList, [](const entity& troop) {
+               return troop.isAlive && troop.player == kAttacker && troop.state == eStates::retreating;
            });
 }
 
@@ -46,8 +48,8 @@ std::vector<BattleResults> SBattles::getAttackerResults() const
     const UnitManager& units = m_simulation->unitManager;
     std::vector<BattleResults> results;
     if (m_simulation->setup.hasLegate) {
-        const bool alive = !isPlaced(-1) || units.countEntitiesInUnit(kCaptainsCohort) > 0;
-        results.push_back({m_simulation->entityManager.attackers().captainType, 1, alive});
+        const bool isAlive = !isPlaced(kCaptain) || units.countEntitiesInUnit(kCaptainsCohort) > 0;
+        results.push_back({m_simulation->entityManager.attackers().captainType, 1, isAlive ? 1 : 0});
     }
     const auto& formations = m_simulation->setup.formations;
     for (int i = 0; i < static_cast<int>(formations.size()); ++i) {
@@ -67,7 +69,8 @@ std::vector<BattleResults> SBattles::getDefenderResults() const
     for (const ShardArmy_Cohorts& cohort : *m_simulation->setup.defenders.cohorts) {
         const auto type = static_cast<eTroopType>(cohort.type);
         const auto end = cohort.damage->begin() + getFormationNumTroops(type);
-        const auto alive = std::count_if(cohort.damage->begin(), end, [](uint8_t damage) { return damage < 100; });
+        const auto alive =
+            std::count_if(cohort.damage->begin(), end, [](uint8_t damage) { return damage < kFullDamage; });
         const auto survivors = m_simulation->unitManager.getEntitiesInUnitDamages(cohortID++).size();
         if (alive > 0) addResult(results, type, static_cast<int>(alive), static_cast<int>(survivors));
     }
@@ -78,7 +81,7 @@ void SBattles::getBattleResultsData(ShardArmy_Army& defenders, std::vector<Cohor
                                     bool& captainAlive) const
 {
     const UnitManager& units = m_simulation->unitManager;
-    captainAlive = !isPlaced(-1) || units.countEntitiesInUnit(kCaptainsCohort) > 0;
+    captainAlive = !isPlaced(kCaptain) || units.countEntitiesInUnit(kCaptainsCohort) > 0;
     for (int i = 0; i < static_cast<int>(formations.size()); ++i)
         if (formations[i].currentOccupancy >= 1 && isPlaced(i))
             formations[i].currentOccupancy = units.countEntitiesInUnit(kFirstAttackingCohort + i);
@@ -86,7 +89,7 @@ void SBattles::getBattleResultsData(ShardArmy_Army& defenders, std::vector<Cohor
     int cohortID = kFirstDefendingCohort;
     if (defenders.cohorts)
         for (ShardArmy_Cohorts& cohort : *defenders.cohorts) {
-            cohort.damage.emplace(4, uint8_t{100});
+            cohort.damage.emplace(kTroopsWithDamage, kFullDamage);
             size_t troop = 0;
             for (const int damage : units.getEntitiesInUnitDamages(cohortID++))
                 if (troop < cohort.damage->size()) (*cohort.damage)[troop++] = static_cast<uint8_t>(damage);
@@ -112,8 +115,8 @@ uint64_t SBattles::stateHash() const
             hash.add(toInt(weapon.state), weapon.ammunition, weapon.targetEntity, weapon.targetBuilding);
     for (const fly& missile : battle.flyManager.flyList)
         if (missile.isAlive) hash.add(missile.unique, toInt(missile.state), missile.x, missile.height, missile.y);
-    for (const unitBrain& brain : battle.unitManager.unitBrainList)
-        if (brain.isAlive) hash.add(brain.attackingCohortID, brain.x, brain.y, brain.shieldsUP);
+    for (const unitBrain& cohort : battle.unitManager.unitBrainList)
+        if (cohort.isAlive) hash.add(cohort.attackingCohortID, cohort.x, cohort.y, cohort.shieldsUP);
     return hash.value();
 }
 

@@ -17,16 +17,16 @@ void placeAll(SBattles& battle, int cohorts, double points, bool isCaptainInFron
     constexpr int kRowBehindCohorts = 60;
     const int width = std::min(cohorts + 1, kLongestRow);
     double spent = 0;
-    for (int cohort = -1; cohort < cohorts; ++cohort) {
+    for (int cohort = kCaptain; cohort < cohorts; ++cohort) {
         TacticalSetup placement{.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort)};
         spent += getTacticalPowerCost(placement.powerType);
         if (spent > points + battle.bonusTacticalPoints()) return;  // placements earn points, too
-        // The captain has position 0.
-        const int position = cohort + 1;
-        placement.x = (kMiddleColumn + kSpacing * (position % width) - kSpacing * (width - 1) / 2) * kInputUnits;
-        placement.y =
-            (cohort < 0 && !isCaptainInFront ? kRowBehindCohorts : kFirstRow + kRowDistance * (position / width)) *
-            kInputUnits;
+        const int position = cohort - kCaptain;                     // the captain has position 0
+        const int column = kMiddleColumn + kSpacing * (position % width) - kSpacing * (width - 1) / 2;
+        int row = kFirstRow + kRowDistance * (position / width);
+        if (cohort == kCaptain && !isCaptainInFront) row = kRowBehindCohorts;
+        placement.x = column * kInputUnits;
+        placement.y = row * kInputUnits;
         battle.addClientSideEvent(placement);
     }
 }

@@ -12,7 +12,7 @@ namespace battle {
 
 namespace {
 
-constexpr size_t kResearchesInText = 20;
+constexpr size_t kResearchesInText = 20;  // the last entry is never used
 constexpr int kDebugMap = 5;
 constexpr int kDebugLevel = 60;
 
@@ -50,10 +50,13 @@ std::vector<int> figuresOf(std::string_view text)
 {
     if (const size_t begin = text.find(':'); begin != text.npos) text.remove_prefix(begin + 1);
     std::vector<int> figures;
-    for (size_t end; (end = text.find(',')) != text.npos; text.remove_prefix(end + 1)) {
+    size_t comma = text.find(',');
+    while (comma != text.npos) {
         int figure = 0;
-        std::from_chars(text.data(), text.data() + end, figure);
+        std::from_chars(text.data(), text.data() + comma, figure);
         figures.push_back(figure);
+        text.remove_prefix(comma + 1);
+        comma = text.find(',');
     }
     return figures;
 }
@@ -77,7 +80,7 @@ int TestArmy::attackCost() const
     float cost = 0;
     for (const int troop : troops)
         if (troop > 0 && eTroopType(troop) != eTroopType::romanLegate)
-            cost += 4 * getTroopCoinCost(eTroopType(troop), researches);
+            cost += float(kTroopsWithDamage) * getTroopCoinCost(eTroopType(troop), researches);
     return int(std::lround(cost));
 }
 
@@ -94,8 +97,8 @@ std::string TestArmy::exportData() const
 bool TestArmy::importData(std::string_view text, bool withMap)
 {
     const std::vector<int> figures = figuresOf(text);
-    const size_t needed = troops.size() + kResearchesInText + (withMap ? 3 : 1);
-    if (figures.size() < needed) return false;
+    const size_t numRemaining = withMap ? 3 : 1;  // the rank, and the type and level of the map
+    if (figures.size() < troops.size() + kResearchesInText + numRemaining) return false;
     auto next = figures.begin();
     for (int& troop : troops) {
         const auto type = eTroopType(*next++);
@@ -150,7 +153,12 @@ const TestArmy::Map& TestArmy::map() const
     return found == std::end(kMaps) ? kMaps[0] : *found;
 }
 
-int TestArmy::highestMapLevel() const { return map().setup == MapSetupTypes::StoneCircle ? 10 : 50; }
+int TestArmy::highestMapLevel() const
+{
+    constexpr int kHighestCircle = 10;
+    constexpr int kHighestArmyOrCamp = 50;
+    return map().setup == MapSetupTypes::StoneCircle ? kHighestCircle : kHighestArmyOrCamp;
+}
 
 std::optional<ShardArmy_Army> TestArmy::enemy() const
 {
@@ -164,7 +172,7 @@ std::span<const TestArmy> readyArmies()
     static const std::vector<TestArmy> kArmies = [] {
         std::vector<TestArmy> armies;
         for (const char* text : kReadyArmies)
-            if (!armies.emplace_back().importData(text, true)) armies.pop_back();
+            if (!armies.emplace_back().importData(text, /*withMap=*/true)) armies.pop_back();
         return armies;
     }();
     return kArmies;

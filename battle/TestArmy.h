@@ -18,9 +18,10 @@ struct TestArmy {
     static constexpr int kHighestLevel = 30;
 
     std::array<int, 16> troops{};  // one cohort each, as eTroopType; 0 = none
-    std::array<int32_t, 21> researches{1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1};  // by troop, then by power
+    /// Levels, in the order of BattleSetup::attackersResearch. Up to the power at 15 all are available from the start.
+    std::array<int32_t, 21> researches{1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1};
     int rank = 1;
-    int mapType = 0;  // one of maps()
+    int mapType = 0;  // Map::mapType of one of maps()
     int mapLevel = 1;
 
     /// Returns full cohorts for all entries with troops.
@@ -28,13 +29,15 @@ struct TestArmy {
     /// The price of an attack with all of them, in denarii.
     int attackCost() const;
 
-    /// Convert to and from a text such as ":1,1,0, … 8,2,5,". importData() returns false and changes nothing if numbers
-    /// are missing.
+    /// Convert to and from a text such as ":1,1,0, … 8,2,5,": the troops, the researches, the rank, the type and level
+    /// of the map. importData() returns false and changes nothing if numbers are missing. Without `withMap` the map
+    /// stays.
     std::string exportData() const;
     [[nodiscard]] bool importData(std::string_view text, bool withMap);
 
-    /// The highest levels that a player of this rank can have.
+    /// Returns the highest levels that a player of this rank can have.
     static std::array<int32_t, 21> getResearchRanks(int rank);
+    /// Lowers levels that are too high for the rank.
     void capToRank();
     void setToRank() { researches = getResearchRanks(rank); }
 

@@ -11,8 +11,8 @@ namespace {
 
 using enum ProfileCommands;
 
-/// Which server the client's own error texts name. The four commands listed go to the authentication server, but count
-/// as the account server's.
+/// Returns whether the client's own error texts name the account server. They also do for these commands, although the
+/// authentication server answers them.
 bool isAccountServersFault(const AccountCommand& info)
 {
     return info.server == AccountServers::Account || info.command == GetAccountDetailsFromProfileSite ||
@@ -21,9 +21,14 @@ bool isAccountServersFault(const AccountCommand& info)
 }
 
 constexpr size_t kNumCardTypes = 1'690;
+constexpr int64_t kMaxCount = 1'000'000;  // of cards or packs of one type
 
-/// Whether the body is "{}", "[]" or nothing.
-bool isEmptyList(std::string_view body) { return body.size() < 4; }
+/// Returns whether the body is "{}", "[]" or nothing. Any entry would make it longer.
+bool isEmptyList(std::string_view body)
+{
+    constexpr size_t kLongestEmptyList = 3;  // with a line break
+    return body.size() <= kLongestEmptyList;
+}
 
 /// Reads the number of cards by type: {"1330": 2}. Names that aren't numbers count as type 0.
 bool readCards(std::string_view body, std::vector<int32_t>& cards)
@@ -35,7 +40,7 @@ bool readCards(std::string_view body, std::vector<int32_t>& cards)
     for (const auto& [name, count] : *counts) {
         const int64_t type = numberIn<int64_t>(name).value_or(0);
         if (type >= 0 && type < int64_t{kNumCardTypes})
-            cards[size_t(type)] = static_cast<int32_t>(std::clamp<int64_t>(count, 0, 1'000'000));
+            cards[size_t(type)] = static_cast<int32_t>(std::clamp<int64_t>(count, 0, kMaxCount));
     }
     return true;
 }
@@ -47,7 +52,7 @@ bool readPacks(std::string_view body, std::vector<std::pair<int32_t, int32_t>>& 
     if (!counts) return false;
     for (const auto& [name, count] : *counts) {
         if (const auto pack = numberIn<int32_t>(name))
-            packs.emplace_back(*pack, static_cast<int32_t>(std::clamp<int64_t>(count, 0, 1'000'000)));
+            packs.emplace_back(*pack, static_cast<int32_t>(std::clamp<int64_t>(count, 0, kMaxCount)));
     }
     return true;
 }
@@ -66,6 +71,8 @@ std::string withNamedSlots(std::string body)
 RECORD(CatalogueReply, Record, (List<ZelcorCardPackCatalogueEntry>, entries))
 
 bool isNothing(std::string_view body) { return body.empty() || body == "null"; }
+
+constexpr bool kMayBeMissing = true;
 
 /// Reads a record into an optional member of the answer. An empty text is only valid if `mayBeMissing`.
 template <class T> bool read(const std::string& body, std::optional<T>& member, bool mayBeMissing = false)
@@ -96,9 +103,9 @@ bool readOpenedPacks(const std::string& body, std::vector<int32_t>& cards)
         cards = listOf(pack.contents);
         return true;
     }
-    ZelcorOpenPackResponseX several;
-    if (!fromJson(body, several)) return false;
-    for (const auto& pack : listOf(several.contents)) cards.insert(cards.end(), pack.begin(), pack.end());
+    ZelcorOpenPackResponseX packs;
+    if (!fromJson(body, packs)) return false;
+    for (const auto& pack : listOf(packs.contents)) cards.insert(cards.end(), pack.begin(), pack.end());
     return true;
 }
 
@@ -116,7 +123,7 @@ bool readFromAccountServer(ProfileCommands command, const std::string& body, Acc
 {
     switch (command) {
     case GetFreeCardsStatus:
-    case UnlockFreeCardSlot: return read(withNamedSlots(body), answer.freeCardsInfo, true);
+    case UnlockFreeCardSlot: return read(withNamedSlots(body), answer.freeCardsInfo, kMayBeMissing);
     case GetCards: return readCards(body, answer.cards);
     case GetCardPacks: return readPacks(body, answer.cardPacks);
     case GetCardPackCatalogue: {
@@ -137,9 +144,9 @@ bool readFromAccountServer(ProfileCommands command, const std::string& body, Acc
     case RemoveSkinFavourite: return readResult<ZelcorGenericResponse>(body, answer, [](auto&) {});
     case OpenCardPack: return readOpenedPacks(body, answer.cards);
     case BuyCards:
-    case CashInCards: return read(body, answer.cardPointsBalance, true);
+    case CashInCards: return read(body, answer.cardPointsBalance, kMayBeMissing);
     case GetWorldListOnline:
-    case GetWorldListOffline: return read(body, answer.worlds, true);
+    case GetWorldListOffline: return read(body, answer.worlds, kMayBeMissing);
     case EnterWorld:
         if (!read(body, answer.enterWorldData)) return false;
         if (answer.enterWorldData->error_code != -1) {
@@ -148,7 +155,7 @@ bool readFromAccountServer(ProfileCommands command, const std::string& body, Acc
             answer.message = answer.enterWorldData->message;
         }
         return true;
-    case GetSkinItems: return read(body, answer.skins, true);
+    case GetSkinItems: return read(body, answer.skins, kMayBeMissing);
     case GetCardPoints: {
         ZelcorGetCardPointResponse reply;
         if (!fromJson(body, reply)) return false;
@@ -164,7 +171,7 @@ bool readFromAccountServer(ProfileCommands command, const std::string& body, Acc
     }
     case GetAccountDetails:
     case UpdateAccountDetails:
-    case ClaimEpochRewardBundle: return read(body, answer.zelcorAccountInfo, true);
+    case ClaimEpochRewardBundle: return read(body, answer.zelcorAccountInfo, kMayBeMissing);
     default: return readOwnMembers(body, answer);
     }
 }
@@ -180,8 +187,8 @@ bool readFromAuthenticationServer(ProfileCommands command, const std::string& bo
         answer.success = answer.accountEraseStatus->success;
         return true;
     case AccountEraseRequestResend:
-    case AccountEraseRequestCancel: return read(body, answer.zelcorAccountInfo, true);
-    case GetSaleInfo: return read(body, answer.schedule_sale, true);
+    case AccountEraseRequestCancel: return read(body, answer.zelcorAccountInfo, kMayBeMissing);
+    case GetSaleInfo: return read(body, answer.schedule_sale, kMayBeMissing);
     case CheckUserName: {
         UsernameCheckResponse reply;
         const bool isGood = fromJson(body, reply);

@@ -12,6 +12,8 @@ namespace {
 
 using enum ProfileCommands;
 
+// HTTP status codes
+constexpr int kForbidden = 403;
 constexpr int kTooEarly = 425;
 
 // In milliseconds.
@@ -111,7 +113,7 @@ void AccountLine::pump()
         Arrived arrived = std::move(m_arrived.front());
         m_arrived.pop_front();  // before the handler, which may send, pump or throw
         if (sendAgain(arrived)) continue;
-        m_isForbidden |= arrived.answer.status == 403;
+        if (arrived.answer.status == kForbidden) m_isForbidden = true;
         AccountAnswer answer = readAnswer(*findAccountCommand(arrived.order.command), arrived.answer);
         if (answer.message.starts_with("Error/key_")) answer.message = translate(answer.message);
         onEveryAnswer(answer);

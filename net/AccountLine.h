@@ -70,6 +70,7 @@ private:
         Order order;
     };
     void send(Order order);
+    /// Schedules a command again that the server couldn't carry out yet. Returns false if the answer is final.
     bool sendAgain(Arrived& arrived);
 
     Http& m_http;

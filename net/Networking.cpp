@@ -11,9 +11,14 @@ namespace {
 // In milliseconds.
 constexpr int64_t kLongestWait = 180'000;
 constexpr int64_t kFirstPause = 1'000;  // before a third attempt, or a question's second to a busy server; then doubles
-constexpr int kMaxAttemptsIfBusy = 4;
+constexpr int kMaxDoublingsOfPause = 6;
 // After this time the connection may be dead; doubles with each attempt, for slow ones.
 constexpr int kFirstSilence = 15'000;
+constexpr int kMaxDoublingsOfSilence = 3;
+
+// Attempts for a question
+constexpr int kMaxAttempts = 2;
+constexpr int kMaxAttemptsIfBusy = 4;
 
 /// Ignores upper and lower case; `start` must be in lower case.
 bool startsWith(std::string_view text, std::string_view start)
@@ -44,7 +49,7 @@ void Networking::transmit(int32_t number, Pending& call)
     call.answer.reset();
     call.nextAttempt.reset();
     const int attempt = call.attempts++;
-    HttpRequest message{"POST", call.url, {}, call.body, kFirstSilence << std::min(attempt, 3)};
+    HttpRequest message{"POST", call.url, {}, call.body, kFirstSilence << std::min(attempt, kMaxDoublingsOfSilence)};
     m_http.send(std::move(message), [this, watch = m_lifetime.watch(), number, attempt](HttpAnswer answer) {
         if (watch.isOver()) return;
         const auto call = m_pending.find(number);
@@ -58,8 +63,19 @@ bool Networking::shouldRepeat(const Pending& call) const
 {
     if (call.kind == CallKind::Question)
         return call.answer->isBusy() ? call.attempts < kMaxAttemptsIfBusy
-                                     : call.attempts < 2 && call.answer->status == 0;
+                                     : call.attempts < kMaxAttempts && call.answer->status == 0;
     return m_clock.machineMilliseconds() - call.sentAt < patience;
+}
+
+void Networking::repeat(int32_t number, Pending call)
+{
+    const bool isQuestionToBusyServer = call.kind == CallKind::Question && call.answer->isBusy();
+    const bool isImmediate = call.attempts == 1 && !isQuestionToBusyServer;
+    const int numDoublings = std::clamp(call.attempts - 2, 0, kMaxDoublingsOfPause);
+    const int64_t pause = isImmediate ? 0 : kFirstPause << numDoublings;
+    call.nextAttempt = m_clock.machineMilliseconds() + pause;
+    Pending& pending = m_pending[number] = std::move(call);
+    if (isImmediate) transmit(number, pending);
 }
 
 void Networking::pump()
@@ -71,20 +87,14 @@ void Networking::pump()
         const int64_t now = m_clock.machineMilliseconds();
         bool isLastAttempt = now - call.sentAt > kLongestWait;
         if (call.nextAttempt && now >= *call.nextAttempt && !isLastAttempt) transmit(number, call);
-        if (isLastAttempt && !call.answer) call.answer = HttpAnswer{0, {}, "no answer in time"};
+        if (isLastAttempt && !call.answer) call.answer = HttpAnswer{.failure = "no answer in time"};
         if (call.answer && (!call.nextAttempt || isLastAttempt)) {
             isLastAttempt |= !shouldRepeat(call);
             // Remove the call first: a handler may send, pump, clear or throw, and must not be called twice.
             Pending finished = std::move(call);
             m_pending.erase(next);
-            if (!finished.deliver(number, *finished.answer, isLastAttempt)) {
-                const bool mayWait = finished.kind == CallKind::Question && finished.answer->isBusy();
-                const bool isImmediate = finished.attempts < 2 && !mayWait;
-                const int64_t pause = isImmediate ? 0 : kFirstPause << std::clamp(finished.attempts - 2, 0, 6);
-                finished.nextAttempt = now + pause;
-                Pending& pending = m_pending[number] = std::move(finished);
-                if (pause == 0) transmit(number, pending);
-            }
+            const bool isDelivered = finished.deliver(number, *finished.answer, isLastAttempt);
+            if (!isDelivered) repeat(number, std::move(finished));
         }
         next = m_pending.upper_bound(number);
     }
@@ -111,8 +121,9 @@ Networking::Failure Networking::read(int32_t number, const HttpAnswer& answer, c
     std::string_view text = answer.body;
     if (startsWith(text, "xerror")) {  // for example "xerror:17:text"
         const size_t message = text.find(':', text.find(':') + 1);
-        return {ERROR_CODE_SERVER_SIDE_ERROR,
-                std::string(message != text.npos ? text.substr(message + 1) : "Unknown Error Message"), true};
+        return {.code = ERROR_CODE_SERVER_SIDE_ERROR,
+                .text = std::string(message != text.npos ? text.substr(message + 1) : "Unknown Error Message"),
+                .isRefusal = true};
     }
     if (constexpr std::string_view kEmptyTail = R"({"d":null})"; text.ends_with(kEmptyTail))
         text.remove_suffix(kEmptyTail.size());

@@ -75,6 +75,8 @@ private:
     void post(const std::string& server, std::string_view name, const std::string& request, CallKind kind,
               Deliver deliver);
     bool shouldRepeat(const Pending& call) const;
+    /// Sends a call again, at once or after a pause that grows with each attempt.
+    void repeat(int32_t number, Pending call);
     static Failure read(int32_t number, const HttpAnswer& answer, const RecordInfo& info, CommonReturnData& reply);
 
     Http& m_http;

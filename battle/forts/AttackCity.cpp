@@ -34,7 +34,8 @@ ErrorCodes AttackCity::check(const Player& player, const Places& places, const M
     if (request.targetUserID == player.userID || !places.livesIn(request.targetUserID, request.thisShardID))
         return ERROR_CODE_PRE_ATTACK_CITY__INVALID_TARGET_USER;
     auto reason = ReasonWhyCityAttackTypeIsInvalid::none;
-    if (!isCityAttackPrizeValid(request.prize, conditionsFor(player, *legion, moment), false, reason))
+    if (!isCityAttackPrizeValid(request.prize, conditionsFor(player, *legion, moment),
+                                /*skipPillageCommodityCheck=*/false, reason))
         return ERROR_CODE_PRE_ATTACK_CITY__INVALID_PRIZE;
     const bool isOnCooldown =
         request.prize == CityAttackPrizeTypes::Occupy && legion->OccupyRazeAttackCooldownEndTime > moment.now;

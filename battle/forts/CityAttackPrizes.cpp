@@ -16,8 +16,8 @@ using Reason = ReasonWhyCityAttackTypeIsInvalid;
 RULE_ROW(PillageRules, (Commodities, commodity), (int, researchLevel))
 const RuleTable<PillageRules> kPillage("pillage");
 
-constexpr int kLowestProvinceLevel = 3;  // cities of lower provinces can't be captured
-constexpr int kLowestHomeType = 14;
+constexpr int kLowestProvinceLevel = 3;                                  // cities of lower provinces can't be captured
+constexpr int kLowestHomeType = toInt(ShardType::PLAYER_LEVEL_3_OUTER);  // of legions that capture buildings
 
 bool isBuilding(CityAttackPrizeTypes prize)
 {

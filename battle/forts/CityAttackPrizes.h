@@ -6,6 +6,7 @@
 #include "model/rules/EconomyEnums.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/Player.h"
+#include "model/rules/ShardTypes.h"
 
 namespace battle {
 
@@ -15,7 +16,7 @@ struct CityAttack {
     bool legionsCityCanMoveHere = false;
     int numVaultedBuildings = 0;  // houses captured before that are still in the vault
     ResearchList researches;
-    int homeCityType = 14;  // type of the legion's home city; cities of lower types can't capture buildings
+    int homeCityType = toInt(ShardType::PLAYER_LEVEL_3_OUTER);  // the ShardType of the legion's home
 };
 
 /// Returns whether a prize is possible. `reasonWhyInvalid` is set to the missing condition and remains unchanged for

@@ -10,8 +10,6 @@ namespace battle {
 
 namespace {
 
-constexpr uint8_t kNoPosition = 255;
-constexpr uint8_t kDead = 100;  // the damage of a dead troop
 constexpr int kMaxLevel = 50;
 
 int levelOf(const DefenderResearchInfo& levels, uint8_t type)
@@ -41,17 +39,15 @@ CityDefenseSetups_Forts unpacked(const CityDefenseSetups_Forts& fort)
 
 ShardArmy_Cohorts& addCohort(ShardArmy_Army& army, uint8_t type, int level)
 {
-    ShardArmy_Cohorts& cohort =
-        army.cohorts->emplace_back(ShardArmy_Cohorts{.cohortID = static_cast<uint8_t>(army.cohorts->size()),
-                                                     .type = type,
-                                                     .level = static_cast<uint8_t>(std::clamp(level, 1, kMaxLevel))});
-    return cohort;
+    const auto cohortID = static_cast<uint8_t>(army.cohorts->size());
+    const auto validLevel = static_cast<uint8_t>(std::clamp(level, 1, kMaxLevel));
+    return army.cohorts->emplace_back(ShardArmy_Cohorts{.cohortID = cohortID, .type = type, .level = validLevel});
 }
 
 int countDead(const ShardArmy_Cohorts& cohort)
 {
     const auto end = cohort.damage->begin() + getFormationNumTroops(static_cast<eTroopType>(cohort.type));
-    return static_cast<int>(std::count(cohort.damage->begin(), end, kDead));
+    return static_cast<int>(std::count(cohort.damage->begin(), end, kFullDamage));
 }
 
 }
@@ -87,7 +83,7 @@ ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList owne
         ShardArmy_Cohorts& cohort = addCohort(army, type, levelOf(levels, type));
         cohort.x = cohort.y = kNoPosition;
         const int missing = getFormationNumTroops(static_cast<eTroopType>(type)) - formation.currentOccupancy;
-        for (int i = 0; i < missing; ++i) (*cohort.damage)[size_t(i)] = kDead;
+        for (int i = 0; i < missing; ++i) (*cohort.damage)[size_t(i)] = kFullDamage;
     }
     return army;
 }

@@ -42,7 +42,7 @@ bool isFortItemUsable(const CityDefenseItem& item, ResearchList researches)
 
 FortCost& FortCost::operator+=(const FortCost& other)
 {
-    for (const FortPrice& part : kFortPrices) this->*part.amount += other.*part.amount;
+    for (const FortPrice& price : kFortPrices) this->*price.amount += other.*price.amount;
     seconds += other.seconds;
     fortPoints += other.fortPoints;
     return *this;
@@ -66,13 +66,17 @@ FortCost getFortItemConstructionSpeed(const CityDefenseItem& item, int damagePer
     // Calculated in single precision and truncated: 9.4 times 200 coins are 1879.
     const float factor =
         researches ? static_cast<float>(kCostFactors[getResearchLevel(*researches, rules.research)]) : 1;
-    const auto price = [&](int base) { return static_cast<int>(factor * static_cast<float>(base)); };
-    FortCost cost{price(rules.coin), price(rules.wood), price(rules.stone),
-                  price(rules.clay), price(rules.iron), static_cast<float>(rules.buildSeconds) / speedDivider,
-                  rules.fortPoints};
+    const auto multiply = [&](int amount) { return static_cast<int>(factor * static_cast<float>(amount)); };
+    FortCost cost{.coin = multiply(rules.coin),
+                  .wood = multiply(rules.wood),
+                  .stone = multiply(rules.stone),
+                  .clay = multiply(rules.clay),
+                  .iron = multiply(rules.iron),
+                  .seconds = static_cast<float>(rules.buildSeconds) / speedDivider,
+                  .fortPoints = rules.fortPoints};
     if (rules.coin > 0) cost.coin = std::max(cost.coin, 1);
     if (damagePercent >= 100) return cost;
-    for (const FortPrice& part : kFortPrices) cost.*part.amount = damagePercent * (cost.*part.amount) / 100;
+    for (const FortPrice& price : kFortPrices) cost.*price.amount = damagePercent * (cost.*price.amount) / 100;
     cost.seconds = cost.seconds * static_cast<float>(damagePercent) / 100;
     return cost;
 }
@@ -80,7 +84,8 @@ FortCost getFortItemConstructionSpeed(const CityDefenseItem& item, int damagePer
 FortCost CalcFortTotalStats(std::span<const CityDefenseItem> items, std::optional<ResearchList> researches)
 {
     FortCost total;
-    for (const CityDefenseItem& item : items) total += getFortItemConstructionSpeed(item, 100, 1, researches);
+    for (const CityDefenseItem& item : items)
+        total += getFortItemConstructionSpeed(item, /*damagePercent=*/100, /*speedDivider=*/1, researches);
     return total;
 }
 

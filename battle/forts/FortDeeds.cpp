@@ -15,6 +15,7 @@ namespace battle {
 
 namespace {
 
+// A plan is only accepted as three lists of equal length, not as a list of items.
 template <class Params> std::optional<std::vector<CityDefenseItem>> planOf(const Params& request)
 {
     if (request.newItems && !request.newItems->empty()) return {};
@@ -74,6 +75,7 @@ void startRepair(Player& player, Store& store, CityDefenseSetups_Forts& fort, Da
     player.coinBase -= bill.toPay.coin;
     (void)store.pay(goodsOf(bill.toPay));
 
+    // What earlier repairs have left is used up first.
     const auto useBanked = [](int32_t& banked, int32_t& spent, int full) {
         spent = full;
         banked = std::max(0, banked - full);
@@ -114,7 +116,7 @@ ErrorCodes checkFortPlan(std::span<const CityDefenseItem> items, const Player& p
     for (const CityDefenseItem& item : items) {
         if (!isFortItemUsable(item, player.researches))
             return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__ITEM_NOT_RESEARCHED;
-        if (!validateDefenseSetupPlacement(item.type, {item.x, item.y}, map, true).valid)
+        if (!validateDefenseSetupPlacement(item.type, {item.x, item.y}, map, /*add=*/true).valid)
             return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS;
     }
     const int points = getFortPointCostForMasterUpdate(items, player.researches);
@@ -155,7 +157,7 @@ ErrorCodes PlanFort::check(const Shard& city, const Player& player, const Params
     if (fort->repairing) return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__UNDER_REPAIR;
     if (isDamaged(*fort) || isLocked(*building) || isUnderAttack(city, player.userID))
         return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_CHANGE_DAMAGED;
-    return checkPlanOf(player, request, false);
+    return checkPlanOf(player, request, /*isLegion=*/false);
 }
 
 void PlanFort::grant(Player& player, const Params& request, ReturnData& reply)
@@ -173,7 +175,7 @@ ErrorCodes PlanLegionFort::check(const Player& player, const Moment& moment, con
     if (fort.repairing) return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__UNDER_REPAIR;
     if (isDamaged(fort) || !canDoAnything(*legion, moment.now))
         return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_CHANGE_DAMAGED;
-    return checkPlanOf(player, request, true);
+    return checkPlanOf(player, request, /*isLegion=*/true);
 }
 
 void PlanLegionFort::grant(Player& player, const Params& request, ReturnData& reply)

@@ -11,9 +11,8 @@ namespace {
 
 constexpr size_t kPlanHeader = 3;  // bytes: a zero and the number of items
 constexpr size_t kItemBytes = 3;   // x, y and type
-constexpr int kMaxDamage = 100;
 
-// the cells on which the legate may stand
+// The cells on which the legate may stand
 constexpr int kLegateLeft = 12;
 constexpr int kLegateRight = 51;
 constexpr int kLegateTop = 6;
@@ -118,7 +117,7 @@ std::optional<std::vector<size_t>> readFortDamage(std::span<const uint8_t> damag
         position += 2;
         if (position + parts > damageData.size()) return std::nullopt;
         for (size_t part = 0; part < parts; ++part) {
-            item.damage[part] = std::min<uint8_t>(damageData[position++], kMaxDamage);
+            item.damage[part] = std::min(damageData[position++], kFullDamage);
             if (item.damage[part] != 0) item.damaged = true;
         }
         damaged.push_back(static_cast<size_t>(number));
@@ -142,26 +141,25 @@ Bytes writeFortDamage(std::span<const CityDefenseItem> items)
 bool buildDefenseSetupMap(std::span<const CityDefenseItem> items, DefenseMap& map)
 {
     map.fill(false);
-    bool valid = true;
+    bool isValid = true;
     for (const CityDefenseItem& item : items) {
         if (item.type == kLegateItem && (item.x < kLegateLeft || item.x > kLegateRight || item.y < kLegateTop))
-            valid = false;
+            isValid = false;
         forEachCell({item.x, item.y}, item.type, [&](Cell cell) {
-            if (!onMap(cell) || map[indexOf(cell)]) valid = false;
+            if (!onMap(cell) || map[indexOf(cell)]) isValid = false;
             if (onMap(cell)) map[indexOf(cell)] = true;
         });
     }
-    return valid;
+    return isValid;
 }
 
 FortPlacement validateDefenseSetupPlacement(uint8_t type, Cell cell, DefenseMap& map, bool add)
 {
     const int size = getFortItemSize(type);
-    const bool legate = type == kLegateItem;
-    const Cell inside{legate ? std::clamp(cell.x, kLegateLeft, kLegateRight) : std::clamp(cell.x, 0, kMapSize - size),
-                      legate ? std::clamp(cell.y, kLegateTop, kLegateBottom)
-                             : std::clamp(cell.y, 0, BattleMapCutoffPoint() - size)};
-    if (inside != cell) return {.hasBeenClamped = true, .clamped = inside};
+    Cell allowed{std::clamp(cell.x, 0, kMapSize - size), std::clamp(cell.y, 0, BattleMapCutoffPoint() - size)};
+    if (type == kLegateItem)
+        allowed = {std::clamp(cell.x, kLegateLeft, kLegateRight), std::clamp(cell.y, kLegateTop, kLegateBottom)};
+    if (allowed != cell) return {.hasBeenClamped = true, .clamped = allowed};
 
     bool isFree = true;
     forEachCell(cell, type, [&](Cell covered) { isFree = isFree && !map[indexOf(covered)]; });
@@ -173,7 +171,8 @@ Cell getFortCentrePos(const CityDefenseSetups_Forts& setup)
 {
     for (const CityDefenseItem& item : setup.itemList.value_or(std::vector<CityDefenseItem>{}))
         if (item.type == kLegateItem) return {item.x, item.y};
-    return {32, 16};
+    constexpr Cell kMiddle{32, 16};
+    return kMiddle;
 }
 
 // A spiral around the point. Each cell on one side is followed by its mirror image, so that troops gather around the

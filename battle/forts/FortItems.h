@@ -10,9 +10,12 @@
 /// stored as two strings of bytes: the items, and their damage from earlier battles.
 namespace battle {
 
+constexpr uint8_t kFullDamage = 100;  // percent: of a dead troop or a destroyed building
+constexpr uint8_t kNoPosition = 255;  // x and y of cohorts that are placed when the battle begins
+
 constexpr uint8_t kLegateItem = 8;
-constexpr Cell kFortLegateDefault{34, 17};  // position of the legate in a new plan
-constexpr int BattleMapCutoffPoint() { return 48; }
+constexpr Cell kFortLegateDefault{34, 17};           // position of the legate in a new plan
+constexpr int BattleMapCutoffPoint() { return 48; }  // the row between the fort and the attackers
 
 /// Types up to 199 are troops (eTroopType), from 200 on buildings (eBuildings).
 constexpr bool isFortBuilding(uint8_t type) { return type >= 200; }

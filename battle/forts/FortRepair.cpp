@@ -11,6 +11,7 @@ namespace battle {
 
 namespace {
 
+// The distance of the item's nearest cell from the centre, in which a diagonal step counts as one.
 int ringOf(const CityDefenseItem& item, Cell centre)
 {
     const int reach = getFortItemSize(item.type) - 1;
@@ -52,13 +53,10 @@ RepairBill billFor(const CityDefenseSetups_Forts& setup, std::span<const CityDef
         if (const int damage = damagePercent(item); damage > 0 && (item.markedForRepair || !markedOnly))
             bill.full += getFortItemConstructionSpeed(item, damage, speedDivider, researches);
 
-    const auto amountToPay = [](auto cost, int banked) {
-        return std::max<decltype(cost)>(cost - decltype(cost)(std::max(banked, 0)), 0);
-    };
     bill.toPay = bill.full;
-    for (const FortPrice& part : kFortPrices)
-        bill.toPay.*part.amount = amountToPay(bill.full.*part.amount, setup.*part.kept);
-    bill.toPay.seconds = amountToPay(bill.full.seconds, setup.banked_Time);
+    for (const FortPrice& price : kFortPrices)
+        bill.toPay.*price.amount = std::max(bill.full.*price.amount - std::max(setup.*price.kept, 0), 0);
+    bill.toPay.seconds = std::max(bill.full.seconds - static_cast<float>(std::max(setup.banked_Time, 0)), 0.0f);
     bill.end = setup.currentTime + std::chrono::duration_cast<DateTime::Duration>(double(bill.toPay.seconds) * 1s);
     return bill;
 }
@@ -125,19 +123,19 @@ int calcFortHealth(const CityDefenseSetups_Forts& setup, std::span<const uint8_t
 
     int total = 0;
     int remaining = 0;
-    bool defeated = false;
+    bool isCommanderDead = false;
     for (const CityDefenseItem& item : items) {
-        const int weight = remainingWeight(item);
+        const int remainingOfItem = remainingWeight(item);
         total += weightOf(item);
-        remaining += item.damaged ? weight : weightOf(item);
-        if (!isFortBuilding(item.type) && isChiefType(static_cast<eTroopType>(item.type)) && weight == 0)
-            defeated = true;
+        remaining += remainingOfItem;
+        if (!isFortBuilding(item.type) && isChiefType(static_cast<eTroopType>(item.type)) && remainingOfItem == 0)
+            isCommanderDead = true;
     }
     if (total < 1) return 0;
     int health = remaining * 100 / total;
     if (health == 100 && remaining != total) health = 99;
     if (health == 0 && remaining > 0) health = 1;  // 0 means that nothing is left
-    return applyDefeatedFortMath && defeated ? -health : health;
+    return applyDefeatedFortMath && isCommanderDead ? -health : health;
 }
 
 RepairBill calcDefenseSetupRepairTime(const CityDefenseSetups_Forts& setup, std::span<const int32_t> fortSpeedCards,

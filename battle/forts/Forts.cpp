@@ -83,10 +83,10 @@ bool isUnderAttack(const Shard& city, int64_t userID)
 
 bool isInFight(const Shard& city, const Player& player, DateTime now)
 {
-    const auto fights = [&](const Legion& legion) {
+    const auto isLocalAndFighting = [&](const Legion& legion) {
         return legion.homeShard == city.ShardID && !canDoAnything(legion, now);
     };
-    return isUnderAttack(city, player.userID) || std::ranges::any_of(player.legions, fights) ||
+    return isUnderAttack(city, player.userID) || std::ranges::any_of(player.legions, isLocalAndFighting) ||
            std::ranges::any_of(city.getPlayerBuildings(city.findPlayer(player.userID)), isLocked);
 }
 
@@ -97,7 +97,7 @@ bool finishRepair(CityDefenseSetups_Forts& fort, DateTime now)
     partialRepairFort(fort);
     fort.itemList.reset();
     if (!fort.damageData || fort.damageData->empty()) {
-        for (const FortPrice& part : kFortPrices) fort.*part.kept = 0;
+        for (const FortPrice& price : kFortPrices) fort.*price.kept = 0;
         fort.banked_Time = 0;
     }
     return true;
@@ -120,7 +120,7 @@ void stopRepair(CityDefenseSetups_Forts& fort, DateTime now)
 {
     if (finishRepair(fort, now) || !fort.repairing) return;
     fort.repairing = false;
-    for (const FortPrice& part : kFortPrices) fort.*part.kept += fort.*part.spent;
+    for (const FortPrice& price : kFortPrices) fort.*price.kept += fort.*price.spent;
     fort.banked_Time += std::max(0, fort.repair_Cost_Time - secondsBetween(now, fort.repairEndTime));
 }
 

@@ -12,11 +12,19 @@ namespace battle::SBattleMapDefinitions {
 
 namespace {
 
-// An ID is race · 840 + first ID of the kind + level · 4 + one of four variants.
+// An ID is race · 840 + first ID of the kind + level · 4 + variant. Levels are counted from 0 here, and from 1 in the
+// names of the setups. Not every ID has a setup of its own.
 constexpr int kIdsOfRace = 840;
 constexpr int kFirstItalian = 2 * kIdsOfRace;
 constexpr int kFirstCamp = 400;
 constexpr int kFirstCircle = 800;
+constexpr int kVariants = 4;
+
+constexpr int levelOf(int idWithinKind) { return idWithinKind / kVariants + 1; }
+
+// Higher levels use the setups of these, except for a few special camps.
+constexpr int kHighestGermanic = 50;
+constexpr int kHighestItalian = 47;
 
 constexpr int kFileVersion = 1;
 
@@ -30,7 +38,11 @@ std::vector<Placed> readPlaced(ByteReader& reader)
 {
     const Bytes bytes = reader.block();
     std::vector<Placed> rows(bytes.size() / sizeof(Placed));
-    for (size_t i = 0; i < rows.size() * sizeof(Placed); ++i) rows[i / sizeof(Placed)][i % sizeof(Placed)] = bytes[i];
+    auto position = bytes.begin();
+    for (Placed& row : rows) {
+        std::copy_n(position, row.size(), row.begin());
+        position += row.size();
+    }
     return rows;
 }
 
@@ -67,21 +79,22 @@ std::string setupName(const char* kind, int level, char variant)
 std::string germanicName(int id)
 {
     const char variant = id % 2 == 0 ? 'A' : 'B';
-    if (id >= kFirstCircle) return setupName("GermanicStoneCircle", (id - kFirstCircle) / 4 + 1, 'A');
+    if (id >= kFirstCircle) return setupName("GermanicStoneCircle", levelOf(id - kFirstCircle), 'A');
     if (id >= kFirstCamp) {
-        const int level = (id - kFirstCamp) / 4 + 1;
-        return level < 60 ? setupName("GermanicCamp", std::min(level, 50), variant) : "GermanicCamp060A";
+        const int level = levelOf(id - kFirstCamp);
+        return level < 60 ? setupName("GermanicCamp", std::min(level, kHighestGermanic), variant) : "GermanicCamp060A";
     }
-    return id == 3 ? "GermanicArmy001D" : setupName("GermanicArmy", std::min(id / 4 + 1, 50), variant);
+    return id == 3 ? "GermanicArmy001D" : setupName("GermanicArmy", std::min(levelOf(id), kHighestGermanic), variant);
 }
 
 std::string italianName(int id)
 {
-    const bool camp = id >= kFirstCamp;
-    const int level = (camp ? id - kFirstCamp : id) / 4 + 1;
-    if (id >= kFirstCircle || level < 10) return "";
-    if (!camp) return setupName("ItalianArmy", std::min(level, 47), 'A');
-    if (level < 50) return setupName("ItalianCamp", std::min(level, 47), 'A');
+    constexpr int kLowestLevel = 10;
+    const bool isCamp = id >= kFirstCamp;
+    const int level = levelOf(isCamp ? id - kFirstCamp : id);
+    if (id >= kFirstCircle || level < kLowestLevel) return "";
+    if (!isCamp) return setupName("ItalianArmy", std::min(level, kHighestItalian), 'A');
+    if (level < 50) return setupName("ItalianCamp", std::min(level, kHighestItalian), 'A');
     return level < 100 ? "ItalianCamp050A" : "ItalianCamp100A";
 }
 
@@ -93,7 +106,8 @@ int getMapSetupID(int level, MapSetupTypes type, int random, eRace raceType)
     int firstOfKind = 0;
     if (type == MapSetupTypes::Hut) firstOfKind = kFirstCamp;
     if (type == MapSetupTypes::StoneCircle) firstOfKind = kFirstCircle;
-    return random % 4 + level * 4 + firstOfKind + (raceType == eRace::ItalianPirates ? kFirstItalian : 0);
+    const int firstOfRace = raceType == eRace::ItalianPirates ? kFirstItalian : 0;
+    return firstOfRace + firstOfKind + level * kVariants + random % kVariants;
 }
 
 eRace getRaceFromMapID(int mapID)
@@ -138,12 +152,8 @@ std::optional<ShardArmy_Army> createShardArmy(int mapID)
     ShardArmy_Army army{.armyMapID = static_cast<int16_t>(mapID)};
     army.cohorts.emplace();
     for (const auto& [type, x, y, level] : *units) {
-        ShardArmy_Cohorts cohort{.cohortID = static_cast<uint8_t>(army.cohorts->size()),
-                                 .type = type,
-                                 .level = level,
-                                 .x = x,
-                                 .y = y,
-                                 .damage = Bytes(4)};
+        ShardArmy_Cohorts cohort{
+            .cohortID = static_cast<uint8_t>(army.cohorts->size()), .type = type, .level = level, .x = x, .y = y};
         army.cohorts->push_back(cohort);
     }
     for (auto* list :

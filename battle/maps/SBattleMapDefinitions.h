@@ -13,6 +13,7 @@ namespace battle::SBattleMapDefinitions {
 /// A troop or building: type, x, y, level.
 using Placed = std::array<uint8_t, 4>;
 
+/// `level` is counted from 0. `random` is any number, which selects one of four variants.
 int getMapSetupID(int level, MapSetupTypes type, int random, eRace raceType);
 eRace getRaceFromMapID(int mapID);
 EmpireEnemyTypes GetEmpireEnemyTypeFromMapID(int mapID);

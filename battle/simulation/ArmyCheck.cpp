@@ -21,7 +21,7 @@ std::string checkCohort(const ShardArmy_Cohorts& cohort)
 {
     const auto type = static_cast<eTroopType>(cohort.type);
     if (!getEntityParameters(type, 1)) return "has an unknown troop type";
-    if (!cohort.damage || cohort.damage->size() < 4) return "lacks the health of its troops";
+    if (!cohort.damage || cohort.damage->size() < kTroopsWithDamage) return "lacks the health of its troops";
     if (isUnplaced(cohort)) return "";
     const FormationSize size = getFormationSize(type, true);
     return cohort.x + size.width > kMapSize || cohort.y + size.height > kMapSize ? "is outside of the map" : "";
@@ -38,9 +38,9 @@ std::string checkBuildings(const ShardArmy_Army& army)
     for (size_t i = 0; i < count; ++i) {
         const eBuildings type = battleBuildingOf((*army.buildings_Type)[i]);
         const int size = getBuildingSize(type);
-        const bool inside = (*army.buildings_X)[i] + size <= kMapSize && (*army.buildings_Y)[i] + size <= kMapSize;
-        if (!isBattleBuilding(toInt(type)) || !inside)
-            return "Building " + std::to_string(i) + (inside ? " has an unknown type" : " is outside of the map");
+        const bool isInside = (*army.buildings_X)[i] + size <= kMapSize && (*army.buildings_Y)[i] + size <= kMapSize;
+        if (!isInside) return "Building " + std::to_string(i) + " is outside of the map";
+        if (!isBattleBuilding(toInt(type))) return "Building " + std::to_string(i) + " has an unknown type";
     }
     return "";
 }
@@ -50,9 +50,10 @@ std::string checkBuildings(const ShardArmy_Army& army)
 std::string findFault(const BattleSetup& setup)
 {
     const int mapID = setup.defenders.armyMapID;
-    const bool hasGround = SBattleMapDefinitions::getMapSetupName(mapID).empty() ||
-                           SBattleMapDefinitions::getUnitDefinitions(mapID).has_value();
-    if (randomValues().empty() || !hasGround) return "The battle rules are missing or damaged";
+    // An ID without a setup is valid: the battle then takes place on open ground.
+    const bool isSetupMissing = !SBattleMapDefinitions::getMapSetupName(mapID).empty() &&
+                                !SBattleMapDefinitions::getUnitDefinitions(mapID).has_value();
+    if (randomValues().empty() || isSetupMissing) return "The battle rules are missing or damaged";
     if (setup.battleTicks < 1 || setup.inactivityTicks < 1 || setup.countdownTicks < 0 || setup.slowmodeCount < 0)
         return "The battle has no duration";
     if (setup.formations.size() > kMaxFormations) return "The legion has too many formations";

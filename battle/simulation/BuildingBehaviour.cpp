@@ -109,9 +109,11 @@ void BuildingManager::UpdateCaltropsBuilding(int thisBuilding)
     const auto x = static_cast<float>(self.x + 1);
     const auto y = static_cast<float>(self.y + 1);
     if (!battleParent.collisionZone.scanForTriggerEntity(x, y, kCaltropsRadius, kAttacker)) return;
+    constexpr int kMaxMarkSeconds = 30;
+    // The marker exists for as many seconds as the slowdown has ticks. Recorded battles contain it, too.
     const int slowTicks = static_cast<int>(getCaltropsSlowSeconds(self.level) * kTicksPerSecond);
     self.flyID = battleParent.flyManager.spawnMark(eFlyType::caltropsVis, x, y, kCaltropsRadius,
-                                                   static_cast<float>(std::min(slowTicks, 30)));
+                                                   static_cast<float>(std::min(slowTicks, kMaxMarkSeconds)));
     self.buildingState = 1;
 }
 

@@ -30,10 +30,11 @@ constexpr CardBoost kCardBoosts[] = {
 // Cards double the value, regardless of how many are played.
 float boostOf(std::span<const int32_t> cards, eBuildings type, bool isRate)
 {
+    constexpr float kBoost = 2;
     for (const int32_t card : cards) {
         const CardDefinitionData* played = getCardDefinition(static_cast<Cards>(card));
         for (const auto& [effect, building, boostsRate] : kCardBoosts)
-            if (played && played->effectType == effect && building == type && boostsRate == isRate) return 2;
+            if (played && played->effectType == effect && building == type && boostsRate == isRate) return kBoost;
     }
     return 1;
 }
@@ -45,11 +46,12 @@ void BuildingManager::importBuildings(const ShardArmy_Army& army, std::span<cons
     if (!army.buildings_Type) return;
     for (size_t i = 0; i < army.buildings_Type->size(); ++i) {
         const int damage = (*army.buildings_Damage)[i];
-        if (damage > 99) continue;
+        if (damage >= kFullDamage) continue;
         const eBuildings type = battleBuildingOf((*army.buildings_Type)[i]);
         const Cell anchor{(*army.buildings_X)[i], (*army.buildings_Y)[i]};
         placeBuilding(type, anchor, (*army.buildings_levels)[i], damage,
-                      boostOf(defenderBattleCardsInPlay, type, false), boostOf(defenderBattleCardsInPlay, type, true));
+                      boostOf(defenderBattleCardsInPlay, type, /*isRate=*/false),
+                      boostOf(defenderBattleCardsInPlay, type, /*isRate=*/true));
     }
 }
 
@@ -84,7 +86,7 @@ void BuildingManager::placeBuilding(eBuildings type, Cell anchor, int level, int
 void BuildingManager::retrievePostBattleShardArmyInfo(ShardArmy_Army& army) const
 {
     if (!army.buildings_Damage) return;
-    std::ranges::fill(*army.buildings_Damage, 100);
+    std::ranges::fill(*army.buildings_Damage, kFullDamage);
     size_t entry = 0;
     for (const building& structure : buildingList) {
         if (!structure.isAlive) continue;

@@ -16,6 +16,7 @@ struct Nearest {
     Cell from;
     BuildingManager::Target found{0, {}, 100'000'000};
 
+    /// `weight` multiplies the distance of less preferred buildings.
     void offer(int thisBuilding, const building& structure, int weight)
     {
         const int distance = getDistanceSquared(from, {structure.x, structure.y}, weight);
@@ -33,8 +34,8 @@ BuildingManager::Target BuildingManager::findClosestBuildingTargetForSappers(Cel
     Nearest nearest{battleParent.gameMap, from};
     for (int thisBuilding = 1; thisBuilding < maxBuildings; ++thisBuilding) {
         const building& structure = buildingList[thisBuilding];
-        const bool tower = structure.type == eBuildings::tower || structure.type == eBuildings::firetower;
-        if (structure.isAlive) nearest.offer(thisBuilding, structure, tower ? 1 : 2);
+        const bool isTower = structure.type == eBuildings::tower || structure.type == eBuildings::firetower;
+        if (structure.isAlive) nearest.offer(thisBuilding, structure, isTower ? 1 : 2);
     }
     return nearest.found;
 }
@@ -63,14 +64,16 @@ BuildingManager::Target BuildingManager::findClosestBuildingTargetOBSCavalry(Cel
 // Row 0 is skipped here and below, because recorded battles depend on it.
 int BuildingManager::findCloseBuilding(Cell centre, bool obsOnly) const
 {
-    std::array<int, 49> seen;  // the distance of a building is that of its first cell found
+    constexpr int kReach = 3;  // cells
+    constexpr int kCellsInReach = (2 * kReach + 1) * (2 * kReach + 1);
+    std::array<int, kCellsInReach> seen;  // the distance of a building is that of its first cell found
     size_t seenCount = 0;
     int best = 10'000;
     int result = 0;
-    for (int y = std::max(centre.y - 3, 1); y <= std::min(centre.y + 3, kMapSize - 1); ++y)
-        for (int x = std::max(centre.x - 3, 0); x <= std::min(centre.x + 3, kMapSize - 1); ++x) {
+    for (int y = std::max(centre.y - kReach, 1); y <= std::min(centre.y + kReach, kMapSize - 1); ++y)
+        for (int x = std::max(centre.x - kReach, 0); x <= std::min(centre.x + kReach, kMapSize - 1); ++x) {
             const int distance = getDistanceSquared(centre, {x, y});
-            if (distance > 9) continue;
+            if (distance > kReach * kReach) continue;
             const int found =
                 obsOnly ? battleParent.gameMap.getOBSBuildingOnly(x, y) : battleParent.gameMap.getBuilding(x, y);
             if (found == 0 || buildingList[found].shooter == 0) continue;

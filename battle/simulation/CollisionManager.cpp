@@ -31,9 +31,9 @@ void CollisionManager::addEntityToCollisionMap(int thisEntity, float mapX, float
     for (int i = 0; i < corners.count; ++i) {
         cZone& zone = cZones[corners.zones[i]];
         auto& list = zone.entityLists[team - 1];
-        const auto free = std::ranges::find(list, 0);
-        if (free == list.end()) continue;
-        *free = static_cast<int16_t>(thisEntity);
+        const auto freeSlot = std::ranges::find(list, 0);
+        if (freeSlot == list.end()) continue;
+        *freeSlot = static_cast<int16_t>(thisEntity);
         ++zone.entityCount[team - 1];
     }
 }
@@ -59,11 +59,11 @@ int CollisionManager::testCollisionMap(float mapX, float mapY, int team) const
         const cZone& zone = cZones[corners.zones[i]];
         int numUnvisited = zone.entityCount[team - 1];
         for (int slot = 0; numUnvisited > 0 && slot < kSlots; ++slot) {
-            const int other = zone.entityLists[team - 1][slot];
-            if (other == 0) continue;
+            const int thisEntity = zone.entityLists[team - 1][slot];
+            if (thisEntity == 0) continue;
             --numUnvisited;
-            const entity& troop = battleParent.entityManager.entityList[other];
-            if (getDistanceSquared(mapX, mapY, troop.x, troop.y) <= reach * reach) return other;
+            const entity& troop = battleParent.entityManager.entityList[thisEntity];
+            if (getDistanceSquared(mapX, mapY, troop.x, troop.y) <= reach * reach) return thisEntity;
         }
     }
     return 0;
@@ -76,12 +76,12 @@ std::span<const int> CollisionManager::fillNearbyFriendsList(int thisEntity, flo
     const float reach = size + size;
     const Corners corners = cornersOf(mapX, mapY, size);
     for (int i = 0; i < corners.count; ++i)
-        for (const int other : cZones[corners.zones[i]].entityLists[team - 1]) {
-            if (other == 0 || other == thisEntity || friendCount == friendsList.size()) continue;
-            const entity& troop = battleParent.entityManager.entityList[other];
+        for (const int neighbour : cZones[corners.zones[i]].entityLists[team - 1]) {
+            if (neighbour == 0 || neighbour == thisEntity || friendCount == friendsList.size()) continue;
+            const entity& troop = battleParent.entityManager.entityList[neighbour];
             if (getDistanceSquared(mapX, mapY, troop.x, troop.y) > reach * reach) continue;
             const auto end = friendsList.begin() + friendCount;
-            if (std::find(friendsList.begin(), end, other) == end) friendsList[friendCount++] = other;
+            if (std::find(friendsList.begin(), end, neighbour) == end) friendsList[friendCount++] = neighbour;
         }
     return std::span(friendsList).first(friendCount);
 }
@@ -97,16 +97,16 @@ int CollisionManager::closest(Cell centre, int range, int scanTeam, int minRange
             // Checks only as many slots as there are troops, including free ones. So a gap hides the last troop until
             // it is added again. Recorded battles depend on it.
             for (int slot = 0; slot < zone.entityCount[scanTeam - 1]; ++slot) {
-                const int other = zone.entityLists[scanTeam - 1][slot];
-                if (entities.isLinkedEntityDying(other)) continue;
-                if (scanTeam == kAttacker && entities.isEntityInvisible(other)) continue;
-                const entity& troop = entities.entityList[other];
+                const int thisEntity = zone.entityLists[scanTeam - 1][slot];
+                if (entities.isLinkedEntityDying(thisEntity)) continue;
+                if (scanTeam == kAttacker && entities.isEntityInvisible(thisEntity)) continue;
+                const entity& troop = entities.entityList[thisEntity];
                 const int distance = getDistanceSquared(centre, cellOf(troop.x, troop.y));
                 const int factor = troop.type == eEntType::Missile ? missileFactor : 1;
                 const int weighted = distance * factor * factor;
                 if (weighted >= best || distance > range * range || distance < minRange * minRange) continue;
                 best = weighted;
-                result = other;
+                result = thisEntity;
             }
         }
     return result;
@@ -114,26 +114,26 @@ int CollisionManager::closest(Cell centre, int range, int scanTeam, int minRange
 
 int CollisionManager::scanForClosestEntity(Cell centre, int range, int scanTeam, int minRange) const
 {
-    return closest(centre, range, scanTeam, minRange, 1);
+    return closest(centre, range, scanTeam, minRange, /*missileFactor=*/1);
 }
 
 int CollisionManager::scanForClosestEntityPreferMissile(Cell centre, int range, int scanTeam, int minRange) const
 {
-    return closest(centre, range, scanTeam, minRange, 2);
+    return closest(centre, range, scanTeam, minRange, /*missileFactor=*/2);
 }
 
 bool CollisionManager::scanForTriggerEntity(float mapX, float mapY, float range, int scanTeam) const
 {
     const EntityManager& entities = battleParent.entityManager;
     const Cell centre = cellOf(mapX, mapY);
-    const int reach = static_cast<int>(range + 0.99f);
+    const int reach = static_cast<int>(range + 0.99f);  // rounded up
     for (int y = std::max(centre.y - reach, 0); y <= std::min(centre.y + reach, kMapSize - 1); ++y)
         for (int x = std::max(centre.x - reach, 0); x <= std::min(centre.x + reach, kMapSize - 1); ++x) {
             const cZone& zone = cZones[indexOf(x, y)];
             for (int slot = 0; slot < zone.entityCount[scanTeam - 1]; ++slot) {
-                const int other = zone.entityLists[scanTeam - 1][slot];
-                if (entities.isLinkedEntityDying(other)) continue;
-                const entity& troop = entities.entityList[other];
+                const int thisEntity = zone.entityLists[scanTeam - 1][slot];
+                if (entities.isLinkedEntityDying(thisEntity)) continue;
+                const entity& troop = entities.entityList[thisEntity];
                 if (getDistanceSquared(mapX, mapY, troop.x, troop.y) <= range * range) return true;
             }
         }

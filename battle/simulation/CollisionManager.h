@@ -46,6 +46,7 @@ private:
         int count = 0;
     };
     static Corners cornersOf(float mapX, float mapY, float size);
+    /// `missileFactor` multiplies the distances of missile troops; those with a low result are preferred.
     int closest(Cell centre, int range, int scanTeam, int minRange, int missileFactor) const;
 
     Simulation& battleParent;

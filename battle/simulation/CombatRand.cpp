@@ -11,6 +11,7 @@ namespace battle {
 namespace {
 
 constexpr size_t kTableSize = 2000;
+constexpr int kRandomRange = 65'536;  // above all numbers of the table
 
 std::vector<int32_t> readRandomValues()
 {
@@ -19,7 +20,7 @@ std::vector<int32_t> readRandomValues()
     for (const char *position = text.data(), *end = position + text.size(); position < end; ++position) {
         int32_t value = -1;
         const auto [next, error] = std::from_chars(position, end, value);
-        if (error != std::errc{} || value < 0 || value > 65535) break;
+        if (error != std::errc{} || value < 0 || value >= kRandomRange) break;
         values.push_back(value);
         position = next;  // the separator, which the loop skips
     }
@@ -28,7 +29,7 @@ std::vector<int32_t> readRandomValues()
     return {};
 }
 
-// All battles use the same 5000 numbers, which isn't a multiple of the table's length.
+// All battles use the same 5000 numbers: the table, read two and a half times from a fixed position.
 using Buffer = std::array<int32_t, 5000>;
 
 const Buffer& randomBuffer()
@@ -37,7 +38,7 @@ const Buffer& randomBuffer()
         constexpr int kSeed = 3'487'563;
         CombatRand chance(kSeed);
         Buffer filled;
-        for (int32_t& value : filled) value = chance.Next(65536);
+        for (int32_t& value : filled) value = chance.Next(kRandomRange);
         return filled;
     }();
     return kBuffer;

@@ -24,7 +24,7 @@ void Director::Update()
     }
     ++gameTick;
     if (gameTick >= fullBattleDuration - slowmodeCount && followOnMode == 0) {
-        gameOver = 2;
+        gameOver = kDefender;
         return;
     }
     if (followOnMode >= 1) followOn();
@@ -40,9 +40,11 @@ void Director::Update()
     battleParent.entityManager.updateEntities();
 
     gameOver = battleParent.entityManager.testForGameOver();
-    if (gameOver == 0 && attackerInactiveTimer == maxAttackerInactiveTimer) gameOver = 2;
+    if (gameOver == 0 && attackerInactiveTimer == maxAttackerInactiveTimer) gameOver = kDefender;
 }
 
+// The last defenders fall one after the other in the first three quarters of the time. If there are more troops than
+// ticks, several steps take place in a tick.
 void Director::setFollowOnMode(int followonTime)
 {
     followOnMode = 1;
@@ -67,7 +69,7 @@ void Director::followOn()
 
 float Director::retreatButtonFill() const
 {
-    return canRetreat() ? 0 : static_cast<float>(kRetreatLock - gameTick) / kRetreatLock;
+    return canRetreat() ? 0 : static_cast<float>(kRetreatLockTicks - gameTick) / kRetreatLockTicks;
 }
 
 void Director::handleAttackerInactivity(bool attackerInactive)

@@ -16,8 +16,7 @@ public:
     void setFollowOnMode(int followonTime);
     void slowmodeFrame() { ++slowmodeCount; }
 
-    /// Retreating isn't possible in the first half minute.
-    bool canRetreat() const { return fromClientBattleReport || gameTick >= kRetreatLock; }
+    bool canRetreat() const { return fromClientBattleReport || gameTick >= kRetreatLockTicks; }
     float retreatButtonFill() const;
 
     void handleAttackerInactivity(bool attackerInactive);
@@ -25,7 +24,7 @@ public:
 
     bool gameStarted = false;
     bool firstTroopPlaced = false;
-    int gameOver = 0;  // 1 = the attacker won, 2 = the defender won
+    int gameOver = 0;  // the winner: kAttacker or kDefender
     int gameTick = 0;
     int preGameTick = 0;
     int fullBattleDuration = 0;
@@ -36,7 +35,7 @@ public:
     int followOnMode = 0;   // from 1 on the present step of the follow-on
 
 private:
-    static constexpr int kRetreatLock = 1800;
+    static constexpr int kRetreatLockTicks = 1800;  // half a minute, in which retreating isn't possible
 
     void followOn();
 

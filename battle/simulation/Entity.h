@@ -5,8 +5,10 @@
 
 namespace battle {
 
-constexpr int kInvisibleUntilShot = 600;
-constexpr int kImpactReadings = 2;
+constexpr int kInvisibleUntilShot = 600;  // a value of `invisible`
+constexpr int kChargeUsed = -1;           // a value of `charging`
+constexpr int kImpactDue = -1;            // a value of `impactBonus`
+constexpr int kImpactReadings = 2;        // how often the display reads an impact
 
 /// A troop on the map. Links to other objects consist of slot and ID, and are only valid while both match; slot 0 =
 /// none. Times are remaining ticks that decrease with each tick, unless their name ends in Tick.
@@ -51,11 +53,12 @@ struct entity {
     // Route
     float targetX = 0;  // next point
     float targetY = 0;
-    int closeToTarget = 0;  // 0 = far, 1 = near, 2 = reached
-    Cell destination;       // target of the next route; 0, 0 = none
+    enum class Distance { far, near, reached };
+    Distance closeToTarget = Distance::far;
+    Cell destination;  // target of the next route; 0, 0 = none
     Waypoints waypoints;
     int waypointPos = 0;
-    int routeComplete = 0;  // 0 = moving, 1 = arrived or stopped, 2 = no route
+    bool routeComplete = false;  // has arrived or stopped
     bool stuck = false;
     int buildingScanClock = 0;
 
@@ -85,14 +88,14 @@ struct entity {
     int takenDamage = 0;
     int invisible = 0;  // remains kInvisibleUntilShot until its first shot
     bool isInitialShoot = false;
-    int charging = 0;  // positive = ready, -1 = used
-    int shielded = 0;  // 0 = none, 1 = ready, 2 = raised
+    int charging = 0;  // positive = fast enough to charge; kChargeUsed after the only charge
+    int shielded = kNoShields;
     int rally = 0;
     float rallyEffect = 0;
     int heal = 0;
     float healEffect = 0;
     int sabotaged = 0;
-    int impactBonus = 0;  // -1 = due, positive = remaining ticks
+    int impactBonus = 0;  // remaining ticks, or kImpactDue before the first blow
     bool knifemanTrigger = false;
     float knifemanDamage = 0;
 

@@ -19,8 +19,8 @@ template <class Selected> void EntityManager::forEachInRadius(float mapX, float 
 // The first missile that hits a troop with ready shields raises the shields of its whole cohort.
 bool EntityManager::absorbedByShields(const entity& target)
 {
-    if (target.shielded == 1) battleParent.unitManager.shieldsTriggered(target.unitBrain);
-    return target.shielded != 0;
+    if (target.shielded == kShieldsReady) battleParent.unitManager.shieldsTriggered(target.unitBrain);
+    return target.shielded != kNoShields;
 }
 
 // Returns whether the troop is still alive.
@@ -52,7 +52,8 @@ bool EntityManager::damageThisEntity(int thisEntity, int Id, const Hit& hit)
 
     float damage = hit.damage;
     if (hit.melee) {
-        if (self.inFormation) damage *= 0.5f;
+        constexpr float kFormationFactor = 0.5f;
+        if (self.inFormation) damage *= kFormationFactor;
         if (entityList[hit.attackerEntity].knifemanTrigger) knifemanBlast(hit.attackerEntity);
     } else {
         if (hit.flyCanTriggerKnifemen && self.knifemanTrigger) knifemanBlast(thisEntity);
@@ -163,7 +164,7 @@ int EntityManager::getHealthPercent(int thisEntity) const
 {
     const float hitPoints = entityList[thisEntity].HPs;
     const float maxHPs = entityList[thisEntity].parameters.maxHPs;
-    if (maxHPs == static_cast<float>(static_cast<int>(hitPoints))) return 100;
+    if (hitPoints == maxHPs) return 100;
     if (hitPoints == 0) return 0;
     return std::max(static_cast<int>((hitPoints * 100) / maxHPs), 1);
 }
@@ -174,14 +175,14 @@ void EntityManager::followonDeaths(int thisEntity)
     if (thisEntity >= maxEntities || isLinkedEntityDying(thisEntity)) return;
     entity& self = entityList[thisEntity];
     if (self.player != kDefender) return;
-    self.shielded = 0;
+    self.shielded = kNoShields;
     damageThisEntity(thisEntity, self.Id, {.damage = 1'000'000});
 }
 
 void EntityManager::faceTheEnemy(entity& self, int enemy)
 {
-    const entity& other = entityList[enemy];
-    self.desiredFacing = getAngleToPoint(other.x - self.x, other.y - self.y);
+    const entity& opponent = entityList[enemy];
+    self.desiredFacing = getAngleToPoint(opponent.x - self.x, opponent.y - self.y);
     self.facing = rotateToNewfacing(self.facing, self.desiredFacing, self.parameters.rotationSpeed);
 }
 

@@ -7,7 +7,7 @@ namespace battle {
 namespace {
 
 constexpr float kDefendersReach = 2.25f;  // defenders don't follow an opponent beyond this distance
-constexpr float kFormationFactor = 10;    // of the damage
+constexpr float kFormationFactor = 10;    // of the damage that a troop in formation causes
 constexpr int kImpactTicks = 120;         // duration of the bonus after the first blow
 
 }
@@ -15,12 +15,13 @@ constexpr int kImpactTicks = 120;         // duration of the bonus after the fir
 void EntityManager::attackEntityState(int thisEntity)
 {
     entity& self = entityList[thisEntity];
-    entity& other = entityList[self.fightingEntity];
+    entity& opponent = entityList[self.fightingEntity];
     UnitManager& units = battleParent.unitManager;
     units.holdFormation(self.unitBrain);
     self.invisible = 0;
-    if (self.player == kDefender && getLongestDistance(static_cast<float>(other.mapX), static_cast<float>(other.mapY),
-                                                       self.x, self.y) > kDefendersReach) {
+    const float distance =
+        getLongestDistance(static_cast<float>(opponent.mapX), static_cast<float>(opponent.mapY), self.x, self.y);
+    if (self.player == kDefender && distance > kDefendersReach) {
         enterState(self, eStates::ordersNeeded);
         self.fightingEntity = 0;
         return;
@@ -30,19 +31,19 @@ void EntityManager::attackEntityState(int thisEntity)
     if (self.inFormation) damage *= kFormationFactor;
     if (self.rally >= 1) damage *= self.rallyEffect;
     if (self.impactBonus != 0) {
-        if (self.impactBonus < 0) {
+        if (self.impactBonus == kImpactDue) {
             self.impactBonus = kImpactTicks;
             self.impactEffect = kImpactReadings;
         } else --self.impactBonus;
         damage *= self.parameters.impactBonus;
     }
-    damage *= self.parameters.getDamageMultiplierFromTargetCategory(other.parameters.damageCategory);
-    other.invisible = 0;
+    damage *= self.parameters.getDamageMultiplierFromTargetCategory(opponent.parameters.damageCategory);
+    opponent.invisible = 0;
     if (self.subType == eTroopType::romanPreatorian) units.praetorianRally(self.unitBrain);
 
     const Hit blow{.damage = damage, .melee = true, .attackerEntity = thisEntity};
     if (damageThisEntity(self.fightingEntity, self.fightingEntityId, blow)) {
-        units.holdFormation(other.unitBrain);
+        units.holdFormation(opponent.unitBrain);
         faceTheEnemy(self, self.fightingEntity);
     } else endFight(thisEntity, self.inFormation ? eStates::moveForward : eStates::ordersNeeded);
 }

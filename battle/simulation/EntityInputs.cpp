@@ -1,17 +1,10 @@
 // Placing troops on the battlefield, the effects of the player's inputs, and the end of the battle.
 
+#include "battle/forts/FortItems.h"
 #include "battle/simulation/Simulation.h"
-
 #include "model/rules/TacticalPowers.h"
 
 namespace battle {
-namespace {
-
-// Troops are displayed with the index of their formation, or one of these.
-constexpr int kCaptain = -1;
-constexpr int kAnyDefender = -1000;
-
-}  // namespace
 
 void EntityManager::importDefenderCohorts(const ShardArmy_Army& army)
 {
@@ -29,7 +22,7 @@ void EntityManager::importDefenderCohorts(const ShardArmy_Army& army)
         bool anyAlive = false;
         for (int troop = 0; troop < size.troops; ++troop) {
             const int damage = (*cohort.damage)[troop];
-            if (damage > 99) continue;  // leaves the position empty
+            if (damage >= kFullDamage) continue;  // leaves the position empty
             const Cell cell{cohort.x + troop % size.width, cohort.y + troop / size.width};
             const int thisEntity = placeEntity(type, cohort.level, cell, kDefender, kAnyDefender, damage);
             if (thisEntity == 0) continue;
@@ -131,9 +124,9 @@ void EntityManager::placeFormation(size_t formation, Cell cell)
 
 int EntityManager::testForGameOver()
 {
-    if (attackerRetreated) return 2;
-    if (defenderRetreated || enemyBossEntity == 0 || isLinkedEntityDying(enemyBossEntity)) return 1;
-    if (numAttackersAlive == 0 && numTotalCohortsToPlace == 0) return 2;
+    if (attackerRetreated) return kDefender;
+    if (defenderRetreated || enemyBossEntity == 0 || isLinkedEntityDying(enemyBossEntity)) return kAttacker;
+    if (numAttackersAlive == 0 && numTotalCohortsToPlace == 0) return kDefender;
     battleParent.director.handleAttackerInactivity(numAttackersAlive == 0);
     return 0;
 }

@@ -24,7 +24,7 @@ int EntityManager::placeEntity(eTroopType subType, int level, Cell cell, int pla
     self.parameters = *parameters;
     self.state = eStates::birth;
     self.inFormation = true;
-    self.routeComplete = 1;
+    self.routeComplete = true;
 
     self.x = self.targetX = static_cast<float>(cell.x) + 0.5f;
     self.y = self.targetY = static_cast<float>(cell.y) + 0.5f;
@@ -32,12 +32,12 @@ int EntityManager::placeEntity(eTroopType subType, int level, Cell cell, int pla
     self.mapX = cell.x;
     self.mapY = cell.y;
     self.spawn = cell;
-    const float oppositeEdge = player == kDefender ? 64.0f : 1.0f;
+    const float oppositeEdge = player == kDefender ? kMapSize : 1;
     self.facing = getAngleToPoint(0, oppositeEdge - self.y);
 
     self.HPs = self.parameters.maxHPs;
     if (damage > 0) self.HPs = static_cast<float>(100 - damage) / 100.0f * self.HPs;
-    if (self.parameters.impactBonus > 0) self.impactBonus = -1;
+    if (self.parameters.impactBonus > 0) self.impactBonus = kImpactDue;
     if (self.type == eEntType::Captain) {
         if (player == kAttacker) playerBossEntity = thisEntity;
         else enemyBossEntity = thisEntity;
@@ -93,12 +93,12 @@ bool EntityManager::canEntityFireMissile(int thisEntity) const
 void EntityManager::assignUnitBrain(int thisEntity, int thisBrain, bool shielded)
 {
     entityList[thisEntity].unitBrain = thisBrain;
-    entityList[thisEntity].shielded = shielded;
+    entityList[thisEntity].shielded = shielded ? kShieldsReady : kNoShields;
 }
 
 void EntityManager::shieldsTriggered(int thisEntity)
 {
-    if (entityList[thisEntity].shielded == 1) entityList[thisEntity].shielded = 2;
+    if (entityList[thisEntity].shielded == kShieldsReady) entityList[thisEntity].shielded = kShieldsRaised;
 }
 
 }

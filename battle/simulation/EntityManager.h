@@ -61,6 +61,7 @@ public:
     void queueEvent(const TacticalSetup& event) { inplay_tacticals.push_back(event); }
     void processEvents();
     void processEvent(const TacticalSetup& tactical);
+    /// Returns the winner, or 0. Also counts the time in which the attacker has no troops on the map.
     int testForGameOver();
     const AttackingArmy& attackers() const { return m_attackers; }
     bool placedCenturion = false;

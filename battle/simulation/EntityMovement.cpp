@@ -9,10 +9,18 @@ namespace battle {
 
 namespace {
 
+// Distances are in cells, speeds in cells per tick.
+constexpr float kNearDistance = 0.5f;  // from which on a troop slows down
+constexpr float kReachedDistance = 0.1f;
+constexpr float kNegligibleDistance = 0.02f;
 constexpr float kFormationSpeed = 0.015f;
+constexpr float kLowestSpeed = 0.02f;
+constexpr float kBraking = 0.01f;
 constexpr float kLookAhead = 0.4f;
 constexpr float kForceDecay = 0.005f;
-constexpr float kCrowdingSize = 0.2f;   // half of the edge length within which friends push a troop aside
+constexpr float kCrowdingSize = 0.2f;  // half of the edge length within which friends push a troop aside
+constexpr float kCrowdingForce = 0.5f;
+constexpr float kCrowdingSpeed = 0.02f;
 constexpr int kCollisionTicks = 12;     // without acceleration
 constexpr int kCounterForcePause = 30;  // ticks until friends push again
 constexpr float kChargeRadius = 2.5f;
@@ -52,7 +60,7 @@ void EntityManager::moveEntity(int thisEntity)
         self.counterForceCD = 0;
         return;
     }
-    if (self.routeComplete != 0 || !updateSpeed(thisEntity)) return;
+    if (self.routeComplete || !updateSpeed(thisEntity)) return;
 
     getPrimaryForce(self);
     if (self.counterForceCD >= 1) --self.counterForceCD;
@@ -89,17 +97,18 @@ void EntityManager::moveEntity(int thisEntity)
 // Returns false when the troop has arrived and waits for orders.
 bool EntityManager::updateSpeed(int thisEntity)
 {
+    using enum entity::Distance;
     entity& self = entityList[thisEntity];
     const float distance = getLongestDistance(self.x, self.y, self.targetX, self.targetY);
-    if (self.targetX > 0 && distance > 0.1f) self.closeToTarget = distance > 0.5f ? 0 : 1;
-    else self.closeToTarget = 2;
+    if (self.targetX > 0 && distance > kReachedDistance) self.closeToTarget = distance > kNearDistance ? far : near;
+    else self.closeToTarget = reached;
 
     if (self.inFormation && self.state == eStates::moveForward) self.speed = kFormationSpeed;
-    else if (self.closeToTarget == 0) {
+    else if (self.closeToTarget == far) {
         if (self.speed < self.parameters.maxSpeed && self.collision == 0) self.speed += self.parameters.acceleration;
-    } else if (self.closeToTarget == 1) {
-        if (static_cast<double>(self.speed) > 0.02) self.speed -= 0.01f;
-        else self.speed = 0.02f;
+    } else if (self.closeToTarget == near) {
+        if (self.speed > kLowestSpeed) self.speed -= kBraking;
+        else self.speed = kLowestSpeed;
     } else {
         self.speed = 0;
         self.x = self.targetX;
@@ -116,7 +125,7 @@ bool EntityManager::setNextRouteTarget(int thisEntity)
 {
     entity& self = entityList[thisEntity];
     if (++self.waypointPos >= self.waypoints.count) {
-        self.routeComplete = 1;
+        self.routeComplete = true;
         return false;
     }
     steerTo(self, self.waypoints.cells[self.waypointPos]);
@@ -128,14 +137,14 @@ void EntityManager::getPrimaryForce(entity& self)
 {
     const float dx = self.targetX - self.x;
     const float dy = self.targetY - self.y;
-    if (std::fabs(static_cast<double>(dx)) <= 0.02 && std::fabs(static_cast<double>(dy)) <= 0.02) {
+    if (std::fabs(dx) <= kNegligibleDistance && std::fabs(dy) <= kNegligibleDistance) {
         self.xForce = self.yForce = 0;
         self.counterSpeed = self.xCounterForce = self.yCounterForce = 0;
         self.PushSpeed = self.xPushForce = self.yPushForce = 0;
         return;
     }
     self.desiredFacing = getAngleToPoint(dx, dy);
-    self.facing = self.closeToTarget == 2
+    self.facing = self.closeToTarget == entity::Distance::reached
                       ? rotateToNewfacing(self.facing, self.desiredFacing, self.parameters.rotationSpeed)
                       : self.desiredFacing;
     const Direction direction = getPointfromAngle(self.facing);
@@ -143,7 +152,7 @@ void EntityManager::getPrimaryForce(entity& self)
     self.yForce = rounded(direction.y);
 }
 
-// Friends that are too close push the troop aside at a random angle.
+// Friends that are too close push the troop aside, at about a right angle to their direction.
 void EntityManager::getCounterForce(int thisEntity)
 {
     entity& self = entityList[thisEntity];
@@ -156,9 +165,9 @@ void EntityManager::getCounterForce(int thisEntity)
     if (friends.empty()) return;
     double sumX = 0;
     double sumY = 0;
-    for (const int other : friends) {
-        sumX += static_cast<double>(entityList[other].x - self.x);
-        sumY += static_cast<double>(entityList[other].y - self.y);
+    for (const int neighbour : friends) {
+        sumX += static_cast<double>(entityList[neighbour].x - self.x);
+        sumY += static_cast<double>(entityList[neighbour].y - self.y);
     }
     if (sumX == 0 && sumY == 0) {
         self.counterSpeed = 0;
@@ -166,10 +175,10 @@ void EntityManager::getCounterForce(int thisEntity)
     }
     const float oppositeAngle = getAngleToPoint(-static_cast<float>(sumX), -static_cast<float>(sumY));
     const Direction aside = getPointfromAngle(battleParent.gameLib.randomiseAngleToSide(oppositeAngle, 80, 100));
-    self.xCounterForce = rounded(aside.x * 0.5f);
-    self.yCounterForce = rounded(aside.y * 0.5f);
+    self.xCounterForce = rounded(aside.x * kCrowdingForce);
+    self.yCounterForce = rounded(aside.y * kCrowdingForce);
     self.collision = kCollisionTicks;
-    self.counterSpeed = 0.02f;
+    self.counterSpeed = kCrowdingSpeed;
     if (self.yCounterForce > 0) battleParent.unitManager.holdFormation(self.unitBrain);
     if (self.xCounterForce != 0 || self.yCounterForce != 0) self.counterForceCD = kCounterForcePause;
 }
@@ -180,8 +189,8 @@ void EntityManager::initMove(int thisEntity)
     getPrimaryForce(self);
     getCounterForce(thisEntity);
     self.speed = self.parameters.acceleration;
-    self.routeComplete = 0;
-    self.closeToTarget = 0;
+    self.routeComplete = false;
+    self.closeToTarget = entity::Distance::far;
 }
 
 // Returns the enemy that the next step touches, the negative slot of a building, or 0.
@@ -205,7 +214,7 @@ int EntityManager::testMove(int thisEntity, Cell next, Cell future)
     const int enemy = battleParent.collisionZone.testCollisionMap(self.x, self.y, enemyTeam);
     if (enemy > 0 && self.charging >= 1) {
         battleParent.unitManager.setUnitHasCharged(self.unitBrain);
-        self.charging = -1;
+        self.charging = kChargeUsed;
         self.impactEffect = kImpactReadings;
         const float blow = (self.parameters.damage * kTicksPerSecond) * self.parameters.chargeBonus;
         damageAllEntitiesInRadiusDefendersOnly(self.x, self.y, kChargeRadius, blow, enemyTeam);
@@ -216,17 +225,18 @@ int EntityManager::testMove(int thisEntity, Cell next, Cell future)
 void EntityManager::startFight(int thisEntity, int enemy)
 {
     entity& self = entityList[thisEntity];
-    entity& other = entityList[enemy];
+    entity& opponent = entityList[enemy];
     self.speed = 0;
     self.state = eStates::attackEntity;
     self.fightingEntity = enemy;
-    self.fightingEntityId = other.Id;
+    self.fightingEntityId = opponent.Id;
     if (!canFightBack(enemy)) return;
-    other.state = eStates::attackEntity;
-    other.fightingEntity = thisEntity;
-    other.fightingEntityId = self.Id;
+    opponent.state = eStates::attackEntity;
+    opponent.fightingEntity = thisEntity;
+    opponent.fightingEntityId = self.Id;
 }
 
+// Attacks what testMove() has found. Returns false if it was nothing.
 bool EntityManager::meetEnemy(int thisEntity, int contact)
 {
     entity& self = entityList[thisEntity];
@@ -295,24 +305,24 @@ bool EntityManager::sendEntitySomewhere(int thisEntity, Move move)
         if (!found) return false;
     }
 
-    // The target itself can be beside the destination.
-    const auto chase = [&](Cell cell) {
+    // The destination is usually a cell beside the target, so the route continues to the target itself.
+    const auto addWaypoint = [&](Cell cell) {
         if (route.count < Waypoints::kMax) route.cells[route.count++] = cell;
     };
     if (self.targetEntity >= 1) {
         const entity& target = entityList[self.targetEntity];
-        if (target.isAlive && target.Id == self.targetEntityID) chase(cellOf(target.x, target.y));
+        if (target.isAlive && target.Id == self.targetEntityID) addWaypoint(cellOf(target.x, target.y));
         else self.targetEntity = -1;
     } else if (self.targetBuilding >= 1) {
         BuildingManager& buildings = battleParent.buildingManager;
         if (buildings.isBuildingAlive(self.targetBuilding, self.targetBuildingID))
-            chase(
+            addWaypoint(
                 cellOf(buildings.getBuildingMapX(self.targetBuilding), buildings.getBuildingMapY(self.targetBuilding)));
         else self.targetBuilding = -1;
     }
     self.waypointPos = 0;
     steerTo(self, route.cells[0]);
-    if (move.initialMove || self.routeComplete != 0) initMove(thisEntity);
+    if (move.initialMove || self.routeComplete) initMove(thisEntity);
     self.stuck = false;
     return true;
 }
@@ -320,7 +330,7 @@ bool EntityManager::sendEntitySomewhere(int thisEntity, Move move)
 void EntityManager::stopMove(int thisEntity)
 {
     entity& self = entityList[thisEntity];
-    self.routeComplete = 1;
+    self.routeComplete = true;
     self.speed = self.xForce = self.yForce = 0;
     self.counterSpeed = self.xCounterForce = self.yCounterForce = 0;
     self.PushSpeed = self.xPushForce = self.yPushForce = 0;
@@ -360,8 +370,8 @@ void EntityManager::knockbackMovingAttackers(float mapX, float mapY, float radiu
 {
     for (int thisEntity = 1; thisEntity < maxEntities; ++thisEntity) {
         entity& self = entityList[thisEntity];
-        const bool moving = self.state == eStates::moveForward || self.state == eStates::moveFreely;
-        if (!self.isAlive || !moving || self.player == kDefender) continue;
+        const bool isMoving = self.state == eStates::moveForward || self.state == eStates::moveFreely;
+        if (!self.isAlive || !isMoving || self.player == kDefender) continue;
         const float distanceSquared = getDistanceSquared(mapX, mapY, self.x, self.y);
         if (distanceSquared > radius * radius) continue;
         const float distance = std::sqrt(distanceSquared);

@@ -45,9 +45,9 @@ void EntityManager::updateThisEntity(int thisEntity)
     entity& self = entityList[thisEntity];
     renewClaim(self);
     runCountdowns(self);
-    const bool fights = self.state != eStates::death && self.state != eStates::retreating;
-    if (self.player == kAttacker && fights && self.parameters.maxSpeed > 0 && !self.stuck && !self.noSapperTarget)
-        ++numAttackersAlive;
+    const bool canFight = self.state != eStates::death && self.state != eStates::retreating && !self.stuck &&
+                          !self.noSapperTarget && self.parameters.maxSpeed > 0;
+    if (self.player == kAttacker && canFight) ++numAttackersAlive;
 
     battleParent.collisionZone.removeEntityFromCollisionMap(thisEntity, self.x, self.y, self.player);
     prepareByType(thisEntity);
@@ -84,9 +84,10 @@ void EntityManager::prepareByType(int thisEntity)
     const eShooterType shooterType = GetShooterTypeFromTroopType(self.subType, self.player);
     if (self.shooter == 0 && shooterType != eShooterType::Undefined)
         self.shooter = battleParent.shooterManager.AddShooterToEntity(shooterType, thisEntity);
-    if (self.subType == eTroopType::romanHeavyCav && self.speed >= self.parameters.maxSpeed && self.charging != -1 &&
-        !battleParent.unitManager.hasUnitCharged(self.unitBrain))
-        self.charging = 2;
+    constexpr int kChargeTicks = 2;  // this tick and the next one, in which it is renewed at full speed
+    const bool hasCharged = self.charging == kChargeUsed || battleParent.unitManager.hasUnitCharged(self.unitBrain);
+    if (self.subType == eTroopType::romanHeavyCav && self.speed >= self.parameters.maxSpeed && !hasCharged)
+        self.charging = kChargeTicks;
 }
 
 void EntityManager::updateTroopEntity(int thisEntity)
@@ -114,7 +115,7 @@ void EntityManager::updateTroopEntity(int thisEntity)
     case eStates::fireAtTarget: fireAtTarget(thisEntity); break;
     case eStates::loadAndFire: loadAndFire(thisEntity); break;
     case eStates::defendSelfEnemy: findEnemyNeighbourState(thisEntity); break;
-    default: break;
+    default: break;  // a troop that has retreated does nothing
     }
     if (self.deployDurationLeft > 0) --self.deployDurationLeft;
     testArcherOutOfAmmo(thisEntity);
@@ -127,7 +128,7 @@ void EntityManager::moveForwardState(int thisEntity)
     const unitBrain& cohort = battleParent.unitManager.unitBrainList[self.unitBrain];
     self.targetX = cohort.x + self.formXOfset;
     self.targetY = cohort.y + self.formYOfset;
-    self.routeComplete = 0;
+    self.routeComplete = false;
     if (!self.inFormation) self.state = eStates::ordersNeeded;
 }
 
@@ -160,9 +161,8 @@ void EntityManager::retreatHome(int thisEntity)
 void EntityManager::testArcherOutOfAmmo(int thisEntity)
 {
     entity& self = entityList[thisEntity];
-    if (self.player != kAttacker || self.state == eStates::death || self.state == eStates::retreating ||
-        self.retreating)
-        return;
+    const bool isLeaving = self.retreating || self.state == eStates::retreating;
+    if (self.player != kAttacker || self.state == eStates::death || isLeaving) return;
     if (!isArcher(self.subType) && self.subType != eTroopType::romanVelite) return;
     if (battleParent.shooterManager.doesShooterAndHaveAmmo(self.shooter) > 0) return;
     self.targetBuilding = -1;
@@ -181,22 +181,22 @@ void EntityManager::findEnemyState(int thisEntity)
 void EntityManager::findEnemyAsAttacker(int thisEntity)
 {
     entity& self = entityList[thisEntity];
-    const bool cavalry = self.type == eEntType::Cavalry;
+    const bool isCavalry = self.type == eEntType::Cavalry;
     const Cell cell = cellOf(self.x, self.y);
     const auto tryAgainLater = [&] {
         self.state = eStates::findEnemy;
         self.stateStartTick = battleParent.director.gameTick + kNoRoutePause;
-        if (cavalry) self.stuck = true;
+        if (isCavalry) self.stuck = true;
     };
 
     Choice choice;
     if (isArcher(self.subType)) choice = findClosestAttackerTargetPreferMissile(cell, kDefender);
-    else if (cavalry || self.subType == eTroopType::romanVelite)
+    else if (isCavalry || self.subType == eTroopType::romanVelite)
         choice = findClosestAttackerTargetIncludingOBS(thisEntity, kDefender);
     else choice = findClosestAttackerTarget(cell, kDefender);
     self.targetEntity = choice.target;
     if (choice.target < 1) {
-        if (cavalry && self.state != eStates::moveFreely) tryAgainLater();
+        if (isCavalry && self.state != eStates::moveFreely) tryAgainLater();
         return;
     }
 
@@ -287,18 +287,17 @@ void EntityManager::moveFreelyState(int thisEntity)
 {
     if (startShooting(thisEntity)) return;
     entity& self = entityList[thisEntity];
-    const bool lastTickOfOrders = self.deployDurationLeft == 1;
-    if (!lastTickOfOrders && battleParent.director.gameTick > self.stateStartTick + kTargetCheckPeriod)
+    bool haveOrdersEnded = self.deployDurationLeft == 1;
+    if (!haveOrdersEnded && battleParent.director.gameTick > self.stateStartTick + kTargetCheckPeriod)
         checkTarget(thisEntity);
-    bool ordersEnd = lastTickOfOrders;
-    if (self.routeComplete != 0) {
+    if (self.routeComplete) {
         self.state = eStates::ordersNeeded;
         if (self.deployDurationLeft >= 1) {
             self.deployDurationLeft = 0;
-            ordersEnd = true;
+            haveOrdersEnded = true;
         }
     }
-    if (ordersEnd) {
+    if (haveOrdersEnded) {
         enterState(self, eStates::ordersNeeded);
         if (self.type == eEntType::Missile && self.shooter > 0)
             battleParent.shooterManager.restartAfterDeploy(self.shooter);
@@ -317,14 +316,14 @@ void EntityManager::checkTarget(int thisEntity)
     if (self.targetEntity >= 1) {
         const entity& target = entityList[self.targetEntity];
         const Cell cell = cellOf(target.x, target.y);
-        bool lost = self.targetEntityID != target.Id;
-        if (!lost && self.waypoints.count >= 1 && self.waypoints.cells[self.waypoints.count - 1] != cell) {
+        bool isLost = self.targetEntityID != target.Id;
+        if (!isLost && self.waypoints.count >= 1 && self.waypoints.cells[self.waypoints.count - 1] != cell) {
             self.claim.x = -1;
             setEntityDestination(thisEntity, cell);
-            lost = !sendEntitySomewhere(thisEntity, {});
+            isLost = !sendEntitySomewhere(thisEntity, {});
             removeEntityDestination(thisEntity);
         }
-        if (!lost) return;
+        if (!isLost) return;
         self.targetEntity = 0;
         self.state = eStates::ordersNeeded;
     } else if (self.targetBuilding >= 1 &&

@@ -9,6 +9,7 @@ namespace battle {
 namespace {
 
 constexpr int kFadeTicks = 15;
+constexpr int kBoulderTicks = 10;  // how long the boulder of a volley lies before it fades
 
 // Cells per tick
 constexpr float kFireballSpeed = 0.075f;
@@ -25,6 +26,7 @@ float climbAt(int percent)
     return percent < 50 ? static_cast<float>(percent) * kFall + 2 : static_cast<float>(percent - 50) * kFall;
 }
 
+// Missiles have the highest numbers: first those that fly like arrows, then fireballs.
 eFlyType behaviourOf(eFlyType type)
 {
     if (type < eFlyType::missile_ArcherArrow) return type;
@@ -40,12 +42,12 @@ float distanceToTarget(const fly& self) { return getLongestDistance(self.x, self
 int FlyManager::spawnFly(const Spawn& spawn)
 {
     const int unique = uniqueID++;
-    const auto free =
+    const auto freeSlot =
         std::find_if(flyList.begin() + 1, flyList.end(), [](const fly& missile) { return !missile.isAlive; });
-    if (free == flyList.end()) return unique;
-    m_end = std::max(m_end, static_cast<int>(free - flyList.begin()) + 1);
+    if (freeSlot == flyList.end()) return unique;
+    m_end = std::max(m_end, static_cast<int>(freeSlot - flyList.begin()) + 1);
 
-    fly& self = *free;
+    fly& self = *freeSlot;
     self = {};
     self.isAlive = true;
     self.unique = unique;
@@ -133,30 +135,30 @@ void FlyManager::updateThisFly(fly& self)
 
 void FlyManager::updateMissile(fly& self)
 {
-    const bool arrow = self.type == eFlyType::arrow;
-    if (self.state == eStates::birth) self.state = arrow ? eStates::waitForStart : eStates::working;
-    if (self.state == eStates::death && isPast(self, arrow ? 2 : 1)) enterState(self, eStates::destroy);
+    const bool isArrow = self.type == eFlyType::arrow;
+    if (self.state == eStates::birth) self.state = isArrow ? eStates::waitForStart : eStates::working;
+    if (self.state == eStates::death && isPast(self, isArrow ? 2 : 1)) enterState(self, eStates::destroy);
     if (self.state == eStates::destroy && isPast(self, kFadeTicks)) {
         self = {};
         return;
     }
     float speed = kFireballSpeed;
     if (self.displayType == eFlyType::fireball_TowerFirepot) speed = kFirepotSpeed;
-    if (arrow) speed = kArrowSpeed;
+    if (isArrow) speed = kArrowSpeed;
     adjustFlyPosition(self, speed);  // also beyond the target, while it fades
     if (self.state == eStates::waitForStart || self.state == eStates::working) collisionDetection(self);
 }
 
 void FlyManager::updateVolley(fly& self)
 {
-    const bool arrows = self.type == eFlyType::arrowVolley;
+    const bool isArrow = self.type == eFlyType::arrowVolley;
     if (self.state == eStates::destroy) {
         if (isPast(self, kFadeTicks)) self = {};
     } else if (self.state == eStates::death) {
-        if (arrows || isPast(self, 10)) enterState(self, eStates::destroy);
+        if (isArrow || isPast(self, kBoulderTicks)) enterState(self, eStates::destroy);
     } else {
-        self.state = arrows ? eStates::waitForStart : eStates::working;
-        adjustFlyPosition(self, arrows ? kArrowVolleySpeed : kArtillaryVolleySpeed);
+        self.state = isArrow ? eStates::waitForStart : eStates::working;
+        adjustFlyPosition(self, isArrow ? kArrowVolleySpeed : kArtillaryVolleySpeed);
         if (distanceToTarget(self) > 1) return;
         self.x = self.target.X;
         self.height = self.target.Y;
@@ -167,11 +169,11 @@ void FlyManager::updateVolley(fly& self)
 
 void FlyManager::updateMark(fly& self)
 {
-    const bool power =
+    const bool isPower =
         self.type == eFlyType::rally || self.type == eFlyType::heal || self.type == eFlyType::sabotageEffect;
     if (self.state == eStates::birth) {
         if (isOver(self)) enterState(self, eStates::death);
-    } else if (power || self.state == eStates::destroy) {
+    } else if (isPower || self.state == eStates::destroy) {
         if (isPast(self, kFadeTicks)) self = {};
     } else enterState(self, eStates::destroy);
 }
@@ -179,10 +181,9 @@ void FlyManager::updateMark(fly& self)
 // The time starts with the attacker's first troop.
 void FlyManager::updateDeployMark(fly& self)
 {
-    const bool begun = battleParent.director.firstTroopPlaced;
     switch (self.state) {
     case eStates::birth:
-        if (begun) self.state = eStates::working;
+        if (battleParent.director.firstTroopPlaced) self.state = eStates::working;
         else self.stateStartTime = battleParent.director.gameTick;
         break;
     case eStates::working:
@@ -191,7 +192,7 @@ void FlyManager::updateDeployMark(fly& self)
     case eStates::destroy:
         if (isPast(self, kFadeTicks)) self = {};
         break;
-    default:
+    default:  // the time is over, or killFly() has ended it
         if (isPast(self, kFadeTicks)) enterState(self, eStates::destroy);
     }
 }
@@ -231,7 +232,8 @@ void FlyManager::collisionDetection(fly& self)
         enterState(self, eStates::death);
         return;
     }
-    if (self.target.X > 0 && distanceToTarget(self) > 0.3f) return;
+    constexpr float kHitDistance = 0.3f;
+    if (self.target.X > 0 && distanceToTarget(self) > kHitDistance) return;
 
     EntityManager& entities = battleParent.entityManager;
     const eFlyType type = self.displayType;
@@ -263,19 +265,18 @@ void FlyManager::collisionDetection(fly& self)
 void FlyManager::burnGround(fly& self)
 {
     enterState(self, eStates::death);
-    const fly pot = self;
     constexpr float kFireRadius = 3.5f;
     constexpr int kBursts = 6;
     constexpr float kSecondsPerBurst = 0.5f;
-    spawnMark(eFlyType::firePotVis, pot.x, pot.y, kFireRadius, kBursts * kSecondsPerBurst);
+    spawnMark(eFlyType::firePotVis, self.x, self.y, kFireRadius, kBursts * kSecondsPerBurst);
     for (int burst = 1; burst <= kBursts; ++burst)
         spawnFly({.type = eFlyType::invisibleDamage,
-                  .damage = pot.damage,
-                  .radius = pot.splashRadius,
+                  .damage = self.damage,
+                  .radius = self.splashRadius,
                   .lifeTime = static_cast<float>(burst) * kSecondsPerBurst,
-                  .x = pot.x,
-                  .y = pot.y,
-                  .target = {pot.x, 3, pot.y}});
+                  .x = self.x,
+                  .y = self.y,
+                  .target = {self.x, 3, self.y}});
 }
 
 int FlyManager::getNextFlyForDisplay(int lastID, FlyDisplay& shown) const

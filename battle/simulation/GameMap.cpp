@@ -9,7 +9,8 @@ namespace battle {
 
 namespace {
 
-constexpr int kNeverClaimed = -2;
+constexpr int kNeverClaimed = -2;  // earlier than the tick before the first one
+constexpr uint8_t kEndOfRocks = 255;
 
 // The cells around a single cell, and around the upper left cell of a 2 × 2 building, in the order in which they are
 // tried.
@@ -37,14 +38,14 @@ void GameMap::setupLayers(std::span<const uint8_t> rocks)
     claimAttackerLayer.fill(kNeverClaimed);
     claimDefenderLayer.fill(kNeverClaimed);
 
-    for (size_t i = 0; i + 2 < rocks.size() && rocks[i] != 255; i += 3) {
+    for (size_t i = 0; i + 2 < rocks.size() && rocks[i] != kEndOfRocks; i += 3) {
         const int size = obstacleSize(static_cast<eObstacle>(rocks[i + 2]));
         for (int y = rocks[i + 1]; y < rocks[i + 1] + size; ++y)
             for (int x = rocks[i]; x < rocks[i] + size; ++x)
                 if (onMap(x, y)) logicLayer[indexOf(x, y)] = Ground::rock;
     }
 
-    // A flat edge, a rim, and a slight roughness that is the same on every battlefield.
+    // A flat edge, a rim, and a slight roughness that is the same on every battlefield. Heights are in tenths.
     constexpr int kSeed = 983'475'982;
     CombatRand chance(kSeed);
     const auto onRing = [](int x, int y, int ring) {
@@ -162,7 +163,7 @@ std::optional<Cell> GameMap::getFreeAttackerClaimSpot(Cell target, bool respectW
     for (const Cell offset : kClaimOffsets1) {
         const Cell spot{target.x + offset.x, target.y + offset.y};
         if (!onMap(spot) || isClaimed(claimAttackerLayer, spot)) continue;
-        if (offset == Cell{-1, -1} && target.y < 2) continue;  // inconsistent, but recorded battles depend on it
+        if (offset == Cell{-1, -1} && target.y < 2) continue;  // only for attackers; recorded battles depend on it
         if (!respectWalls || getLogic(spot.x, spot.y) == Ground::open) return spot;
     }
     return std::nullopt;
@@ -181,8 +182,8 @@ std::optional<Cell> GameMap::getFreeAttackerClaimSpotAroundBuilding(Cell anchor)
 {
     const int thisBuilding = getBuilding(anchor.x, anchor.y);
     if (thisBuilding == 0) return std::nullopt;
-    const bool single = getBuildingSize(battleParent.buildingManager.getBuildingType(thisBuilding)) == 1;
-    for (const Cell offset : single ? kClaimOffsets1 : kClaimOffsets2) {
+    const bool isSingleCell = getBuildingSize(battleParent.buildingManager.getBuildingType(thisBuilding)) == 1;
+    for (const Cell offset : isSingleCell ? kClaimOffsets1 : kClaimOffsets2) {
         const Cell spot{anchor.x + offset.x, anchor.y + offset.y};
         if (onMap(spot) && getBuilding(spot.x, spot.y) == 0 && !isClaimed(claimAttackerLayer, spot)) return spot;
     }

@@ -14,6 +14,7 @@ float getAngleToPoint(float dx, float dy)
 {
     const double radians = arcTangent(static_cast<double>(-dy), static_cast<double>(dx));
     const auto degrees = static_cast<float>(radians * -180.0 / kPi);
+    // Between 270 and 360 degrees the sum would be negative, so a full turn is added.
     return dx < 0 && dy < 0 ? (degrees + 180.0f) + 270.0f : degrees + 90.0f;
 }
 

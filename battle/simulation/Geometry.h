@@ -10,7 +10,7 @@ namespace battle {
 /// Returns the cell that contains a point.
 constexpr Cell cellOf(float x, float y) { return {static_cast<int>(x), static_cast<int>(y)}; }
 
-// Returns the larger of the two distances along the axes.
+/// Returns the larger of the two distances along the axes.
 constexpr float getLongestDistance(float x1, float y1, float x2, float y2)
 {
     const float dx = x1 > x2 ? x1 - x2 : x2 - x1;
@@ -41,11 +41,12 @@ struct Direction {
     float x = 0;
     float y = 0;
 };
+/// Returns the direction of length 1 for an angle in degrees.
 Direction getPointfromAngle(float angle);
 /// Returns the next facing of a turn in the shorter direction.
 float rotateToNewfacing(float facing, float desiredFacing, int rotationAngle);
 
-/// Returns 0 if `max` is 0.
+/// Returns `value` as a percentage of `max`, or 0 if `max` is 0.
 constexpr float getPercent(float value, float max) { return max == 0 ? 0 : value * 100 / max; }
 
 }

@@ -66,13 +66,15 @@ int MapEditorManager::spawnMarker(const mapElement& element, eFlyType type, floa
 
 void MapEditorManager::updateDeploy(mapElement& element)
 {
-    if (!element.shown) element.flyID = spawnMarker(element, ConvertTacticalPowerToFlyType(element.type), 4);
+    constexpr float kMarkerRadius = 4;
+    if (!element.shown)
+        element.flyID = spawnMarker(element, ConvertTacticalPowerToFlyType(element.type), kMarkerRadius);
     element.shown = true;
     if (battleParent.director.firstTroopPlaced && !element.begun) {
         element.begun = true;
         if (element.effect > 0)
             element.flyID2 = spawnMarker(element, eFlyType::heal, GetFlyTypeRadius(eFlyType::deployHealEffect));
-    } else if (!element.begun) ++element.timeLeft;
+    } else if (!element.begun) ++element.timeLeft;  // makes up for the tick that updateMapElements() takes off
 
     if (element.updateClock == 1)
         battleParent.unitManager.deployAllUnits(kAttacker, cellOf(element.x, element.y), element.timeLeft,
@@ -95,9 +97,10 @@ void MapEditorManager::deploySingleUnit(int thisUnit, eTacticalPowers deployPowe
 void MapEditorManager::updateArrowVolley(const mapElement& element)
 {
     constexpr float kRadius = 2;
-    constexpr int kArrowTicks = 24;  // in which arrows are shot, two in each
+    constexpr int kArrowTicks = 24;
+    constexpr int kArrowsPerTick = 2;
     constexpr int kFirepotsIgniteTick = 120;
-    for (int arrow = 0; arrow < 2 && element.updateClock <= kArrowTicks; ++arrow) {
+    for (int arrow = 0; arrow < kArrowsPerTick && element.updateClock <= kArrowTicks; ++arrow) {
         const auto offset = battleParent.gameLib.getRandomXYInRadius(kRadius);
         const float x = element.x + offset.x;
         battleParent.flyManager.spawnFly({.type = eFlyType::arrowVolley,

@@ -49,30 +49,31 @@ bool PathManager::testMoveLOS(Cell from, Cell to, PathRules rules) const
     const int dy = to.y - from.y;
     const int stepX = signOf(dx);
     const int stepY = signOf(dy);
-    const bool flat = std::abs(dx) > std::abs(dy);
-    const int longSide = flat ? std::abs(dx) : std::abs(dy);
-    const int shortSide = flat ? std::abs(dy) : std::abs(dx);
+    const bool isFlat = std::abs(dx) > std::abs(dy);
+    const int longSide = isFlat ? std::abs(dx) : std::abs(dy);
+    const int shortSide = isFlat ? std::abs(dy) : std::abs(dx);
 
     Cell cell = from;
     int error = longSide / 2;
     for (int i = 0; i <= longSide; ++i) {
         if (!isPathable(cell.x, cell.y, rules)) return false;
         error += shortSide;
-        const bool diagonal = error >= longSide;
-        if (diagonal) error -= longSide;
+        const bool isDiagonal = error >= longSide;
+        if (isDiagonal) error -= longSide;
         // Also checks the step after the destination, because recorded battles depend on it.
-        if (diagonal && rules.careful() && dx != 0 && dy != 0 &&
+        if (isDiagonal && rules.avoidsCorners() && dx != 0 && dy != 0 &&
             !(isPathable(cell.x + stepX, cell.y, rules) && isPathable(cell.x, cell.y + stepY, rules)))
             return false;
-        if (diagonal || flat) cell.x += stepX;
-        if (diagonal || !flat) cell.y += stepY;
+        if (isDiagonal || isFlat) cell.x += stepX;
+        if (isDiagonal || !isFlat) cell.y += stepY;
     }
     return true;
 }
 
 void PathManager::startSpread(Cell start)
 {
-    if (spreadID >= 1'000'000) {
+    constexpr int kHighestID = 1'000'000;
+    if (spreadID >= kHighestID) {
         spreadID = 1;
         spreadIDLayer.fill(0);
     }
@@ -90,7 +91,7 @@ void PathManager::addToSpread(Cell cell, int value)
 
 bool PathManager::testMovePathFull(Cell start, Cell destination, PathRules rules)
 {
-    const auto steps = rules.careful() ? straightSteps() : std::span(kSteps);
+    const auto steps = rules.avoidsCorners() ? straightSteps() : std::span(kSteps);
     startSpread(start);
     while (nodeStart < nodeEnd) {
         const Cell cell = nodeList[nodeStart++];
@@ -146,11 +147,11 @@ void PathManager::removeSnakeDeadSpots(PathRules rules)
     if (snakepoints.size() < 4) return;
     std::vector<Cell> kept{snakepoints[0]};
     for (size_t point = 0; point + 1 < snakepoints.size();) {
-        size_t far = point + 1;
+        size_t farthest = point + 1;
         for (size_t further = point + 2; further < snakepoints.size(); ++further)
-            if (testMoveLOS(snakepoints[point], snakepoints[further], rules)) far = further;
-        kept.push_back(snakepoints[far]);
-        point = far;
+            if (testMoveLOS(snakepoints[point], snakepoints[further], rules)) farthest = further;
+        kept.push_back(snakepoints[farthest]);
+        point = farthest;
     }
     snakepoints = std::move(kept);
 }
@@ -178,7 +179,7 @@ bool PathManager::getWayToTarget(Cell start, Cell destination, Waypoints& waypoi
 void PathManager::cavalrySpread(Cell start, const std::array<int16_t, kMapCells>& entityMap, std::vector<int>& entities,
                                 std::vector<int>& buildings)
 {
-    if (!isPathable(start.x, start.y, {true, true})) return;
+    if (!isPathable(start.x, start.y, {.onlyRouteThruOBS = true, .respectAllBuildings = true})) return;
     const GameMap& map = battleParent.gameMap;
     const BuildingManager& allBuildings = battleParent.buildingManager;
     startSpread(start);
@@ -188,17 +189,17 @@ void PathManager::cavalrySpread(Cell start, const std::array<int16_t, kMapCells>
         for (const Cell step : straightSteps()) {
             const Cell next{cell.x + step.x, cell.y + step.y};
             if (!onMap(next) || isInSpread(next)) continue;
-            const bool passable = isPathableCavalrySpread(next.x, next.y);
-            addToSpread(next, passable ? value : kImpassable);
-            if (!passable) continue;
+            const bool isPassable = isPathableCavalrySpread(next.x, next.y);
+            addToSpread(next, isPassable ? value : kImpassable);
+            if (!isPassable) continue;
 
             const int thisBuilding = map.getBuilding(next.x, next.y);
             const Ground ground = map.getLogic(next.x, next.y);
-            const bool target =
+            const bool isTarget =
                 thisBuilding > 0 &&
                 ((ground == Ground::building && allBuildings.isBuildingUntriggeredFirepot(thisBuilding)) ||
                  (ground == Ground::siegeEngine && allBuildings.isBuildingAlive(thisBuilding)));
-            if (target && std::ranges::find(buildings, thisBuilding) == buildings.end())
+            if (isTarget && std::ranges::find(buildings, thisBuilding) == buildings.end())
                 buildings.push_back(thisBuilding);
             if (const int enemy = entityMap[indexOf(next)]; enemy > 0) entities.push_back(enemy);
         }

@@ -20,8 +20,8 @@ struct PathRules {
     bool onlyRouteThruOBS = false;     // can only break through siege engines
     bool respectAllBuildings = false;  // goes around all buildings, because it follows an order to move
 
-    /// Such troops don't move diagonally between two blocked cells.
-    bool careful() const { return onlyRouteThruOBS || respectAllBuildings; }
+    /// Troops with one of these rules don't move diagonally past the corner of a blocked cell.
+    bool avoidsCorners() const { return onlyRouteThruOBS || respectAllBuildings; }
 };
 
 /// Finds routes: a straight line if it is free, otherwise a breadth-first search whose route is then shortened. The
@@ -39,7 +39,7 @@ public:
     void cavalrySpread(Cell start, const std::array<int16_t, kMapCells>& entityMap, std::vector<int>& entities,
                        std::vector<int>& buildings);
 
-    int currentPathingPlayer = -1;  // the side whose buildings block the route
+    int currentPathingPlayer = -1;  // the side whose buildings block the route; -1 = those of both
 
 private:
     static constexpr int kMaxSnakepoints = 100;

@@ -1,6 +1,5 @@
 #include "battle/simulation/Placement.h"
 
-#include "battle/forts/FortItems.h"
 #include "battle/simulation/Simulation.h"
 
 #include <algorithm>
@@ -25,7 +24,7 @@ FormationSize footprintOf(eTroopType troopType, int numToPlace, bool asDefenders
 int livingTroops(const ShardArmy_Cohorts& cohort, int troops)
 {
     return static_cast<int>(std::count_if(cohort.damage->begin(), cohort.damage->begin() + troops,
-                                          [](uint8_t damage) { return damage < 100; }));
+                                          [](uint8_t damage) { return damage < kFullDamage; }));
 }
 
 std::string troopName(eTroopType type)
@@ -65,7 +64,7 @@ void importUnplacedDefenders(ShardArmy_Army& defenders, const GameMap& map)
             if (onMap(cell)) isOccupied[indexOf(cell)] = true;
         }
     };
-    const auto fits = [&](Cell spot, FormationSize size) {
+    const auto isFree = [&](Cell spot, FormationSize size) {
         if (!onMap(spot) || spot.y >= BattleMapCutoffPoint()) return false;
         if (size.troops >= 2 && (spot.x + size.width >= kMapSize || spot.y + size.height >= kMapSize)) return false;
         if (!map.isFreeLogic(spot.x, spot.y, size.width, size.height)) return false;
@@ -85,7 +84,7 @@ void importUnplacedDefenders(ShardArmy_Army& defenders, const GameMap& map)
         const FormationSize size = footprintOf(type, living, true);
         for (const Cell offset : tryPlaceCoords()) {
             const Cell spot{kMiddleOfFort.x + offset.x, kMiddleOfFort.y + offset.y};
-            if (!fits(spot, size)) continue;
+            if (!isFree(spot, size)) continue;
             cohort.x = static_cast<uint8_t>(spot.x);
             cohort.y = static_cast<uint8_t>(spot.y);
             occupy(cohort);
@@ -94,37 +93,37 @@ void importUnplacedDefenders(ShardArmy_Army& defenders, const GameMap& map)
     }
 }
 
-std::string InputCheck::refuse(TacticalSetup& input)
+std::string InputCheck::admit(TacticalSetup& input)
 {
     const int power = toInt(input.powerType);
     if (power <= 0 || power >= toInt(eTacticalPowers::NUM_POWERS))
         return "importAttackerLegion - unknown input " + std::to_string(power);
     // The defender's retreat is only accepted if barbarians attack or a report is replayed. Otherwise the attacker
     // could win every battle with it.
-    const bool defendersInput = m_battle.setup.barbsAttacking || m_battle.setup.fromClientBattleReport;
-    if (input.powerType == eTacticalPowers::retreatFromBattleDefender && !defendersInput)
+    const bool canDefenderRetreat = m_battle.setup.barbsAttacking || m_battle.setup.fromClientBattleReport;
+    if (input.powerType == eTacticalPowers::retreatFromBattleDefender && !canDefenderRetreat)
         return "importAttackerLegion - the attacker orders the defender's retreat";
     if (input.powerType >= eTacticalPowers::retreatFromBattle) return "";
-    if (input.powerType == eTacticalPowers::place_centurion) return refuseCaptain(input);
-    if (input.powerType > eTacticalPowers::place_centurion) return refuseFormation(input);
+    if (input.powerType == eTacticalPowers::place_centurion) return admitCaptain(input);
+    if (input.powerType > eTacticalPowers::place_centurion) return admitFormation(input);
     return SBattles::BoundsCheck(input.x, input.y)
                ? ""
                : "importAttackerLegion - Illegal power placement " + positionText(input);
 }
 
-std::string InputCheck::refuseCaptain(TacticalSetup& input)
+std::string InputCheck::admitCaptain(TacticalSetup& input)
 {
     if (!m_battle.setup.hasLegate) return "importAttackerLegion - a legion without a legate places one";
-    if (m_captainPlaced) return "importAttackerLegion - the legate is placed twice";
+    if (m_isCaptainPlaced) return "importAttackerLegion - the legate is placed twice";
     int adjustedX = 0;
     if (!canPlaceAttacker(m_battle.gameMap, eTroopType::romanLegate, input.x, input.y, 1, adjustedX))
         return "importAttackerLegion - Illegal Legate placement " + positionText(input);
     input.x = adjustedX;
-    m_captainPlaced = true;
+    m_isCaptainPlaced = true;
     return "";
 }
 
-std::string InputCheck::refuseFormation(TacticalSetup& input)
+std::string InputCheck::admitFormation(TacticalSetup& input)
 {
     const auto& formations = m_battle.setup.formations;
     const auto i = static_cast<size_t>(toInt(input.powerType) - toInt(eTacticalPowers::place_cohort_1));
@@ -134,13 +133,13 @@ std::string InputCheck::refuseFormation(TacticalSetup& input)
     if (occupancy == 0) return "importAttackerLegion inplay_formations[i].currentOccupancy == 0";
     if (occupancy < 0 || !isValidPlayerAttackTroopType(type, m_battle.setup.barbsAttacking))
         return "importAttackerLegion isValidPlayerAttackTroopType==false : " + troopName(type);
-    m_placed.resize(formations.size());
-    if (m_placed[i]) return "importAttackerLegion - formation " + std::to_string(i + 1) + " is placed twice";
+    m_placedFormations.resize(formations.size());
+    if (m_placedFormations[i]) return "importAttackerLegion - formation " + std::to_string(i + 1) + " is placed twice";
     int adjustedX = 0;
     if (!canPlaceAttacker(m_battle.gameMap, type, input.x, input.y, occupancy, adjustedX))
         return "importAttackerLegion - Illegal troop placement " + troopName(type) + " " + positionText(input);
     input.x = adjustedX;
-    m_placed[i] = true;
+    m_placedFormations[i] = true;
     return "";
 }
 

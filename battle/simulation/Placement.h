@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/forts/FortItems.h"
 #include "battle/simulation/Geometry.h"
 
 #include <string>
@@ -14,7 +15,7 @@ class GameMap;
 /// right edge.
 bool canPlaceAttacker(const GameMap& map, eTroopType troopType, int x, int y, int numToPlace, int& adjustedX);
 
-inline bool isUnplaced(const ShardArmy_Cohorts& cohort) { return cohort.x == 255 && cohort.y == 255; }
+inline bool isUnplaced(const ShardArmy_Cohorts& cohort) { return cohort.x == kNoPosition && cohort.y == kNoPosition; }
 
 /// Places each cohort without a position in the first free place around the middle of the fort.
 void importUnplacedDefenders(ShardArmy_Army& defenders, const GameMap& map);
@@ -24,17 +25,17 @@ class InputCheck {
 public:
     explicit InputCheck(const Simulation& battle) : m_battle(battle) {}
 
-    /// Returns the reason for a refusal, or an empty string, in which case the input counts as used. It may move a
-    /// formation away from the edge.
-    std::string refuse(TacticalSetup& input);
+    /// Returns an empty string if the input is allowed, otherwise the reason for the refusal. A placement that is
+    /// allowed can't be repeated. Moves a formation that would extend beyond the edge.
+    std::string admit(TacticalSetup& input);
 
 private:
-    std::string refuseCaptain(TacticalSetup& input);
-    std::string refuseFormation(TacticalSetup& input);
+    std::string admitCaptain(TacticalSetup& input);
+    std::string admitFormation(TacticalSetup& input);
 
     const Simulation& m_battle;
-    bool m_captainPlaced = false;
-    std::vector<bool> m_placed;
+    bool m_isCaptainPlaced = false;
+    std::vector<bool> m_placedFormations;
 };
 
 }

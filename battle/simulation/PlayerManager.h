@@ -1,11 +1,10 @@
 #pragma once
 
+#include "battle/Battle.h"
+
 #include <array>
 
 namespace battle {
-
-constexpr int kAttacker = 1;
-constexpr int kDefender = 2;
 
 /// Assigns IDs to the troops and buildings of each side. References store slot and ID, which reveals that a slot has
 /// been reused.

@@ -21,14 +21,17 @@ int ScanManager::scanForClosestOBSBuilding(Cell centre, int range) const
 {
     int best = 100'000;
     int result = 0;
-    for (int row = std::max(centre.y - range, 0) / kZoneSize;
-         row <= std::min(centre.y + range, kMapSize - 1) / kZoneSize; ++row)
-        for (int column = std::max(centre.x - range, 0) / kZoneSize;
-             column <= std::min(centre.x + range, kMapSize - 1) / kZoneSize; ++column)
+    const int firstRow = std::max(centre.y - range, 0) / kZoneSize;
+    const int lastRow = std::min(centre.y + range, kMapSize - 1) / kZoneSize;
+    const int firstColumn = std::max(centre.x - range, 0) / kZoneSize;
+    const int lastColumn = std::min(centre.x + range, kMapSize - 1) / kZoneSize;
+    for (int row = firstRow; row <= lastRow; ++row)
+        for (int column = firstColumn; column <= lastColumn; ++column)
             for (const Entry& entry : sZones[column + row * kZones]) {
                 const int distance = getDistanceSquared(centre, entry.anchor);
-                const int engine = battleParent.gameMap.getOBSBuildingOnly(entry.anchor.x, entry.anchor.y);
-                if (distance >= best || engine != entry.building) continue;
+                const bool isSiegeEngine =
+                    battleParent.gameMap.getOBSBuildingOnly(entry.anchor.x, entry.anchor.y) == entry.building;
+                if (distance >= best || !isSiegeEngine) continue;
                 best = distance;
                 result = entry.building;
             }

@@ -22,23 +22,24 @@ constexpr int kEndlessAmmunition = 999;
 
 int ShooterManager::addShooter(eShooterType type, int level, int player, float damageBoost)
 {
-    const auto free =
+    const auto freeSlot =
         std::find_if(shooterList.begin() + 1, shooterList.end(), [](const shooter& weapon) { return !weapon.isAlive; });
-    if (free == shooterList.end()) return 0;
+    if (freeSlot == shooterList.end()) return 0;
     const ShooterRules& rules = getShooterRules(type);
-    *free = {};
-    free->isAlive = true;
-    free->type = type;
-    free->team = player;
-    free->state = eShooterStates::Birth;
-    free->missileDamage =
+    shooter& self = *freeSlot;
+    self = {};
+    self.isAlive = true;
+    self.type = type;
+    self.team = player;
+    self.state = eShooterStates::Birth;
+    self.missileDamage =
         static_cast<float>(CalculateShooterMissileDamage(type, level, FIXUP_ArcherDamage)) * damageBoost;
-    free->buildingDamage = static_cast<float>(getJavelinBuildingDamage(level)) * damageBoost;
-    free->splashRadius = rules.splashRadiusCells;
-    free->reloadTicks = rules.reloadTicks;
-    const bool countsArrows = type == eShooterType::arrow && player == kAttacker;
-    free->ammunition = countsArrows ? getArcherAmmunition(level) : rules.ammunition;
-    const int slot = static_cast<int>(free - shooterList.begin());
+    self.buildingDamage = static_cast<float>(getJavelinBuildingDamage(level)) * damageBoost;
+    self.splashRadius = rules.splashRadiusCells;
+    self.reloadTicks = rules.reloadTicks;
+    const bool isAttackingArcher = type == eShooterType::arrow && player == kAttacker;
+    self.ammunition = isAttackingArcher ? getArcherAmmunition(level) : rules.ammunition;
+    const int slot = static_cast<int>(freeSlot - shooterList.begin());
     m_end = std::max(m_end, slot + 1);
     return slot;
 }
@@ -109,7 +110,8 @@ void ShooterManager::updateThisShooter(shooter& self)
     self.linkReadyToFire = false;
 }
 
-// Returns whether the troop or building can shoot now. The weapon loses its target if its owner is sabotaged.
+// Returns whether the troop or building can shoot now. The weapon follows its owner, and loses its target if the owner
+// is sabotaged.
 bool ShooterManager::isHostReady(shooter& self)
 {
     if (self.linkedBuilding > 0) {
@@ -127,8 +129,8 @@ bool ShooterManager::isHostReady(shooter& self)
     self.spawnX = host.x;
     self.spawnY = host.y;
     if (entities.canEntityFireMissile(self.linkedEntity)) return true;
-    const bool chief = self.type == eShooterType::barbChief || self.type == eShooterType::italianChief;
-    if (chief || host.sabotaged > 0) clearTarget(self);
+    const bool isChief = self.type == eShooterType::barbChief || self.type == eShooterType::italianChief;
+    if (isChief || host.sabotaged > 0) clearTarget(self);
     return false;
 }
 
@@ -156,10 +158,13 @@ void ShooterManager::recharge(shooter& self)
 void ShooterManager::aimAndFire(shooter& self)
 {
     const int tick = battleParent.director.gameTick;
-    const bool atBuilding = aimsAtBuilding(self);
-    if (!atBuilding && !hasEntityTarget(self)) {
+    const bool aimsAtBuilding = selectBuildingTarget(self);
+    if (!aimsAtBuilding && !hasEntityTarget(self)) {
         self.targetEntity = findShooterTarget(self);
-        if (self.targetEntity == 0) return clearTarget(self);
+        if (self.targetEntity == 0) {
+            clearTarget(self);
+            return;
+        }
         self.targetEntityID = battleParent.entityManager.getEntityID(self.targetEntity);
         if (self.state == eShooterStates::LookingForTarget) self.animStartTick = tick;
     }
@@ -169,16 +174,20 @@ void ShooterManager::aimAndFire(shooter& self)
         self.animStartTick = tick;
         self.state = eShooterStates::LookingForTarget;
     }
-    if (!atBuilding && !isTargetInRange(self)) return clearTarget(self);
+    if (!aimsAtBuilding && !isTargetInRange(self)) {
+        clearTarget(self);
+        return;
+    }
     self.targetAquired = true;
     if (!self.linkReadyToFire) return;
-    if (atBuilding) fireMissileAtBuilding(self);
+    if (aimsAtBuilding) fireMissileAtBuilding(self);
     else fireMissile(self);
     enterState(self, eShooterStates::Waiting);
 }
 
-// Javelins prefer siege engines to troops, but keep a troop that is already their target.
-bool ShooterManager::aimsAtBuilding(shooter& self)
+// Javelins prefer siege engines to troops, but keep a troop that is already their target. Returns whether the target is
+// a building.
+bool ShooterManager::selectBuildingTarget(shooter& self)
 {
     if (self.type != eShooterType::javalin) return false;
     const BuildingManager& buildings = battleParent.buildingManager;
@@ -235,11 +244,11 @@ void ShooterManager::fireMissile(shooter& self)
 {
     const ShooterRules& rules = getShooterRules(self.type);
     const Vector3 target = battleParent.entityManager.getEntityPosition(self.targetEntity);
-    const bool fireTower = self.type == eShooterType::fireTowerArrow;
+    const bool isFireTower = self.type == eShooterType::fireTowerArrow;
     const bool splashes = self.splashRadius != 0;
     battleParent.flyManager.spawnFly({
         .type = rules.missile,
-        .damage = splashes && !fireTower ? 0 : self.missileDamage,
+        .damage = splashes && !isFireTower ? 0 : self.missileDamage,
         .x = self.spawnX,
         .y = self.spawnY,
         .heightOfset = rules.launchHeight,

@@ -74,7 +74,7 @@ private:
     void startRecharge(shooter& self);
     void recharge(shooter& self);
     void aimAndFire(shooter& self);
-    bool aimsAtBuilding(shooter& self);
+    bool selectBuildingTarget(shooter& self);
     bool hasEntityTarget(const shooter& self) const;
     bool isTargetInRange(const shooter& self) const;
     int findShooterTarget(const shooter& self) const;

@@ -3,6 +3,7 @@
 
 #include "battle/simulation/Simulation.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace battle {
@@ -46,14 +47,14 @@ public:
     /// In whole cells; kNoDistance if no enemy was found.
     int distance() const { return found() ? static_cast<int>(std::sqrt(static_cast<double>(m_best))) : kNoDistance; }
 
-    /// `close`: the enemy found is so near that no other one is considered.
-    Choice choice(bool close) const
+    /// `isClose`: the enemy found is so near that no other one is considered.
+    Choice choice(bool isClose) const
     {
         if (!found()) return {m_last, std::nullopt};
-        if (close || m_lastCell == m_foundCell) return m_found;
+        if (isClose || m_lastCell == m_foundCell) return m_found;
         // An enemy without a free cell is taken unless it is nearer to the enemy found than to the searching troop.
-        const bool besideFound = getDistanceSquared(m_lastCell, m_foundCell) < getDistanceSquared(m_from, m_lastCell);
-        return besideFound ? m_found : Choice{m_last, std::nullopt};
+        const bool isBesideFound = getDistanceSquared(m_lastCell, m_foundCell) < getDistanceSquared(m_from, m_lastCell);
+        return isBesideFound ? m_found : Choice{m_last, std::nullopt};
     }
 
 private:
@@ -69,7 +70,7 @@ private:
 
 EntityManager::Choice EntityManager::findClosestAttackerTarget(Cell from, int enemyPlayer) const
 {
-    ClaimSearch search(battleParent.gameMap, from, false);
+    ClaimSearch search(battleParent.gameMap, from, /*respectWalls=*/false);
     for (int i = 1; i < maxEntities; ++i)
         if (isCandidate(i, enemyPlayer)) search.offer(i, cellOf(entityList[i].x, entityList[i].y));
     return search.choice(search.bestSquared() < kCloseSquared);
@@ -78,17 +79,18 @@ EntityManager::Choice EntityManager::findClosestAttackerTarget(Cell from, int en
 // For archers. They prefer missile troops that are less than twice as far away as others.
 EntityManager::Choice EntityManager::findClosestAttackerTargetPreferMissile(Cell from, int enemyPlayer) const
 {
-    ClaimSearch missiles(battleParent.gameMap, from, false);
-    ClaimSearch others(battleParent.gameMap, from, false);
+    ClaimSearch missiles(battleParent.gameMap, from, /*respectWalls=*/false);
+    ClaimSearch others(battleParent.gameMap, from, /*respectWalls=*/false);
     for (int i = 1; i < maxEntities; ++i)
         if (isCandidate(i, enemyPlayer))
             (entityList[i].type == eEntType::Missile ? missiles : others)
                 .offer(i, cellOf(entityList[i].x, entityList[i].y));
-    const bool missile = missiles.found() && (!others.found() || missiles.distance() < 2 * others.distance());
-    const ClaimSearch& used = missile ? missiles : others;
-    return used.choice(used.distance() < kClose);
+    const bool takesMissile = missiles.found() && (!others.found() || missiles.distance() < 2 * others.distance());
+    const ClaimSearch& preferred = takesMissile ? missiles : others;
+    return preferred.choice(preferred.distance() < kClose);
 }
 
+// Fills the cached lists, at most once in a tick. Returns whether cavalry can reach any target.
 bool EntityManager::findReachableForCavalry(Cell from, int enemyPlayer)
 {
     const int tick = battleParent.director.gameTick;
@@ -107,35 +109,35 @@ bool EntityManager::findReachableForCavalry(Cell from, int enemyPlayer)
     return hasTargets;
 }
 
-// For cavalry and velites, which also attack siege engines. Cavalry only considers targets that it can reach.
+// For cavalry and velites, which also attack siege engines. Cavalry only considers targets that it can reach. Light
+// cavalry prefers missile troops, heavy cavalry prefers others, and velites take the nearest enemy.
 EntityManager::Choice EntityManager::findClosestAttackerTargetIncludingOBS(int thisEntity, int enemyPlayer)
 {
     entity& self = entityList[thisEntity];
     const Cell from = cellOf(self.x, self.y);
-    const bool cavalry = self.type == eEntType::Cavalry;
-    const bool heavy = self.subType == eTroopType::romanHeavyCav;
-    if (cavalry && !findReachableForCavalry(from, enemyPlayer)) return {};
+    const bool isCavalry = self.type == eEntType::Cavalry;
+    const bool isHeavyCavalry = self.subType == eTroopType::romanHeavyCav;
+    if (isCavalry && !findReachableForCavalry(from, enemyPlayer)) return {};
 
-    ClaimSearch missiles(battleParent.gameMap, from, cavalry);
-    ClaimSearch others(battleParent.gameMap, from, cavalry);
+    ClaimSearch missiles(battleParent.gameMap, from, /*respectWalls=*/isCavalry);
+    ClaimSearch others(battleParent.gameMap, from, /*respectWalls=*/isCavalry);
     const auto offer = [&](int i) {
         if (!isCandidate(i, enemyPlayer)) return;
         (entityList[i].type == eEntType::Missile ? missiles : others)
             .offer(i, cellOf(entityList[i].x, entityList[i].y));
     };
-    if (cavalry)
+    if (isCavalry)
         for (const int i : cachedReachableEntities) offer(i);
     else
         for (int i = 1; i < maxEntities; ++i) offer(i);
 
     BuildingManager& buildings = battleParent.buildingManager;
-    const auto engine = cavalry ? buildings.findClosestBuildingTargetOBSCavalry(from, cachedReachableBuildings)
-                                : buildings.findClosestBuildingTargetOBS(from);
+    const auto engine = isCavalry ? buildings.findClosestBuildingTargetOBSCavalry(from, cachedReachableBuildings)
+                                  : buildings.findClosestBuildingTargetOBS(from);
     if (engine.building > 0) {
-        int troopDistance = missiles.distance();
-        const bool missileFirst = !cavalry && missiles.distance() < others.distance();
-        if (!missileFirst && others.found() && (heavy || !cavalry || !missiles.found()))
-            troopDistance = others.distance();
+        int troopDistance = std::min(missiles.distance(), others.distance());
+        if (isHeavyCavalry && others.found()) troopDistance = others.distance();
+        if (isCavalry && !isHeavyCavalry && missiles.found()) troopDistance = missiles.distance();
         const int engineDistance = static_cast<int>(std::sqrt(static_cast<double>(engine.distanceSquared)));
         if ((!missiles.found() && !others.found()) || engineDistance < 2 * troopDistance) {
             self.targetBuilding = engine.building;
@@ -149,14 +151,14 @@ EntityManager::Choice EntityManager::findClosestAttackerTargetIncludingOBS(int t
         }
     }
 
-    bool missile = missiles.found();
-    if (missile && others.found()) {
-        if (!cavalry) missile = others.distance() > missiles.distance();
-        else if (heavy) missile = others.distance() > 2 * missiles.distance();
-        else missile = missiles.distance() < 2 * others.distance();
+    bool takesMissile = missiles.found();
+    if (missiles.found() && others.found()) {
+        if (!isCavalry) takesMissile = missiles.distance() < others.distance();
+        else if (isHeavyCavalry) takesMissile = 2 * missiles.distance() < others.distance();
+        else takesMissile = missiles.distance() < 2 * others.distance();
     }
-    const ClaimSearch& used = missile ? missiles : others;
-    return used.choice(used.distance() < kClose);
+    const ClaimSearch& preferred = takesMissile ? missiles : others;
+    return preferred.choice(preferred.distance() < kClose);
 }
 
 int EntityManager::findClosestAttackerTargetF(float mapX, float mapY, float maxDist, int enemyPlayer) const
@@ -182,15 +184,15 @@ EntityManager::Choice EntityManager::findClosestDefenderTarget(const entity& sel
         return type == eTroopType::romanHeavyCav || type == eTroopType::romanlegionary;
     };
     constexpr int kDislikeFactor = 10;  // of the distance
-    const bool light = !isHeavy(self.subType);
+    const bool isLight = !isHeavy(self.subType);
     int best = kNoDistance;
     Choice choice;
     for (int i = 1; i < maxEntities; ++i) {
         if (!isCandidate(i, enemyPlayer) || isEntityInvisible(i)) continue;
         const entity& enemy = entityList[i];
         const Cell cell = cellOf(enemy.x, enemy.y);
-        const bool disliked = self.type == eEntType::Cavalry && isHeavy(enemy.subType) == light;
-        const int distance = getDistanceSquared(from, cell, disliked ? kDislikeFactor : 1);
+        const bool isDisliked = self.type == eEntType::Cavalry && isHeavy(enemy.subType) == isLight;
+        const int distance = getDistanceSquared(from, cell, isDisliked ? kDislikeFactor : 1);
         if (distance >= best) continue;
         const auto claim = battleParent.gameMap.getFreeDefenderClaimSpot(cell);
         if (!claim) continue;

@@ -8,6 +8,7 @@
 namespace battle {
 namespace {
 
+constexpr int kShieldsAreReady = -1;  // a value of `shieldsUP`
 constexpr int kLightShieldTicks = 960;
 constexpr int kHeavyShieldTicks = 2400;
 constexpr int kMaxStartDelay = 5;    // ticks, exclusive
@@ -30,7 +31,7 @@ int UnitManager::addUnitBrain(int thisPlayer, eTroopType thisTroopType, Cell bas
     brain.width = formation.width;
     brain.height = formation.height;
     if (thisTroopType == eTroopType::romanLightInf || thisTroopType == eTroopType::romanlegionary) {
-        brain.shieldsUP = -1;
+        brain.shieldsUP = kShieldsAreReady;
         brain.shieldsDuration = thisTroopType == eTroopType::romanLightInf ? kLightShieldTicks : kHeavyShieldTicks;
     }
     return thisBrain;
@@ -39,9 +40,9 @@ int UnitManager::addUnitBrain(int thisPlayer, eTroopType thisTroopType, Cell bas
 void UnitManager::addEntityToUnit(int thisBrain, int thisEntity)
 {
     unitBrain& brain = unitBrainList[thisBrain];
-    const auto free = std::ranges::find(brain.entities, 0);
-    if (free == brain.entities.end()) return;
-    *free = thisEntity;
+    const auto freeSlot = std::ranges::find(brain.entities, 0);
+    if (freeSlot == brain.entities.end()) return;
+    *freeSlot = thisEntity;
     battleParent.entityManager.assignUnitBrain(thisEntity, thisBrain, brain.shieldsUP != 0);
 }
 
@@ -189,7 +190,7 @@ void UnitManager::deployUnit(int thisBrain, Cell target, int duration)
 void UnitManager::shieldsTriggered(int thisBrain)
 {
     unitBrain& brain = unitBrainList[thisBrain];
-    if (brain.shieldsUP != -1) return;
+    if (brain.shieldsUP != kShieldsAreReady) return;
     brain.shieldsUP = brain.shieldsDuration;
     for (const int member : brain.entities)
         if (member != 0) battleParent.entityManager.shieldsTriggered(member);
@@ -198,7 +199,7 @@ void UnitManager::shieldsTriggered(int thisBrain)
 void UnitManager::clearShields(const unitBrain& brain)
 {
     for (const int member : brain.entities)
-        if (member != 0) battleParent.entityManager.entityList[member].shielded = 0;
+        if (member != 0) battleParent.entityManager.entityList[member].shielded = kNoShields;
 }
 
 void UnitManager::praetorianRally(int thisBrain)

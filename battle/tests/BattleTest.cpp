@@ -35,13 +35,15 @@ TacticalSetup input(eTacticalPowers power, int x, int y)
     return tactical;
 }
 
+constexpr int kShortCountdown = 10;  // ticks
+
 /// A legion of four cohorts against the first enemy.
 BattleSetup firstBattle()
 {
     BattleSetup setup;
     setup.defenders = *SBattleMapDefinitions::createShardArmy(0);
     setup.attackersResearch.assign(20, 5);
-    setup.countdownTicks = 10;
+    setup.countdownTicks = kShortCountdown;
     for (const TroopTypes type :
          {TroopTypes::Legionary, TroopTypes::RangedArcher, TroopTypes::LightInfantry, TroopTypes::Legionary}) {
         Cohort_FormationSetup formation;
@@ -88,18 +90,18 @@ TEST(Battle, replayMatchesLiveBattle)
     EXPECT_EQ(live->addClientSideEvent(input(place_cohort_1, 12'500, 50'000))->triggerTick, 0);
     EXPECT_TRUE(live->addClientSideEvent(input(place_centurion, 20'000, 55'000)));
     EXPECT_EQ(live->numTotalCohortsToPlace(), 3);
-    for (int i = 0; i < 10 + 250; ++i) live->update();
+    for (int i = 0; i < kShortCountdown + 250; ++i) live->update();
     EXPECT_EQ(live->gameTick(), 250);
     EXPECT_EQ(live->addClientSideEvent(input(arrowVolley, 15'000, 38'000))->triggerTick, 251);
     EXPECT_TRUE(live->addClientSideEvent(input(place_cohort_2, 62'000, 51'000)));
     EXPECT_EQ(live->tacticals().back().x, 60'000);  // moved away from the edge
     finish(*live);
 
-    const auto [again, reason] = setUpBattle(live->record());
-    ASSERT_TRUE(again) << reason;
-    finish(*again);
-    EXPECT_EQ(again->gameTick(), live->gameTick());
-    EXPECT_EQ(again->stateHash(), live->stateHash());
+    const auto [replay, fault] = setUpBattle(live->record());
+    ASSERT_TRUE(replay) << fault;
+    finish(*replay);
+    EXPECT_EQ(replay->gameTick(), live->gameTick());
+    EXPECT_EQ(replay->stateHash(), live->stateHash());
 }
 
 TEST(Battle, countsSurvivors)
@@ -112,7 +114,7 @@ TEST(Battle, countsSurvivors)
     EXPECT_TRUE(battle->addClientSideEvent(input(place_cohort_1, 14'000, 49'000)));
     EXPECT_TRUE(battle->addClientSideEvent(input(place_cohort_4, 18'000, 49'000)));
     finish(*battle);
-    EXPECT_EQ(battle->gameOver(), 1);
+    EXPECT_EQ(battle->gameOver(), kAttacker);
 
     const auto attackers = battle->getAttackerResults();
     ASSERT_EQ(attackers.size(), 4u);
@@ -168,12 +170,12 @@ TEST(Battle, refusesInvalidArmies)
         change((*setup.defenders.cohorts)[1]);
         return setup;
     };
-    const auto withBuilding = [](uint8_t type, uint8_t x, size_t levels) {
+    const auto withBuilding = [](uint8_t type, uint8_t x, size_t numLevels) {
         BattleSetup setup = firstBattle();
         setup.defenders.buildings_Type = Bytes{type};
         setup.defenders.buildings_X = setup.defenders.buildings_Y = Bytes{x};
         setup.defenders.buildings_Damage = Bytes{0};
-        setup.defenders.buildings_levels = Bytes(levels);
+        setup.defenders.buildings_levels = Bytes(numLevels);
         return setup;
     };
     const std::pair<BattleSetup, const char*> cases[] = {
@@ -194,8 +196,8 @@ TEST(Battle, refusesEarlyRetreat)
 {
     const auto [battle, error] = setUpBattle(firstBattle());
     ASSERT_TRUE(battle->addClientSideEvent(input(place_centurion, 20'000, 55'000)));
-    for (int i = 0; i < 10 + 900; ++i) battle->update();
-    EXPECT_EQ(battle->retreatButtonFill(), 0.5f);
+    for (int i = 0; i < kShortCountdown + 15 * kTicksPerSecond; ++i) battle->update();
+    EXPECT_EQ(battle->retreatButtonFill(), 0.5f) << "half of the time in which retreating isn't possible";
     EXPECT_FALSE(battle->addClientSideEvent(input(retreatFromBattle, 0, 0)));
     EXPECT_EQ(battle->tacticals().size(), 1u);
 }
@@ -205,12 +207,13 @@ TEST(Battle, remainingDefendersDieAfterVictory)
     const auto [battle, error] = setUpBattle(recording("germanic-army"));
     ASSERT_TRUE(battle) << error;
     finish(*battle);
-    ASSERT_EQ(battle->gameOver(), 1);
+    ASSERT_EQ(battle->gameOver(), kAttacker);
     battle->setFollowOnMode(kFollowOnTicks);
     for (int i = 0; i < kFollowOnTicks; ++i) battle->update();
     EntityDisplay troop;
     for (int id = 1; id < 1000; ++id)
-        EXPECT_TRUE(!battle->updateDisplayEntity(id, troop) || troop.player == 1 || troop.state == eStates::death)
+        EXPECT_TRUE(!battle->updateDisplayEntity(id, troop) || troop.player == kAttacker ||
+                    troop.state == eStates::death)
             << id;
 }
 
@@ -218,12 +221,13 @@ TEST(Battle, endsIfTheAttackerIsAbsent)
 {
     BattleSetup setup = firstBattle();
     setup.countdownTicks = 0;
+    setup.inactivityTicks = 20 * kTicksPerSecond;
     const auto [battle, error] = setUpBattle(setup);
-    for (int i = 0; i < 599; ++i) battle->update();
+    while (battle->getInactiveTimerInSeconds() < 0) battle->update();
     EXPECT_EQ(battle->getInactiveTimerInSeconds(), 10);
     finish(*battle);
-    EXPECT_EQ(battle->gameOver(), 2);
-    EXPECT_EQ(battle->gameTick(), 1200);
+    EXPECT_EQ(battle->gameOver(), kDefender);
+    EXPECT_EQ(battle->gameTick(), setup.inactivityTicks);
 }
 
 }

@@ -70,7 +70,7 @@ TEST(FortPlans, refusesInvalidDamage)
     }
 }
 
-TEST(FortPlans, layouts)
+TEST(FortPlans, itemsNeedFreeCellsWithinTheFort)
 {
     const std::pair<std::vector<CityDefenseItem>, bool> cases[] = {
         {{item(kLegateItem, 12, 6), item(kWall, 30, 5)}, true},
@@ -79,9 +79,9 @@ TEST(FortPlans, layouts)
         {{item(kWall, 9, 9), item(kWall, 9, 9)}, false},
         {{item(kLegionary, 63, 10)}, false},
         {{item(kTower, 10, 10), item(kRabble, 11, 11)}, false}};
-    for (const auto& [items, valid] : cases) {
+    for (const auto& [items, isValid] : cases) {
         DefenseMap map;
-        EXPECT_EQ(buildDefenseSetupMap(items, map), valid);
+        EXPECT_EQ(buildDefenseSetupMap(items, map), isValid);
     }
 
     DefenseMap map{};
@@ -110,9 +110,9 @@ TEST(FortPlans, newLegionFortWithstandsSmallAttack)
     setup.attackersResearch = getAttackerResearchesFromResearchList(kAllResearches);
     const auto [battle, fault] = setUpBattle(setup);
     ASSERT_TRUE(battle) << fault;
-    placeAll(*battle, int(setup.formations.size()), 10, false);
+    placeAll(*battle, int(setup.formations.size()), /*points=*/10, /*isCaptainInFront=*/false);
     while (!battle->gameOver()) battle->update();
-    EXPECT_NE(battle->gameOver(), 1) << "4 troops have beaten 12";
+    EXPECT_EQ(battle->gameOver(), kDefender) << "4 troops have beaten 12";
 }
 
 TEST(FortCosts, followResearch)
@@ -141,14 +141,15 @@ TEST(FortCosts, followResearch)
     EXPECT_EQ(getFortMaxOfItemType(202), 0);
 }
 
-TEST(FortCosts, pointsOfAPlan)
+TEST(FortCosts, onlyValidPlansHavePoints)
 {
+    constexpr int kMostRabble = 20;
     const std::vector<CityDefenseItem> plan{item(kLegateItem, 30, 20), item(kWall, 20, 20), item(kWall, 21, 20),
                                             item(kTower, 24, 20)};
     EXPECT_EQ(getFortPointCostForMasterUpdate(plan, kAllResearches), 14);
     EXPECT_EQ(getFortPointCostForMasterUpdate(plan, std::span(kAllResearches).first(2)), -1);  // no walls yet
     std::vector<CityDefenseItem> crowd;
-    for (int i = 0; i < 21; ++i) crowd.push_back(item(kRabble, i * 2, 20));
+    for (int i = 0; i < kMostRabble + 1; ++i) crowd.push_back(item(kRabble, i * 2, 20));
     EXPECT_EQ(getFortPointCostForMasterUpdate(crowd, kAllResearches), -1);
     crowd.pop_back();
     EXPECT_EQ(getFortPointCostForMasterUpdate(crowd, kAllResearches), 60);
@@ -172,7 +173,7 @@ TEST(FortRepair, marksRingsFromTheCentre)
     EXPECT_TRUE(legate[0].canAffordRepair);
 }
 
-TEST(FortRepair, health)
+TEST(FortRepair, deadCommanderMakesHealthNegative)
 {
     const Bytes wallAndTower{0, 2, 0, 10, 10, kWall, 20, 10, kTower};
     const Bytes legateAndWall{0, 2, 0, 30, 10, 8, 10, 10, kWall};
@@ -191,7 +192,7 @@ TEST(FortRepair, health)
     EXPECT_TRUE(forum.B1_FortDestroyed()) << "a destroyed fort could be attacked again";
 }
 
-TEST(FortRepair, partialRepair)
+TEST(FortRepair, partialRepairRemovesDamageNearTheCentre)
 {
     // One wall in ring 0, two in ring 3, three in ring 5.
     CityDefenseSetups_Forts setup =
@@ -233,7 +234,7 @@ TEST(FortDeeds, refusesInvalidPlans)
 {
     using enum ErrorCodes;
     const Player player = planner();
-    const auto with = [](CityDefenseItem extra) {
+    const auto defaultPlanWith = [](CityDefenseItem extra) {
         std::vector<CityDefenseItem> plan = defaultCityPlans();
         plan.push_back(std::move(extra));
         return plan;
@@ -246,13 +247,13 @@ TEST(FortDeeds, refusesInvalidPlans)
     const std::pair<std::vector<CityDefenseItem>, ErrorCodes> cases[] = {
         {defaultCityPlans(), kAccepted},
         {{item(kWall, 1, 1)}, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__NO_LEGATE},
-        {with(item(kLegateItem, 50, 40)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__TOO_MANY_LEGATES},
+        {defaultPlanWith(item(kLegateItem, 50, 40)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__TOO_MANY_LEGATES},
         {{item(kLegateItem, 34, 17)}, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_HAVE_ONLY_LEGATE},
-        {with(item(kOnager, 1, 1)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__ITEM_NOT_RESEARCHED},
-        {with(item(99, 1, 1)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__ITEM_NOT_RESEARCHED},
-        {with(item(kWall, 27, 13)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS},
-        {with(item(kWall, 5, 48)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS},
-        {with(item(kWall, 255, 255)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS},
+        {defaultPlanWith(item(kOnager, 1, 1)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__ITEM_NOT_RESEARCHED},
+        {defaultPlanWith(item(99, 1, 1)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__ITEM_NOT_RESEARCHED},
+        {defaultPlanWith(item(kWall, 27, 13)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS},
+        {defaultPlanWith(item(kWall, 5, 48)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS},
+        {defaultPlanWith(item(kWall, 255, 255)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS},
         {tooMany, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS},
         {tooSmall, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__NOT_BIG_ENOUGH},
         {tooExpensive, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS}};
@@ -340,11 +341,11 @@ TEST(CityAttackPrizes, givesReasonForRefusal)
     researches[2].level = 2;
     struct {
         CityAttackPrizeTypes prize;
-        int province;
-        bool canMove;
-        int vaulted;
-        bool skip;
-        bool valid;
+        int provinceLevel;
+        bool canMoveHere;
+        int numVaultedBuildings;
+        bool skipsCommodity;
+        bool isValid;
         Reason reason;
     } cases[] = {{Glory, 4, true, 0, true, false, Reason::research},
                  {Raze, 4, true, 0, true, false, Reason::none},
@@ -358,10 +359,11 @@ TEST(CityAttackPrizes, givesReasonForRefusal)
                  {Pillage_Stone, 1, true, 0, false, true, Reason::none},
                  {Pillage_Marble, 1, true, 0, false, false, Reason::research},
                  {Pillage, 1, true, 0, true, true, Reason::none}};
-    for (const auto& [prize, province, canMove, vaulted, skip, valid, reason] : cases) {
+    for (const auto& [prize, provinceLevel, canMoveHere, numVaultedBuildings, skipsCommodity, isValid, reason] :
+         cases) {
+        const CityAttack attack{provinceLevel, canMoveHere, numVaultedBuildings, researches};
         Reason found = prize == Invalid || prize == Pillage_Marble ? Reason::research : Reason::none;
-        EXPECT_EQ(isCityAttackPrizeValid(prize, {province, canMove, vaulted, researches}, skip, found), valid)
-            << nameOf(prize);
+        EXPECT_EQ(isCityAttackPrizeValid(prize, attack, skipsCommodity, found), isValid) << nameOf(prize);
         EXPECT_EQ(found, reason) << nameOf(prize);
     }
 }

@@ -79,16 +79,16 @@ TEST(Battle, survivesRandomSetups)
             battle->addClientSideEvent(chance.input());
             for (int i = 0; i < 10; ++i) battle->update();
         }
-        const auto [again, reason] = setUpBattle(battle->record());
-        ASSERT_TRUE(again) << reason;
-        while (again->gameOver() == 0) again->update();
-        EXPECT_EQ(again->stateHash(), battle->stateHash()) << "seed " << seed;
+        const auto [replay, fault] = setUpBattle(battle->record());
+        ASSERT_TRUE(replay) << fault;
+        while (replay->gameOver() == 0) replay->update();
+        EXPECT_EQ(replay->stateHash(), battle->stateHash()) << "seed " << seed;
 
-        BattleSetup recorded = chance.setup();
-        recorded.tacticals.emplace();
-        for (int i = 0; i < 5; ++i) recorded.tacticals->push_back(chance.input());
-        if (const auto [replayed, why] = setUpBattle(recorded); replayed)
-            while (replayed->gameOver() == 0) replayed->update();
+        BattleSetup withInputs = chance.setup();
+        withInputs.tacticals.emplace();
+        for (int i = 0; i < 5; ++i) withInputs.tacticals->push_back(chance.input());
+        const auto recorded = setUpBattle(withInputs).battle;
+        while (recorded && recorded->gameOver() == 0) recorded->update();
     }
     EXPECT_GT(fought, 50);
 }

@@ -36,7 +36,7 @@ TEST(ExactMath, roundsToFourDecimals)
         EXPECT_EQ(roundToFourDecimals(value), rounded) << value;
 }
 
-TEST(Geometry, angles)
+TEST(Geometry, anglesRunClockwiseFromRowZero)
 {
     struct {
         float dx;
@@ -49,7 +49,7 @@ TEST(Geometry, angles)
     EXPECT_LT(getPointfromAngle(90).y, 0);  // very small, but not 0
 }
 
-TEST(Geometry, turns)
+TEST(Geometry, turnsInTheShorterDirection)
 {
     struct {
         float facing;
@@ -74,7 +74,7 @@ TEST(Chance, repeatsItsTable)
     EXPECT_EQ(std::set(randomValues().begin(), randomValues().end()).size(), 1972u);
 }
 
-TEST(TryPlaceCoords, spiral)
+TEST(TryPlaceCoords, leadOutwardsInASpiral)
 {
     const auto coords = tryPlaceCoords();
     const Cell first[] = {{0, 0},  {0, -1}, {-1, -1}, {1, -1}, {-1, 0},  {1, 0},
@@ -122,13 +122,17 @@ TEST(MapDefinitions, everySetupIsValid)
         withUnits += units.has_value();
         withBuildings += getBuildingDefinitions(id).has_value();
         if (!units || units->empty()) continue;
-        EXPECT_EQ(std::ranges::count_if(*units, [](const Placed& row) { return row[0] == 25 || row[0] == 40; }), 1)
-            << id;
-        EXPECT_GT(getRockDefinitions(id).size(), 3u * 78) << id;
+        const auto isChief = [](const Placed& unit) {
+            const auto type = eTroopType(unit[0]);
+            return type == eTroopType::germanicChief || type == eTroopType::italianPiratesChief;
+        };
+        EXPECT_EQ(std::ranges::count_if(*units, isChief), 1) << id;
+        constexpr size_t kBytesOfRock = 3;
+        EXPECT_GT(getRockDefinitions(id).size(), 78 * kBytesOfRock) << id;
     }
     EXPECT_EQ(withUnits, 1568);
     EXPECT_EQ(withBuildings, 1258);
-    const Placed chief{25, 14, 35, 1};
+    const Placed chief{uint8_t(eTroopType::germanicChief), 14, 35, 1};
     EXPECT_EQ(getUnitDefinitions(0)->front(), chief);
     EXPECT_EQ(getRockDefinitions(0).size(), 528u);
     EXPECT_TRUE(getUnitDefinitions(2250)->empty());

@@ -10,14 +10,14 @@ class Field : public testing::Test {
 protected:
     Field() { battle.gameMap.setupLayers({}); }
 
-    int put(eTroopType type, int player, int x, int y)
+    int placeTroop(eTroopType type, int player, int x, int y)
     {
         const int placed = battle.entityManager.placeEntity(type, 1, {x, y}, player, 0, 0);
         battle.entityManager.calcMaxEntities();
         return placed;
     }
 
-    void building(eBuildings type, int x, int y, int level)
+    void placeBuilding(eBuildings type, int x, int y, int level)
     {
         ShardArmy_Army army;
         army.buildings_Type = Bytes{uint8_t(toInt(type))};
@@ -57,7 +57,7 @@ TEST_F(Field, attackersChooseBetweenNearerEnemyAndFreeCell)
     struct {
         Cell roomy;
         Cell crowded;
-        int chosen;
+        int chosen;                         // 1 = the enemy with free cells around, 2 = the other one
     } cases[] = {{{15, 10}, {10, 13}, 2},   // far away: the nearer enemy
                  {{13, 10}, {10, 12}, 1}};  // near: the enemy with a free cell beside it
     for (const auto& [roomy, crowded, chosen] : cases) {
@@ -75,15 +75,15 @@ TEST_F(Field, attackersChooseBetweenNearerEnemyAndFreeCell)
 
 TEST_F(Field, archersPreferArchersWithinTwiceTheDistance)
 {
-    const int infantry = put(germanicRabble, kDefender, 15, 10);
-    const int archer = put(germanicArcher, kDefender, 10, 19);
+    const int infantry = placeTroop(germanicRabble, kDefender, 15, 10);
+    const int archer = placeTroop(germanicArcher, kDefender, 10, 19);
     EXPECT_EQ(battle.entityManager.findClosestAttackerTargetPreferMissile({10, 10}, kDefender).target, archer);
     EXPECT_EQ(battle.entityManager.findClosestAttackerTargetPreferMissile({10, 9}, kDefender).target, infantry);
 }
 
 TEST_F(Field, troopsTouchAtOneAndAHalfCells)
 {
-    const int enemy = put(germanicRabble, kDefender, 11, 10);
+    const int enemy = placeTroop(germanicRabble, kDefender, 11, 10);
     entity& troop = battle.entityManager.entityList[enemy];
     for (const auto& [x, touched] : {std::pair(12.0f, enemy), {12.01f, 0}}) {
         battle.collisionZone.removeEntityFromCollisionMap(enemy, troop.x, troop.y, kDefender);
@@ -113,8 +113,8 @@ TEST_F(Field, routesAvoidObstaclesAndCorners)
 
 TEST_F(Field, firepotsBurnSixTimes)
 {
-    building(eBuildings::firepot, 20, 20, 20);
-    put(romanLegate, kAttacker, 20, 20);
+    placeBuilding(eBuildings::firepot, 20, 20, 20);
+    placeTroop(romanLegate, kAttacker, 20, 20);
     entity& legate = battle.entityManager.entityList[1];
     legate.HPs = legate.parameters.maxHPs = 1e6f;
     battle.director.startGameSimulation(0, 10'800, 1200);
@@ -134,9 +134,9 @@ TEST_F(Field, firepotsBurnSixTimes)
 
 TEST_F(Field, scorpiosRechargeAfterFiveShots)
 {
-    building(eBuildings::scorpio, 20, 20, 1);
-    put(germanicChief, kDefender, 60, 2);
-    entity& legate = battle.entityManager.entityList[put(romanLegate, kAttacker, 26, 21)];
+    placeBuilding(eBuildings::scorpio, 20, 20, 1);
+    placeTroop(germanicChief, kDefender, 60, 2);
+    entity& legate = battle.entityManager.entityList[placeTroop(romanLegate, kAttacker, 26, 21)];
     legate.HPs = 1e6f;
     battle.director.startGameSimulation(0, 10'800, 1200);
 
@@ -152,8 +152,8 @@ TEST_F(Field, scorpiosRechargeAfterFiveShots)
 
 TEST_F(Field, sappersPreferTowersWithinTwiceTheDistance)
 {
-    building(eBuildings::tower, 20, 10, 1);
-    building(eBuildings::wall1, 16, 10, 1);
+    placeBuilding(eBuildings::tower, 20, 10, 1);
+    placeBuilding(eBuildings::wall1, 16, 10, 1);
     battle.buildingManager.calcMaxBuildings();
     EXPECT_EQ(battle.buildingManager.findClosestBuildingTargetForSappers({10, 10}).building, 1);
     EXPECT_EQ(battle.buildingManager.findClosestBuildingTargetForSappers({13, 10}).building, 2);
@@ -197,7 +197,8 @@ TEST_F(Field, importsDamagedBuildings)
 TEST_F(Field, cohortsRaiseTheirShieldsTogether)
 {
     const int cohort = battle.unitManager.addUnitBrain(kAttacker, romanLightInf, {10, 50});
-    for (int i = 0; i < 4; ++i) battle.unitManager.addEntityToUnit(cohort, put(romanLightInf, kAttacker, 10 + i, 50));
+    for (int i = 0; i < 4; ++i)
+        battle.unitManager.addEntityToUnit(cohort, placeTroop(romanLightInf, kAttacker, 10 + i, 50));
     battle.entityManager.damageAllEntitiesInRadius(10.5f, 50.5f, 1, 1000);
     for (int i = 1; i <= 4; ++i) {
         EXPECT_EQ(battle.entityManager.entityList[i].shielded, 2);

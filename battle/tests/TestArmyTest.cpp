@@ -12,7 +12,7 @@ TEST(TestArmy, convertsToTextAndBack)
     ASSERT_EQ(readyArmies().size(), 11u);
     for (const TestArmy& ready : readyArmies()) {
         TestArmy read;
-        ASSERT_TRUE(read.importData(ready.exportData(), true));
+        ASSERT_TRUE(read.importData(ready.exportData(), /*withMap=*/true));
         EXPECT_EQ(read.exportData(), ready.exportData());
         EXPECT_TRUE(ready.enemy()) << ready.exportData();
         EXPECT_FALSE(ready.createFormations().empty());
@@ -21,7 +21,7 @@ TEST(TestArmy, convertsToTextAndBack)
     EXPECT_EQ(veterans.researches[1], 30);  // written as 50
     TestArmy army;
     army.mapLevel = 7;
-    EXPECT_TRUE(army.importData(veterans.exportData(), false));
+    EXPECT_TRUE(army.importData(veterans.exportData(), /*withMap=*/false));
     EXPECT_EQ(std::pair(army.troops, army.mapLevel), std::pair(veterans.troops, 7));
     const std::string before = army.exportData();
     for (const char* text : {"", ":1,2,3,", "rubbish"}) EXPECT_FALSE(army.importData(text, true)) << text;

@@ -35,7 +35,7 @@ public:
 
     bool gameOver() const { return m_winner != 0; }
     /// The result at the end of the battle; later ticks don't change it.
-    bool attackerWins() const { return m_winner == kAttacker; }
+    bool attackerWins() const { return m_winner == battle::kAttacker; }
     /// The losses of each side at the end of the battle. The soldiers are shown fighting a little longer, without
     /// further losses.
     std::vector<battle::BattleResults> attackerResults;
@@ -62,8 +62,7 @@ private:
 
     battle::SBattles* m_battle = nullptr;
     int m_edition = 0;
-    static constexpr int kAttacker = 1;
-    int m_winner = 0;                  // kAttacker, 2 = defender, 0 = undecided
+    int m_winner = 0;                  // battle::kAttacker or kDefender; 0 = undecided
     int m_battleFollowon = 0;          // remaining ticks that are shown after the attacker's victory
     double m_gameFramePacingTime = 0;  // milliseconds that haven't been simulated yet
     int m_slowModeClock = 0;           // ticks within the period of slow motion

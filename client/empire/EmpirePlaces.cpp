@@ -31,10 +31,10 @@ int VillageMapData::cityLevelBand() const { return getCityLevelBand(status().cit
 int VillageMapData::activePlayerCount() const
 {
     // In a sacred space, each player's legion has a lane of its own.
-    return isPlayerShard(shardID) ? int(status().residents.size()) : countLanes(status(), false);
+    return isPlayerShard(shardID) ? int(status().residents.size()) : countLanesInUse(status());
 }
 
-int VillageMapData::numPlayersCanExit() const { return countLanes(status(), true); }
+int VillageMapData::numPlayersCanExit() const { return countWalkedLanes(status()); }
 
 std::array<std::optional<ShardOccupancyData>, 16> VillageMapData::occupancyData() const
 {

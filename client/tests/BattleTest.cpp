@@ -65,8 +65,7 @@ TEST_P(FrameRateTest, theServerReachesTheSameResult)
     ASSERT_TRUE(replay) << fault;
     while (!replay->gameOver()) replay->update();
     EXPECT_EQ(replay->gameTick(), live.gameTick());
-    constexpr int kAttackerHasWon = 1;
-    EXPECT_EQ(replay->gameOver() == kAttackerHasWon, battles().map.attackerWins());
+    EXPECT_EQ(replay->gameOver() == battle::kAttacker, battles().map.attackerWins());
     EXPECT_EQ(replay->stateHash(), live.stateHash());
     for (const auto& [replayed, original] : {std::pair(replay->getAttackerResults(), live.getAttackerResults()),
                                              {replay->getDefenderResults(), live.getDefenderResults()}}) {

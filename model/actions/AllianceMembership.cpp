@@ -18,7 +18,7 @@ bool isFull(const Alliance& alliance, const Moment& moment)
     return int(membersOf(alliance).size()) >= moment.settings.MaxAllianceMembers;
 }
 
-/// A request that doesn't say it withdraws the application if there is one.
+/// Without a value in `withdraws`, the request withdraws the player's application if there is one.
 bool withdraws(const JoinAllianceParams& request, bool hasApplied) { return request.withdraws.value_or(hasApplied); }
 
 }

@@ -23,6 +23,7 @@ bool concernsMember(AllianceHouseActions status)
     return status == DemoteToMember || status == PromoteToDeputy || status == Evicted;
 }
 
+/// `target` is nullptr for a decision that doesn't concern a member.
 ErrorCodes checkStatus(const Alliance& alliance, const AllianceMember& membership, const AllianceMember* target,
                        const Moment& moment, const AllianceMemberStatusChangeParams& request)
 {
@@ -33,10 +34,12 @@ ErrorCodes checkStatus(const Alliance& alliance, const AllianceMember& membershi
         return deputiesOf(alliance).size() >= kMaxDeputies ? ERROR_CODE_HOUSE_ALLIANCE__CANT_PROMOTE_TOO_MANY_DEPUTIES
                                                            : kAccepted;
     case DemoteToMember: return IsDeputy(*target) ? kAccepted : ERROR_CODE_HOUSE_ALLIANCE__CANT_DEMOTE_USER;
-    case Evicted:
-        return target->UserID == membership.UserID || IsPrincep(*target) || (IsDeputy(*target) && IsDeputy(membership))
-                   ? ERROR_CODE_HOUSE_ALLIANCE__CANT_KICK_USER
-                   : kAccepted;
+    case Evicted: {
+        const bool isOwnMembership = target->UserID == membership.UserID;
+        const bool areBothDeputies = IsDeputy(*target) && IsDeputy(membership);
+        return isOwnMembership || IsPrincep(*target) || areBothDeputies ? ERROR_CODE_HOUSE_ALLIANCE__CANT_KICK_USER
+                                                                        : kAccepted;
+    }
     case SetAllianceApplicationReject:
     case SetAllianceApplicationAccept: {
         if (!IsUserIdInApplicants(alliance, request.targetUserID)) return ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED;
@@ -44,9 +47,11 @@ ErrorCodes checkStatus(const Alliance& alliance, const AllianceMember& membershi
         const bool isAccepted = request.status == SetAllianceApplicationAccept;
         return isAccepted && isFull ? ERROR_CODE_HOUSE_ALLIANCE__TOOMANYMEMBERS : kAccepted;
     }
-    case StandDownAsPrinceps:
-        return membersOf(alliance).size() < 2 ? ERROR_CODE_HOUSE_ALLIANCE__CANT_DO_THIS_ACTION : kAccepted;
-    default: return kAccepted;
+    case StandDownAsPrinceps: {
+        const bool hasSuccessor = membersOf(alliance).size() > 1;
+        return hasSuccessor ? kAccepted : ERROR_CODE_HOUSE_ALLIANCE__CANT_DO_THIS_ACTION;
+    }
+    default: return kAccepted;  // the entry rules can always be changed
     }
 }
 

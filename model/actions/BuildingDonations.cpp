@@ -29,6 +29,7 @@ struct Stock {
     int32_t Reply::*consumed;
 };
 
+// `field` and `name` are the spellings of the commodity in the building and in the reply.
 #define STOCK(commodity, field, name)                                                                                  \
     Stock                                                                                                              \
     {                                                                                                                  \
@@ -156,7 +157,8 @@ void BuildingDonations::grant(const Shard& shard, Player& player, Store& store, 
     }
     for (const Stock& stock : kStocks)
         if (stock.commodity == request.commodity) reply.*stock.consumed = int32_t(donation);
-    if (isResourceShard(shard.ShardID)) updateStore(store, reply);  // apply() takes them from a city's own image
+    // In a city, apply() takes the donated goods from the player's store.
+    if (isResourceShard(shard.ShardID)) updateStore(store, reply);
 }
 
 void BuildingDonations::apply(Shard& shard, int64_t userID, const ReturnData& granted)

@@ -9,9 +9,13 @@ using enum ErrorCodes;
 
 namespace {
 
+constexpr int kFirstCommodity = toInt(Commodities::nothing) + 1;
 constexpr int kLastCommodity = int(kNumCommodities) - 1;
 
-bool isTradeable(Commodities commodity) { return toInt(commodity) >= 1 && toInt(commodity) <= kLastCommodity; }
+bool isTradeable(Commodities commodity)
+{
+    return toInt(commodity) >= kFirstCommodity && toInt(commodity) <= kLastCommodity;
+}
 
 }
 
@@ -58,7 +62,7 @@ void CapitalStateChange::grant(Market& market, const Alliances& alliances, const
 
 void CapitalStateChange::apply(Market& market, const ReturnData& granted)
 {
-    for (int number = 1; number <= kLastCommodity; ++number)
+    for (int number = kFirstCommodity; number <= kLastCommodity; ++number)
         if (granted.commodity == Commodities::fakeAllCommodities || toInt(granted.commodity) == number)
             market.setState(Commodities(number), granted.state);
 }

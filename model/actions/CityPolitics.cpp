@@ -116,7 +116,7 @@ ErrorCodes CityLeaderAction::check(const Shard& shard, const Player& player, con
                                                                       : kAccepted;
     case RemoveDeputy: return allowIf(isDeputy);
     case CancelKickInactivity: return allowIf(isBeingEvicted && isInactive);
-    default: return kAccepted;
+    default: return kAccepted;  // CancelKickUnwanted and ResignLeadership
     }
 }
 
@@ -126,17 +126,21 @@ void CityLeaderAction::grant(Shard& shard, Player& player, const Params& request
     int64_t timer = target.SR5_EvictionTimer();
     switch (request.action) {
     case KickInactive: timer = shard.gameTick() + kNoticeForInactive; break;
-    case StartKickUnwanted:
-        if (addEvictionVoter(shard, target, player.userID) && timer == 0) timer = shard.gameTick() + kNoticeForUnwanted;
+    case StartKickUnwanted: {
+        const bool hasEnoughVotes = addEvictionVoter(shard, target, player.userID);
+        if (hasEnoughVotes && timer == 0) timer = shard.gameTick() + kNoticeForUnwanted;
         break;
-    case CancelKickUnwanted:
-        if (!removeEvictionVoter(shard, target, player.userID)) timer = 0;
+    }
+    case CancelKickUnwanted: {
+        const bool hasEnoughVotes = removeEvictionVoter(shard, target, player.userID);
+        if (!hasEnoughVotes) timer = 0;
         break;
+    }
     case CancelKickInactivity:
         timer = 0;
         setEvictionVoters(target, {});
         break;
-    default: break;
+    default: break;  // changes an office, not the eviction
     }
     reply.action = request.action;
     reply.slotID = request.slotID;

@@ -41,7 +41,8 @@ ErrorCodes MakeExplorers::check(const Shard& shard, const Player& player, const 
     const int maximum = maxCollectors(shard, player);
     if (maximum < 1) return ERROR_CODE_MAKE_EXPLORER__MISSING_CAMP;
     const int count = countExplorers(player, shard.ShardID);
-    if (request.numToMake != 1 || count >= maximum) return ERROR_CODE_MAKE_EXPLORER__MAX_ALREADY_MADE;
+    const bool isSingle = request.numToMake == 1;  // the price is that of the next collector
+    if (!isSingle || count >= maximum) return ERROR_CODE_MAKE_EXPLORER__MAX_ALREADY_MADE;
     return player.coinBase < getMakeExplorerCoinCost(count) ? ERROR_CODE_MAKE_EXPLORER__NOT_ENOUGH_COIN : kAccepted;
 }
 
@@ -116,7 +117,7 @@ void SendExplorers::grant(Player& player, const Places& places, const Moment& mo
                                                              .UserID = player.userID,
                                                              .ShardID = request.thisShardID,
                                                              .SettlementID = request.targetSettlement});
-    if (isNewcomersVillage(request.targetSettlement)) {
+    if (isNewcomersVillage(request.targetSettlement)) {  // requests name the villages of the island by their numbers
         party.fakeTarget = int32_t(request.targetSettlement);
         const IPoint position = moment.map.getFeedInSettlementXY(party.fakeTarget);
         if (const auto* village = moment.map.getSettlement(ShardIdentifier::makeXYID(position.x, position.y)))

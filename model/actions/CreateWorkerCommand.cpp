@@ -52,7 +52,7 @@ std::vector<Building> housesWithPoints(const Shard& shard, PlayerID player, Comm
     return houses;
 }
 
-/// The command points for fetching goods by road.
+/// The command points for fetching goods by road. Values from `CALCCOMMANDPOINTCOST_error_no_route` on are errors.
 int fetchingCost(const Shard& shard, const Player& player, const Building& source)
 {
     const auto forum = shard.getBuildingPtr(shard.findForum(shard.findPlayer(player.userID)));
@@ -81,10 +81,8 @@ ErrorCodes checkClearing(const Shard& shard, const Player& player, const CreateW
                                                             : ERROR_CODE_CREATE_WORKER_COMMAND__NOT_ENOUGH_POINTS;
 }
 
-}
-
 /// In towns only scrub can be cleared.
-static ErrorCodes checkClearingInTown(const Shard& town, const Player& player, const CreateWorkerCommandParams& request)
+ErrorCodes checkClearingInTown(const Shard& town, const Player& player, const CreateWorkerCommandParams& request)
 {
     if (!canBuildInTown(town, player)) return ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING;
     if (request.commodity != Commodities::scrub || request.boxLocation < 0 ||
@@ -95,6 +93,8 @@ static ErrorCodes checkClearingInTown(const Shard& town, const Player& player, c
     return player.commandPoints() >= clearingOf(request.commodity).commandPoints
                ? kAccepted
                : ERROR_CODE_CREATE_WORKER_COMMAND__NOT_ENOUGH_POINTS;
+}
+
 }
 
 ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, const Params& request)
@@ -168,7 +168,8 @@ void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params
         double points = 0;
         for (const Building& house : housesWithPoints(shard, playerID, request.commodity))
             points += storedPoints(house, request.commodity);
-        (request.commodity == Commodities::Prestige ? player.prestigeLevel : player.senatePointLevel) += points;
+        double& balance = request.commodity == Commodities::Prestige ? player.prestigeLevel : player.senatePointLevel;
+        balance += points;
         reply.numResourcesCollected = static_cast<int32_t>(points / GameSettings::prestigeMultiplier);
         return;
     }
@@ -185,8 +186,8 @@ void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params
     const int units = static_cast<int>(std::min(roomFor(shard, player, request.commodity),
                                                 double(source.storedCommodities() / Building::kThousandths)));
     reply.numResourcesCollected = units;
-    const bool isNeighbours = source.Player() != playerID && !isCentreCollectionBuilding(source.Type());
-    reply.numResourcesToOwner = isNeighbours ? units : 0;
+    const bool belongsToNeighbour = source.Player() != playerID && !isCentreCollectionBuilding(source.Type());
+    reply.numResourcesToOwner = belongsToNeighbour ? units : 0;
     reply.newCommodityValue = resources.getCommodity(request.commodity) + units;
     reply.newBoxValue = source.storedCommodities() / Building::kThousandths - units;
 }
@@ -209,14 +210,14 @@ void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
     case Commodities::Prestige:
     case Commodities::SenatePoints:
         if (!source) return;
-        for (const Building& house : housesWithPoints(shard, source->Player(), granted.commodityType)) {
-            Building building = *shard.getBuildingPtr(house.buildingID);
-            if (granted.commodityType == Commodities::Prestige) building.set_B4_StoredPrestige(0);
-            else building.set_B4_StoredSenatePoints(0);
+        for (Building house : housesWithPoints(shard, source->Player(), granted.commodityType)) {
+            if (granted.commodityType == Commodities::Prestige) house.set_B4_StoredPrestige(0);
+            else house.set_B4_StoredSenatePoints(0);
         }
         return;
     case Commodities::fakeCoin:
-        if (source && isForum(source->Type())) source->set_B4_Stored_Forum_Tax(granted.numResourcesCollected);
+        if (source && isForum(source->Type()))
+            source->set_B4_Stored_Forum_Tax(granted.numResourcesCollected);  // the remaining tax
         return;
     default:
         resources->setCommodity(granted.commodityType, granted.newCommodityValue);

@@ -101,7 +101,8 @@ template <class Result, class... Parameters, class Find> auto callWith(Find&& fi
         find(std::type_identity<ArgumentType<Parameters>>())...};
     return std::apply(
         [&](auto*... argument) -> Answer {
-            if (((argument || std::is_pointer_v<Parameters>)&&...)) {
+            const bool hasAllRequired = ((argument || std::is_pointer_v<Parameters>)&&...);
+            if (hasAllRequired) {
                 if constexpr (std::is_void_v<Result>) {
                     function(passAs<Parameters>(argument)...);
                     return kAccepted;

@@ -37,7 +37,8 @@ int DockExport::maxCargoes(const Shard& shard, int dockTarget, Commodities commo
 int DockExport::commissionOf(const Player& player, Commodities commodity, int cargoes)
 {
     const int level = getResearchLevel(player.researches, Researches::Commercial_Commission);
-    return cargoes * getCargoSizes(commodity) * getImportExportCommissionFromResearch(level) / 100;
+    const int percent = getImportExportCommissionFromResearch(level);
+    return cargoes * getCargoSizes(commodity) * percent / 100;
 }
 
 ErrorCodes DockExport::check(const Shard& shard, const Player& player, const Market& market, const Moment& moment,
@@ -84,7 +85,12 @@ void DockExport::apply(Shard& shard, int64_t userID, const ReturnData& granted)
     takeWharfGoods(shard, granted.commodity, units * Building::kTenths);
     if (granted.dockSlotData)  // on the client: includes shipments that others have added
         setDockExportSlotsData(shard, granted.dockID, *granted.dockSlotData, granted.nextShipmentTime);
-    else addDockExport(shard, granted.dockID, {granted.commodity, granted.amount, shard.findPlayer(userID), {}});
+    else
+        addDockExport(shard, granted.dockID,
+                      {.commodity = granted.commodity,
+                       .numCargos = granted.amount,
+                       .playerID = shard.findPlayer(userID),
+                       .userName = {}});  // the image doesn't store it
     setDockExportNextTime(shard, granted.dockID, granted.nextShipmentTime);
     storeLastDockTrade(shard, TradeDirection::Export, granted.commodity, units, granted.dockID);
     if (granted.shipmentSent) showShip(shard, granted.dockID, granted.commodity, granted.sentTick);

@@ -38,6 +38,7 @@ bool concernsAlliance(AllianceHouseActions status)
     return status == DemoteToMember || status == PromoteToDeputy || status == Evicted;
 }
 
+/// `target` can only be nullptr if the decision doesn't concern another alliance, or its application.
 ErrorCodes checkStatus(const Alliances& alliances, const Alliance& ownAlliance, const Alliance* target,
                        const Moment& moment, AllianceHouseActions status)
 {
@@ -63,14 +64,17 @@ ErrorCodes checkStatus(const Alliances& alliances, const Alliance& ownAlliance, 
         return status == SetHouseApplicationAccept ? checkRoom(alliances, house, moment) : kAccepted;
     case CancelApplicationToHouse:
         return ownAlliance.houseAppliedToID < 0 ? ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED : kAccepted;
-    default:  // StandDownAsDux
-        return alliances.allInHouse(house).size() < 2 ? ERROR_CODE_HOUSE_ALLIANCE__CANT_DO_THIS_ACTION : kAccepted;
+    default: {  // StandDownAsDux
+        const bool hasSuccessor = alliances.allInHouse(house).size() > 1;
+        return hasSuccessor ? kAccepted : ERROR_CODE_HOUSE_ALLIANCE__CANT_DO_THIS_ACTION;
+    }
     }
 }
 
 }
 
-ErrorCodes mayJoinHouse(const Alliances& alliances, const Alliance& alliance, SenateGods house, const Moment& moment)
+ErrorCodes checkJoiningHouse(const Alliances& alliances, const Alliance& alliance, SenateGods house,
+                             const Moment& moment)
 {
     if (!alliances.find(house)) return ERROR_CODE_HOUSE_ALLIANCE__INVALIDHOUSEID;
     if (HouseIDForClient(alliance) != SenateGods::none) return ERROR_CODE_HOUSE_ALLIANCE__ALLIANCE_ALREADY_IN_HOUSE;
@@ -91,7 +95,7 @@ ErrorCodes JoinHouse::check(const Alliances& alliances, const Player& player, co
     const SenateGods house = HouseIDForClient(request.houseID);
     if (alliances.find(house) && !hasHouse && ownAlliance.houseAppliedToID >= 0)
         return ERROR_CODE_HOUSE_ALLIANCE__ALREADY_APPLYING_TO_HOUSE;
-    return mayJoinHouse(alliances, ownAlliance, house, moment);
+    return checkJoiningHouse(alliances, ownAlliance, house, moment);
 }
 
 void JoinHouse::grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request)

@@ -6,7 +6,8 @@
 #include "model/rules/GameSettings.h"
 
 /// Checks whether the alliance can join the house at present. Used for the application and again when it is accepted.
-ErrorCodes mayJoinHouse(const Alliances& alliances, const Alliance& alliance, SenateGods house, const Moment& moment);
+ErrorCodes checkJoiningHouse(const Alliances& alliances, const Alliance& alliance, SenateGods house,
+                             const Moment& moment);
 
 constexpr auto kTimeBetweenHouses = GameSettings::CHANGE_HOUSE_TIMER_HOURS * 1h;
 constexpr auto kTimeToAnswerAlliance = GameSettings::HOUSE_AUTO_ACCEPT_APPLICATIONS_PERIOD_DAYS * 24h;

@@ -47,7 +47,7 @@ ErrorCodes checkMarch(const Legion& legion, const Player& player, const Places& 
     if (!fleesHome && places.areBarbariansAt(legion.destShard, moment.now))
         return ERROR_CODE_MOVE_LEGION__INVASION_PRESENT;
     if (getType(legion.homeShard) == ShardType::PLAYER_LEVEL_5_ROME &&
-        moment.map.getProvinceLevel(getXYID(target)) == 1)
+        moment.map.getProvinceLevel(getXYID(target)) == kHomeland)
         return ERROR_CODE_MOVE_LEGION__CANT_MOVE_FROM_ROME_TO_HOMELAND;
     if (isSacredSpaceShard(target)) {
         if (asFriend) return ERROR_CODE_MOVE_LEGION__LEGION_CANT_ENTER_AS_FRIEND;
@@ -79,7 +79,7 @@ SetEntityUnitTargetParams LeaveCity::orderTo(int entityID)
 {
     Params request;
     request.thisEntityID = entityID;
-    request.atX = request.atY = -2;  // no tile: the empire map
+    request.atX = request.atY = SetEntityUnitTarget::kLeaveMap;
     return request;
 }
 
@@ -127,13 +127,14 @@ March planMarch(const Places& places, const Player& player, const Legion& legion
     if (const CardDefinitionData* card = findCardInPlay(player.accountCards, CardEffectType::Army_Speed_Boost))
         march.seconds /= std::max(1, card->iEffectValue);
 
-    const bool toCity = hasCityAt(player.cityData, targetShardID);
-    const bool fromCity = hasCityAt(player.cityData, legion.destShard);
-    // A place that one of the player's cities owns.
-    const bool toOwnedPlace = !toCity && hasCityAt(player.cityData, places.ownerOf(targetShardID));
-    const bool fromOwnedPlace = !fromCity && hasCityAt(player.cityData, places.ownerOf(legion.destShard));
-    march.canBeHostile = !toCity && !(toOwnedPlace && isSamePlace(places.ownerOf(targetShardID), legion.homeShard));
-    const bool staysOnOwnGround = (toCity && fromCity) || (toOwnedPlace && fromOwnedPlace);
+    const bool endsAtCity = hasCityAt(player.cityData, targetShardID);
+    const bool startsAtCity = hasCityAt(player.cityData, legion.destShard);
+    // Places that one of the player's cities owns.
+    const bool endsAtOwnedPlace = !endsAtCity && hasCityAt(player.cityData, places.ownerOf(targetShardID));
+    const bool startsAtOwnedPlace = !startsAtCity && hasCityAt(player.cityData, places.ownerOf(legion.destShard));
+    const bool belongsToHome = endsAtOwnedPlace && isSamePlace(places.ownerOf(targetShardID), legion.homeShard);
+    march.canBeHostile = !endsAtCity && !belongsToHome;
+    const bool staysOnOwnGround = (startsAtCity && endsAtCity) || (startsAtOwnedPlace && endsAtOwnedPlace);
     if (!staysOnOwnGround) march.seconds += GameSettings::LEGION_MOVE_BASE_TIME;
     return march;
 }
@@ -194,7 +195,7 @@ SetEntityUnitTargetParams ReturnLegionToBarracks::orderTo(const Legion& legion)
     request.thisShardID = isInCity ? legion.currentShard : -1;
     request.thisEntityID = isInCity ? legion.currentShardEntityID : -1;
     request.legionID = isInCity ? -1 : legion.legionID;
-    request.atX = request.atY = -1;  // home
+    request.atX = request.atY = SetEntityUnitTarget::kGoHome;
     return request;
 }
 
@@ -209,8 +210,8 @@ ErrorCodes ReturnLegionToBarracks::check(const Player& player, const Places& pla
     if (legion == player.legions.end()) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION;
     if (legion->currentShard > 0) return kAccepted;  // the city's map determines whether it can leave
     MoveLegionParams march{.legionID = legion->legionID};
-    const bool isAtItsGate = isSamePlace(legion->destShard, legion->homeShard);
-    march.targetShardID = isAtItsGate ? toInt(StrongholdEntryPoint::North) : legion->homeShard;
+    const bool isOutsideHome = isSamePlace(legion->destShard, legion->homeShard);
+    march.targetShardID = isOutsideHome ? toInt(StrongholdEntryPoint::North) : legion->homeShard;
     return MoveLegion::check(player, places, moment, march);
 }
 

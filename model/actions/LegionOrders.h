@@ -8,7 +8,7 @@
 
 // Orders on the empire map. Orders on a city's map are given by SetEntityUnitTarget.
 
-/// Moves a legion out of the city where it stands, to the place outside of the walls (`atX` -2, or -1 on its way home).
+/// Moves a legion out of the city where it stands, to the place outside of the walls.
 struct LeaveCity : DeedOf<SetEntityUnitTargetParams, Topic::Legions> {
     static Params orderTo(int entityID);
     static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);

@@ -15,18 +15,18 @@ auto findItem(auto& player, int64_t itemID)
     return std::ranges::find(player.transientItems, itemID, &TransientUserData::ItemID);
 }
 
+constexpr int64_t kNoSwap = -1;  // in place of the ID of a swapped building
+
 ManageCapturedBuildingsParams makeRequest(int64_t capturedID, int64_t swappedID, CapturedBuildingActions action)
 {
-    ManageCapturedBuildingsParams request{
-        .capturedBuildingTransientID = capturedID, .swappedBuildingTransientID = swappedID, .action = action};
-    return request;
+    return {.capturedBuildingTransientID = capturedID, .swappedBuildingTransientID = swappedID, .action = action};
 }
 
 }
 
 ManageCapturedBuildingsParams ManageCapturedBuildings::CapturedBuilding_Take(int64_t transientID)
 {
-    return makeRequest(transientID, -1, Take);
+    return makeRequest(transientID, kNoSwap, Take);
 }
 
 ManageCapturedBuildingsParams ManageCapturedBuildings::CapturedBuilding_Swap(int64_t capturedID, int64_t swappedID)
@@ -36,7 +36,7 @@ ManageCapturedBuildingsParams ManageCapturedBuildings::CapturedBuilding_Swap(int
 
 ManageCapturedBuildingsParams ManageCapturedBuildings::CapturedBuilding_Delete(int64_t transientID)
 {
-    return makeRequest(transientID, -1, Delete);
+    return makeRequest(transientID, kNoSwap, Delete);
 }
 
 ErrorCodes ManageCapturedBuildings::check(const Player& player, const Moment& moment, const Params& request)
@@ -46,7 +46,8 @@ ErrorCodes ManageCapturedBuildings::check(const Player& player, const Moment& mo
     const auto captured = findItem(player, request.capturedBuildingTransientID);
     if (captured == player.transientItems.end() || !isCapturedHouse(*captured, moment.now))
         return ERROR_CODE__MANAGED_CAPTURED_BUILDING__INVALID_ITEM;
-    if (captured->data > 0) return ERROR_CODE__MANAGED_CAPTURED_BUILDING__BEING_DELETED;
+    const bool isBeingDeleted = captured->data > 0;  // the time at which it disappears
+    if (isBeingDeleted) return ERROR_CODE__MANAGED_CAPTURED_BUILDING__BEING_DELETED;
     if (request.action != Swap) return kAccepted;
 
     const auto stored = findItem(player, request.swappedBuildingTransientID);
@@ -67,9 +68,9 @@ void ManageCapturedBuildings::grant(Player& player, const Moment& moment, const 
     }
     std::erase_if(items, [&](const TransientUserData& item) {
         const bool isSwapped = request.action == Swap && item.ItemID == request.swappedBuildingTransientID;
-        const bool hasLeft =
+        const bool hasDisappeared =
             item.ItemCategory == toInt(ItemCategory::TYPE_CAPTURED_BUILDING) && !isCapturedHouse(item, moment.now);
-        return isSwapped || hasLeft;
+        return isSwapped || hasDisappeared;
     });
     reply.transientItems = items;
 }

@@ -21,7 +21,7 @@ enum class Change { Move, Upgrade, Cancel };
 
 Change changeOf(const MoveBuildingParams& request)
 {
-    if (request.thisBuildingID < 0) return Change::Cancel;
+    if (request.thisBuildingID < 0) return Change::Cancel;  // which is sent with the negative ID
     return request.upgrade ? Change::Upgrade : Change::Move;
 }
 
@@ -103,8 +103,8 @@ ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const P
     if (change == Change::Cancel) {
         if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS;
         if (!isUpgrading(*building, shard.gameTick())) return ERROR_CODE_MOVEBUILDING__NOT_UPGRADING;
-        if (isHouse(type) && needsNewPlace(buildingTypes(toInt(type) - 1)))
-            return ERROR_CODE_MOVEBUILDING__CANT_CANCEL_THIS_HOUSE;
+        const auto previousType = buildingTypes(toInt(type) - 1);
+        if (isHouse(type) && needsNewPlace(previousType)) return ERROR_CODE_MOVEBUILDING__CANT_CANCEL_THIS_HOUSE;
         // The urban points are taken back as well, because the next upgrade would earn them again.
         const bool hasPoints = player.relocationPoints >= urbanPointsEarned(*building, player);
         return hasPoints ? kAccepted : ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS;
@@ -147,7 +147,7 @@ void MoveBuilding::grant(const Shard& shard, Player& player, const Params& reque
     const Change change = changeOf(request);
     const auto building = *shard.getBuildingPtr(std::abs(request.thisBuildingID));
     const auto resources = *shard.getUserShardResources(player.userID);
-    Building changed(reply.buildingData.emplace(building.getAsByteArray()));
+    Building changed(reply.buildingData.emplace(building.getAsByteArray()));  // changes are written into the reply
 
     if (change == Change::Cancel) {
         revertUpgrade(changed);
@@ -205,11 +205,11 @@ void MoveBuilding::apply(Shard& shard, const ReturnData& granted)
         !Shard::isOnMap(changed.X() + size - 1, changed.Y() + size - 1))
         return;
 
-    const auto state = [](const Building& version) {
+    const auto stateOf = [](const Building& version) {
         return std::tuple(version.X(), version.Y(), version.Type(), version.buildingUpgradeRank(),
                           version.B5_CompletionTime());
     };
-    if (state(*building) == state(changed)) return;
+    if (stateOf(*building) == stateOf(changed)) return;
     const int64_t completion = changed.B5_CompletionTime();
     const int oldSize = getBuildingSize(building->Type());
     if (building->X() != changed.X() || building->Y() != changed.Y() || oldSize != size) {

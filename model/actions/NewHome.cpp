@@ -56,7 +56,7 @@ bool isPlotFree(const Places& places, const Player& player, int64_t shardID, int
            std::ranges::find(occupants, slot, &ShardOccupancyData::forumSlot) == occupants.end();
 }
 
-/// A player holds a single plot, so that nobody can close all cities to others.
+/// Releases the player's other reservations. A player who could reserve many plots would close the cities to others.
 void reservePlot(Places& places, int64_t cityShardID, int64_t userID, int32_t slot, DateTime now)
 {
     for (Place& city : places.places)

@@ -32,6 +32,7 @@ int getPermissionCost(const Player& player, const Moment& moment, int32_t cityID
     const auto city = cityOf(player, cityID);
     if (moment.isIsland || city == player.cityData.end() || nextLevel(*city) > kRome) return -1;
     const bool isFirst = city == player.cityData.begin();
+    // Cities get their permissions one after the other.
     if (!isFirst && std::prev(city)->allowedProvinceLevel < kFirstLevelOfFurtherCities) return -1;
     const bool leavesHomeland = isFirst && nextLevel(*city) <= kFirstLevelOfFurtherCities;
     if (!leavesHomeland && getLevelOfFirstCity(player, moment) < kFirstLevelOfFurtherCities) return -1;

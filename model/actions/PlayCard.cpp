@@ -72,7 +72,7 @@ void fill(Shard& city, Player& player, const CardDefinitionData& card, double am
         return city.getUserShardResources(player.userID)->setCommodity(card.commodity, amount);
     case CardEffectType::Command_Point_Boost: player.commandPointBase = amount; return;
     case CardEffectType::Tactical_Points_Boost: player.tacticalPointBase = amount; return;
-    default: player.coinBase = amount; return;
+    default: player.coinBase = amount; return;  // Coin_Boost and Tax_Boost
     }
 }
 
@@ -82,7 +82,7 @@ double prestigeOf(const Shard& city, const Player& player, const CardDefinitionD
     return getTotalHousePrestigeCapacity(city, city.findPlayer(player.userID)) * double(card.iEffectValue) / 100;
 }
 
-bool isBuilding(const Shard& city, PlayerID player)
+bool hasConstructionSite(const Shard& city, PlayerID player)
 {
     const auto buildings = city.getPlayerBuildings(player);
     return std::ranges::any_of(buildings,
@@ -123,8 +123,9 @@ std::optional<ErrorCodes> checkInstant(const Shard& city, const Player& player, 
     case CardEffectType::Research_Complete:
         return player.currentResearch != Researches::NONE ? kAccepted : ERROR_CODE__PLAY_CARD__NO_ONGOING_RESEARCH;
     case CardEffectType::Building_Complete:
-        return isBuilding(city, city.findPlayer(player.userID)) ? kAccepted
-                                                                : ERROR_CODE__PLAY_CARD__NO_BUILDING_TO_COMPLETE;
+        return hasConstructionSite(city, city.findPlayer(player.userID))
+                   ? kAccepted
+                   : ERROR_CODE__PLAY_CARD__NO_BUILDING_TO_COMPLETE;
     case CardEffectType::Fort_Build_Completion_Boost:
         return isRepairing(player) ? kAccepted : ERROR_CODE__PLAY_CARD__FORT_BUILD_NO_CONSTRUCTION;
     default: return {};
@@ -144,20 +145,20 @@ void playInstant(Shard& city, Player& player, DateTime now, const CardDefinition
     case CardEffectType::Research_Completion_Time_Boost:  // the research ends with the next check of the time
         player.researchEndTime -= int64_t{card.iEffectValue} * 1s;
         return;
-    default: player.researchEndTime = now; return;
+    default: player.researchEndTime = now; return;  // Research_Complete
     }
 }
 
 // ---- Lasting cards
 
-std::vector<InPlayAccountCard> accountCardsAt(const Player& player, DateTime now)
+std::vector<InPlayAccountCard> accountCardsInPlay(const Player& player, DateTime now)
 {
     std::vector<InPlayAccountCard> cards = player.accountCards;
     std::erase_if(cards, [&](const InPlayAccountCard& played) { return played.expired || isExpired(played, now); });
     return cards;
 }
 
-std::vector<ShardInPlayCard> cityCardsAt(const ShardResources& slot, int64_t gameTick)
+std::vector<ShardInPlayCard> cityCardsInPlay(const ShardResources& slot, int64_t gameTick)
 {
     std::vector<ShardInPlayCard> cards = getShardInPlayCards(slot);
     std::erase_if(cards, [&](const ShardInPlayCard& played) { return played.startTick + played.duration < gameTick; });
@@ -187,7 +188,7 @@ template <class InPlay> auto findConflict(std::vector<InPlay>& cards, const Card
 
 void playOnAccount(Player& player, DateTime now, const CardDefinitionData& card)
 {
-    player.accountCards = accountCardsAt(player, now);
+    player.accountCards = accountCardsInPlay(player, now);
     const int64_t seconds = card.durationSecs < 0 ? kSecondsWithoutEnd : card.durationSecs;
     if (const auto conflict = findConflict(player.accountCards, card); conflict != player.accountCards.end()) {
         if (conflictOf(card, getCardDefinition(conflict->cardType)) == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD) {
@@ -217,7 +218,7 @@ void playOnCity(Shard& city, const Player& player, const CardDefinitionData& car
             played.duration += conflict->duration;
         }
         cancelShardCard(slot, *conflict, city.gameTick());
-        removeExpiredCards(slot, city.gameTick() + 1);
+        removeExpiredCards(slot, city.gameTick() + 1);  // a card expires one tick after its end
     }
     addCard(slot, played);
 }
@@ -245,8 +246,8 @@ ErrorCodes checkPlace(const Shard& city, const Places& places, const Player& pla
                                                                  : ERROR_CODE__PLAY_CARD__CANT_PLAY_CARDS_ON_THIS_SHARD;
 }
 
-/// Returns whether the player has a producer of the commodity here, or in a town whether anyone has. Unfinished ones
-/// count, because they may be ready in time.
+/// Returns whether the player has a producer of the commodity here. In a town the producers of all players count.
+/// Unfinished ones also count, because they may be ready in time.
 bool isProducedHere(const Shard& city, const Player& player, Commodities commodity)
 {
     const bool isTown = ShardIdentifier::isResourceShard(city.ShardID);
@@ -292,13 +293,13 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
     }
     if (card->affectsShards) {
         const auto slot = city.getUserShardResources(player.userID);
-        auto cards = slot ? cityCardsAt(*slot, city.gameTick()) : std::vector<ShardInPlayCard>();
+        auto cards = slot ? cityCardsInPlay(*slot, city.gameTick()) : std::vector<ShardInPlayCard>();
         const auto conflict = findConflict(cards, *card);
         if (conflict == cards.end()) return {};
         return InPlay{conflict->cardType, *conflictOf(*card, getCardDefinition(conflict->cardType)),
                       secondsLeft(conflict->cardType, conflict->startTick + conflict->duration - city.gameTick())};
     }
-    auto cards = accountCardsAt(player, moment.now);
+    auto cards = accountCardsInPlay(player, moment.now);
     const auto conflict = findConflict(cards, *card);
     if (conflict == cards.end()) return {};
     return InPlay{conflict->cardType, *conflictOf(*card, getCardDefinition(conflict->cardType)),
@@ -331,11 +332,11 @@ std::optional<Loss> PlayCard::findLoss(const Shard& city, const Player& player, 
 {
     const auto refill = findRefillHere(city, player, type);
     if (!refill) return {};
-    // Points grow while the player reads, so less than one more isn't a loss.
-    const bool grows =
+    // Command and tactical points grow by themselves, so they only count as lost when there is more than one.
+    const bool growsByItself =
         refill->commodity == Commodities::fakeCommandPoints || refill->commodity == Commodities::fakeTacticalPoints;
     const double lost = refill->held + refill->added - refill->cap;
-    return lost >= 1 && (!grows || lost > 1) ? std::optional(Loss{refill->commodity, int(lost)}) : std::nullopt;
+    return lost >= 1 && (!growsByItself || lost > 1) ? std::optional(Loss{refill->commodity, int(lost)}) : std::nullopt;
 }
 
 ErrorCodes PlayCard::check(const Shard& city, const Places& places, const Player& player, const Moment& moment,
@@ -360,7 +361,7 @@ ErrorCodes PlayCard::check(const Shard& city, const Places& places, const Player
     }
     if (conflict) return outcome == ERROR_CODE__PLAY_CARD__CARD_TYPE_ALREADY_INPLAY ? outcome : kAccepted;
     const bool isFull =
-        card->affectsShards && cityCardsAt(*city.getUserShardResources(player.userID), city.gameTick()).size() >=
+        card->affectsShards && cityCardsInPlay(*city.getUserShardResources(player.userID), city.gameTick()).size() >=
                                    size_t(ShardResources::SR_NUM_CITY_CARDS);
     return isFull ? ERROR_CODE__PLAY_CARD__NO_SLOTS_AVAILABLE : kAccepted;
 }

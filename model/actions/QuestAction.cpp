@@ -19,7 +19,10 @@ namespace {
 int levelOf(const Building& building, int64_t gameTick)
 {
     if (isHouse(building.Type())) return building.getEffectiveHouseUpgradeRank(gameTick);
-    if (isForum(building.Type())) return getForumLevel(building.Type()) - building.isConstructing(gameTick);
+    if (isForum(building.Type())) {
+        const int level = getForumLevel(building.Type());
+        return building.isConstructing(gameTick) ? level - 1 : level;
+    }
     return building.getEffectiveBuildingUpgradeRank(gameTick);
 }
 
@@ -57,7 +60,7 @@ double amountHeld(const Shard& city, const Player& player, Commodities commodity
 }
 
 /// The remaining capacity for points. Most kinds are unlimited.
-double roomOf(const Player& player, Commodities commodity)
+double roomForPoints(const Player& player, Commodities commodity)
 {
     constexpr double kUnlimited = 1e9;
     switch (commodity) {
@@ -72,7 +75,7 @@ double roomOf(const Player& player, Commodities commodity)
 void givePrize(Player& player, const QuestPrizeItem& prize)
 {
     const auto commodity = Commodities(prize.prizeItem);
-    const double amount = std::clamp(roomOf(player, commodity), 0.0, double(prize.prizeAmount));
+    const double amount = std::clamp(roomForPoints(player, commodity), 0.0, double(prize.prizeAmount));
     switch (commodity) {
     case Commodities::fakeRelocationPoints: player.relocationPoints += amount; break;
     case Commodities::fakeCommandPoints: player.commandPointBase += amount; break;
@@ -151,7 +154,8 @@ QuestAction::Goal QuestAction::goalOf(const Shard& city, const Player& player, c
     if (quest.countBuildings() > 0)
         return slot == PlayerID::Nobody ? Goal()
                                         : compareWithTarget(countAtLevel(city, slot, quest), quest.countBuildings());
-    return quest.getRequiredStat() < 0 ? Goal{true, quest.itemData} : compareWithTarget(progress.data, quest.itemData);
+    const bool needsNothing = quest.getRequiredStat() < 0;
+    return needsNothing ? Goal{true, quest.itemData} : compareWithTarget(progress.data, quest.itemData);
 }
 
 std::vector<Loss> QuestAction::findLosses(const Shard& city, const Player& player, const QuestItem& quest)
@@ -161,7 +165,7 @@ std::vector<Loss> QuestAction::findLosses(const Shard& city, const Player& playe
         if (prize.prizeType != Quest_Prize_Type::Commodity) continue;
         const auto commodity = Commodities(prize.prizeItem);
         const double room = isStored(prize) ? std::max(0.0, roomFor(city, player, commodity))
-                                            : std::max(0.0, roomOf(player, commodity));
+                                            : std::max(0.0, roomForPoints(player, commodity));
         if (const int lost = int(prize.prizeAmount - room); lost >= 1) losses.push_back({commodity, lost});
     }
     return losses;
@@ -180,7 +184,7 @@ ErrorCodes QuestAction::check(const Shard& city, const Player& player, const Mom
     case Advance_Branch_Building:
     case Advance_Branch_Combat:
     case Advance_Branch_Misc:
-        if (toInt(player.tutorialState) >= 0) return ERROR_CODE_QUEST_ACTION__FTUE_NOT_COMPLETE;
+        if (player.tutorialState > TutorialStates::NotActive) return ERROR_CODE_QUEST_ACTION__FTUE_NOT_COMPLETE;
         if (!quest || advanceActionOf(quest->branch) != request.questAction)
             return ERROR_CODE_QUEST_ACTION__BRANCH_NOT_ACTIVE;
         return goalOf(city, player, moment, *quest, *progress).isReached ? kAccepted
@@ -196,7 +200,8 @@ void QuestAction::grant(Shard& city, Player& player, const Params& request, Retu
     reply.stats = player.stats;
     if (request.questAction == Hide_Quest || request.questAction == Unhide_Quest)
         setHidden(player, request.stageName, request.questAction == Hide_Quest);
-    if (request.questAction > Advance_Branch_Misc) return;
+    const bool claimsPrizes = request.questAction <= Advance_Branch_Misc;
+    if (!claimsPrizes) return;
 
     reply.prizeClaimed = request.stageName;
     givePoints(player, request.stageName);

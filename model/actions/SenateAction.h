@@ -22,7 +22,7 @@ struct SenateAction : DeedOf<SenateActionParams, Topic::Senate> {
 
 constexpr int SENATE_BRIBERY_BENEFIT = 10;  // power with each active god
 
-/// Returns whether the player can see the senate at all.
+/// Returns the reason why the player can't see the senate at all, or kAccepted.
 ErrorCodes CanViewSenate(const Player& player, const Moment& moment);
 
 /// The amount of power that a senator can still receive from others.

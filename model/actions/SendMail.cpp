@@ -11,6 +11,7 @@ using enum AlliancePositions;
 
 int countCharacters(std::string_view text)
 {
+    // The further bytes of a character have the form 10xxxxxx.
     const auto beginsCharacter = [](char byte) { return (uint8_t(byte) & 0xC0) != 0x80; };
     return static_cast<int>(std::ranges::count_if(text, beginsCharacter));
 }
@@ -38,9 +39,10 @@ ErrorCodes SendMail::check(const Player& player, const Alliances& alliances, con
         const bool isOwnAlliance = request.ID == alliances.allianceOf(player.userID)->AllianceID;
         return isOwnAlliance ? kAccepted : ERROR_CODE_SEND_MAIL__INVALID_TYPE;
     }
-    const bool isAddressed = request.recipients && !request.recipients->empty() &&
-                             // "Reply to all" includes the sender
-                             request.recipients->size() <= size_t(GameSettings::MAX_GROUP_MAIL_RECIPIENTS) + 1;
+    constexpr size_t kMaxRecipients =
+        GameSettings::MAX_GROUP_MAIL_RECIPIENTS + 1;  // "Reply to all" includes the sender
+    const bool isAddressed =
+        request.recipients && !request.recipients->empty() && request.recipients->size() <= kMaxRecipients;
     return isAddressed ? kAccepted : ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT;
 }
 

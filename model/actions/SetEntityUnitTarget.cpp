@@ -18,9 +18,6 @@ using enum ErrorCodes;
 
 namespace {
 
-// Values of `atX` that stand for a target without a tile.
-constexpr int kGoHome = -1;
-constexpr int kToBuilding = -3;
 constexpr int kAnyDistance = 1023;  // more steps than any way across the map needs
 
 bool isVisitor(const Shard& shard, const Player& player) { return shard.findPlayer(player.userID) == PlayerID::Nobody; }

@@ -9,9 +9,13 @@
 
 class LayerData;
 
-/// Moves a legion on the map of a city: to a tile, home to its barracks (`atX` -1), or to a building (`atX` -3, `atY` =
-/// its ID).
+/// Moves a legion on the map of a city: to a tile, home to its barracks, or to a building.
 struct SetEntityUnitTarget : DeedOf<SetEntityUnitTargetParams> {
+    // Values of `atX` that stand for a target without a tile.
+    static constexpr int kGoHome = -1;
+    static constexpr int kLeaveMap = -2;    // see LeaveCity
+    static constexpr int kToBuilding = -3;  // `atY` is its ID
+
     /// The planned way, for the preview as well. If `refusal` is set, the other fields are only valid when command
     /// points are missing.
     struct Walk {

@@ -4,7 +4,6 @@
 #include "model/rules/ShieldUnlocks.h"
 
 #include <algorithm>
-#include <utility>
 
 using enum ErrorCodes;
 
@@ -31,5 +30,7 @@ void SetShield::grant(Player& player, const Params& request) { player.shield = r
 
 Undo SetShield::predict(Player& player, const Params& request)
 {
-    return [before = std::exchange(player.shield, request.shieldDef)](Player& player) { player.shield = before; };
+    const auto previousShield = player.shield;
+    player.shield = request.shieldDef;
+    return [previousShield](Player& player) { player.shield = previousShield; };
 }

@@ -27,8 +27,8 @@ TradeLimits getTradeLimits(const Shard& shard, const Player& player, const Shard
     return {ownResources.getCommodity(trade.commodity), getWharfRoom(shard, trade.commodity)};
 }
 
-/// Returns whether the player would pay more, or get less, than agreed. The player's figures can be older than the last
-/// price step. A request without a price is refused for as long as they usually are.
+/// Returns whether the player would pay more, or get less, than agreed, because the player's screen still showed an
+/// earlier price. A request without a price is refused shortly after a change.
 bool hasPriceChanged(const Shard& shard, const Market& market, const Moment& moment, const WharfTradeParams& trade)
 {
     if (!trade.price) return market.hasJustChangedPrice(trade.commodity, moment.now);

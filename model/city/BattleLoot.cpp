@@ -14,6 +14,7 @@ using enum Commodities;
 
 constexpr int kEpochOfJewellers = 7;  // the first one
 constexpr int kArmiesPerHut = 4;      // that could carry its loot together
+constexpr int kWholeStorage = 100;    // percent
 
 /// The loot that a producer's storage has room for. Some of it differs from the building's product.
 struct LootSource {
@@ -80,9 +81,10 @@ std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int e
         const auto building = city.getBuildingPtr(id);
         if (building->Player() != player) continue;
         addLootOf(building->Type(), building->getEffectiveBuildingUpgradeRank(city.gameTick()),
-                  building->Type() == buildingTypes::Well ? getCisternBonus(city) : 100);
+                  building->Type() == buildingTypes::Well ? getCisternBonus(city) : kWholeStorage);
     }
-    for (const TransientUserData& item : keptBuildings) addLootOf(buildingTypes(item.ItemType), item.level, 100);
+    for (const TransientUserData& item : keptBuildings)
+        addLootOf(buildingTypes(item.ItemType), item.level, kWholeStorage);
 
     // Barbarians hoard many times what a producer stores, from the second epoch on twice as much.
     const int storagesInHut = epoch >= 2 ? 20 : 10;

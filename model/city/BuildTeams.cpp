@@ -19,7 +19,8 @@ bool isTeamFree(const Shard& shard, const ShardResources& resources, int team)
 int countActiveBuildTeams(const Shard& shard, const ShardResources& resources)
 {
     int active = 0;
-    for (int team = 0; team < ShardResources::SR_MAX_BuildTeams; ++team) active += !isTeamFree(shard, resources, team);
+    for (int team = 0; team < ShardResources::SR_MAX_BuildTeams; ++team)
+        if (!isTeamFree(shard, resources, team)) ++active;
     return active;
 }
 
@@ -50,8 +51,8 @@ int countResourceShardBuildingsUnderConstruction(const Shard& shard, int64_t use
     int sites = 0;
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         const auto building = shard.getBuildingPtr(id);
-        sites +=
-            building->exists() && building->B8_BuildTeamUser() == userID && building->isConstructing(shard.gameTick());
+        if (building->exists() && building->B8_BuildTeamUser() == userID && building->isConstructing(shard.gameTick()))
+            ++sites;
     }
     return sites;
 }
@@ -61,7 +62,7 @@ int getBuildingUpgradeTimeInSeconds(const Shard& shard, const Building& building
 {
     buildingTypes type = building.Type();
     int rank = building.buildingUpgradeRank();
-    if (isHouse(type)) rank = toInt(type);
+    if (isHouse(type)) rank = toInt(type);  // each level of a house is a type
     else if (isForum(type)) {
         rank = getForumLevel(type);
         type = buildingTypes(toInt(type) + 1);  // that of the next level
@@ -86,7 +87,7 @@ std::vector<int> completeSomePlayerBuildingConstructionTime(Shard& shard, Player
         if (!building || !building->exists() || building->Player() != player || !building->isConstructing(now))
             continue;
         const int64_t end = building->B5_CompletionTime() - secondsCompleted * 1s / 1ms;
-        // A site that would be finished within a cycle is finished now.
+        // A site that would be finished within a cycle is finished now. 0 would mean that there was no construction.
         building->set_B5_CompletionTime(end < now + kCycle ? std::max<int64_t>(now - kCycle, 1) : end);
         changed.push_back(id);
     }

@@ -56,12 +56,13 @@ double getCityInPlayCardEffect(const Shard& shard, CardCityCentreSections sectio
 int getDonationReduction(const Shard& shard, buildingTypes type)
 {
     using enum buildingTypes;
-    constexpr buildingTypes kBySection[kSections] = {Hospital, SenateChamber, Park,          Academy, Baths,
+    // In the order of CardCityCentreSections.
+    constexpr buildingTypes kBuildings[kSections] = {Hospital, SenateChamber, Park,          Academy, Baths,
                                                      Court,    Pantheon,      CircusMaximum, Coliseum};
-    const auto section = std::ranges::find(kBySection, type);
-    return section != std::end(kBySection)
-               ? int(getCityInPlayCardEffect(shard, CardCityCentreSections(int(section - std::begin(kBySection)))))
-               : 0;
+    const auto building = std::ranges::find(kBuildings, type);
+    if (building == std::end(kBuildings)) return 0;
+    const auto section = CardCityCentreSections(int(building - std::begin(kBuildings)));
+    return int(getCityInPlayCardEffect(shard, section));
 }
 
 /// Returns the card's place in its queue: the first one if it replaces the card in effect, otherwise behind the last.

@@ -27,9 +27,10 @@ std::vector<CityInPlayCard> getCityInPlayCards(const Shard& shard, CardCityCentr
 double getCityInPlayCardEffect(const Shard& shard, CardCityCentreSections section);
 /// The reduction in percent of the donations that a building of the centre needs; 0 for other buildings.
 int getDonationReduction(const Shard& shard, buildingTypes type);
-/// Puts a player's card into its queue. A card of a higher level replaces the one in effect. Returns false if the queue
-/// is full or the card isn't for a building of the centre.
+/// Returns false if the card's queue is full or the card isn't for a building of the centre.
 bool canQueueCityCard(const Shard& shard, Cards card);
+/// Puts a player's card into its queue. A card of a higher level replaces the one in effect. Returns false if the card
+/// can't be queued.
 [[nodiscard]] bool queueCityCard(Shard& shard, Cards card, PlayerID player);
 /// Removes expired cards and starts the next one of their queues. Returns the expired cards.
 std::vector<CityInPlayCard> updateCityInPlayCards(Shard& shard);

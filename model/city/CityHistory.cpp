@@ -18,11 +18,12 @@ constexpr int kNotShown = 255;  // in place of a forum slot
 constexpr ShardHistoryTypes kEmptyEntry{0};
 constexpr int kCommoditiesPerForum = kNumCommodities;  // in the history of collections
 
-struct StoredAs {
+/// The image stores donations with a type for each commodity.
+struct DonationType {
     ShardHistoryTypes type;
     Commodities commodity;
 };
-constexpr StoredAs kDonationTypes[] = {
+constexpr DonationType kDonationTypes[] = {
     {ShardHistoryTypes::Donation_Wood, Commodities::Wood},
     {ShardHistoryTypes::Donation_Stone, Commodities::Stone},
     {ShardHistoryTypes::Donation_Clay, Commodities::Clay},
@@ -114,10 +115,10 @@ std::vector<ShardHistory> getShardHistory(const Shard& shard, int buildingID)
         if (isTown(shard)) item.userID = shard.variables().VAR8_TownShardHistory(slot)->userID();
         if (item.type == ShardHistoryTypes::Upgrade || item.type == ShardHistoryTypes::Unlocked)
             item.buildingType = buildingTypes(item.amount);
-        if (const auto stored = std::ranges::find(kDonationTypes, item.type, &StoredAs::type);
-            stored != std::end(kDonationTypes)) {
+        if (const auto donation = std::ranges::find(kDonationTypes, item.type, &DonationType::type);
+            donation != std::end(kDonationTypes)) {
             item.type = ShardHistoryTypes::Donation;
-            item.Commodity = stored->commodity;
+            item.Commodity = donation->commodity;
         }
     }
     return history;
@@ -171,7 +172,8 @@ std::vector<YesterdayCommodities> getCollectionHistoryForYesterday(const Shard& 
 {
     std::vector<YesterdayCommodities> collected;
     const int forumID = shard.findForum(player);
-    for (int commodity = 0; forumID && commodity < kCommoditiesPerForum; ++commodity)
+    if (forumID == 0) return collected;
+    for (int commodity = 0; commodity < kCommoditiesPerForum; ++commodity)
         if (const int amount =
                 shard.variables().VAR8_CollectionHistoryNew((forumID - 1) * kCommoditiesPerForum + commodity))
             collected.push_back({Commodities(commodity), amount});

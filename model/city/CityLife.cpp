@@ -88,9 +88,10 @@ void CityLife::assignWorkers(Shard& shard)
             const buildingTypes type = building.Type();
             if (!doesBuildingNeedAWorker(type) || (building.Citizen() > 0) != hadWorker) return;
             const int slot = isTown ? 0 : shard.findForum(building.Player());
+            const bool needsPermits = slot > 0;
             int& permits = freePermits[size_t(slot)];
-            const bool hasCitizen = building.turnedOn() && (slot == 0 || permits > 0);
-            if (hasCitizen && slot > 0) permits -= GetNumWorkPermitsUsedByBuilding(type);
+            const bool hasCitizen = building.turnedOn() && (!needsPermits || permits > 0);
+            if (hasCitizen && needsPermits) permits -= GetNumWorkPermitsUsedByBuilding(type);
             building.set_Citizen(hasCitizen);
             building.set_CountAsWorker(hasCitizen && isBuilt(building, shard.gameTick()));
         });
@@ -98,6 +99,7 @@ void CityLife::assignWorkers(Shard& shard)
 
 void CityLife::markChangedServices(const Shard& shard)
 {
+    // One building of each service, by which its research is found.
     constexpr buildingTypes kBuildings[] = {buildingTypes::Taverna,     buildingTypes::Shrine_1,
                                             buildingTypes::Healer,      buildingTypes::PostOffice,
                                             buildingTypes::Washrooms,   buildingTypes::Gardens_Medium_1,

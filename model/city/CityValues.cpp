@@ -18,7 +18,9 @@ template <class Visit> void forEachBuilding(const Shard& shard, Visit visit)
 template <class Test> int count(const Shard& shard, PlayerID player, Test test)
 {
     int number = 0;
-    forEachBuilding(shard, [&](const Building& building) { number += building.Player() == player && test(building); });
+    forEachBuilding(shard, [&](const Building& building) {
+        if (building.Player() == player && test(building)) ++number;
+    });
     return number;
 }
 

@@ -61,13 +61,13 @@ void removeFromOffice(Shard& shard, ShardResources citizen)
     shard.variables().set_VAR5_LastCityLeaderChangeTime(now);
 }
 
-void makeLeader(Shard& shard, ShardResources next)
+void makeLeader(Shard& shard, ShardResources citizen)
 {
-    if (next.SR1_Status_IsLeader()) return;
+    if (citizen.SR1_Status_IsLeader()) return;
     const int64_t now = shard.gameTick();
     for (const ShardResources& slot : shard.getAllActiveShardResources())
         if (slot.SR1_Status_IsLeader()) setIsLeader(slot, false, now);
-    setIsLeader(next, true, now);
+    setIsLeader(citizen, true, now);
     shard.variables().set_VAR5_LastCityLeaderChangeTime(now);
 }
 
@@ -83,10 +83,10 @@ EvictionVoters getEvicterUserIDsArray(const Shard& shard, const ShardResources& 
 {
     const std::vector<int64_t> councillors = getCityCouncillors(shard);
     EvictionVoters voters{};
-    for (size_t place = 0; place < voters.size(); ++place)
-        if (const int64_t voter = target.SR8_EvictionVoter_UserID(int(place));
+    for (size_t i = 0; i < voters.size(); ++i)
+        if (const int64_t voter = target.SR8_EvictionVoter_UserID(int(i));
             voter > 0 && std::ranges::find(councillors, voter) != councillors.end())
-            voters[place] = voter;
+            voters[i] = voter;
     return voters;
 }
 
@@ -100,15 +100,15 @@ std::vector<int64_t> getEvicterUserIDs(const Shard& shard, const ShardResources&
 
 void setEvictionVoters(ShardResources target, const EvictionVoters& voters)
 {
-    for (size_t place = 0; place < voters.size(); ++place)
-        target.set_SR8_EvictionVoter_UserID(int(place), voters[place]);
+    for (size_t i = 0; i < voters.size(); ++i) target.set_SR8_EvictionVoter_UserID(int(i), voters[i]);
 }
 
 bool addEvictionVoter(Shard& shard, ShardResources target, int64_t voterUserID)
 {
     EvictionVoters voters = getEvicterUserIDsArray(shard, target);
-    if (std::ranges::find(voters, voterUserID) == voters.end())
-        if (const auto emptyPlace = std::ranges::find(voters, 0); emptyPlace != voters.end()) *emptyPlace = voterUserID;
+    const bool hasVoted = std::ranges::find(voters, voterUserID) != voters.end();
+    const auto noVote = std::ranges::find(voters, 0);
+    if (!hasVoted && noVote != voters.end()) *noVote = voterUserID;
     setEvictionVoters(target, voters);
     return countVoters(voters) >= GameSettings::EVICTION_NEEDS_NUM_OFFICERS;
 }

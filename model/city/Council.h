@@ -16,12 +16,12 @@ int lastCityLeaderChangeSecondsAgo(const Shard& shard);
 void removeFromOffice(Shard& shard, ShardResources citizen);
 
 /// Makes a citizen the leader. The previous leader loses the office.
-void makeLeader(Shard& shard, ShardResources next);
+void makeLeader(Shard& shard, ShardResources citizen);
 
 /// Returns whether the citizen has been absent for ten days, or for fourteen from rank 100 on.
 bool isCityUserInactive(const ShardResources& citizen, int64_t gameTick);
 
-/// The councillors who vote for an eviction, by place; 0 = empty. Votes of former councillors are left out.
+/// The user IDs of the councillors who vote for an eviction; 0 = no vote. Votes of former councillors are left out.
 using EvictionVoters = std::array<int64_t, 4>;
 EvictionVoters getEvicterUserIDsArray(const Shard& shard, const ShardResources& target);
 std::vector<int64_t> getEvicterUserIDs(const Shard& shard, const ShardResources& target);

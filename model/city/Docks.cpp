@@ -45,7 +45,9 @@ int rankOf(const Shard& shard, const Building& dock)
 int getDockTarget(const Building& dock)
 {
     constexpr int kMiddle = 81;  // of the map
-    return 1 + (dock.X() >= kMiddle) + 2 * (dock.Y() >= kMiddle);
+    const bool isEastern = dock.X() >= kMiddle;
+    const bool isSouthern = dock.Y() >= kMiddle;
+    return 1 + (isEastern ? 1 : 0) + (isSouthern ? 2 : 0);
 }
 
 std::optional<Building> getDockOfTarget(const Shard& shard, int dockTarget)

@@ -48,12 +48,12 @@ WaitingGoods completeDockExport(Shard& shard, int dockTarget);
 /// Makes the city map show a departing ship.
 void showShip(Shard& shard, int dockTarget, Commodities commodity, int64_t time);
 
-/// Lets ships depart that are due. A ship departs when its goods become the first in the queue, and they keep that
-/// place until the next ship can depart. Returns the departures; the server delivers their goods.
 struct DockDeparture {
     int dockTarget;
     WaitingGoods goods;
 };
+/// Lets ships depart that are due. A ship departs when its goods become the first in the queue, and they keep that
+/// place until the next ship can depart. Returns the departures; the server delivers their goods.
 std::vector<DockDeparture> manageDockExports(Shard& shard);
 
 /// The queue in the form in which replies carry it.

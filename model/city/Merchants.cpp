@@ -37,9 +37,11 @@ void simulateMerchants(Shard& shard)
         if (wharves.empty() || capacity < 1) continue;
         const int cargoSize = getCargoSizes(commodity);
         const int dockTarget = getDockTarget(wharves.front());
-        if (units * 4 < capacity) {
+        const bool isNearlyEmpty = units * 4 < capacity;
+        const bool isNearlyFull = units * 4 > capacity * 3;
+        if (isNearlyEmpty) {
             registerIncomingWharfDelivery(shard, commodity, cargoSize, dockTarget);
-        } else if (units * 4 > capacity * 3) {
+        } else if (isNearlyFull) {
             takeWharfGoods(shard, commodity, cargoSize * Building::kTenths);
             showShip(shard, dockTarget, commodity, shard.gameTick());
         }

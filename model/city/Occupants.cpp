@@ -7,6 +7,7 @@
 
 namespace {
 
+// The display slot of each UI slot and of each forum slot, in Rome and in other cities.
 constexpr int uiForumSlotMappings[] = {0, 1, 6, 8, 10, 11, 12, 13, 15, 14, 9, 7, 5, 4, 3, 2};
 constexpr int forumSlotMappings[] = {0, 1, 15, 14, 13, 12, 2, 11, 3, 10, 4, 5, 6, 7, 9, 8};
 constexpr int uiForumSlotMappings_rome[] = {0, 3, 5, 6, 7, 4, 2, 1};
@@ -38,10 +39,11 @@ int mapForumSlotToDisplaySlot(int forumSlot, bool isRome)
 
 int getForumSlotFromXY(int x, int y)
 {
+    // No position occurs in both lists.
     const std::span<const std::pair<int, int>> cities[] = {playerStartOrder, playerStartOrder_rome};
-    for (const auto& places : cities)
-        if (const auto slot = std::ranges::find(places, std::pair(x, y)); slot != places.end())
-            return int(slot - places.begin());
+    for (const auto& positions : cities)
+        if (const auto slot = std::ranges::find(positions, std::pair(x, y)); slot != positions.end())
+            return int(slot - positions.begin());
     return -1;
 }
 
@@ -52,7 +54,8 @@ std::vector<ShardOccupancyData> listOccupants(const Shard& shard)
         const Building forum = *shard.getBuildingPtr(id);
         const ShardResources owner = *shard.getShardResourcePtr(id);
         if (!isForum(forum.Type()) || owner.SR8_UserID() == 0) continue;
-        occupants.push_back({.forumSlot = static_cast<int16_t>(getForumSlotFromXY(forum.X() + 1, forum.Y() + 1)),
+        const IPoint centre(forum.X() + 1, forum.Y() + 1);
+        occupants.push_back({.forumSlot = static_cast<int16_t>(getForumSlotFromXY(centre.x, centre.y)),
                              .rank = owner.SR2_Rank(),
                              .userID = owner.SR8_UserID(),
                              .shardID = shard.ShardID});

@@ -57,7 +57,7 @@ buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingT
 
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
     Cards townCard = Cards::None;
-    if (isTown) {
+    if (isTown) {  // which only has the first queue of cards
         if (const auto card = getCityInPlayCard(shard, CardCityCentreSections::CityCentre_Hospital, 0))
             townCard = card->cardType;
         cards = std::span(&townCard, 1);
@@ -93,9 +93,9 @@ double CountComProducedPerHour(const Shard& shard, PlayerID player, Commodities 
         const Building building = *shard.getBuildingPtr(id);
         if (!building.exists() || building.Player() != player || !building.isBuildingWorking()) continue;
         if (getCommodityTypeFromBuildingType(building.Type()) != commodity) continue;
-        sum +=
-            getBuildingProductionValues(shard, building.Type(), building.buildingUpgradeRank(), 0, cards, currentEpoch)
-                .actualProducedPerHourWithCardsAndBonus;
+        sum += getBuildingProductionValues(shard, building.Type(), building.buildingUpgradeRank(), kPresentRank, cards,
+                                           currentEpoch)
+                   .actualProducedPerHourWithCardsAndBonus;
     }
     return sum;
 }

@@ -28,6 +28,7 @@ struct buildingResourceValues {
     int actualCapacityWithCardsAndBonus = 0;
     double bonus = 0;  // percent above 100
 };
+constexpr int kPresentRank = 0;  // in place of `rankAbove`
 /// `rankAbove` is added to the rank to preview an upgrade. In a town its own card counts instead of `cards`.
 buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingTypes type,
                                                    int effectiveBuildingUpgradeRank, int rankAbove, CardTypeList cards,

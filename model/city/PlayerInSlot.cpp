@@ -23,9 +23,8 @@ void updatePlayerSlot(Shard& city, const Player& player)
 
     const PlayerID playerID = city.findPlayer(player.userID);
     const auto fortRadius = uint8_t(getFortRadiusFromResearches(player.researches));
-    for (const Building& building : city.getPlayerBuildings(playerID))
-        if (hasBlockingRadius(building.Type()))
-            city.getBuildingPtr(building.buildingID)->set_B1_BlockingRadius(fortRadius);
+    for (Building building : city.getPlayerBuildings(playerID))
+        if (hasBlockingRadius(building.Type())) building.set_B1_BlockingRadius(fortRadius);
     const auto legionRadius = uint8_t(getLegionRadiusFromResearches(player.researches));
     for (int id = 1; id < city.entityScanEnd(); ++id)
         if (auto marker = city.getEPtr(id); marker && marker->exists() && marker->E2_Player() == playerID &&

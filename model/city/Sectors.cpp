@@ -81,16 +81,17 @@ Dircs FindBuildingSector(const Building& building)
 Dircs FindWharfSector(const Shard& shard, const Building& wharf)
 {
     constexpr int kDockSize = 8;
+    constexpr int kWharfSize = 2;
     constexpr int kFarthest = 12;
     const int x = wharf.X();
     const int y = wharf.Y();
     for (int dockX = x - kDockSize; dockX > 0; dockX -= kDockSize) {
         if (!isDock(shard, dockX, y)) continue;
-        for (int distance = 2; distance <= kFarthest; distance += 2)
+        for (int distance = kWharfSize; distance <= kFarthest; distance += kWharfSize)
             if (isRiver(shard, x, y + distance)) return NE;
         return SW;
     }
-    for (int distance = 2; distance <= kFarthest; distance += 2)
+    for (int distance = kWharfSize; distance <= kFarthest; distance += kWharfSize)
         if (isRiver(shard, x + distance, y)) return NW;
     return SE;
 }

@@ -22,6 +22,8 @@ Commodities serviceOf(int layer) { return Commodities(toInt(Commodities::Enterta
 
 /// The tiles whose centre lies within a distance of a point. All lengths are in half tiles, which avoids rounding.
 class Disc {
+    static constexpr int kOneTile = 2;
+
 public:
     static Disc around(const Building& building, int range)
     {
@@ -33,8 +35,12 @@ public:
     int centreY;
     int radius;
 
-    bool contains(int x, int y) const { return distance(x, y) <= radius * radius; }
-    bool almostContains(int x, int y) const { return !contains(x, y) && distance(x, y) <= (radius + 2) * (radius + 2); }
+    bool contains(int x, int y) const { return squaredDistance(x, y) <= radius * radius; }
+    bool almostContains(int x, int y) const
+    {
+        const int widerRadius = radius + kOneTile;
+        return !contains(x, y) && squaredDistance(x, y) <= widerRadius * widerRadius;
+    }
 
     /// Visits all tiles that may lie in the disc or beside it, row by row.
     template <class Visit> void forEachTile(Visit visit) const
@@ -49,7 +55,7 @@ public:
     }
 
 private:
-    int distance(int x, int y) const
+    int squaredDistance(int x, int y) const
     {
         const int dx = 2 * x + 1 - centreX;
         const int dy = 2 * y + 1 - centreY;
@@ -210,7 +216,7 @@ void ServiceLayers::testForServiceLayerUpdate(Shard& shard)
     const std::bitset<kNumServiceLayers> dirty = m_dirty;
     for (int layer = 0; layer < kNumServiceLayers; ++layer)
         shard.variables().set_VAR1_ServiceLayerWasChanged(layer, dirty[size_t(layer)]);
-    if (dirty.count() > 2) return generateServiceLayer(shard);
+    if (dirty.count() > 2) return generateServiceLayer(shard);  // a single pass for all services
     for (int layer = 0; layer < kNumServiceLayers; ++layer)
         if (dirty[size_t(layer)]) generateServiceLayer(shard, serviceOf(layer));
 }

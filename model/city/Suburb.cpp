@@ -66,8 +66,7 @@ MovedForum moveSuburbToVault(Shard& shard, Player& player, int cityID)
 
     MovedForum forum;
     const int64_t now = shard.gameTick();
-    for (const Building& owned : shard.getPlayerBuildings(owner)) {
-        Building building = *shard.getBuildingPtr(owned.buildingID);
+    for (Building building : shard.getPlayerBuildings(owner)) {
         const buildingTypes type = building.Type();
         const int32_t secondsLeft =
             building.isConstructing(now) ? int32_t((building.B5_CompletionTime() - now) * 1ms / 1s) : 0;

@@ -11,6 +11,7 @@ namespace {
 
 constexpr int kMaxWatchCohorts = 4;
 constexpr int kMaxBattles = 10;
+constexpr int64_t kNoBattle = 0;
 
 template <class Test> std::vector<Building> collect(const Shard& shard, Test test)
 {
@@ -186,19 +187,19 @@ bool isPvPBattle(const Shard& shard, int attackingLegion, int defendingLegion)
 
 void addPvPBattle(Shard& shard, int attackingLegion, int defendingLegion)
 {
-    if (const int index = findBattle(shard, 0); index >= 0)
+    if (const int index = findBattle(shard, kNoBattle); index >= 0)
         shard.variables().set_VAR_PvPBattleIdents(index, battleIDOf(attackingLegion, defendingLegion));
 }
 
 void clearPvPBattle(Shard& shard, int attackingLegion, int defendingLegion)
 {
     if (const int index = findBattle(shard, battleIDOf(attackingLegion, defendingLegion)); index >= 0)
-        shard.variables().set_VAR_PvPBattleIdents(index, 0);
+        shard.variables().set_VAR_PvPBattleIdents(index, kNoBattle);
 }
 
 void clearPvPBattles(Shard& shard)
 {
-    for (int index = 0; index < kMaxBattles; ++index) shard.variables().set_VAR_PvPBattleIdents(index, 0);
+    for (int index = 0; index < kMaxBattles; ++index) shard.variables().set_VAR_PvPBattleIdents(index, kNoBattle);
 }
 
 void triggerSacredSpaceRespawn(Shard& shard, int hours)
@@ -222,10 +223,11 @@ FireRisk countFireRiskBuildings(const Shard& shard)
 
 int getFireDepotBonus(const Shard& shard)
 {
+    constexpr int kPercentPerRank = 2;
     int percent = 0;
     for (const Building& depot :
          collect(shard, [](const Building& building) { return building.Type() == buildingTypes::FireDepot; }))
-        percent += 2 * std::max<int>(0, depot.buildingUpgradeRank());
+        percent += kPercentPerRank * std::max<int>(0, depot.buildingUpgradeRank());
     return percent;
 }
 

@@ -11,7 +11,7 @@
 /// Returns the inactive barbarian huts in the area of a forum, nearest first.
 std::vector<Building> getInactiveBarbHutList(const Shard& shard, const Building& forum);
 std::optional<Building> getBarbHutForTutorialSpawn(const Shard& shard, const Building& forum);
-/// These include active huts and treasure huts. `zone` is a suburb, or a lane of a sacred space.
+/// Returns all huts, also active ones and treasure huts. `zone` is a suburb, or a lane of a sacred space.
 std::vector<Building> getBarbHuts(const Shard& shard);
 std::vector<Building> getBarbHutsInZone(const Shard& shard, int zone);
 int countBarbHutsInZone(const Shard& shard, int zone);
@@ -30,9 +30,9 @@ struct CityWatchLevels {
 };
 CityWatchLevels getCityWatchLevels(const Shard& shard);
 
+constexpr int kCityWatchLegionID = 2'147'483'647;
 /// Returns the watch as a legion, in which form it takes part in battles, or nothing if there is no watch. Writes the
 /// research levels of its troops into `attackTroopResearch`, by troop type.
-constexpr int kCityWatchLegionID = 2'147'483'647;
 std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels watch,
                                               std::vector<int32_t>& attackTroopResearch);
 

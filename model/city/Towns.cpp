@@ -12,7 +12,7 @@ namespace {
 
 constexpr int kWithoutCisterns = 100;  // percent
 
-/// A single card affects the whole town.
+/// A single card affects the whole town, the first one of the only queue.
 std::vector<Cards> townCards(const Shard& town)
 {
     const auto card = getCityInPlayCard(town, CardCityCentreSections::CityCentre_Hospital, 0);
@@ -73,7 +73,7 @@ buildingResourceValues getColonyValues(const Shard& town, const Building& colony
         const int rank = producer.getEffectiveBuildingUpgradeRank(town.gameTick());
         if (rank > 0)
             values.actualProducedPerHourWithCards +=
-                getBuildingProductionValues(town, producer.Type(), rank, 0, cards, currentEpoch)
+                getBuildingProductionValues(town, producer.Type(), rank, kPresentRank, cards, currentEpoch)
                     .actualProducedPerHourWithCards;
     });
     values.baseCapacity = values.actualCapacityWithCards = capacityOf(town, colony, rankAbove);
@@ -90,7 +90,8 @@ void produceInTown(Shard& town, int currentEpoch)
         if (producer.isBuildingWorking())
             made += getProductionOfTick(town, producer, cards, kWithoutCisterns, currentEpoch).made;
     });
-    const int room = capacityOf(town, *colony, 0) * Building::kThousandths - colony->storedCommodities();
+    const int capacity = capacityOf(town, *colony, kPresentRank) * Building::kThousandths;
+    const int room = capacity - colony->storedCommodities();
     if (const int stored = std::min(made, room); stored > 0)
         town.getBuildingPtr(colony->buildingID)->set_storedCommodities(colony->storedCommodities() + stored);
 }

@@ -68,12 +68,12 @@ static void moveFortPlan(Player& player, std::pair<int64_t, int32_t> from, std::
     player.forts.push_back(std::move(moved));
 }
 
-void storeFortPlan(Player& player, int64_t shardID, int32_t buildingID, int64_t item)
+void storeFortPlan(Player& player, int64_t shardID, int32_t buildingID, int64_t itemID)
 {
-    moveFortPlan(player, {shardID, buildingID}, {kInVault, int32_t(item)});
+    moveFortPlan(player, {shardID, buildingID}, {kInVault, int32_t(itemID)});
 }
 
-void restoreFortPlan(Player& player, int64_t item, int64_t shardID, int32_t buildingID)
+void restoreFortPlan(Player& player, int64_t itemID, int64_t shardID, int32_t buildingID)
 {
-    moveFortPlan(player, {kInVault, int32_t(item)}, {shardID, buildingID});
+    moveFortPlan(player, {kInVault, int32_t(itemID)}, {shardID, buildingID});
 }

@@ -22,5 +22,5 @@ bool hasRoomForAHouse(const Shard& city, const Player& player);
 TransientUserData& putIntoVault(Player& player, ItemCategory category, int type, int64_t data, int level = 0);
 
 /// Keep the plan of a building's fort in the vault, by the ID of the building's item, and give it back.
-void storeFortPlan(Player& player, int64_t shardID, int32_t buildingID, int64_t item);
-void restoreFortPlan(Player& player, int64_t item, int64_t shardID, int32_t buildingID);
+void storeFortPlan(Player& player, int64_t shardID, int32_t buildingID, int64_t itemID);
+void restoreFortPlan(Player& player, int64_t itemID, int64_t shardID, int32_t buildingID);

@@ -83,7 +83,8 @@ int getWharfCapacity(const Shard& shard, Commodities commodity, int upgradedID)
 {
     int64_t tenths = 0;
     for (const Building& wharf : getWharfBuildings(shard, commodity)) {
-        const int rank = wharf.buildingUpgradeRank() + (upgradedID > 0 && wharf.buildingID == upgradedID);
+        const bool isUpgraded = upgradedID > 0 && wharf.buildingID == upgradedID;
+        const int rank = wharf.buildingUpgradeRank() + (isUpgraded ? 1 : 0);
         tenths +=
             getWharfCapacity(wharf.Type(), std::min(rank, getUpgradeBuildingNumLevels(wharf.Type(), shard.ShardID)));
     }
@@ -103,6 +104,8 @@ WharfPlace getWharfIndexAndSide(const Building& wharf)
     // Two rows lie along each side of the city centre. They are two wharves deep, and the inner wharves have odd
     // indexes.
     constexpr int kMiddle = 80;
+    constexpr int kCentreBegins = 63;
+    constexpr int kCentreEnds = 98;
     constexpr int kFirstWharf = 66;
     constexpr int kLastWharf = 94;
     constexpr int kInnerNorthWest = 60;
@@ -112,9 +115,9 @@ WharfPlace getWharfIndexAndSide(const Building& wharf)
     const auto indexAt = [](int position) {
         return position < kMiddle ? position - kFirstWharf : kLastWharf - position;
     };
-    if (y < 63) return {x < kMiddle ? 0 : 4, indexAt(x) + (y == kInnerNorthWest)};
-    if (x < 63) return {y < kMiddle ? 6 : 2, indexAt(y) + (x == kInnerNorthWest)};
-    if (y > 98) return {x < kMiddle ? 5 : 1, indexAt(x) + (y == kInnerSouthEast)};
+    if (y < kCentreBegins) return {x < kMiddle ? 0 : 4, indexAt(x) + (y == kInnerNorthWest)};
+    if (x < kCentreBegins) return {y < kMiddle ? 6 : 2, indexAt(y) + (x == kInnerNorthWest)};
+    if (y > kCentreEnds) return {x < kMiddle ? 5 : 1, indexAt(x) + (y == kInnerSouthEast)};
     return {y < kMiddle ? 3 : 7, indexAt(y) + (x == kInnerSouthEast)};
 }
 

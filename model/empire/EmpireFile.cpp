@@ -9,7 +9,7 @@ namespace EmpireFile {
 
 namespace {
 
-constexpr size_t kLongestSection = 256 << 20;
+constexpr size_t kLongestSection = 256 << 20;  // bytes
 
 void allSections(Fields& file, EmpireStatus& status)
 {

@@ -32,8 +32,8 @@ struct EmpireStatus {
     TributeHallSlot tributeHall[5];  // slots 1 to 5
     DateTime tributeHallNextReset;
     DateTime tributeHallLastReset;
-    std::vector<int32_t> tributeHallVotes3;
-    std::vector<int32_t> tributeHallVotes4;
+    std::vector<int32_t> tributeHallVotes3;  // votes for the next contents of the third shelf, by commodity
+    std::vector<int32_t> tributeHallVotes4;  // the same for the fourth shelf
     bool wipeImperialPointsPostEpoch = false;
 };
 

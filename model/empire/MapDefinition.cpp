@@ -54,7 +54,7 @@ void chooseType(MapDefinitionData& node, int kind, int fileVersion)
 /// The levels of settlements on the mainland are derived from their position.
 int settlementLevel(int x, int y, int provinceLevel, int fileLevel)
 {
-    const int chance = (y >> 3) ^ (x >> 2);
+    const int chance = (y >> 3) ^ (x >> 2);  // varies from place to place
     switch (provinceLevel) {
     case 1: return chance % 4 + 3;
     case 2: return chance % 5 + 6;
@@ -129,7 +129,8 @@ MapDefinition::MapDefinition(const MapFile& file, const std::string& mapName, co
       feedInHome(file.feedInHome.x, file.feedInHome.y),
       furthestDistanceBetweenTwoPlayerCities(file.furthestDistance)
 {
-    for (int i = 0; i < 3; ++i) feedInVillages[i] = {file.feedInVillages[i].x, file.feedInVillages[i].y};
+    for (int i = 0; i < MapFile::kNumFeedInVillages; ++i)
+        feedInVillages[i] = {file.feedInVillages[i].x, file.feedInVillages[i].y};
     addNodes(file);
     addSettlements(file, options.feedin);
     for (const MapFile::Marker& marker : file.markers)
@@ -164,8 +165,10 @@ void MapDefinition::addSettlements(const MapFile& file, bool feedin)
                                   .y = settlement.position.y,
                                   .provinceLevel = settlement.provinceLevel,
                                   .provinceID = settlement.provinceID};
-        data.level = std::clamp(
-            feedin ? settlement.level : settlementLevel(data.x, data.y, data.provinceLevel, settlement.level), 1, 20);
+        constexpr int kHighestLevel = 20;
+        const int level =
+            feedin ? settlement.level : settlementLevel(data.x, data.y, data.provinceLevel, settlement.level);
+        data.level = std::clamp(level, 1, kHighestLevel);
         if (data.provinceID == feedInProvinceID) data.provinceLevel = 0;
         data.isInActiveProvince = file.version >= 10;
         m_settlementsAt.set(makeXYID(data.x, data.y), settlementLocations.size());
@@ -175,6 +178,7 @@ void MapDefinition::addSettlements(const MapFile& file, bool feedin)
 
 void MapDefinition::addGround(const MapFile& file, const Options& options)
 {
+    constexpr int kNoID = -1;
     constexpr float kWhole = 1;
     constexpr float kHalf = 0.5f;
     std::map<int, int> levels;  // of provinces, from their first place
@@ -205,7 +209,7 @@ void MapDefinition::addGround(const MapFile& file, const Options& options)
         if (zone.id >= 0 && size_t(zone.id) < settlementLocations.size())
             settlementLocations[size_t(zone.id)].pData = makePolygon(zone, zone.id, kHalf, options, feedInProvinceID);
     for (const MapFile::Polygon& zone : file.landZones)
-        landZones.push_back(makePolygon(zone, -1, kWhole, options, feedInProvinceID));
+        landZones.push_back(makePolygon(zone, kNoID, kWhole, options, feedInProvinceID));
     if (options.loadPolyInfo) mapDefinitionDecorations = file.decorations;
 }
 
@@ -247,14 +251,14 @@ int MapDefinition::getProvinceID(int32_t xyID) const
 
 int MapDefinition::getFeedInSettlementID(int x, int y) const
 {
-    for (int i = 0; i < 3; ++i)
+    for (int i = 0; i < MapFile::kNumFeedInVillages; ++i)
         if (feedInVillages[i] == IPoint(x, y)) return i + 1;
     return 0;
 }
 
 IPoint MapDefinition::getFeedInSettlementXY(int index) const
 {
-    return index >= 1 && index <= 3 ? feedInVillages[index - 1] : IPoint();
+    return index >= 1 && index <= MapFile::kNumFeedInVillages ? feedInVillages[index - 1] : IPoint();
 }
 
 int64_t MapDefinition::findCloseShardToFeedIn(std::span<const int64_t> knownShards) const

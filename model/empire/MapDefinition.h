@@ -79,7 +79,7 @@ public:
         bool feedin = false;       // a newcomers' world, in which their province is open
         bool loadPolyInfo = true;  // also read the shapes, which servers don't need
         int worldID = 0;
-        int system = 3;
+        int system = 3;  // part of the IDs of shards
     };
     /// Returns nothing for a damaged file and stores a sentence about the fault in `error`.
     static std::optional<MapDefinition> read(std::span<const uint8_t> file, const std::string& mapName,
@@ -92,7 +92,7 @@ public:
     int WorldMapHeight = 0;
     int feedInProvinceID = -1;
     IPoint feedInHome;
-    IPoint feedInVillages[3];
+    IPoint feedInVillages[MapFile::kNumFeedInVillages];
     int furthestDistanceBetweenTwoPlayerCities = 0;
 
     SparseArray<int32_t, MapDefinitionData> mapData;  // by xyID

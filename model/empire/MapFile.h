@@ -83,9 +83,11 @@ struct MapFile {
     int version = kNewestVersion;
     int width = 0;
     int height = 0;
+    // The newcomers' island. Files before version 10 don't contain these values.
+    static constexpr int kNumFeedInVillages = 3;
     int feedInProvinceID = 48;
     Point feedInHome{1052, 1318};
-    Point feedInVillages[3] = {{1038, 1314}, {1062, 1306}, {1062, 1325}};
+    Point feedInVillages[kNumFeedInVillages] = {{1038, 1314}, {1062, 1306}, {1062, 1325}};
 
     std::vector<Node> nodes;
     std::vector<Settlement> settlements;

@@ -66,7 +66,7 @@ bool Market::hasJustChangedPrice(Commodities commodity, DateTime now) const
 
 void Market::restock(DateTime now)
 {
-    for (size_t number = 1; number < commodityLevels.size(); ++number) {
+    for (size_t number = 1; number < commodityLevels.size(); ++number) {  // 0 is `nothing`
         const auto commodity = Commodities(int(number));
         change(commodity, (standardStock(commodity) - commodityLevels[number]) / kNightsToRestock, now);
     }
@@ -116,7 +116,7 @@ void Markets::clearFormerOwners()
     for (Market& market : markets) {
         const bool isSetByItsHouse = market.house == market.setBy || market.house == SenateGods::none;
         if (market.setBy == SenateGods::none || (market.allianceID >= 0 && isSetByItsHouse)) continue;
-        std::ranges::fill(market.commodityStates, uint8_t{0});
+        std::ranges::fill(market.commodityStates, uint8_t(toInt(TradeNodeAccessStates::Public)));
         market.setBy = SenateGods::none;
     }
 }

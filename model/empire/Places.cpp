@@ -63,11 +63,14 @@ std::vector<ShardOccupancyData> Places::occupantsFor(int64_t userID, int64_t cit
 {
     const Place* city = find(cityShardID);
     if (!city) return {};
+    constexpr int16_t kUnknownRank = 1;
     std::vector<ShardOccupancyData> occupants = city->residents;
     for (const HeldPlot& plot : city->heldPlots)
         if (plot.userID != userID && plot.until > now)
-            occupants.push_back(
-                {.forumSlot = int16_t(plot.forumSlot), .rank = 1, .userID = plot.userID, .shardID = cityShardID});
+            occupants.push_back({.forumSlot = int16_t(plot.forumSlot),
+                                 .rank = kUnknownRank,
+                                 .userID = plot.userID,
+                                 .shardID = cityShardID});
     return occupants;
 }
 

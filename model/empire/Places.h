@@ -24,8 +24,8 @@ RECORD(Place, Record,
     (std::vector<ShardClaim>, claims),
     (int32_t, cargoes, 100),                     // for collectors
     (DateTime, nextRestock),
-    (int32_t, numProducers),                     // in towns: the owners' producers, and the cargoes
-    (int32_t, colonyCargoes),                    // that they have made, in addition to `cargoes`
+    (int32_t, numProducers),                     // towns: the number of buildings that produce goods
+    (int32_t, colonyCargoes),                    // towns: what these have produced, in addition to `cargoes`
     (strongholdState, state),
     (int32_t, numHutsDestroyed),
     (DateTime, strongholdNextInvasion),          // sacred spaces: when it opens again

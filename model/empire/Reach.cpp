@@ -83,9 +83,10 @@ bool canClaimFrom(const Places& places, const MapDefinition& map, int64_t citySh
     if (territory.empty() || !isConnected(places, links, cityShardID, targetShardID)) return false;
 
     // Sacred spaces belong to no city, so the territory extends across them.
-    const std::vector<int64_t> neighbours = links.getNeighbouringShards(territory, 1);
+    constexpr int kOneStep = 1;
+    const std::vector<int64_t> neighbours = links.getNeighbouringShards(territory, kOneStep);
     std::ranges::copy_if(neighbours, std::back_inserter(territory), isSacredSpaceShard);
-    const std::vector<int64_t> claimable = links.getNeighbouringShards(territory, 1);
+    const std::vector<int64_t> claimable = links.getNeighbouringShards(territory, kOneStep);
     return std::ranges::find(claimable, targetShardID) != claimable.end();
 }
 
@@ -93,12 +94,16 @@ Camp describeCamp(const Places& places, int64_t userID, const std::vector<Legion
                   DateTime now)
 {
     Camp camp;
-    for (const Legion* legion : places.legionsAt(shardID, now))
-        if (legion->UserID != userID && IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion))
-            (legion->hostile ? camp.hasAttackers : camp.hasDefenders) = true;
-    for (const Legion& legion : legions)
-        if (Places::standsAt(legion, shardID, now) && IsFortHealthPercentAbove0AndThusLegionIsAlive(legion))
-            (legion.hostile ? camp.hasOwnAttackers : camp.hasOwnDefenders) = true;
+    for (const Legion* legion : places.legionsAt(shardID, now)) {
+        if (legion->UserID == userID || !IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion)) continue;
+        if (legion->hostile) camp.hasAttackers = true;
+        else camp.hasDefenders = true;
+    }
+    for (const Legion& legion : legions) {
+        if (!Places::standsAt(legion, shardID, now) || !IsFortHealthPercentAbove0AndThusLegionIsAlive(legion)) continue;
+        if (legion.hostile) camp.hasOwnAttackers = true;
+        else camp.hasOwnDefenders = true;
+    }
     camp.hasAttackers |= camp.hasOwnAttackers;
     camp.hasDefenders |= camp.hasOwnDefenders;
     return camp;

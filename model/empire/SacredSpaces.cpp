@@ -11,16 +11,18 @@ using namespace GameSettings;
 int findFreeLane(const Places& places, int64_t shardID)
 {
     const Place* place = places.find(shardID);
-    if (!place || place->lanes.empty()) return 0;
+    if (!place || place->lanes.empty()) return 0;  // no legion has been there yet
     const auto freeLane = std::ranges::find(place->lanes, kFreeLane);
     return freeLane != place->lanes.end() ? int(freeLane - place->lanes.begin()) : -1;
 }
 
-int countLanes(const Place& place, bool walked)
+int countLanesInUse(const Place& place)
 {
-    return int(std::ranges::count_if(
-        place.lanes, [=](int32_t lane) { return lane != kFreeLane && (lane == kWalkedLane) == walked; }));
+    return int(
+        std::ranges::count_if(place.lanes, [](int32_t lane) { return lane != kFreeLane && lane != kWalkedLane; }));
 }
+
+int countWalkedLanes(const Place& place) { return int(std::ranges::count(place.lanes, kWalkedLane)); }
 
 DateTime nextSacredSpaceVisit(const Player& player)
 {

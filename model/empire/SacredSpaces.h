@@ -14,7 +14,8 @@ constexpr int32_t kWalkedLane = -1;
 
 /// Returns the index of a free lane, or -1.
 int findFreeLane(const Places& places, int64_t shardID);
-int countLanes(const Place& place, bool walked);  // otherwise counts lanes with a legion inside
+int countLanesInUse(const Place& place);  // with a legion inside
+int countWalkedLanes(const Place& place);
 
 /// Checks whether the player can enter a sacred space, which isn't possible again for some time after leaving one.
 ErrorCodes checkSacredSpace(const Player& player, const Places& places, int64_t shardID, DateTime now);

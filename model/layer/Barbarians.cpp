@@ -5,7 +5,8 @@
 
 namespace {
 
-/// Visits the buildings around a square within its area. Water and the edge of the map stop the search.
+/// Visits the buildings around a square within its area, until `visit` returns true. Water and the edge of the map stop
+/// the search.
 template <class Visit>
 void spreadAround(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange, Visit visit)
 {
@@ -48,13 +49,14 @@ std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion
     const int size = getBuildingSize(target.Type());
     const IPoint corner(legion.E2_X() < target.X() + kMiddle ? -1 : size,
                         legion.E2_Y() < target.Y() + kMiddle ? -1 : size);
+    const int oppositeX = size - 1 - corner.x;
     const bool isSwapped = size == kSizeOfHut && corner == IPoint(size, size);
     std::vector<IPoint> ring;
     for (IPoint tile : squareOf(-1, -1, size + 2))
         if (tile.x == -1 || tile.y == -1 || tile.x == size || tile.y == size) ring.push_back(tile);
     std::ranges::sort(ring, {}, [&](IPoint tile) {
         const bool isOnNearSide = tile.x == corner.x || tile.y == corner.y;
-        const bool isFirstDirection = isOnNearSide ? tile.y == corner.y : tile.x == size - 1 - corner.x;
+        const bool isFirstDirection = isOnNearSide ? tile.y == corner.y : tile.x == oppositeX;
         return std::pair(getDistance(tile, corner), isFirstDirection == isSwapped);
     });
 

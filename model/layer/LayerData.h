@@ -71,7 +71,7 @@ public:
     /// The last route, step by step.
     struct RouteStep {
         int direction = 0;  // a `Dircs` number
-        int time = 0;
+        int time = 0;       // milliseconds
     };
     std::vector<RouteStep> route;
 

@@ -13,9 +13,9 @@ int64_t Election::leader() const
 
 int Election::countVotes(int64_t id) const
 {
-    const bool leads = id == leader();
+    const bool isLeader = id == leader();
     return int(std::ranges::count_if(
-        m_electors, [=](const Elector& elector) { return elector.vote == id || (leads && elector.vote == -1); }));
+        m_electors, [=](const Elector& elector) { return elector.vote == id || (isLeader && elector.vote == -1); }));
 }
 
 void Election::makeLeader(int64_t id)
@@ -43,11 +43,11 @@ void Election::removeFromOffice(int64_t id)
     }
     if (!wasLeader) return;
     const Elector* successor = nullptr;
-    const auto claim = [this](const Elector& elector) {
+    const auto precedence = [this](const Elector& elector) {
         return std::tuple(countVotes(elector.id), elector.position == m_deputy, elector.rank, -elector.id);
     };
     for (const Elector& elector : m_electors)
-        if (elector.id != id && (!successor || claim(elector) > claim(*successor))) successor = &elector;
+        if (elector.id != id && (!successor || precedence(elector) > precedence(*successor))) successor = &elector;
     if (successor) makeLeader(successor->id);
 }
 

@@ -46,8 +46,11 @@ std::vector<int> linksTo(int x, int y, int otherRow)
 {
     if (otherRow < 0 || otherRow >= SENATE_MAX_HEIGHT) return {};
     if (kRows[y].section != kRows[otherRow].section) return wholeRow(otherRow);
-    if (kRows[y].section == innerChamber)
-        return otherRow > y ? childrenOf(x, y) : std::vector{generateNodeID(otherRow == 0 ? 0 : x / 2, otherRow)};
+    if (kRows[y].section == innerChamber) {
+        if (otherRow > y) return childrenOf(x, y);
+        const int parent = otherRow == 0 ? 0 : x / 2;
+        return {generateNodeID(parent, otherRow)};
+    }
     std::vector<int> nodes;
     for (const int column : {x, x - 1, x + 1})
         if (columnsOf(otherRow).includes(column)) nodes.push_back(generateNodeID(column, otherRow));
@@ -61,7 +64,7 @@ SenateNode createNode(int x, int y)
     node.y = y;
     node.nodeID = generateNodeID(x, y);
     node.sectionInSenate = kRows[y].section;
-    node.baseRequiredPower = (SENATE_MAX_HEIGHT - 1 - y) / 2;
+    node.baseRequiredPower = (SENATE_MAX_HEIGHT - 1 - y) / 2;  // one point more for every second row
     node.gloryAmount = kRows[y].glory;
     node.moveUpNodes = linksTo(x, y, y - 1);
     node.moveDownNodes = linksTo(x, y, y + 1);
@@ -137,7 +140,7 @@ int GetSenatePointDayCost(int row) { return kRows[row].dailyIncrease; }
 int calcDailySenatePointCost(int nodeID, bool inAntechamber, int numDays, int numActiveGods)
 {
     const SenateNode* node = getNode(nodeID);
-    if (!inAntechamber && !node) return 1;
+    if (!inAntechamber && !node) return 1;  // no such seat
     const Row& row = kRows[inAntechamber ? kAntechamberRow : node->y];
     return GetActiveGodsMultiplier(numActiveGods) * (row.cost + numDays * row.dailyIncrease);
 }

@@ -6,7 +6,6 @@
 #include "model/rules/ResearchRules.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace {
 
@@ -78,22 +77,20 @@ void addPower(Player& player, const Senate& senate, const Alliances& alliances,
 
 int GetSenatePointsPerDayForSeat(const Senate& senate, const Player& player, int seat)
 {
-    constexpr bool kInAntechamber = false;
+    const bool inAntechamber = false;
     const SenateEmpireData* ownSeat = senate.find(senate.seatOf(player.userID));
-    return SenateStructure::calcDailySenatePointCost(seat, kInAntechamber, ownSeat ? ownSeat->daysInCircle : 0,
-                                                     numActiveGods(player));
+    const int numDays = ownSeat ? ownSeat->daysInCircle : 0;
+    return SenateStructure::calcDailySenatePointCost(seat, inAntechamber, numDays, numActiveGods(player));
 }
 
 int GetSenatePointsPerDay(const Senate& senate, const Player& player)
 {
     const int seat = senate.seatOf(player.userID);
     if (seat == Senate::kNotInSenate) return 0;
-    constexpr int kNoSeat = -1;
-    constexpr bool kInAntechamber = true;
-    constexpr int kNewHolder = 0;  // days
-    return seat >= 0
-               ? GetSenatePointsPerDayForSeat(senate, player, seat)
-               : SenateStructure::calcDailySenatePointCost(kNoSeat, kInAntechamber, kNewHolder, numActiveGods(player));
+    if (seat >= 0) return GetSenatePointsPerDayForSeat(senate, player, seat);
+    const bool inAntechamber = true;
+    const int numDays = 0;
+    return SenateStructure::calcDailySenatePointCost(seat, inAntechamber, numDays, numActiveGods(player));
 }
 
 int64_t countPaidHours(const Senate& senate, const Player& player, DateTime now)
@@ -109,7 +106,8 @@ int64_t countPaidHours(const Senate& senate, const Player& player, DateTime now)
     int64_t hoursToday = kHoursPerDay - (now - now.startOf(24h)) / 1h;
     while (increase > 0 && points >= perDay * double(hoursToday) / kHoursPerDay) {
         points -= perDay * double(hoursToday) / kHoursPerDay;
-        hours += std::exchange(hoursToday, kHoursPerDay);
+        hours += hoursToday;
+        hoursToday = kHoursPerDay;
         perDay += increase;
     }
     return hours + int64_t(points * kHoursPerDay / perDay);
@@ -151,9 +149,9 @@ void updateFromSenate(const Senate& senate, Player& player, int currentEpoch)
 {
     const int seatID = senate.seatOf(player.userID);
     const SenateNode* node = SenateStructure::getNode(seatID);
-    const int imperialPoints = node ? getDailySenateImperialAmountAndCap(node->y, currentEpoch) : 0;
-    player.senateImperialPointsCap = imperialPoints;
-    player.senateImperialPointsRate = imperialPoints / kDay;
+    const int pointsPerDay = node ? getDailySenateImperialAmountAndCap(node->y, currentEpoch) : 0;
+    player.senateImperialPointsCap = pointsPerDay;  // a seat stores the points of one day
+    player.senateImperialPointsRate = pointsPerDay / kDay;
     if (const SenateEmpireData* seat = senate.find(seatID)) setGodPower(player, senate.activeGod, seat->power);
     if (seatID != Senate::kNotInSenate) return;
     player.senateImperialPointsBase = 0;

@@ -8,9 +8,9 @@
 
 namespace {
 
-constexpr size_t kTroopsWithDamage = 4;  // only the first troops of a cohort have a damage value
 constexpr size_t kCohortSize = 5 + kTroopsWithDamage;
-constexpr size_t kResearchLevels = 20;
+constexpr size_t kNumResearchLevels = 20;
+constexpr int kDead = 100;  // percent of damage
 
 constexpr std::optional<Bytes> ShardArmy_Army::*kBuildingLists[] = {
     &ShardArmy_Army::buildings_Type, &ShardArmy_Army::buildings_X, &ShardArmy_Army::buildings_Y,
@@ -29,7 +29,7 @@ std::span<const uint8_t> bytesOf(const std::optional<Bytes>& bytes)
 /// Troops without a damage value are unhurt.
 int damageOf(const ShardArmy_Cohorts& cohort, size_t troop)
 {
-    return troop < bytesOf(cohort.damage).size() ? std::min<int>((*cohort.damage)[troop], 100) : 0;
+    return troop < bytesOf(cohort.damage).size() ? std::min<int>((*cohort.damage)[troop], kDead) : 0;
 }
 
 }
@@ -92,7 +92,7 @@ int countAlive(const ShardArmy_Cohorts& cohort)
 {
     int alive = 0;
     for (int troop = 0; troop < getFormationNumTroops(eTroopType(cohort.type)); ++troop)
-        alive += damageOf(cohort, size_t(troop)) < 100;
+        if (damageOf(cohort, size_t(troop)) < kDead) ++alive;
     return alive;
 }
 
@@ -103,8 +103,8 @@ void fillResearch(std::vector<int32_t>& research)
     int numKnown = 0;
     for (int32_t& level : research) {
         sum += level;
-        numKnown += level != 0;
         if (level == 0) level = 1;
+        else ++numKnown;
     }
     const int average = numKnown > 0 ? std::max(sum / numKnown, 1) : 1;
     std::fill(research.begin() + kBasicTypes, research.end(), average);
@@ -153,12 +153,12 @@ void applyInvasionDamage(ShardArmy_Army& army, std::span<const uint8_t> damage)
 Legion ToLegion(const ShardArmy_Army& army, std::vector<int32_t>& research, int playerRank, std::mt19937& random)
 {
     Legion legion{.currentShard = army.shardID};
-    research.assign(kResearchLevels, 0);
+    research.assign(kNumResearchLevels, 0);
 
     std::array<std::vector<Cohort_FormationSetup>, kBasicTypes> groups;
-    int number = -1;
+    int64_t setupID = -1;
     for (const ShardArmy_Cohorts& cohort : cohortsOf(army)) {
-        ++number;
+        ++setupID;
         const int alive = countAlive(cohort);
         const eTroopType type{cohort.type};
         const auto basic = size_t(toInt(convertSBattleTroopsTypeToBasicTypes(type)));
@@ -166,19 +166,20 @@ Legion ToLegion(const ShardArmy_Army& army, std::vector<int32_t>& research, int 
         research[basic] = std::max<int32_t>(research[basic], cohort.level);
         if (isChiefType(type)) continue;
         Cohort_FormationSetup formation{
-            .setupID = number, .troopType = TroopTypes(toInt(type)), .currentOccupancy = alive};
+            .setupID = setupID, .troopType = TroopTypes(toInt(type)), .currentOccupancy = alive};
         groups[basic].push_back(formation);
     }
 
     // Of every type, one cohort in `step` attacks.
     constexpr int kRankOfAllCohorts = 200;
+    constexpr int kRankAfterBeginners = 10;
     float step = 2 - float(playerRank) / kRankOfAllCohorts;
-    if (playerRank < 10) step = 2;
+    if (playerRank < kRankAfterBeginners) step = 2;
     if (playerRank >= kRankOfAllCohorts) step = 1;
     auto& formations = legion.formations.emplace();
     for (const auto& group : groups)
         for (float index = 0; size_t(index) < group.size(); index += step) formations.push_back(group[size_t(index)]);
-    if (formations.size() > 2) std::ranges::shuffle(formations, random);
+    if (formations.size() > 2) std::ranges::shuffle(formations, random);  // two keep their order
     fillResearch(research);
     return legion;
 }

@@ -30,10 +30,11 @@ public:
     void tag(std::string_view name) { text.append(name) += ':'; }
     template <class Value> void put(Value value, char end = ':')
     {
+        constexpr int kSignificantDigits = 15;
         char digits[32];
         const auto result = [&] {
             if constexpr (std::is_floating_point_v<Value>)
-                return std::to_chars(digits, std::end(digits), value, std::chars_format::general, 15);
+                return std::to_chars(digits, std::end(digits), value, std::chars_format::general, kSignificantDigits);
             else return std::to_chars(digits, std::end(digits), static_cast<int64_t>(value));
         }();
         text.append(digits, result.ptr) += end;
@@ -76,12 +77,13 @@ public:
     {
         for (; count > 0 && !hasFailed(); --count) use(list());
     }
-    /// A count, and a value with at least as many numbers.
-    std::vector<int32_t> numbers(int least = std::numeric_limits<int>::min())
+    /// Reads a count, and a value with at least as many numbers. Without `smallestCount`, a negative count stands for
+    /// an empty list.
+    std::vector<int32_t> numbers(int smallestCount = std::numeric_limits<int>::min())
     {
         const int count = number();
         const Parts parts = list();
-        if (count < least || count > int(parts.size())) fail();
+        if (count < smallestCount || count > int(parts.size())) fail();
         std::vector<int32_t> numbers;
         for (int i = 0; i < count && !hasFailed(); ++i) numbers.push_back(parse<int32_t>(parts[size_t(i)]));
         return numbers;
@@ -281,14 +283,15 @@ std::optional<Report_Battle> DecodeBattleData(const Report& report)
     Report_Battle battle;
     static_cast<Report&>(battle) = report;
     Reader reader(report.dataString);
-    int version = 0;
-    int numSections = 9;
+    constexpr int kNumSections = 9;  // with "FIN", without "VER"
+    int version = 0;                 // of a text without "VER"
+    int numSections = kNumSections;
     int numRead = 0;
     while (!reader.isAtEnd() && !reader.hasFailed()) {
         const std::string_view tag = reader.text();
         if (tag == "VER") {
             version = reader.number();
-            numSections = version < 3 ? 8 : 9;
+            numSections = version < 3 ? kNumSections - 1 : kNumSections;
             battle.FIXUP_ChargeOverridesShields = version >= 14;
             battle.FIXUP_ArcherDamage = version >= 16;
             continue;

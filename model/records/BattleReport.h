@@ -24,8 +24,8 @@ RECORD(Report_Battle, Report,
     (std::vector<ReportTroopData>, endingAttackers),
     (std::vector<ReportTroopData>, endingDefenders),
     (List<Commodities>, randomRewardTypes),
-    (List<int32_t>, randomRewardAmounts),       // amounts that the player had room for …
-    (List<int32_t>, randomRewardFullAmounts),   // … of these
+    (List<int32_t>, randomRewardAmounts),       // what the player had room for
+    (List<int32_t>, randomRewardFullAmounts),   // the whole rewards
     (eRace, attackingRace),
     (eRace, defendingRace),
     (int32_t, gloryReward),

@@ -38,12 +38,12 @@ constexpr int DOUBLE_DOCK_UPGRADE_RANK = 40;
 constexpr double CommandPointsDefaultCap = 100.0;
 constexpr double CommandPointsCapIncreasePerRank = 2.0;
 constexpr double CommandPointsIncreasePerRank = 25.0;
-constexpr double CommandPointsDefaultRate = 1.0 / 60;
+constexpr double CommandPointsDefaultRate = 1.0 / 60;  // per second
 constexpr double CommandPointsStartingPoints = 100.0;
 constexpr double CommandPointsBonusCap = 125.0;
 constexpr double TacticalPointsDefaultCap = 20.0;
 constexpr double TacticalPointsIncreasePerRank = 4.0;
-constexpr double TacticalPointsDefaultRate = 1.0 / 90;
+constexpr double TacticalPointsDefaultRate = 1.0 / 90;  // per second
 constexpr double TacticalPointsStartingPoints = 20.0;
 constexpr double TacticalPointsOverfillCap = 10.0;
 constexpr int ResearchPointsStartingPoints = 5;
@@ -77,7 +77,7 @@ constexpr int RESOURCE_SHARD_BARB_ENTRY_POINT_X = 145;
 constexpr int RESOURCE_SHARD_BARB_ENTRY_POINT_Y = 26;
 
 // Legions and settlements
-constexpr int LEGION_MOVE_BASE_TIME = 30;
+constexpr int LEGION_MOVE_BASE_TIME = 30;  // seconds
 
 // Text limits
 constexpr int MAX_GROUP_MAIL_RECIPIENTS = 32;

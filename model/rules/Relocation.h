@@ -11,7 +11,7 @@ constexpr int kRome = toInt(ProvinceZones::region5Rome);
 
 /// Relocation points for the permission to live in a province of that level; -1 = points can't buy it.
 int getRelocationPointCost(int cityID, int destProvinceLevel);
-inline int getRelocationPointCostForInitialMigration() { return getRelocationPointCost(0, 1); }
+inline int getRelocationPointCostForInitialMigration() { return getRelocationPointCost(0, kHomeland); }
 
 /// Denarii.
 int getDenariiCostForCityMove(int64_t shard1, int64_t shard2);

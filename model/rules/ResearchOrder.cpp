@@ -16,7 +16,8 @@ bool isOpen(const ResearchRow& row, ResearchList researches, int level)
 {
     if (row.onlyOnceHeld && level == 0) return false;
     if (row.needs == Researches::NONE) return true;
-    // A research attached to another one is offered after it has been granted with that one. Politics grant nothing.
+    // The research that it needs grants the first level, so only the next ones are offered. Those that need politics
+    // aren't granted, and are offered from the first level on.
     return getResearchLevel(researches, row.needs) >= 1 && (level > 0 || row.needs == Researches::Senate_Politics);
 }
 
@@ -88,7 +89,8 @@ std::vector<Researches> GetUnlockedResearchesAtRank(int rank)
 {
     std::vector<Researches> unlocked;
     for (const ResearchRow& row : researchTable().rows()) {
-        // Politics come with a god, and attached researches with the research that grants them.
+        // Politics are left out, because the gods that they open have the same rank. Attached researches are listed
+        // behind the one that grants them.
         const bool comesWithOther = getAttachedResearch(row.needs) != Researches::NONE;
         if (row.baseRank != rank || comesWithOther || row.research == Researches::Senate_Politics) continue;
         for (Researches next = row.research; next != Researches::NONE; next = getAttachedResearch(next))

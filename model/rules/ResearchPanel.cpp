@@ -56,7 +56,10 @@ std::vector<double> valuesAt(Researches research, Shown shows, int researchLevel
     case fort_places: return {double(getFortNumPlacedBuildings(researchLevel))};
     case legion_radius: return {double(getLegionRadius(researchLevel))};
     case pillaged_goods: return pillagedGoods(researchLevel);
-    case raid_points: return std::vector<double>(2, getCityAttackImperialPoints(researchLevel));
+    case raid_points: {
+        const double points = getCityAttackImperialPoints(researchLevel);
+        return {points, points};  // the least and the most that a raid yields, which are the same
+    }
     case capture:
         return {getCaptureBuildingCaptureLevel(researchLevel) + 1.0,
                 double(GetNumCapturedBuildingsCanSaveInVault(researchLevel))};

@@ -30,6 +30,7 @@ RuleFile::RuleFile(const char* name) : m_name(name), m_next(firstFile) { firstFi
 
 RuleFile::~RuleFile()
 {
+    // Takes this file out of the linked list.
     RuleFile** link = &firstFile;
     while (*link != this) link = &(*link)->m_next;
     *link = m_next;

@@ -168,7 +168,8 @@ private:
             return key;
         };
         if (m_rows.empty()) return;
-        int32_t lastKey = m_firstKey = keyOf(m_rows.front());
+        m_firstKey = keyOf(m_rows.front());
+        int32_t lastKey = m_firstKey;
         for (const Row& row : m_rows) {
             m_firstKey = std::min(m_firstKey, keyOf(row));
             lastKey = std::max(lastKey, keyOf(row));

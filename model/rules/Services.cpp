@@ -14,7 +14,8 @@ const RuleTable<ResearchLevel> kResearchLevels("research-levels");
 RULE_ROW(CommodityPlace, (Commodities, commodity), (bool, townOnly))
 const RuleTable<CommodityPlace> kCommodities("commodities");
 
-// Tiles number the commodities with one gap less, which begins at gold.
+// The types of tiles follow the order of the commodities, but skip the two unused numbers before gold. So the distance
+// between the two enumerations changes there.
 constexpr int kTileOfWood = toInt(logicType::Wood) - toInt(Commodities::Wood);
 constexpr int kTileOfGold = toInt(logicType::Gold) - toInt(Commodities::Gold);
 

@@ -60,20 +60,20 @@ char32_t lowered(char32_t c)
 {
     // In some blocks small letters follow at a fixed distance from the capitals, in others each directly follows its
     // capital.
-    if ((c >= U'A' && c <= U'Z') || (c >= 0xC0 && c <= 0xDE && c != 0xD7) || (c >= 0x391 && c <= 0x3AB) ||
-        (c >= 0x410 && c <= 0x42F))
+    if ((c >= U'A' && c <= U'Z') || (c >= U'À' && c <= U'Þ' && c != U'×') || (c >= U'Α' && c <= U'Ϋ') ||
+        (c >= U'А' && c <= U'Я'))
         return c + 32;
     if (c < 0x100) return c;
-    if (c >= 0x400 && c <= 0x40F) return c + 80;
-    if (c >= 0x531 && c <= 0x556) return c + 48;
-    if ((c >= 0x139 && c <= 0x148) || (c >= 0x179 && c <= 0x17E) || (c >= 0x4C1 && c <= 0x4CE)) return c + (c & 1);
-    if (c == 0x178) return 0xFF;
-    if (c == 0x130) return U'i';
-    if (c == 0x3C2) return 0x3C3;  // sigma at the end of a word
-    if (c == 0x386) return 0x3AC;
-    if (c >= 0x388 && c <= 0x38A) return c + 37;
-    if (c == 0x38C) return 0x3CC;
-    if (c == 0x38E || c == 0x38F) return c + 63;
+    if (c >= U'Ѐ' && c <= U'Џ') return c + 80;
+    if (c >= U'Ա' && c <= U'Ֆ') return c + 48;
+    if ((c >= U'Ĺ' && c <= U'ň') || (c >= U'Ź' && c <= U'ž') || (c >= U'Ӂ' && c <= U'ӎ')) return c + (c & 1);
+    if (c == U'Ÿ') return U'ÿ';
+    if (c == U'İ') return U'i';
+    if (c == U'ς') return U'σ';  // sigma at the end of a word
+    if (c == U'Ά') return U'ά';
+    if (c >= U'Έ' && c <= U'Ί') return c + 37;
+    if (c == U'Ό') return U'ό';
+    if (c == U'Ύ' || c == U'Ώ') return c + 63;
     const bool isPair = (c <= 0x137) || (c >= 0x14A && c <= 0x177) || (c >= 0x200 && c <= 0x21F) ||
                         (c >= 0x460 && c <= 0x481) || (c >= 0x48A && c <= 0x4BF) || (c >= 0x4D0 && c <= 0x52F) ||
                         (c >= 0x1E00 && c <= 0x1E95) || (c >= 0x1EA0 && c <= 0x1EFF);

@@ -9,8 +9,8 @@
 
 RECORD(StoredGoods, Record,
     (int64_t, shardID, -1),
-    (std::vector<double>, commodities, std::vector<double>(50)),
-    (std::vector<double>, commodityCaps, std::vector<double>(50)))
+    (std::vector<double>, commodities, std::vector<double>(kNumCommodities)),
+    (std::vector<double>, commodityCaps, std::vector<double>(kNumCommodities)))
 
 // clang-format on
 

@@ -73,11 +73,11 @@ int getTotalTutorialNumPrizes() { return int(std::ranges::count(kStages.rows(), 
 
 void grantSkippedResearches(Player& player, TutorialStates state)
 {
-    const TutorialStage* present = findTutorialStage(state);
-    if (!present) return;
+    const TutorialStage* currentStage = findTutorialStage(state);
+    if (!currentStage) return;
     for (const TutorialStage& row : kStages.rows()) {
         if (row.stage == state) return;
-        const auto research = row.section == present->section && row.endedBy == "StartResearch"
+        const auto research = row.section == currentStage->section && row.endedBy == "StartResearch"
                                   ? valueOf<Researches>(row.endedByItem)
                                   : std::nullopt;
         if (!research || isResearchedOrPlanned(player, *research)) continue;

@@ -119,19 +119,19 @@ bool HasProductionCardInPlay(const ShardResources& resources)
     });
 }
 
-void setRecentTrade(ShardResources resources, Commodities commodity, bool buy, int64_t gameTick)
+void setRecentTrade(ShardResources resources, Commodities commodity, bool isPurchase, int64_t gameTick)
 {
     auto trade = resources.trade(toInt(commodity));
     if (!trade || commodity == Commodities::nothing) return;
     trade->set_SR5_TradeStartTime(gameTick);
-    trade->set_SR1_TradeDirection(buy);
+    trade->set_SR1_TradeDirection(isPurchase);
 }
 
 std::optional<RecentTrade> getRecentTrade(const ShardResources& resources, Commodities commodity)
 {
     const auto trade = resources.trade(toInt(commodity));
     if (!trade || commodity == Commodities::nothing || trade->SR5_TradeStartTime() == 0) return {};
-    return RecentTrade{trade->SR5_TradeStartTime(), trade->SR1_TradeDirection()};
+    return RecentTrade{.tick = trade->SR5_TradeStartTime(), .isPurchase = trade->SR1_TradeDirection()};
 }
 
 int getCollectionDataOffsetFromForumID(const ShardResources& resources, int otherForumID)
@@ -190,7 +190,7 @@ void copyDailyCollectionData(Shard& shard, int slotID)
         variables.set_VAR8_CollectionHistoryNew((slotID - 1) * kCommoditiesInHistory + commodity,
                                                 static_cast<uint16_t>(std::min(amount, kMaxInHistory)));
     }
-    if (!isAnyCollected) return;
+    if (!isAnyCollected) return;  // nothing to reset
     for (int commodity = 0; commodity < ShardResources::SR_NUM_CollectionsStored; ++commodity)
         resources->set_SR4_CollectionAmount(commodity, 0);
 }

@@ -17,7 +17,7 @@ void updateRankAndVotes(ShardResources resources, int rank, int64_t gameTick);
 // Cards in play in a city. They occupy the first entries of the slot, in any order.
 
 struct ShardInPlayCard {
-    int slot = 0;  // entry
+    int slot = 0;  // index of the entry
     int64_t startTick = 0;
     int64_t duration = 0;
     Cards cardType = Cards::None;
@@ -36,9 +36,9 @@ bool HasProductionCardInPlay(const ShardResources& resources);
 
 struct RecentTrade {
     int64_t tick = 0;
-    bool buy = false;
+    bool isPurchase = false;
 };
-void setRecentTrade(ShardResources resources, Commodities commodity, bool buy, int64_t gameTick);
+void setRecentTrade(ShardResources resources, Commodities commodity, bool isPurchase, int64_t gameTick);
 std::optional<RecentTrade> getRecentTrade(const ShardResources& resources, Commodities commodity);
 
 // Goods that other players collected in this player's suburb. The other players are identified by their forum.

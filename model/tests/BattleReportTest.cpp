@@ -38,7 +38,7 @@ TEST(BattleReport, readsWhatItHasWritten)
     EXPECT_EQ(EncodeBattleData(*battle).dataString, kSmall);
 }
 
-TEST(BattleReport, rejectsTruncatedTexts)
+TEST(BattleReport, rejectsDamagedTexts)
 {
     for (size_t length = 0; length < kSmall.size(); ++length) EXPECT_FALSE(decode(kSmall.substr(0, length))) << length;
     for (const auto& [part, replacement] : {std::pair("ATTCARDS:0:", "ATTCARDS:2:5"),
@@ -58,15 +58,18 @@ TEST(BattleReport, readsOlderVersions)
     const auto decodeVersion = [&](const std::string& version, const std::string& results) {
         return decode(replaced(replaced(kSmall, "VER:16", "VER:" + version), misc, results));
     };
-    const auto twelfth = decodeVersion("12", "1:2:0:3:1:0:4:99:5:6:7:8:9:0:1:-1:0:0");
-    ASSERT_TRUE(twelfth);
-    EXPECT_EQ(std::tuple(twelfth->gloryReward, twelfth->gloryRewardHouse, twelfth->IPBattleCost,
-                         twelfth->numCommoditiesPillagedReceived, twelfth->cityCaptured),
-              std::tuple(-1, -1, 0, 9, true));
-    const auto fifth = decodeVersion("5", "1:2:1:1:3,40");
-    ASSERT_TRUE(fifth);
-    EXPECT_EQ(std::pair(fifth->attackingRace, fifth->defendingRace), std::pair(eRace::Germanic, eRace::Roman));
-    EXPECT_EQ(fifth->randomRewardFullAmounts->front(), 40);
+    const auto version12 = decodeVersion("12", "1:2:0:3:1:0:4:99:5:6:7:8:9:0:1:-1:0:0");
+    ASSERT_TRUE(version12);
+    EXPECT_EQ(version12->gloryReward, -1);
+    EXPECT_EQ(version12->gloryRewardHouse, -1);
+    EXPECT_EQ(version12->IPBattleCost, 0);
+    EXPECT_EQ(version12->numCommoditiesPillagedReceived, 9);
+    EXPECT_TRUE(version12->cityCaptured);
+    const auto version5 = decodeVersion("5", "1:2:1:1:3,40");
+    ASSERT_TRUE(version5);
+    EXPECT_EQ(version5->attackingRace, eRace::Germanic);
+    EXPECT_EQ(version5->defendingRace, eRace::Roman);
+    EXPECT_EQ(version5->randomRewardFullAmounts->front(), 40);
 }
 
 TEST(BattleReport, readsInvalidNumbersAsZero)
@@ -79,7 +82,7 @@ TEST(BattleReport, readsInvalidNumbersAsZero)
     EXPECT_EQ(getDoubleFromString("189.5"), 189.5);
 }
 
-TEST(Reports, belongToSections)
+TEST(Reports, tellTheirSectionAndVictories)
 {
     using enum ReportSections;
     for (const auto& [type, section] : {std::pair(-1, None),
@@ -92,8 +95,8 @@ TEST(Reports, belongToSections)
                                         {3000, Research},
                                         {8001, TaxCollectors}})
         EXPECT_EQ(getReportSection(ReportTypes(type)), section) << type;
-    for (int type = 1; type <= 18; ++type)
-        EXPECT_EQ(isBattleReportWin(ReportTypes(type)), type <= 2 || (type % 2 && type != 3)) << type;
+    for (const auto& [name, value] : enumNames<ReportTypes>().entries())
+        EXPECT_EQ(isBattleReportWin(ReportTypes(value)), std::string_view(name).starts_with("Battle_Win")) << name;
 }
 
 }

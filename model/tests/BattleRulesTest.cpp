@@ -9,6 +9,11 @@ namespace {
 
 using enum eTroopType;
 
+constexpr int kAttackingTeam = 1;
+constexpr int kDefendingTeam = 2;
+constexpr bool kBarbariansAttack = true;
+constexpr bool kAsDefenders = true;
+
 TEST(Troops, getStrongerWithTheLevel)
 {
     const auto legionary = getEntityParameters(romanlegionary, 2);
@@ -18,7 +23,8 @@ TEST(Troops, getStrongerWithTheLevel)
     EXPECT_FLOAT_EQ(legionary->buildingDamage, 0.182f);
     EXPECT_EQ(legionary->damageCategory, eCategory::HeavyInf);
     EXPECT_EQ(getEntityParameters(romanHeavyCav, 1)->chargeBonus, 5);
-    EXPECT_FALSE(getEntityParameters(eTroopType(7), 1));
+    constexpr eTroopType kNoTroop{7};
+    EXPECT_FALSE(getEntityParameters(kNoTroop, 1));
     EXPECT_EQ(getBandStrength(romanlegionary, 20), 9);
     EXPECT_EQ(getTroopLevelPercentUplift(-3), 0);
     EXPECT_EQ(getTroopLevelPercentUplift(80), 1150);
@@ -31,14 +37,14 @@ TEST(Troops, haveClassesForDeploymentAndCombat)
     EXPECT_EQ(getEntityParameters(romanVelite, 1)->damageCategory, eCategory::MedInf);
     EXPECT_EQ(convertSBattleTroopsTypeToBasicTypes(italianPiratesHeavy), romanlegionary);
     EXPECT_EQ(convertSBattleTroopsTypeToBasicTypes(eTroopType(44)), romanRabble);
-    EXPECT_EQ(GetShooterTypeFromTroopType(germanicRabble, 2), eShooterType::rabbleRock);
-    EXPECT_EQ(GetShooterTypeFromTroopType(germanicRabble, 1), eShooterType::Undefined);
+    EXPECT_EQ(GetShooterTypeFromTroopType(germanicRabble, kDefendingTeam), eShooterType::rabbleRock);
+    EXPECT_EQ(GetShooterTypeFromTroopType(germanicRabble, kAttackingTeam), eShooterType::Undefined);
     EXPECT_EQ(getTroopName(italianPiratesKnifeman), "PirateKnifeman");
     EXPECT_EQ(getTroopName(eTroopType(-1)), "");
-    EXPECT_FALSE(isValidPlayerAttackTroopType(germanicChief, false));
-    EXPECT_TRUE(isValidPlayerAttackTroopType(germanicChief, true));
-    EXPECT_EQ(getFormationSize(romanLightInf, true).height, 2);
-    EXPECT_EQ(getFormationSize(romanLightInf, false).width, 4);
+    EXPECT_FALSE(isValidPlayerAttackTroopType(germanicChief, !kBarbariansAttack));
+    EXPECT_TRUE(isValidPlayerAttackTroopType(germanicChief, kBarbariansAttack));
+    EXPECT_EQ(getFormationSize(romanLightInf, kAsDefenders).height, 2);
+    EXPECT_EQ(getFormationSize(romanLightInf, !kAsDefenders).width, 4);
     EXPECT_EQ(getFormationNumTroops(romanLegate), 1);
 }
 
@@ -55,10 +61,11 @@ TEST(BattleBuildings, haveHitPointsDamageAndNames)
 TEST(Shooters, haveDamageAndRange)
 {
     EXPECT_EQ(CalculateShooterMissileDamage(eShooterType::arrow, 18), 170);
-    EXPECT_EQ(CalculateShooterMissileDamage(eShooterType::arrow, 18, false), 48);
+    constexpr bool kFixesArcherDamage = false;  // as in old battles
+    EXPECT_EQ(CalculateShooterMissileDamage(eShooterType::arrow, 18, kFixesArcherDamage), 48);
     EXPECT_EQ(CalculateShooterDPS(eShooterType::towerArrow, 10), 33.600002f);
     EXPECT_EQ(CalculateShooterDPS(eShooterType::ballistaBolt, 1), 48);
-    EXPECT_EQ(calculateBuildingShooterRange(eShooterType::arrow, 2), 9);
+    EXPECT_EQ(calculateBuildingShooterRange(eShooterType::arrow, kDefendingTeam), 9);
     EXPECT_EQ(getShooterRules(eShooterType::onagerRock).missile, eFlyType::fireball_Onagar);
 }
 
@@ -74,7 +81,7 @@ TEST(TacticalPowers, haveDurationsAndCosts)
     EXPECT_EQ(GetFlyTypeRadius(eFlyType::sabotageEffect), 3.2f);
     EXPECT_EQ(GetFlyTypeRadius(eFlyType::firePotVis), 1);
 
-    std::vector<int32_t> levels(19, 1);
+    std::vector<int32_t> levels(kAttackerResearches - 1, 1);  // lacks the last one, sabotage
     EXPECT_FALSE(isTacticalPowerResearchAvailable(levels, eTacticalPowers::sabotage));
     levels.push_back(1);
     EXPECT_TRUE(isTacticalPowerResearchAvailable(levels, eTacticalPowers::sabotage));

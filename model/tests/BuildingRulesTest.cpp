@@ -21,7 +21,7 @@ const int64_t kNewcomersCity = placeOfType(ShardType::PLAYER_LEVEL_0_FEEDIN);
 const int64_t kCity = placeOfType(ShardType::PLAYER_LEVEL_1_MAINLAND);
 const int64_t kTown = placeOfType(ShardType::RESOURCE_Wood);
 
-/// Values that are fixed; those between them can be balanced.
+/// These values are fixed. Others in the tables may change when the game is balanced.
 TEST(BuildingRules, haveTheFixedValues)
 {
     const struct {
@@ -117,7 +117,7 @@ TEST(BuildingRules, timeConstructionByEpochAndPlace)
 {
     const struct {
         buildingTypes type;
-        int rank;
+        int rank;  // 0 = before the construction
         int64_t shard;
         int epoch;
         int64_t milliseconds;
@@ -167,7 +167,8 @@ TEST(BuildingRules, priceUpgrades)
     EXPECT_EQ(wood(Docks, 3, kTown), wood(Docks, 5, kCity));  // in towns the rank advances by two rows
     EXPECT_TRUE(getProductionBuildingUpgradeCosts(House, 1, kTown, 0).costs.empty());
 
-    const std::vector<InPlayAccountCard> cards{{{}, 1, 1, Cards(9999)},
+    constexpr Cards kUnknownCard{9999};
+    const std::vector<InPlayAccountCard> cards{{{}, 1, 1, kUnknownCard},
                                                {{}, 2, 1, Cards::Building_Build_Teams_Level_1}};
     EXPECT_EQ(numAllowedBuildTeams(cards), 5);
     EXPECT_EQ(numAllowedBuildTeams(AccountCardList{}), 2);
@@ -186,13 +187,14 @@ TEST(HouseRules, determineNeedsAndIncomeByLevel)
                 ElementsAre(Goods::Entertainment, Goods::Religion, Goods::Medicine, Goods::Administration,
                             Goods::Sanitation, Goods::Beauty, Goods::Education, Goods::Justice));
 
+    constexpr bool kCheckServices = true;
     std::vector<double> stock(60);
     stock[toInt(Goods::Water)] = 80;
     stock[toInt(Goods::Fish)] = 20;
-    EXPECT_TRUE(canUpgradeHouse(House, stock, false));
-    EXPECT_TRUE(canUpgradeHouse(House_Hovel_6, stock, false));
-    EXPECT_FALSE(canUpgradeHouse(House_Hovel_6, stock, true));
-    EXPECT_FALSE(canUpgradeHouse(House_palace_8, stock, false));
+    EXPECT_TRUE(canUpgradeHouse(House, stock, !kCheckServices));
+    EXPECT_TRUE(canUpgradeHouse(House_Hovel_6, stock, !kCheckServices));
+    EXPECT_FALSE(canUpgradeHouse(House_Hovel_6, stock, kCheckServices));
+    EXPECT_FALSE(canUpgradeHouse(House_palace_8, stock, !kCheckServices));
 
     const auto [perHour, cap] = GetPrestigeProductionPerHourAndCapForHouse(
         House_palace_8, 0, placeOfType(ShardType::PLAYER_LEVEL_4_FURTHEST), 0);

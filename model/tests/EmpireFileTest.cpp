@@ -42,7 +42,8 @@ EmpireStatus someStatus()
         node.ownershardID = x == kTown ? shard(kCity) : -1;
         node.numHutsDestroyed = int16_t(x);
         node.cityLevel = 10 * x;
-        node.strongholdDominated = node.strongholdPacified = x == kStronghold;
+        node.strongholdDominated = x == kStronghold;
+        node.strongholdPacified = x == kStronghold;
         node.captureIPs = 100;
         if (x == kTown) {
             node.captureProtectionExpiry = kNow + 1min;
@@ -56,12 +57,12 @@ EmpireStatus someStatus()
     status.empireMap[0].gloryLevel = 60'000;
     status.occupancyData[shard(kCity)] = {{}, {}};
     auto& occupants = status.occupancyData[shard(kCity)];
-    for (int i = 0; i < 2; ++i) {
-        occupants[size_t(i)].forumSlot = int16_t(i * 7);
-        occupants[size_t(i)].rank = int16_t(i + 5);
-        occupants[size_t(i)].userID = user(i ? -5 : 77);
-        occupants[size_t(i)].shardID = shard(kCity);
-    }
+    for (ShardOccupancyData& occupant : occupants) occupant.shardID = shard(kCity);
+    occupants[0].rank = 5;
+    occupants[0].userID = user(77);
+    occupants[1].forumSlot = 7;
+    occupants[1].rank = 6;
+    occupants[1].userID = user(-5);
     status.tradeNodeData.emplace_back().shardID = shard(kCapital);
     status.tradeNodeData[0].commodityLevels[1] = 4'000;
     status.tradeNodeData[0].commodityStates[2] = 1;
@@ -112,15 +113,22 @@ EmpireChanges someChanges()
     return changes;
 }
 
+/// Writes the difference from `base`. It becomes the base of later ones.
+Bytes writeAfter(const Bytes& base, const EmpireStatus& status, const EmpireChanges& changes, const Context& context)
+{
+    constexpr int64_t kBaseNumber = 20;
+    constexpr bool kRefreshBase = true;
+    return writeDifference(status, changes, context, base, kBaseNumber, kRefreshBase);
+}
+
 TEST(EmpireFile, readsWhatItWritesInAllVersionsAndRejectsCutFiles)
 {
     for (const int32_t version : {23, 24, 25, 28, 35, 36, 41, 42, 44, 46, 48, 50, 52, 55, 59, 63, 66})
         for (const Kind kind : {Kind::Complete, Kind::Difference}) {
             const Context context = contextOf(version);
             const Bytes base = writeStatus(EmpireStatus(), context);
-            const Bytes file = kind == Kind::Complete
-                                   ? writeComplete(someStatus(), someChanges(), context)
-                                   : writeDifference(someStatus(), someChanges(), context, base, 20, true);
+            const Bytes file = kind == Kind::Complete ? writeComplete(someStatus(), someChanges(), context)
+                                                      : writeAfter(base, someStatus(), someChanges(), context);
             const auto parts = EmpireFile::open(file);
             ASSERT_TRUE(parts && parts->kind == kind && parts->version == version) << version;
             const Bytes image = kind == Kind::Complete ? parts->status : EmpireFile::imageAfter(base, *parts).value();
@@ -133,7 +141,7 @@ TEST(EmpireFile, readsWhatItWritesInAllVersionsAndRejectsCutFiles)
             EXPECT_TRUE(writeStatus(status, context) == image) << version;
             const auto rewritten =
                 EmpireFile::open(kind == Kind::Complete ? writeComplete(status, changes, context)
-                                                        : writeDifference(status, changes, context, base, 20, true));
+                                                        : writeAfter(base, status, changes, context));
             EXPECT_TRUE(rewritten->changes == parts->changes) << version;
 
             for (size_t size = 0; size < image.size(); ++size)
@@ -142,9 +150,9 @@ TEST(EmpireFile, readsWhatItWritesInAllVersionsAndRejectsCutFiles)
             for (size_t size = 0; size < parts->changes.size(); ++size)
                 ASSERT_FALSE(readChanges(std::span(parts->changes).first(size), context, kind, changes))
                     << version << " cut at " << size;
-            const size_t tail =
-                kind == Kind::Difference && version >= 41 ? sizeof(DateTime::ticks) : 0;  // unused when reading
-            for (size_t size = 0; size < file.size() - tail; ++size)
+            // Differences end with a time that isn't used when reading.
+            const size_t unusedBytes = kind == Kind::Difference && version >= 41 ? sizeof(DateTime::ticks) : 0;
+            for (size_t size = 0; size < file.size() - unusedBytes; ++size)
                 ASSERT_FALSE(EmpireFile::open(std::span(file).first(size))) << version << " cut at " << size;
         }
 }
@@ -153,17 +161,18 @@ TEST(EmpireFile, toleratesDamagedFiles)
 {
     Context context = contextOf(EmpireFile::kNewestVersion);
     const Bytes base = writeStatus(EmpireStatus(), context);
-    const Bytes file = writeDifference(someStatus(), someChanges(), context, base, 20, true);
+    const Bytes file = writeAfter(base, someStatus(), someChanges(), context);
     const auto parts = EmpireFile::open(file);
     ASSERT_TRUE(parts);
     const Bytes image = EmpireFile::imageAfter(base, *parts).value();
     context.typeOf = [](int32_t xyID) {
-        const auto known = kTypes.find(ShardIdentifier::getXPos(xyID));
-        return known != kTypes.end() ? known->second : ShardType::OLD_PLAYER;
+        const auto entry = kTypes.find(ShardIdentifier::getXPos(xyID));
+        return entry != kTypes.end() ? entry->second : ShardType::OLD_PLAYER;
     };
 
-    const auto flipped = [](Bytes bytes, size_t at) {
-        bytes[at] ^= 0xFF;
+    // Any result is fine, as long as nothing crashes.
+    const auto flipped = [](Bytes bytes, size_t position) {
+        bytes[position] ^= 0xFF;
         return bytes;
     };
     EmpireStatus status;

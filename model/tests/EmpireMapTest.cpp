@@ -17,13 +17,14 @@ MapFile smallMap()
     map.height = 2500;
     map.feedInProvinceID = 9;
     map.feedInHome = {100, 100};
+    // Kind, position, province, level, level of the province, resource, capital
     map.nodes = {{MapFile::City, {10, 20}, 1, 2, 1, 0, {10, 30}},
                  {MapFile::Capital, {10, 30}, 1, 5, 1, 0, {10, 30}},
                  {MapFile::Town, {10, 40'000}, 2, 1, 3, 48, {10, 30}},
                  {MapFile::City, {90, 100}, 9, 1, 4, 0, {10, 30}}};
-    map.settlements = {{{100, 40}, 1, 2, 2}};
+    map.settlements = {{.position = {100, 40}, .level = 1, .provinceID = 2, .provinceLevel = 2}};
     map.links = {{{10, 20}, {10, 30}}, {{10, 30}, {100, 40}}, {{10, 30}, {7, 7}}};
-    map.markers = {{{5, 6}, 3, 1, 2, 3, true, false, {71, 72}}};
+    map.markers = {{.position = {5, 6}, .marker = 3, .targets = {71, 72}}};
 
     MapFile::Province province;
     province.id = 1;
@@ -76,9 +77,10 @@ TEST(EmpireMap, containsTheDataOfItsFile)
     EXPECT_EQ(map->settlementLocations[0].pData.pointList.size(), 3u);
     EXPECT_EQ(map->furthestDistanceBetweenTwoPlayerCities, 77);
 
-    const int64_t known[] = {map->getShardIDFromXY(village), map->getShardIDFromXY(city)};
-    EXPECT_EQ(map->findCloseShardToFeedIn(known), known[1]);
-    EXPECT_EQ(map->findCloseShardToFeedIn({known, 1}), -1);
+    const int64_t villageID = map->getShardIDFromXY(village);
+    const int64_t cityID = map->getShardIDFromXY(city);
+    EXPECT_EQ(map->findCloseShardToFeedIn(std::array{villageID, cityID}), cityID);
+    EXPECT_EQ(map->findCloseShardToFeedIn(std::array{villageID}), -1);
 }
 
 /// A map with one city, one town, one settlement and one link, as files of each version stored it.
@@ -88,27 +90,28 @@ Bytes oldFile(int version)
     const auto writePosition = [&](int x, int y) { version < 10 ? file.int32(x).int32(y) : file.int16(x).int16(y); };
     if (version > 0) file.int32(-version);
     file.int32(3000).int32(2500);
-    if (version >= 10) {
+    if (version >= 10) {  // the newcomers' province, home and villages
         file.int32(48);
         for (int i = 0; i < 8; ++i) file.int16(i);
     }
-    file.int32(2);
+
+    file.int32(2);  // city and town
     for (const auto& [kind, y] : {std::pair(1, 20), {3, 30}}) {
         file.int32(kind);
         writePosition(10, y);
         file.int32(1).int32(1).int32(1).int32(version < 10 ? 24 : 1);
         writePosition(10, 20);
-        if (version < 10) file.int32(1).int32(99);
+        if (version < 10) file.int32(1).int32(99);  // a link in its former form
     }
-    file.int32(1);
+    file.int32(1);  // settlements
     writePosition(100, 40);
     version < 10 ? file.int32(2) : file.int16(2);
     if (version >= 7) writePosition(1, 1);
-    file.int32(1);
+    file.int32(1);  // links
     writePosition(10, 20);
     writePosition(10, 30);
-    if (version >= 10) file.int16(0);
-    if (version >= 9) file.boolean(true);
+    if (version >= 10) file.int16(0);      // markers
+    if (version >= 9) file.boolean(true);  // the file has polygons
 
     file.int32(1);  // provinces
     if (version >= 10) {
@@ -116,11 +119,11 @@ Bytes oldFile(int version)
         for (int i = 0; i < 4; ++i) file.int32(0);
         if (version >= 12) file.boolean(false).int32(0).int32(0);
     }
-    file.int32(1);
+    file.int32(1);  // triangles
     for (int i = 0; i < 3; ++i) writePosition(i, i * i);
-    if (version >= 10) file.int32(0).int16(0);
-    file.int32(0).int32(0);  // zones
-    if (version >= 10) file.int32(0).int32(0).int32(0);
+    if (version >= 10) file.int32(0).int16(0);           // border and neighbours
+    file.int32(0).int32(0);                              // zones of nodes and settlements
+    if (version >= 10) file.int32(0).int32(0).int32(0);  // land, furthest distance, decorations
     return std::move(file.int32(0).bytes);
 }
 
@@ -142,14 +145,14 @@ TEST(EmpireMap, readsAllVersions)
 
 TEST(EmpireMap, rejectsDamagedFiles)
 {
-    const Bytes whole = smallMap().encode();
-    for (size_t length = 0; length < whole.size(); ++length) {
+    const Bytes file = smallMap().encode();
+    for (size_t length = 0; length < file.size(); ++length) {
         std::string error;
-        EXPECT_FALSE(MapDefinition::read(std::span(whole).first(length), "cut", {}, &error)) << length;
+        EXPECT_FALSE(MapDefinition::read(std::span(file).first(length), "cut", {}, &error)) << length;
         EXPECT_FALSE(error.empty());
     }
-    for (size_t i = 0; i < whole.size(); ++i) {
-        Bytes damaged = whole;
+    for (size_t i = 0; i < file.size(); ++i) {
+        Bytes damaged = file;
         damaged[i] ^= 0xFF;
         (void)MapDefinition::read(damaged, "damaged", {});  // any result is fine, as long as it doesn't crash
     }

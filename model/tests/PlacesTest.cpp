@@ -36,14 +36,15 @@ TEST(Places, idsCanBeDecoded)
 
 TEST(Places, typesDetermineTheKindOfPlace)
 {
+    // The numbers are the first and last ones of each kind of place, and some beside them.
     const struct {
         int type;
-        bool city;
-        bool village;
-        bool claimable;
-        bool settlement;
+        bool isCity;
+        bool isTown;
+        bool isClaimable;
+        bool isVillage;
         int map;
-        int mapAtLevel3;
+        int mapAtLevel3;  // of the province
     } cases[] = {
         {0, true, false, false, false, 1, 1},    {16, true, false, false, false, 6, 6},
         {39, true, false, false, false, 6, 6},   {40, false, false, true, false, 10, 10},
@@ -51,12 +52,12 @@ TEST(Places, typesDetermineTheKindOfPlace)
         {100, false, true, true, false, 10, 12}, {149, false, true, true, false, 10, 12},
         {150, false, false, true, true, 10, 10}, {174, false, false, false, false, 10, 10},
     };
-    for (const auto& [number, city, village, claimable, settlement, map, mapAtLevel3] : cases) {
+    for (const auto& [number, isCity, isTown, isClaimable, isVillage, map, mapAtLevel3] : cases) {
         const int64_t shard = createIdentifier(1, 2, 3, ShardType(number), 3);
-        EXPECT_EQ(isPlayerShard(shard), city) << number;
-        EXPECT_EQ(isResourceShard(shard), village) << number;
-        EXPECT_EQ(isClaimableShard(shard), claimable) << number;
-        EXPECT_EQ(isSettlement(shard), settlement) << number;
+        EXPECT_EQ(isPlayerShard(shard), isCity) << number;
+        EXPECT_EQ(isResourceShard(shard), isTown) << number;
+        EXPECT_EQ(isClaimableShard(shard), isClaimable) << number;
+        EXPECT_EQ(isSettlement(shard), isVillage) << number;
         EXPECT_EQ(getMapFileType(shard, 0), map) << number;
         EXPECT_EQ(getMapFileType(shard, 3), mapAtLevel3) << number;
     }
@@ -66,9 +67,8 @@ TEST(Places, typesDetermineTheKindOfPlace)
         int settlementLevel = -1;
         ASSERT_TRUE(isSettlementType(ShardType(type), provinceLevel, settlementLevel));
         EXPECT_EQ(int(generateSettlementTypeID(provinceLevel, settlementLevel)), type);
-        EXPECT_EQ(nameOf(ShardType(type)).substr(type == 150 ? 0 : 10),
-                  type == 150 ? "SETTLEMENT0_0"
-                              : std::to_string(provinceLevel) + "_" + std::to_string(settlementLevel));
+        EXPECT_EQ(nameOf(ShardType(type)),
+                  "SETTLEMENT" + std::to_string(provinceLevel) + "_" + std::to_string(settlementLevel));
     }
     EXPECT_EQ(int(generateSettlementTypeID(5, 20)), 173);
     EXPECT_EQ(int(generateSettlementTypeID(2, 5)), 150);

@@ -136,8 +136,9 @@ TEST(CityAttacks, costMoreAgainstTheWeak)
 
 TEST(CityAttacks, yieldPrizesByResearch)
 {
-    EXPECT_EQ(getCityAttackPillageCommodities(12, true).size(), 45u);
-    EXPECT_THAT(getCityAttackPillageCommodities(0, false), IsEmpty());
+    constexpr bool kIncludeLowerLevels = true;
+    EXPECT_EQ(getCityAttackPillageCommodities(12, kIncludeLowerLevels).size(), 45u);
+    EXPECT_THAT(getCityAttackPillageCommodities(0), IsEmpty());
     const struct {
         int level;
         int num;
@@ -158,8 +159,13 @@ TEST(CityAttacks, yieldPrizesByResearch)
 
 TEST(TradeRules, priceAndCarryGoods)
 {
+    constexpr int kAmountAtCapital = 2000;
+    constexpr bool kIsNewcomersWorld = false;
+    constexpr bool kRoundsToCoins = true;
     for (const auto& [isPurchase, price] : {std::pair(true, 119), {false, 108}})
-        EXPECT_EQ(getResourceTradeCost(Commodities::Wood, 100, isPurchase, 2000, false, true), price);
+        EXPECT_EQ(getResourceTradeCost(Commodities::Wood, 100, isPurchase, kAmountAtCapital, kIsNewcomersWorld,
+                                       kRoundsToCoins),
+                  price);
     const struct {
         int cargoes;
         double factor;
@@ -201,19 +207,20 @@ TEST(Cards, multiplyValuesAndCheckTheirPlace)
 
     std::mt19937 random(7);
     EXPECT_EQ(getRandomCards(7, 1000, random).size(), 5u);
-    EXPECT_EQ(getRandomCards(-1, 1000, random).size(), 1u);
-    EXPECT_THAT(getRandomPremiumCards(-1, 1000, random), IsEmpty());
-    std::set<CardEffectType> premium;
+    constexpr int kSingleCard = -1;
+    EXPECT_EQ(getRandomCards(kSingleCard, 1000, random).size(), 1u);
+    EXPECT_THAT(getRandomPremiumCards(kSingleCard, 1000, random), IsEmpty());
+    std::set<CardEffectType> premiumEffects;
     for (const Cards card : getRandomPremiumCards(100, 1000, random)) {
-        premium.insert(getCardDefinition(card)->effectType);
+        premiumEffects.insert(getCardDefinition(card)->effectType);
         EXPECT_GE(getCardDefinition(card)->tier, 4);
     }
-    EXPECT_THAT(premium, ElementsAre(CardEffectType::Research_Queue, CardEffectType::Building_Build_Teams));
+    EXPECT_THAT(premiumEffects, ElementsAre(CardEffectType::Research_Queue, CardEffectType::Building_Build_Teams));
 
-    const DateTime taken = DateTime::fromUnixSeconds(1'700'000'000);
-    const DateTime times[] = {{}, taken, taken};
-    EXPECT_THAT(getTimeLeftForFreeCardsInSeconds(times, taken), ElementsAre(-1, 28'800, 21'600));
-    EXPECT_THAT(getTimeLeftForFreeCardsInSeconds(times, taken + 8h), ElementsAre(-1, 0, 0));
+    const DateTime lastClaim = DateTime::fromUnixSeconds(1'700'000'000);
+    const DateTime claims[] = {{}, lastClaim, lastClaim};
+    EXPECT_THAT(getTimeLeftForFreeCardsInSeconds(claims, lastClaim), ElementsAre(-1, 28'800, 21'600));
+    EXPECT_THAT(getTimeLeftForFreeCardsInSeconds(claims, lastClaim + 8h), ElementsAre(-1, 0, 0));
 }
 
 TEST(Politics, countVotesGloryAndFavours)
@@ -240,10 +247,13 @@ TEST(Politics, countVotesGloryAndFavours)
               0);
 
     const std::vector<ResearchItem> researches{{{}, Senate_God_Mars_Devotion, 7}};
-    EXPECT_EQ(GetGodResearchValue(researches, SenateGods::Mars, SenateResearchType::Devotion, -1, 4, SenateGods::Mars),
-              70);
-    EXPECT_EQ(GetGodResearchValue(researches, SenateGods::Mars, SenateResearchType::Devotion, -1, 3, SenateGods::Mars),
-              35);
+    const auto devotionToMars = [&](SenateGods ownGod) {
+        constexpr int kOwnLevel = -1;
+        return GetGodResearchValue(researches, SenateGods::Mars, SenateResearchType::Devotion, kOwnLevel, toInt(ownGod),
+                                   SenateGods::Mars);
+    };
+    EXPECT_EQ(devotionToMars(SenateGods::Mars), 70);
+    EXPECT_EQ(devotionToMars(SenateGods::Venus), 35);
     EXPECT_EQ(GetBribeDenariiCost(1001), 500'100);
 }
 

@@ -17,8 +17,9 @@ constexpr Quest_Branches kBranches[] = {Quest_Branches::Build, Quest_Branches::C
 TEST(QuestScript, everyQuestHasAValidTaskAndPrizes)
 {
     ASSERT_EQ(loadRules(), "");
-    const size_t lengths[] = {134, 145, 125};
-    for (int i = 0; i < 3; ++i) EXPECT_EQ(getQuestBranch(kBranches[i]).size(), lengths[i]);
+    EXPECT_EQ(getQuestBranch(Quest_Branches::Build).size(), 134u);
+    EXPECT_EQ(getQuestBranch(Quest_Branches::Combat).size(), 145u);
+    EXPECT_EQ(getQuestBranch(Quest_Branches::Misc).size(), 125u);
     EXPECT_TRUE(getQuestBranch(Quest_Branches::none).empty());
     EXPECT_EQ(getQuestItemData(Completed), nullptr);
     for (const Quest_Branches branch : kBranches)
@@ -62,37 +63,36 @@ TEST(QuestScript, theNextQuestHasADifferentTaskIfPossible)
         ASSERT_TRUE(quest);
         EXPECT_EQ(nameOf(quest->stageName), nameOf(next));
     }
-    std::vector<Quest_Stage_Name> all;
+    std::vector<Quest_Stage_Name> completed;
     for (const QuestItem& quest : getQuestBranch(Quest_Branches::Misc))
-        if (quest.stageName != Rank_Up_200) all.push_back(quest.stageName);
+        if (quest.stageName != Rank_Up_200) completed.push_back(quest.stageName);
     const std::vector open{Rank_Up_100};  // only quests with the same task are left
-    EXPECT_EQ(getNextQuestItem(Quest_Branches::Misc, open, all)->stageName, Rank_Up_200);
-    all.push_back(Rank_Up_200);
-    EXPECT_EQ(getNextQuestItem(Quest_Branches::Misc, open, all), nullptr);
+    EXPECT_EQ(getNextQuestItem(Quest_Branches::Misc, open, completed)->stageName, Rank_Up_200);
+    completed.push_back(Rank_Up_200);
+    EXPECT_EQ(getNextQuestItem(Quest_Branches::Misc, open, completed), nullptr);
 }
 
 TEST(QuestScript, deedsCountForSpecificAndGeneralQuests)
 {
     Player player;
-    const auto open = [&](Quest_Stage_Name stage) { player.quests.branchCombat->emplace_back().stageName = stage; };
     player.quests.branchCombat.emplace();
     for (const auto stage : {Tax_Collected_Commodities_Wood_100, Tax_Collected_Commodities_Any_1500,
                              Destroy_Barb_Huts_2, Destroy_Level4_Barb_Huts_1})
-        open(stage);
-    const auto counts = [&] {
+        player.quests.branchCombat->emplace_back().stageName = stage;
+    const auto progress = [&] {
         std::vector<int> counts;
         for (const QuestProgress& quest : *player.quests.branchCombat) counts.push_back(quest.data);
         return counts;
     };
     count(player, Statistics::STAT_GROUP_TaxCollectedCommodities, toInt(Commodities::Wood), 40);
     count(player, Statistics::STAT_GROUP_TaxCollectedCommodities, toInt(Commodities::Fish), 7);
-    EXPECT_EQ(counts(), (std::vector{40, 47, 0, 0}));
+    EXPECT_EQ(progress(), (std::vector{40, 47, 0, 0}));
 
     // Huts grow with the player: a destroyed one counts for the lowest requested level.
     EXPECT_EQ(barbHutStatTrackingItem(player, 3), 3);
     EXPECT_EQ(barbHutStatTrackingItem(player, 9), 4);
     count(player, Statistics::STAT_GROUP_BarbHutsDestroyed, barbHutStatTrackingItem(player, 9));
-    EXPECT_EQ(counts(), (std::vector{40, 47, 1, 1}));
+    EXPECT_EQ(progress(), (std::vector{40, 47, 1, 1}));
 }
 
 TEST(QuestScript, obstaclesOfQuestsAreFound)

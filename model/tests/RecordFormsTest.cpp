@@ -127,14 +127,15 @@ TEST(RecordForms, legionsInBattleReachOnlyEachOther)
     const DateTime later{2000};
     Legion ownLegion;
     Legion enemy;
-    Legion other;
+    Legion thirdLegion;
     ownLegion.legionID = 1;
-    ownLegion.battleLockTimeout = enemy.battleLockTimeout = later;
+    ownLegion.battleLockTimeout = later;
+    enemy.battleLockTimeout = later;
     enemy.empireEnemyLegionID = 1;
     EXPECT_TRUE(canDoAnythingAgainstLegion(ownLegion, now, &enemy));
-    EXPECT_FALSE(canDoAnythingAgainstLegion(other, now, &enemy));
-    EXPECT_FALSE(canDoAnythingAgainstLegion(ownLegion, now, &other));
-    EXPECT_TRUE(canDoAnythingAgainstLegion(other, now, nullptr));
+    EXPECT_FALSE(canDoAnythingAgainstLegion(thirdLegion, now, &enemy));
+    EXPECT_FALSE(canDoAnythingAgainstLegion(ownLegion, now, &thirdLegion));
+    EXPECT_TRUE(canDoAnythingAgainstLegion(thirdLegion, now, nullptr));
     EXPECT_TRUE(canDoAnything(ownLegion, later));
 }
 

@@ -57,9 +57,9 @@ struct SenateDeeds : testing::Test {
     Alliances alliances;
     Player anna;
     Player bruno;
-    static constexpr int kAnnas = generateNodeID(12, 41);
-    static constexpr int kBrunos = generateNodeID(12, 40);
-    static constexpr int kFree = generateNodeID(13, 41);
+    static constexpr int kAnnasSeat = generateNodeID(12, 41);
+    static constexpr int kBrunosSeat = generateNodeID(12, 40);
+    static constexpr int kFreeSeat = generateNodeID(13, 41);
 
     void SetUp() override
     {
@@ -111,85 +111,85 @@ TEST_F(SenateDeeds, newSenatorsEnterThroughTheLastRow)
     anna.senatePointLevel = 15'000;  // a point and a half
     EXPECT_EQ(act(anna, EnterAntechamber), ERROR_CODE_SENATE__NOT_ENOUGH_SENATE_POINTS);
     anna.senatePointLevel = 35'000;
-    EXPECT_EQ(act(anna, Move, kAnnas), ERROR_CODE_SENATE__NOT_IN_SENATE);
+    EXPECT_EQ(act(anna, Move, kAnnasSeat), ERROR_CODE_SENATE__NOT_IN_SENATE);
     EXPECT_EQ(act(anna, EnterAntechamber), kAccepted);
     EXPECT_EQ(act(anna, EnterAntechamber), ERROR_CODE_SENATE__ALREADY_IN_SENATE);
-    EXPECT_EQ(act(anna, Move, kBrunos), ERROR_CODE_SENATE__ILLEGAL_MOVE);
+    EXPECT_EQ(act(anna, Move, kBrunosSeat), ERROR_CODE_SENATE__ILLEGAL_MOVE);
     EXPECT_EQ(act(anna, ActivateGod, -1, 0, SenateGods::Jupiter), ERROR_CODE_SENATE__GOD_NOT_RESEARCHED);
     EXPECT_EQ(act(anna, ActivateGod), kAccepted);
     EXPECT_EQ(GetSenatePointsPerDay(senate, anna), 4) << "an active god doubles the cost";
 
-    seat(bruno, kAnnas, 1);
-    EXPECT_EQ(act(anna, Move, kFree), ERROR_CODE_SENATE__NOT_ENOUGH_SENATE_POINTS)
+    seat(bruno, kAnnasSeat, 1);
+    EXPECT_EQ(act(anna, Move, kFreeSeat), ERROR_CODE_SENATE__NOT_ENOUGH_SENATE_POINTS)
         << "an active god increases the cost of each seat";
     anna.senatePointLevel = 1e6;
-    EXPECT_EQ(act(anna, Move, kAnnas), ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE);
+    EXPECT_EQ(act(anna, Move, kAnnasSeat), ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE);
     setGodPower(anna, Mars, 2);
-    SenateActionParams asFree;
-    asFree.senateAction = Move;
-    asFree.targetNodeID = kAnnas;
-    asFree.targetUserID = -1;
-    EXPECT_EQ(SenateAction::check(senate, anna, alliances, {now, map, settings}, asFree),
+    SenateActionParams moveToFreeSeat;
+    moveToFreeSeat.senateAction = Move;
+    moveToFreeSeat.targetNodeID = kAnnasSeat;
+    moveToFreeSeat.targetUserID = -1;
+    EXPECT_EQ(SenateAction::check(senate, anna, alliances, {now, map, settings}, moveToFreeSeat),
               ERROR_CODE_SENATE__TARGET_EMPTY)
         << "the request expects a free seat";
-    EXPECT_EQ(act(anna, Move, kAnnas), kAccepted);
-    EXPECT_EQ(senate.seatOf(anna.userID), kAnnas);
+    EXPECT_EQ(act(anna, Move, kAnnasSeat), kAccepted);
+    EXPECT_EQ(senate.seatOf(anna.userID), kAnnasSeat);
     EXPECT_EQ(senate.seatOf(bruno.userID), Senate::kNotInSenate);
     EXPECT_EQ(senate.news.back().type, ReportTypes::Senate_Removed_Moved);
-    EXPECT_EQ(act(anna, Move, kFree), ERROR_CODE_SENATE__ACTION_NOT_READY) << "once a day";
+    EXPECT_EQ(act(anna, Move, kFreeSeat), ERROR_CODE_SENATE__ACTION_NOT_READY) << "once a day";
     updateFromSenate(senate, bruno, 1);
     EXPECT_EQ(numActiveGods(bruno), 0);
 }
 
 TEST_F(SenateDeeds, senatorsDisplaceAttackAndSupportEachOther)
 {
-    seat(anna, kAnnas, 12);
-    seat(bruno, kBrunos, 15);
+    seat(anna, kAnnasSeat, 12);
+    seat(bruno, kBrunosSeat, 15);
     const auto waitForNextAction = [this] { anna.senate.lastActionTime = {}; };
-    EXPECT_EQ(act(anna, Move, kBrunos), ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE);
-    EXPECT_EQ(act(anna, Attack, kFree), ERROR_CODE_SENATE__TARGET_EMPTY);
+    EXPECT_EQ(act(anna, Move, kBrunosSeat), ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE);
+    EXPECT_EQ(act(anna, Attack, kFreeSeat), ERROR_CODE_SENATE__TARGET_EMPTY);
     EXPECT_EQ(act(anna, Attack, EmperorNode), ERROR_CODE_SENATE__ILLEGAL_ATTACK_TARGET);
-    EXPECT_EQ(act(anna, Donate, kBrunos, 13), ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_DONATE);
+    EXPECT_EQ(act(anna, Donate, kBrunosSeat, 13), ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_DONATE);
 
     // Anna's request names Bruno, but Carla has taken the seat.
-    SenateActionParams late;
-    late.senateAction = Donate;
-    late.targetNodeID = kBrunos;
-    late.data = 1;
-    late.targetUserID = 3;
+    SenateActionParams outdated;
+    outdated.senateAction = Donate;
+    outdated.targetNodeID = kBrunosSeat;
+    outdated.data = 1;
+    outdated.targetUserID = 3;
     for (const SenateActions action : {Donate, Attack}) {
-        late.senateAction = action;
-        EXPECT_EQ(SenateAction::check(senate, anna, alliances, {now, map, settings}, late),
+        outdated.senateAction = action;
+        EXPECT_EQ(SenateAction::check(senate, anna, alliances, {now, map, settings}, outdated),
                   ERROR_CODE_SENATE__TARGET_EMPTY);
     }
 
     // Bruno can have a power of twenty with this god at most.
-    EXPECT_EQ(act(anna, Donate, kBrunos, 8), kAccepted);
+    EXPECT_EQ(act(anna, Donate, kBrunosSeat, 8), kAccepted);
     EXPECT_EQ(reply.attackerPower, 7);
     EXPECT_EQ(reply.defenderPower, 20);
     waitForNextAction();
-    EXPECT_EQ(act(anna, Donate, kBrunos, 1), ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER);
-    EXPECT_EQ(act(anna, Attack, kBrunos), kAccepted);
+    EXPECT_EQ(act(anna, Donate, kBrunosSeat, 1), ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER);
+    EXPECT_EQ(act(anna, Attack, kBrunosSeat), kAccepted);
     EXPECT_EQ(getActivePower(anna, Mars), 0);
     updateFromSenate(senate, bruno, 1);
     EXPECT_EQ(getActivePower(bruno, Mars), 13);
     waitForNextAction();
-    EXPECT_EQ(act(anna, Attack, kBrunos), ERROR_CODE_SENATE__NO_POWER);
+    EXPECT_EQ(act(anna, Attack, kBrunosSeat), ERROR_CODE_SENATE__NO_POWER);
 
     // The former holder moves to the other senator's seat.
     setGodPower(anna, Mars, 14);
-    EXPECT_EQ(act(anna, Move, kBrunos), kAccepted);
-    EXPECT_EQ(senate.seatOf(anna.userID), kBrunos);
-    EXPECT_EQ(senate.seatOf(bruno.userID), kAnnas);
-    EXPECT_EQ(senate.find(kAnnas)->power, 13);
+    EXPECT_EQ(act(anna, Move, kBrunosSeat), kAccepted);
+    EXPECT_EQ(senate.seatOf(anna.userID), kBrunosSeat);
+    EXPECT_EQ(senate.seatOf(bruno.userID), kAnnasSeat);
+    EXPECT_EQ(senate.find(kAnnasSeat)->power, 13);
 }
 
 TEST_F(SenateDeeds, donationsAreKeptUntilTheGodIsActive)
 {
-    seat(anna, kAnnas, 12);
-    seat(bruno, kBrunos, 0);
+    seat(anna, kAnnasSeat, 12);
+    seat(bruno, kBrunosSeat, 0);
     setGodActive(bruno, Mars, false);
-    EXPECT_EQ(act(anna, Donate, kBrunos, 10), kAccepted);
+    EXPECT_EQ(act(anna, Donate, kBrunosSeat, 10), kAccepted);
     updateFromSenate(senate, bruno, 1);
     EXPECT_EQ(act(bruno, ActivateGod), kAccepted);
     EXPECT_EQ(getActivePower(bruno, Mars), 10);
@@ -199,7 +199,7 @@ TEST_F(SenateDeeds, donationsAreKeptUntilTheGodIsActive)
 
 TEST_F(SenateDeeds, bribesCostCoinsAndSeatsYieldImperialPoints)
 {
-    seat(anna, kAnnas, 12);
+    seat(anna, kAnnasSeat, 12);
     EXPECT_EQ(act(anna, Bribe), ERROR_CODE_SENATE__ILLEGAL_ACTION);
     grantResearch(anna, Researches::Senate_Bribery, 1);
     EXPECT_EQ(act(anna, Bribe), kAccepted);
@@ -228,20 +228,22 @@ TEST_F(SenateDeeds, pointsLastShorterIfTheSeatsPriceRises)
     for (const int seatID : {inCircle, SenateStructure::generateNodeID(0, SenateStructure::SENATE_MAX_HEIGHT - 1)}) {
         seat(anna, seatID, 10);
         anna.senatePointLevel = 15.5 * GetSenatePointsPerDay(senate, anna) * GameSettings::senatePointMultiplier;
-        const int64_t hours = countPaidHours(senate, anna, now);
-        int64_t billed = 0;  // charged hour by hour
-        double points = anna.senatePointLevel;
-        const auto bill = [&] {
+        const int64_t countedHours = countPaidHours(senate, anna, now);
+        const auto pricePerHour = [&] {
             return GetSenatePointsPerDay(senate, anna) * double(GameSettings::senatePointMultiplier) / 24;
         };
-        for (DateTime time = now; points >= bill() - 1e-6; ++billed) {
-            points -= bill();
+        int64_t paidHours = 0;
+        double points = anna.senatePointLevel;
+        DateTime time = now;
+        while (points >= pricePerHour() - 1e-6) {
+            points -= pricePerHour();
             time += 1h;
+            ++paidHours;
             const bool isNewDay = time - time.startOf(24h) < 1h;
             if (isNewDay && seatID == inCircle) ++senate.find(seatID)->daysInCircle;
         }
-        EXPECT_EQ(hours, billed);
-        EXPECT_EQ(hours < 15 * 24, seatID == inCircle);
+        EXPECT_EQ(countedHours, paidHours);
+        EXPECT_EQ(countedHours < 15 * 24, seatID == inCircle);
     }
 }
 

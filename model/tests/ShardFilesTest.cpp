@@ -11,11 +11,11 @@ namespace {
 
 TEST(ShardFiles, citiesAreReadCompletelyOrRejected)
 {
-    std::mt19937 chance(7);
+    std::mt19937 random(7);
     Bytes base(ShardLayout::kImageSize);
-    for (uint8_t& byte : base) byte = uint8_t(chance() % 4 == 0 ? chance() : 0);
+    for (uint8_t& byte : base) byte = uint8_t(random() % 4 == 0 ? random() : 0);
     Bytes current = base;
-    for (int change = 0; change < 100; ++change) current[chance() % current.size()] ^= 0x55;
+    for (int change = 0; change < 100; ++change) current[random() % current.size()] ^= 0x55;
 
     const Bytes delta = encodeDelta(base, current);
     const auto rebuild = [&base](std::span<const uint8_t> difference) -> std::optional<Bytes> {
@@ -43,12 +43,19 @@ TEST(ShardFiles, citiesAreReadCompletelyOrRejected)
     for (const auto& [name, file, image, read] : cases) {
         SCOPED_TRACE(name);
         EXPECT_TRUE(read(file) == image);
-        // Copies of the exact size, so that the sanitizer detects reads beyond the end.
-        for (size_t size = 0; size < file.size(); size += size < 64 ? 1 : 1 + chance() % (file.size() / 100))
+        // Every byte of the beginning is tried, the others at random.
+        constexpr size_t kBeginning = 64;
+        constexpr size_t kNumDamages = 150;
+        size_t size = 0;
+        while (size < file.size()) {
+            // A copy of the exact size, so that the sanitizer detects reads beyond the end.
             EXPECT_FALSE(read(Bytes(file.begin(), file.begin() + ptrdiff_t(size)))) << "cut at " << size;
-        for (int i = 0; i < 150; ++i) {
+            size += size < kBeginning ? 1 : 1 + random() % (file.size() / 100);
+        }
+        for (size_t i = 0; i < kNumDamages; ++i) {
             Bytes damaged = file;
-            damaged[i < 64 ? size_t(i) : chance() % file.size()] ^= uint8_t(1 + chance() % 255);
+            const size_t position = i < kBeginning ? i : random() % file.size();
+            damaged[position] ^= uint8_t(1 + random() % 255);
             const auto result = read(damaged);
             EXPECT_TRUE(!result || result->size() == ShardLayout::kImageSize);
         }

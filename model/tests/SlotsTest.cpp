@@ -23,10 +23,11 @@ TEST_F(Slot, waitsLongerForEachVoteIfThereAreFewer)
         int64_t votes;
         int64_t waitAfter;
     } cases[] = {
-        {15, 20, false, 6 * kHour, 10, 9 * kHour},  // fewer votes, a longer wait
-        {0, 20, false, 0, 10, 24 * kHour / 10},     {10, 5, false, 6 * kHour, 0, 0},
-        {10, 20, false, 6 * kHour, 10, 6 * kHour},  // unchanged
-        {10, 20, true, 11 * kHour, 11, 10 * kHour},
+        {15, 20, false, 6 * kHour, 10, 9 * kHour},   // fewer votes, a longer wait
+        {10, 20, true, 11 * kHour, 11, 10 * kHour},  // the leader has one more
+        {0, 20, false, 0, 10, 24 * kHour / 10},      // the first votes
+        {10, 5, false, 6 * kHour, 0, 0},             // none any more
+        {10, 20, false, 6 * kHour, 10, 6 * kHour},   // unchanged
     };
     constexpr int64_t kNow = 1'000'000;
     for (const auto& [votesBefore, rank, isLeader, wait, votes, waitAfter] : cases) {
@@ -42,10 +43,11 @@ TEST_F(Slot, waitsLongerForEachVoteIfThereAreFewer)
 TEST_F(Slot, fillsTheGapsOfExpiredCardsWithLaterOnes)
 {
     resources.set_SR8_UserID(77);
-    for (int i = 0; i < 50; ++i)
-        EXPECT_TRUE(addCard(
-            resources,
-            {.startTick = 1000, .duration = i == 1 || i == 3 || i > 4 ? 1000 : 5000, .cardType = Cards(100 + i)}));
+    for (int i = 0; i < 50; ++i) {
+        const bool isLong = i == 0 || i == 2 || i == 4;
+        EXPECT_TRUE(
+            addCard(resources, {.startTick = 1000, .duration = isLong ? 5000 : 1000, .cardType = Cards(100 + i)}));
+    }
     EXPECT_FALSE(addCard(resources, {}));
 
     EXPECT_TRUE(removeExpiredCards(resources, 2000).empty());  // valid until the last moment
@@ -68,23 +70,29 @@ TEST_F(Slot, keepsTheCollectionsOfYesterday)
     EXPECT_EQ(getCollectionDataOffsetFromForumID(resources, 5), -1);
     EXPECT_EQ(getCollectionDataOffsetFromForumID(resources, 16), 14);
 
-    const double cargoes[] = {0.0005, 0.999, 1.999, 40'000};
-    const int yesterday[] = {0, 1, 1, 32'000};
-    for (int i = 0; i < 4; ++i) addCurrentCollectionData(resources, i + 1, cargoes[i]);
+    const struct {
+        int forumID;
+        double collected;
+        int stored;
+    } collections[] = {{1, 0.0005, 0}, {2, 0.999, 1}, {3, 1.999, 1}, {4, 40'000, 32'000}};
+    for (const auto& [forumID, collected, stored] : collections)
+        addCurrentCollectionData(resources, forumID, collected);
     addCurrentCollectionData(resources, 5, 100);  // the player's own forum
     addCollectionsByOthers(resources, Commodities::Wood, 70'000);
     resources.set_SR1_CollectedCP(true);
     copyDailyCollectionData(shard, 5);
 
-    for (int i = 0; i < 4; ++i) EXPECT_EQ(getYesterdaysCollectionDataFromForumID(resources, i + 1), yesterday[i]) << i;
+    for (const auto& [forumID, collected, stored] : collections)
+        EXPECT_EQ(getYesterdaysCollectionDataFromForumID(resources, forumID), stored) << forumID;
     EXPECT_EQ(countCollectionCargoes(resources), 32'002);
     EXPECT_EQ(shard.variables().VAR8_CollectionHistoryNew((5 - 1) * 50 + toInt(Commodities::Wood)), 50'001);
     EXPECT_EQ(resources.SR4_CollectionAmount(1), 0);
     EXPECT_FALSE(resources.SR1_CollectedCP());
 
     EXPECT_FALSE(getRecentTrade(resources, Commodities::Iron));
-    setRecentTrade(resources, Commodities::Iron, true, 99);
-    EXPECT_TRUE(getRecentTrade(resources, Commodities::Iron)->buy);
+    constexpr bool kIsPurchase = true;
+    setRecentTrade(resources, Commodities::Iron, kIsPurchase, 99);
+    EXPECT_TRUE(getRecentTrade(resources, Commodities::Iron)->isPurchase);
 }
 
 TEST(PelluxRandom, drawsTheSameNumbersAsServers)

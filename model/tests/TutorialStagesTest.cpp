@@ -26,7 +26,7 @@ TEST(TutorialStages, prizesAreCountedWithThePresentOne)
     EXPECT_EQ(getTotalTutorialNumPrizes(), 5);
     const struct {
         TutorialStates state;
-        int startedSections;
+        int startedSections;  // bits of TutorialSections
         int claimed;
     } cases[] = {{Fight_Battle_Prize, 1, 1},
                  {Fight_Battle_Hut_Prize, 1, 2},

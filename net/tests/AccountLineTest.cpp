@@ -53,7 +53,7 @@ struct AccountLineTest : testing::Test {
     }
 };
 
-TEST_F(AccountLineTest, sendsCorrectRequests)
+TEST_F(AccountLineTest, sendsEachCommandToItsAddressWithTheTokenIfNeeded)
 {
     line.generalProfilePublicAddress = "https://auth";
     line.zelcorProfilePublicAddress = "https://account";
@@ -88,7 +88,7 @@ TEST_F(AccountLineTest, sendsCorrectRequests)
     EXPECT_EQ(http.header("Authorization"), "-");
 }
 
-TEST_F(AccountLineTest, setsCodeAndMessage)
+TEST_F(AccountLineTest, tellsTheReasonOfEachFailure)
 {
     const struct {
         ProfileCommands command;
@@ -181,7 +181,7 @@ TEST_F(AccountLineTest, repeatsLoginIfServerIsBusy)
     }
 }
 
-TEST_F(AccountLineTest, readsUnusualFormats)
+TEST_F(AccountLineTest, readsAnswersThatArentPlainRecords)
 {
     const std::vector<int32_t> cards = ask(GetCards, {200, R"({"12":3,"x":5,"-4":1,"1700":2})", {}}).cards;
     ASSERT_EQ(cards.size(), 1'690u);

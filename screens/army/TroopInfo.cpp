@@ -1,7 +1,6 @@
 #include "screens/army/TroopInfo.h"
 
 #include "battle/Battle.h"
-#include "battle/simulation/PlayerManager.h"
 #include "loc/ArmyTexts.h"
 #include "loc/Numbers.h"
 #include "loc/texts/Battles.h"

@@ -1,6 +1,5 @@
 // Taps on the battlefield, and the preview of what they will do.
 
-#include "battle/simulation/PlayerManager.h"
 #include "client/Client.h"
 #include "client/Guide.h"
 #include "client/battle/ClientBattles.h"

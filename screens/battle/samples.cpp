@@ -1,7 +1,6 @@
 #include "battle/Rows.h"
 #include "battle/TestArmy.h"
 #include "battle/maps/SBattleMapDefinitions.h"
-#include "battle/simulation/PlayerManager.h"
 #include "client/Client.h"
 #include "client/battle/ClientBattles.h"
 #include "model/records/ArmyBytes.h"

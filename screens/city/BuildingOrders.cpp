@@ -31,6 +31,7 @@
 #include "screens/city/PnlBuildingSelectOptions.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/modes/MoveBuildingMode.h"
+#include "ui/Colours.h"
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
@@ -41,9 +42,7 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr const char* kRed = "a5432a";
-
-std::optional<const Building> find(ui::UICanvasManager& canvas, int buildingID)
+std::optional<const Building> findBuilding(ui::UICanvasManager& canvas, int buildingID)
 {
     const auto building = canvas.client.shards.building(buildingID);
     return building && building->exists() ? building : std::nullopt;
@@ -53,7 +52,7 @@ MoveBuildingParams requestFor(const Building& building)
 {
     MoveBuildingParams request;
     request.thisBuildingID = building.buildingID;
-    request.atX = request.atY = -1;
+    request.atX = request.atY = -1;  // stays at its place
     request.buildingType = building.Type();
     return request;
 }
@@ -66,7 +65,7 @@ std::string priceOf(const std::vector<BuildingCost>& costs, const Shard& shard, 
         const std::string amount = ShortenValString(cost.amount) + ui::GetRichTextCommodityString(cost.commodity);
         const bool canPayIt = canPay(shard, user, {&cost, 1});
         if (!price.empty()) price += "   ";
-        price += canPayIt ? amount : HighlightText(amount, kRed);
+        price += canPayIt ? amount : inRed(amount);
     }
     return price;
 }
@@ -74,7 +73,7 @@ std::string priceOf(const std::vector<BuildingCost>& costs, const Shard& shard, 
 /// Orders the building into the vault. The map hides it until the server has answered.
 void putAway(ui::UICanvasManager& canvas, int buildingID)
 {
-    const auto building = find(canvas, buildingID);
+    const auto building = findBuilding(canvas, buildingID);
     if (!building) return;
     Client& client = canvas.client;
     client.user.settlePoints();
@@ -87,13 +86,15 @@ void putAway(ui::UICanvasManager& canvas, int buildingID)
     request.atX = tile.x;
     request.atY = tile.y;
     // Whatever the answer is: the building's number may soon belong to another one.
-    const auto answered = [&map](const auto&) { map.view().tintBuildings({}); };
-    if (!client.act<BuildingsDelete>(request, map.lifetime(), answered)) return;
+    const auto onReply = [&map](const auto&) { map.view().tintBuildings({}); };
+    if (!client.act<BuildingsDelete>(request, map.lifetime(), onReply)) return;
     map.view().tintBuildings({{buildingID, Qt::transparent}});
     map.labels().PlayCPCostAnimation(kCost, tile);
 }
 
 }
+
+std::string inRed(const std::string& text) { return HighlightText(text, ui::kClay + 1); }  // without the "#"
 
 std::string missingPoints(int cost, double points)
 {
@@ -114,7 +115,7 @@ void warnIfNoPermitIsFree(ui::UICanvasManager& canvas, buildingTypes type)
 
 void askToVault(ui::UICanvasManager& canvas, int buildingID)
 {
-    const auto building = find(canvas, buildingID);
+    const auto building = findBuilding(canvas, buildingID);
     if (!building) return;
     const std::string refusal =
         refusalToVault(*building, *canvas.client.shards.playingShard(), canvas.client.gameTick.getCurrentGameTick());
@@ -139,20 +140,20 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
                  .answers = {{key_Yes(), [&canvas, buildingID] { putAway(canvas, buildingID); }}, {key_No()}}});
 }
 
-bool orderUpgrade(Client& client, const Building& building, const Lifetime& owner, std::function<void()> answered)
+bool orderUpgrade(Client& client, const Building& building, const Lifetime& owner, std::function<void()> onAnswer)
 {
     MoveBuildingParams request = requestFor(building);
     request.upgrade = true;
     request.currentBuildingRank = building.buildingUpgradeRank();
-    const auto onAnswer = [answered = std::move(answered)](const MoveBuilding_ReturnData&) { answered(); };
+    const auto onReply = [onAnswer = std::move(onAnswer)](const MoveBuilding_ReturnData&) { onAnswer(); };
     return isBuildingResourceShardProductionBuilding(building.Type())
-               ? client.act<RaiseInTown>(request, owner, onAnswer)
-               : client.act<MoveBuilding>(request, owner, onAnswer);
+               ? client.act<RaiseInTown>(request, owner, onReply)
+               : client.act<MoveBuilding>(request, owner, onReply);
 }
 
 void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
 {
-    const auto building = find(canvas, buildingID);
+    const auto building = findBuilding(canvas, buildingID);
     if (!building) return;
     Client& client = canvas.client;
     const Shard& shard = *client.shards.playingShard();
@@ -166,7 +167,7 @@ void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
     if (!time.empty()) message += "\n" + withColon(key_Time()) + " " + time;
 
     const auto upgrade = [&canvas, buildingID] {
-        const auto building = find(canvas, buildingID);
+        const auto building = findBuilding(canvas, buildingID);
         if (!building) return;
         if (needsNewPlace(building->Type())) return startMoveToLargerPlot(canvas, buildingID);
         if (orderUpgrade(canvas.client, *building))
@@ -176,11 +177,11 @@ void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
                             {getBuildingName(building->Type()), message, {{key_Upgrade(), upgrade}, {key_Cancel()}}});
 }
 
-void startMoveToLargerPlot(ui::UICanvasManager& canvas, int buildingID, std::function<void()> ended)
+void startMoveToLargerPlot(ui::UICanvasManager& canvas, int buildingID, std::function<void()> onEnd)
 {
     using enum MoveBuildingMode::Purpose;
-    if (!canvas.modes.begin<MoveBuildingMode>(*CityMap::of(canvas), buildingID, Upgrade)) return ended();
-    PnlBuildingRadialUI::on(canvas).SetupButtonsForPlacement([ended = std::move(ended)](bool) { ended(); });
+    if (!canvas.modes.begin<MoveBuildingMode>(*CityMap::of(canvas), buildingID, Upgrade)) return onEnd();
+    PnlBuildingRadialUI::on(canvas).SetupButtonsForPlacement([onEnd = std::move(onEnd)](bool) { onEnd(); });
 }
 
 void openWharf(ui::UICanvasManager& canvas, Commodities commodity)
@@ -198,7 +199,7 @@ void openWharf(ui::UICanvasManager& canvas, Commodities commodity)
 
 void askToCancelUpgrade(ui::UICanvasManager& canvas, int buildingID)
 {
-    const auto building = find(canvas, buildingID);
+    const auto building = findBuilding(canvas, buildingID);
     if (!building) return;
     MoveBuildingParams request = requestFor(*building);
     request.thisBuildingID = -buildingID;  // negative to cancel its upgrade

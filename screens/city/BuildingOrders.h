@@ -17,6 +17,9 @@ class UICanvasManager;
 // What the player can do to a building that stands, for the ring of actions and for the building's panel. Each function
 // tells the price and asks before something is spent or lost.
 
+/// Marks a text, such as goods that the player lacks, or why something isn't possible.
+std::string inRed(const std::string& text);
+
 /// Returns "You need 3 more command points."
 std::string missingPoints(int cost, double points);
 
@@ -25,14 +28,15 @@ void warnIfNoPermitIsFree(ui::UICanvasManager& canvas, buildingTypes type);
 void askToVault(ui::UICanvasManager& canvas, int buildingID);
 /// Asks, then upgrades. A house that outgrows its plot needs a new place first.
 void askToUpgrade(ui::UICanvasManager& canvas, int buildingID);
-/// Lets the player carry a house that has outgrown its plot to a larger one. `ended` runs when the house is placed or
+/// Lets the player carry a house that has outgrown its plot to a larger one. `onEnd` runs when the house is placed or
 /// the player has given up.
 void startMoveToLargerPlot(
-    ui::UICanvasManager& canvas, int buildingID, std::function<void()> ended = [] {});
-/// Orders the next level, in a city or in one of its towns. Returns false when nothing was sent.
+    ui::UICanvasManager& canvas, int buildingID, std::function<void()> onEnd = [] {});
+/// Orders the next level, in a city or in one of its towns. `onAnswer` runs until `owner` ends. Returns false when
+/// nothing was sent.
 bool orderUpgrade(
     Client& client, const Building& building, const Lifetime& owner = Lifetime::forever(),
-    std::function<void()> answered = [] {});
+    std::function<void()> onAnswer = [] {});
 /// Shows the trade of a wharf with this commodity.
 void openWharf(ui::UICanvasManager& canvas, Commodities commodity);
 void askToCancelUpgrade(ui::UICanvasManager& canvas, int buildingID);

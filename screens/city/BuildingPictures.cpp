@@ -102,18 +102,18 @@ QImage BuildingPictures::cached(const QString& key, const std::function<QImage()
     return image;
 }
 
-QImage BuildingPictures::requestImage(const QString& id, QSize* size, const QSize& wanted)
+QImage BuildingPictures::requestImage(const QString& id, QSize* size, const QSize& requested)
 {
     QImage image = cached(id, [&] {
         const QStringList parts = id.split('/');
         return draw(parts.value(0).toInt(), parts.value(1).toInt(), parts.value(2).toInt());
     });
-    const QSize room(wanted.width() > 0 ? wanted.width() : image.width(),
-                     wanted.height() > 0 ? wanted.height() : image.height());
+    const QSize maxSize(requested.width() > 0 ? requested.width() : image.width(),
+                        requested.height() > 0 ? requested.height() : image.height());
     // Only scaled down: a larger copy would cost memory, and the item can stretch the image itself.
-    if (image.width() > room.width() || image.height() > room.height())
-        image = cached(QString("%1#%2x%3").arg(id).arg(room.width()).arg(room.height()),
-                       [&] { return image.scaled(room, Qt::KeepAspectRatio, Qt::SmoothTransformation); });
+    if (image.width() > maxSize.width() || image.height() > maxSize.height())
+        image = cached(QString("%1#%2x%3").arg(id).arg(maxSize.width()).arg(maxSize.height()),
+                       [&] { return image.scaled(maxSize, Qt::KeepAspectRatio, Qt::SmoothTransformation); });
     *size = image.size();
     return image;
 }

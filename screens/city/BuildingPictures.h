@@ -14,7 +14,7 @@ class BuildingPictures : public QQuickImageProvider {
 public:
     BuildingPictures();
 
-    QImage requestImage(const QString& id, QSize* size, const QSize& wanted) override;
+    QImage requestImage(const QString& id, QSize* size, const QSize& requested) override;
 
 private:
     struct Part {

@@ -1,5 +1,6 @@
 #include "screens/city/CityCollector.h"
 
+#include "base/SetIfDifferent.h"
 #include "client/Act.h"
 #include "client/Guide.h"
 #include "client/city/CityViewer.h"
@@ -50,7 +51,6 @@ CreateWorkerCommandParams CityCollector::requestFor(const Building& building, IP
     return request;
 }
 
-/// Requests the goods under a bubble.
 void CityCollector::collect(IPoint tile, Commodities fromHome)
 {
     const Shard* shard = this->shard();
@@ -71,34 +71,40 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
         return m_labels.ShowMessage(yield.refusal, tile);
     }
     if (!client.guide().allowsCollection(tile)) return;
-    const auto answered = [this, tile, isFromHouse](const CreateWorkerCommand_ReturnData& reply) {
-        if (isFromHouse) m_sinceHouseRequest.invalidate();
-        if (reply.Success) {
-            showShares(reply);
-            m_canvas.client.guide().happened(GuideEvent::Collected, tile, toInt(reply.commodityType));
-            // Prestige comes from all houses at once; their senate points are then collected without a tap.
-            constexpr auto kPause = 2500ms;
-            if (reply.commodityType == Commodities::Prestige)
-                QTimer::singleShot(kPause, this, [this] { collectSenatePoints(); });
-            return;
-        }
-        m_view.bubbles().showAgain(tile);
-        if (reply.buildingData)
-            m_canvas.client.shards.predict(reply.shardID, reply.updateID,
-                                           [reply](Shard& shard) { CreateWorkerCommand::correct(shard, reply); });
-        m_view.life().stopForumParticles();
-        m_canvas.flights().CancelCommodityAnimation();
+    const auto onReply = [this, tile, isFromHouse](const CreateWorkerCommand_ReturnData& reply) {
+        onCollected(reply, tile, isFromHouse);
     };
-    if (!client.act<CreateWorkerCommand>(request, m_lifetime, answered)) return;
+    if (!client.act<CreateWorkerCommand>(request, m_lifetime, onReply)) return;
     if (isFromHouse) {
         m_sinceHouseRequest.start();
         m_requestedFromHouses = request.commodity;
     }
     m_canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::CollectResources);
-    m_labels.ShowPrice(0, {}, tile);
+    m_labels.removePrice();
     m_labels.PlayCPCostAnimation(yield.commandPoints, tile);
     fly(*shard, tile, request.commodity, yield.amount);
     m_view.bubbles().take(tile);
+}
+
+/// Shows the result of a collection. A refused one is taken back: the goods return to their bubble.
+void CityCollector::onCollected(const CreateWorkerCommand_ReturnData& reply, IPoint tile, bool isFromHouse)
+{
+    if (isFromHouse) m_sinceHouseRequest.invalidate();
+    if (reply.Success) {
+        showShares(reply);
+        m_canvas.client.guide().happened(GuideEvent::Collected, tile, toInt(reply.commodityType));
+        // Prestige comes from all houses at once; their senate points are then collected without a tap.
+        constexpr auto kPause = 2500ms;
+        if (reply.commodityType == Commodities::Prestige)
+            QTimer::singleShot(kPause, this, [this] { collectSenatePoints(); });
+        return;
+    }
+    m_view.bubbles().showAgain(tile);
+    if (reply.buildingData)
+        m_canvas.client.shards.predict(reply.shardID, reply.updateID,
+                                       [reply](Shard& shard) { CreateWorkerCommand::correct(shard, reply); });
+    m_view.life().stopForumParticles();
+    m_canvas.flights().CancelCommodityAnimation();
 }
 
 /// Tells the player that the neighbour who owns the building got a share, too, and that a full store left a rest.
@@ -124,10 +130,9 @@ void CityCollector::showPriceAt(QPointF pixel)
 {
     const Shard* shard = this->shard();
     const IPoint tile = shard ? m_view.bubbleAt(pixel) : IPoint::minusOne();
-    if (std::exchange(m_pointedAt, tile) == tile) return;
+    if (!setIfDifferent(m_pointedAt, tile)) return;
     const auto building = tile != IPoint::minusOne() ? getMapBuildingPtrXY(*shard, tile.x, tile.y) : std::nullopt;
-    if (!building || !building->exists() || building->Player() == m_viewer.player)
-        return m_labels.ShowPrice(0, {}, tile);
+    if (!building || !building->exists() || building->Player() == m_viewer.player) return m_labels.removePrice();
     const Collecting yield =
         previewCollecting(*shard, m_canvas.client.user, requestFor(*building, tile, Commodities::nothing));
     const std::string owner = yield.forOwner > 0 ? nameOfOwner(*shard, *building) : std::string();
@@ -158,7 +163,8 @@ void CityCollector::fly(const Shard& shard, IPoint tile, Commodities commodity, 
         const QPointF centre = middleOfGround({forum->X(), forum->Y()}, getBuildingSize(forum->Type()));
         const QPointF to = m_view.mapToScene(m_view.camera().toScreen(centre));
         m_canvas.flights().FlyCommodityToForum(count, commodity, from, to);
-        m_view.life().PlayForumParticle(centre, 1.2);  // seconds until the first sprite arrives
+        constexpr double kFlight = 1.2;  // seconds until the first sprite arrives
+        m_view.life().PlayForumParticle(centre, kFlight);
     };
     const int spritesToOwner = isOwnGround ? 0 : sprites / 2;
     if (spritesToOwner > 0) flyTo(owner, spritesToOwner);

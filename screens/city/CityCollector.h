@@ -39,6 +39,7 @@ public:
     {
     }
 
+    /// Collects the goods under a bubble. A house or forum offers several: `fromHome` says which.
     void collect(IPoint tile, Commodities fromHome);
     /// Shows the price of another player's goods while the pointer is over their bubble. They cost more command points
     /// than the player's own, and their owner gets a share.
@@ -49,6 +50,7 @@ public:
 
 private:
     CreateWorkerCommandParams requestFor(const Building& building, IPoint tile, Commodities fromHome) const;
+    void onCollected(const CreateWorkerCommand_ReturnData& reply, IPoint tile, bool isFromHouse);
     void showShares(const CreateWorkerCommand_ReturnData& reply);
     void collectSenatePoints();
     void orderClearing(IPoint tile, const ClearableTile& clearable,

@@ -1,5 +1,6 @@
 #include "screens/city/CityLabels.h"
 
+#include "base/SetIfDifferent.h"
 #include "battle/forts/Forts.h"
 #include "client/Client.h"
 #include "client/city/AncientForums.h"
@@ -33,9 +34,9 @@ void CityLabels::showOwners(const Shard& shard)
         const auto owner = forum && isForum(forum->Type()) ? shard.getShardResourcePtr(id) : std::nullopt;
         if (!owner) continue;
         const bool isAncient = owner->SR8_UserID() < 1;
-        const int rank = isAncient ? GetRankOfAncientForum(GetWhichAncientForumTypeToShow(
-                                         forum->Player(), m_client.game.FeedInHomeShardID))
-                                   : owner->SR2_Rank();
+        const AncientForumTypes ancientType =
+            GetWhichAncientForumTypeToShow(forum->Player(), m_client.game.FeedInHomeShardID);
+        const int rank = isAncient ? GetRankOfAncientForum(ancientType) : owner->SR2_Rank();
         const bool isMine = owner->SR8_UserID() == m_client.user.userID;
         if (rank < 1) continue;
         const std::string name = isAncient ? Loc::General::key_AncientForum() : std::string(owner->SR80_Username());
@@ -50,12 +51,11 @@ void CityLabels::showOwners(const Shard& shard)
         const auto& seal = shown.canvas.userSeal();
         const Alliance* alliance =
             isAncient ? nullptr : m_client.empire.alliances.getAllianceForUserID(owner->SR8_UserID());
-        if (isAncient)
-            seal.ShowSealAsAncientForum(
-                GetWhichAncientForumTypeToShow(forum->Player(), m_client.game.FeedInHomeShardID));
+        if (isAncient) seal.ShowSealAsAncientForum(ancientType);
         else seal.UpdateSealToUserID(owner->SR8_UserID(), /*andSetInteractable=*/false);
-        const ui::Text plain = ui::escaped(name);  // the player's own name is highlighted
-        seal.SetUsernameText(isMine ? ui::Text(HighlightText(plain.toStdString(), "f0cf86")) : plain);
+        constexpr const char* kOwnName = "f0cf86";  // colour
+        const ui::Text escapedName = ui::escaped(name);
+        seal.SetUsernameText(isMine ? ui::Text(HighlightText(escapedName.toStdString(), kOwnName)) : escapedName);
         seal.SetTxtAndSurroundRank(rank);
         seal.ShowLeaderIconFromShardResources(&*owner);
         seal.ShouldShowCardsInPlayIndicator(!isAncient && HasProductionCardInPlay(*owner));
@@ -69,9 +69,10 @@ void CityLabels::fadeNames(bool areShown, int exception)
 {
     const bool isFar = m_map.areSignsHidden();
     for (auto& [id, owner] : m_owners) {
-        if (std::exchange(owner.isFar, isFar) != isFar) owner.canvas.setFar(isFar);
-        const bool isShown = areShown != (id == exception) && !owner.isInTheWay;
-        if (std::exchange(owner.isShown, isShown) == isShown) continue;
+        if (setIfDifferent(owner.isFar, isFar)) owner.canvas.setFar(isFar);
+        const bool shouldShow = id == exception ? !areShown : areShown;
+        const bool isShown = shouldShow && !owner.isInTheWay;
+        if (!setIfDifferent(owner.isShown, isShown)) continue;
         isShown ? owner.canvas.FadeInCanvasGroup(.5) : owner.canvas.FadeOutCanvasGroup(.25);
     }
 }
@@ -158,8 +159,8 @@ void CityLabels::showCountdown(IPoint tile, const std::string& text, const QColo
     const TileSpriteData& site = m_map.tile(tile);
     auto shown = std::find_if(m_countdowns.begin(), m_countdowns.end(),
                               [&](const Countdown& countdown) { return countdown.tile == tile; });
-    constexpr int kSquare = 9;  // tiles; a site this large is flat, and a label above it would lie on its neighbours
-    const int height = site.yWidth < kSquare ? kTileHeight / 2 + kTileHeight * site.yWidth : 0;
+    constexpr int kLargeSite = 9;  // tiles; it is flat, and a label above it would lie on its neighbours
+    const int height = site.yWidth < kLargeSite ? kTileHeight / 2 + kTileHeight * site.yWidth : 0;
     QPointF position = worldOf(tile.x, tile.y) + QPointF(kTileWidth / 2 * (site.xWidth - 1), height);
     if (site.commodityValue > 0) {  // place the label above the bubble: the goods can still be collected
         const double bubbleHeight = m_map.camera().toGround(m_map.bubblePixel(tile)).y();
@@ -214,9 +215,14 @@ static ui::WorldSpaceLabel labelOfCost(engine::MapPin* pin, int commandPoints, c
     return label;
 }
 
-void CityLabels::ShowPrice(int commandPoints, const std::string& note, IPoint tile)
+void CityLabels::removePrice()
 {
     if (m_price) m_price->remove();
+}
+
+void CityLabels::ShowPrice(int commandPoints, const std::string& note, IPoint tile)
+{
+    removePrice();
     if (commandPoints <= 0) return;
     constexpr double kAbove = 20;  // pixels
     const QPointF sign = m_map.bubblePixel(tile) - QPointF(0, kAbove);

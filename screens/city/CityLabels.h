@@ -40,8 +40,9 @@ public:
 
     /// Lets a message rise from a building's bubble, such as why its goods can't be collected.
     void ShowMessage(const std::string& message, IPoint tile);
-    /// Shows over a bubble what its goods cost in command points, with `note` below it. 0 removes it.
+    /// Shows over a bubble what its goods cost in command points, with `note` below it.
     void ShowPrice(int commandPoints, const std::string& note, IPoint tile);
+    void removePrice();
     /// Lets "-5" and the icon of command points rise over a tile.
     void PlayCPCostAnimation(int cost, IPoint tile);
 

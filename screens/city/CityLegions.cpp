@@ -1,5 +1,6 @@
 #include "screens/city/CityLegions.h"
 
+#include "base/SetIfDifferent.h"
 #include "battle/forts/Forts.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/Act.h"
@@ -37,8 +38,29 @@ namespace {
 // Places of a badge. The second one leaves room for the ring of actions.
 constexpr QPointF kOverTheBanner(0, 78);
 constexpr QPointF kUnderTheFeet(0, -50);
+constexpr int kCycle = 10;  // seconds between two updates of a city; its clocks count them
 const QColor kFriendly(70, 215, 60);
 const QColor kHostile(235, 50, 40);
+
+struct BadgeContent {
+    std::string text;
+    double progress;  // from 0 to 1
+};
+
+/// Returns the time left of an army's battle, or else of its fort's repair; nothing for any other army.
+std::optional<BadgeContent> countdownOf(const EPtr& army, const Legion* legion, int64_t secondsSinceUpdate,
+                                        int battleDuration, DateTime now)
+{
+    const int64_t battleSeconds = army.E1_BattleLockedClock() * int64_t{kCycle} - secondsSinceUpdate;
+    if (army.E1_BattleLockedClock() != 0 && battleSeconds > 0)
+        return BadgeContent{ui::GetRichTextIconString("IcnMilitary", true) + " " + FormatTimeFromSeconds(battleSeconds),
+                            1 - std::min(1., double(battleSeconds) / std::max(1, battleDuration))};
+    const bool isRepairing = legion && legion->legionFortPlans && legion->legionFortPlans->repairing;
+    const int64_t repairSeconds = isRepairing ? (legion->legionFortPlans->repairEndTime - now) / 1s : 0;
+    if (repairSeconds <= 0) return {};
+    return BadgeContent{ui::GetRichTextIconString("IcnFort", true) + " " + FormatTimeFromSeconds(repairSeconds),
+                        battle::repairProgress(&*legion->legionFortPlans, now)};
+}
 
 }
 
@@ -60,8 +82,8 @@ CityLegions::CityLegions(ui::UICanvasManager& canvas, CityMapView& map)
     // Any other mode of the map ends the selection.
     connect(&canvas.modes, &ui::MapModes::changed, this, [this] {
         const ui::MapModes& modes = m_canvas.modes;
-        const bool isOurs = !modes.current() || modes.as<SendLegionMode>() || modes.as<ChooseTargetMode>();
-        if (!isOurs) RemoveCharacterControls();
+        const bool isOtherMode = modes.current() && !modes.as<SendLegionMode>() && !modes.as<ChooseTargetMode>();
+        if (isOtherMode) RemoveCharacterControls();
     });
     connect(&map, &CityMapView::dropped, this, [this] {
         if (selectedLegion() && !m_canvas.modes.current()) explainWhyItStays();
@@ -86,7 +108,13 @@ void CityLegions::removeArmies()
     m_figures.clear();
     for (auto& [id, badge] : m_badges) badge.pin->remove();
     m_badges.clear();
-    if (m_goal.pin) std::exchange(m_goal.pin, nullptr)->remove();
+    removeGoal();
+}
+
+void CityLegions::removeGoal()
+{
+    if (m_goal.pin) m_goal.pin->remove();
+    m_goal.pin = nullptr;
 }
 
 const Legion* CityLegions::myLegion(int entityID) const
@@ -225,9 +253,11 @@ bool CityLegions::offerAttackAt(QPointF pixel)
 
 void CityLegions::RemoveCharacterControls()
 {
-    if (!std::exchange(m_selected, 0)) return;
+    if (!m_selected) return;
+    m_selected = 0;
     m_targets = {};
-    if (std::exchange(m_showsReach, false)) {
+    if (m_showsReach) {
+        m_showsReach = false;
         m_map.groundShapes().clear();
         m_map.update();
     }
@@ -267,10 +297,10 @@ void CityLegions::march(int entityID, IPoint target)
     request.thisEntityID = entityID;
     request.atX = target.x;
     request.atY = target.y;
-    const auto answered = [this, target](const SetEntityUnitTarget_ReturnData& reply) {
+    const auto onReply = [this, target](const SetEntityUnitTarget_ReturnData& reply) {
         if (reply.Success) m_client.guide().happened(GuideEvent::LegionSent, target);
     };
-    if (!m_client.act<SetEntityUnitTarget>(request, m_lifetime, answered)) return;
+    if (!m_client.act<SetEntityUnitTarget>(request, m_lifetime, onReply)) return;
     RemoveCharacterControls();
     m_marching = entityID;
     m_hasSetOut = false;
@@ -314,28 +344,12 @@ void CityLegions::refreshCountdowns(const Shard& shard, int64_t tick)
     const auto& settings = m_client.user.gameSettingsData;
     const int battleDuration =
         settings ? settings->BattleDurationInSeconds : GameSettingsDataCore().BattleDurationInSeconds;
-    struct Countdown {
-        std::string text;
-        double progress;  // from 0 to 1
-    };
-    std::map<int, Countdown> countdowns;  // by entity ID
-    for (const EntityFigure& figure : m_entities.figures()) {
-        const auto entity = shard.getEPtr(figure.id);
-        if (!entity) continue;
-        constexpr int kCycle = 10;  // seconds between two updates; the clock counts them
-        const int64_t sinceUpdate = std::clamp<int64_t>((tick - shard.gameTick()) / 1000, 0, kCycle);
-        const int64_t locked = entity->E1_BattleLockedClock() * kCycle - sinceUpdate;
-        const Legion* legion = myLegion(figure.id);
-        const bool isRepairing = legion && legion->legionFortPlans && legion->legionFortPlans->repairing;
-        const int64_t repair = isRepairing ? (legion->legionFortPlans->repairEndTime - now) / 1s : 0;
-        if (entity->E1_BattleLockedClock() != 0 && locked > 0)
-            countdowns[figure.id] = {ui::GetRichTextIconString("IcnMilitary", true) + " " +
-                                         FormatTimeFromSeconds(locked),
-                                     1 - std::min(1., double(locked) / std::max(1, battleDuration))};
-        else if (repair > 0)
-            countdowns[figure.id] = {ui::GetRichTextIconString("IcnFort", true) + " " + FormatTimeFromSeconds(repair),
-                                     battle::repairProgress(&*legion->legionFortPlans, now)};
-    }
+    const int64_t sinceUpdate = std::clamp<int64_t>((tick - shard.gameTick()) / 1000, 0, kCycle);
+    std::map<int, BadgeContent> countdowns;  // by entity ID
+    for (const EntityFigure& figure : m_entities.figures())
+        if (const auto army = shard.getEPtr(figure.id))
+            if (const auto countdown = countdownOf(*army, myLegion(figure.id), sinceUpdate, battleDuration, now))
+                countdowns.emplace(figure.id, *countdown);
     std::erase_if(m_badges, [&](const auto& entry) {
         const bool isOver = !countdowns.contains(entry.first);
         if (isOver) entry.second.pin->remove();
@@ -357,7 +371,7 @@ void CityLegions::updateBadges()
 {
     const int64_t tick = m_client.gameTick.getCurrentGameTick();
     const Shard& shard = *m_client.shards.playingShard();
-    if (std::exchange(m_lastSecond, tick / 1000) != tick / 1000) {
+    if (setIfDifferent(m_lastSecond, tick / 1000)) {
         refreshCountdowns(shard, tick);
         if (m_selected) m_targets = targetsOf(m_selected);  // the time to attack a city can end between two updates
         if (auto* mode = m_canvas.modes.as<ChooseTargetMode>()) mode->refresh();
@@ -377,11 +391,9 @@ void CityLegions::showGoal(const Shard& shard)
                            ? shard.getBuildingPtr(shard.findForum(PlayerID(legion->cityPlayerTarget)))
                            : std::nullopt;
     const auto slot = forum ? shard.getShardResourcePtr(forum->buildingID) : std::nullopt;
+    // Attacks are possible for a limited time.
     const bool isOpen = slot && slot->SR5_Under_Attack_Attackable_Timeout() > m_client.gameTick.getCurrentGameTick();
-    if (!forum || !forum->exists() || !isOpen) {  // the time to attack is over
-        if (m_goal.pin) std::exchange(m_goal.pin, nullptr)->remove();
-        return;
-    }
+    if (!forum || !forum->exists() || !isOpen) return removeGoal();
     if (!m_goal.pin) {
         const double halfSize = getBuildingSize(forum->Type()) / 2.;
         m_goal = {

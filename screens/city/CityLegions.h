@@ -97,6 +97,7 @@ private:
     void updateBadges();
     void refreshCountdowns(const Shard& shard, int64_t tick);
     void showGoal(const Shard& shard);
+    void removeGoal();
 
     ui::UICanvasManager& m_canvas;
     Client& m_client;
@@ -108,10 +109,10 @@ private:
     AttackableItems m_targets;
     std::map<int, Badge> m_badges;  // by entity ID
     Badge m_goal;                   // over the forum that the player attacks
-    int m_selected = 0;
-    IPoint m_selectedTile;  // an army that has left this tile is deselected
+    int m_selected = 0;             // entity ID; 0 = none
+    IPoint m_selectedTile;          // an army that has left this tile is deselected
     bool m_showsReach = false;
-    int m_marching = 0;  // the legion that was sent last; its ring opens again when it reaches an enemy
+    int m_marching = 0;  // entity ID of the legion that was sent last; its ring opens again when it reaches an enemy
     bool m_hasSetOut = false;
     int64_t m_sentAt = 0;  // game tick
     int64_t m_lastSecond = -1;

@@ -1,5 +1,6 @@
 #include "screens/city/CityMap.h"
 
+#include "base/SetIfDifferent.h"
 #include "base/Settings.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/Client.h"
@@ -182,21 +183,9 @@ void CityMap::refresh()
     m_lastSecond = -1;  // shows countdowns of new sites at once
     Client& client = m_canvas.client;
     if (m_shownShard != shard->ShardID) m_enteredWith = shard->updateID;
-    m_viewer.player = shard->findPlayer(client.user.userID);
-    m_viewer.isTutorialIsland = client.game.isOnFeedInWorld() && shard->ShardID == client.game.FeedInHomeShardID;
-    m_viewer.cards = cardsInPlay(*shard, client.user.userID);
-    m_viewer.currentEpoch = client.user.currentEpoch;
-    const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
-    m_viewer.paxRomanaBand = place ? GetPaxRomanaLevelBand(place->status().cityLevel) : 0;
-    m_viewer.hasRoad = [](int) { return false; };  // without a forum nothing is connected
+    updateViewer(*shard);
     const auto forum = shard->getBuildingPtr(shard->findForum(m_viewer.player));
     const bool hasForum = forum && forum->exists();
-    if (hasForum) {
-        if (!m_layers) m_layers = std::make_unique<LayerData>();
-        m_viewer.hasRoad = [joined = calcConnectedProductionBuildings(*m_layers, *shard, *forum)](int buildingID) {
-            return joined[size_t(buildingID)];
-        };
-    }
     view().showCity(*shard, m_viewer, client.gameTick.getCurrentGameTick());
     greyOutBubbles();
     m_labels->showOwners(*shard);
@@ -209,20 +198,38 @@ void CityMap::refresh()
     } else if (ShardIdentifier::isResourceShard(shard->ShardID)) {
         reportHuts(getBarbHuts(*shard));
     }
-    const bool isFounded = !std::exchange(m_hasForum, hasForum) && hasForum;  // the player has just got a forum here
+    const bool isFounded = setIfDifferent(m_hasForum, hasForum) && hasForum;  // the player has just got a forum here
     const Legion* legion = client.user.legions.getThisPlayersLegionInShard(shard->ShardID);
     const int attacker = legion && legion->cityPlayerTarget > 0 ? legion->currentShardEntityID : 0;
-    // Also true when the city was already on show.
-    const bool hasMarchedIn = std::exchange(m_attacker, attacker) != attacker && attacker > 0;
+    const bool hasMarchedIn = setIfDifferent(m_attacker, attacker) && attacker > 0;
     // Returning from another map to the same city keeps the camera where it was.
-    const bool isEntered = std::exchange(m_shownShard, shard->ShardID) != shard->ShardID;
+    const bool isEntered = setIfDifferent(m_shownShard, shard->ShardID);
     if (isEntered || isFounded || hasMarchedIn) CenterCamera();
     if (isEntered) view().skipGlide();
-    if (isEntered && isWithoutLegionAtTreasure()) m_canvas.news.tell(Loc::Battles::key_TreasureAllAround());
+    if (isEntered && lacksLegionInSacredSpace()) m_canvas.news.tell(Loc::Battles::key_TreasureAllAround());
+}
+
+/// Collects what the player's view of the city depends on.
+void CityMap::updateViewer(const Shard& shard)
+{
+    const Client& client = m_canvas.client;
+    m_viewer.player = shard.findPlayer(client.user.userID);
+    m_viewer.isTutorialIsland = client.game.isOnFeedInWorld() && shard.ShardID == client.game.FeedInHomeShardID;
+    m_viewer.cards = cardsInPlay(shard, client.user.userID);
+    m_viewer.currentEpoch = client.user.currentEpoch;
+    const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(shard.ShardID);
+    m_viewer.paxRomanaBand = mapData ? GetPaxRomanaLevelBand(mapData->status().cityLevel) : 0;
+    m_viewer.hasRoad = [](int) { return false; };  // without a forum nothing is connected
+    const auto forum = shard.getBuildingPtr(shard.findForum(m_viewer.player));
+    if (!forum || !forum->exists()) return;
+    if (!m_layers) m_layers = std::make_unique<LayerData>();
+    m_viewer.hasRoad = [isConnected = calcConnectedProductionBuildings(*m_layers, shard, *forum)](int buildingID) {
+        return isConnected[size_t(buildingID)];
+    };
 }
 
 /// In a sacred space without a legion the player can't win anything.
-bool CityMap::isWithoutLegionAtTreasure() const
+bool CityMap::lacksLegionInSacredSpace() const
 {
     const int64_t shardID = shard()->ShardID;
     return ShardIdentifier::isSacredSpaceShard(shardID) &&
@@ -233,8 +240,10 @@ bool CityMap::isWithoutLegionAtTreasure() const
 void CityMap::reportFreeWayOut(const Building& forum)
 {
     const int64_t city = shard()->ShardID;
-    const int64_t formerlyBlocked = std::exchange(m_blockedCity, canLegionExitCity(*shard(), forum) ? 0 : city);
-    if (formerlyBlocked == city && !m_blockedCity && !ShardIdentifier::isFeedInShard(city))
+    const bool wasBlocked = m_blockedCity == city;
+    const bool isFree = canLegionExitCity(*shard(), forum);
+    m_blockedCity = isFree ? 0 : city;
+    if (wasBlocked && isFree && !ShardIdentifier::isFeedInShard(city))
         m_canvas.news.tell(Loc::Battles::key_WayOutIsFree());
 }
 
@@ -246,31 +255,31 @@ void CityMap::reportHuts(const std::vector<Building>& huts)
         m_huts = {};
         return;
     }
-    std::pair<int64_t, std::set<std::pair<int, int>>> current(shard()->ShardID, {});
-    for (const Building& hut : huts) current.second.emplace(hut.X(), hut.Y());
-    const auto [city, before] = std::exchange(m_huts, current);
-    if (city != current.first || m_canvas.client.guide().isPresent()) return;
+    const Huts former = std::exchange(m_huts, {.shardID = shard()->ShardID});
+    for (const Building& hut : huts) m_huts.tiles.emplace(hut.X(), hut.Y());
+    if (former.shardID != m_huts.shardID || m_canvas.client.guide().isPresent()) return;
     using namespace Loc::Battles;
-    const bool isTown = ShardIdentifier::isResourceShard(city);
-    const size_t numHuts = current.second.size();
+    const bool isTown = ShardIdentifier::isResourceShard(m_huts.shardID);
+    const size_t numHuts = m_huts.tiles.size();
     ui::News& news = m_canvas.news;
     int level = 0;  // of the strongest new hut
     for (const Building& hut : huts)
-        if (!before.contains({hut.X(), hut.Y()})) level = std::max(level, GetBuildingLevel(hut, shard()->gameTick()));
+        if (!former.tiles.contains({hut.X(), hut.Y()}))
+            level = std::max(level, GetBuildingLevel(hut, shard()->gameTick()));
     if (level > 0)
         news.tell(fill(isTown ? key_BarbariansSettleInTown() : key_BarbariansSettle(), {std::to_string(level)}));
-    else if (numHuts < before.size() && isTown) news.tell(key_TownHutFell());
-    else if (numHuts < before.size() && numHuts > 0) news.tell(fill(key_HutsLeft(), {std::to_string(numHuts)}));
+    else if (numHuts < former.tiles.size() && isTown) news.tell(key_TownHutFell());
+    else if (numHuts < former.tiles.size() && numHuts > 0) news.tell(fill(key_HutsLeft(), {std::to_string(numHuts)}));
 }
 
 /// The player or a neighbour may have removed a service building; the houses themselves look the same.
 void CityMap::reportMissingServices()
 {
-    int missing = 0;
+    const MissingServices former = std::exchange(m_missingServices, {.shardID = shard()->ShardID});
     for (const Building& house : shard()->getPlayerBuildings(m_viewer.player))
-        if (isHouse(house.Type()) && isHousePaying(house)) missing += house.B1_NumServicesShort();
-    const auto before = std::exchange(m_missingServices, {shard()->ShardID, missing});
-    if (before.first == shard()->ShardID && before.second < missing && !m_canvas.client.guide().isRunning())
+        if (isHouse(house.Type()) && isHousePaying(house)) m_missingServices.count += house.B1_NumServicesShort();
+    const bool lacksMore = former.shardID == m_missingServices.shardID && former.count < m_missingServices.count;
+    if (lacksMore && !m_canvas.client.guide().isRunning())
         m_canvas.news.tell(Loc::SuburbPanel::key_HousesLackService());
 }
 
@@ -304,30 +313,33 @@ void CityMap::updateSigns()
     const auto* ring = m_canvas.findOpen<PnlBuildingRadialUI>();
     const auto chosen = ring ? shard()->getBuildingPtr(ring->selectedBuilding()) : std::nullopt;
     const bool isForumChosen = chosen && isForum(chosen->Type());
-    const Signs wanted = m_canvas.client.user.isWorldEnded ? Signs::None  // nothing can be collected any more
-                         : !ring                           ? Signs::States
-                         : isForumChosen                   ? Signs::Ranks
-                                                           : Signs::None;
-    if (std::exchange(m_signs, wanted) != wanted)
+    Signs wanted = Signs::None;
+    if (isForumChosen) wanted = Signs::Ranks;
+    if (!ring) wanted = Signs::States;
+    if (m_canvas.client.user.isWorldEnded) wanted = Signs::None;  // nothing can be collected any more
+    if (setIfDifferent(m_signs, wanted))
         view().ShouldShowOverlaysAndCommodityCircles(wanted == Signs::States, wanted == Signs::Ranks);
 
     // Name plates hide when the camera is close, unless a forum is chosen. The player's own hides earlier, as it covers
     // the player's houses.
+    constexpr double kPlatesHide = .99;
+    constexpr double kOwnPlateHides = .7;
     const engine::MapCamera& camera = view().camera();
-    const double zoom = camera.wanted().zoom / camera.nearest;
-    const bool isClose = zoom >= .99;
-    const bool isAtHome = zoom >= .7;
-    const bool areShown = !m_legions->selectedEntity() && (isForumChosen || !isClose);
-    const bool differs = areShown && isAtHome && !isForumChosen;
-    m_labels->fadeNames(areShown, differs ? shard()->findForum(m_viewer.player) : 0);
+    const double zoom = camera.wanted().zoom / camera.nearest;  // 1 = as close as possible
+    const bool areShown = !m_legions->selectedEntity() && (isForumChosen || zoom < kPlatesHide);
+    const bool isOwnHidden = areShown && !isForumChosen && zoom >= kOwnPlateHides;
+    m_labels->fadeNames(areShown, isOwnHidden ? shard()->findForum(m_viewer.player) : 0);
 }
 
 void CityMap::update()
 {
+    if (!m_isOpen) return;
+    m_legions->update();
+    if (!shard()) return;
+    updateSigns();
     const int64_t now = m_canvas.client.gameTick.getCurrentGameTick();
-    if (m_isOpen) m_legions->update();
-    if (m_isOpen && shard()) updateSigns();
-    if (!m_isOpen || !shard() || std::exchange(m_lastSecond, now / 1000) == now / 1000) return;
+    const bool isNewSecond = setIfDifferent(m_lastSecond, now / 1000);
+    if (!isNewSecond) return;
 
     const std::vector<IPoint> sites = view().buildingSites();  // a copy, as showChange() removes finished sites
     for (IPoint tile : sites)
@@ -377,10 +389,10 @@ void CityMap::tap(QPointF pixel)
 
     const IPoint tile = tileOf(view().camera().toGround(pixel));
     if (!m_canvas.client.guide().allowsTap(tile)) return m_canvas.client.guide().refuse();
-    const bool isFar = view().areSignsHidden();  // buildings are too small to be tapped
-    const bool isGuess = isFar && !m_canvas.modes.as<HandMode>();
-    if (isGuess && m_canvas.client.guide().isRunning()) return view().CenterCameraToMapXY(tile.x, tile.y);
-    if (m_canvas.client.user.isWorldEnded || isGuess) return;
+    const bool isFar = view().areSignsHidden();                        // buildings are too small to be tapped …
+    const bool hitsNothing = isFar && !m_canvas.modes.as<HandMode>();  // … but what the player holds can be put down
+    if (hitsNothing && m_canvas.client.guide().isRunning()) return view().CenterCameraToMapXY(tile.x, tile.y);
+    if (m_canvas.client.user.isWorldEnded || hitsNothing) return;
     if (const auto mark = m_canvas.client.guide().markNear(tile)) {
         m_canvas.modes.end();
         return select(*mark);
@@ -419,25 +431,27 @@ void CityMap::select(QPointF pixel)
 {
     const Shard* shard = this->shard();
     Client& client = m_canvas.client;
-    const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
-    const bool canBuild = ShardIdentifier::isResourceShard(shard->ShardID) && place &&
-                          client.user.stocks.canPlayerPlaceInResourceShard(*shard, place->status().ownerShardID);
+    const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
+    const bool canBuildInTown =
+        ShardIdentifier::isResourceShard(shard->ShardID) && mapData &&
+        client.user.stocks.canPlayerPlaceInResourceShard(*shard, mapData->status().ownerShardID);
     if (const int forumID = labels().forumNamedAt(pixel)) {  // a tap on a name plate
         const Building forum = *shard->getBuildingPtr(forumID);
-        if (!isGuest(*shard, m_viewer, canBuild)) return carryOut({MapTap::Building, {forum.X(), forum.Y()}, forumID});
+        if (!isGuest(*shard, m_viewer, canBuildInTown))
+            return carryOut({MapTap::Building, {forum.X(), forum.Y()}, forumID});
         const int64_t owner = shard->getShardResourcePtr(forumID)->SR8_UserID();
-        if (const auto& open = m_canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel; open && owner > 0)
-            return open(owner, {}, false);
+        const auto& toProfile = m_canvas.to<ui::ways::Profile>();
+        if (toProfile.OpenOtherPlayerInfoPanel && owner > 0) return toProfile.OpenPlayer(owner);
     }
     std::vector<IPoint> hits = view().hits(pixel);
-    const IPoint below = tileOf(view().camera().toGround(pixel));
+    const IPoint ground = tileOf(view().camera().toGround(pixel));
     const bool isTaken =
-        Shard::isOnMap(below.x, below.y) &&
-        (shard->tile(below.x, below.y).type() == logicType::Scrub || shard->tile(below.x, below.y).isBuilding());
+        Shard::isOnMap(ground.x, ground.y) &&
+        (shard->tile(ground.x, ground.y).type() == logicType::Scrub || shard->tile(ground.x, ground.y).isBuilding());
     // Small scrub leaves most of its tile free, and stone circles let the ground show through.
-    if (hits.empty() && isTaken) hits.push_back(below);
-    const MapTap tap = readTap(*shard, m_viewer, hits, view().bubbleAt(pixel), canBuild);
-    if (tap.target == MapTap::Nothing && !hits.empty()) explainIdleTap(hits.front(), canBuild);
+    if (hits.empty() && isTaken) hits.push_back(ground);
+    const MapTap tap = readTap(*shard, m_viewer, hits, view().bubbleAt(pixel), canBuildInTown);
+    if (tap.target == MapTap::Nothing && !hits.empty()) explainIdleTap(hits.front(), canBuildInTown);
     carryOut(tap);
 }
 
@@ -448,7 +462,7 @@ void CityMap::explainIdleTap(IPoint hit, bool canBuildInTown)
         return ui::ShowNote(m_canvas, Loc::Error::key_OnlyLooking());
     const bool closesRing = m_canvas.findOpen<PnlBuildingRadialUI>();  // closing the ring is effect enough
     if (closesRing) return;
-    if (isWithoutLegionAtTreasure())
+    if (lacksLegionInSacredSpace())
         ui::ShowNote(m_canvas, Loc::Battles::key_TreasureAllAround(), ui::NotePlace::MiddleOfScreen, /*seconds=*/10);
     if (!ShardIdentifier::isPlayerShard(shard()->ShardID)) return;
     const logicType type = shard()->tile(hit.x, hit.y).type();

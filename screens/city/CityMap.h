@@ -64,12 +64,13 @@ Q_SIGNALS:
 
 private:
     void refresh();
+    void updateViewer(const Shard& shard);
     void greyOutBubbles();
     void reportFreeWayOut(const Building& forum);
     void reportHuts(const std::vector<Building>& huts);
     void reportMissingServices();
     void reportNeighboursRounds();
-    bool isWithoutLegionAtTreasure() const;
+    bool lacksLegionInSacredSpace() const;
     void updateSigns();
     void readSettings();
     void tap(QPointF pixel);
@@ -94,10 +95,16 @@ private:
     int64_t m_lastSecond = -1;
     // The player's city if huts blocked its way out at the last update, else 0.
     int64_t m_blockedCity = 0;
-    // The city or town, and the tiles of its huts at the last update.
-    std::pair<int64_t, std::set<std::pair<int, int>>> m_huts;
-    // The city, and the number of services that the player's houses lacked at the last update.
-    std::pair<int64_t, int> m_missingServices;
+    /// The huts of a city or town at the last update.
+    struct Huts {
+        int64_t shardID = 0;
+        std::set<std::pair<int, int>> tiles{};  // x, y
+    } m_huts;
+    /// The services that the player's houses in a city lacked at the last update.
+    struct MissingServices {
+        int64_t shardID = 0;
+        int count = 0;
+    } m_missingServices;
     NeighboursRounds m_rounds;
     int m_attacker = 0;  // entity ID of the player's legion that attacks in this city
     bool m_hasForum = false;

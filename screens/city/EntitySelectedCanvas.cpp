@@ -1,5 +1,6 @@
 #include "screens/city/EntitySelectedCanvas.h"
 
+#include "base/SetIfDifferent.h"
 #include "battle/forts/Forts.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/Client.h"
@@ -46,11 +47,12 @@ namespace {
 constexpr double kDistance = 170;  // from the army to its buttons
 constexpr int kNameLookups = 10;   // until the name of a legion's owner is given up
 
+using TextFunction = std::string (*)();
 struct ButtonLook {
     const char* sprite;
-    std::string (*title)();
-    std::string (*body)();
-    std::string (*refusal)() = body;  // shown while the button is disabled
+    TextFunction title;
+    TextFunction body;
+    TextFunction refusal = body;  // shown while the button is disabled
 };
 ButtonLook lookOf(ui::LegionPanelFunctions function)
 {
@@ -90,7 +92,7 @@ void EntitySelectedCanvas::Init(CityLegions& legions, int entityID)
 
 void EntitySelectedCanvas::ShouldShow(bool isShown)
 {
-    if (std::exchange(m_isShown, isShown) != isShown) isShown ? UnHidePanel() : HidePanel();
+    if (setIfDifferent(m_isShown, isShown)) isShown ? UnHidePanel() : HidePanel();
 }
 
 void EntitySelectedCanvas::dismiss()
@@ -103,7 +105,7 @@ void EntitySelectedCanvas::follow()
 {
     CityMapView& map = CityMap::of(canvas)->view();
     m_ring.setPlace(root.get()->mapFromItem(&map, m_legions->placeOnScreen(m_entityID)));
-    if (m_isOwnMenu && std::exchange(m_canAttack, m_legions->hasTargets()) != m_canAttack)
+    if (m_isOwnMenu && setIfDifferent(m_canAttack, m_legions->hasTargets()))
         m_ring.SetRadialButtonInteractability(toInt(attack), m_canAttack);
 }
 
@@ -163,7 +165,8 @@ void EntitySelectedCanvas::AddRadialButton(ui::LegionPanelFunctions function, Ac
 void EntitySelectedCanvas::SetupButtons()
 {
     const bool isBelow = !client.guide().isRunning() && wouldCoverHut(Side::Above) && !wouldCoverHut(Side::Below);
-    m_ring.showArc(kDistance, {0, 0, 70, 110, 150}, isBelow);
+    const auto anglesByCount = {0., 0., 70., 110., 150.};
+    m_ring.showArc(kDistance, anglesByCount, isBelow);
 }
 
 bool EntitySelectedCanvas::wouldCoverHut(Side side) const
@@ -194,16 +197,16 @@ void EntitySelectedCanvas::SetupOwnEntity()
     if (canvas.to<ui::ways::Fort>().OpenLegionFortSetup)
         AddRadialButton(fort, [this, legionID] {
             if (ShouldAndTryToDisplayFortErrorMessage()) return;
-            const auto& open = canvas.to<ui::ways::Fort>().OpenLegionFortSetup;
-            m_legions->RemoveCharacterControls();
-            open(legionID);
+            const auto& openFort = canvas.to<ui::ways::Fort>().OpenLegionFortSetup;
+            m_legions->RemoveCharacterControls();  // also closes this ring
+            openFort(legionID);
         });
     if (canvas.to<ui::ways::Army>().OpenBarracks)
         AddRadialButton(legion, [this, legionID] {
-            const auto& open = canvas.to<ui::ways::Army>().OpenBarracks;
+            const auto& openBarracks = canvas.to<ui::ways::Army>().OpenBarracks;
             m_legions->RemoveCharacterControls();
             constexpr int kNoBarracks = -1;
-            open(kNoBarracks, legionID);
+            openBarracks(kNoBarracks, legionID);
         });
     const Shard& shard = *client.shards.playingShard();
     const EPtr legion = *client.shards.entity(m_entityID);
@@ -247,27 +250,27 @@ void EntitySelectedCanvas::SetupOtherEntity()
     if (!entity || player == PlayerID::Nobody || !ShardIdentifier::isPlayerShard(shard->ShardID)) return;
     if (!isEnemyOfCity(*shard, *entity)) return m_banner.SetSubHeadingText(Loc::Battles::key_FriendOfYourCity());
 
-    constexpr int64_t kDay = 24h / 1ms;
+    constexpr int64_t kDay = 24h / 1ms;  // the watch attacks once a day
     const auto resources = shard->getUserShardResources(client.user.userID);
-    std::string message;
-    if (shard->variables().VAR2_CityWatchOrder(0) < 1) message = Loc::Error::key_UrbanBarracksRequired();
+    std::string refusal;
+    if (shard->variables().VAR2_CityWatchOrder(0) < 1) refusal = Loc::Error::key_UrbanBarracksRequired();
     else if (resources && resources->SR5_LastCityWatchUsage() > 0 &&
              resources->SR5_LastCityWatchUsage() + kDay >= client.gameTick.getCurrentGameTick())
-        message = Loc::Error::key_UrbanBarracksIsStillRecharging();
+        refusal = Loc::Error::key_UrbanBarracksIsStillRecharging();
     AddRadialButton(
         attackWithCityGuard,
-        [this, shardID = shard->ShardID, at = tileOf(*entity),
+        [this, shardID = shard->ShardID, tile = tileOf(*entity),
          isLegion = entity->E1_Type() == entityType::LegionMarker] {
             const Shard* city = client.shards.playingShard();
-            const int64_t shelter =
+            const int64_t shelterSeconds =
                 isLegion && city ? secondsOfInvulnerability(*city, client.gameTick.getCurrentGameTick()) : 0;
-            if (shelter > 0)
-                return ui::ShowError(canvas,
-                                     fill(key_AttackerCooldown(), {FormatTimeFromSeconds(shelter, kInSentence)}));
+            if (shelterSeconds > 0)
+                return ui::ShowError(
+                    canvas, fill(key_AttackerCooldown(), {FormatTimeFromSeconds(shelterSeconds, kInSentence)}));
             m_legions->RemoveCharacterControls();
-            client.battles.PreBattleCityWatch(shardID, at.x, at.y, ClientBattles::Target::Entity);
+            client.battles.PreBattleCityWatch(shardID, tile.x, tile.y, ClientBattles::Target::Entity);
         },
-        message);
+        refusal);
     SetupButtons();
 }
 
@@ -278,7 +281,6 @@ void EntitySelectedCanvas::SetupMove()
     const Legion* ownLegion = m_legions->selectedLegion();
     if (!entity || !ownLegion) return;
     const bool isAway = ownLegion->homeShard != ownLegion->currentShard;  // leaving another city needs a confirmation
-
     const bool isAtHome = IsLegionEPTRAtHomeBuilding(*shard, *entity);
 
     m_ring.ClearAll();

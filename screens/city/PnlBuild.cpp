@@ -1,5 +1,6 @@
 #include "screens/city/PnlBuild.h"
 
+#include "base/SetIfDifferent.h"
 #include "client/Act.h"
 #include "client/Client.h"
 #include "client/Guide.h"
@@ -46,7 +47,6 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr const char* kRed = "a5432a";
 constexpr double kAboveMenu = .42;  // the part of the view's height that the menu leaves free
 
 std::string priceOf(const BuildingItemData& entry)
@@ -55,7 +55,7 @@ std::string priceOf(const BuildingItemData& entry)
     for (const auto& [commodity, amount, missing] : entry.resourcesRequired) {
         const std::string goods = ShortenValString(amount) + ui::GetRichTextCommodityString(commodity);
         if (!price.empty()) price += "  ";
-        price += missing > 0 ? HighlightText(goods, kRed) : goods;
+        price += missing > 0 ? inRed(goods) : goods;
     }
     return price;
 }
@@ -81,6 +81,18 @@ std::string noteOf(const BuildingItemData& entry)
     case takeCapturedBuilding: return key_Take();
     default: return entry.cannotPlaceReasonString;
     }
+}
+
+/// Returns a text that changes whenever the cards or the tabs' counters do.
+std::string fingerprintOf(const std::vector<BuildingItemData>& entries, const BuildMenu& menu)
+{
+    std::string fingerprint;
+    for (const BuildingItemData& entry : entries)
+        fingerprint += std::to_string(toInt(entry.type)) + badgeOf(entry) + priceOf(entry) + noteOf(entry) +
+                       std::to_string(entry.transientID) + ":" + std::to_string(entry.count) + ";";
+    for (const Categories category : BuildMenu::firstCategories())
+        fingerprint += std::to_string(menu.GetPlaceableCount(category)) + ",";
+    return fingerprint;
 }
 
 std::string buildingTime(const BuildingItemData& entry)
@@ -151,32 +163,25 @@ void PnlBuild::RefreshCurrentCategory()
     if (!menu || isPanelClosing()) return;
     std::vector<BuildingItemData> entries =
         m_swapFor ? menu->buildingsToSwapWith(*m_swapFor) : menu->entries(m_category, gardenTransientID);
-
-    std::string fingerprint;
-    for (const BuildingItemData& entry : entries)
-        fingerprint += std::to_string(toInt(entry.type)) + badgeOf(entry) + priceOf(entry) + noteOf(entry) +
-                       std::to_string(entry.transientID) + ":" + std::to_string(entry.count) + ";";
-    for (const Categories first : BuildMenu::firstCategories())
-        fingerprint += std::to_string(menu->GetPlaceableCount(first)) + ",";
-    if (std::exchange(m_fingerprint, fingerprint) == fingerprint) return;
+    if (!setIfDifferent(m_fingerprint, fingerprintOf(entries, *menu))) return;
 
     heading.setText(m_swapFor ? key_SelectBuildingToSwap() : menu->heading(m_category));
     back.show(m_higher.has_value() || m_swapFor);
     showTabs(*menu);
-    const int hidden = menu->countHiddenBuildings(m_category);
+    const int numHidden = menu->countHiddenBuildings(m_category);
     const std::string moreWithRank = fill(key_IncreaseRankToResearchMore(), {menu->heading(m_category)});
-    std::string extra;
+    std::string textWithoutCards;
     const bool isTown = ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID);
     if (entries.empty()) {
-        if (isTown) extra = key_ResourceShardNotClaimed();
-        else if (BuildMenu::IsCategoryPartOfVaultCategories(m_category)) extra = key_BuildVaultEmpty();
-        else if (hidden > 0) extra = moreWithRank;
+        if (isTown) textWithoutCards = key_ResourceShardNotClaimed();
+        else if (BuildMenu::IsCategoryPartOfVaultCategories(m_category)) textWithoutCards = key_BuildVaultEmpty();
+        else if (numHidden > 0) textWithoutCards = moreWithRank;
     }
-    m_extra.setText(extra);
+    m_extra.setText(textWithoutCards);
     m_above.setText(isTown && !entries.empty() ? fill(Loc::EmpireMap::key_BuildInTownHelp(), {townOwner()})
                                                : std::string());
     showCards(std::move(entries));
-    if (hidden > 0 && !m_shown.empty()) {  // the last card tells about buildings of higher ranks
+    if (numHidden > 0 && !m_shown.empty()) {  // the last card tells about buildings of higher ranks
         const Button more(m_cards.add());
         more.setText(moreWithRank);
         more.set("locked", true);
@@ -199,8 +204,8 @@ std::string PnlBuild::townOwner() const
 void PnlBuild::showTabs(const BuildMenu& menu)
 {
     if (ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID)) return m_tabs.Setup({});
-    Categories first = m_category;
-    while (const auto higher = BuildMenu::parentOf(first)) first = *higher;
+    Categories topCategory = m_category;
+    while (const auto higher = BuildMenu::parentOf(topCategory)) topCategory = *higher;
     std::vector<ui::TabSystem::Entry> tabs;
     const auto& categories = BuildMenu::firstCategories();
     for (const Categories category : categories) {
@@ -215,7 +220,7 @@ void PnlBuild::showTabs(const BuildMenu& menu)
              .bubble = isNews ? "!" : ""});
     }
     m_tabs.Setup(tabs);
-    m_tabs.SetTabPressed(int(std::ranges::find(categories, first) - categories.begin()));
+    m_tabs.SetTabPressed(int(std::ranges::find(categories, topCategory) - categories.begin()));
 }
 
 void PnlBuild::showCards(std::vector<BuildingItemData> entries)
@@ -257,9 +262,9 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
     card.set("locked", isLocked);
     card.set("badge", badgeOf(entry));
     card.set("price", priceOf(entry));
-    const bool isGood = entry.placeState == DefaultCanBePlaced || isLocked || isCaptured;
+    const bool isObstacle = entry.placeState != DefaultCanBePlaced && !isLocked && !isCaptured;
     if (note.empty()) note = buildingTime(entry);
-    else if (!isGood) note = HighlightText(note, kRed);
+    else if (isObstacle) note = inRed(note);
     card.set("note", note);
     const bool isInTown = ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID);
     card.set("hint", entry.explanation.empty() ? getBuildingInformation(entry.type, 1, isInTown) : entry.explanation);
@@ -282,7 +287,7 @@ void PnlBuild::press(const BuildingItemData& entry)
 {
     if (entry.opens) return ShowCategory(*entry.opens);
     switch (entry.placeState) {
-    case DefaultCanBePlaced: return place(entry);
+    case DefaultCanBePlaced: return startPlacing(entry);
     case ResearchRequired:
         if (!canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory) break;
         canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory(entry.researchNeededToPlace);
@@ -291,8 +296,7 @@ void PnlBuild::press(const BuildingItemData& entry)
         if (offerGoods(entry)) return;
         break;
     case GoToVault: {
-        const Categories from = m_category;
-        ShowCategory(BuildMenu::vaultPageOf(entry.type), from);
+        ShowCategory(BuildMenu::vaultPageOf(entry.type), /*higher=*/m_category);
         return CenterToBuildingType(entry.type);
     }
     case takeCapturedBuilding:
@@ -352,7 +356,7 @@ void PnlBuild::askToDelete(int64_t capturedID)
                              .advisor = AdvType::bldr});
 }
 
-void PnlBuild::place(const BuildingItemData& entry)
+void PnlBuild::startPlacing(const BuildingItemData& entry)
 {
     warnIfNoPermitIsFree(canvas, entry.type);
     client.guide().happened(GuideEvent::BuildingChosen, {}, toInt(entry.type));
@@ -363,12 +367,12 @@ void PnlBuild::place(const BuildingItemData& entry)
     else canvas.modes.begin<PlaceBuildingMode>(map, entry.type, entry.transientID);
     HidePanel();
     PnlBuildingRadialUI::on(canvas).SetupButtonsForPlacement(
-        whileOpen([this, type = entry.type](bool isPlaced) { isPlaced ? placed(type) : ReEnablePanel(); }));
+        whileOpen([this, type = entry.type](bool isPlaced) { isPlaced ? continueAfter(type) : ReEnablePanel(); }));
 }
 
 /// Reopens the menu when another building can be placed at once, or when the vault isn't empty; closes it otherwise, so
 /// that the new building is in sight.
-void PnlBuild::placed(buildingTypes type)
+void PnlBuild::continueAfter(buildingTypes type)
 {
     if (!canPlaceAnother(type)) {
         const auto menu = this->menu();
@@ -396,8 +400,9 @@ bool PnlBuild::canPlaceAnother(buildingTypes type) const
 void PnlBuild::ReEnablePanel()
 {
     // The stored garden may have been the last one.
-    if (gardenTransientID >= 0 && m_category >= Categories::vault_gardens_small &&
-        m_category <= Categories::vault_gardens_large) {
+    const bool isAboutGardens =
+        m_category >= Categories::vault_gardens_small && m_category <= Categories::vault_gardens_large;
+    if (gardenTransientID >= 0 && isAboutGardens) {
         const auto& items = client.user.transientItems;
         if (std::ranges::find(items, gardenTransientID, &TransientUserData::ItemID) == items.end())
             ShowCategory(Categories::vault_services);

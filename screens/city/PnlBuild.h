@@ -33,9 +33,9 @@ private:
     void showCards(std::vector<BuildingItemData> entries);
     void setUp(const Button& card, const BuildingItemData& entry);
     std::string pictureOf(const BuildingItemData& entry) const;
-    void placed(buildingTypes type);
+    void continueAfter(buildingTypes type);
     void press(const BuildingItemData& entry);
-    void place(const BuildingItemData& entry);
+    void startPlacing(const BuildingItemData& entry);
     bool canPlaceAnother(buildingTypes type) const;
     bool offerGoods(const BuildingItemData& entry);
     void askToDelete(int64_t capturedID);
@@ -48,13 +48,13 @@ private:
     Label m_above{content, "txtAbove"};
 
     BuildMenuCategories m_category{};
-    std::optional<BuildMenuCategories> m_higher;
+    std::optional<BuildMenuCategories> m_higher;  // where the back button leads
     struct Shown {
         BuildingItemData entry;
         Button card;
     };
     std::vector<Shown> m_shown;
-    std::string m_fingerprint;  // of the cards on show; they are rebuilt only when it changes
-    int64_t gardenTransientID = -1;
-    std::optional<CapturedBuildingVaultItem> m_swapFor;
+    std::string m_fingerprint;                           // of the cards on show; they are rebuilt only when it changes
+    int64_t gardenTransientID = -1;                      // the stored garden whose shape the player chooses; -1 = none
+    std::optional<CapturedBuildingVaultItem> m_swapFor;  // the menu shows what this one can replace
 };

@@ -1,5 +1,6 @@
 #include "screens/city/PnlBuildingRadialUI.h"
 
+#include "base/SetIfDifferent.h"
 #include "battle/forts/Forts.h"
 #include "client/Act.h"
 #include "client/Guide.h"
@@ -23,6 +24,8 @@
 #include "screens/city/CityCollector.h"
 #include "screens/city/CityLabels.h"
 #include "screens/city/CityMap.h"
+#include "screens/city/RingLayouts.h"
+#include "screens/city/RingTexts.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
 #include "screens/city/modes/DrawRoadsMode.h"
 #include "screens/city/modes/MoveBuildingMode.h"
@@ -40,7 +43,6 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <tuple>
 #include <utility>
 
 using enum BuildingPanelFunctions;
@@ -60,67 +62,6 @@ constexpr double kWidestRing = 290;
 constexpr double kNarrowestRing = 130;
 constexpr double kNarrowestRingOfTile = 104;
 constexpr double kRadiusForRoads = 90;
-
-/// Places buttons around the middle, clockwise from the top; up to three stay above it.
-struct ButtonCircle {
-    double radius;
-
-    std::vector<QPointF> places(int count) const
-    {
-        std::vector<QPointF> places;
-        double step = 360. / count;  // degrees between two buttons
-        if (count == 2) step = 58;
-        if (count == 3) step = 50;
-        const double first = count < 4 ? -step * (count - 1) / 2 : 0;
-        for (int i = 0; i < count; ++i) {
-            const double angle = (first + i * step) * M_PI / 180;
-            places.emplace_back(radius * std::sin(angle), -radius * std::cos(angle));
-        }
-        return places;
-    }
-};
-
-/// Places the cross on the left and the tick on the right. At the screen's edge both are on the side that has room.
-struct ButtonPair {
-    double radius;
-    int side = 0;  // -1 = both left, 1 = both right
-    std::vector<QPointF> places(int) const
-    {
-        constexpr double kNext = 108;
-        double cross = -radius;
-        double tick = radius;
-        if (side < 0) {
-            cross = -radius - kNext;
-            tick = -radius;
-        }
-        if (side > 0) {
-            cross = radius;
-            tick = radius + kNext;
-        }
-        return {{cross, 0}, {tick, 0}};
-    }
-};
-
-std::pair<std::string, std::string> tipOf(BuildingPanelFunctions function)
-{
-    switch (function) {
-    case info: return {Tips::key_SuburbBuildingUIInfoButtonTitle(), Tips::key_SuburbBuildingUIInfoButtonBody()};
-    case upgrade:
-        return {Tips::key_SuburbBuildingUIUpgradeButtonTitle(), Tips::key_SuburbBuildingUIUpgradeButtonBody()};
-    case resourceSelect: return {Tips::key_ForumUIStorageButtonTitle(), Tips::key_ForumUIStorageButtonBody()};
-    case trade: return {Tips::key_CCWharfWharfButtonTitle(), Tips::key_CCWharfWharfButtonBody()};
-    case cityLeaderVoting:
-    case otherCityViewLeaders:
-        return {Tips::key_CCCityForumAdministrationButtonTitle(), Tips::key_CCCityForumAdministrationButtonBody()};
-    case explorer: return {Tips::key_ForagerUIForagerButtonTitle(), Tips::key_ForagerUIForagerButtonBody()};
-    case deliverGloryToHouse: return {Tips::key_CCCityForumGloryButtonTitle(), Tips::key_CCCityForumGloryButtonBody()};
-    case dock: return {Tips::key_CCDocksDocksButtonTitle(), Tips::key_CCDocksDocksButtonBody()};
-    case fort: return {Tips::key_FortsUIFortButtonTitle(), Tips::key_FortsUIFortButtonBody()};
-    case userinfo: return {Tips::key_ForumUIPlayerInfoTitle(), Tips::key_ForumUIPlayerInfoBody()};
-    case delete_: return {Tips::key_SuburbBuildingUIVaultButtonTitle(), Tips::key_SuburbBuildingUIVaultButtonBody()};
-    default: return {};
-    }
-}
 
 /// Returns whether the fort is damaged and no repair is under way.
 bool needsFortRepair(const Building& building, const Shard& shard)
@@ -193,13 +134,13 @@ void PnlBuildingRadialUI::SetSelectedBuilding(int buildingID)
 {
     const auto building = client.shards.building(buildingID);
     if (!building || !building->exists()) return TryToDestroy();
-    if (m_purpose == Purpose::building && std::exchange(m_buildingID, buildingID) == buildingID && !m_shown.empty())
-        return;
+    const bool isShown = m_purpose == Purpose::building && m_buildingID == buildingID && !m_shown.empty();
+    if (isShown) return;
     m_buildingID = buildingID;
     start(Purpose::building, {building->X(), building->Y()}, getBuildingSize(building->Type()));
-    m_shown = "?";  // unlike any state, so that update() builds the ring
+    m_shown = "?";  // differs from every state, so that update() builds the ring
 
-    // The building can be dragged away while its ring is open.
+    // The building can be dragged away while the ring is open.
     const bool canMove = CanMoveBuilding(*building, *shard(), client.user, client.gameTick.getCurrentGameTick());
     if (canMove) canvas.modes.begin<MoveBuildingMode>(m_map, buildingID);
     else canvas.modes.end(hand());
@@ -230,7 +171,7 @@ void PnlBuildingRadialUI::update()
     m_isUpgradePaid = next.state != UpgradePage::GoodsMissing && next.state != UpgradePage::ResearchRequired;
     m_missingForUpgrade = next.numMissing();
     state += std::to_string(m_missingForUpgrade);
-    if (std::exchange(m_shown, state) == state) return showRepair(*building);
+    if (!setIfDifferent(m_shown, state)) return showRepair(*building);
 
     start(Purpose::building, {building->X(), building->Y()}, getBuildingSize(building->Type()));
     for (const RingAction& action : ring.actions) addPage(action);
@@ -259,44 +200,53 @@ void PnlBuildingRadialUI::showRepair(const Building& building) const
     m_ring.SetFillAmount(toInt(fort), battle::repairProgress(plan, client.serverClock.getCurrentSystemTime()));
 }
 
-/// Adds a button, unless its function isn't available.
-void PnlBuildingRadialUI::addPage(const RingAction& action)
+ui::Action PnlBuildingRadialUI::closeThen(Action nextStep)
 {
-    auto [title, body] = tipOf(action.function);
-    if (action.function == upgrade && m_missingForUpgrade > 0)
-        body = fill(Loc::General::key_PageSomeMissing(), {std::to_string(m_missingForUpgrade)});
-    const auto closeThen = [this](Action nextStep) {
-        return [this, nextStep = std::move(nextStep)] {
-            TryToDestroy();
-            nextStep();
-        };
+    return [this, nextStep = std::move(nextStep)] {
+        TryToDestroy();
+        nextStep();
     };
-    const IPoint tile = m_tile;
-    const int id = m_buildingID;
-    ui::UICanvasManager& canvas = this->canvas;
-    // Some buildings of the whole city have their own upgrade page; others can't be upgraded by a player.
-    const Building building = *shard()->getBuildingPtr(id);
+}
+
+/// Returns whether the player can upgrade the selected building.
+bool PnlBuildingRadialUI::hasUpgrade() const
+{
+    const Building building = *shard()->getBuildingPtr(m_buildingID);
+    // Some buildings of the whole city have their own upgrade page.
     const bool hasOwnPage =
         std::ranges::any_of(canvas.to<ui::ways::City>().PanelPages, [&](const ui::ways::City::PanelPage& page) {
             return page.function == upgrade && page.isFor(building);
         });
-    if (action.function == upgrade && !hasOwnPage &&
-        readUpgradePage(building, *shard(), client.user).state == UpgradePage::NotUpgradeable)
-        return;
-    const auto page = canvas.to<ui::ways::City>().BuildingPages.find(action.function);
-    if (page != canvas.to<ui::ways::City>().BuildingPages.end() && page->second)
-        return add(action, title, body, closeThen([page, tile] { page->second(tile.x, tile.y); }));
+    return hasOwnPage || readUpgradePage(building, *shard(), client.user).state != UpgradePage::NotUpgradeable;
+}
 
+/// Adds a button, unless its function isn't available.
+void PnlBuildingRadialUI::addPage(const RingAction& action)
+{
+    if (action.function == upgrade && !hasUpgrade()) return;
+    auto [title, body] = ringTipOf(action.function);
+    if (action.function == upgrade && m_missingForUpgrade > 0)
+        body = fill(Loc::General::key_PageSomeMissing(), {std::to_string(m_missingForUpgrade)});
+    const auto& pages = canvas.to<ui::ways::City>().BuildingPages;
+    const auto page = pages.find(action.function);
+    if (page == pages.end() || !page->second) return addOrder(action, title, body);
+    add(action, title, body, closeThen([page, tile = m_tile] { page->second(tile.x, tile.y); }));
+}
+
+/// Adds the button of a function that has no page in the building's panel.
+void PnlBuildingRadialUI::addOrder(const RingAction& action, const std::string& title, const std::string& body)
+{
+    const IPoint tile = m_tile;
+    const int id = m_buildingID;
+    ui::UICanvasManager& canvas = this->canvas;  // outlives the ring
     const auto& toPolitics = canvas.to<ui::ways::Politics>();
     const auto& toProfile = canvas.to<ui::ways::Profile>();
     switch (action.function) {
-    case upgrade: {
-        const auto building = shard()->getBuildingPtr(id);
-        if (building->isConstructing(client.gameTick.getCurrentGameTick()))
+    case upgrade:
+        if (shard()->getBuildingPtr(id)->isConstructing(client.gameTick.getCurrentGameTick()))
             return add({action.function, "IcnCancel"}, Loc::General::key_CancelUpgrade(), {},
                        closeThen([&canvas, id] { askToCancelUpgrade(canvas, id); }));
         return add(action, title, body, closeThen([&canvas, id] { askToUpgrade(canvas, id); }));
-    }
     case delete_: return add(action, title, body, closeThen([&canvas, id] { askToVault(canvas, id); }));
     case userinfo: {
         if (!toProfile.OpenPnlPlayerInfoFromBuilding) return;
@@ -320,20 +270,23 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
         if (toPolitics.OpenDeliverGloryToHousePanel)
             add(action, title, body, closeThen([&toPolitics] { toPolitics.OpenDeliverGloryToHousePanel({}, {}); }));
         return;
-    case moveLegionTo: {
-        const Legion* legion = client.user.legions.getThisPlayersLegionInShard(shard()->ShardID);
-        if (!legion) return;
-        SetEntityUnitTargetParams request;
-        request.atX = -3;  // to the building whose number follows
-        request.atY = id;
-        request.thisEntityID = legion->currentShardEntityID;
-        if (client.check<SetEntityUnitTarget>(request) == kAccepted)
-            add(action, title, body,
-                closeThen([&client = client, request] { client.act<SetEntityUnitTarget>(request); }));
-        return;
-    }
+    case moveLegionTo: return addMarch(action, title, body);
     default: return;
     }
+}
+
+/// Adds the button that sends the player's legion to the building, if it can go there.
+void PnlBuildingRadialUI::addMarch(const RingAction& action, const std::string& title, const std::string& body)
+{
+    const Legion* legion = client.user.legions.getThisPlayersLegionInShard(shard()->ShardID);
+    if (!legion) return;
+
+    SetEntityUnitTargetParams request;
+    request.atX = SetEntityUnitTarget::kToBuilding;
+    request.atY = m_buildingID;
+    request.thisEntityID = legion->currentShardEntityID;
+    if (client.check<SetEntityUnitTarget>(request) == kAccepted)
+        add(action, title, body, closeThen([&client = client, request] { client.act<SetEntityUnitTarget>(request); }));
 }
 
 void PnlBuildingRadialUI::addRoadButtons(const ClearableTile& road, const std::string& refusal)
@@ -347,27 +300,6 @@ void PnlBuildingRadialUI::addRoadButtons(const ClearableTile& road, const std::s
         });
     m_ring.setTitle(Loc::General::key_RemoveRoad(), "-" + std::to_string(road.commandPoints) +
                                                         ui::GetRichTextCommodityString(Commodities::fakeCommandPoints));
-}
-
-/// Describes the ruin, if it is one, the price of clearing it, and the goods that the player gets.
-std::string PnlBuildingRadialUI::describeClearing(const ClearableTile& clearable) const
-{
-    using namespace Loc::General;
-    using ui::GetRichTextCommodityString;
-    std::string details;
-    if (clearable.ruinOf != buildingTypes::Empty) details = getBuildingName(clearable.ruinOf);
-    if (clearable.ruinLevel > 0) details += ", " + key_Level() + " " + std::to_string(clearable.ruinLevel);
-    if (!clearable.destroyer.empty())
-        details += "\n" + Key_DestroyedBy() + " " + ui::escaped(clearable.destroyer).toStdString();
-    details += (details.empty() ? "-" : "\n-") + std::to_string(clearable.commandPoints) +
-               GetRichTextCommodityString(Commodities::fakeCommandPoints);
-    const ClearableTile stored = withRoomFor(clearable, *shard(), client.user);
-    for (const auto& [goods, found, kept] : {std::tuple(Commodities::Wood, clearable.wood, stored.wood),
-                                             std::tuple(Commodities::Stone, clearable.stone, stored.stone)})
-        if (found > 0)
-            details += "  +" + std::to_string(kept) + GetRichTextCommodityString(goods) +
-                       (kept < found ? " (" + key_Full() + ")" : "");
-    return details;
 }
 
 void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
@@ -412,7 +344,7 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
             map.collector().ClearScrub(tile, clearable, request);
         });
     }
-    m_ring.setTitle(heading, describeClearing(clearable));
+    m_ring.setTitle(heading, describeClearing(clearable, withRoomFor(clearable, *shard(), client.user)));
     show();
     makeRoom();
     client.guide().happened(GuideEvent::BuildingSelected, tile);
@@ -429,12 +361,13 @@ void PnlBuildingRadialUI::ClearScrub(const ClearableTile& clearable)
 /// Removes a piece of road and selects the next one, if there is any.
 void PnlBuildingRadialUI::DeleteConfirmed()
 {
-    if (std::exchange(m_isWaiting, true)) return;
+    if (m_isWaiting) return;
+    m_isWaiting = true;
     BuildingsDeleteParams request;
     request.atX = m_tile.x;
     request.atY = m_tile.y;
     const IPoint removed = m_tile;
-    const auto answered = [this, removed](const BuildingsDelete_ReturnData& reply) {
+    const auto onReply = [this, removed](const BuildingsDelete_ReturnData& reply) {
         m_isWaiting = false;
         if (!reply.Success || isPanelClosing()) return;
         m_map.labels().PlayCPCostAnimation(GameSettings::ROAD_DELETE_COST, removed);
@@ -443,12 +376,12 @@ void PnlBuildingRadialUI::DeleteConfirmed()
         m_detour.reset();  // the view stays with the road
         next ? SetupButtonsForRoadRuinScrub(*next) : TryToDestroy();
     };
-    if (!client.act<BuildingsDelete>(request, lifetime, answered)) m_isWaiting = false;  // the player was told why
+    if (!client.act<BuildingsDelete>(request, lifetime, onReply)) m_isWaiting = false;  // the player was told why
 }
 
-void PnlBuildingRadialUI::SetupButtonsForPlacement(Ended ended)
+void PnlBuildingRadialUI::SetupButtonsForPlacement(OnEnd onEnd)
 {
-    if (ended) m_ended = std::move(ended);
+    if (onEnd) m_onEnd = std::move(onEnd);
     const PlacementBuildingSprite& carried = m_map.ghost();
     start(Purpose::placement, carried.GetMapPosition(), carried.buildingSize());
     m_shown.clear();
@@ -486,7 +419,8 @@ void PnlBuildingRadialUI::confirm()
     if (!hand || hand->isSent()) return;
     using namespace Loc::General;
     if (!hand->refusal().empty()) return Item(root, "ring/heading").punch(.12);  // the heading already shows the reason
-    if (m_map.ghost().AreThereTriggeredBarbBuildings() && !std::exchange(hasShownBarbTriggerWarning, true)) {
+    if (m_map.ghost().AreThereTriggeredBarbBuildings() && !hasShownBarbTriggerWarning) {
+        hasShownBarbTriggerWarning = true;
         ui::CreateQuestionPanel(canvas, {key_Warning(), key_HutActivationWarning(), {{key_Ok()}}, AdvType::milt});
         return;
     }
@@ -630,5 +564,6 @@ void PnlBuildingRadialUI::TryToDestroy()
     m_purpose = Purpose::nothing;
     FadeAwayAndDestroyPanel();
     canvas.modes.end(hand());
-    if (const Ended ended = std::exchange(m_ended, {})) ended(m_isPlaced);
+    const OnEnd onEnd = std::exchange(m_onEnd, {});  // runs once, even if it closes the ring again
+    if (onEnd) onEnd(m_isPlaced);
 }

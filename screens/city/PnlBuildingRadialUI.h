@@ -23,9 +23,9 @@ public:
     void SetSelectedBuilding(int buildingID);
     int selectedBuilding() const { return m_purpose == Purpose::building && !isPanelClosing() ? m_buildingID : 0; }
     void SetupButtonsForRoadRuinScrub(IPoint tile);
-    /// Shows the cross and the tick for what the player carries or draws. `ended` runs when it was placed or given up.
-    using Ended = std::function<void(bool isPlaced)>;
-    void SetupButtonsForPlacement(Ended ended = {});
+    /// Shows the cross and the tick for what the player carries or draws. `onEnd` runs when it was placed or given up.
+    using OnEnd = std::function<void(bool isPlaced)>;
+    void SetupButtonsForPlacement(OnEnd onEnd = {});
 
     /// Returns whether a tap only just missed the cross or the tick; such a tap must not move the building.
     bool isBesideButton(QPointF pixelOfMap) const;
@@ -47,10 +47,14 @@ private:
     void start(Purpose purpose, IPoint tile, int size);
     void add(const RingAction& action, const ui::Text& title, const ui::Text& body, Action run);
     void addPage(const RingAction& action);
+    void addOrder(const RingAction& action, const std::string& title, const std::string& body);
+    void addMarch(const RingAction& action, const std::string& title, const std::string& body);
+    bool hasUpgrade() const;
+    /// Returns an action that closes the ring first.
+    Action closeThen(Action nextStep);
     void show();
     void makeRoom();
     void addRoadButtons(const ClearableTile& road, const std::string& refusal);
-    std::string describeClearing(const ClearableTile& clearable) const;
     QPointF middle() const;
     double halfWidth() const;
     void follow();
@@ -76,9 +80,9 @@ private:
     std::optional<CityMapView::Detour> m_detour;  // the camera's move that made room for the ring
     // The state of the building on show. The ring is rebuilt only when it changes. Empty = no building.
     std::string m_shown;
-    bool m_isWaiting = false;
+    bool m_isWaiting = false;  // for the removal of a piece of road
     bool hasShownBarbTriggerWarning = false;
-    Ended m_ended;
+    OnEnd m_onEnd;
     bool m_isPlaced = false;
     bool m_isUpgradePaid = true;
     int m_missingForUpgrade = 0;

@@ -1,5 +1,6 @@
 #include "screens/city/PnlBuildingSelectOptions.h"
 
+#include "base/SetIfDifferent.h"
 #include "client/Act.h"
 #include "client/Guide.h"
 #include "client/city/BuildingOverlays.h"
@@ -177,7 +178,7 @@ void PnlBuildingSelectOptions::refresh()
     if (isPanelClosing()) return;
     if (!building) return FadeAwayAndDestroyPanel();  // destroyed, or moved to the vault
     const bool isTutorialIsland = client.game.isOnFeedInWorld() && shard()->ShardID == client.game.FeedInHomeShardID;
-    const auto conditions = std::exchange(m_page, {}).conditions;
+    const std::vector<BuildingCondition> formerConditions = m_page.conditions;
     m_page = readBuildingPage(*building, *shard(), client.user, isTutorialIsland,
                               client.things.places.at(shard()->ShardID).glory, client.gameTick.getCurrentGameTick());
     if (const CityMap* map = CityMap::of(canvas); map && m_page.type == buildingTypes::PaxRomana && !isTutorialIsland)
@@ -194,7 +195,7 @@ void PnlBuildingSelectOptions::refresh()
         m_page.conditions.clear();
     }
     heading.setText(headingOf(m_page, *building));
-    if (conditions != m_page.conditions || m_conditions.count() == 0) showConditions();
+    if (formerConditions != m_page.conditions || m_conditions.count() == 0) showConditions();
     root.set("level", m_page.level > 0 ? Text(key_Level() + " " + std::to_string(m_page.level)) : Text());
     root.set("information", m_page.information);
 
@@ -204,22 +205,22 @@ void PnlBuildingSelectOptions::refresh()
     const bool isBlank = m_page.stats.empty() && !hasUpgrade && !pages.empty();
     m_tabInfo.show(!isBlank);
     if (isBlank && m_tab == 0) return showTab(1);
-    const bool hasOwn = pages.empty() && m_offered.empty();
-    const bool isHome = hasOwn && isHouse(m_page.type);
-    const bool isStore = hasOwn && isForum(m_page.type);
-    root.set("hasMore", isHome || isStore || !pages.empty());
+    const bool mayHaveOwnTab = pages.empty() && m_offered.empty();
+    const bool hasServices = mayHaveOwnTab && isHouse(m_page.type);
+    const bool hasStore = mayHaveOwnTab && isForum(m_page.type);
+    root.set("hasMore", hasServices || hasStore || !pages.empty());
     root.set("hasUpgrade", hasUpgrade);
-    if (!m_shown) showFigures(*building);
-    nameTabs(isStore);
-    followShownPage(pages);
-    if (isHome) showServices(*building);
+    if (!m_foreignPage) showFigures(*building);
+    nameTabs(hasStore);
+    followForeignPage(pages);
+    if (hasServices) showServices(*building);
     else m_tabMore.setBubble({});
-    if (isStore && m_pageMore.isShown()) {
+    if (hasStore && m_pageMore.isShown()) {
         auto* store = canvas.find<SubPnlForumResources>();
         if (!store) store = &canvas.openIn<SubPnlForumResources>(m_pageMore);
         store->updateLocalInfo(*building, *shard());
     }
-    if (!m_shown) showButtons();
+    if (!m_foreignPage) showButtons();
     // Last, as the picture is drawn for the room that is left.
     root.set("picture",
              QString("image://building/%1/%2/%3").arg(toInt(m_page.type)).arg(m_page.rank).arg(m_page.pictureState));
@@ -309,7 +310,8 @@ void PnlBuildingSelectOptions::showServices(const Building& house)
 /// Shows what the building makes and what its next level takes.
 void PnlBuildingSelectOptions::showFigures(const Building& building)
 {
-    if (!std::exchange(m_hasFigures, true)) {
+    if (!m_hasFigures) {
+        m_hasFigures = true;
         canvas.openIn<SubPnlInfo>(m_info);
         canvas.openIn<SubPnlUpgrade>(m_upgrade);
     }
@@ -338,12 +340,12 @@ void PnlBuildingSelectOptions::showButtons()
     m_trail.show(m_offered.empty() && (isHouse(type) || isService || isFort(type) || type == buildingTypes::Barracks));
     m_trail.enable(!isService || building.isBuildingWorking());
     const bool barsLegions = isFort(type) || type == buildingTypes::Barracks;
-    const std::string reach =
+    const std::string coverageTitle =
         barsLegions ? Tips::key_FortUIBlockingRadiusTitle() : Tips::key_SuburbBuildingUICoverageButtonTitle();
-    m_trail.setHint(reach, barsLegions ? Tips::key_FortUIBlockingRadiusBody()
-                                       : Tips::key_SuburbBuildingUICoverageButtonBody());
-    const bool stands = m_offered.empty() && !m_page.isClosed;
-    m_cards.show(stands && bool(canvas.to<ui::ways::Store>().OpenCardsPanel) && !IsStoneCircle(type) &&
+    m_trail.setHint(coverageTitle, barsLegions ? Tips::key_FortUIBlockingRadiusBody()
+                                               : Tips::key_SuburbBuildingUICoverageButtonBody());
+    const bool isStanding = m_offered.empty() && !m_page.isClosed;
+    m_cards.show(isStanding && bool(canvas.to<ui::ways::Store>().OpenCardsPanel) && !IsStoneCircle(type) &&
                  !isWharf(type) && type != buildingTypes::ExitArch);
 
     const Legion* legion = this->legion();
@@ -352,7 +354,7 @@ void PnlBuildingSelectOptions::showButtons()
                             : std::nullopt;
     // Beside the buttons of a legion there is no room for texts.
     m_vault.setText(legion ? std::string() : vaultText());
-    m_trail.setText(legion ? std::string() : reach);
+    m_trail.setText(legion ? std::string() : coverageTitle);
     m_cards.setText(legion ? std::string() : Tips::key_SuburbBuildingUICardsButtonTitle());
     m_locate.show(legion);
     const bool hasJustComeIn = legion && legion->currentShard == shard()->ShardID && !marker;
@@ -360,7 +362,7 @@ void PnlBuildingSelectOptions::showButtons()
     const std::string refusalToReturn = legion ? ui::whyNotToBarracks(canvas, *legion) : std::string();
     m_return.enable(refusalToReturn.empty());
     m_return.set("whyNot", Text(refusalToReturn));
-    m_glory.show(stands && canvas.to<ui::ways::Politics>().OpenGloryPerDayPanel &&
+    m_glory.show(isStanding && canvas.to<ui::ways::Politics>().OpenGloryPerDayPanel &&
                  type == buildingTypes::Vavurod_column);
 
     using enum UpgradePage::State;
@@ -375,16 +377,16 @@ void PnlBuildingSelectOptions::showButtons()
 
 void PnlBuildingSelectOptions::markOpenTab() const
 {
-    int tab = 0;
-    for (const Button& button : {m_tabInfo, m_tabMore, m_tabThird, m_tabFourth}) button.set("isOpen", tab++ == m_tab);
+    const Button* tabs[] = {&m_tabInfo, &m_tabMore, &m_tabThird, &m_tabFourth};
+    for (int tab = 0; tab < int(std::size(tabs)); ++tab) tabs[tab]->set("isOpen", tab == m_tab);
 }
 
 /// Pages can appear or disappear while the panel is open, such as a wharf's trade page. Keeps the tab with the page on
 /// show.
-void PnlBuildingSelectOptions::followShownPage(const std::vector<const ui::ways::City::PanelPage*>& pages)
+void PnlBuildingSelectOptions::followForeignPage(const std::vector<const ui::ways::City::PanelPage*>& pages)
 {
-    if (!m_shown || extraPage(m_tab) == m_shown) return;
-    const auto position = std::ranges::find(pages, m_shown);
+    if (!m_foreignPage || extraPage(m_tab) == m_foreignPage) return;
+    const auto position = std::ranges::find(pages, m_foreignPage);
     if (position == pages.end()) return showTab(0);
     m_tab = int(position - pages.begin()) + 1;
     markOpenTab();
@@ -392,15 +394,15 @@ void PnlBuildingSelectOptions::followShownPage(const std::vector<const ui::ways:
 
 void PnlBuildingSelectOptions::showTab(int tab)
 {
-    const bool isOther = std::exchange(m_tab, tab) != tab;
+    const bool isOtherTab = setIfDifferent(m_tab, tab);
     m_pageMore.show(tab > 0);
     m_pageInfo.show(tab == 0);
     markOpenTab();
     const auto* page = extraPage(tab);
-    m_shown = page;
+    m_foreignPage = page;
     root.set("hasButtons", !page);  // these pages have buttons of their own
     refresh();                      // before the page opens, which is made for the room that is left
-    if (page && isOther) {
+    if (page && isOtherTab) {
         canvas.closeIn(m_pageMore);
         page->show(m_pageMore, m_tile.first, m_tile.second);
     }
@@ -483,8 +485,8 @@ ui::Action PnlBuildingSelectOptions::reopener() const
 const Legion* PnlBuildingSelectOptions::legion() const
 {
     const auto building = this->building();
-    const bool isHome = m_page.isOwn && building && building->Type() == buildingTypes::Barracks;
-    return isHome ? client.user.legions.getLegion(building->B4_LegionID()) : nullptr;
+    const bool isOwnBarracks = m_page.isOwn && building && building->Type() == buildingTypes::Barracks;
+    return isOwnBarracks ? client.user.legions.getLegion(building->B4_LegionID()) : nullptr;
 }
 
 void PnlBuildingSelectOptions::openCards()

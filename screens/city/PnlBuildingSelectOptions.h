@@ -39,7 +39,7 @@ private:
     void showPage(BuildingPanelFunctions function);
     void showTab(int tab);
     void markOpenTab() const;
-    void followShownPage(const std::vector<const ui::ways::City::PanelPage*>& pages);
+    void followForeignPage(const std::vector<const ui::ways::City::PanelPage*>& pages);
     void nameTabs(bool hasStore);
     void setUpButtons();
     void refresh();
@@ -60,12 +60,12 @@ private:
 
     int m_buildingID = 0;
     std::pair<int, int> m_tile{-1, -1};
-    Bytes m_offered;  // record of a building that doesn't stand yet
+    Bytes m_offered;  // record of a building that the menu offers; empty = the panel shows one that stands
     BuildingPage m_page;
     UpgradePage m_upgradePage;
-    int m_tab = 0;  // 0 = figures
+    int m_tab = 0;  // index of the open tab; the first one has the figures
     // The page of another family behind the current tab, or nullptr.
-    const ui::ways::City::PanelPage* m_shown = nullptr;
+    const ui::ways::City::PanelPage* m_foreignPage = nullptr;
     bool m_hasFigures = false;  // the figures' panels are created when first shown
     bool m_canSwitch = true;    // on/off may be switched again
 

@@ -7,7 +7,7 @@ PanelFrame {
     w: hasRight ? 1560 : 680
     // As high as the longer side needs, within the screen. In a low window the left side scrolls.
     readonly property real frames: 64 + 40 + 92  // heading, margins and buttons
-    readonly property real lowest: hasMore ? 860 : hasRight ? 720 : 600
+    readonly property real lowest: hasMore ? 860 : hasRight ? 720 : 600  // with tabs, with figures only, with neither
     readonly property real wanted: Math.max(
         lowest,
         Math.min(940, frames + Math.max(facts.y + facts.contentHeight, rightWanted))

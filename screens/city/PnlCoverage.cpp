@@ -37,21 +37,22 @@ struct CoverageMode : ui::MapMode {
     QPointer<PnlCoverage> panel;  // the window may be destroyed before the mode
 };
 
+bool blocksLegions(buildingTypes type) { return isFort(type) || type == buildingTypes::Barracks || isForum(type); }
+
 /// Draws the circles that the player's forts, barracks, forum and legions close to other legions.
 void drawBlockedCircles(engine::MapLayer& layer, const Shard& shard, PlayerID player)
 {
     const auto draw = [&layer](int x, int y, int size, double radius) {
         if (radius > 0) layCircle(layer, middleOfGround({x, y}, size), radius + size / 2., kBlueTint);
     };
-    for (int id = 1; id < shard.buildingScanEnd(); ++id)
-        if (const auto building = shard.getBuildingPtr(id);
-            building && building->exists() && building->Player() == player &&
-            (isFort(building->Type()) || building->Type() == buildingTypes::Barracks || isForum(building->Type())))
-            draw(building->X(), building->Y(), getBuildingSize(building->Type()), building->B1_BlockingRadius());
-    for (int id = 1; id < ShardLayout::kNumEntities; ++id)
-        if (const auto legion = shard.getEPtr(id);
-            legion && legion->E1_Type() == entityType::LegionMarker && legion->E2_Player() == player)
-            draw(legion->E2_X(), legion->E2_Y(), 1, legion->BlockingRadius());
+    for (const Building& building : shard.getPlayerBuildings(player))
+        if (blocksLegions(building.Type()))
+            draw(building.X(), building.Y(), getBuildingSize(building.Type()), building.B1_BlockingRadius());
+    for (int id = 1; id < ShardLayout::kNumEntities; ++id) {
+        const auto legion = shard.getEPtr(id);
+        const bool isOwn = legion && legion->E1_Type() == entityType::LegionMarker && legion->E2_Player() == player;
+        if (isOwn) draw(legion->E2_X(), legion->E2_Y(), /*size=*/1, legion->BlockingRadius());
+    }
 }
 
 }

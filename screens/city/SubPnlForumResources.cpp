@@ -30,8 +30,7 @@ void SubPnlForumResources::updateLocalInfo(const Building& forum, const Shard& s
         const auto store = readForumStore(shelf.section, forum, shard, client.user);
         if (shelf.shown == store) continue;
         shelf.shown = store;
-        while (shelf.tiles.count() < int(store.size()) && shelf.tiles.add().get()) {
-        }  // add() returns nothing when the template is broken
+        for (int i = shelf.tiles.count(); i < int(store.size()); ++i) shelf.tiles.add();
         const auto tiles = shelf.tiles.get() ? shelf.tiles.get()->childItems() : QList<QQuickItem*>();
         for (int i = 0; i < tiles.size() && i < int(store.size()); ++i) {
             const StoredCommodity& goods = store[size_t(i)];

@@ -18,10 +18,10 @@ ui::Action SubPnlInfo::showTroop(const BuildingStat::Row& row) const
 
 void SubPnlInfo::UpdateInfo(const std::vector<BuildingStat>& stats, int nextLevel)
 {
-    const bool changes = std::any_of(stats.begin(), stats.end(), [](const BuildingStat& stat) {
+    const bool hasChanges = std::any_of(stats.begin(), stats.end(), [](const BuildingStat& stat) {
         return std::any_of(stat.rows.begin(), stat.rows.end(), [](const auto& row) { return !row.next.empty(); });
     });
-    const bool hasNext = changes && nextLevel > 0;
+    const bool hasNext = hasChanges && nextLevel > 0;
     root.set("next", hasNext ? Text(fill(Loc::General::key_PageAtLevel(), {std::to_string(nextLevel)})) : Text());
 
     std::vector<ui::Fact> lines;

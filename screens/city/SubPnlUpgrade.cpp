@@ -26,9 +26,10 @@ using namespace Loc::General;
 
 namespace {
 
-/// Formats an upgrade's duration; anything up to 20 seconds is "< 20".
-constexpr const char* kRed = "a5432a";
+constexpr size_t kTilesInSight = 16;  // a palace needs forty: the rest is created once the panel is open
+constexpr int kMaxNamedGoods = 8;     // fit into a line
 
+/// Formats an upgrade's duration; anything up to 20 seconds is "< 20".
 std::string durationOf(int64_t seconds)
 {
     constexpr int64_t kShort = 20;
@@ -50,10 +51,6 @@ std::vector<Cards> finishingCards()
         if (card.available && card.effectType == CardEffectType::Building_Complete) cards.push_back(card.cardType);
     return cards;
 }
-
-constexpr size_t kTilesInSight = 16;  // a palace needs forty: the rest is created once the panel is open
-
-constexpr int kMaxNamedGoods = 8;  // fit into a line
 
 /// Returns for how many missing goods there is room to tell how to get them.
 int maxExplainedGoods(const UpgradePage& page)
@@ -78,7 +75,7 @@ std::string noteOf(const UpgradePage& page)
         std::string others;
         int count = 0;
         for (const UpgradeNeed& need : page.needs | std::views::filter(&UpgradeNeed::isMissing)) {
-            std::string name = HighlightText(getCommodityNameLocalized(need.commodity), kRed);
+            std::string name = inRed(getCommodityNameLocalized(need.commodity));
             if (need.isSold)
                 name = "<link=\"" + std::to_string(toInt(need.commodity)) + "\"><u>" + name + "</u></link>";
             if (++count <= maxExplainedGoods(page))
@@ -151,7 +148,7 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
 void SubPnlUpgrade::showNeeds(size_t from, size_t to)
 {
     to = std::min(to, m_shown.size());
-    while (m_items.count() < int(to) && m_items.add().get()) {}  // add() returns nothing when the template is broken
+    for (int i = m_items.count(); i < int(to); ++i) m_items.add();
     const auto tiles = m_items.get() ? m_items.get()->childItems() : QList<QQuickItem*>();
     for (size_t i = from; i < to && i < size_t(tiles.size()); ++i) {
         const UpgradeNeed& need = m_shown[i];

@@ -14,7 +14,10 @@ Fader {
     property string points
     property real progress: -1  // progress of the upgrade; -1 = none
     property bool showsCards  // cards that shorten the upgrade are shown in place of the goods
-    readonly property real goodsHeight: showsCards ? 200 : Math.min(2, Math.ceil(grid.count / 8)) * 130
+    readonly property int maxRows: 2  // further rows of goods are scrolled
+    readonly property real goodsHeight: showsCards ? 200
+        : Math.min(maxRows, Math.ceil(grid.count / grid.columns)) * 130
+    // the height for all parts of the page
     readonly property real wanted: 18 + 46 + (
         note.visible ? note.implicitHeight + 10 : 0
     ) + (bar.visible ? 44 : 0) + goodsHeight

@@ -26,7 +26,7 @@ struct SceneShard : RScene {
 
 /// Opens a city and moves the camera to a tile as soon as the city is loaded.
 static void showPlace(ui::UICanvasManager& canvas, CityMap& map, int64_t shardID,
-                      const std::function<IPoint(const Shard& city)>& find)
+                      const std::function<IPoint(const Shard& city)>& findTile)
 {
     canvas.closePanelsOverMap();
     Client& client = canvas.client;
@@ -35,9 +35,9 @@ static void showPlace(ui::UICanvasManager& canvas, CityMap& map, int64_t shardID
         return client.scenes.IsInShardScene() && shard && shard->ShardID == shardID;
     };
     if (!isThere()) client.scenes.OpenShardScene(shardID);
-    const auto moveCamera = [&client, &map, isThere, find] {
+    const auto moveCamera = [&client, &map, isThere, findTile] {
         if (!isThere()) return;
-        if (const IPoint tile = find(*client.shards.playingShard()); tile.x > 0)
+        if (const IPoint tile = findTile(*client.shards.playingShard()); tile.x > 0)
             map.view().CenterCameraToMapXY(tile.x, tile.y);
     };
     static Lifetime waitForCity;  // replaces an earlier request that is still waiting

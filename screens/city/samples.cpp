@@ -36,17 +36,18 @@ Building build(ui::UICanvasManager& canvas, buildingTypes type, int rank, int id
     Shard& shard = *canvas.client.shards.playingShard();
     Building building = *shard.getBuildingPtr(id);
     const int x = 60 + (id - kFirstSample) * 10;
+    constexpr int kY = 60;
     building.set_Type(type);
     building.set_buildingUpgradeRank(int16_t(rank));
     building.set_X(int16_t(x));
-    building.set_Y(int16_t(60));
+    building.set_Y(int16_t(kY));
     building.set_Player(shard.findPlayer(canvas.client.user.userID));
     building.set_turnedOn(true);
     building.set_CountAsWorker(true);
     building.set_B1_GotRoadRoute(true);
     building.set_B5_CompletionTime(0);
     building.set_storedCommodities(4'000);
-    setBuildingLogic(shard, x, 60, getBuildingSize(type), type, id);
+    setBuildingLogic(shard, x, kY, getBuildingSize(type), type, id);
     return building;
 }
 
@@ -146,7 +147,9 @@ void samples_city(ui::Samples& samples)
     samples.add("Building, cards for its builders", [](UICanvasManager& canvas) {
         AccountAnswer cards;
         cards.command = ProfileCommands::GetCards;
-        cards.cards.assign(1690, 3);
+        constexpr int kCards = 1690;  // IDs of cards; not all are in use
+        constexpr int kOfEachKind = 3;
+        cards.cards.assign(kCards, kOfEachKind);
         canvas.client.cardCollection.takeOver(cards);
         openSite(canvas);
         ui::Button(ui::Item(&canvas.find<SubPnlUpgrade>()->fader()), "btnUpgradeCards").press();

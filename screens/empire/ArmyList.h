@@ -47,7 +47,7 @@ void openBattle(Client& client, const Legion& attacker, const MoveableSpriteData
 /// Explains why a hostile march would achieve nothing: a sacred space will still be closed on arrival, a place can't be
 /// claimed, or the player has no research that brings a prize in a city. Empty = it can achieve something.
 std::string whyMarchIsUseless(const Client& client, int64_t targetShardID, int secondsOfMarch);
-/// Explains why the selected city couldn't claim that place, whoever holds it; empty = it could.
+/// Explains why the selected city couldn't claim this place, with or without an owner; empty = it could.
 std::string whyNoClaim(const Client& client, int64_t targetShardID);
 /// Tells what an enemy can still do at a place without being able to claim it; empty for sacred spaces.
 std::string explainEnemyOptions(const Client& client, int64_t targetShardID);

@@ -9,7 +9,7 @@ Item {
     property bool isRome
     property var plots: []  // { rank, seal, name } of each resident; rank 0 = free
     property string emptyText
-    readonly property string usualForum: "building/65/10"
+    readonly property string usualForum: "building/65/10"  // building/TYPE/RANK
     property string forum: usualForum  // picture for the chosen plot
     property bool interactable: true
     property int chosen: -1
@@ -43,7 +43,7 @@ Item {
             Scale { yScale: 0.5; origin { x: ground.width / 2; y: ground.width / 2 } }
         ]
     }
-    component Cell: Item {  // a plot's or building's square on the ground, a diamond from the map's point of view
+    component Cell: Item {  // a square of the ground, which appears as a diamond
         property point cell
         width: view.plotWidth
         height: width / 2

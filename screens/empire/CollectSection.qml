@@ -10,7 +10,7 @@ Column {
     property string unitsText  // units, such as "+60"
     property string duration
     property string refusal  // why no collectors can be sent
-    readonly property bool isLocked: page.lockedBy > 0  // isLocked by a stronghold, which the hint names
+    readonly property bool isLocked: page.lockedBy > 0  // by a stronghold, which the hint names
 
     spacing: 12
 

@@ -53,6 +53,7 @@ constexpr double kZoomSteps = 100;  // range of the slider
 
 const QColor kOutOfReachColour(110, 106, 100, 165);
 
+// Each step of the slider enlarges the map by the same factor.
 double toSlider(double heightOfPicture)
 {
     using View = EmpireMapView;
@@ -133,13 +134,13 @@ void EmpireMap::open()
         constexpr double kUsualSpeed = 75;  // of the slider in the settings
         m_view->zoomSpeed = m_canvas.settings.fraction("CameraZoomSpeedMultiplier", kUsualSpeed) / kUsualSpeed;
         m_view->setOpen(true);
-        const Game& game = m_canvas.client.game;
-        const int64_t home = game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : previousPlace;
-        const int64_t battle = placeOfLastBattle(m_canvas.client);
-        const auto wantedStart = std::exchange(m_wantedStart, std::nullopt);
-        const auto start = wantedStart ? wantedStart : pointOf(battle > 0 ? battle : home);
-        m_view->jumpTo(start.value_or(QPointF(m_map->WorldMapWidth, m_map->WorldMapHeight) / 2),
-                       wantedStart ? kCloseUp : kWithSurroundings);
+        int64_t firstShown = placeOfLastBattle(m_canvas.client);
+        if (firstShown < 1) firstShown = m_canvas.client.game.FakeRazuzivShardID;  // the newcomers' island
+        if (firstShown < 1) firstShown = previousPlace;
+        const QPointF middleOfMap = QPointF(m_map->WorldMapWidth, m_map->WorldMapHeight) / 2;
+        if (m_wantedStart) m_view->jumpTo(*m_wantedStart, kCloseUp);
+        else m_view->jumpTo(pointOf(firstShown).value_or(middleOfMap), kWithSurroundings);
+        m_wantedStart.reset();
     }
     refresh();
     showHud();
@@ -278,9 +279,9 @@ void EmpireMap::sendLegion(int64_t target)
     }
     const std::string refusal = ui::whyNotToEmpireMap(m_canvas, *legion);
     const Shard* shard = client.shards.playingShard();
-    const bool isInShownHome =
+    const bool isInShownHomeCity =
         shard && shard->ShardID == legion->currentShard && legion->currentShard == legion->homeShard;
-    if (refusal.empty() && isInShownHome) {
+    if (refusal.empty() && isInShownHomeCity) {
         m_isLegionLeaving = client.act<LeaveCity>(LeaveCity::orderTo(legion->currentShardEntityID), m_lifetime,
                                                   [this, target](const SetEntityUnitTarget_ReturnData& reply) {
                                                       m_isLegionLeaving = false;
@@ -404,13 +405,14 @@ void EmpireMap::select(int64_t shardID)
     m_view->update();
 }
 
-/// Outlines the land of the city that owns the selected place, or of the selected city.
+/// Outlines the land of the city that owns the selected place, or of the selected city. A place without an owner is
+/// outlined alone.
 void EmpireMap::outlineLand()
 {
     const Places& places = m_canvas.client.things.places;
     const int64_t chosen = m_selected > 0 ? m_selected : placeOfSelectedCity(m_canvas.client.game);
     const int64_t ownerOfChosen = places.ownerOf(chosen);
-    const int64_t owner = ownerOfChosen > 0 ? ownerOfChosen : chosen;  // cities have no owner
+    const int64_t owner = ownerOfChosen > 0 ? ownerOfChosen : chosen;
     m_view->ground().outline([&](const GroundShapes::Zone& zone) {
         return zone.xyID != 0 &&
                (zone.xyID == int32_t(chosen) || zone.xyID == int32_t(owner) || places.ownerOf(zone.xyID) == owner);

@@ -40,9 +40,9 @@ void PnlEmpireDockingUI::Init(int64_t shardID, bool hostile)
     });
     m_orders.setText(Loc::EmpireMap::key_GiveOrders());
     m_orders.onClick([this] {
-        const int64_t legion = m_chosen.id;
+        const int64_t moverID = m_chosen.id;
         FadeAwayAndDestroyPanel();
-        canvas.open<PnlEmpireLegion>(legion);
+        canvas.open<PnlEmpireLegion>(moverID);
     });
     m_attack.setText(key_LaunchAttack());
     m_attack.onPay([this] { launchAttack(); });

@@ -180,9 +180,11 @@ PnlEmpireLegion::Situation PnlEmpireLegion::findSituation() const
     const Legion* legion =
         traveller->objectType == MMVO::LEGION ? client.user.legions.getLegion(traveller->objectID) : nullptr;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    return {traveller->endShardID, traveller->isMoving(now), legion && legion->cancelled,
-            findAttackers(client, *traveller).size(),
-            barbariansAt(client.things.places, traveller->endShardID, now) == Barbarians::HaveStruck};
+    return {.shardID = traveller->endShardID,
+            .isMoving = traveller->isMoving(now),
+            .isCancelled = legion && legion->cancelled,
+            .numAttackers = findAttackers(client, *traveller).size(),
+            .hasBeenStruck = barbariansAt(client.things.places, traveller->endShardID, now) == Barbarians::HaveStruck};
 }
 
 /// None when the traveller has arrived or gone home.
@@ -221,10 +223,10 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
         return;
     }
     const bool isShip = mover.objectType == MMVO::TRADESHIPMENT;
-    const bool isImport = isShip && mover.objectSubType == toInt(EmpireTradeTypes::FromNodeToCity);
-    m_banner.SetHeadingText(isShip
-                                ? ui::Text(isImport ? Loc::Trade::key_ImportedGoods() : Loc::Trade::key_ExportedGoods())
-                                : ui::escaped(owner));
+    const bool isImport = mover.objectSubType == toInt(EmpireTradeTypes::FromNodeToCity);
+    if (!isShip) m_banner.SetHeadingText(ui::escaped(owner));
+    else if (isImport) m_banner.SetHeadingText(Loc::Trade::key_ImportedGoods());
+    else m_banner.SetHeadingText(Loc::Trade::key_ExportedGoods());
     if (mover.objectType == MMVO::LEGION) {
         const Legion* legion =
             mover.userID == client.user.userID ? client.user.legions.getLegion(mover.objectID) : nullptr;

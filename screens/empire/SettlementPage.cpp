@@ -213,7 +213,7 @@ bool writeBarbarians(SettlementPage& page, const ClientUserData& user, int64_t s
     return true;
 }
 
-/// Tells who claims the place, or why the selected city can't.
+/// Tells who claims the place, or why the selected city can't. `hasLegionThere`: the player's legion attacks it.
 void writeAttack(SettlementPage& page, const Client& client, const CommonMapShardData& place, bool hasLegionThere,
                  DateTime now)
 {
@@ -226,11 +226,12 @@ void writeAttack(SettlementPage& page, const Client& client, const CommonMapShar
     const bool hasBeatenLegion = std::ranges::any_of(client.user.Player::legions, [&](const Legion& legion) {
         return legion.hostile && legion.fortHealthPercent <= 0 && Places::standsAt(legion, place.shardID, now);
     });
+    const bool isPlayerInvolved = hasLegionThere || hasBeatenLegion;
     page.attack = page.isMine ? key_Defend() : key_ClaimLocation();
     if (!page.isMine && page.lockedBy > 0) page.attackNote = key_DominateStrongholdBeforeLocationCapturable();
     else if (!page.isMine && !canClaimFrom(client.things.places, *empire.map(), selectedCity, place.shardID))
         page.attackNote = key_SelectedCityNotConnected();
-    else if (isClaimedByOther && !hasLegionThere && !hasBeatenLegion) {
+    else if (isClaimedByOther && !isPlayerInvolved) {
         page.attack = key_UnderAttackBy() + " " + withoutMarkup(claimer->cityName);
         page.attackNote = key_AttackingWith() + " " + points(claim.numIPs) + "\n" + describeDecay(empire, place);
         page.attackerShardID = claim.claimerShardID;
@@ -240,7 +241,7 @@ void writeAttack(SettlementPage& page, const Client& client, const CommonMapShar
         if (!strike.empty()) page.attack = fill(Loc::Battles::key_BarbariansNearPlace(), {page.name});
         page.attackNote = strike.empty() ? key_NotCurrentlyUnderAttack()
                                          : strike + " " + describeThreat(client.user, place.shardID, now);
-    } else if (!hasLegionThere && !hasBeatenLegion && page.claimed == 0) {
+    } else if (!isPlayerInvolved && page.claimed == 0) {
         const bool hasLegion = client.user.legions.getThisPlayersLegionFromShardID(selectedCity);
         page.attackNote = hasLegion ? key_ClaimNeedsLegion() : key_CityHasNoLegion();
     } else if (hasBeatenLegion && !hasLegionThere) {

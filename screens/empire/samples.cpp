@@ -59,7 +59,7 @@ void hireCollectors(Client& client)
 {
     Shard* city = client.shards.playingShard();
     if (!city) return;
-    constexpr int kFreeID = 30;  // of a building
+    constexpr int kFreeID = 30;  // of a building that doesn't exist yet
     constexpr int kCollectors = 5;
     Building compound = *city->getBuildingPtr(kFreeID);
     compound.set_Type(buildingTypes::ExplorersCamp);

@@ -24,7 +24,7 @@ PanelFrame {
             Row {
                 anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
                 spacing: 8
-                Repeater {
+                Repeater {  // three of the houses, with different amounts of glory
                     model: [{ god: 0, shaftHeight: 54 }, { god: 4, shaftHeight: 120 }, { god: 6, shaftHeight: 84 }]
                     EpochsScreenPillarObject {
                         required property var modelData

@@ -89,7 +89,7 @@ void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit)
         reward.advisor = AdvType::sntr;
         reward.heading = key_WorldEndPanelHeading();
         reward.text = key_WorldEndPanelContent();
-        const bool hasWon = previous && previous->position == 1;  // the text below tells it then
+        const bool hasWon = previous && previous->position == 1;  // then the text about the player's house says so
         const SenateGods winner = previous ? winnerOf(*previous) : SenateGods::none;
         if (!hasWon && winner != SenateGods::none)
             reward.text += " " + fill(Loc::Epochs::key_WorldIsWon(), {coloured(winner)});

@@ -367,7 +367,7 @@ std::string describeStanding(const Client& client, SenateGods house)
     if (!news.empty()) news += ' ';
     const bool isHouse = house != SenateGods::none;
     ErrorCodes refusal =
-        mayJoinHouse(client.things.alliances, *ownAlliance, isHouse ? house : SenateGods::Jupiter, moment);
+        checkJoiningHouse(client.things.alliances, *ownAlliance, isHouse ? house : SenateGods::Jupiter, moment);
     // another house may have room
     if (!isHouse && refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__HOUSEFULL) refusal = kAccepted;
     return news + (refusal == kAccepted

@@ -15,10 +15,11 @@ Fader {
         opacity: 0.6
         MouseArea { objectName: "CloseMask"; anchors.fill: parent; onClicked: checkout.cancelled() }
     }
-    MouseArea {
+    MouseArea {  // keeps taps on the panel from closing it
         anchors { centerIn: parent; verticalCenterOffset: 24 }
         width: Math.min(1200, parent.width - 120)
-        height: Math.min(280 + 356 * Math.ceil(checkout.cards.length / 5), parent.height - 150)
+        readonly property int rows: Math.ceil(checkout.cards.length / 5)
+        height: Math.min(280 + 356 * rows, parent.height - 150)
         Frame { anchors.fill: parent }
         Heading {
             id: head

@@ -246,9 +246,9 @@ std::vector<CardRow> PnlCards::rowsToTrade(const BehaviourTradeCardPanel& panel)
     std::vector<CardRow> rows = cardRows(m_query, client.user.researches, [&held = client.cardCollection](Cards card) {
         return held.GetCardCount(card);
     });
-    const bool isWholeCollection =
+    const bool isDefaultView =
         m_query.category == CardCategories::All && m_query.sorting == ui::CardsSortingTypes::Default;
-    if (isBuying && isWholeCollection)
+    if (isBuying && isDefaultView)
         std::ranges::stable_partition(rows, [](const CardRow& row) {
             return getCardDefinition(Cards(row.id))->effectType != CardEffectType::Instant_Commodities;
         });

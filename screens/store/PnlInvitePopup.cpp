@@ -56,7 +56,7 @@ void PnlInvitePopup::claim(const InviterShowClaimVavurodPopupData& reward)
     claimFriendsAurei(client, reward.id, lifetime, [this, reward](bool isGranted) {
         m_button.setSent(false);
         if (isGranted) SetupPanelForInviterReceivedVavurod(reward.vavurod);
-        else DisplayNextClaimVavurod();  // an error message has told the reason
+        else DisplayNextClaimVavurod();  // an error message has explained why
     });
 }
 

@@ -84,7 +84,7 @@ void PnlStorefront::Init(ui::ShopPanelSubPanels page, Action goBack, Action onLe
 
 void PnlStorefront::openPanelIn(Bay bay)
 {
-    // The bays of panels that the shop draws itself have no container.
+    // The shop draws two bays itself; they have no such item.
     const Item container(content, ("?bay" + std::to_string(bay) + "/panelInBay").c_str());
     if (bay == registration) canvas.openIn<StorefrontRegisterPanel>(container);
     if (bay == aurei) canvas.openIn<StorefrontVavurodPanel>(container);

@@ -41,7 +41,7 @@ void pnlReward::Init(const ui::Reward& reward)
         OnCustomClose();
     });
     root.set("closable", reward.hasExit);
-    if (reward.buttonAction && !reward.hasExit) SetCloseMaskButtonListener({});
+    if (reward.buttonAction && !reward.hasExit) SetCloseMaskButtonListener({});  // only the button closes the popup
     if (reward.onClosed) onClose(reward.onClosed);
     if (reward.region) welcome(*reward.region);
     m_claim.focus(Qt::TabFocusReason);

@@ -21,6 +21,8 @@
 
 namespace {
 
+constexpr int32_t kAurei = 1'240;
+
 /// Fills the collection with cards of every kind and some packs. Two of the five daily slots are open.
 void fillCollection(ui::UICanvasManager& canvas)
 {
@@ -59,7 +61,7 @@ void fillCollection(ui::UICanvasManager& canvas)
     slots.card2->last_claimed = daily.freeCardsInfo->now - 8'000;
     held.takeOver(daily);
     client.user.rank = std::max(client.user.rank, 40);
-    client.user.setVavurod(1'240);
+    client.user.setVavurod(kAurei);
 }
 
 void playSomeCards(Client& client)
@@ -126,15 +128,16 @@ void addCards(ui::Samples& samples)
         });
 }
 
-PnlStorefront& openShop(ui::UICanvasManager& canvas, ui::ShopPanelSubPanels page)
+PnlStorefront& openShop(ui::UICanvasManager& canvas, ui::ShopPanelSubPanels page, int32_t aurei = kAurei)
 {
     fillCollection(canvas);
+    canvas.client.user.setVavurod(aurei);
     return canvas.open<PnlStorefront>(page, /*goBack=*/ui::Action(), /*onLeave=*/ui::Action());
 }
 
-void openPurchase(ui::UICanvasManager& canvas)
+void openPurchase(ui::UICanvasManager& canvas, int32_t aurei)
 {
-    const PnlStorefront& shop = openShop(canvas, ui::ShopPanelSubPanels::storefront_CardPacks);
+    const PnlStorefront& shop = openShop(canvas, ui::ShopPanelSubPanels::storefront_CardPacks, aurei);
     canvas.openIn<PurchasePacks>(ui::Item(&shop.fader(), "mainPanel/Content/purchase"),
                                  canvas.client.cardCollection.cardPackCatalogue().front());
 }
@@ -201,11 +204,8 @@ void samples_store(ui::Samples& samples)
         samples.add(name, [page = page](ui::UICanvasManager& canvas) {
             openShop(canvas, ui::ShopPanelSubPanels::none).turnTo(page);
         });
-    samples.add("PurchasePacks", openPurchase);
-    samples.add("PurchasePacks, too expensive", [](ui::UICanvasManager& canvas) {
-        openPurchase(canvas);
-        canvas.client.user.setVavurod(10);
-    });
+    samples.add("PurchasePacks", [](ui::UICanvasManager& canvas) { openPurchase(canvas, kAurei); });
+    samples.add("PurchasePacks, too expensive", [](ui::UICanvasManager& canvas) { openPurchase(canvas, 10); });
     samples.add("PnlStorefront, guest", [](ui::UICanvasManager& canvas) {
         canvas.client.user.IsGuestAccount = true;
         openShop(canvas, ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption);

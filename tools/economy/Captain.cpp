@@ -78,7 +78,7 @@ bool Captain::fight(const Building& camp)
         if (!battle) return false;
         battle::placeAll(*battle, int(setup.formations.size()), m_player.citizen().tacticalPoints(), isCaptainInFront);
         while (!isGood && !battle->gameOver()) battle->update();
-        isGood |= battle->gameOver() == 1;
+        isGood |= battle->gameOver() == battle::kAttacker;
         if (isGood) m_plans[camp.B4_ArmyID()] = isCaptainInFront;
         if (isGood) break;
     }

@@ -31,8 +31,8 @@ void addPlaces(World& world, EmpireStatus& status)
         node.strongholdDominated = node.strongholdPacified || place.state == strongholdState::dominated;
         node.strongholdNextInvasion = place.strongholdNextInvasion;
         node.barbPresence = world.places.areBarbariansAt(shardID, world.now());
-        node.activePlayers = int16_t(countLanes(place, /*walked=*/false));
-        node.numPlayerCanExit = int16_t(countLanes(place, /*walked=*/true));
+        node.activePlayers = int16_t(countLanesInUse(place));
+        node.numPlayerCanExit = int16_t(countWalkedLanes(place));
         if (!ShardIdentifier::isPlayerShard(shardID)) continue;
         node.cityLevel = place.cityLevel > 0 ? place.cityLevel : levelOfNewCity();  // the level at its founding
         node.gloryLevel = place.glory;

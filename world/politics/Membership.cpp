@@ -167,7 +167,7 @@ void acceptUnansweredApplications(World& world)
         if (alliance.houseAppliedToID < 0 || alliance.houseApplicationDate + kTimeToAnswerAlliance > world.now())
             continue;
         const SenateGods house = HouseIDForClient(alliance.houseAppliedToID);
-        if (mayJoinHouse(world.alliances, alliance, house, world.moment()) == kAccepted)
+        if (checkJoiningHouse(world.alliances, alliance, house, world.moment()) == kAccepted)
             world.alliances.joinHouse(alliance, house, world.now());
         else refuse(world.alliances, alliance);
     }

@@ -101,7 +101,7 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
     --fight.defendedID;
     const auto result = anna.call(fight);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
-    EXPECT_EQ(result.attackerWins, battle->gameOver() == 1);
+    EXPECT_EQ(result.attackerWins, battle->gameOver() == battle::kAttacker);
     EXPECT_EQ(camp.exists(), !result.attackerWins);
     EXPECT_EQ(result.prestigeReward > 0, result.attackerWins);
     ASSERT_TRUE(result.randomRewardFullAmounts && !result.randomRewardFullAmounts->empty()) << "goods from its stores";

@@ -374,7 +374,7 @@ TEST_F(PlayTest, wharvesTradeAndGrowByDonations)
     const auto bought = anna.call(trade);
     ASSERT_TRUE(bought.Success) << bought.ErrorCode;
     EXPECT_EQ(store().getCommodity(goods), 5);
-    EXPECT_TRUE(getRecentTrade(store(), goods)->buy);  // makes the client show a cart
+    EXPECT_TRUE(getRecentTrade(store(), goods)->isPurchase);  // makes the client show a cart
     EXPECT_EQ(getWharfLevel(city(), goods), stock - 5);
     trade.buy = false;
     const auto sold = anna.call(trade);

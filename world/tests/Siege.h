@@ -86,7 +86,7 @@ struct Siege : TwoPlayers {
         result.tacticals = battle->tacticals();
         result.attackerID = locked.attackerUID;
         result.defendedID = locked.defenderUID;
-        return {result, battle->gameOver() == 1, battle->stateHash()};
+        return {result, battle->gameOver() == battle::kAttacker, battle->stateHash()};
     }
     DoBattle_ReturnData fight(Visitor& attacker, const LockBattle_ReturnData& locked)
     {

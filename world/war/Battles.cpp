@@ -29,8 +29,6 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int kAttackerWon = 1;  // a value of SBattles::gameOver()
-
 /// The kinds of defenders in a city. A new kind has to be added here.
 constexpr FindDefender kFindInCity[] = {findBarbarianCamp, findGuidesBand, findLegionInCity, findFortInCity};
 
@@ -426,7 +424,7 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     Fights::Battle battle;
     if (const ErrorCodes refusal = repeatBattle(world, citizen, request, setup, battle); refusal != kAccepted)
         return refusal;
-    reply.attackerWins = battle->gameOver() == kAttackerWon;
+    reply.attackerWins = battle->gameOver() == battle::kAttacker;
 
     // Points gained during the battle pay for its tactical powers, but can't be kept.
     int tacticalPoints = -battle->bonusTacticalPoints();

@@ -53,7 +53,7 @@ void leaveLane(World& world, int64_t shardID, const Legion& legion)
     const auto lane = std::ranges::find(space.lanes, legion.legionID);
     if (lane == space.lanes.end()) return;
     *lane = kWalkedLane;
-    if (countLanes(space, /*walked=*/true) == kLanesOfASacredSpace) close(world, space);
+    if (countWalkedLanes(space) == kLanesOfASacredSpace) close(world, space);
     if (Citizen* owner = world.citizens.find(legion.UserID)) {
         owner->lastSacredSpaceExit = world.now();
         owner->sacredSpaceExpiryDate = {};

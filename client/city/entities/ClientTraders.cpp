@@ -94,8 +94,10 @@ void ClientTraders::addCarts(const Shard& shard, int64_t now, LayerData& data)
             const IPoint distance = tile - home;
             return distance.x * distance.x + distance.y * distance.y;
         });
-        const Journey journey{
-            .from = newest->buy ? wharf : home, .to = newest->buy ? home : wharf, .start = now, .stay = kSecond};
+        const Journey journey{.from = newest->isPurchase ? wharf : home,
+                              .to = newest->isPurchase ? home : wharf,
+                              .start = now,
+                              .stay = kSecond};
         addFakeClientEntity(entityType::TradeCart, traded, slot, journey, now, shard, data);
     }
 }

@@ -70,14 +70,14 @@ public:
     void seconds(DateTime& value, bool zeroIsNone = false)
     {
         const DateTime none;
-        int32_t away = 0;
+        int32_t secondsFromNow = 0;
         if (!isReading() && value != none) {
             const int64_t exact = (value - context.now) / 1s;
-            away = int32_t(
+            secondsFromNow = int32_t(
                 std::clamp<int64_t>(exact, std::numeric_limits<int32_t>::min(), std::numeric_limits<int32_t>::max()));
         }
-        int32(away);
-        if (isReading()) value = zeroIsNone && away == 0 ? none : context.now + away * 1s;
+        int32(secondsFromNow);
+        if (isReading()) value = zeroIsNone && secondsFromNow == 0 ? none : context.now + secondsFromNow * 1s;
     }
 
     /// A place, stored as its key on the map. -1 and 0 are kept as they are.
@@ -163,11 +163,12 @@ private:
         if (m_in) value = static_cast<T>((m_in->*read)());
         else (m_out->*write)(static_cast<Wire>(value));
     }
+    /// Fails if the rest of the file is too short for a list of this size.
     bool isCredible(int32_t size)
     {
-        const bool isCredible = size >= 0 && size_t(size) <= m_in->remaining();
-        if (!isCredible) fail();
-        return isCredible;
+        if (size >= 0 && size_t(size) <= m_in->remaining()) return true;
+        fail();
+        return false;
     }
 
     ByteReader* m_in = nullptr;

@@ -40,7 +40,7 @@ void epochs(Fields& file, EmpireStatus& status)
     status.gloryPerRound.resize(size_t(count));
     for (int32_t& rounds : status.numRoundsPerEpoch) file.uint8(rounds);
     for (int32_t& glory : status.gloryPerRound) file.int32(glory);
-    constexpr int32_t kHighestHouse = 50;
+    constexpr int32_t kHighestHouse = 50;  // the byte of a missing house is 255
     file.uint8(status.lastGloryRoundWinningHouse);
     if (status.lastGloryRoundWinningHouse > kHighestHouse) status.lastGloryRoundWinningHouse = -1;
 }

@@ -30,9 +30,9 @@ void invasion(Fields& file, ClientInvasionData& invasion)
     const auto clearInvalidSource = [&] {
         if (ShardIdentifier::getXYID(invasion.SourceShard) < 1) invasion.SourceShard = -1;
     };
-    clearInvalidSource();
+    clearInvalidSource();  // before it is written
     file.node(invasion.SourceShard);
-    clearInvalidSource();
+    clearInvalidSource();  // after it was read
     file.node(invasion.DestShard);
     file.date(invasion.StartDate);
     file.date(invasion.EndDate);
@@ -49,10 +49,10 @@ void invasions(Fields& file, EmpireChanges& changes)
     const auto dropOldMarkers = [&] {  // the map shows nothing of them
         if (!file.since(50)) changes.invasionMarkersInfo.clear();
     };
-    dropOldMarkers();
+    dropOldMarkers();  // before they are written
     if (file.since(29))
         file.list(changes.invasionMarkersInfo, [&](ClientInvasionMarkerInfo& entry) { invasionMarker(file, entry); });
-    dropOldMarkers();
+    dropOldMarkers();  // after they were read
     if (file.since(30)) file.list(changes.invasions, [&](ClientInvasionData& entry) { invasion(file, entry); });
 }
 

@@ -10,7 +10,7 @@ namespace {
 
 void senateSeat(Fields& file, SenateEmpireData& seat)
 {
-    const auto alliance = [&] {
+    const auto alliance = [&] {  // follows the user in differences, and precedes it in complete files
         if (file.since(39)) file.int32(seat.allianceID);
     };
     file.int16(seat.nodeID);

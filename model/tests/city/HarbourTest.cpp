@@ -52,9 +52,9 @@ TEST(Merchants, tradeOnceAnHour)
     wood.set_storedCommodities(getWharfCapacity(Wharf_Wood, 10));
     wine.set_storedCommodities(getWharfCapacity(Wharf_Wine, 10) / 2);
     const int full = wood.storedCommodities();
-    const int half = wine.storedCommodities();
-    const auto wait = [&](int ticks) {
-        while (ticks-- > 0) {
+    const int medium = wine.storedCommodities();
+    const auto wait = [&](int cycles) {
+        while (cycles-- > 0) {
             ++city.updateID;
             simulateMerchants(city);
         }
@@ -69,7 +69,7 @@ TEST(Merchants, tradeOnceAnHour)
     EXPECT_GE(fish.storedCommodities(), getWharfCapacity(Wharf_Fish, 10) / 4);
     EXPECT_LE(fish.storedCommodities(), getWharfCapacity(Wharf_Fish, 10) / 2);
     EXPECT_GE(wood.storedCommodities(), full / 2);
-    EXPECT_EQ(wine.storedCommodities(), half) << "merchants ignore medium amounts";
+    EXPECT_EQ(wine.storedCommodities(), medium) << "merchants ignore medium amounts";
 }
 
 TEST(Wharves, unlockInPairsAsTheyAreUsed)

@@ -16,6 +16,8 @@ using enum buildingTypes;
 using testing::ElementsAre;
 
 constexpr bool kAttacksCity = false;
+constexpr bool kIgnoreDeadLegion = false;
+constexpr int kAnyArea = -1;
 
 /// A city with a map drawn in characters: # = rock, everything else grass. Its first tile is (60, 20).
 struct DrawnCity : TestCity {
@@ -164,7 +166,7 @@ TEST(Combat, allowsWhatTheServerAllows)
         if (type == Barracks) building.set_B1_BlockingRadius(6);
         EPtr legion = city.addEntity(1, entityType::LegionMarker, {60, 20}, PlayerID{1});
         legion.set_E1_FriendToCity(friendly);
-        const BuildingTarget target = canEntityAttackBuilding(city, legion, building, false);
+        const BuildingTarget target = canEntityAttackBuilding(city, legion, building);
         EXPECT_EQ(target.canAttack, canAttack) << nameOf(type) << toInt(shard);
         EXPECT_EQ(target.blockingRadius, radius) << nameOf(type) << toInt(shard);
     }
@@ -186,7 +188,7 @@ TEST(Combat, needsALivingLegionWithinReach)
     arriveAtTarget(legion);
     EXPECT_EQ(city.tile(60, 30).combat(), 0);
     EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 66, 22), kAccepted);
-    EXPECT_EQ(getAttackableItems(city, legion, false, false).attackableBuildings.size(), 1u);
+    EXPECT_EQ(getAttackableItems(city, legion, kIgnoreDeadLegion, kAttacksCity).attackableBuildings.size(), 1u);
     EXPECT_FALSE(canLegionMove(city, legion, kAllZones));
     EXPECT_FALSE(hasOnlyInactiveHutsInReach(city, legion, {64, 22}));
     hut.set_turnedOn(false);
@@ -205,10 +207,10 @@ TEST(Barbarians, chooseBuildingsThatTheyCanDestroy)
     EPtr barbarian = city.addEntity(1, entityType::Barbarian, city.from, PlayerID::Nobody);
     Building well = city.place(Well, 67, 20, 20);
     well.set_HPs(100);
-    EXPECT_EQ(barbSpreadForBuildings(city.data, city, 100, barbarian, -1), IPoint(61, 21));
-    EXPECT_EQ(barbSpreadForBuildings(city.data, city, 3, barbarian, -1), std::nullopt);
+    EXPECT_EQ(barbSpreadForBuildings(city.data, city, 100, barbarian, kAnyArea), IPoint(61, 21));
+    EXPECT_EQ(barbSpreadForBuildings(city.data, city, 3, barbarian, kAnyArea), std::nullopt);
     well.set_HPs(0);
-    EXPECT_EQ(barbSpreadForBuildings(city.data, city, 100, barbarian, -1), std::nullopt);
+    EXPECT_EQ(barbSpreadForBuildings(city.data, city, 100, barbarian, kAnyArea), std::nullopt);
 
     city.tile(70, 30).set_type(logicType::Ruin);
     EXPECT_EQ(barbSpreadTownRuin(city.data, city, city.from)->ruin, IPoint(70, 30));
@@ -250,11 +252,12 @@ TEST(BlockingCircles, leadLegionsOutOfTheCity)
                  {80, 110, {81, 153}, {81, 155}},
                  {55, 80, {98, 81}, {100, 81}},
                  {54, 80, {13, 81}, {11, 81}}};
+    constexpr bool kOfArch = true;
     for (const auto& [x, y, entry, arch] : cases) {
         TestCity city;
         const Building forum = city.place(Forum, x, y, 1);
-        EXPECT_EQ(getCityEntryExitLocation(forum, false), entry);
-        EXPECT_EQ(getCityEntryExitLocation(forum, true), arch);
+        EXPECT_EQ(getCityEntryExitLocation(forum, !kOfArch), entry);
+        EXPECT_EQ(getCityEntryExitLocation(forum, kOfArch), arch);
     }
 }
 

@@ -1,6 +1,5 @@
 #include "screens/battle/fort/FortField.h"
 
-#include "battle/simulation/PlayerManager.h"
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/Shooters.h"
 #include "model/rules/Troops.h"
@@ -14,7 +13,6 @@ using engine::tint;
 
 namespace {
 
-constexpr int kDefendersCohort = -1000;  // as for defending troops in a battle
 constexpr int kFacesAttackers = 180;
 constexpr float kFlagHeight = 3.4f;  // of the flag that marks the centre of repairs
 constexpr int kLastColumn = battle::kMapSize;
@@ -129,7 +127,7 @@ void FortField::add(const CityDefenseItem& item, int number)
         troop.formationID = number;
         troop.formationX = item.x;
         troop.formationY = item.y;
-        troop.cohortID = kDefendersCohort;
+        troop.cohortID = battle::kAnyDefender;
     }
 }
 

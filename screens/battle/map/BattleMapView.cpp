@@ -2,7 +2,6 @@
 
 #include "base/Resources.h"
 #include "battle/Cell.h"
-#include "battle/simulation/PlayerManager.h"
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/Troops.h"
 

@@ -1,6 +1,5 @@
 #include "screens/battle/map/BattleTroopTracker.h"
 
-#include "battle/simulation/PlayerManager.h"
 #include "engine/map/Ground.h"
 #include "model/rules/Shooters.h"
 #include "model/rules/Troops.h"
@@ -14,7 +13,6 @@ using enum eTroopType;
 
 namespace {
 
-constexpr int kRaised = 2;  // value of BattleTroop::shields
 constexpr const char* kNames[] = {"Idle",       "Walk",       "Fight", "Death", "RangedFight", "IdleRangedFight",
                                   "ShieldWalk", "RaiseShield"};
 constexpr double kStride = 8 / 1.05;     // frames of the walk animation per cell
@@ -86,7 +84,7 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
     const bool isRanged = isArcher(troop.troopType) || (!isAttacker && IsDefensiveRangedTroop(troop.troopType));
     if (moment.isOver || moment.isPaused) PlayAnim(Idle, seconds * 4);
     else if (troop.state == States::attackEntity || troop.state == States::attackBuilding) PlayAnim(Fight, seconds * 9);
-    else if (troop.shields == kRaised)
+    else if (troop.shields == battle::kShieldsRaised)
         PlayAnim(isAttacker ? ShieldWalk : RaiseShield,
                  isAttacker ? troop.speed * battle::kTicksPerSecond * kStride * seconds : seconds * 9, isAttacker);
     else if (troop.state == States::moveForward || troop.state == States::moveFreely)
@@ -128,7 +126,7 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
 const char* BattleTroopTracker::coverOf(const BattleTroop& troop)
 {
     if (troop.invisibility > 0) return "Icon/icnInvisible";
-    return troop.shields == kRaised && carriesShield(troop.troopType) ? "Icon/icnArmourNew" : nullptr;
+    return troop.shields == battle::kShieldsRaised && carriesShield(troop.troopType) ? "Icon/icnArmourNew" : nullptr;
 }
 
 void BattleTroopTracker::drawDust(BattleBrush& brush, const BattleTroop& troop) const

@@ -25,8 +25,8 @@ void BuildingLife::add(IPoint tile, const std::string& clip, QPointF position, f
     if (worker.frames->empty()) return;
     worker.clip = clip;
     worker.sprite = things.add(worker.frames->front(), position, depth);
-    worker.changesAt =
-        m_time + std::uniform_real_distribution(0., 90.)(m_chance);  // so that they don't all start at once
+    const double firstRest = std::uniform_real_distribution(0., 90.)(m_chance);  // so that they don't start together
+    worker.changesAt = m_time + firstRest;
     m_workers[keyOf(tile)] = std::move(worker);
 }
 

@@ -1,5 +1,6 @@
 #include "screens/city/map/CityFigures.h"
 
+#include "base/SetIfDifferent.h"
 #include "client/city/BuildingSprites.h"
 #include "model/shard/ShardLayout.h"
 #include "screens/city/map/CityMapView.h"
@@ -11,7 +12,9 @@ using engine::Shape;
 
 namespace {
 
-constexpr double kPedestal = 5;  // height of the pedestal
+constexpr double kPedestalHeight = 5;
+constexpr QRectF kPedestalArea(-20, -12, 40, 24);
+// relative to the army's feet
 constexpr QPointF kBanner(0, 66);
 constexpr QRectF kTappedBanner(-37, 56, 59, 20);  // the banner can be tapped even when trees cover the army
 
@@ -37,10 +40,11 @@ engine::PicturePtr picture(CityMapView& map, const std::string& figurine)
 void CityFigures::Figurine::place(QPointF feet, float depth, double lift)
 {
     const QPointF up(0, lift);
+    // a smaller depth is closer to the viewer
     if (shadow) shadow.place(feet, depth - .1f);
     pedestal.place(feet + up, depth - .2f);
     band.place(feet + up, depth - .3f);
-    character.place(feet + up + QPointF(0, kPedestal), depth - .4f);
+    character.place(feet + up + QPointF(0, kPedestalHeight), depth - .4f);
 }
 
 void CityFigures::Figurine::tint(QColor colour, double alpha)
@@ -52,13 +56,13 @@ void CityFigures::Figurine::tint(QColor colour, double alpha)
 
 CityFigures::CityFigures(CityMapView& map) : m_map(map)
 {
-    m_frames = QObject::connect(&map, &engine::MapCanvas::frame, [this](double seconds) {
+    m_frameConnection = QObject::connect(&map, &engine::MapCanvas::frame, [this](double seconds) {
         m_time += seconds;
         if (m_isBurning) drawBanners();
     });
 }
 
-CityFigures::~CityFigures() { QObject::disconnect(m_frames); }
+CityFigures::~CityFigures() { QObject::disconnect(m_frameConnection); }
 
 void CityFigures::clear()
 {
@@ -136,10 +140,11 @@ void CityFigures::updateVehicle(Shown& shown)
     engine::MapScene& things = shown.isUnderBridge ? m_map.ground() : m_map.things();
     const SpriteCollectionStringData load = GetTransportCommodityImageCollection(figure.commodity);
     const bool isShip = figure.type == entityType::DockShip;
+    const int numLoads = isShip ? 3 : 1;
     if (!shown.vehicle) {
         shown.vehicle = things.add(nullptr, {}, 0);
         const engine::PicturePtr goods = load.isShown() ? m_map.picture(load) : nullptr;
-        for (int i = 0; i < (isShip ? 3 : 1); ++i) {
+        for (int i = 0; i < numLoads; ++i) {
             shown.load.push_back(things.add(goods, {}, 0));
             shown.load.back().setScale(isShip ? .6 : .4);
         }
@@ -148,7 +153,8 @@ void CityFigures::updateVehicle(Shown& shown)
     const bool isUp = figure.direction == Dircs::North || figure.direction == Dircs::West;
     const QString name = QString("ServiceWalker_Donkey_") + (isUp ? "TR_" : "BR_");
     const auto frames = things.sheets.frames("Walkers", name);
-    if (figure.isMoving && !frames.empty()) shown.vehicle.play(frames, 9);
+    constexpr double kFramesPerSecond = 9;
+    if (figure.isMoving && !frames.empty()) shown.vehicle.play(frames, kFramesPerSecond);
     else shown.vehicle.show(things.sheets.find("Walkers", name + '0'));
     shown.vehicle.setMirrored(figure.direction == Dircs::South || figure.direction == Dircs::West);
 }
@@ -171,7 +177,7 @@ void CityFigures::place(Shown& shown)
     const EntityFigure& figure = shown.figure;
     shown.feet = worldOf(figure.x, figure.y) + QPointF(0, kTileHeight / 2);
     const bool isUnderBridge = figure.type == entityType::DockShip && isNearBridge(figure);
-    if (std::exchange(shown.isUnderBridge, isUnderBridge) != isUnderBridge) {
+    if (setIfDifferent(shown.isUnderBridge, isUnderBridge)) {
         shown.vehicle = {};
         shown.load.clear();
         updateVehicle(shown);
@@ -220,8 +226,8 @@ int CityFigures::at(QPointF pixel) const
         if (!shown.army.character || (front && front->feet.y() < shown.feet.y())) continue;
         const QPointF fromFeet = (pixel - m_map.camera().toScreen(shown.feet)) / zoom;
         const QPointF offset(fromFeet.x(), -fromFeet.y());  // the map's y axis points up
-        const QRectF box = shown.army.character.look().picture->box | QRectF(-20, -12, 40, 24);
-        if (box.adjusted(-kSlack, -kSlack, kSlack, kSlack + kPedestal).contains(offset) ||
+        const QRectF box = shown.army.character.look().picture->box | kPedestalArea;
+        if (box.adjusted(-kSlack, -kSlack, kSlack, kSlack + kPedestalHeight).contains(offset) ||
             kTappedBanner.contains(offset))
             front = &shown;
     }

@@ -70,5 +70,5 @@ private:
     int m_edition = 0;
     double m_time = 0;  // seconds, for the flames
     bool m_isBurning = false;
-    QMetaObject::Connection m_frames;
+    QMetaObject::Connection m_frameConnection;
 };

@@ -1,13 +1,14 @@
 #include "screens/city/map/CityMapView.h"
 
 #include "base/Resources.h"
-#include "client/city/TileSprites.h"
+#include "base/SetIfDifferent.h"
 #include "engine/map/Ground.h"
 #include "engine/map/MapKeys.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "screens/city/map/MapGround.h"
+#include "screens/city/map/Scenery.h"
 
 #include <algorithm>
 #include <cmath>
@@ -27,7 +28,7 @@ quint64 subjectOf(IPoint tile) { return indexOf(tile) + 1; }
 /// Returns the place of a building's badge above its middle, from its pivot.
 QPointF badgeOffset(const TileSpriteData& record)
 {
-    const QPointF middle(record.xWidth * 32. - 32, record.yWidth / 2 * 32. + 16);
+    const QPointF middle((record.xWidth - 1) * kTileWidth / 2., (record.yWidth / 2 + .5) * kTileHeight);
     // A circus covers two squares in a row.
     const bool isLong = record.mapGraphicCollectionData.spriteName.starts_with("circus");
     return isLong ? middle + QPointF(128, -48) : middle;
@@ -39,6 +40,12 @@ QPointF bubblePlace(IPoint tile, const TileSpriteData& record)
     const double height = record.xWidth > 2 ? 34 : 18;
     return worldOf(tile.x, tile.y) + badgeOffset(record) + QPointF(0, height);
 }
+
+// units of the map that fit into the view's width when the camera is nearest and farthest
+constexpr double kNarrowestView = 1024 / .6;
+constexpr double kWidestView = 1920 / .17;
+constexpr double kLeastZoom = .001;  // however narrow the view is
+constexpr double kCloseUp = .95;     // zoom at which a place is shown, as a part of the nearest zoom
 constexpr double kZoomStep = 1.3;
 // frames a second
 constexpr double kCraneSpeed = 6;
@@ -114,18 +121,18 @@ engine::PicturePtr CityMapView::picture(const SpriteCollectionStringData& sprite
 
 void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t gameTick)
 {
-    const bool isOther = std::exchange(m_shardID, shard.ShardID) != shard.ShardID;
-    if (isOther) {
+    const bool isOtherCity = setIfDifferent(m_shardID, shard.ShardID);
+    if (isOtherCity) {
         m_tints.clear();
         m_walkers.RemoveAllWalkers();
-        layScenery(shard);
+        m_scenery = layScenery(*this, shard);
         showMeadow(ShardIdentifier::isPlayerShard(shard.ShardID)     ? "meadow_city"
                    : ShardIdentifier::isResourceShard(shard.ShardID) ? "meadow_village"
                                                                      : "meadow_barbarian");
     }
     // All players build on the same ground of a town.
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
-    if (std::exchange(m_owner, viewer.player) != viewer.player || isOther)
+    if (setIfDifferent(m_owner, viewer.player) || isOtherCity)
         layOwnGround(*m_ownGround, [&](IPoint tile) {
             if (!Shard::isOnMap(tile.x, tile.y)) return false;
             return isTown ? getOwnerDataXY(shard.ShardID, tile.x, tile.y, shard.provinceLevel) != 0
@@ -133,12 +140,12 @@ void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t
         });
     const auto changed = m_tiles.generateTileMap(shard, viewer, gameTick);
     showTiles(changed);
-    if (isOther || !changed.empty()) updateLife(shard);
+    if (isOtherCity || !changed.empty()) updateLife(shard);
 }
 
 void CityMapView::showMeadow(const std::string& cloth)
 {
-    if (std::exchange(m_meadowCloth, cloth) == cloth) return;
+    if (!setIfDifferent(m_meadowCloth, cloth)) return;
     const auto file = Resources::defaultFolder() / "sprites/Ground" / (cloth + ".png");
     engine::Texture& texture = *m_meadow->textures->front();
     const int edition = texture.edition + 1;
@@ -190,7 +197,7 @@ void CityMapView::showTile(IPoint tile)
     else view.main = m_things->add(main, corner, depth, subjectOf(tile));
     if (record.isAScrub) {
         view.main.setGroup(kScrub);
-        view.main.setAlpha(m_scrubFaded ? .5 : 1);
+        view.main.setAlpha(scrubAlpha());
     }
     addMovingCloth(*main, corner, depth - 1, view);
     const auto workplace = main->points.constFind("AnimPoint");
@@ -284,91 +291,6 @@ void CityMapView::colour(IPoint tile)
     m_bubbles->hide(tile, isCarriedOff);
 }
 
-/// Returns whether a road or river leaves the map close to this tile outside of it.
-static bool isNearWayOut(const Shard& shard, int x, int y)
-{
-    constexpr int kLast = kTiles - 2;
-    constexpr int kReach = 3;
-    const int nearestX = std::clamp(x, 1, kLast);
-    const int nearestY = std::clamp(y, 1, kLast);
-    for (int i = -kReach; i <= kReach; ++i) {  // along the edge
-        const int edgeX = x == nearestX ? std::clamp(x + i, 1, kLast) : nearestX;
-        const int edgeY = y == nearestY ? std::clamp(y + i, 1, kLast) : nearestY;
-        const Tile tile = shard.tile(edgeX, edgeY);
-        if (tile.isRoad() || tile.type() == logicType::River) return true;
-    }
-    return false;
-}
-
-// Adds the map's rocks and the woods around it.
-void CityMapView::layScenery(const Shard& shard)
-{
-    m_scenery.clear();
-    for (const Rock& rock : findRocks(shard)) {
-        const QPointF corner = worldOf(rock.tile.x, rock.tile.y);
-        m_scenery.push_back(m_things->add(picture(getRockString(rock)), corner, float(corner.y())));
-    }
-    constexpr int kWoods = 30;  // tiles beyond the edge
-    for (int y = -kWoods; y < kTiles + kWoods; y += 2)
-        for (int x = -kWoods; x < kTiles + kWoods; x += 2) {
-            const int beyond = std::max({-x, x - kTiles + 1, -y, y - kTiles + 1});
-            if (beyond < 2) continue;
-            const double density = engine::smoothNoise(x / 9. + 50, y / 9.) * .8 +
-                                   engine::smoothNoise(x / 2.5, y / 2.5 + 9) * .2 + std::min(beyond, 12) * .03;
-            if (density < .5 || isNearWayOut(shard, x, y)) continue;
-            const TileVariant variant(x + 500, y + 500);
-            const QPointF corner = worldOf(x, y) + QPointF(variant.oneToEight * 5 - 20, variant.oneToFour * 5 - 10);
-            m_scenery.push_back(m_things->add(
-                picture({SpriteCollection::Terrain, "environment_trees_2x2_000" + std::to_string(variant.oneToEight)}),
-                corner, float(corner.y())));
-        }
-    layWaysOut(shard);
-}
-
-/// Continues roads and canals beyond the map's edge into the haze.
-void CityMapView::layWaysOut(const Shard& shard)
-{
-    constexpr int kFar = 32;           // tiles beyond the edge
-    constexpr int kEdge = kTiles - 2;  // like 1 at the other end; the tiles beyond it belong to no player
-    for (int along = 2; along < kEdge; ++along)
-        for (const auto& [start, out] : {std::pair(IPoint(1, along), IPoint(-1, 0)),
-                                         {{along, 1}, {0, -1}},
-                                         {{kEdge, along}, {1, 0}},
-                                         {{along, kEdge}, {0, 1}}}) {
-            const IPoint inside = start - out - out;
-            const Tile tile = shard.tile(start.x, start.y);
-            const bool isRoad = tile.isRoad();
-            const bool isRiver = tile.type() == logicType::River;
-            if ((!isRoad && !isRiver) || shard.tile(inside.x, inside.y).type() != tile.type()) continue;
-            const TileShape shape = getRiverRoadTile(shard, (start - out).x, (start - out).y, isRoad);
-            for (int step = isRoad ? 0 : 1; step < kFar; ++step) {
-                const IPoint beyond(start.x + out.x * step, start.y + out.y * step);
-                const auto sprite = isRoad ? getRoadTileString(shape, beyond.x, beyond.y)
-                                           : getRiverTileString(shape, beyond.x, beyond.y);
-                m_scenery.push_back(m_ground->add(picture(sprite), worldOf(beyond.x, beyond.y), kGroundDepth - 1));
-            }
-        }
-
-    // Around an island the sea also covers the corners.
-    for (const auto& [corner, out] : {std::pair(IPoint(1, 1), IPoint(-1, -1)),
-                                      {{kEdge, 1}, {1, -1}},
-                                      {{1, kEdge}, {-1, 1}},
-                                      {{kEdge, kEdge}, {1, 1}}}) {
-        const IPoint inside = corner - out - out;
-        if (shard.tile(corner.x, corner.y).type() != logicType::River ||
-            shard.tile(inside.x, inside.y).type() != logicType::River)
-            continue;
-        const TileShape shape = getRiverRoadTile(shard, inside.x, inside.y, false);
-        for (int i = 0; i < kFar; ++i)
-            for (int j = 0; j < kFar; ++j) {
-                if (i == 0 && j == 0) continue;  // the corner itself is a tile of the map
-                const IPoint beyond(corner.x + out.x * i, corner.y + out.y * j);
-                m_scenery.push_back(m_ground->add(picture(getRiverTileString(shape, beyond.x, beyond.y)),
-                                                  worldOf(beyond.x, beyond.y), kGroundDepth - 1));
-            }
-    }
-}
-
 void CityMapView::updateLife(const Shard& shard)
 {
     StreetLife::Places places;
@@ -381,21 +303,23 @@ void CityMapView::updateLife(const Shard& shard)
             const engine::Picture& picture = *main.look().picture;
             const std::string& name = record.mapGraphicCollectionData.spriteName;
             if (name.starts_with("StandingStone") && !record.pieces.empty()) {
+                constexpr QPointF kMiddleOfCircle(160, 36);
                 const bool isGreater = name.ends_with('1');
-                places.circles.push_back({worldOf(x, y) + QPointF(160, 36), isGreater ? 8 : 4});
+                const int lightsPerSecond = isGreater ? 8 : 4;
+                places.circles.push_back({worldOf(x, y) + kMiddleOfCircle, lightsPerSecond});
             }
             const bool isKitchen = name.ends_with("baker") || name.ends_with("pots") || name.ends_with("utensil") ||
                                    name.ends_with("cake") || name.ends_with("tableware") ||
                                    name.starts_with("barbarian");
             if (record.isBurning && picture.points.contains("SmokePoint"))
                 places.hearths.push_back({worldOf(x, y) + picture.points["SmokePoint"], 1.6f});
-            else if (isKitchen)
-                places.hearths.push_back(
-                    {worldOf(x, y) + QPointF(picture.box.center().x() + 6, picture.box.bottom() - 8),
-                     record.isBurning ? 1.3f : 1.f});
+            else if (isKitchen) {
+                const QPointF chimney(picture.box.center().x() + 6, picture.box.bottom() - 8);
+                places.hearths.push_back({worldOf(x, y) + chimney, record.isBurning ? 1.3f : 1.f});
+            }
         }
-    m_life.settle(std::move(places));
-    m_walkers.settle(shard, *m_things);
+    m_life.setPlaces(std::move(places));
+    m_walkers.readCity(shard, *m_things);
 }
 
 // ---- The camera
@@ -411,10 +335,9 @@ void CityMapView::zoom(double to)
 void CityMapView::setLimits()
 {
     engine::MapCamera& camera = moveCamera();
-    // The view shows between 1,700 and 11,000 units of the map in its width.
     const double viewWidth = std::max(1., width());
-    camera.nearest = viewWidth * .6 / 1024;
-    camera.farthest = viewWidth / 1920 * .17 + .001;
+    camera.nearest = viewWidth / kNarrowestView;
+    camera.farthest = viewWidth / kWidestView + kLeastZoom;
     camera.holdsEdges = true;
     camera.bounds = QRectF(QPointF(-5536, -5664), QPointF(5536, 512));  // the map's corners and a margin
     if (m_shardID == -1) CenterCameraToTilemap();
@@ -423,7 +346,7 @@ void CityMapView::setLimits()
 void CityMapView::CenterCameraToMapXY(int x, int y)
 {
     engine::MapCamera& camera = moveCamera();
-    camera.glideTo({worldOf(x, y), camera.nearest * .95});
+    camera.glideTo({worldOf(x, y), camera.nearest * kCloseUp});
 }
 
 void CityMapView::makeRoomAround(QPointF world, const QRectF& ring)
@@ -459,7 +382,8 @@ void CityMapView::keepAbove(QPointF world, double partOfHeight)
 
 void CityMapView::letDown()
 {
-    if (const auto lifted = std::exchange(m_lifted, {})) goBack(*lifted);
+    if (m_lifted) goBack(*m_lifted);
+    m_lifted.reset();
 }
 
 void CityMapView::goBack(const Detour& detour)
@@ -475,22 +399,22 @@ void CityMapView::CenterCameraToBuilding(const Building& building)
 void CityMapView::CenterCameraToTilemap()
 {
     engine::MapCamera& camera = moveCamera();
-    camera.jumpTo({worldOf(kTiles / 2, kTiles / 2), camera.nearest * .95});
+    camera.jumpTo({worldOf(kTiles / 2, kTiles / 2), camera.nearest * kCloseUp});
 }
 
 void CityMapView::skipGlide() { moveCamera().jumpTo(camera().wanted()); }
 
-// Far away, scrub fades first; farther still, scrub and all signs are hidden.
+/// Far away, scrub fades first; farther still, scrub and all signs are hidden.
 void CityMapView::followZoom()
 {
     const double zoom = camera().pose().zoom;
     const double fadePoint = camera().nearest * .3;
     const double disablePoint = fadePoint - .1;
     m_bubbles->followZoom(zoom);
-    if (const bool fades = zoom <= fadePoint; std::exchange(m_scrubFaded, fades) != fades)
-        for (size_t i = 0; i < m_views.size(); ++i)
-            if (m_views[i].main && m_views[i].main.look().group == kScrub) m_views[i].main.setAlpha(fades ? .5 : 1);
-    if (const bool hides = zoom <= disablePoint; std::exchange(m_signsHidden, hides) != hides) showGroups();
+    if (setIfDifferent(m_scrubFaded, zoom <= fadePoint))
+        for (TileView& view : m_views)
+            if (view.main && view.main.look().group == kScrub) view.main.setAlpha(scrubAlpha());
+    if (setIfDifferent(m_signsHidden, zoom <= disablePoint)) showGroups();
 }
 
 void CityMapView::showGroups()
@@ -575,7 +499,8 @@ QPointF CityMapView::bubblePixel(IPoint tile) const { return camera().toScreen(b
 
 void CityMapView::GreyOutOtherPlayersBuildings()
 {
-    if (std::exchange(m_greyOthers, true)) return;
+    if (m_greyOthers) return;
+    m_greyOthers = true;
     showOwnGround(true);
     colourBuildings();
 }
@@ -596,7 +521,7 @@ void CityMapView::showOwnGround(bool isShown)
 
 void CityMapView::tintBuildings(std::vector<std::pair<int, QColor>> tints)
 {
-    if (std::exchange(m_tints, std::move(tints)) != m_tints) colourBuildings();
+    if (setIfDifferent(m_tints, std::move(tints))) colourBuildings();
 }
 
 void CityMapView::colourBuildings()

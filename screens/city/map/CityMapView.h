@@ -123,14 +123,13 @@ private:
     void showTile(IPoint tile);
     void showTiles(const std::vector<IPoint>& changed);
     void addMovingCloth(const engine::Picture& picture, QPointF corner, float depth, TileView& view);
-    void layScenery(const Shard& shard);
-    void layWaysOut(const Shard& shard);
     void showMeadow(const std::string& cloth);
     void addSigns(IPoint tile, const TileSpriteData& record, TileView& view);
     void colour(IPoint tile);
     void colourBuildings();
     void setLimits();
     void followZoom();
+    double scrubAlpha() const { return m_scrubFaded ? .5 : 1; }
     void showGroups();
     void updateLife(const Shard& shard);
 

@@ -25,8 +25,8 @@ constexpr double kTapGraceOfHouses = 3;
 double sizeAtAge(double age)
 {
     if (age >= kPop) return 1;
-    const double t = age / kPop - 1;
-    return 1 + t * t * (2.7 * t + 1.7);  // from 0 to 1, with a peak of 1.1
+    const double untilEnd = age / kPop - 1;                   // from -1 to 0
+    return 1 + untilEnd * untilEnd * (2.7 * untilEnd + 1.7);  // from 0 to 1, with a peak of 1.1
 }
 
 }
@@ -150,8 +150,9 @@ void CommodityIcons::draw(const Icon& icon) const
     const double aside = shake < 1 ? 4 * std::sin(shake * 6 * M_PI) * (1 - shake) : 0;
     const QVector3D position(icon.middle + QPointF(aside, 0));
     const auto disc = [&](double radius, Shape shape, QColor colour, double alpha, double down = 0) {
-        const double r = radius * size;
-        m_layers.discs.facing(position, QRectF(-r, -r - down, 2 * r, 2 * r), shape, engine::tint(colour, alpha));
+        const double half = radius * size;
+        m_layers.discs.facing(position, QRectF(-half, -half - down, 2 * half, 2 * half), shape,
+                              engine::tint(colour, alpha));
     };
     disc(kRadius + 3, Shape::Puff, QColor(40, 20, 10), .8, 4);
     disc(kRadius, Shape::Disc, icon.isCollectable ? QColor(250, 243, 225) : QColor(150, 140, 130), .96);
@@ -173,11 +174,11 @@ void CommodityIcons::draw(const Icon& icon) const
                                  double alpha) {
         const float cosine = float(std::cos(angle) * scale * size);
         const float sine = float(std::sin(angle) * scale * size);
-        for (const engine::Picture::Point& p : picture.corners)
+        for (const engine::Picture::Point& corner : picture.corners)
             m_layers.pictures.corners.push_back({position.x(), position.y(), position.z(),
-                                                 float(middle.x() * size) + p.x * cosine - p.y * sine,
-                                                 float(middle.y() * size) + p.x * sine + p.y * cosine, p.u, p.v,
-                                                 engine::tint(Qt::white, alpha), picture.texture});
+                                                 float(middle.x() * size) + corner.x * cosine - corner.y * sine,
+                                                 float(middle.y() * size) + corner.x * sine + corner.y * cosine,
+                                                 corner.u, corner.v, engine::tint(Qt::white, alpha), picture.texture});
     };
     drawPicture(*icon.picture, {0, icon.isMissing ? 0. : 3.}, icon.isMissing ? .46 : .43, angle,
                 icon.isCollectable ? 1 : .6);

@@ -48,8 +48,8 @@ void layHaze(engine::MapLayer& layer)
         const float beyond = (std::abs(x) + 2 * std::abs(y - kMiddle)) / kHalf - 1;  // 0 at the map's edge
         const float wisps =
             .10f * (smoothNoise(x / 900 + 30, y / 450) - .5f) + .05f * (smoothNoise(x / 300, y / 150 + 70) - .5f);
-        const float t = std::clamp((beyond - .045f + wisps) / .30f, 0.f, 1.f);
-        return t * t * (3 - 2 * t);
+        const float density = std::clamp((beyond - .045f + wisps) / .30f, 0.f, 1.f);
+        return density * density * (3 - 2 * density);  // without a visible beginning or end
     };
     for (int row = 0; row < kRows; ++row)
         for (int column = 0; column < kColumns; ++column) {
@@ -77,6 +77,7 @@ void layOwnGround(engine::MapLayer& layer, const std::function<bool(IPoint)>& is
     // half the size of a tile
     constexpr float kHalfWidth = 32;
     constexpr float kHalfHeight = 16;
+    constexpr double kBorderWidth = 7;
     const quint32 light = engine::tint(QColor(226, 255, 176), .24);
     const quint32 border = engine::tint(QColor("#f7d67c"), .95);
     layer.clear();
@@ -98,6 +99,6 @@ void layOwnGround(engine::MapLayer& layer, const std::function<bool(IPoint)>& is
             } sides[] = {
                 {{x, y - 1}, high, right}, {{x + 1, y}, right, low}, {{x, y + 1}, low, left}, {{x - 1, y}, left, high}};
             for (const auto& [beyond, from, to] : sides)
-                if (!isOwn(beyond)) layer.line(from, to, 7, border);
+                if (!isOwn(beyond)) layer.line(from, to, kBorderWidth, border);
         }
 }

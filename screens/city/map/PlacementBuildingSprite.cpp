@@ -23,9 +23,11 @@ const QColor kWoken(255, 84, 60);           // barbarians that would attack
 const QColor kResource(255, 205, 70, 190);  // resources between the trees
 const QColor kArrow("#f7d67c");
 const QColor kArrowRim("#4a2a12");
-// Houses within the service's reach, and houses just out of it.
+// Houses and ground within the service's reach, and just out of it.
 const QColor kGreenTint(165, 255, 165);
 const QColor kRedTint(255, 64, 64);
+const QColor kInRange(145, 180, 150, 128);
+const QColor kOutOfRange(255, 64, 64, 128);
 constexpr IPoint kSides[] = {{-1, 0}, {0, -1}, {0, 1}, {1, 0}};  // top left, top right, bottom left, bottom right
 
 }
@@ -65,7 +67,7 @@ void PlacementBuildingSprite::ActivatePlacementSprite(const Look& look, IPoint n
     m_connections.push_back(
         QObject::connect(&m_map, &CityMapView::dragged, [this](QPointF pixel) { followPointer(pixel); }));
     if (!movedBuildingID) m_map.GreyOutOtherPlayersBuildings();
-    m_at = IPoint::minusOne();
+    m_northWest = IPoint::minusOne();
     SetMapPosition(northWest);
 }
 
@@ -93,26 +95,30 @@ void PlacementBuildingSprite::lift()
     if (!m_isActive || m_hasBeenMoved) return;
     m_hasBeenMoved = true;
     m_map.GreyOutOtherPlayersBuildings();
-    showPlace(m_at);
+    showPlace(m_northWest);
 }
 
 QRectF PlacementBuildingSprite::area() const
 {
     if (!m_isActive) return {};
     const QRectF area = m_main.look().picture->box | engine::footprint(m_size).boundingRect();
-    return area.translated(worldOf(m_at.x, m_at.y + m_size - 1));
+    return area.translated(worldOf(m_northWest.x, m_northWest.y + m_size - 1));
 }
 
 void PlacementBuildingSprite::SetMapPosition(IPoint northWest)
 {
-    if (!m_isActive || northWest == m_at) return;
-    if (m_at != IPoint::minusOne() && !std::exchange(m_hasBeenMoved, true)) m_map.GreyOutOtherPlayersBuildings();
+    if (!m_isActive || northWest == m_northWest) return;
+    const bool isFirstPlace = m_northWest == IPoint::minusOne();
+    if (!isFirstPlace && !m_hasBeenMoved) {
+        m_hasBeenMoved = true;
+        m_map.GreyOutOtherPlayersBuildings();
+    }
     showPlace(northWest);
 }
 
 void PlacementBuildingSprite::showPlace(IPoint northWest)
 {
-    m_at = northWest;
+    m_northWest = northWest;
     m_verdict = m_rules.check(northWest);
     m_circles.clear();
 
@@ -125,15 +131,15 @@ void PlacementBuildingSprite::showPlace(IPoint northWest)
         m_map.tintBuildings(std::move(tints));
         if (AreThereTriggeredBarbBuildings()) showCircle(northWest, m_size, m_verdict.barbRange + m_size, kWoken);
     }
-    carry();
+    updateSprites();
     layGrid();
     drawShapes();
     if (m_hasBeenMoved) moved();
 }
 
-void PlacementBuildingSprite::carry()
+void PlacementBuildingSprite::updateSprites()
 {
-    const QPointF position = worldOf(m_at.x, m_at.y + m_size - 1);
+    const QPointF position = worldOf(m_northWest.x, m_northWest.y + m_size - 1);
     QColor colour = m_verdict.isValid ? QColor(Qt::white) : kInvalid;
     if (!isCarried()) colour = Qt::transparent;
     m_main.place(position, kInFront);
@@ -154,12 +160,12 @@ void PlacementBuildingSprite::layGrid()
             m_map.groundMarks().add(m_map.picture({SpriteCollection::Terrain, look}), worldOf(tile.x, tile.y), depth));
         m_grid.back().setTint(colour);
     };
-    for (IPoint tile : reach.inRangeTiles) addCell(tile, "playerRegionGridFilled", QColor(145, 180, 150, 128), 1);
+    for (IPoint tile : reach.inRangeTiles) addCell(tile, "playerRegionGridFilled", kInRange, 1);
     for (IPoint tile : reach.resourceTiles) addCell(tile, "playerRegionGridFilled", kResource, 1);
-    for (IPoint tile : reach.outOfRangeTiles) addCell(tile, "playerRegionGridFilled", QColor(255, 64, 64, 128), 1);
+    for (IPoint tile : reach.outOfRangeTiles) addCell(tile, "playerRegionGridFilled", kOutOfRange, 1);
     const QColor ground = m_verdict.isValid ? QColor(255, 255, 255, 191) : QColor(255, 0, 0, 191);
     for (int i = 0; i < m_size * m_size; ++i)
-        addCell({m_at.x + i % m_size, m_at.y + i / m_size}, "playerRegionGridThinner", ground, 0);
+        addCell({m_northWest.x + i % m_size, m_northWest.y + i / m_size}, "playerRegionGridThinner", ground, 0);
 }
 
 void PlacementBuildingSprite::showCircle(IPoint northWest, int size, double radius, QColor colour)
@@ -182,9 +188,9 @@ void PlacementBuildingSprite::drawArrows()
 {
     engine::MapLayer& layer = m_map.guides();
     layer.clear();
-    const QPointF middle = middleOfGround(m_at, m_size);
+    const QPointF middle = middleOfGround(m_northWest, m_size);
     for (IPoint side : kSides) {
-        if (!m_rules.fits || !m_rules.fits(m_at + side)) continue;
+        if (!m_rules.fits || !m_rules.fits(m_northWest + side)) continue;
         const QPointF step = worldOf(side.x, side.y);
         const QPointF direction = step / std::hypot(step.x(), step.y());
         const QPointF across(-direction.y(), direction.x());
@@ -210,7 +216,8 @@ void PlacementBuildingSprite::drawArrows()
 bool PlacementBuildingSprite::takesDragAt(QPointF pixel) const
 {
     const IPoint tile = tileOf(m_map.camera().toGround(pixel));
-    return tile.x >= m_at.x - 1 && tile.y >= m_at.y - 1 && tile.x <= m_at.x + m_size && tile.y <= m_at.y + m_size;
+    return tile.x >= m_northWest.x - 1 && tile.y >= m_northWest.y - 1 && tile.x <= m_northWest.x + m_size &&
+           tile.y <= m_northWest.y + m_size;
 }
 
 void PlacementBuildingSprite::followPointer(QPointF pixel)

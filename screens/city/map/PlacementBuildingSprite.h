@@ -56,7 +56,7 @@ public:
     bool isMovingExistingBuilding() const { return m_movedBuildingID != 0; }
     buildingTypes buildingType() const { return m_type; }
     int buildingSize() const { return m_size; }
-    IPoint GetMapPosition() const { return m_at; }  // the north-west tile
+    IPoint GetMapPosition() const { return m_northWest; }
     /// Returns the area of the building and its ground, on the map.
     QRectF area() const;
     /// Houses that a service would reach from here.
@@ -82,7 +82,7 @@ private:
     // An existing building isn't carried before its first move.
     bool isCarried() const { return m_hasBeenMoved || !m_movedBuildingID; }
     void showPlace(IPoint northWest);
-    void carry();
+    void updateSprites();
     void layGrid();
     void drawShapes();
     void drawArrows();
@@ -93,7 +93,7 @@ private:
     Verdict m_verdict;
     buildingTypes m_type{};
     int m_size = 1;
-    IPoint m_at;
+    IPoint m_northWest;
     int m_movedBuildingID = 0;
     bool m_isActive = false;
     bool m_hasBeenMoved = false;

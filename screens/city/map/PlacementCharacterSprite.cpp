@@ -53,15 +53,16 @@ void PlacementCharacterSprite::ActivatePlacementSprite(int entityID, const Chara
     m_mapPosition = IPoint::minusOne();
     m_double = m_figures.make(look);
     m_double.shadow = m_map.things().add(m_map.picture({SpriteCollection::Icons, "circleShadow"}), {}, 0);
-    m_lift = m_time = 0;
-    m_frames = QObject::connect(&m_map, &engine::MapCanvas::frame, [this](double seconds) { floatUp(seconds); });
+    m_time = 0;
+    m_frameConnection =
+        QObject::connect(&m_map, &engine::MapCanvas::frame, [this](double seconds) { floatUp(seconds); });
     SetMapPosition(start);
 }
 
 void PlacementCharacterSprite::ClearCharacter()
 {
     if (!isActive()) return;
-    QObject::disconnect(m_frames);
+    QObject::disconnect(m_frameConnection);
     m_entityID = 0;
     m_double = {};
     m_arrows.clear();
@@ -85,7 +86,7 @@ void PlacementCharacterSprite::replan()
 {
     if (!isActive()) return;
     m_preview = m_plan(m_mapPosition);
-    layWay();
+    drawPath();
     drawCircles();
 }
 
@@ -93,14 +94,17 @@ void PlacementCharacterSprite::replan()
 void PlacementCharacterSprite::floatUp(double seconds)
 {
     m_time += seconds;
-    m_lift = 10 * std::min(1., m_time * 4) + 1.5 * std::sin(m_time * 3);
-    m_double.place(middleOf(m_mapPosition), kInFront, m_lift);
+    constexpr double kHeight = 10;
+    constexpr double kSecondsToLift = .25;
+    const double bobbing = 1.5 * std::sin(m_time * 3);
+    const double lift = kHeight * std::min(1., m_time / kSecondsToLift) + bobbing;
+    m_double.place(middleOf(m_mapPosition), kInFront, lift);
     const bool isHeld = !IsAtOriginalPos();
     for (engine::Sprite* part : {&m_double.shadow, &m_double.pedestal, &m_double.band, &m_double.character})
         part->setVisible(isHeld);
 }
 
-void PlacementCharacterSprite::layWay()
+void PlacementCharacterSprite::drawPath()
 {
     m_arrows.clear();
     m_tileMark = {};
@@ -109,11 +113,12 @@ void PlacementCharacterSprite::layWay()
     m_tileMark = m_map.groundMarks().add(m_map.picture({SpriteCollection::Terrain, "playerRegionGridFilled"}),
                                          worldOf(m_mapPosition.x, m_mapPosition.y), 0);
     m_tileMark.setTint(colour);
-    const std::vector<IPoint>& way = m_preview.way;
-    for (size_t i = 0; i + 1 < way.size(); ++i) {
-        const Arrow arrow = i == 0 ? Arrow{"Circle_large", false} : arrowTo(getDircToTarget(way[i], way[i + 1]));
-        engine::Sprite& step = m_arrows.emplace_back(m_map.things().add(
-            m_map.picture({SpriteCollection::Icons, arrow.name}), middleOf(way[i]), kInFront + float(way.size() - i)));
+    const std::vector<IPoint>& path = m_preview.path;
+    for (size_t i = 0; i + 1 < path.size(); ++i) {
+        const Arrow arrow = i == 0 ? Arrow{"Circle_large", false} : arrowTo(getDircToTarget(path[i], path[i + 1]));
+        engine::Sprite& step =
+            m_arrows.emplace_back(m_map.things().add(m_map.picture({SpriteCollection::Icons, arrow.name}),
+                                                     middleOf(path[i]), kInFront + float(path.size() - i)));
         step.setMirrored(arrow.isMirrored);
         step.setTint(colour);
         step.setScale(.8);

@@ -8,13 +8,13 @@
 
 class CityMapView;
 
-/// Draws the double of the legion that the player is about to send, arrows along its way, and the circles of enemies
+/// Draws the double of the legion that the player is about to send, arrows along its path, and the circles of enemies
 /// that block it. There is at most one.
 class PlacementCharacterSprite {
 public:
     /// The result of the rules for a tile.
     struct Preview {
-        std::vector<IPoint> way;  // from the legion to the tile; empty = no way
+        std::vector<IPoint> path;  // from the legion to the tile; empty = the tile can't be reached
         bool isValid = false;
         int reach = 0;                        // the legion's blocking radius, in tiles
         std::vector<BlockingCircle> circles;  // of enemies that it would meet
@@ -26,7 +26,7 @@ public:
     void ActivatePlacementSprite(int entityID, const CharacterLook& look, IPoint start,
                                  std::function<Preview(IPoint)> plan);
     void SetMapPosition(IPoint tile);
-    /// Updates way and circles after a change of the city.
+    /// Updates path and circles after a change of the city.
     void replan();
     void ClearCharacter();
 
@@ -38,10 +38,11 @@ public:
     const Preview& preview() const { return m_preview; }
     /// The place above the double's head, on the map.
     QPointF labelPlace() const;
+    /// Returns whether the double is at this pixel.
     bool isUnder(QPointF pixel) const;
 
 private:
-    void layWay();
+    void drawPath();
     void drawCircles();
     void floatUp(double seconds);
 
@@ -55,7 +56,6 @@ private:
     CityFigures::Figurine m_double;
     std::vector<engine::Sprite> m_arrows;
     engine::Sprite m_tileMark;  // on the tile below the double
-    double m_lift = 0;
-    double m_time = 0;
-    QMetaObject::Connection m_frames;
+    double m_time = 0;          // seconds since the legion was taken up
+    QMetaObject::Connection m_frameConnection;
 };

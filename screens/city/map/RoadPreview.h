@@ -16,6 +16,7 @@ public:
     ~RoadPreview();
 
     const RoadLines& lines() const { return m_lines; }
+    /// Called when a stroke has begun, grown or ended.
     std::function<void()> changed = [] {};
     /// The guide may move a tile to the one that it marks.
     std::function<IPoint(IPoint)> adjustPlace = [](IPoint tile) { return tile; };

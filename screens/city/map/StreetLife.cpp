@@ -83,7 +83,8 @@ void StreetLife::drawLights(const QRectF& area, engine::MapLayer& layer) const
         for (uint32_t k = 0; k < uint32_t(count); ++k) {
             const double cycles = m_time / kLife + k / count;
             const double age = cycles - std::floor(cycles);
-            uint32_t seed = k * 374761393u + uint32_t(std::floor(cycles)) * 668265263u;  // another place in each cycle
+            // a hash, so that the light has another place in each cycle
+            uint32_t seed = k * 374761393u + uint32_t(std::floor(cycles)) * 668265263u;
             seed = (seed ^ seed >> 13) * 1274126177u;
             const double angle = 2 * M_PI * randomOf(seed);
             const double distance = 40 + 75 * randomOf(seed >> 5);
@@ -100,7 +101,8 @@ void StreetLife::drawGlints(const QRectF& area, engine::MapLayer& layer) const
 {
     for (IPoint tile : m_places.water) {
         const uint32_t seed = uint32_t(tile.y * kTiles + tile.x);
-        if (randomOf(seed) > .35f) continue;
+        constexpr float kTilesWithGlint = .35f;  // part of all water
+        if (randomOf(seed) > kTilesWithGlint) continue;
         const QPointF middle =
             worldOf(tile.x, tile.y) + QPointF(24 * (randomOf(seed + 7) - .5), 16 + 10 * (randomOf(seed + 9) - .5));
         if (!area.contains(middle)) continue;

@@ -22,7 +22,7 @@ public:
         };
         std::vector<Circle> circles;  // active stone circles
     };
-    void settle(Places places) { m_places = std::move(places); }
+    void setPlaces(Places places) { m_places = std::move(places); }
     void clear()
     {
         m_places = {};

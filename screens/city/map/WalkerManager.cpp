@@ -51,7 +51,7 @@ std::vector<IPoint> WalkerManager::places() const
     return places;
 }
 
-void WalkerManager::settle(const Shard& shard, engine::MapScene& things)
+void WalkerManager::readCity(const Shard& shard, engine::MapScene& things)
 {
     m_things = &things;
     m_ways.assign(size_t(ShardLayout::kMapWidth) * ShardLayout::kMapHeight, NoWay);
@@ -74,12 +74,12 @@ void WalkerManager::settle(const Shard& shard, engine::MapScene& things)
         const auto drawSeconds = [this](int low, int high) {
             return std::uniform_int_distribution(low, high)(m_chance);
         };
-        spawner.delay = kind == SpawnerKind::House     ? std::max(1, m_table.GetSpawnDelay(toInt(type) - 1))
-                        : kind == SpawnerKind::Service ? 2 * drawSeconds(10, 29)
-                                                       : 2 * drawSeconds(25, 59);
+        if (kind == SpawnerKind::House) spawner.delay = std::max(1, m_table.GetSpawnDelay(toInt(type) - 1));
+        else if (kind == SpawnerKind::Service) spawner.delay = 2 * drawSeconds(10, 29);
+        else spawner.delay = 2 * drawSeconds(25, 59);
         const auto former = formerSpawners.find(id);
-        spawner.next =
-            former != formerSpawners.end() && former->second.type == type ? former->second.next : m_time + 3 * chance();
+        const bool isUnchanged = former != formerSpawners.end() && former->second.type == type;
+        spawner.next = isUnchanged ? former->second.next : m_time + 3 * chance();  // a new one within three seconds
         m_spawners.emplace(id, std::move(spawner));
     }
     std::erase_if(m_walkers, [this](const Walker& walker) { return !isWalkable(walker.tile); });
@@ -175,7 +175,8 @@ void WalkerManager::face(Walker& walker)
 
 void WalkerManager::step(Walker& walker)
 {
-    if (std::exchange(walker.turnsAfter, false) && walker.turn != Forward) face(walker);
+    if (walker.turnsAfter && walker.turn != Forward) face(walker);
+    walker.turnsAfter = false;
     const IPoint ahead = kAhead[walker.dir];
     walker.from = walker.to;
     walker.height = 0;
@@ -191,11 +192,10 @@ void WalkerManager::step(Walker& walker)
         walker.turn = Forward;
         walker.backTurns = 0;
     } else chooseNextDir(walker, /*canGoForwards=*/true);
-    const float speed = walker.moveSpeed;
     double length = 1;  // in tiles: a left turn cuts the corner, a right one goes around it
     if (isBridge) length = 1.5;
     else if (walker.turn != Forward) length = walker.turn == Left ? .875 : 1.2;
-    walker.duration = speed * length;
+    walker.duration = walker.moveSpeed * length;
     if (const IPoint beyond = walker.tile + ahead + ahead; isBridge && isWalkable(beyond)) {
         walker.tile = beyond;  // crosses the bridge in one step
         walker.duration *= 2;
@@ -223,7 +223,8 @@ void WalkerManager::advance(double seconds)
         if (walker.secondsLeft <= 0) step(walker);
         const double progress = std::clamp(1 - walker.secondsLeft / walker.duration, 0., 1.);
         const QPointF feet = walker.from + (walker.to - walker.from) * progress;
-        walker.sprite.place(feet + QPointF(0, 4 * walker.height * progress * (1 - progress)), float(feet.y()) - 16);
+        const double arc = 4 * progress * (1 - progress);  // 0 at both ends, 1 in the middle
+        walker.sprite.place(feet + QPointF(0, walker.height * arc), float(feet.y()) - kTileHeight / 2);
     }
     std::erase_if(m_walkers, [this](const Walker& walker) {
         return m_time - walker.born > walker.lifetime || walker.backTurns >= kThresholdForBackTurns;

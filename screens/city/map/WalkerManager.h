@@ -16,8 +16,8 @@ public:
 
     static constexpr size_t maxWalkers = 200;
 
-    /// Called after every change of the city.
-    void settle(const Shard& shard, engine::MapScene& things);
+    /// Reads the roads, and the buildings that people come out of. Called after every change of the city.
+    void readCity(const Shard& shard, engine::MapScene& things);
     void RemoveAllWalkers();
     void advance(double seconds);
 
@@ -54,8 +54,8 @@ private:
         // Of the current step:
         double secondsLeft = 0;
         double duration = 1;
-        double height = 0;  // of its arc over a bridge
-        bool turnsAfter = false;
+        double height = 0;        // of its arc over a bridge
+        bool turnsAfter = false;  // takes its `turn` when the step has ended
     };
 
     void spawn(Spawner& spawner);

@@ -60,11 +60,12 @@ void BuildingMode::carry(const PlacementBuildingSprite::Look& look, IPoint north
 {
     m_movedID = movedID;
     const buildingTypes type = look.type;
-    ghost().ActivatePlacementSprite(look, northWest,
-                                    {[=, this](IPoint tile) { return check(type, tile, movedID); },
-                                     [=, this](IPoint tile) { return fits(type, tile, movedID); },
-                                     [=, this](IPoint tile) { return client.guide().adjustBuildingPlace(type, tile); }},
-                                    movedID);
+    ghost().ActivatePlacementSprite(
+        look, northWest,
+        {.check = [=, this](IPoint tile) { return check(type, tile, movedID); },
+         .fits = [=, this](IPoint tile) { return fits(type, tile, movedID); },
+         .adjustPlace = [=, this](IPoint tile) { return client.guide().adjustBuildingPlace(type, tile); }},
+        movedID);
 }
 
 /// Reasons that the ground gives are clearer than the ones of the order, so they come first.
@@ -86,8 +87,9 @@ std::string BuildingMode::ringText(const std::string& refusal) const
     if (!shard || !refusal.empty()) return refusal;
     const buildingTypes type = ghost().buildingType();
     const IPoint northWest = ghost().GetMapPosition();
-    if (client.guide().adjustBuildingPlace(type, northWest + IPoint(1, 0)) == northWest)
-        return {};  // the guide marks this very place and shows its own text
+    // The guide moves nearby places to the one that it marks. There it shows its own text.
+    const bool isMarkedPlace = client.guide().adjustBuildingPlace(type, northWest + IPoint(1, 0)) == northWest;
+    if (isMarkedPlace) return {};
 
     std::string text = HandMode::ringText(refusal);
     if (isServiceBuilding(type))  // the number of houses that are green

@@ -121,8 +121,8 @@ void ChooseTargetMode::spread()
     for (const auto& [foot, medal] : medals) {
         const double width = kMedal * medal.value("scale").toDouble();
         QRectF& area = areas.emplace_back(foot.x() - width / 2, foot.y() - width, width, width);
-        for (const QRectF& other : areas)
-            if (&other != &area && area.intersects(other)) area.moveLeft(other.right());
+        for (const QRectF& neighbour : areas)
+            if (&neighbour != &area && area.intersects(neighbour)) area.moveLeft(neighbour.right());
         medal.set("x", area.center().x() - foot.x() - kMedal / 2.);
     }
 }
@@ -193,26 +193,28 @@ void ChooseTargetMode::attack(const EPtr& army)
     const Legion* legion = m_legions.selectedLegion();
     if (!shard || !legion) return m_legions.RemoveCharacterControls();
     const int legionID = legion->legionID;
-    const int64_t cooldown =
+    const int64_t cooldownSeconds =
         (legion->battleAttackCooldown - m_legions.client().serverClock.getCurrentSystemTime()) / 1s;
     const bool strikesBack =
         army.E1_Type() == entityType::LegionMarker && isPvPBattle(*shard, army.E4_LegionOrArmyID(), legionID);
     const Client& client = m_legions.client();
     const bool isInvader =
         army.E1_Type() == entityType::LegionMarker && shard->findPlayer(client.user.userID) != PlayerID::Nobody;
-    const int64_t shelter = isInvader ? secondsOfInvulnerability(*shard, client.gameTick.getCurrentGameTick()) : 0;
+    const int64_t shelterSeconds =
+        isInvader ? secondsOfInvulnerability(*shard, client.gameTick.getCurrentGameTick()) : 0;
     constexpr int kCycle = 10;  // seconds; the clock counts cycles
-    const int64_t locked = strikesBack ? 0 : std::max<int64_t>(army.E1_BattleLockedClock() * kCycle, shelter);
+    const int64_t lockedSeconds =
+        strikesBack ? 0 : std::max<int64_t>(army.E1_BattleLockedClock() * kCycle, shelterSeconds);
     const bool isHeld =
         !strikesBack && (warnIfInBattle() || (army.E1_Type() == entityType::LegionMarker && warnIfTooLate(m_legions)));
     m_legions.RemoveCharacterControls();
     if (isHeld) return;
-    if (cooldown > 0)
+    if (cooldownSeconds > 0)
         return ui::ShowError(m_legions.canvas(),
-                             fill(key_CooldownFromBattle(), {FormatTimeFromSeconds(cooldown, kInSentence)}));
-    if (locked > 0)
+                             fill(key_CooldownFromBattle(), {FormatTimeFromSeconds(cooldownSeconds, kInSentence)}));
+    if (lockedSeconds > 0)
         return ui::ShowError(m_legions.canvas(),
-                             fill(key_AttackerCooldown(), {FormatTimeFromSeconds(locked, kInSentence)}));
+                             fill(key_AttackerCooldown(), {FormatTimeFromSeconds(lockedSeconds, kInSentence)}));
     const IPoint tile = tileOf(army);
     m_legions.client().battles.PreBattle(shard->ShardID, legionID, tile.x, tile.y, ClientBattles::Target::Entity);
 }

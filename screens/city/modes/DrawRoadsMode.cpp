@@ -125,9 +125,9 @@ std::string DrawRoadsMode::ringText(const std::string& refusal) const
 
 bool DrawRoadsMode::confirm(OnDone onDone)
 {
-    const auto answered = [this, onDone = std::move(onDone)](bool isDone) {
+    const auto onAnswer = [this, onDone = std::move(onDone)](bool isDone) {
         if (onDone) onDone(isDone);
         if (isDone && !isRemoving()) client.guide().happened(GuideEvent::RoadPlaced);
     };
-    return send<ManageRoad>(request(), engine::SoundEffectTypes::PlaceRoad, answered);
+    return send<ManageRoad>(request(), engine::SoundEffectTypes::PlaceRoad, onAnswer);
 }

@@ -1,5 +1,6 @@
 #include "screens/city/modes/HandMode.h"
 
+#include "base/SetIfDifferent.h"
 #include "loc/Refusals.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
@@ -18,7 +19,7 @@ HandMode::HandMode(CityMap& map) : map(map), canvas(map.canvas()), client(canvas
 PlacementBuildingSprite& HandMode::ghost() const { return map.ghost(); }
 const Shard* HandMode::shard() const { return client.shards.playingShard(); }
 
-std::string HandMode::explained(ErrorCodes refusal)
+std::string HandMode::explain(ErrorCodes refusal)
 {
     return refusal == kAccepted ? std::string() : explainRefusal(refusal);
 }
@@ -36,7 +37,8 @@ void HandMode::showCost(int commandPoints, IPoint tile) const { map.labels().Pla
 
 void HandMode::setSent(bool isSent)
 {
-    if (std::exchange(m_isSent, isSent) != isSent) std::swap(map.view().takesDrag, m_drag);
+    // What the player holds can't be dragged while the order is on its way.
+    if (setIfDifferent(m_isSent, isSent)) std::swap(map.view().takesDrag, m_drag);
 }
 
 bool HandMode::tap(QPointF pixel)

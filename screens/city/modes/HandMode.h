@@ -49,7 +49,7 @@ protected:
     bool send(const typename Deed::Params& request, engine::SoundEffectTypes sound, OnDone onDone);
     template <class Deed> std::string refusalOf(const typename Deed::Params& request) const
     {
-        return explained(client.check<Deed>(request));
+        return explain(client.check<Deed>(request));
     }
     /// Ends the mode without an order, as the building is at its old place.
     bool putBack(const OnDone& onDone);
@@ -63,7 +63,7 @@ protected:
     Client& client;
 
 private:
-    static std::string explained(ErrorCodes refusal);
+    static std::string explain(ErrorCodes refusal);
     void showCost(int commandPoints, IPoint tile) const;
     void setSent(bool isSent);
 
@@ -76,7 +76,7 @@ template <class Deed>
 bool HandMode::send(const typename Deed::Params& request, engine::SoundEffectTypes sound, OnDone onDone)
 {
     setSent(true);
-    const auto answered = [this, sound, onDone = std::move(onDone)](const typename Deed::ReturnData& reply) {
+    const auto onReply = [this, sound, onDone = std::move(onDone)](const typename Deed::ReturnData& reply) {
         setSent(false);
         if (reply.Success) {
             canvas.audio.PlaySoundEffect(sound);
@@ -85,7 +85,7 @@ bool HandMode::send(const typename Deed::Params& request, engine::SoundEffectTyp
         if (onDone) onDone(reply.Success);
         if (reply.Success) canvas.modes.end(this);
     };
-    const bool wasSent = client.act<Deed>(request, m_lifetime, answered);
+    const bool wasSent = client.act<Deed>(request, m_lifetime, onReply);
     if (!wasSent) setSent(false);
     return wasSent;
 }

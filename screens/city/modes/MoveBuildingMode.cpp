@@ -25,7 +25,8 @@ bool MoveBuildingMode::begin()
     // Only houses outgrow their plot, and each of their levels is a type.
     const buildingTypes type = buildingTypes(toInt(building->Type()) + (grows ? 1 : 0));
     const IPoint northWest(building->X(), building->Y());
-    carry({type, building->buildingUpgradeRank(), building->B1_FortDamaged()}, northWest, m_buildingID);
+    carry({.type = type, .upgradeRank = building->buildingUpgradeRank(), .fortDamage = building->B1_FortDamaged()},
+          northWest, m_buildingID);
     if ((type == buildingTypes::Fort || type == buildingTypes::Barracks) && building->B1_BlockingRadius() > 0) {
         const int size = getBuildingSize(type);
         ghost().showCircle(northWest, size, building->B1_BlockingRadius() + size / 2., QColor(84, 120, 205));

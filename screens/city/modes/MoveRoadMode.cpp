@@ -22,8 +22,8 @@ bool MoveRoadMode::begin()
         return verdict;
     };
     constexpr int kRoadPiece = -1;
-    ghost().ActivatePlacementSprite({buildingTypes::Road}, m_from, {check, [this](IPoint tile) { return fits(tile); }},
-                                    kRoadPiece);
+    ghost().ActivatePlacementSprite({buildingTypes::Road}, m_from,
+                                    {.check = check, .fits = [this](IPoint tile) { return fits(tile); }}, kRoadPiece);
     return true;
 }
 

@@ -25,18 +25,18 @@ IPoint forumTile(const Shard& shard, PlayerID player)
     return forum && forum->exists() ? IPoint(forum->X(), forum->Y()) : IPoint::minusOne();
 }
 
-// Steps along both axes.
+// Distances in tiles, along both axes.
 constexpr int kNear = 20;  // still on the screen when the camera looks at the start
-// detours worth a place by a road, or one in sight
+// A place without a road, or covered by something in front, counts as this much farther away.
 constexpr int kCostWithoutRoad = 12;
 constexpr int kCostOutOfSight = 8;
 
-/// Rates a place to start with. Members are compared in their order.
+/// Rates a place for the building. Of two places, the first member that differs decides.
 struct Merit {
     bool wakesNoBarbarians = false;
-    bool servesNeed = false;
+    bool servesNeed = false;  // reaches a house that lacks the service
     bool isNear = false;
-    std::pair<int, int> served;  // houses reached: those that lack the service, and all
+    std::pair<int, int> served;  // number of houses reached: those that lack the service, and all
     int closeness = 0;
     auto operator<=>(const Merit&) const = default;
 };
@@ -71,15 +71,16 @@ bool PlaceBuildingMode::begin()
 /// service, and is near `middle`, in sight and by a road if needed.
 std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle) const
 {
+    constexpr int kNewBuilding = 0;
     const Shard& shard = *this->shard();
     const PlayerID player = map.viewer().player;
     const int size = getBuildingSize(m_type);
     const bool needsRoad = DoesBuildingNeedRoadRoute(m_type);
     const std::vector<int> inNeed = findHousesInNeed(shard, GetCommodityFromServiceBuilding(m_type), player);
-    std::optional<IPoint> place;
+    std::optional<IPoint> bestPlace;
     // Searches around the player's forum if nothing fits near the middle of the view.
     for (const IPoint start : {middle, forumTile(shard, player)}) {
-        Merit best;
+        Merit bestMerit;
         const auto consider = [&](IPoint northWest) {
             const IPoint offset = northWest + IPoint((size - 1) / 2, (size - 1) / 2) - start;
             const int steps = std::abs(offset.x) + std::abs(offset.y);
@@ -89,21 +90,21 @@ std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle) const
                         .served = countServed(northWest, inNeed),
                         .closeness = -steps};
             merit.servesNeed = merit.served.first > 0;
-            if ((place && merit <= best) || !fits(m_type, northWest, 0)) return false;
+            if ((bestPlace && merit <= bestMerit) || !fits(m_type, northWest, kNewBuilding)) return false;
             if (needsRoad && getBuildingRoadStartsForWalkers(shard, northWest.x, northWest.y, size).empty())
                 merit.closeness -= kCostWithoutRoad;
             if (map.view().isHidden(northWest, size)) merit.closeness -= kCostOutOfSight;
             merit.wakesNoBarbarians = getTriggerableBarbs(shard, m_type, northWest.x, northWest.y).empty();
-            if (!place || merit > best) {
-                place = northWest;
-                best = merit;
+            if (!bestPlace || merit > bestMerit) {
+                bestPlace = northWest;
+                bestMerit = merit;
             }
             return false;  // goes on searching for a better place
         };
         findClosestValidPlacement(shard, player, start, size, ground(), consider);
-        if (place) break;
+        if (bestPlace) break;
     }
-    return place;
+    return bestPlace;
 }
 
 /// Returns the resource that the building must stand on, if any.
@@ -152,10 +153,11 @@ std::string PlaceBuildingMode::refusalOfOrder() const
 
 bool PlaceBuildingMode::confirm(OnDone onDone)
 {
-    const auto placed = [this, northWest = ghost().GetMapPosition(), onDone = std::move(onDone)](bool isDone) {
+    const auto onAnswer = [this, northWest = ghost().GetMapPosition(), onDone = std::move(onDone)](bool isDone) {
         if (onDone) onDone(isDone);
         if (isDone) client.guide().happened(GuideEvent::BuildingPlaced, northWest, toInt(m_type));
     };
     constexpr auto kSound = engine::SoundEffectTypes::PlaceBuilding;
-    return isInTown() ? send<BuildInTown>(request(), kSound, placed) : send<PlaceBuilding>(request(), kSound, placed);
+    return isInTown() ? send<BuildInTown>(request(), kSound, onAnswer)
+                      : send<PlaceBuilding>(request(), kSound, onAnswer);
 }

@@ -24,7 +24,7 @@
 
 using namespace Loc::General;
 
-static constexpr int kBeside = 9;  // tiles; a goal this close to the chosen tile needs no explanation
+static constexpr int kCloseBy = 9;  // tiles; a goal this close to the tapped tile needs no explanation
 
 bool SendLegionMode::begin()
 {
@@ -41,21 +41,25 @@ bool SendLegionMode::begin()
     connect(&map, &CityMapView::dragged, this, [this, &map](QPointF pixel) {
         if (m_legions.ghost().isActive()) preview(goalAt(pixel));
     });
-    connect(&map, &CityMapView::dropped, this, [this] {
-        if (!m_legions.ghost().isActive()) return;
-        const IPoint tile = m_legions.ghost().GetMapPosition();
-        const IPoint reachable = nearestWayTo(tile);
-        // nearestWayTo() has set the refusal and the price for this goal.
-        const bool isPaid = m_refusal == kAccepted && m_commandPoints > 0;
-        const bool isTrap = wouldBeHeldAt(reachable) && !m_legions.client().guide().isRunning();
-        const bool needsNoWarning = !isPaid && !isTrap && !isAtHutOfOthers(reachable);
-        if (reachable == tile && needsNoWarning) return send();
-        askToConfirm(reachable, tile);  // after a quick drag the player may not have noticed the price or the warning
-    });
+    connect(&map, &CityMapView::dropped, this, [this] { drop(); });
     connect(&map, &CityMapView::dragCancelled, this, [this] {
         if (m_legions.ghost().isActive()) preview(m_legions.ghost().originalPosition());
     });
     return true;
+}
+
+/// Sends the legion to where the player has dropped it. Asks first if the player has to know something: after a quick
+/// drag the price or a warning may have gone unnoticed.
+void SendLegionMode::drop()
+{
+    if (!m_legions.ghost().isActive()) return;
+    const IPoint tile = m_legions.ghost().GetMapPosition();
+    const IPoint reachable = nearestReachable(tile);  // also sets the refusal and the price for this goal
+    const bool isPaid = m_refusal == kAccepted && m_commandPoints > 0;
+    const bool isTrap = wouldBeHeldAt(reachable) && !m_legions.client().guide().isRunning();
+    const bool needsNoWarning = !isPaid && !isTrap && !isAtHutOfOthers(reachable);
+    if (reachable == tile && needsNoWarning) return send();
+    askToConfirm(reachable, tile);
 }
 
 void SendLegionMode::end()
@@ -110,7 +114,7 @@ bool SendLegionMode::tap(QPointF pixel)
         m_legions.RemoveCharacterControls();
         return true;
     }
-    const IPoint reachable = nearestWayTo(tile);
+    const IPoint reachable = nearestReachable(tile);
     if (!plan(reachable).isValid) {
         showRefusal();
         m_legions.RemoveCharacterControls();
@@ -148,21 +152,21 @@ bool SendLegionMode::wouldBeHeldAt(IPoint goal) const
 /// An enemy may have come close since the player selected the legion.
 bool SendLegionMode::isHeld() const { return wouldBeHeldAt(m_legions.ghost().originalPosition()); }
 
-/// Returns whether `goal` is close enough to `wish`: in range for an attack, if an enemy's building is there.
-bool SendLegionMode::isCloseEnough(IPoint goal, IPoint wish) const
+/// Returns whether `goal` is close enough to `tapped`: in range for an attack, if an enemy's building is there.
+bool SendLegionMode::isCloseEnough(IPoint goal, IPoint tapped) const
 {
     const Shard& shard = *m_legions.shard();
     const auto legion = shard.getEPtr(m_entityID);
-    const auto building = buildingOn(shard, wish);
+    const auto building = buildingOn(shard, tapped);
     const BuildingTarget target = legion && building
                                       ? canEntityAttackBuilding(shard, *legion, *building, /*ignoreAttackerHPS=*/true)
                                       : BuildingTarget();
-    if (!target.canAttack) return std::max(std::abs(goal.x - wish.x), std::abs(goal.y - wish.y)) <= kBeside;
+    if (!target.canAttack) return std::max(std::abs(goal.x - tapped.x), std::abs(goal.y - tapped.y)) <= kCloseBy;
     return isWithin(goal, centreOf(*building),
                     std::max(legion->BlockingRadius(), target.blockingRadius) + getBuildingSize(building->Type()) / 2);
 }
 
-void SendLegionMode::askToConfirm(IPoint goal, IPoint wish)
+void SendLegionMode::askToConfirm(IPoint goal, IPoint tapped)
 {
     // The second tap of a double tap would send the legion before the player has seen the price and the warning.
     m_legions.map().setProperty("ignoresDoubleTap", true);
@@ -170,9 +174,9 @@ void SendLegionMode::askToConfirm(IPoint goal, IPoint wish)
     const auto warn = [this](const std::string& text) {
         ui::ShowError(m_legions.canvas(), text, ui::NotePlace::MiddleOfScreen, kReadingTime);
     };
-    if (isOnAnotherLane(wish)) warn(Loc::Battles::key_LaneOfOthers());
-    else if (isAtHutOfOthers(goal) || isAtHutOfOthers(wish)) warn(Loc::Error::key_HutOfOthers());
-    else if (!isCloseEnough(goal, wish)) ui::ShowNote(m_legions.canvas(), Loc::Battles::key_AsFarAsOneMarch());
+    if (isOnAnotherLane(tapped)) warn(Loc::Battles::key_LaneOfOthers());
+    else if (isAtHutOfOthers(goal) || isAtHutOfOthers(tapped)) warn(Loc::Error::key_HutOfOthers());
+    else if (!isCloseEnough(goal, tapped)) ui::ShowNote(m_legions.canvas(), Loc::Battles::key_AsFarAsOneMarch());
     preview(goal);
     m_confirm.show();
     m_cancel.show();
@@ -229,20 +233,20 @@ PlacementCharacterSprite::Preview SendLegionMode::plan(IPoint tile)
 
 /// Returns the tile itself or the nearest one that the legion can reach: huts block the ground around them, and a march
 /// has a limited length.
-IPoint SendLegionMode::nearestWayTo(IPoint tile)
+IPoint SendLegionMode::nearestReachable(IPoint tile)
 {
     std::vector<IPoint> offsets;
-    for (int y = -kBeside; y <= kBeside; ++y)
-        for (int x = -kBeside; x <= kBeside; ++x) offsets.emplace_back(x, y);
+    for (int y = -kCloseBy; y <= kCloseBy; ++y)
+        for (int x = -kCloseBy; x <= kCloseBy; ++x) offsets.emplace_back(x, y);
     std::ranges::stable_sort(offsets, {}, [](IPoint offset) { return offset.x * offset.x + offset.y * offset.y; });
     for (IPoint offset : offsets)
         if (const IPoint candidate = tile + offset; Shard::isOnMap(candidate.x, candidate.y) && plan(candidate).isValid)
             return candidate;
-    // Else the farthest tile in this direction that it can reach.
+    // Else the farthest tile in this direction that it can reach, in steps of two tiles.
     const IPoint start = m_legions.ghost().originalPosition();
     const IPoint direction = tile - start;
     const int steps = std::max(std::abs(direction.x), std::abs(direction.y));
-    for (int step = steps - kBeside; step > 2; step -= 2)
+    for (int step = steps - kCloseBy; step > 2; step -= 2)
         if (const IPoint candidate = start + IPoint(direction.x * step / steps, direction.y * step / steps);
             plan(candidate).isValid)
             return candidate;
@@ -253,9 +257,9 @@ IPoint SendLegionMode::nearestWayTo(IPoint tile)
 void SendLegionMode::preview(IPoint tile)
 {
     m_legions.client().guide().happened(GuideEvent::LegionCarried, tile);
-    const bool hadRoom = isMapKeptFree();
+    const bool wasKeptFree = isMapKeptFree();
     m_legions.ghost().SetMapPosition(tile);
-    if (isMapKeptFree() != hadRoom) Q_EMIT m_legions.canvas().modes.changed();
+    if (isMapKeptFree() != wasKeptFree) Q_EMIT m_legions.canvas().modes.changed();
     if (auto* ring = m_legions.canvas().find<EntitySelectedCanvas>())
         ring->ShouldShow(m_legions.ghost().IsAtOriginalPos());
     showCost();
@@ -288,7 +292,7 @@ void SendLegionMode::showCost()
     m_cancel.hide();
     m_costPin->moveTo(ghost.labelPlace());
     std::string text = isHeld() ? Loc::Battles::key_LegionIsHeld() : key_CantGoThere();
-    if (!ghost.preview().way.empty()) {
+    if (!ghost.preview().path.empty()) {
         text = std::to_string(m_commandPoints) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints);
         if (wouldBeHeldAt(ghost.GetMapPosition())) text += "\n" + Loc::Battles::key_HeldUntilVictory();
     }

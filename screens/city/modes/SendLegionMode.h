@@ -26,7 +26,7 @@ public:
     void end() override;
     /// True once the legion has been moved, as the button to confirm may then be anywhere.
     bool isMapKeptFree() const override;
-    /// Updates way and price after a change of the city.
+    /// Updates path and price after a change of the city.
     void refresh();
 
 private:
@@ -34,16 +34,18 @@ private:
     bool canApproach(const Building& building) const;
     IPoint goalAt(QPointF pixel) const;
     PlacementCharacterSprite::Preview plan(IPoint tile);  // also sets m_refusal and m_commandPoints
-    IPoint nearestWayTo(IPoint tile);
+    IPoint nearestReachable(IPoint tile);
     void preview(IPoint tile);
     bool isAtHutOfOthers(IPoint goal) const;
     bool isOnAnotherLane(IPoint tile) const;
     bool wouldBeHeldAt(IPoint goal) const;  // of an enemy; the legion couldn't leave it again
     bool isHeld() const;
-    bool isCloseEnough(IPoint goal, IPoint wish) const;
-    void askToConfirm(IPoint goal, IPoint wish);  // shows the price with buttons to confirm or cancel
+    // The legion can't always reach the tapped tile: `goal` is where it would go instead.
+    bool isCloseEnough(IPoint goal, IPoint tapped) const;
+    void askToConfirm(IPoint goal, IPoint tapped);  // shows the price with buttons to confirm or cancel
     ui::Item makeMedal(const char* name, const char* sprite, const char* face, int aside, ui::Action action);
     void showCost();
+    void drop();
     void send();
     void showRefusal();
     void refuse();

@@ -33,16 +33,19 @@ Lettering::Curve archOf(int curve, double height)
 constexpr double kLetterWidth = .7;  // average width of a capital letter with its gap
 constexpr double kFontHeight = .92;
 
+constexpr int kDefaultSize = -1;  // Lettering chooses the fonts' size
+constexpr bool kItalic = true;
+
 }
 
 EmpireMapView::EmpireMapView(const Resources& resources, const MapDefinition& map, bool isNewcomers, QQuickItem* parent)
     : MapCanvas(parent),
       m_sprites(resources),
       m_ground(*this, resources, map),
-      m_provinceLetters(QFont("Quattrocento", -1, QFont::Bold), QColor("#3b2417"), QColor(255, 244, 214, 150), 'A',
-                        'Z'),
-      m_seaLetters(QFont("Linux Libertine O", -1, QFont::Normal, true), QColor("#d6f1ec"), QColor(30, 100, 118, 60),
-                   'A', 'Z'),
+      m_provinceLetters(QFont("Quattrocento", kDefaultSize, QFont::Bold), QColor("#3b2417"), QColor(255, 244, 214, 150),
+                        'A', 'Z'),
+      m_seaLetters(QFont("Linux Libertine O", kDefaultSize, QFont::Normal, kItalic), QColor("#d6f1ec"),
+                   QColor(30, 100, 118, 60), 'A', 'Z'),
       m_seaNames(addLayer(m_seaLetters.textures())),
       m_provinceNames(addLayer(m_provinceLetters.textures())),
       m_country(*this, m_sprites, resources),

@@ -39,6 +39,7 @@ double pseudoRandomOf(quint64 key, int number)
     return double(mixed >> 20 & 0xffff) / 0x7fff - 1;
 }
 
+/// Positive when b points to the left of a.
 double cross(QPointF a, QPointF b) { return a.x() * b.y() - a.y() * b.x(); }
 
 /// Divides the area within a counter-clockwise ring into triangles, by cutting off one convex corner after the other.
@@ -138,7 +139,9 @@ void GroundShapes::readZones(const MapDefinition& map)
     for (const auto& [xyID, ground] : map.shardZoneArray) add(ground, xyID, ground.provinceID);
     for (const SettlementDefinition& place : map.settlementLocations)
         add(place.pData, ShardIdentifier::getXYID(place.shardID), place.provinceID);
-    for (const PolygonData& ground : map.landZones) add(ground, 0, -1);
+    constexpr int32_t kWildLand = 0;
+    constexpr int kNoProvince = -1;
+    for (const PolygonData& ground : map.landZones) add(ground, kWildLand, kNoProvince);
 }
 
 /// The outline of a mesh consists of the sides that belong to only one triangle.
@@ -164,14 +167,14 @@ GroundShapes::Outlines GroundShapes::findNeighbours()
             const QPointF direction = mesh.points[b] - from;
             const QPointF toThird = mesh.points[third] - from;
             if (isRim(from, from + direction)) {
-                outlines.sides[zone].push_back({a, b, -1});
+                outlines.sides[zone].push_back({.a = a, .b = b, .edge = -1});
                 continue;
             }
             edgeOf[keyOf(from, from + direction)] = int(m_edges.size());
-            outlines.sides[zone].push_back({a, b, int(m_edges.size())});
+            outlines.sides[zone].push_back({.a = a, .b = b, .edge = int(m_edges.size())});
             constexpr double kMaxBend = .45;  // part of the triangle's height, so that bends of its sides never cross
             outlines.room.push_back(kMaxBend * std::abs(cross(direction, toThird)) / std::max(1e-6, length(direction)));
-            m_edges.push_back({from, from + direction, int(zone), -1});
+            m_edges.push_back({.a = from, .b = from + direction, .zone = int(zone), .beyond = -1});
         }
     }
     outlines.beyond.assign(m_edges.size(), -1);

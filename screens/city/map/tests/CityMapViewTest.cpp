@@ -14,15 +14,16 @@
 
 namespace {
 
-constexpr int64_t kTick = 1'000'000;
+constexpr int64_t kGameTick = 1'000'000;
 
 class CityMapViewTest : public testing::Test {
 protected:
     CityMapViewTest()
     {
         makeCity(shard);
-        suburb = *settle(shard, 6, {1006, "Marcus", 14, -1});
-        viewer.player = shard.findPlayer(1006);
+        constexpr int64_t kUserID = 1006;
+        suburb = *settle(shard, /*plot=*/6, {.userID = kUserID, .name = "Marcus", .rank = 14});
+        viewer.player = shard.findPlayer(kUserID);
         view.clear();
         forum = *shard.getBuildingPtr(suburb.forumID);
     }
@@ -31,7 +32,20 @@ protected:
         view.CenterCameraToBuilding(forum);
         while (view.moveCamera().advance(.1)) {}  // until the glide is over
     }
-    QPointF pixelOf(IPoint tile) { return view.camera().toScreen(worldOf(tile.x, tile.y) + QPointF(0, 16)); }
+    /// Returns the middle of a tile on the screen.
+    QPointF pixelOf(IPoint tile) const
+    {
+        return view.camera().toScreen(worldOf(tile.x, tile.y) + QPointF(0, kTileHeight / 2));
+    }
+    /// Shows the city with taxes to be collected at the forum.
+    void showTaxes(int taxes)
+    {
+        forum.set_B4_Stored_Forum_Tax(taxes);
+        view.showCity(shard, viewer, kGameTick);
+    }
+    /// Returns the tile that the forum's picture and bubble belong to.
+    IPoint forumAnchor() const { return {forum.X(), forum.Y() + 2}; }
+    IPoint forumMiddle() const { return {forum.X() + 1, forum.Y() + 1}; }
 
     Shard shard{ShardIdentifier::createIdentifier(1, 250, 100, ShardType::PLAYER_LEVEL_1_MAINLAND,
                                                   ShardIdentifier::default_system)};
@@ -62,7 +76,7 @@ TEST_F(CityMapViewTest, tileOfFindsTheTileAtAPoint)
 
 TEST_F(CityMapViewTest, letDownRestoresTheViewUnlessThePlayerHasMovedIt)
 {
-    view.showCity(shard, viewer, kTick);
+    view.showCity(shard, viewer, kGameTick);
     centreOnForum();
     const engine::Pose before = view.camera().pose();
     const auto lift = [this] { view.keepAbove(worldOf(forum.X(), forum.Y()), .2); };
@@ -80,64 +94,75 @@ TEST_F(CityMapViewTest, letDownRestoresTheViewUnlessThePlayerHasMovedIt)
 
 TEST_F(CityMapViewTest, aTapFindsTheBuildingAndItsTaxes)
 {
-    forum.set_B4_Stored_Forum_Tax(5'000);
-    view.showCity(shard, viewer, kTick);
+    showTaxes(5'000);
     centreOnForum();
-    const IPoint anchor(forum.X(), forum.Y() + 2);  // the tile that its picture belongs to
-    EXPECT_THAT(view.hits(pixelOf({forum.X() + 1, forum.Y() + 1})), testing::Contains(anchor));
-    EXPECT_EQ(view.bubbleAt(pixelOf({forum.X() + 1, forum.Y() + 1}) - QPointF(0, 66)), anchor);
+    EXPECT_THAT(view.hits(pixelOf(forumMiddle())), testing::Contains(forumAnchor()));
+    EXPECT_EQ(view.bubbleAt(pixelOf(forumMiddle()) - QPointF(0, 66)), forumAnchor());
     EXPECT_EQ(view.bubbleAt({5, 5}), IPoint::minusOne());
 
-    // New goods stay hidden during the flight of the collected ones, unless the server has refused.
-    const QPointF bubble = view.bubblePixel(anchor);
+    const QPointF bubble = view.bubblePixel(forumAnchor());
     const double edge = view.bubbles().radius() * view.camera().pose().zoom;
-    EXPECT_EQ(view.bubbleAt(bubble + QPointF(edge - 1, 0)), anchor);
-    EXPECT_EQ(view.bubbleAt(bubble + QPointF(edge + 1, 0)), IPoint::minusOne());  // just outside the bubble
-    view.bubbles().take(anchor);
-    forum.set_B4_Stored_Forum_Tax(2'000);
-    view.showCity(shard, viewer, kTick);
+    EXPECT_EQ(view.bubbleAt(bubble + QPointF(edge - 1, 0)), forumAnchor());
+    EXPECT_EQ(view.bubbleAt(bubble + QPointF(edge + 1, 0)), IPoint::minusOne());
+}
+
+TEST_F(CityMapViewTest, newGoodsStayHiddenWhileTheCollectedOnesFly)
+{
+    showTaxes(5'000);
+    centreOnForum();
+    const QPointF bubble = view.bubblePixel(forumAnchor());
+    view.bubbles().take(forumAnchor());
+    showTaxes(2'000);
     EXPECT_EQ(view.bubbleAt(bubble), IPoint::minusOne());
     EXPECT_TRUE(view.hasBubbleJustVanished(bubble));
-    view.bubbles().advance(3.1, {});
+    view.bubbles().advance(/*seconds=*/3.1, {});
     EXPECT_FALSE(view.hasBubbleJustVanished(bubble));
-    EXPECT_EQ(view.bubbleAt(bubble), anchor);
-    view.bubbles().take(anchor);
-    view.bubbles().showAgain(anchor);
-    EXPECT_EQ(view.bubbleAt(bubble), anchor);
+    EXPECT_EQ(view.bubbleAt(bubble), forumAnchor());
 
-    // All houses are collected at once. A tap on a bubble that vanished with another one must not hit what lies behind.
-    forum.set_B4_Stored_Forum_Tax(0);
-    view.showCity(shard, viewer, kTick);
-    view.bubbles().advance(2, {});
+    view.bubbles().take(forumAnchor());
+    view.bubbles().showAgain(forumAnchor());  // the server has refused
+    EXPECT_EQ(view.bubbleAt(bubble), forumAnchor());
+}
+
+// All houses are collected at once. A tap on a bubble that vanished with another one must not hit what lies behind.
+TEST_F(CityMapViewTest, aBubbleThatVanishedByItselfCatchesTapsForThreeSeconds)
+{
+    showTaxes(2'000);
+    centreOnForum();
+    const QPointF bubble = view.bubblePixel(forumAnchor());
+    showTaxes(0);
+    view.bubbles().advance(/*seconds=*/2, {});
     EXPECT_TRUE(view.hasBubbleJustVanished(bubble));
-    view.bubbles().advance(1.1, {});
+    view.bubbles().advance(/*seconds=*/1.1, {});
     EXPECT_FALSE(view.hasBubbleJustVanished(bubble));
-    forum.set_B4_Stored_Forum_Tax(2'000);
-    view.showCity(shard, viewer, kTick);
+}
 
+TEST_F(CityMapViewTest, signsAreHiddenFromFarAway)
+{
+    showTaxes(2'000);
     view.moveCamera().jumpTo({worldOf(81, 81), view.camera().farthest});
     Q_EMIT view.cameraMoved();
     EXPECT_TRUE(view.areSignsHidden());
-    EXPECT_EQ(view.bubbleAt(pixelOf({forum.X() + 1, forum.Y() + 1})), IPoint::minusOne());
+    EXPECT_EQ(view.bubbleAt(view.bubblePixel(forumAnchor())), IPoint::minusOne());
 }
 
 TEST_F(CityMapViewTest, onlyChangedTilesAreRedrawn)
 {
-    view.showCity(shard, viewer, kTick);
+    view.showCity(shard, viewer, kGameTick);
     const auto changes = [&] { return view.things().changes(); };
     const quint64 before = changes();
-    view.showCity(shard, viewer, kTick);
+    view.showCity(shard, viewer, kGameTick);
     EXPECT_EQ(changes(), before);
 
     Building well = *shard.getBuildingPtr(findFreeBuilding(shard));
-    const IPoint at(forum.X() - 4, forum.Y() + 8);
+    const IPoint site(forum.X() - 4, forum.Y() + 8);
     well.set_Type(buildingTypes::Well);
-    well.set_X(int16_t(at.x));
-    well.set_Y(int16_t(at.y));
+    well.set_X(int16_t(site.x));
+    well.set_Y(int16_t(site.y));
     well.set_Player(viewer.player);
     well.set_turnedOn(true);
-    setBuildingLogic(shard, at.x, at.y, 2, buildingTypes::Well, well.buildingID);
-    view.showChange(shard, viewer, kTick, at, 4);
+    setBuildingLogic(shard, site.x, site.y, getBuildingSize(buildingTypes::Well), buildingTypes::Well, well.buildingID);
+    view.showChange(shard, viewer, kGameTick, site, /*range=*/4);
     EXPECT_GT(changes(), before);
     EXPECT_LT(changes(), before + 20);  // the well and the scrub it replaces
 }
@@ -151,27 +176,27 @@ TEST_F(CityMapViewTest, walkersStayOnRoads)
         if (Building house = *shard.getBuildingPtr(id); isHouse(house.Type()))
             house.set_Type(buildingTypes::House_Hovel_5);
     WalkerManager walkers;
-    walkers.settle(shard, things);
+    walkers.readCity(shard, things);
     size_t numWalkers = 0;
-    std::set<std::string> seen;
+    std::set<std::string> kinds;
     for (int frame = 0; frame < 3000; ++frame) {  // five minutes
         walkers.advance(.1);
         numWalkers = std::max(numWalkers, walkers.places().size());
-        if (frame % 100) continue;
-        for (const IPoint place : walkers.places()) EXPECT_TRUE(shard.tile(place.x, place.y).isRoad());
+        if (frame % 100 != 0) continue;  // the rest once in ten seconds
+        for (const IPoint tile : walkers.places()) EXPECT_TRUE(shard.tile(tile.x, tile.y).isRoad());
         for (const engine::Look* look : things.visible({}))
-            seen.insert(look->picture->name.section('_', 0, 0).toStdString());
+            kinds.insert(look->picture->name.section('_', 0, 0).toStdString());
     }
     EXPECT_GT(numWalkers, 5u);
     EXPECT_LE(numWalkers, WalkerManager::maxWalkers);
-    EXPECT_THAT(seen, testing::IsSupersetOf({"BaseMale", "CarryWalker", "ServiceWalker"}));
+    EXPECT_THAT(kinds, testing::IsSupersetOf({"BaseMale", "CarryWalker", "ServiceWalker"}));
     walkers.RemoveAllWalkers();
     EXPECT_TRUE(things.visible({}).empty());
 }
 
 TEST_F(CityMapViewTest, buildingsGetTheirColoursBack)
 {
-    view.showCity(shard, viewer, kTick);
+    view.showCity(shard, viewer, kGameTick);
     const auto colours = [&] {
         std::vector<QRgb> colours;
         for (const engine::Look* look : view.things().visible({})) colours.push_back(look->tint);
@@ -187,14 +212,14 @@ TEST_F(CityMapViewTest, buildingsGetTheirColoursBack)
 
 TEST_F(CityMapViewTest, aDraggedBuildingFollowsThePointer)
 {
-    view.showCity(shard, viewer, kTick);
+    view.showCity(shard, viewer, kGameTick);
     centreOnForum();
     PlacementBuildingSprite ghost(view);
     const IPoint start(forum.X() + 6, forum.Y() + 6);
-    const auto fits = [&](IPoint at) { return at.x > start.x; };
-    const auto check = [&](IPoint at) {
+    const auto fits = [&](IPoint northWest) { return northWest.x > start.x; };
+    const auto check = [&](IPoint northWest) {
         PlacementBuildingSprite::Verdict verdict;
-        verdict.isValid = fits(at);
+        verdict.isValid = fits(northWest);
         return verdict;
     };
     ghost.ActivatePlacementSprite({buildingTypes::Well}, start, {check, fits});

@@ -1,0 +1,119 @@
+#include "screens/city/map/Scenery.h"
+
+#include "client/city/TileSprites.h"
+#include "engine/map/Ground.h"
+#include "model/shard/Shard.h"
+#include "screens/city/map/CityMapView.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+constexpr int kTiles = ShardLayout::kMapWidth;
+
+/// Returns whether a road or river leaves the map close to this tile outside of it.
+bool isNearWayOut(const Shard& shard, int x, int y)
+{
+    constexpr int kLast = kTiles - 2;
+    constexpr int kReach = 3;
+    const int nearestX = std::clamp(x, 1, kLast);
+    const int nearestY = std::clamp(y, 1, kLast);
+    for (int i = -kReach; i <= kReach; ++i) {  // along the edge
+        const int edgeX = x == nearestX ? std::clamp(x + i, 1, kLast) : nearestX;
+        const int edgeY = y == nearestY ? std::clamp(y + i, 1, kLast) : nearestY;
+        const Tile tile = shard.tile(edgeX, edgeY);
+        if (tile.isRoad() || tile.type() == logicType::River) return true;
+    }
+    return false;
+}
+
+constexpr int kFar = 32;           // tiles beyond the edge, where the haze hides everything
+constexpr int kEdge = kTiles - 2;  // like 1 at the other end; the tiles beyond it belong to no player
+
+/// Adds a piece of road or water beyond the map's edge.
+void addGround(CityMapView& map, const SpriteCollectionStringData& sprite, IPoint tile,
+               std::vector<engine::Sprite>& scenery)
+{
+    scenery.push_back(map.ground().add(map.picture(sprite), worldOf(tile.x, tile.y), CityMapView::kGroundDepth - 1));
+}
+
+/// Continues roads and canals beyond the map's edge.
+void layWaysOut(CityMapView& map, const Shard& shard, std::vector<engine::Sprite>& scenery)
+{
+    for (int along = 2; along < kEdge; ++along)
+        for (const auto& [start, out] : {std::pair(IPoint(1, along), IPoint(-1, 0)),
+                                         {{along, 1}, {0, -1}},
+                                         {{kEdge, along}, {1, 0}},
+                                         {{along, kEdge}, {0, 1}}}) {
+            const Tile tile = shard.tile(start.x, start.y);
+            const bool isRoad = tile.isRoad();
+            if (!isRoad && tile.type() != logicType::River) continue;
+            const IPoint inside = start - out - out;
+            const bool leadsOut = shard.tile(inside.x, inside.y).type() == tile.type();
+            if (!leadsOut) continue;  // but along the edge
+            const TileShape shape = getRiverRoadTile(shard, (start - out).x, (start - out).y, isRoad);
+            for (int step = isRoad ? 0 : 1; step < kFar; ++step) {
+                const IPoint beyond(start.x + out.x * step, start.y + out.y * step);
+                addGround(map,
+                          isRoad ? getRoadTileString(shape, beyond.x, beyond.y)
+                                 : getRiverTileString(shape, beyond.x, beyond.y),
+                          beyond, scenery);
+            }
+        }
+}
+
+/// Covers the corners beyond the map with water where the sea reaches them, as around an island.
+void laySeaAtCorners(CityMapView& map, const Shard& shard, std::vector<engine::Sprite>& scenery)
+{
+    for (const auto& [corner, out] : {std::pair(IPoint(1, 1), IPoint(-1, -1)),
+                                      {{kEdge, 1}, {1, -1}},
+                                      {{1, kEdge}, {-1, 1}},
+                                      {{kEdge, kEdge}, {1, 1}}}) {
+        const IPoint inside = corner - out - out;
+        const bool isSea = shard.tile(corner.x, corner.y).type() == logicType::River &&
+                           shard.tile(inside.x, inside.y).type() == logicType::River;
+        if (!isSea) continue;
+        const TileShape shape = getRiverRoadTile(shard, inside.x, inside.y, /*isRoad=*/false);
+        for (int i = 0; i < kFar; ++i)
+            for (int j = 0; j < kFar; ++j) {
+                if (i == 0 && j == 0) continue;  // the corner itself is a tile of the map
+                const IPoint beyond(corner.x + out.x * i, corner.y + out.y * j);
+                addGround(map, getRiverTileString(shape, beyond.x, beyond.y), beyond, scenery);
+            }
+    }
+}
+
+void layWoods(CityMapView& map, const Shard& shard, std::vector<engine::Sprite>& scenery)
+{
+    constexpr int kWoods = 30;  // tiles beyond the edge
+    for (int y = -kWoods; y < kTiles + kWoods; y += 2)
+        for (int x = -kWoods; x < kTiles + kWoods; x += 2) {
+            const int beyond = std::max({-x, x - kTiles + 1, -y, y - kTiles + 1});
+            if (beyond < 2) continue;
+            // large and small clearings, fewer of them farther out
+            const double density = engine::smoothNoise(x / 9. + 50, y / 9.) * .8 +
+                                   engine::smoothNoise(x / 2.5, y / 2.5 + 9) * .2 + std::min(beyond, 12) * .03;
+            if (density < .5 || isNearWayOut(shard, x, y)) continue;
+            const TileVariant variant(x, y);
+            const QPointF corner = worldOf(x, y) + QPointF(variant.oneToEight * 5 - 20, variant.oneToFour * 5 - 10);
+            const std::string trees = "environment_trees_2x2_000" + std::to_string(variant.oneToEight);
+            scenery.push_back(
+                map.things().add(map.picture({SpriteCollection::Terrain, trees}), corner, float(corner.y())));
+        }
+}
+
+}
+
+std::vector<engine::Sprite> layScenery(CityMapView& map, const Shard& shard)
+{
+    std::vector<engine::Sprite> scenery;
+    for (const Rock& rock : findRocks(shard)) {
+        const QPointF corner = worldOf(rock.tile.x, rock.tile.y);
+        scenery.push_back(map.things().add(map.picture(getRockString(rock)), corner, float(corner.y())));
+    }
+    layWoods(map, shard, scenery);
+    layWaysOut(map, shard, scenery);
+    laySeaAtCorners(map, shard, scenery);
+    return scenery;
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/map/MapScene.h"
+
+#include <vector>
+
+class CityMapView;
+class Shard;
+
+/// Adds the rocks of a city, the woods around its map, and the roads and canals that lead on beyond the edge. They are
+/// there as long as their sprites.
+std::vector<engine::Sprite> layScenery(CityMapView& map, const Shard& shard);
