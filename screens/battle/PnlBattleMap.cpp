@@ -160,7 +160,8 @@ void PnlBattleMap::updateControls()
         client.guide().happened(GuideEvent::BattleEnded);
         return ShowBattleResult();
     }
-    const bool isOutdated = m_wasRequestingLock != m_battles.isAskingForLock() || m_offeredPrice != m_battles.price().max;
+    const bool isOutdated =
+        m_wasRequestingLock != m_battles.isAskingForLock() || m_offeredPrice != m_battles.price().max;
     if (m_state == PreSetupScout && isOutdated) updateAttackButtons();
     m_troops.update();
     const QQuickItem* powers = m_powersPanel.get();
