@@ -78,12 +78,12 @@ void CreateProfileResponseErrorPanel(UICanvasManager& canvas, const ProfileRespo
 }
 
 void CreateMessageQueuePanel(UICanvasManager& canvas, const Text& heading, const Text& message, const Text& counter,
-                             Action next, bool closes)
+                             Action next, bool isLast)
 {
     auto* open = canvas.findOpen<BehaviourMessageQueuePanel>();
     auto& panel = open ? *open : canvas.open<BehaviourMessageQueuePanel>();
     canvas.raise(panel);
-    panel.setMessage(heading, message, counter, std::move(next), closes);
+    panel.setMessage(heading, message, counter, std::move(next), isLast);
     if (open) panel.punch();
 }
 

@@ -84,7 +84,7 @@ void RadialUIHelper::RingButton::setInteractable(bool mayBeUsed)
 {
     isInteractable = mayBeUsed;
     button.set("isUnavailable", !mayBeUsed);
-    button.set("whyNot", mayBeUsed ? Text() : whyNot);
+    button.set("reasonInHint", mayBeUsed ? Text() : reason);
 }
 
 void RadialUIHelper::setBubble(int function, const Text& text) const

@@ -56,7 +56,7 @@ private:
         int function;
         Button button;
         bool isInteractable;
-        Text whyNot;
+        Text reason;  // why it isn't interactable; shown below its hint
 
         void setInteractable(bool mayBeUsed);
     };

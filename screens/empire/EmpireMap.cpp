@@ -98,7 +98,7 @@ void EmpireMap::makeView()
     delete std::exchange(m_view, nullptr);
     m_map = map;
     if (!map || !m_canvas.client.resources) return;
-    QQuickItem* area = m_canvas.behind();
+    QQuickItem* area = m_canvas.mapArea();
     const bool isNewcomers = m_canvas.client.game.FakeRazuzivShardID > 0;
     m_view = new EmpireMapView(*m_canvas.client.resources, *map, isNewcomers, area);
     const auto fillArea = [this, area] { m_view->setSize(area->size()); };

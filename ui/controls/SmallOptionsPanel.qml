@@ -124,7 +124,7 @@ Item {
                 )
                 width: rows.width
                 height: 68
-                whyNot: record.reason ?? ""
+                reasonInHint: record.reason ?? ""
                 Keys.onUpPressed: rows.enter((index || list.count) - 1, Qt.TabFocusReason)
                 Keys.onDownPressed: rows.enter((index + 1) % list.count, Qt.TabFocusReason)
                 onClicked: {

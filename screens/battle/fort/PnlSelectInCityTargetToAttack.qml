@@ -380,7 +380,7 @@ PanelFrame {
                         property string best
                         property bool chosen
                         property string reason
-                        whyNot: reason
+                        reasonInHint: reason
                         width: 340
                         height: 250
                         transform: Touched { button: house }
