@@ -74,8 +74,13 @@ Item::Item(const Item& from, const char* path, const char* needs)
     const QString names(isOptional ? path + 1 : path);
     for (const auto& name : names.split('/', Qt::SkipEmptyParts))
         if (item) item = child(item, name);
-    if (item && (!needs || hasMember(item, needs))) m_item = item;
-    else if (!isOptional || item) report(from.get(), names + (item ? QString(" (has no %1)").arg(needs) : ""));
+    if (!item) {
+        if (!isOptional) report(from.get(), names);
+    } else if (needs && !hasMember(item, needs)) {
+        report(from.get(), names + QString(" (has no %1)").arg(needs));
+    } else {
+        m_item = item;
+    }
 }
 
 QVariant Item::value(const char* property) const { return m_item ? m_item->property(property) : QVariant(); }

@@ -13,15 +13,16 @@ constexpr size_t kMaxChanges = 64;
 
 using Row = RowsModel::Row;
 
-struct Kept {
-    // for each old and each new row, whether it is kept
+// Tells for each old and each new row whether it is kept.
+struct KeptRows {
     std::vector<char> old;
     std::vector<char> next;
 };
 
-// Finds the longest sequence of rows that have the same order in both lists. Other rows are removed and inserted again,
+// Finds the longest sequence of rows that have the same order in both lists (by the algorithm for the longest
+// increasing subsequence). Other rows are removed and inserted again,
 // so that a row under a finger is never replaced by its neighbour.
-Kept compare(const std::vector<Row>& old, const std::vector<Row>& next)
+KeptRows findKeptRows(const std::vector<Row>& old, const std::vector<Row>& next)
 {
     std::unordered_map<std::string_view, int> oldIndexes;
     for (size_t i = 0; i < old.size(); ++i) oldIndexes.emplace(old[i].id, int(i));
@@ -39,7 +40,7 @@ Kept compare(const std::vector<Row>& old, const std::vector<Row>& next)
         if (end == ends.end()) ends.push_back(int(i));
         else *end = int(i);
     }
-    Kept kept{std::vector<char>(old.size()), std::vector<char>(next.size())};
+    KeptRows kept{std::vector<char>(old.size()), std::vector<char>(next.size())};
     for (int i = ends.empty() ? -1 : ends.back(); i >= 0; i = previous[size_t(i)]) {
         kept.next[size_t(i)] = true;
         kept.old[size_t(oldIndex[size_t(i)])] = true;
@@ -47,6 +48,7 @@ Kept compare(const std::vector<Row>& old, const std::vector<Row>& next)
     return kept;
 }
 
+// Neighbouring rows, by the indexes of the first and the last.
 struct Run {
     int first;
     int last;
@@ -79,7 +81,7 @@ RowsModel& RowsModel::of(const Item& list)
 
 void RowsModel::update(Contents next)
 {
-    const Kept kept = compare(m_contents.rows, next.rows);
+    const KeptRows kept = findKeptRows(m_contents.rows, next.rows);
     const auto removed = runs(kept.old.size(), [&](size_t i) { return !kept.old[i]; });
     const auto added = runs(kept.next.size(), [&](size_t i) { return !kept.next[i]; });
 

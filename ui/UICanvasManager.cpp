@@ -136,22 +136,24 @@ UICanvasManager* UICanvasManager::of(const QQuickItem* item)
 
 Fader* UICanvasManager::load(const char* templateName, const Item& place)
 {
+    // in the order of PanelLayer::Canvas
     static constexpr const char* kCanvases[] = {"canvases/mainCanvas", "canvases/surroundCanvas", "canvases/overlay"};
     const Item canvas(m_stage, kCanvases[int(layerOf(shortName(templateName)).canvas)]);
     auto* parent = canvas ? canvas.get() : m_stage.get();
     if (place) parent = place.get();
 
-    auto*& file = m_templates[templateName];
-    if (!file) file = new QQmlComponent(&m_engine, fileOfTemplate(templateName), this);
-    auto* root = file->isReady() ? qobject_cast<Fader*>(file->beginCreate(m_engine.rootContext())) : nullptr;
+    QQmlComponent*& component = m_templates[templateName];
+    if (!component) component = new QQmlComponent(&m_engine, fileOfTemplate(templateName), this);
+    auto* root = component->isReady() ? qobject_cast<Fader*>(component->beginCreate(m_engine.rootContext())) : nullptr;
     if (!root) {
-        logError(std::string("The template ") + templateName + " does not load: " + file->errorString().toStdString());
+        logError(std::string("The template ") + templateName +
+                 " does not load: " + component->errorString().toStdString());
         return new Fader(parent);  // an empty fader: the panel has no children, and all calls on them do nothing
     }
     root->setTemplateName(templateName);
     root->setParent(parent);
     root->setParentItem(parent);
-    file->completeCreate();
+    component->completeCreate();
     return root;
 }
 
@@ -412,7 +414,8 @@ bool UICanvasManager::mayBeCinematic() const
 
 void UICanvasManager::SetCinematicModeOn(bool isOn)
 {
-    if (std::exchange(m_isCinematic, isOn) == isOn) return;
+    if (m_isCinematic == isOn) return;
+    m_isCinematic = isOn;
     Item(m_stage, "canvases").show(!isOn);
     onCinematicMode(isOn);
 }

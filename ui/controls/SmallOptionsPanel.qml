@@ -125,7 +125,7 @@ Item {
                 width: rows.width
                 height: 68
                 reasonInHint: record.reason ?? ""
-                Keys.onUpPressed: rows.enter((index || list.count) - 1, Qt.TabFocusReason)
+                Keys.onUpPressed: rows.enter((index + list.count - 1) % list.count, Qt.TabFocusReason)
                 Keys.onDownPressed: rows.enter((index + 1) % list.count, Qt.TabFocusReason)
                 onClicked: {
                     if (record.reason) return Refusal.show(option, record.reason)

@@ -15,10 +15,10 @@ void BehaviourMessageQueuePanel::setMessage(const Text& title, const Text& messa
 
 void BehaviourMessageQueuePanel::OnCustomClose()
 {
-    const bool isLast = m_isLast;
-    // This may show the next message in the same panel.
-    if (const auto next = std::exchange(m_next, {})) next();
-    if (isLast) FadeAwayAndDestroyPanel();
+    const bool wasLast = m_isLast;
+    const Action next = std::exchange(m_next, {});
+    if (next) next();  // this may show the next message in the same panel
+    if (wasLast) FadeAwayAndDestroyPanel();
 }
 
 }
