@@ -108,7 +108,7 @@ struct BuildingDisplay {
     int upgradeLevel = 0;
     int buildingState = 0;  // for traps: 0 = hidden, 1 and more = sprung
     float range = 0;
-    float facing = 0;  // only siege engines turn
+    float facing = 180;  // towards the attackers; siege engines turn as soon as they have a target
     int ammo = 0;
     bool isSabotaged = false;
 };

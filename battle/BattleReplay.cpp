@@ -16,7 +16,7 @@ std::optional<BattleSetup> setupFromReport(const Report_Battle& report, const Ga
     setup.defenderCards = report.defenderCards;
     setup.formations = report.attackerDefs;
     setup.attackersResearch = report.attackTroopResearch;
-    // A city guard has no legate.
+    // The list of attackers begins with the legate. A city guard has none. Without a list a legate is assumed.
     setup.hasLegate =
         report.startingAttackers.empty() || isTroopTypeACaptain(report.startingAttackers.front().troopType);
     setup.barbsAttacking = report.barbsAttacking;

@@ -112,13 +112,13 @@ ErrorCodes canAttackCity(const Player& player, const Places& places, const Legio
 {
     const ErrorCodes refusal = checkSiege(player, places, legion, now);
     return refusal == kAccepted && isGuarded(places, legion.destShard, now)
-               ? ErrorCodes::ERROR_CODE_PRE_ATTACK_CITY__CANT_ATTACK_CITY
+               ? ErrorCodes::ERROR_CODE_ATTEMPT_TOWN_CAPTURE__DEFENDED
                : refusal;
 }
 
 bool isKeptOutByGuards(const Player& player, const Places& places, const Legion& legion, DateTime now)
 {
-    return checkSiege(player, places, legion, now) == kAccepted && isGuarded(places, legion.destShard, now);
+    return canAttackCity(player, places, legion, now) == ErrorCodes::ERROR_CODE_ATTEMPT_TOWN_CAPTURE__DEFENDED;
 }
 
 }

@@ -12,12 +12,6 @@ namespace {
 constexpr size_t kPlanHeader = 3;  // bytes: a zero and the number of items
 constexpr size_t kItemBytes = 3;   // x, y and type
 
-// The cells on which the legate may stand
-constexpr int kLegateLeft = 12;
-constexpr int kLegateRight = 51;
-constexpr int kLegateTop = 6;
-constexpr int kLegateBottom = 47;
-
 int shortAt(std::span<const uint8_t> bytes, size_t index)
 {
     return static_cast<int16_t>(bytes[index] | bytes[index + 1] << 8);
@@ -143,8 +137,8 @@ bool buildDefenseSetupMap(std::span<const CityDefenseItem> items, DefenseMap& ma
     map.fill(false);
     bool isValid = true;
     for (const CityDefenseItem& item : items) {
-        if (item.type == kLegateItem && (item.x < kLegateLeft || item.x > kLegateRight || item.y < kLegateTop))
-            isValid = false;
+        const bool isOutside = item.x < kFirstLegateCell.x || item.x > kLastLegateCell.x || item.y < kFirstLegateCell.y;
+        if (item.type == kLegateItem && isOutside) isValid = false;
         forEachCell({item.x, item.y}, item.type, [&](Cell cell) {
             if (!onMap(cell) || map[indexOf(cell)]) isValid = false;
             if (onMap(cell)) map[indexOf(cell)] = true;
@@ -158,7 +152,8 @@ FortPlacement validateDefenseSetupPlacement(uint8_t type, Cell cell, DefenseMap&
     const int size = getFortItemSize(type);
     Cell allowed{std::clamp(cell.x, 0, kMapSize - size), std::clamp(cell.y, 0, BattleMapCutoffPoint() - size)};
     if (type == kLegateItem)
-        allowed = {std::clamp(cell.x, kLegateLeft, kLegateRight), std::clamp(cell.y, kLegateTop, kLegateBottom)};
+        allowed = {std::clamp(cell.x, kFirstLegateCell.x, kLastLegateCell.x),
+                   std::clamp(cell.y, kFirstLegateCell.y, kLastLegateCell.y)};
     if (allowed != cell) return {.hasBeenClamped = true, .clamped = allowed};
 
     bool isFree = true;

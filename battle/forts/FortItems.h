@@ -14,7 +14,12 @@ constexpr uint8_t kFullDamage = 100;  // percent: of a dead troop or a destroyed
 constexpr uint8_t kNoPosition = 255;  // x and y of cohorts that are placed when the battle begins
 
 constexpr uint8_t kLegateItem = 8;
-constexpr Cell kFortLegateDefault{34, 17};           // position of the legate in a new plan
+constexpr Cell kFortLegateDefault{34, 17};  // position of the legate in a new plan
+
+// The first and last cells on which the legate may stand
+constexpr Cell kFirstLegateCell{12, 6};
+constexpr Cell kLastLegateCell{51, 47};
+
 constexpr int BattleMapCutoffPoint() { return 48; }  // the row between the fort and the attackers
 
 /// Types up to 199 are troops (eTroopType), from 200 on buildings (eBuildings).

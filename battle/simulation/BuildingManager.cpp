@@ -132,6 +132,7 @@ bool BuildingManager::isBuildingAlive(int thisBuilding, int buildingID) const
 
 int BuildingManager::getNextBuildingForDisplay(int lastID, BuildingDisplay& shown) const
 {
+    shown = {};
     for (int thisBuilding = std::max(lastID, 0) + 1; thisBuilding < m_nextBuilding; ++thisBuilding)
         if (updateDisplayBuilding(thisBuilding, shown)) return thisBuilding;
     return -1;

@@ -12,9 +12,10 @@ namespace {
 
 constexpr int kNoDistance = 10'000;
 
-// Cells within which the enemy found is taken at once. The two limits differ, and recorded battles depend on it.
+// Within these distances the enemy found is taken at once. For infantry it is 4 cells, for archers, velites and cavalry
+// 16: recorded battles depend on this difference.
 constexpr int kCloseSquared = 4 * 4;
-constexpr int kClose = 16;  // for archers, velites and cavalry
+constexpr int kClose = 16;
 
 }
 

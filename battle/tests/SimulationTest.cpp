@@ -194,6 +194,20 @@ TEST_F(Field, importsDamagedBuildings)
     EXPECT_EQ(*army.buildings_Damage, (Bytes{40, 100, 0}));
 }
 
+TEST_F(Field, siegeEnginesFaceTheAttackersUntilTheyHaveATarget)
+{
+    placeBuilding(eBuildings::scorpio, 20, 20, 1);
+    placeTroop(germanicChief, kDefender, 60, 2);
+    battle.director.startGameSimulation(0, 10'800, 1200);
+    BuildingDisplay scorpio;
+    ASSERT_EQ(battle.buildingManager.getNextBuildingForDisplay(-1, scorpio), 1);
+    EXPECT_EQ(scorpio.facing, 180);
+    placeTroop(romanLegate, kAttacker, 26, 21);
+    for (int tick = 0; tick < 10; ++tick) battle.director.Update();
+    ASSERT_TRUE(battle.buildingManager.updateDisplayBuilding(1, scorpio));
+    EXPECT_NEAR(scorpio.facing, 90, 20) << "the legate stands at growing x";
+}
+
 TEST_F(Field, cohortsRaiseTheirShieldsTogether)
 {
     const int cohort = battle.unitManager.addUnitBrain(kAttacker, romanLightInf, {10, 50});

@@ -2,8 +2,6 @@
 
 using namespace battle;
 
-static constexpr int kSlowMotionPeriod = 5;  // ticks of which one is fought in slow motion; the others are skipped
-
 void BattleMapCreator::setBattle(SBattles* battle)
 {
     m_battle = battle;

@@ -24,9 +24,10 @@ public:
 
     // The phase of the battle. Time only passes in Setup and ViewingBattle.
     BattleMapState mapState = BattleMapState::PreSetupScout;
-    bool SlowMode = false;           // set while the player aims a deploy power
-    bool fastResolve = false;        // simulates the rest of the battle at once
-    bool reportFastForward = false;  // doubles the speed of a report's battle
+    static constexpr int kSlowMotionPeriod = 5;  // in slow motion only one of so many ticks is simulated
+    bool SlowMode = false;                       // set while the player aims a deploy power
+    bool fastResolve = false;                    // simulates the rest of the battle at once
+    bool reportFastForward = false;              // doubles the speed of a report's battle
 
     // True for reports and the tutorial; other battles can't be paused.
     bool mayPause = false;

@@ -86,8 +86,9 @@ ErrorCodes AllianceMemberStatusChange::check(const Alliances& alliances, const P
     const bool isAnswer =
         request.status == SetAllianceApplicationReject || request.status == SetAllianceApplicationAccept;
     const bool isEntryRule = request.status >= SetAllianceOpen && request.status <= SetAllianceApplyOnly;
-    if (!concernsMember(request.status) && !isAnswer && !isEntryRule && request.status != StandDownAsPrinceps)
-        return ERROR_CODE_HOUSE_ALLIANCE__INVALID_ACTION;
+    const bool isValid =
+        concernsMember(request.status) || isAnswer || isEntryRule || request.status == StandDownAsPrinceps;
+    if (!isValid) return ERROR_CODE_HOUSE_ALLIANCE__INVALID_ACTION;
     const bool isForDeputies = isAnswer || request.status == Evicted;
     if (!IsPrincep(*membership) && !(isForDeputies && IsDeputy(*membership)))
         return ERROR_CODE_HOUSE_ALLIANCE__NOTPRINCEPS;

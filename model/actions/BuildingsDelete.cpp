@@ -89,8 +89,9 @@ void BuildingsDelete::apply(Shard& shard, const ReturnData& granted)
         return;
     }
     auto building = shard.getBuildingPtr(granted.buildingID);
-    if (!building || !building->exists() || building->X() != granted.locationX || building->Y() != granted.locationY)
-        return;
+    const bool isStillThere =
+        building && building->exists() && building->X() == granted.locationX && building->Y() == granted.locationY;
+    if (!isStillThere) return;
     if (const auto store = shard.getShardResourcePtr(shard.findForum(building->Player())))
         addGoods(*store, *building, granted.numResourcesCollected);
     deleteBuildingLogic(shard, building->X(), building->Y(), getBuildingSize(building->Type()), building->Type(),

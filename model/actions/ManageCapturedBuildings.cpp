@@ -51,9 +51,10 @@ ErrorCodes ManageCapturedBuildings::check(const Player& player, const Moment& mo
     if (request.action != Swap) return kAccepted;
 
     const auto stored = findItem(player, request.swappedBuildingTransientID);
-    if (stored == player.transientItems.end() || stored->cityID != captured->cityID ||
-        stored->ItemCategory != toInt(ItemCategory::TYPE_BUILDING) || !isHouse(buildingTypes(stored->ItemType)))
-        return ERROR_CODE__MANAGED_CAPTURED_BUILDING__INVALID_ITEM;
+    const bool isHouseOfSameCity = stored != player.transientItems.end() && stored->cityID == captured->cityID &&
+                                   stored->ItemCategory == toInt(ItemCategory::TYPE_BUILDING) &&
+                                   isHouse(buildingTypes(stored->ItemType));
+    if (!isHouseOfSameCity) return ERROR_CODE__MANAGED_CAPTURED_BUILDING__INVALID_ITEM;
     return stored->ItemType < captured->ItemType ? kAccepted : ERROR_CODE__MANAGED_CAPTURED_BUILDING__LEVEL_TOO_LOW;
 }
 

@@ -33,8 +33,9 @@ bool isEntityInWay(const Shard& shard, const Tile& tile)
 {
     if (tile.combat() == 0) return false;
     const auto entity = shard.getEPtr(tile.combat());
-    return !entity || entity->E1_Type() != entityType::LegionMarker || !entity->E1_FriendToCity() ||
-           entity->E2_Player() <= PlayerID::Nobody;
+    const bool isFriendlyLegion = entity && entity->E1_Type() == entityType::LegionMarker &&
+                                  entity->E1_FriendToCity() && entity->E2_Player() > PlayerID::Nobody;
+    return !isFriendlyLegion;
 }
 
 /// The number of pits and quarries that a player was permitted to build away from their raw material.
@@ -123,7 +124,8 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
     // distance from the edge.
     const int anchorY = y + size - 1;
     const int lastAnchor = kLastTile + 1 - size;
-    if (size < 1 || y < 0 || x < 1 || anchorY < 1 || x > lastAnchor || anchorY > lastAnchor) return OutOfBounds;
+    const bool isInside = x >= 1 && x <= lastAnchor && y >= 0 && anchorY >= 1 && anchorY <= lastAnchor;
+    if (size < 1 || !isInside) return OutOfBounds;
     if (ShardIdentifier::isResourceShard(shard.ShardID)) return testPlacementInTown(shard, player, type, x, y);
     if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return CantPlaceInThisCity;
 
@@ -154,7 +156,8 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
 
 PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, int x, int y)
 {
-    if (x < 1 || y < 1 || x > kLastTile || y > kLastTile) return OutOfBounds;
+    const bool isInside = x >= 1 && x <= kLastTile && y >= 1 && y <= kLastTile;
+    if (!isInside) return OutOfBounds;
     const Tile tile = shard.tile(x, y);
     if (isEntityInWay(shard, tile)) return EntityInWay;
     if (tile.building() != 0 || !testMapType(shard, x, y)) return IllegalLocation;

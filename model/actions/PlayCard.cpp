@@ -254,10 +254,9 @@ bool isProducedHere(const Shard& city, const Player& player, Commodities commodi
     const PlayerID owner = city.findPlayer(player.userID);
     for (int id = 1; id < city.buildingScanEnd(); ++id) {
         const Building building = *city.getBuildingPtr(id);
-        if (building.exists() && (isTown || building.Player() == owner) &&
-            hasSingleUpgradePathStepOnly(building.Type()) &&
-            getCommodityTypeFromBuildingType(building.Type()) == commodity)
-            return true;
+        const bool isProducer = building.exists() && hasSingleUpgradePathStepOnly(building.Type()) &&
+                                getCommodityTypeFromBuildingType(building.Type()) == commodity;
+        if (isProducer && (isTown || building.Player() == owner)) return true;
     }
     return false;
 }

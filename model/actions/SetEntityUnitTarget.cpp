@@ -38,9 +38,10 @@ SetEntityUnitTarget::Walk SetEntityUnitTarget::plan(const Shard& shard, const Pl
                                                     LayerData& data)
 {
     const auto legion = shard.getEPtr(request.thisEntityID);
-    if (!legion || legion->E1_Type() != entityType::LegionMarker ||
-        legion->E2_Player() != (isVisitor(shard, player) ? PlayerID::Visitor : shard.findPlayer(player.userID)))
-        return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_ENTITY};  // only the server can tell visitors apart
+    // All visitors have the same number, so the server also checks whose legion it is.
+    const PlayerID playerID = isVisitor(shard, player) ? PlayerID::Visitor : shard.findPlayer(player.userID);
+    if (!legion || legion->E1_Type() != entityType::LegionMarker || legion->E2_Player() != playerID)
+        return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_ENTITY};
     if (legion->E1_BattleLockedClock() != 0) return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE};
 
     const bool goesHome = request.atX == kGoHome;

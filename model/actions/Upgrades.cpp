@@ -21,10 +21,11 @@ bool hasServices(const Shard& shard, const Building& house)
     const auto layers = std::make_unique<ServiceLayers>();
     layers->generateServiceLayer(shard);
     const HouseServicesInfo info = layers->getCurrentServiceLevelsForHouse(shard, house);
-    for (int i = 0; i < kNumServiceLayers; ++i)
-        if (info.level[size_t(i)] <
-            getHouseCommodityUpgradeAmount(Commodities(toInt(Commodities::Entertainment) + i), toInt(house.Type()) - 1))
-            return false;
+    const int houseLevel = toInt(house.Type()) - 1;  // counted from 0
+    for (int i = 0; i < kNumServiceLayers; ++i) {
+        const auto service = Commodities(toInt(Commodities::Entertainment) + i);
+        if (info.level[size_t(i)] < getHouseCommodityUpgradeAmount(service, houseLevel)) return false;
+    }
     return true;
 }
 
@@ -64,8 +65,9 @@ std::vector<BuildingCost> getUpgradeCosts(const Building& building, int64_t shar
         if (isForum(next)) costs.assign(getBuildingCosts(next).begin(), getBuildingCosts(next).end());
     } else if (isHouse(type)) {
         if (!isHouse(next)) return costs;
+        const int houseLevel = toInt(type) - 1;  // counted from 0
         for (const Commodities commodity : getCommodityOrder())
-            if (const int needed = getHouseCommodityUpgradeAmount(commodity, toInt(type) - 1);
+            if (const int needed = getHouseCommodityUpgradeAmount(commodity, houseLevel);
                 needed > 0 && isForumCommodity(commodity))
                 costs.push_back({commodity, needed});
     } else {

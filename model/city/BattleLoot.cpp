@@ -91,7 +91,8 @@ std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int e
     for (int32_t& cap : caps) cap *= storagesInHut;
     for (const HouseShare& share : kHouseShares) {
         if (epoch < share.epoch || bestHouse == 0) continue;
-        const int amount = getHouseCommodityUpgradeAmount(share.wanted, bestHouse - 1);
+        const int houseLevel = bestHouse - 1;  // counted from 0
+        const int amount = getHouseCommodityUpgradeAmount(share.wanted, houseLevel);
         if (amount > 0) caps[size_t(toInt(share.loot))] = std::max(1, amount * share.percent / 100);
     }
     return caps;

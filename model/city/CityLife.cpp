@@ -23,6 +23,7 @@ bool isBuilt(const Building& building, int64_t now)
                                     : !building.isConstructing(now) || building.buildingUpgradeRank() > 1;
 }
 
+/// Visits all buildings except the forums.
 template <class Visit> void forEachBuilding(Shard& shard, Visit visit)
 {
     for (int id = ShardLayout::kNumPlayerSlots + 1; id < shard.buildingScanEnd(); ++id)
@@ -33,12 +34,13 @@ template <class Visit> void forEachBuilding(Shard& shard, Visit visit)
 /// there aren't enough.
 bool takeInputs(ShardResources store, buildingTypes type, int made)
 {
-    int units[2];
-    const Commodities inputs[2] = {getSourceCommodityFromBuilding(type, &units[0]),
-                                   getSourceCommodity2FromBuilding(type, &units[1])};
-    for (int i = 0; i < 2; ++i)
+    constexpr int kMaxInputs = 2;
+    int units[kMaxInputs];  // for one unit of the product
+    const Commodities inputs[kMaxInputs] = {getSourceCommodityFromBuilding(type, &units[0]),
+                                            getSourceCommodity2FromBuilding(type, &units[1])};
+    for (int i = 0; i < kMaxInputs; ++i)
         if (inputs[i] != Commodities::nothing && store.getCommodity(inputs[i]) < units[i]) return false;
-    for (int i = 0; i < 2; ++i)
+    for (int i = 0; i < kMaxInputs; ++i)
         if (inputs[i] != Commodities::nothing)
             store.setCommodity(inputs[i], std::max(0.0, store.getCommodity(inputs[i]) -
                                                             double(units[i]) * made / Building::kThousandths));

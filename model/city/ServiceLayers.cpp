@@ -178,15 +178,16 @@ void ServiceLayers::generateServiceLayer(const Shard& shard, Commodities service
     }
 
     // A service that reaches any tile of a house counts once, for all tiles of the house.
-    std::vector<int16_t> houses(kNumTiles);
-    std::vector<int16_t> creditedBy(ShardLayout::kNumBuildings);
+    std::vector<int16_t> houseOnTile(kNumTiles);
+    std::vector<int16_t> lastService(ShardLayout::kNumBuildings);  // by house: the last building that was counted
     for (int id = ShardLayout::kNumPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
         const Building house = *shard.getBuildingPtr(id);
         if (!isHouse(house.Type())) continue;
         const Footprint footprint = getFootprint(house);
         for (int y = footprint.y; y < footprint.y + footprint.height; ++y)
             for (int x = footprint.x; x < footprint.x + footprint.width; ++x)
-                if (Shard::isOnMap(x, y) && shard.tile(x, y).building() == id) houses[offsetOf(x, y)] = int16_t(id);
+                if (Shard::isOnMap(x, y) && shard.tile(x, y).building() == id)
+                    houseOnTile[offsetOf(x, y)] = int16_t(id);
     }
 
     forEachService(shard, [&](const Building& building, const ServiceReach& reach) {
@@ -196,11 +197,11 @@ void ServiceLayers::generateServiceLayer(const Shard& shard, Commodities service
         const Disc disc = Disc::around(building, reach.range);
         disc.forEachTile([&](int x, int y) {
             if (!disc.contains(x, y)) return;
-            const int houseID = houses[offsetOf(x, y)];
+            const int houseID = houseOnTile[offsetOf(x, y)];
             if (!houseID) {
                 layer[offsetOf(x, y)] = sumOf(layer[offsetOf(x, y)], reach.amount);
-            } else if (creditedBy[houseID] != building.buildingID) {
-                creditedBy[houseID] = int16_t(building.buildingID);
+            } else if (lastService[houseID] != building.buildingID) {
+                lastService[houseID] = int16_t(building.buildingID);
                 const Footprint house = getFootprint(*shard.getBuildingPtr(houseID));
                 for (int row = house.y; row < house.y + house.height; ++row)
                     for (int column = house.x; column < house.x + house.width; ++column)
@@ -255,7 +256,8 @@ ServiceLayers::getCurrentServiceLevelsForHouse(const Building& house,
     for (int layer = 0; layer < kNumServiceLayers; ++layer) {
         const Commodities service = serviceOf(layer);
         // A house that lacks what its last upgrade required earns less.
-        info.neededLevel[layer] = getHouseCommodityUpgradeAmount(service, toInt(house.Type()) - 2);
+        const int levelBeforeUpgrade = toInt(house.Type()) - 2;  // counted from 0
+        info.neededLevel[layer] = getHouseCommodityUpgradeAmount(service, levelBeforeUpgrade);
         const int levelWithoutCentre = getBasicServiceLevelForBuilding(house, service);
         // The centre adds at least one level, but only where the service is available.
         info.level[layer] = centrePercents[layer] > 100 && levelWithoutCentre > 0
@@ -323,9 +325,9 @@ std::vector<int> findHousesInNeed(const Shard& shard, Commodities service, Playe
     for (int id = ShardLayout::kNumPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
         const Building house = *shard.getBuildingPtr(id);
         if (!isHouse(house.Type()) || house.Player() != player) continue;
-        const int level = layers->getCurrentServiceLevelsForHouse(house, centrePercents).level[layerOf(service)];
-        if (level < std::max(1, getHouseCommodityUpgradeAmount(service, toInt(house.Type()) - 1)))
-            houseIDs.push_back(id);
+        const int serviceLevel = layers->getCurrentServiceLevelsForHouse(house, centrePercents).level[layerOf(service)];
+        const int houseLevel = toInt(house.Type()) - 1;  // counted from 0
+        if (serviceLevel < std::max(1, getHouseCommodityUpgradeAmount(service, houseLevel))) houseIDs.push_back(id);
     }
     for (int id = ShardLayout::kNumPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);

@@ -125,14 +125,18 @@ bool isWharfUnlocked(const Shard& shard, const Building& wharf)
 {
     constexpr int kUnlockedAtFirst = 2;
     const WharfPlace place = getWharfIndexAndSide(wharf);
-    std::vector<std::pair<int, bool>> row;  // index, whether it is in use
+    struct Wharf {
+        int index;
+        bool isInUse;
+    };
+    std::vector<Wharf> row;
     for (const Building& neighbour : findAllWharfBuildings(shard, EmptyWharves::Include))
         if (const WharfPlace neighbourPlace = getWharfIndexAndSide(neighbour); neighbourPlace.side == place.side)
-            row.emplace_back(neighbourPlace.index, neighbour.Type() != buildingTypes::Wharf_Empty);
-    std::ranges::sort(row);
+            row.push_back({neighbourPlace.index, neighbour.Type() != buildingTypes::Wharf_Empty});
+    std::ranges::sort(row, {}, &Wharf::index);
     int lastInUse = 0;  // counted from 1
     for (size_t i = 0; i < row.size(); ++i)
-        if (row[i].second) lastInUse = int(i) + 1;
+        if (row[i].isInUse) lastInUse = int(i) + 1;
     const int numPairsInUse = (lastInUse + 1) / 2;
     return place.index < kUnlockedAtFirst + 2 * numPairsInUse;
 }

@@ -51,7 +51,7 @@ void chooseType(MapDefinitionData& node, int kind, int fileVersion)
     }
 }
 
-/// The levels of settlements on the mainland are derived from their position.
+/// The levels of settlements on the mainland are derived from their position. They are higher in distant provinces.
 int settlementLevel(int x, int y, int provinceLevel, int fileLevel)
 {
     const int chance = (y >> 3) ^ (x >> 2);  // varies from place to place
@@ -264,15 +264,15 @@ IPoint MapDefinition::getFeedInSettlementXY(int index) const
 int64_t MapDefinition::findCloseShardToFeedIn(std::span<const int64_t> knownShards) const
 {
     int64_t nearest = -1;
-    int smallestDistance = std::numeric_limits<int>::max();
+    int smallestSquaredDistance = std::numeric_limits<int>::max();
     for (const int64_t shardID : knownShards) {
         const auto* node = getMapDataShard(shardID);
         if (!node || node->provinceLevel != kHomeland || !IsPlayerCityType(node->type)) continue;
         const IPoint offset = feedInHome - IPoint(node->mapX, node->mapY);
-        if (const int distance = offset.x * offset.x + offset.y * offset.y; distance < smallestDistance) {
-            smallestDistance = distance;
-            nearest = shardID;
-        }
+        const int squaredDistance = offset.x * offset.x + offset.y * offset.y;
+        if (squaredDistance >= smallestSquaredDistance) continue;
+        smallestSquaredDistance = squaredDistance;
+        nearest = shardID;
     }
     return nearest;
 }

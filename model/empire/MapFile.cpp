@@ -226,7 +226,7 @@ template <class File> void zones(File& file, MapFile& map)
 
 template <class File> void wholeFile(File& file, MapFile& map)
 {
-    // Files without a version begin with the width.
+    // A file begins with its negative version. Old files without a version begin with the width.
     int first = -file.version;
     file.int32(first);
     if constexpr (File::kIsReading) file.version = first < 1 ? -first : 0;

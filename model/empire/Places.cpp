@@ -90,8 +90,9 @@ const ShardClaim* Places::highestClaim(const Place& place, DateTime now) const
 
 bool Places::standsAt(const Legion& legion, int64_t shardID, DateTime now)
 {
-    return legion.currentShard < 1 && legion.destShard > 0 && getXYID(legion.destShard) == getXYID(shardID) &&
-           (legion.startShard == legion.destShard || legion.arrivalTime <= now);
+    const bool isOutside = legion.currentShard < 1;
+    const bool hasArrived = legion.startShard == legion.destShard || legion.arrivalTime <= now;
+    return isOutside && hasArrived && legion.destShard > 0 && getXYID(legion.destShard) == getXYID(shardID);
 }
 
 std::vector<const Legion*> Places::legionsAt(int64_t shardID, DateTime now) const

@@ -77,7 +77,7 @@ public:
 
     /// Tiles that other players' legions and forts block in the present search.
     std::array<bool, kNumTiles> clientChainBlockingLayer{};
-    std::array<bool, kNumTiles> clientChainAIBlockingLayer{};
+    std::array<bool, kNumTiles> clientChainAIBlockingLayer{};  // the same for barbarians and their buildings
 
 private:
     // Instead of clearing the numbers, each search has an ID, and each tile stores the ID of the search that reached it

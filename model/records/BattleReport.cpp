@@ -105,7 +105,7 @@ void readRewards(Reader& reader, Report_Battle& battle)
     battle.randomRewardAmounts.emplace();
     battle.randomRewardFullAmounts.emplace();
     reader.each(count, [&](const Parts& parts) {
-        const bool isValid = parts.size() == 2 || parts.size() == 3;
+        const bool isValid = parts.size() == 2 || parts.size() == 3;  // old texts lack the full amount
         battle.randomRewardTypes->push_back(isValid ? Commodities(parse<int32_t>(parts[0])) : Commodities{});
         battle.randomRewardAmounts->push_back(isValid ? parse<int32_t>(parts[1]) : 0);
         battle.randomRewardFullAmounts->push_back(isValid ? parse<int32_t>(parts.back()) : 0);

@@ -77,7 +77,7 @@ int drawTier(const PackPlace& place, std::mt19937& random)
     return 1;
 }
 
-/// Draws one card for each place of the pack, but at most `numToGet`. `tiers` lists the cards by tier.
+/// Draws one card for each place of the pack, but at most `numToGet`. `tiers` lists the cards by tier, from 1 on.
 std::vector<Cards> drawPack(const std::vector<Cards> (&tiers)[kNumTiers + 1], std::string_view pack, int numToGet,
                             std::mt19937& random)
 {
@@ -95,7 +95,7 @@ std::vector<Cards> drawPack(const std::vector<Cards> (&tiers)[kNumTiers + 1], st
     return drawn;
 }
 
-/// For legions, forts and the day of battle.
+/// Returns whether the effect is one on legions, forts or battles.
 bool isMilitary(CardEffectType effect)
 {
     using enum CardEffectType;

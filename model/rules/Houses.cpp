@@ -91,11 +91,10 @@ int getHousePrestigeIncomePer10Second(buildingTypes type, int64_t shardID)
 
 int getHouseSenatePointAreaMultiplier(int64_t shardID)
 {
-    const int world = ShardIdentifier::getWorldID(shardID);
-    const bool isOldWorld = world == 2 || world == 3;
+    const bool isInOldWorld = ShardIdentifier::isOldWorld(ShardIdentifier::getWorldID(shardID));
     switch (ShardIdentifier::getType(shardID)) {
     case ShardType::PLAYER_LEVEL_0_FEEDIN: return 0;
-    case ShardType::PLAYER_LEVEL_1_MAINLAND: return isOldWorld ? 1 : 0;
+    case ShardType::PLAYER_LEVEL_1_MAINLAND: return isInOldWorld ? 1 : 0;
     case ShardType::PLAYER_LEVEL_3_OUTER:
     case ShardType::PLAYER_LEVEL_5_ROME: return 2;
     case ShardType::PLAYER_LEVEL_4_FURTHEST: return 3;

@@ -4,13 +4,12 @@
 
 #include <cmath>
 
-/// Corrects the position of one settlement in the worlds 2 and 3. There its place on the map differs from its ID.
+/// Corrects the position of one settlement in the old worlds. There its place on the map differs from its ID.
 inline void mapCoordFixup(int64_t shardID, int& x, int& y)
 {
     using namespace ShardIdentifier;
     constexpr int32_t kXYIDOfSettlement = makeXYID(1312, 1184);
-    const int world = getWorldID(shardID);
-    const bool isInOldWorld = getSystem(shardID) == SYSTEM_TYPE_LIVE && (world == 2 || world == 3);
+    const bool isInOldWorld = getSystem(shardID) == SYSTEM_TYPE_LIVE && isOldWorld(getWorldID(shardID));
     const bool isMovedSettlement =
         getXYID(shardID) == kXYIDOfSettlement && getType(shardID) == ShardType::SETTLEMENT3_12;
     if (!isInOldWorld || !isMovedSettlement || makeXYID(x, y) != kXYIDOfSettlement) return;

@@ -17,6 +17,7 @@ int getLocalStorageBasedOnUpgrade(Commodities commodity, int upgradeLevel);
 
 /// The whole units of a commodity that the warehouse can store. Services are unlimited.
 int getCentralStorageBasedOnResearch(Commodities commodity, ResearchList researches);
+/// The commodity's row in the table of warehouse sizes, `offset` below.
 int getCommodityCentralCapOffset(Commodities commodity);
 int getResearchWarehouseStorageValues_primary(int level, int offset);
 int getResearchWarehouseStorageValues_Resources(int level, int offset);

@@ -140,7 +140,11 @@ FormationSize getFormationSize(eTroopType type, bool asDefenders)
     return asDefenders ? FormationSize{2, 2, 4} : FormationSize{4, 1, 4};
 }
 
-int getFormationNumTroops(eTroopType type) { return getFormationSize(type, false).troops; }
+int getFormationNumTroops(eTroopType type)
+{
+    constexpr bool kAsDefenders = false;  // both forms have the same number
+    return getFormationSize(type, kAsDefenders).troops;
+}
 
 float getTroopCoinCost(eTroopType type, std::span<const int32_t> troopResearchLevels)
 {

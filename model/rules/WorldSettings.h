@@ -2,6 +2,7 @@
 
 #include "model/records/GameSettingsDataCore.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
 
@@ -44,11 +45,11 @@ inline int getCityAttackCooldownPercent(const GameSettingsDataCore& settings, Da
     return getCityAttackCooldownPercent(settings, seconds < 1 ? 0 : int(std::max<int64_t>(1, seconds / 60)));
 }
 
-/// The highest rank that a player can reach without leaving the homeland. It is unlimited in two old worlds.
+/// The highest rank that a player can reach without leaving the homeland. It is hardly limited in the old worlds.
 inline int getRELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL(int worldID)
 {
-    return worldID == 2 || worldID == 3 ? GameSettings::RELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL_SPECIAL
-                                        : GameSettings::RELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL;
+    return ShardIdentifier::isOldWorld(worldID) ? GameSettings::RELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL_SPECIAL
+                                                : GameSettings::RELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL;
 }
 
 // The game doesn't use this yet.

@@ -44,8 +44,9 @@ TEST(SenateStructure, leadsFromTheLastRowToTheEmperor)
     EXPECT_TRUE(canMoveToNode(Senate::kInAntechamber, generateNodeID(23, 41)));
     EXPECT_FALSE(canMoveToNode(Senate::kInAntechamber, generateNodeID(11, 40)));
     EXPECT_FALSE(canAttackNode(Senate::kInAntechamber, generateNodeID(23, 41)));
-    EXPECT_EQ(calcDailySenatePointCost(EmperorNode, false, 3, 2), 450'000);
-    EXPECT_EQ(calcDailySenatePointCost(-1, true, 0, 6), 14);
+    constexpr bool kInAntechamber = true;
+    EXPECT_EQ(calcDailySenatePointCost(EmperorNode, !kInAntechamber, 3, 2), 450'000) << "three days, two active gods";
+    EXPECT_EQ(calcDailySenatePointCost(-1, kInAntechamber, 0, 6), 14) << "six active gods";
 }
 
 /// Two senators, one above the other, on a day ruled by Mars.

@@ -34,7 +34,11 @@ Tappable {
         reach: 10
     }
     contentItem: Loader {
-        sourceComponent: card.isLocked ? closed : card.picture ? cohort : card.emptyText ? invitation : null
+        sourceComponent: {
+            if (card.isLocked) return closed
+            if (card.picture) return cohort
+            return card.emptyText ? invitation : null
+        }
     }
 
     Component {

@@ -48,8 +48,25 @@ void showEntries(const ui::Item& panel, const std::vector<BattleEndEntry>& entri
     }
 }
 
-/// Returns whether the server has broken off the battle before it knew of any troops, because the player was away for
-/// too long: the machine slept, for example.
+/// Lets the banner and the emblem appear first, and the rest after `delay` seconds.
+void animateVictory(const ui::Item& end, double delay)
+{
+    const ui::Item centre(end, "center");
+    const ui::Item banner(end, "imgBarTop");
+    const ui::Item subHeading(banner, "txtSubHeading");
+    const ui::Item emblem(end, "imgHeading");
+    for (const ui::Item& late : {centre, subHeading}) {
+        late.set("opacity", 0);
+        late.after(delay, [late] { late.tween("opacity", 1, .2); });
+    }
+    emblem.set("scale", .5);
+    emblem.tween("scale", 1.5, .4, [emblem] { emblem.tween("scale", 1, .2); });
+    banner.set("opacity", 0);
+    banner.tween("opacity", 1, .6);
+}
+
+/// Returns whether the server has ended the battle before it knew of any troops, because the player was away for too
+/// long. This happens when the player's computer sleeps, for example.
 bool wasBrokenOff(const ClientBattles& battles)
 {
     const auto& tacticals = battles.result()->tacticals;
@@ -130,43 +147,41 @@ std::string PnlBattleMap::priceOfBattle() const
 
 void PnlBattleMap::setUpResultButtons()
 {
-    const Button back(m_end, "center/imgBarBottom/btnReturn");
-    back.setText(Loc::Battles::key_Return());
-    back.setHint(Loc::Tooltips::key_BattleUICloseBattleTitle());
-    back.onClick([this] { m_battles.leave(); });
-    back.focus(Qt::TabFocusReason);  // so that Enter leaves the battle
-    const Button again(m_end, "center/imgBarBottom/btnReplay");
-    again.show(m_battles.reportID() >= 0);
-    again.setText(Loc::Battles::key_Replay());
-    again.onClick([this] { openBattleReport(client, m_battles.reportID(), client.scenes.battle().cameFromShard); });
+    const Button leave(m_end, "center/imgBarBottom/btnReturn");
+    leave.setText(Loc::Battles::key_Return());
+    leave.setHint(Loc::Tooltips::key_BattleUICloseBattleTitle());
+    leave.onClick([this] { m_battles.leave(); });
+    leave.focus(Qt::TabFocusReason);  // so that Enter leaves the battle
+    const Button replay(m_end, "center/imgBarBottom/btnReplay");
+    replay.show(m_battles.reportID() >= 0);
+    replay.setText(Loc::Battles::key_Replay());
+    replay.onClick([this] { openBattleReport(client, m_battles.reportID(), client.scenes.battle().cameFromShard); });
 }
 
 void PnlBattleMap::ShowBattleResult()
 {
     const DoBattle_ReturnData& result = *m_battles.result();
     // The player's first battles, lessons of the guide, always end as a victory.
-    const bool victory = result.attackerWins || isTutorialBattle();
+    const bool isVictory = result.attackerWins || isTutorialBattle();
     putAwayControls();
-    canvas.audio.PlaySoundEffect(victory ? engine::SoundEffectTypes::SuccessfulBattle
-                                         : engine::SoundEffectTypes::FailedBattle);
+    canvas.audio.PlaySoundEffect(isVictory ? engine::SoundEffectTypes::SuccessfulBattle
+                                           : engine::SoundEffectTypes::FailedBattle);
 
     using namespace Loc::Battles;
     m_end.show();
-    m_end.set("victory", victory);
+    m_end.set("victory", isVictory);
     const Item centre(m_end, "center");
     const Item rewardsPanel(centre, "RewardsPanel");
     const Item attackers(centre, "AttackerCasualtiesPanel");
     const Item defenders(centre, "DefenderCasualtiesPanel");
-    const Item banner(m_end, "imgBarTop");
-    const Item emblem(m_end, "imgHeading");
-    const Label heading(banner, "txtHeading");
-    const Label subHeading(banner, "txtSubHeading");
+    const Label heading(m_end, "imgBarTop/txtHeading");
+    const Label subHeading(m_end, "imgBarTop/txtSubHeading");
     const Label noRewards(rewardsPanel, "txtNoRewards");
     const bool hasEnemyLeft = result.defeatedEntityID > 0;  // the guide's barbarians leave, whoever has won
-    if (victory) heading.setText(key_Victory());
+    if (isVictory) heading.setText(key_Victory());
     else if (hasEnemyLeft || m_battles.isDefence()) heading.setText(key_Defeat());
     else heading.setText(key_TheEnemyStillStands());
-    subHeading.setText(victory ? desc_BattleVictory() : "");
+    subHeading.setText(isVictory ? desc_BattleVictory() : "");
     rewardsPanel.set("heading", key_Rewards());
     attackers.set("heading", key_Casualties());
     defenders.set("heading", key_EnemiesDefeated());
@@ -178,28 +193,18 @@ void PnlBattleMap::ShowBattleResult()
     auto fallen = wasFought ? lossesOf(m_battles.map.attackerResults) : std::vector<BattleEndEntry>();
     auto defeated = wasFought ? lossesOf(m_battles.map.defenderResults) : std::vector<BattleEndEntry>();
     if (m_battles.isDefence()) std::swap(fallen, defeated);  // the attacker's losses are shown as the player's own
-    noRewards.setText(explainMissingRewards(rewards, victory, !defeated.empty()));
+    noRewards.setText(explainMissingRewards(rewards, isVictory, !defeated.empty()));
     attackers.set("isEmpty", fallen.empty());
     const bool wasInvasion = m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy;
     const bool isDefeat =
-        !victory && !wasInvasion && !hasEnemyLeft && wasFought && m_battles.currentBattle()->firstTroopPlaced();
+        !isVictory && !wasInvasion && !hasEnemyLeft && wasFought && m_battles.currentBattle()->firstTroopPlaced();
     if (const int increase = m_battles.priceOfDefeat(); isDefeat && increase > 0 && m_battles.reportID() < 0)
         subHeading.setText(fill(key_NextAttackCostsMore(), {FormatNumberToStringWithCommas(increase) + " " +
                                                             ui::GetRichTextCommodityString(Commodities::fakeCoin)}));
     defenders.set("isEmpty", defeated.empty());
 
-    // A victory is animated, a defeat isn't.
-    const double rewardsDelay = victory ? 1.1 : 0;
-    if (victory) {
-        centre.set("opacity", 0);
-        centre.after(rewardsDelay, [centre] { centre.tween("opacity", 1, .2); });
-        subHeading.set("opacity", 0);
-        subHeading.after(rewardsDelay, [subHeading] { subHeading.tween("opacity", 1, .2); });
-        emblem.set("scale", .5);
-        emblem.tween("scale", 1.5, .4, [emblem] { emblem.tween("scale", 1, .2); });
-        banner.set("opacity", 0);
-        banner.tween("opacity", 1, .6);
-    }
+    const double rewardsDelay = isVictory ? 1.1 : 0;
+    if (isVictory) animateVictory(m_end, rewardsDelay);
     showEntries(rewardsPanel, rewards.items, rewardsDelay + .1);
     showEntries(attackers, fallen, rewardsDelay + .3);
     showEntries(defenders, defeated, rewardsDelay + .5);

@@ -8,7 +8,7 @@ Item {
     property string sprite
     property string amount  // empty = no box
     property string description
-    property string banner       // the house that gets it
+    property string banner  // picture of the god whose house gets it
     property string hint  // explains the picture
 
     width: 100

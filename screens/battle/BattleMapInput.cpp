@@ -1,5 +1,6 @@
 // Taps on the battlefield, and the preview of what they will do.
 
+#include "battle/Cell.h"
 #include "client/Client.h"
 #include "client/Guide.h"
 #include "client/battle/ClientBattles.h"
@@ -19,16 +20,14 @@
 
 namespace {
 
-constexpr int kUnitsPerCell = 1000;  // of the simulation
-
-/// Returns the cell that a tap means.
+/// Returns the cell whose corner is nearest to a point.
 QPoint cellOf(QPointF point) { return {int(point.x() + .5), int(point.y() + .5)}; }
 
 TacticalSetup GetTacticalSetup(QPointF point, int objectID, eTacticalPowers power, bool wasOnEnemy)
 {
     TacticalSetup input;
-    input.x = int(point.x() * kUnitsPerCell);
-    input.y = int(point.y() * kUnitsPerCell);
+    input.x = int(point.x() * battle::kInputUnits);
+    input.y = int(point.y() * battle::kInputUnits);
     input.powerType = power;
     input.objectID = objectID;
     input.data = wasOnEnemy && isDeployPower(power);
@@ -65,7 +64,8 @@ void PnlBattleMap::HandlePowerPlace(QPointF point, bool wasOnEnemy)
     const auto allowedPlace = client.guide().adjustBattlePlace(GuideEvent::PowerPlaced, {cell.x(), cell.y()});
     if (!allowedPlace) return client.guide().refuse();
     if (*allowedPlace != IPoint(cell.x(), cell.y())) point = QPointF(allowedPlace->x, allowedPlace->y);
-    if (!m_battles.AddPlacementOrTacticIfValid(GetTacticalSetup(point, -1, power, wasOnEnemy))) {
+    constexpr int kNoCohort = -1;
+    if (!m_battles.AddPlacementOrTacticIfValid(GetTacticalSetup(point, kNoCohort, power, wasOnEnemy))) {
         const bool canPay = getTacticalPowerCost(power) <= m_battles.numTacticalPoints();
         if (isDeployPower(power) && canPay)  // a tree or rock is in the way
             ui::ShowError(canvas, Loc::Error::key_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATIO());
@@ -105,13 +105,14 @@ void PnlBattleMap::PlaceTroopAtPoint(QPointF point)
         return ui::ShowError(canvas, Loc::Battles::key_NoRoomForTroops());
     canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::PlaceFortItem);
     client.guide().happened(GuideEvent::TroopPlaced, *allowedPlace);
-    if (cohortID >= 0) AnimateGainingTacticalPoint(m_view->camera().toScreen(point));
+    if (cohortID != battle::kCaptain) AnimateGainingTacticalPoint(m_view->camera().toScreen(point));
     m_troops.SelectNextAvailableTroopCard();
     onSelectionChanged();
 }
 
-/// Returns whether the player's own men are there. The simulation only checks the ground, and a double tap would place
-/// one cohort inside another. Ignored while the guide is there, as the places that it marks are close together.
+/// Returns whether the player's own troops stand where a cohort would be placed. The simulation only checks the ground,
+/// so that a double tap would place one cohort inside another. The guide's lessons mark places that are close together,
+/// so nothing counts as occupied in them.
 bool PnlBattleMap::isOccupied(const CohortPlacementGroup& card, QPoint cell) const
 {
     if (client.guide().isPresent()) return false;
@@ -174,10 +175,10 @@ void PnlBattleMap::updatePreview()
     const IPoint pointed(cellOf(*point).x(), cellOf(*point).y());
     const auto allowedPlace = client.guide().adjustBattlePlace(GuideEvent::TroopPlaced, pointed);
     const IPoint cell = allowedPlace.value_or(pointed);
-    int x = cell.x * kUnitsPerCell;  // moved by CanPlaceAttackerHere() where the formation would cross the edge
+    int x = cell.x * battle::kInputUnits;  // moved by CanPlaceAttackerHere() where the formation would cross the edge
     const bool isValid = allowedPlace &&
-                         m_battles.currentBattle()->CanPlaceAttackerHere(card->troopType, x, cell.y * kUnitsPerCell,
-                                                                         card->troopsAlive, x) &&
-                         !isOccupied(*card, {x / kUnitsPerCell, cell.y});
-    m_view->ghost = {card->troopType, card->troopsAlive, {double(x) / kUnitsPerCell, double(cell.y)}, isValid};
+                         m_battles.currentBattle()->CanPlaceAttackerHere(
+                             card->troopType, x, cell.y * battle::kInputUnits, card->troopsAlive, x) &&
+                         !isOccupied(*card, {x / battle::kInputUnits, cell.y});
+    m_view->ghost = {card->troopType, card->troopsAlive, {double(x) / battle::kInputUnits, double(cell.y)}, isValid};
 }

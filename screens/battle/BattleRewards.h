@@ -12,7 +12,7 @@ struct BattleEndEntry {
     std::string sprite;
     std::string amount;
     std::string description;
-    std::string banner;  // the house that gets it
+    std::string banner;  // picture of the god whose house gets it
     std::string hint;    // explains the picture
     bool operator==(const BattleEndEntry&) const = default;
 };

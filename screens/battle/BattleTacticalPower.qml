@@ -13,12 +13,12 @@ Medal {
     isDisabledByTutorial: !chosen && Style.isDisabledByTutorial(power)  // the selected power stays bright
     face: chosen ? Style.laurel : Style.tyrian
     z: chosen
-    property real grown: chosen ? 1.2 : 1
-    Behavior on grown { NumberAnimation { duration: 250; easing.type: Easing.InOutBack } }
+    property real growth: chosen ? 1.2 : 1
+    Behavior on growth { NumberAnimation { duration: 250; easing.type: Easing.InOutBack } }
     transform: Scale {
         origin { x: power.width / 2; y: power.height / 2 }
-        xScale: power.grown
-        yScale: power.grown
+        xScale: power.growth
+        yScale: power.growth
     }
 
     Icon {

@@ -1,5 +1,6 @@
 #include "screens/battle/BattleTroopBar.h"
 
+#include "base/SetIfDifferent.h"
 #include "client/battle/ClientBattles.h"
 #include "loc/ArmyTexts.h"
 #include "loc/texts/Battles.h"
@@ -40,7 +41,7 @@ std::string BattleTroopBar::explain(const CohortPlacementGroup& group) const
     if (group.hasGoneHome()) return Loc::Battles::key_CohortHasGoneHome();
     if (group.placed) return key_BattleUICohortFights();
     if (!canPlace(group)) return key_BattleUICohortWaits();
-    const bool isLegate = group.cohortID < 0;
+    const bool isLegate = group.cohortID == battle::kCaptain;
     return isLegate && m_battles.priceOf(group) > 0 ? key_BattleUILegateBody() : key_BattleUICohortsBody();
 }
 
@@ -52,21 +53,20 @@ void BattleTroopBar::update()
         const CohortPlacementGroup& group = groups[i];
         Card& card = m_cards[i];
         const int percent = int(group.health() * 100 + .99f);  // rounded up, so that only the dead have none
-        const Shown now{.troopsAlive = group.troopsAlive,
-                        .health = group.placed ? percent : -1,
-                        .hasGoneHome = group.hasGoneHome(),
-                        .isEnabled = canPlace(group),
-                        .isChosen = m_selected == card.cohortID};
-        if (now == card.shown) continue;
-        card.shown = now;
-        card.button.set("count", QString::number(now.troopsAlive));
-        card.button.set("hasAllMen", now.troopsAlive == group.maxTroops);
-        card.button.set("health", now.health / 100.);
-        card.button.set("hasGoneHome", now.hasGoneHome);
+        const Shown values{.troopsAlive = group.troopsAlive,
+                           .health = group.placed ? percent : -1,
+                           .hasGoneHome = group.hasGoneHome(),
+                           .isEnabled = canPlace(group),
+                           .isChosen = m_selected == card.cohortID};
+        if (!setIfDifferent(card.shown, values)) continue;
+        card.button.set("count", QString::number(values.troopsAlive));
+        card.button.set("hasAllMen", values.troopsAlive == group.maxTroops);
+        card.button.set("health", values.health / 100.);
+        card.button.set("hasGoneHome", values.hasGoneHome);
         card.button.set("hasFallen", group.placed && !group.isAlive());
         card.button.setHint(GetTroopNameLocalized(group.troopType), explain(group));
-        card.button.set("chosen", now.isChosen);
-        card.button.enable(now.isEnabled);
+        card.button.set("chosen", values.isChosen);
+        card.button.enable(values.isEnabled);
     }
 }
 
@@ -83,9 +83,11 @@ void BattleTroopBar::select(std::optional<int> cohortID) { m_selected = cohortID
 void BattleTroopBar::SelectNextAvailableTroopCard()
 {
     const auto& groups = m_battles.cohortPlacementGroups();
-    const auto from =
+    const auto selectedIndex =
         m_selected ? std::ranges::find(groups, *m_selected, &CohortPlacementGroup::cohortID) - groups.begin() : 0;
     m_selected.reset();
-    for (size_t i = 0; i < groups.size() && !m_selected; ++i)
-        if (const auto& next = groups[(size_t(from) + i) % groups.size()]; canPlace(next)) m_selected = next.cohortID;
+    for (size_t i = 0; i < groups.size() && !m_selected; ++i) {
+        const CohortPlacementGroup& group = groups[(size_t(selectedIndex) + i) % groups.size()];
+        if (canPlace(group)) m_selected = group.cohortID;
+    }
 }

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// A card at the bottom of the battlefield: a picture, a number, and below it what the user of the card adds.
+// A card at the bottom of the battlefield: a picture and a number. Its children are shown below the picture.
 Tappable {
     id: card
 
@@ -16,12 +16,12 @@ Tappable {
     implicitWidth: 92 + leftPadding
     implicitHeight: 124
     z: chosen
-    property real grown: chosen ? 1.2 : 1  // `scale` is used by animations that draw attention to the card
-    Behavior on grown { NumberAnimation { duration: 500; easing.type: Easing.InOutBack } }
+    property real growth: chosen ? 1.2 : 1  // `scale` is used by animations that draw attention to the card
+    Behavior on growth { NumberAnimation { duration: 500; easing.type: Easing.InOutBack } }
     transform: Scale {
         origin { x: card.width / 2; y: card.height }
-        xScale: card.grown
-        yScale: card.grown
+        xScale: card.growth
+        yScale: card.growth
     }
 
     background: Item {

@@ -1,5 +1,6 @@
 #include "screens/battle/PnlBattleMap.h"
 
+#include "base/SetIfDifferent.h"
 #include "base/Settings.h"
 #include "client/Client.h"
 #include "client/Guide.h"
@@ -48,7 +49,7 @@ void PnlBattleMap::setUpField()
     m_view = new BattleMapView(m_battles.map, m_battles.currentArmy(),
                                m_battles.currentSetupLegion().formations.value_or(std::vector<Cohort_FormationSetup>()),
                                background);
-    m_view->formationFell = [this](QPointF place) { AnimateGainingTacticalPoint(m_view->camera().toScreen(place)); };
+    m_view->formationFell = [this](QPointF point) { AnimateGainingTacticalPoint(m_view->camera().toScreen(point)); };
     if (QQuickWindow* window = background->window()) window->installEventFilter(&m_keys);
     m_view->onCancelSelection = [this] {
         m_powers.DeselectTacticalPowers();
@@ -134,7 +135,8 @@ void PnlBattleMap::frame()
     updatePreview();
     const bool isReplay = m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport;
     const bool showsEnemy = (isReplay || m_battles.map.mapState == PreSetupScout) && !m_battles.map.defenders.empty();
-    if (showsEnemy && !std::exchange(m_hasSeenEnemy, true)) {
+    if (showsEnemy && !m_hasSeenEnemy) {
+        m_hasSeenEnemy = true;
         if (isReplay) m_view->lookAtBothSides();
         else m_view->lookAtEnemy();
     }
@@ -149,7 +151,7 @@ void PnlBattleMap::updateControls()
     if (m_state != m_battles.map.mapState) onStateChanged(m_battles.map.mapState);
     if (m_isResultShown) return;
     const bool hasBegun = battle->firstTroopPlaced();  // one tick after the first troop was placed
-    if (std::exchange(m_hasBegun, hasBegun) != hasBegun) showControls();
+    if (setIfDifferent(m_hasBegun, hasBegun)) showControls();
     m_waiting.show(m_battles.isWaitingForResult() && m_state == BattleEnded);
     // The result of a report is known from the start, but shown at the end.
     const bool isReplay = m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport;
@@ -227,8 +229,7 @@ void PnlBattleMap::onStateChanged(BattleMapState state)
     showControls();
     if (wasScouting && state == Setup) {  // a new battle on the same ground
         m_troops.AddCohortCards();
-        constexpr int kLegate = -1;
-        m_troops.select(kLegate);
+        m_troops.select(battle::kCaptain);
         if (!m_troops.TroopCardSelected()) m_troops.SelectNextAvailableTroopCard();
         m_view->lookAtBothSides();
         onSelectionChanged();
@@ -303,7 +304,7 @@ void PnlBattleMap::UpdateBattleCostButtonText()
 void PnlBattleMap::SetCurrentBattleCostText()
 {
     const int cost = m_battles.currentBattleMode() == ClientBattleMode::BattleRun ? m_battles.getCurrentCost() : 0;
-    if (std::exchange(m_shownCost, cost) == cost) return;
+    if (!setIfDifferent(m_shownCost, cost)) return;
     m_cost.show(cost > 0);
     m_cost.set("markup", ui::amountOf(Commodities::fakeCoin, cost));
 }
@@ -380,7 +381,7 @@ void PnlBattleMap::UpdateRetreatButton()
         return;
     const float partLeft = m_state == Setup ? 1 : m_battles.currentBattle()->retreatButtonFill();
     const int percentLeft = int(std::ceil(100 * partLeft));
-    if (std::exchange(m_retreatWait, percentLeft) == percentLeft) return;
+    if (!setIfDifferent(m_retreatWait, percentLeft)) return;
     using namespace Loc::Tooltips;
     m_retreat.set("remainingWait", percentLeft / 100.);
     if (m_retreat.get() && m_retreat.get()->isEnabled() == (percentLeft == 0)) return;
@@ -418,25 +419,26 @@ void PnlBattleMap::PressAutoResolve()
     m_resolve.enable(false);
 }
 
-/// Shows how many men each side has, and compares their health.
+/// Shows how many troops each side has, and compares their health.
 void PnlBattleMap::updateStrengths()
 {
     if (m_state != ViewingBattle) return;
-    const auto strength = [this](const std::vector<BattleTroop>& side, const char* count) {
-        double sum = 0;
-        int men = 0;
+    // Also returns the sum of the health of all troops.
+    const auto showNumber = [this](const std::vector<BattleTroop>& side, const char* property) {
+        double health = 0;
+        int numAlive = 0;
         for (const BattleTroop& troop : side)
             if (troop.alive) {
-                sum += troop.hpsBar;
-                ++men;
+                health += troop.hpsBar;
+                ++numAlive;
             }
-        const QString text = QString::number(men);
-        if (m_strengths.value(count).toString() != text) m_strengths.set(count, text);
-        return sum;
+        const QString text = QString::number(numAlive);
+        if (m_strengths.value(property).toString() != text) m_strengths.set(property, text);
+        return health;
     };
-    const double ownStrength = strength(m_battles.map.attackers, "ownMen");
-    const double enemyStrength = strength(m_battles.map.defenders, "enemyMen");
-    const double attackerShare = std::round(100 * ownStrength / std::max(.01, ownStrength + enemyStrength)) / 100;
+    const double ownHealth = showNumber(m_battles.map.attackers, "ownMen");
+    const double enemyHealth = showNumber(m_battles.map.defenders, "enemyMen");
+    const double attackerShare = std::round(100 * ownHealth / std::max(.01, ownHealth + enemyHealth)) / 100;
     if (attackerShare != m_strengths.value("attackerShare").toDouble()) m_strengths.set("attackerShare", attackerShare);
 }
 

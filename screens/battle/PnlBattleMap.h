@@ -94,7 +94,7 @@ private:
     BattleTroopBar m_troops;
     TacticalPowerButtons m_powers;
 
-    // Values on show
+    // The values that are shown at present
     std::optional<BattleMapState> m_state;
     bool m_hasSeenEnemy = false;
     std::string m_time;

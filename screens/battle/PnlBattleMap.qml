@@ -157,8 +157,9 @@ Fader {
             objectName: "AvailableTroopsPanel"
             property Component entry: BattleTroopCard {}
             readonly property real freeWidth: panel.width - 760  // between the groups of buttons at both sides
-            // Many cards overlap. On a small screen they have two rows, so that they are large enough for a finger.
-            readonly property bool isCrowded: children.length * 102 * 0.6 > freeWidth
+            // Cards that would have to shrink below 0.6 of their size have two rows, so that a finger can hit them.
+            readonly property real cardWidth: 102
+            readonly property bool isCrowded: children.length * cardWidth * 0.6 > freeWidth
             anchors {
                 horizontalCenter: parent.horizontalCenter
                 bottom: parent.bottom
@@ -294,9 +295,9 @@ Fader {
             Item {
                 objectName: "TacticalPowerRadialMenu"
                 property Component entry: BattleTacticalPower { size: 84 }
-                property point at
-                x: at.x
-                y: at.y
+                property point middle  // of the button that has opened the menu
+                x: middle.x
+                y: middle.y
                 visible: opacity > 0
                 opacity: 0
             }

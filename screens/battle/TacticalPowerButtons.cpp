@@ -1,5 +1,6 @@
 #include "screens/battle/TacticalPowerButtons.h"
 
+#include "base/SetIfDifferent.h"
 #include "client/battle/ClientBattles.h"
 #include "model/rules/TacticalPowers.h"
 #include "screens/battle/BattleTexts.h"
@@ -22,7 +23,7 @@ std::vector<TacticalPowerButtons::Entry> TacticalPowerButtons::entriesFor(std::s
     const auto hasResearched = [researches](eTacticalPowers power) {
         return isTacticalPowerResearchAvailable(researches, power);
     };
-    const auto has = [troops](std::initializer_list<eTroopType> wanted) {
+    const auto hasAnyOf = [troops](std::initializer_list<eTroopType> wanted) {
         return std::ranges::find_first_of(troops, wanted) != troops.end();
     };
     std::vector<Entry> entries;
@@ -42,9 +43,9 @@ std::vector<TacticalPowerButtons::Entry> TacticalPowerButtons::entriesFor(std::s
     add(TacticalPowerCategories::artillery, volleys);
 
     std::vector<eTacticalPowers> deploys{deployInfantry};
-    if (has({eTroopType::romanArcher, eTroopType::romanVelite})) deploys.push_back(deployMissile);
-    if (has({eTroopType::romanLightCav, eTroopType::romanHeavyCav})) deploys.push_back(deployCavalry);
-    if (has({eTroopType::romanSapper})) deploys.push_back(deploySappers);
+    if (hasAnyOf({eTroopType::romanArcher, eTroopType::romanVelite})) deploys.push_back(deployMissile);
+    if (hasAnyOf({eTroopType::romanLightCav, eTroopType::romanHeavyCav})) deploys.push_back(deployCavalry);
+    if (hasAnyOf({eTroopType::romanSapper})) deploys.push_back(deploySappers);
     add(TacticalPowerCategories::deploy, deploys.size() > 1 ? deploys : std::vector{deployAll});
     return entries;
 }
@@ -101,8 +102,8 @@ void TacticalPowerButtons::press(const Entry& entry, const ui::Item& button)
     else if (entry.category == TacticalPowerCategories::deploy) power = deployAll;
     // The first tap doesn't close a menu that the pointer has opened.
     const bool wasOpenedByHover = std::exchange(m_wasOpenedByHover, false);
-    const bool isSecondPress =
-        m_selected != none ? m_selected == power : isMenu && m_open == entry && power == none && !wasOpenedByHover;
+    const bool wasMenuOpenedByPress = isMenu && m_open == entry && !wasOpenedByHover;
+    const bool isSecondPress = m_selected == power && (power != none || wasMenuOpenedByPress);
     const bool isUnfolded =
         std::ranges::any_of(m_unfolded, [&](const Power& unfolded) { return unfolded.entry == entry; });
     if (isSecondPress) {
@@ -124,7 +125,7 @@ void TacticalPowerButtons::unfold(const Entry& entry, const ui::Item& opener)
         m_unfolded.push_back(make(m_menu, {TacticalPowerCategories::none, {power}}));
     const QPointF middle =
         m_panel.get()->mapFromItem(opener.get(), QPointF(opener.get()->width() / 2, opener.get()->height() / 2));
-    m_menu.set("at", middle);
+    m_menu.set("middle", middle);
     // On an arc above the buttons and the counter, limited by the screen's right edge.
     const bool isWide = entry.powers.size() > 3;
     const double distance = isWide ? 246 : 216;
@@ -170,13 +171,13 @@ void TacticalPowerButtons::refresh(Power& power) const
     if (power.entry.category == TacticalPowerCategories::deploy) isSelected = m_selected == deployAll;
     if (power.entry.category == TacticalPowerCategories::none) isSelected = m_selected == power.entry.powers[0];
     const bool isChosen = isEnabled && isSelected;
-    if (std::exchange(power.isOpen, isOpen) != isOpen) {  // an open menu needs no hint
+    if (setIfDifferent(power.isOpen, isOpen)) {  // an open menu needs no hint
         const PowerTexts texts = textsOf(power.entry.category);
         if (isOpen) power.button.set("hint", QString());
         else power.button.setHint(texts.title, texts.body);
     }
-    if (std::exchange(power.isEnabled, isEnabled) != isEnabled) power.button.enable(isEnabled);
-    if (std::exchange(power.isChosen, isChosen) != isChosen) power.button.set("chosen", isChosen);
+    if (setIfDifferent(power.isEnabled, isEnabled)) power.button.enable(isEnabled);
+    if (setIfDifferent(power.isChosen, isChosen)) power.button.set("chosen", isChosen);
 }
 
 void TacticalPowerButtons::update(QPointF pointer)
@@ -189,6 +190,6 @@ void TacticalPowerButtons::update(QPointF pointer)
     if (m_open.powers.empty()) return;
     for (Power& power : m_unfolded) refresh(power);
     constexpr double kReach = 300;  // distance from the menu's middle that includes the row of buttons
-    const QPointF distance = pointer - m_menu.value("at").toPointF();
+    const QPointF distance = pointer - m_menu.value("middle").toPointF();
     if (m_selected == none && std::hypot(distance.x(), distance.y()) > kReach) fold();
 }

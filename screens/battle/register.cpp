@@ -12,7 +12,10 @@ struct SceneBattle : RScene {
     {
         using enum BattleOpening::Purpose;
         const auto purpose = canvas.client.scenes.battle().purpose;
-        if (purpose == PlanLegion || purpose == PlanBuilding) return void(canvas.open<PnlFortPlanning>());
+        if (purpose == PlanLegion || purpose == PlanBuilding) {
+            canvas.open<PnlFortPlanning>();
+            return;
+        }
         canvas.open<PnlBattleMap>();
         hasMusic = true;
         canvas.audio.PlayBattleMusic();

@@ -11,22 +11,23 @@
 
 namespace {
 
-/// An army of five hundred men, to see whether a large battle is still readable.
+/// An army of five hundred troops in seven rows, to see whether a large battle is still readable.
 ShardArmy_Army greatArmy()
 {
     ShardArmy_Army army;
     army.armyMapID = 46;
     auto& cohorts = army.cohorts.emplace();
-    for (int i = 0; i < 126; ++i) {
+    constexpr int kCohortsPerRow = 18;
+    for (int i = 0; i < 7 * kCohortsPerRow; ++i) {
         ShardArmy_Cohorts& cohort = cohorts.emplace_back();
         constexpr eTroopType kTypes[] = {eTroopType::germanicLightInf, eTroopType::germanicWarrior,
                                          eTroopType::germanicArcher};
         cohort.cohortID = uint8_t(i);
         // Without a leader they give up at once.
-        cohort.type = uint8_t(toInt(i == 0 ? eTroopType::germanicChief : kTypes[i / 18 % 3]));
+        cohort.type = uint8_t(toInt(i == 0 ? eTroopType::germanicChief : kTypes[i / kCohortsPerRow % 3]));
         cohort.level = 8;
-        cohort.x = uint8_t(4 + i % 18 * 3);
-        cohort.y = uint8_t(18 + i / 18 * 4);
+        cohort.x = uint8_t(4 + i % kCohortsPerRow * 3);
+        cohort.y = uint8_t(18 + i / kCohortsPerRow * 4);
     }
     return army;
 }
@@ -44,8 +45,9 @@ void openBattle(ui::UICanvasManager& canvas, const std::optional<ShardArmy_Army>
         cohort.troopType = type;
         cohort.currentOccupancy = getFormationNumTroops(eTroopType(toInt(type)));
     }
-    cohorts.back().currentOccupancy = 2;
-    if (camp) canvas.client.battles.openTest(*camp, legion, std::vector<int32_t>(20, level), 40);
+    cohorts.back().currentOccupancy = 2;  // a cohort with losses
+    constexpr int kTacticalPoints = 40;
+    if (camp) canvas.client.battles.openTest(*camp, legion, std::vector<int32_t>(20, level), kTacticalPoints);
 }
 
 Legion legionOf(const battle::TestArmy& army)

@@ -127,12 +127,12 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
     message += " " + fill(key_ItWillCost(), {HighlightText(std::to_string(GameSettings::BUILDING_VAULT_COST)) +
                                              ui::GetRichTextCommodityString(Commodities::fakeCommandPoints)});
     if (isService) message += "\n" + key_ItMightAffectSurroundingHouses();
-    const int waiting = countWaitingGoods(*building);
-    const int fetched =
+    const int numWaiting = countWaitingGoods(*building);
+    const int numFetched =
         BuildingsDelete::countFetchedGoods(*canvas.client.shards.playingShard(), canvas.client.user, *building);
-    if (fetched < waiting)
-        message += "\n" + withColon(ui::amountOf(getCommodityTypeFromBuildingType(type), waiting)) + " " +
-                   fill(Loc::EmpireMap::key_StoreTakesOnly(), {FormatNumberToStringWithCommas(fetched)});
+    if (numFetched < numWaiting)
+        message += "\n" + withColon(ui::amountOf(getCommodityTypeFromBuildingType(type), numWaiting)) + " " +
+                   fill(Loc::EmpireMap::key_StoreTakesOnly(), {FormatNumberToStringWithCommas(numFetched)});
 
     ui::CreateQuestionPanel(
         canvas, {.heading = key_Confirmation(),

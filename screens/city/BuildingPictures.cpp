@@ -72,9 +72,10 @@ QImage BuildingPictures::draw(int type, int rank, int state)
         if (part.image.isNull()) continue;
         if (parts.empty()) points = part.points;
         QPointF offset(piece.x, piece.y);
-        if (*piece.point) {
-            if (!points.contains(piece.point)) continue;
-            offset += points[piece.point];
+        const QString pointName = piece.point;
+        if (!pointName.isEmpty()) {
+            if (!points.contains(pointName)) continue;
+            offset += points[pointName];
         }
         const QPointF corner = QPointF(offset.x(), -offset.y()) - part.pivot * piece.scale;
         parts.push_back({part.image, {corner, QSizeF(part.image.size()) * piece.scale}});

@@ -156,7 +156,7 @@ void CityCollector::fly(const Shard& shard, IPoint tile, Commodities commodity, 
     if (goesToTopBar(commodity)) return m_canvas.flights().GoToUIAnimation(commodity, amount, from);
     const PlayerID owner = shard.getOwnerDataXY(tile.x, tile.y);
     const bool isOwnGround = owner == m_viewer.player || shard.findForum(owner) == 0;
-    const int sprites = numFlyingSprites(amount, isOwnGround);
+    const int numSprites = numFlyingSprites(amount, isOwnGround);
     const auto flyTo = [&](PlayerID player, int count) {
         const auto forum = shard.getBuildingPtr(shard.findForum(player));
         if (!forum || !forum->exists()) return;
@@ -166,9 +166,9 @@ void CityCollector::fly(const Shard& shard, IPoint tile, Commodities commodity, 
         constexpr double kFlight = 1.2;  // seconds until the first sprite arrives
         m_view.life().PlayForumParticle(centre, kFlight);
     };
-    const int spritesToOwner = isOwnGround ? 0 : sprites / 2;
+    const int spritesToOwner = isOwnGround ? 0 : numSprites / 2;
     if (spritesToOwner > 0) flyTo(owner, spritesToOwner);
-    flyTo(m_viewer.player, sprites - spritesToOwner);
+    flyTo(m_viewer.player, numSprites - spritesToOwner);
 }
 
 void CityCollector::ClearScrub(IPoint tile, const ClearableTile& clearable,

@@ -96,7 +96,7 @@ bool CityLabels::isInTheWay(const ui::ForumSealCanvas& name) const
     const double radius = m_map.bubbles().radius() * m_map.camera().pose().zoom;
     const QRectF area = plate->mapRectToItem(&m_map, QRectF(0, 0, plate->width(), plate->height()))
                             .adjusted(-radius, -radius, radius, radius);
-    return std::ranges::any_of(m_map.bubbles().places(false),
+    return std::ranges::any_of(m_map.bubbles().places(),
                                [&](const auto& sign) { return area.contains(m_map.camera().toScreen(sign.middle)); });
 }
 

@@ -79,42 +79,45 @@ const Shard* CityMap::shard() const { return m_canvas.client.shards.playingShard
 
 CityMapView& CityMap::view()
 {
-    if (!m_view) {
-        QQuickItem* background = m_canvas.mapArea();
-        m_view = new CityMapView(background);
-        const auto resize = [this, background] { m_view->setSize(background->size()); };
-        connect(background, &QQuickItem::widthChanged, m_view, resize);
-        connect(background, &QQuickItem::heightChanged, m_view, resize);
-        resize();
-        readSettings();
-        connect(m_view, &CityMapView::tapped, this, &CityMap::tap);
-        connect(m_view, &CityMapView::hovered, this, [this](QPointF pixel) { m_collector->showPriceAt(pixel); });
-        m_view->roomForRings = [this](const QRectF& ring) {
-            const QRectF room = m_canvas.to<ui::ways::Hud>().roomFor(ring);
-            return room.isNull() ? m_view->boundingRect() : m_view->mapRectFromScene(room);
-        };
-        m_canvas.onCinematicMode = [this](bool isOn) {
-            if (m_view) m_view->SetCinematicModeOn(isOn);
-        };
-        m_legions = std::make_unique<CityLegions>(m_canvas, *m_view);
-        m_labels = std::make_unique<CityLabels>(m_canvas.client, *m_view);
-        m_labels->isCovered = [this](const QRectF& area) {
-            const auto* ring = m_canvas.findOpen<PnlBuildingRadialUI>();
-            return m_canvas.to<ui::ways::Hud>().covers(area) || (ring && ring->covers(area));
-        };
-        m_ghost = std::make_unique<PlacementBuildingSprite>(*m_view);
-        m_ghost->moved = [this] { Q_EMIT carried(); };
-        m_collector = std::make_unique<CityCollector>(m_canvas, *m_view, *m_labels, m_viewer);
-        m_view->ending = [this] {
-            m_canvas.modes.end();
-            m_collector.reset();
-            m_ghost.reset();
-            m_legions.reset();
-            m_labels.reset();
-            m_view = nullptr;
-        };
-    }
+    if (!m_view) createView();
     return *m_view;
+}
+
+void CityMap::createView()
+{
+    QQuickItem* background = m_canvas.mapArea();
+    m_view = new CityMapView(background);
+    const auto resize = [this, background] { m_view->setSize(background->size()); };
+    connect(background, &QQuickItem::widthChanged, m_view, resize);
+    connect(background, &QQuickItem::heightChanged, m_view, resize);
+    resize();
+    readSettings();
+    connect(m_view, &CityMapView::tapped, this, &CityMap::tap);
+    connect(m_view, &CityMapView::hovered, this, [this](QPointF pixel) { m_collector->showPriceAt(pixel); });
+    m_view->roomForRings = [this](const QRectF& ring) {
+        const QRectF room = m_canvas.to<ui::ways::Hud>().roomFor(ring);
+        return room.isNull() ? m_view->boundingRect() : m_view->mapRectFromScene(room);
+    };
+    m_canvas.onCinematicMode = [this](bool isOn) {
+        if (m_view) m_view->SetCinematicModeOn(isOn);
+    };
+    m_legions = std::make_unique<CityLegions>(m_canvas, *m_view);
+    m_labels = std::make_unique<CityLabels>(m_canvas.client, *m_view);
+    m_labels->isCovered = [this](const QRectF& area) {
+        const auto* ring = m_canvas.findOpen<PnlBuildingRadialUI>();
+        return m_canvas.to<ui::ways::Hud>().covers(area) || (ring && ring->covers(area));
+    };
+    m_ghost = std::make_unique<PlacementBuildingSprite>(*m_view);
+    m_ghost->moved = [this] { Q_EMIT carried(); };
+    m_collector = std::make_unique<CityCollector>(m_canvas, *m_view, *m_labels, m_viewer);
+    m_view->ending = [this] {
+        m_canvas.modes.end();
+        m_collector.reset();
+        m_ghost.reset();
+        m_legions.reset();
+        m_labels.reset();
+        m_view = nullptr;
+    };
 }
 
 void CityMap::readSettings()

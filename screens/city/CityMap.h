@@ -63,6 +63,7 @@ Q_SIGNALS:
     void carried();
 
 private:
+    void createView();
     void refresh();
     void updateViewer(const Shard& shard);
     void greyOutBubbles();

@@ -126,8 +126,8 @@ std::optional<BuildMenu> PnlBuild::menu() const
 {
     const Shard* shard = client.shards.playingShard();
     if (!shard) return {};
-    const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
-    return BuildMenu(client.user, *shard, place ? place->status().ownerShardID : -1);
+    const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
+    return BuildMenu(client.user, *shard, mapData ? mapData->status().ownerShardID : -1);
 }
 
 void PnlBuild::ShowCategory(Categories category, std::optional<Categories> higher)

@@ -56,7 +56,7 @@ constexpr int kAccept = 101;
 constexpr int kMove = 102;
 constexpr const char* kUnpaid = "#6f6259";
 // in units of the canvas
-constexpr double kBesideBuilding = 44;
+constexpr double kGapToBuilding = 44;
 constexpr double kVisibleChange = 6;  // of the radius; for less the buttons aren't placed anew
 constexpr double kWidestRing = 290;
 constexpr double kNarrowestRing = 130;
@@ -444,11 +444,11 @@ void PnlBuildingRadialUI::makeRoom()
     const double halfWidth = ring.value("halfWidth").toDouble();
     const double top = ring.value("buttonsArea").toRectF().top();
     CityMapView& view = m_map.view();
-    const engine::Pose before = view.camera().wanted();
+    const engine::Pose formerPose = view.camera().wanted();
     view.makeRoomAround(middle(), {-halfWidth, top, 2 * halfWidth, ring.value("extentBelow").toDouble() - top});
     // True when the ring has moved here from another building, and the view with it.
-    const bool isContinued = m_detour && m_detour->to == before;
-    m_detour = {.from = isContinued ? m_detour->from : before, .to = view.camera().wanted()};
+    const bool isContinued = m_detour && m_detour->to == formerPose;
+    m_detour = {.from = isContinued ? m_detour->from : formerPose, .to = view.camera().wanted()};
 }
 
 bool PnlBuildingRadialUI::isBesideButton(QPointF pixel) const
@@ -510,7 +510,7 @@ void PnlBuildingRadialUI::follow()
 
     const double halfBuilding = halfWidth();
     const double narrowest = m_purpose == Purpose::tile ? kNarrowestRingOfTile : kNarrowestRing;
-    const double radius = std::clamp(halfBuilding + kBesideBuilding, narrowest, kWidestRing);
+    const double radius = std::clamp(halfBuilding + kGapToBuilding, narrowest, kWidestRing);
     if (std::abs(radius - m_shownRadius) > kVisibleChange) {
         m_shownRadius = radius;
         m_ring.show(ButtonCircle{radius});

@@ -110,7 +110,7 @@ void SubPnlUpgrade::Init()
 void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
 {
     const bool isUnderWay = page.state == UpgradePage::UnderWay;
-    const bool takesAMoment = isUnderWay && page.seconds == 0;
+    const bool awaitsUpdate = isUnderWay && page.seconds == 0;  // the next update of the city shows the new level
     const std::string level = std::to_string(page.nextLevel);
     m_header.setText(page.state == UpgradePage::AtTheTop
                          ? Text()
@@ -121,17 +121,17 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
     else if (page.state == UpgradePage::NoBuildTeams) verdict = key_NoBuildTeams();
     else if (page.state == UpgradePage::ResearchRequired) verdict = key_ResearchRequired();
     else if (page.state == UpgradePage::Possible) verdict = key_PageAllThere();
-    else if (takesAMoment) verdict = key_RefreshingSoon();
+    else if (awaitsUpdate) verdict = key_RefreshingSoon();
     root.set("verdict", verdict);
-    root.set("isBad", page.state != UpgradePage::Possible && !takesAMoment);
+    root.set("isBad", page.state != UpgradePage::Possible && !awaitsUpdate);
     const bool hasCosts = !page.needs.empty();
     root.set("time", hasCosts ? Text(durationOf(page.seconds)) : Text());
-    m_btnUpgradeCards.show(isUnderWay && !takesAMoment && page.canHurry && canvas.to<ui::ways::Store>().ShowCardsIn);
+    m_btnUpgradeCards.show(isUnderWay && !awaitsUpdate && page.canHurry && canvas.to<ui::ways::Store>().ShowCardsIn);
     root.set("points", page.urbanPoints > 0
                            ? Text("+" + ui::amountOf(Commodities::fakeRelocationPoints, page.urbanPoints))
                            : Text());
     m_note.setText(noteOf(page));
-    m_completionTime = isUnderWay && !takesAMoment ? page.completionTime : 0;
+    m_completionTime = isUnderWay && !awaitsUpdate ? page.completionTime : 0;
     m_seconds = std::max<int64_t>(1, page.seconds);
     if (m_completionTime == 0) {
         root.set("progress", -1);

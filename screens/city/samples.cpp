@@ -78,7 +78,7 @@ void selectLegion(ui::UICanvasManager& canvas)
     CityMap::of(canvas)->legions().OpenLegionMarkerSelectOptions(kSampleMarker);
 }
 
-PnlBuildingSelectOptions& open(ui::UICanvasManager& canvas, const Building& building)
+PnlBuildingSelectOptions& openPanel(ui::UICanvasManager& canvas, const Building& building)
 {
     return canvas.open<PnlBuildingSelectOptions>(building.X(), building.Y());
 }
@@ -94,10 +94,10 @@ void openSite(ui::UICanvasManager& canvas)
 {
     Building well = build(canvas, buildingTypes::Well, 3);
     well.set_B5_CompletionTime(canvas.client.shards.playingShard()->gameTick() + 754'000);
-    open(canvas, well);
+    openPanel(canvas, well);
 }
 
-const Shard* city(ui::UICanvasManager& canvas)
+const Shard* openCity(ui::UICanvasManager& canvas)
 {
     Client& client = canvas.client;
     if (const Shard* shard = client.shards.playingShard()) client.game.PlayingShardID = shard->ShardID;
@@ -122,26 +122,28 @@ void samples_city(ui::Samples& samples)
                                            {"docks", Docks, 20},
                                            {"barbarians", BarbHall10, 0},
                                            {"barracks", Barracks, 6}})
-        samples.add(std::string("Building, ") + name,
-                    [type = type, rank = rank](UICanvasManager& canvas) { open(canvas, build(canvas, type, rank)); });
+        samples.add(std::string("Building, ") + name, [type = type, rank = rank](UICanvasManager& canvas) {
+            openPanel(canvas, build(canvas, type, rank));
+        });
     samples.add("Building, producer", [](UICanvasManager& canvas) {
         grantResearch(canvas.client.user, getProductionResearchFromBuildingType(Bakers), 8);
-        open(canvas, build(canvas, Bakers, 4));
+        openPanel(canvas, build(canvas, Bakers, 4));
     });
     samples.add("Building, house's services",
-                [](UICanvasManager& canvas) { open(canvas, build(canvas, House_Hovel_14, 0)).showMore(); });
+                [](UICanvasManager& canvas) { openPanel(canvas, build(canvas, House_Hovel_14, 0)).showMore(); });
     samples.add("Building, store too small", [](UICanvasManager& canvas) {
         ClientUserData& user = canvas.client.user;
         auto studies = std::exchange(user.researches, {});
         grantResearch(user, Researches::Water_Warehouse_storage, 1);
-        open(canvas, build(canvas, House_Hovel_9, 0)).onClose([&user, studies] { user.researches = studies; });
+        openPanel(canvas, build(canvas, House_Hovel_9, 0)).onClose([&user, studies] { user.researches = studies; });
     });
-    samples.add("Building, forum", [](UICanvasManager& canvas) { open(canvas, ownForum(canvas)); });
-    samples.add("Building, forum's store", [](UICanvasManager& canvas) { open(canvas, ownForum(canvas)).showMore(); });
+    samples.add("Building, forum", [](UICanvasManager& canvas) { openPanel(canvas, ownForum(canvas)); });
+    samples.add("Building, forum's store",
+                [](UICanvasManager& canvas) { openPanel(canvas, ownForum(canvas)).showMore(); });
     samples.add("Building, asleep", [](UICanvasManager& canvas) {
         Building building = build(canvas, TimberYard, 2);
         building.set_turnedOn(false);
-        open(canvas, building);
+        openPanel(canvas, building);
     });
     samples.add("Building, being raised", openSite);
     samples.add("Building, cards for its builders", [](UICanvasManager& canvas) {
@@ -159,32 +161,32 @@ void samples_city(ui::Samples& samples)
     samples.add("Building, stone circle", [](UICanvasManager& canvas) {
         Building circle = build(canvas, StoneCircle, 0);
         circle.set_B1_StoneCircleInactive(true);
-        open(canvas, circle);
+        openPanel(canvas, circle);
     });
     samples.add("Building, city guard", [](UICanvasManager& canvas) {
         const Building watch = build(canvas, CityWatch, 12);
         cityWatchUpgraded(*canvas.client.shards.playingShard(), watch);
-        open(canvas, watch);
+        openPanel(canvas, watch);
     });
     samples.add("Building, city guard at rest", [](UICanvasManager& canvas) {
         Shard& shard = *canvas.client.shards.playingShard();
         const Building watch = build(canvas, CityWatch, 12);
         cityWatchUpgraded(shard, watch);
         shard.getUserShardResources(canvas.client.user.userID)->set_SR5_LastCityWatchUsage(shard.gameTick());
-        open(canvas, watch);
+        openPanel(canvas, watch);
     });
     samples.add("Building's reach",
                 [](UICanvasManager& canvas) { canvas.open<PnlCoverage>(build(canvas, Taverna, 1).buildingID); });
     samples.add("PnlBuild", [](UICanvasManager& canvas) {
-        city(canvas);
+        openCity(canvas);
         canvas.open<PnlBuild>();
     });
     samples.add("PnlBuild, production", [](UICanvasManager& canvas) {
-        city(canvas);
+        openCity(canvas);
         canvas.open<PnlBuild>().ShowCategory(BuildMenuCategories::production);
     });
     samples.add("PnlBuild, captured houses", [](UICanvasManager& canvas) {
-        const Shard* shard = city(canvas);
+        const Shard* shard = openCity(canvas);
         ClientUserData& user = canvas.client.user;
         const int cityID = user.cities.GetCityID(shard->ShardID);
         for (const int type : {toInt(House_Hovel_14), toInt(House_Insula_8)}) {
@@ -197,18 +199,18 @@ void samples_city(ui::Samples& samples)
         canvas.open<PnlBuild>().ShowCategory(BuildMenuCategories::vault_captured_buildings);
     });
     samples.add("PnlBuild, after a move", [](UICanvasManager& canvas) {
-        city(canvas);
+        openCity(canvas);
         canvas.client.user.setNotificationFlag(NotificationStates::Flags::migrationVaultOpened, false);
         canvas.open<PnlBuild>();
     });
     samples.add("PnlBuildingRadialUI, forum", [](UICanvasManager& canvas) {
-        const Shard* shard = city(canvas);
+        const Shard* shard = openCity(canvas);
         if (shard)
             canvas.open<PnlBuildingRadialUI>().SetSelectedBuilding(
                 shard->findForum(shard->findPlayer(canvas.client.user.userID)));
     });
     samples.add("PnlBuildingRadialUI, placing", [](UICanvasManager& canvas) {
-        city(canvas);
+        openCity(canvas);
         canvas.modes.begin<PlaceBuildingMode>(*CityMap::of(canvas), buildingTypes::House);
         canvas.open<PnlBuildingRadialUI>().SetupButtonsForPlacement();
     });

@@ -97,8 +97,10 @@ const char* BehaviourPnlCommunications::buttonOf(Kind kind)
     case Kind::Settings: return "Settings";
     case Kind::Compose:
     case Kind::Recipients: return "Compose";
-    default: return "Mail";
+    case Kind::Mail:
+    case Kind::Letter: return "Mail";
     }
+    return "";
 }
 
 /// Opens a view from a side button. The back button has no views to return to then.
@@ -194,7 +196,8 @@ void BehaviourPnlCommunications::onLetterSent()
 void BehaviourPnlCommunications::writeTo(std::vector<std::string> names, Action onFinished)
 {
     startDraft({.recipients = std::move(names), .isAddressed = true});
-    m_onFinished = onFinished ? std::move(onFinished) : [] {};  // not empty: it marks such a letter
+    // Never a null function: onLetterSent() closes the panel if there is one, instead of opening the list of letters.
+    m_onFinished = onFinished ? std::move(onFinished) : [] {};
     open(Kind::Compose);
     heading.setText(key_ComposeMail());
     ShouldShowSideButtons(false);

@@ -24,16 +24,16 @@ void BehaviourSubPnlReportView::Init(const Report& report, Action forward)
     m_reportID = report.reportID;
     m_place = placeOf(report);
     show(pageOf(client, report));
-    m_eye.show(canShowPlace());
-    m_eye.setHint(key_ViewingReportGoToTitle(), key_ViewingReportGoToBody());
-    m_eye.onClick([this] { GotoReportShard(); });
+    m_showPlace.show(canShowPlace());
+    m_showPlace.setHint(key_ViewingReportGoToTitle(), key_ViewingReportGoToBody());
+    m_showPlace.onClick([this] { GotoReportShard(); });
     m_delete.setHint(key_ViewingReportDeleteTitle(), key_ViewingReportDeleteBody());
     m_delete.onClick([this] { client.reports.deleteReport(m_reportID); });  // the panel returns to the list by itself
     m_send.setHint(key_ViewingReportForwardTitle(), key_ViewingReportForwardBody());
     m_send.onClick(std::move(forward));
-    m_general.setText(Loc::General::key_View());
-    m_general.setHint(key_ViewingReportViewTitle(), key_ViewingReportViewBody());
-    m_general.onClick([this] {
+    m_replay.setText(Loc::General::key_View());
+    m_replay.setHint(key_ViewingReportViewTitle(), key_ViewingReportViewBody());
+    m_replay.onClick([this] {
         openBattleReport(client, m_reportID, client.scenes.IsInShardScene());
         if (!client.scenes.IsInBattleScene()) return;
         // leaves the whole screen to the battle
@@ -72,13 +72,14 @@ bool BehaviourSubPnlReportView::canShowPlace() const
     if (m_place.kind == ReportPlace::Kind::Senate) return bool(scenes.ShowInSenate);
     if (m_place.kind == ReportPlace::Kind::Alliance)
         return canvas.to<ui::ways::Politics>().OpenAlliancePanel && !client.game.isOnFeedInWorld();
-    const bool isKnown = client.user.cities.isUserShard(m_place.shardID) ||
+    const bool isOnMap = client.user.cities.isUserShard(m_place.shardID) ||
                          client.empire.GetVillageMapDataFromShardID(m_place.shardID) ||
                          client.empire.GetSettlementMapDataFromShardID(m_place.shardID);
-    const bool isLeftIsland = ShardIdentifier::isFeedInShard(m_place.shardID) && !client.game.isOnFeedInWorld();
-    if (m_place.shardID <= 0 || !isKnown || isLeftIsland) return false;
+    const bool hasLeftIsland = ShardIdentifier::isFeedInShard(m_place.shardID) && !client.game.isOnFeedInWorld();
+    if (m_place.shardID <= 0 || !isOnMap || hasLeftIsland) return false;
     if (m_place.kind == ReportPlace::Kind::Empire) return bool(scenes.ShowOnEmpireMap);
-    return scenes.ShowCity && !(isInShownCity() && m_place.x <= 0 && m_place.userID <= 0);
+    const bool isWholeCity = m_place.x <= 0 && m_place.userID <= 0;  // no tile and no forum of it
+    return scenes.ShowCity && !(isWholeCity && isInShownCity());
 }
 
 void BehaviourSubPnlReportView::GotoReportShard() const

@@ -18,10 +18,10 @@ private:
     bool canShowPlace() const;
     void GotoReportShard() const;
 
-    Button m_eye{root, "btnEye"};
+    Button m_showPlace{root, "btnEye"};
     Button m_delete{root, "btnDelete"};
     Button m_send{root, "btnSend"};
-    Button m_general{root, "btnGeneral"};
+    Button m_replay{root, "btnGeneral"};
     ui::Facts m_facts{root, "txtBody/facts"};
     int64_t m_reportID = -1;
     ReportPlace m_place;

@@ -31,7 +31,7 @@ Fader {
             height: visible ? 96 : 0  // the text begins where the picture fades out
             Item {
                 width: parent.width
-                height: width * 220 / 960
+                height: width * 220 / 960  // the picture's proportions
                 Icon { anchors.fill: parent; size: width; sprite: view.report.scene ?? "" }
             }
         }

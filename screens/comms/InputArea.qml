@@ -8,7 +8,7 @@ Flickable {
 
     property alias text: field.text
     property string placeholderText
-    property int maxLength: 1000    // longest text, in characters
+    property int maxLength: 1000    // characters
     property string quoteLine       // the line above a quotation, which is cut when new text needs its room
     signal textEdited
     function focusOn() { field.forceActiveFocus() }
@@ -35,13 +35,16 @@ Flickable {
         // Too long a text loses the end of its quotation. Without one, it loses the end of what was typed or pasted; the
         // text before it and after it stays.
         onTextChanged: {
-            const quoteStart = area.quoteLine ? text.indexOf(area.quoteLine) : -1
             const excess = length - area.maxLength
-            const isQuoteCut = quoteStart >= 0 && quoteStart <= area.maxLength
-            const cutsAtEnd = isQuoteCut || cursorPosition < excess
-            const end = cutsAtEnd ? length : cursorPosition
-            if (excess > 0) remove(startOfLetter(end - excess), end)  // calls this handler again
-            else area.textEdited()
+            if (excess <= 0) {
+                area.textEdited()
+                return
+            }
+            const quoteStart = area.quoteLine ? text.indexOf(area.quoteLine) : -1
+            const endsInQuotation = quoteStart >= 0 && quoteStart <= area.maxLength
+            const isTypedTextTooShort = cursorPosition < excess
+            const end = endsInQuotation || isTypedTextTooShort ? length : cursorPosition
+            remove(startOfLetter(end - excess), end)  // calls this handler again
         }
         // Emoji consist of two characters, which are only removed together.
         function startOfLetter(index) {

@@ -4,7 +4,7 @@ import Rome
 // Blocked players, whose letters and chat lines are hidden.
 CommsPage {
     id: page
-    readonly property int numRows: Math.ceil(names.count / 3)
+    readonly property int numRows: Math.ceil(names.count / 3)  // three names in a row
     neededHeight: 284 + 84 * numRows
 
     Strong { id: heading; objectName: "txtBlockedHeader"; color: Style.tyrian }

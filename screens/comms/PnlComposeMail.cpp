@@ -8,6 +8,7 @@
 #include "loc/texts/Comms.h"
 #include "loc/texts/General.h"
 #include "model/actions/SendMail.h"
+#include "model/rules/GameSettings.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
 #include "ui/Dialogs.h"
 #include "ui/RichText.h"
@@ -27,8 +28,10 @@ void PnlComposeMail::Init(BehaviourPnlCommunications& frame)
     m_change.onClick([this] { m_frame->chooseRecipients(); });
     root.set("hasFixedRecipients", draft.isAddressed);
     m_subject.setHint(key_EnterTextEllipsis());
+    m_subject.set("maximumLength", GameSettings::MAX_MAIL_TITLE_LENGTH);
     m_subject.setText(draft.title);
     m_message.setHint(key_EnterTextEllipsis());
+    m_message.set("maxLength", GameSettings::MAX_MAIL_BODY_LENGTH);
     m_message.setText(draft.body);
     const auto edited = [this] {
         m_frame->draft.title = m_subject.text().toStdString();

@@ -59,7 +59,6 @@ CommsPage {
             Input {
                 objectName: "inpSubject"
                 anchors.fill: parent
-                maximumLength: 75
                 countsDown: true
                 font.pixelSize: Style.body
             }

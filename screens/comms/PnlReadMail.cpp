@@ -20,7 +20,7 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr size_t kQuoteLine = 45;  // length of the line above a quotation, which PnlComposeMail.qml looks for
+constexpr size_t kQuoteLineLength = 45;  // of the line above a quotation, which PnlComposeMail.qml looks for
 
 /// Returns a title such as "Re: Votes", without a second "Re: " in an answer to an answer.
 std::string withPrefix(const std::string& prefix, const std::string& title)
@@ -85,7 +85,7 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
 
 std::string PnlReadMail::quoted() const
 {
-    return "\n\n" + std::string(kQuoteLine, '-') + "\n" + m_letter.senderUserName + " (" +
+    return "\n\n" + std::string(kQuoteLineLength, '-') + "\n" + m_letter.senderUserName + " (" +
            FormatTimeAndDate(m_letter.dateSent) + ")\n" + CensorString(m_letter.body) + "\n";
 }
 
@@ -125,7 +125,7 @@ void PnlReadMail::askToBlock()
     question.answers = {{.text = key_Yes(),
                          .action =
                              [this, watch = lifetime.watch(), &mail = client.mail, name = m_letter.senderUserName] {
-                                 mail.setContact(name, UserConnections::Mail_Blocked, true);
+                                 mail.setContact(name, UserConnections::Mail_Blocked, /*isOn=*/true);
                                  if (!watch.isOver()) m_frame->leaveLetter();
                              },
                          .isDangerous = true},

@@ -54,10 +54,11 @@ void PnlReports::Init()
     m_fires.onClick([this] { m_views.show({.log = Log::Fires}); });
 
     // Close when another panel, such as a profile, opens at the same place.
-    connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this, before = canvas.widthCoveredAtLeft()]() mutable {
-        const double now = canvas.widthCoveredAtLeft();
-        if (now > std::exchange(before, now)) FadeAwayAndDestroyPanel();
-    });
+    const auto closeIfMoreIsCovered = [this, coveredWidth = canvas.widthCoveredAtLeft()]() mutable {
+        const double widthBefore = std::exchange(coveredWidth, canvas.widthCoveredAtLeft());
+        if (coveredWidth > widthBefore) FadeAwayAndDestroyPanel();
+    };
+    connect(&canvas, &ui::UICanvasManager::panelsChanged, this, closeIfMoreIsCovered);
     onNews({Topic::Reports}, [this] { refresh(); });
     onNews({Topic::Settings}, [this] { refresh(); });
     m_views.show({});
@@ -212,7 +213,7 @@ void PnlReports::fillLog(Log log)
                                                  .commodity = entry.Commodity,
                                                  .amount = entry.amount,
                                                  .buildingName = getBuildingName(entry.buildingType)},
-                                                true),
+                                                /*withBuildingName=*/true),
                 entry.tick);
     }
     m_items.show(std::move(items));

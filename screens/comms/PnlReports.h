@@ -13,9 +13,9 @@ RECORD(ReportsMenuItem, Record,
     (int32_t, id),  // ReportSections
     (std::string, name),
     (std::string, sprite),
-    (bool, hasAny),
-    (bool, isUnread),
-    (bool, hasNews),
+    (bool, hasAny),    // reports
+    (bool, isUnread),  // at least one of them
+    (bool, hasNews),   // reports have arrived since the section was last opened
     (bool, isMuted),
     (bool, isTicked))
 

@@ -25,8 +25,8 @@ PanelFrame {
     ground: view === "report" && report.onParchment ? "parchment" : "marble"
     w: 660
     h: isDocked ? maxHeight : Math.min(maxHeight, 104 + wantedHeight)
-    shade: -1
-    punches: false
+    shade: -1                       // the map can still be used
+    punches: false                  // it slides in instead
     readonly property real edge: 176  // x of the panel's left edge
     offset: isDocked ? Qt.point(0, 0) : Qt.point((w - width) / 2 + edge, (h - height) / 2 + marginTop)
     transform: Translate { x: panel.isDocked ? 0 : (panel.opacity - 1) * 240 }  // slides in from the screen's edge

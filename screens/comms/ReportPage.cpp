@@ -121,10 +121,10 @@ bool isOnMap(const EmpireVillages& empire, int64_t shardID)
 
 std::string nameOfPlace(const EmpireVillages& empire, int64_t shardID)
 {
-    if (const VillageMapData* place = empire.GetVillageMapDataFromShardID(shardID))
-        return withoutMarkup(ShardIdentifier::isCapitalShard(shardID) ? place->capitalName : place->cityName);
-    if (const SettlementMapData* place = empire.GetSettlementMapDataFromShardID(shardID))
-        return withoutMarkup(place->cityName);
+    if (const VillageMapData* city = empire.GetVillageMapDataFromShardID(shardID))
+        return withoutMarkup(ShardIdentifier::isCapitalShard(shardID) ? city->capitalName : city->cityName);
+    if (const SettlementMapData* village = empire.GetSettlementMapDataFromShardID(shardID))
+        return withoutMarkup(village->cityName);
     return Loc::Reports::key_CityNoLongerExists();
 }
 
@@ -135,9 +135,9 @@ std::string goods(Commodities commodity, int64_t amount)
 }
 
 /// Fills the page of a report. There is a function for each section.
-class Writer {
+class PageWriter {
 public:
-    Writer(const Client& client, const Report& report) : m_client(client), m_report(report) {}
+    PageWriter(const Client& client, const Report& report) : m_client(client), m_report(report) {}
     ReportPage write();
 
 private:
@@ -147,7 +147,7 @@ private:
     {
         if (!name.empty()) m_page.facts.push_back({{}, label, withoutMarkup(name), name});
     }
-    void addPlace() { add(kindOfPlace(m_shard), nameOfPlace(m_client.empire, m_shard)); }
+    void addPlace() { add(kindOfPlace(m_shardID), nameOfPlace(m_client.empire, m_shardID)); }
     void setGoods(Commodities commodity, const std::string& amount)
     {
         m_page.goods = ReportGoods{{}, ui::GetComIcon(commodity), amount};
@@ -159,8 +159,9 @@ private:
 
     void writeBattle();
     std::string describeEnemy(int level) const;
-    ReportArmy army(const std::string& name, const std::string& owner, const std::vector<ReportTroopData>& before,
-                    const std::vector<ReportTroopData>& after) const;
+    ReportArmy army(const std::string& name, const std::string& owner,
+                    const std::vector<ReportTroopData>& startingTroops,
+                    const std::vector<ReportTroopData>& endingTroops) const;
     void writeSenate();
     void writeCard();
     void writeCityAttack();
@@ -171,22 +172,22 @@ private:
 
     const Client& m_client;
     const Report& m_report;
-    const int64_t m_shard = shardOf(m_report);
+    const int64_t m_shardID = shardOf(m_report);
     const std::string m_otherPlayer = player(m_report.otherUsername);
     ReportPage m_page;
 };
 
-ReportPage Writer::write()
+ReportPage PageWriter::write()
 {
     const ReportSections section = getReportSection(m_report.reportType);
     m_page.title = titleOf(m_report);
     m_page.time = FormatTimeAndDate(m_report.reportGeneratedDate);
     m_page.sprite = ui::GetReportsCategoryIcon(section);
     if (section != ReportSections::None) m_page.scene = "ReportScenes/" + std::string(nameOf(section));
-    if (isOnMap(m_client.empire, m_shard) && section != ReportSections::Senate)
-        m_page.about = nameOfPlace(m_client.empire, m_shard);
+    if (isOnMap(m_client.empire, m_shardID) && section != ReportSections::Senate)
+        m_page.about = nameOfPlace(m_client.empire, m_shardID);
     const int suburb = m_client.user.cities.GetCityID(m_report.shardID);
-    if (suburb >= 0 && m_shard != m_report.shardID)  // names the suburb, as in the list
+    if (suburb >= 0 && m_shardID != m_report.shardID)  // names the suburb, as in the list
         m_page.about = fill(Loc::Comms::key_OfSuburb(), {ToRomanNumeral(suburb + 1), m_page.about});
     switch (section) {
     case ReportSections::Defences:
@@ -223,7 +224,7 @@ ReportPage Writer::write()
 
 // ---- Battles
 
-std::string Writer::describeEnemy(int level) const
+std::string PageWriter::describeEnemy(int level) const
 {
     const bool isHut =
         isOneOf(m_report.reportType, {Battle_Win_Attack_Vs_BarbarianHut, Battle_Lose_Attack_Vs_BarbarianHut});
@@ -236,13 +237,13 @@ std::string Writer::describeEnemy(int level) const
     std::string text;
     if (isHut || isArmy) {
         ++level;  // levels of huts and armies count from 0
-        if (ShardIdentifier::isPlayerShard(m_shard))
+        if (ShardIdentifier::isPlayerShard(m_shardID))
             text = isHut ? key_Enemy_Suburb_Barb_Hut() : key_Enemy_Suburb_Barb_Army();
-        else if (ShardIdentifier::isResourceShard(m_shard))
+        else if (ShardIdentifier::isResourceShard(m_shardID))
             text = isHut ? key_Enemy_Town_Barb_Hut() : key_Enemy_Town_Barb_Army();
-        else if (ShardIdentifier::isBarbarianStrongholdShard(m_shard))
+        else if (ShardIdentifier::isBarbarianStrongholdShard(m_shardID))
             text = isHut ? key_Enemy_Stronghold_Barb_Hut() : key_Enemy_Stronghold_Barb_Army();
-        else if (ShardIdentifier::isSacredSpaceShard(m_shard) && isHut) text = key_Enemy_SacredSpace_Barb_Hut();
+        else if (ShardIdentifier::isSacredSpaceShard(m_shardID) && isHut) text = key_Enemy_SacredSpace_Barb_Hut();
     } else if (isOneOf(m_report.reportType, {Battle_Win_Attack_Vs_Empire_Raid, Battle_Lose_Attack_Vs_Empire_Raid,
                                              Battle_Win_Defense_Vs_Empire_Raid, Battle_Lose_Defense_Vs_Empire_Raid})) {
         text = key_Enemy_Raid();
@@ -251,28 +252,29 @@ std::string Writer::describeEnemy(int level) const
                         Battle_Win_Defense_Vs_Empire_Invasion, Battle_Lose_Defense_Vs_Empire_Invasion})) {
         text = key_Enemy_Invasion();
     } else if (isOneOf(m_report.reportType, {Battle_Win_Attack_Vs_TreasureCamp, Battle_Lose_Attack_Vs_TreasureCamp}) &&
-               ShardIdentifier::isSacredSpaceShard(m_shard)) {
+               ShardIdentifier::isSacredSpaceShard(m_shardID)) {
         text = key_Enemy_SacredSpace_TreasureCamp();
     }
     return fill(text, {std::to_string(level)});
 }
 
-ReportArmy Writer::army(const std::string& name, const std::string& owner, const std::vector<ReportTroopData>& before,
-                        const std::vector<ReportTroopData>& after) const
+ReportArmy PageWriter::army(const std::string& name, const std::string& owner,
+                            const std::vector<ReportTroopData>& startingTroops,
+                            const std::vector<ReportTroopData>& endingTroops) const
 {
     ReportArmy army{{}, name, withoutMarkup(owner), {}};
-    for (const ReportTroopData& troops : before) {
-        const auto remaining = std::ranges::find(after, troops.troopType, &ReportTroopData::troopType);
+    for (const ReportTroopData& troops : startingTroops) {
+        const auto remaining = std::ranges::find(endingTroops, troops.troopType, &ReportTroopData::troopType);
         army.troops.push_back({{},
                                "BarracksTroopSheet/" + std::string(getTroopName(troops.troopType)),
                                GetTroopNameLocalized(troops.troopType),
                                troops.count,
-                               remaining == after.end() ? 0 : std::min(remaining->count, troops.count)});
+                               remaining == endingTroops.end() ? 0 : std::min(remaining->count, troops.count)});
     }
     return army;
 }
 
-void Writer::writeBattle()
+void PageWriter::writeBattle()
 {
     const bool isWon = isBattleReportWin(m_report.reportType);
     m_page.outcome = isWon ? 1 : -1;
@@ -282,7 +284,7 @@ void Writer::writeBattle()
     };
     if (isOnBuilding(m_report.reportType) && m_report.reportData1 > 0)
         prependEnemy(getBuildingName(buildingTypes(m_report.reportData1)));
-    if (m_report.reportType == Battle_Lose_DefenseAsBuilding_Vs_Legion && m_client.user.cities.isUserShard(m_shard))
+    if (m_report.reportType == Battle_Lose_DefenseAsBuilding_Vs_Legion && m_client.user.cities.isUserShard(m_shardID))
         m_page.text = Loc::Reports::key_MendYourDefences();
     if (m_report.reportType == Battle_Lose_Defense_Vs_Legion && m_report.reportForwarderUserID < 1)
         m_page.text = Loc::Reports::key_MendYourLegionsFort();
@@ -327,7 +329,7 @@ void Writer::writeBattle()
 
 // ---- Senate and cards
 
-void Writer::writeSenate()
+void PageWriter::writeSenate()
 {
     const std::string type(nameOf(m_report.reportType));
     const std::string data1 = std::to_string(m_report.reportData1);
@@ -349,7 +351,7 @@ void Writer::writeSenate()
     }
 }
 
-void Writer::writeCard()
+void PageWriter::writeCard()
 {
     const CardDefinitionData* card = getCardDefinition(Cards(m_report.reportData1));
     if (card) add(key_Card(), GetCardNameString(*card));
@@ -369,7 +371,7 @@ void Writer::writeCard()
 
 // ---- Cities
 
-void Writer::writeCityAttack()
+void PageWriter::writeCityAttack()
 {
     const auto addShard = [this] { add(key_ShardID(), std::to_string(m_report.shardID)); };
     if (m_report.reportType == CityLost) {
@@ -416,25 +418,26 @@ void Writer::writeCityAttack()
     if (m_report.reportData3 > 0) add(Loc::Comms::key_FoundNoRoom(), m_report.reportData3);
 }
 
-void Writer::writeClaim()
+/// Reports about claims have no tile: `mapX` and `mapY` contain imperial points instead.
+void PageWriter::writeClaim()
 {
     const bool isAttack = nameContains(m_report.reportType, "_Claim_Attack_");
     const bool hasFailed = nameContains(m_report.reportType, "_Fail");
     addPlayer(key_OtherUser(), m_report.otherUsername);
     addPlace();
-    add(key_ShardID(), std::to_string(m_shard));
+    add(key_ShardID(), std::to_string(m_shardID));
     if (isAttack) add(key_NumIPSent(), m_report.mapX);
     add(key_IPLostClaiming(), m_report.mapY);
     // a failed attacker doesn't learn this number
     if (!isAttack || !hasFailed) add(key_IPDefending(), m_report.reportData1);
     add(key_IPDefenderLost(), m_report.reportData2);
-    const std::string place = nameOfPlace(m_client.empire, m_shard);
-    if (hasFailed) m_page.text = isAttack ? key_CaptureFailed() : description("Capital_Claim_Defend_Fail", {place});
+    const std::string placeName = nameOfPlace(m_client.empire, m_shardID);
+    if (hasFailed) m_page.text = isAttack ? key_CaptureFailed() : description("Capital_Claim_Defend_Fail", {placeName});
     else if (!isAttack && m_report.otherUsername.empty())  // there was no attack by a player
-        m_page.text = fill(Loc::Battles::key_PlaceHasHeld(), {place});
+        m_page.text = fill(Loc::Battles::key_PlaceHasHeld(), {placeName});
 }
 
-void Writer::writeTrade()
+void PageWriter::writeTrade()
 {
     const auto commodity = Commodities(m_report.reportData1);
     setGoods(commodity, goods(commodity, m_report.reportData2));
@@ -449,7 +452,7 @@ void Writer::writeTrade()
     if (isImport) add(key_ArrivalTime(), FormatTimeAndDate(m_report.reportGeneratedDate + m_report.reportData3 * 1s));
 }
 
-void Writer::writeCity()
+void PageWriter::writeCity()
 {
     const ReportTypes type = m_report.reportType;
     const bool isOwnReport = m_report.reportOriginalUserID == m_client.user.userID;
@@ -460,7 +463,7 @@ void Writer::writeCity()
     if (type == ImportRequested || type == ExportSent) return writeTrade();
     if (isReclaim(type)) {
         addPlace();
-        add(key_ShardID(), std::to_string(m_shard));
+        add(key_ShardID(), std::to_string(m_shardID));
         m_page.text = Loc::Reports::key_ClaimItAgain();
     } else if (type == Wharf_Type_Change) {
         addPlayer(key_Username(), m_report.otherUsername);
@@ -476,18 +479,19 @@ void Writer::writeCity()
         if (type == Eviction_Evicted_Target) m_page.text += "\n" + Loc::Reports::key_WaitsForYourNextSuburb();
         if (m_client.empire.GetVillageMapDataFromShardID(m_report.shardID)) addPlace();
     } else if (type == typeOf(MoreReportTypes::Stronghold_Lawless)) {
-        m_page.text = description("Stronghold_Lawless", {nameOfPlace(m_client.empire, m_shard)});
+        m_page.text = description("Stronghold_Lawless", {nameOfPlace(m_client.empire, m_shardID)});
     } else if (type == typeOf(MoreReportTypes::Place_Has_Barbs) || type == typeOf(MoreReportTypes::Place_Besieged)) {
         addPlace();
         if (type == typeOf(MoreReportTypes::Place_Besieged)) {
             add(key_IPDefending(), m_report.reportData1);
             add(key_IPDefenderLost(), m_report.reportData2);
         }
-        m_page.text = description(std::string(nameOfReport(type)), {nameOfPlace(m_client.empire, m_shard)});
+        m_page.text = description(std::string(nameOfReport(type)), {nameOfPlace(m_client.empire, m_shardID)});
     } else if (type == typeOf(MoreReportTypes::City_OfficeGained) || type == typeOf(MoreReportTypes::City_OfficeLost)) {
+        constexpr int kLeader = 1;
         m_page.text = officeText(type == typeOf(MoreReportTypes::City_OfficeGained),
-                                 m_report.reportData3 == 1 ? key_PraefectusUrbis() : key_Deputy(),
-                                 nameOfPlace(m_client.empire, m_shard));
+                                 m_report.reportData3 == kLeader ? key_PraefectusUrbis() : key_Deputy(),
+                                 nameOfPlace(m_client.empire, m_shardID));
     } else if (isOfDonation) {
         addPlace();
         m_page.text = ui::describeDonation(m_report);
@@ -499,11 +503,13 @@ void Writer::writeCity()
 
 // ---- Alliances and houses
 
-void Writer::writeAlliance()
+void PageWriter::writeAlliance()
 {
     const std::string type(nameOfReport(m_report.reportType));
     const std::string alliance = withoutMarkup(m_report.dataString);
+    // why the alliance has left its house
     const bool wasTooSmall = m_report.reportData3 == 1 || m_report.reportData3 == 2;
+    const bool hasDecidedToLeave = m_report.reportData3 == 0;
     const bool isAboutHouse = m_report.reportData2 >= 0 && m_report.reportData2 < toInt(SenateGods::none);
     const auto office = [this](AlliancePositions position) {
         return getHouseNameMember(SenateGods(m_report.reportData2), position, AlliancePositions::Princeps);
@@ -529,12 +535,12 @@ void Writer::writeAlliance()
     case Alliance_ChangedHouse:
         if (isAboutHouse) m_page.text = description(type) + ", " + getHouseNameFull(SenateGods(m_report.reportData2));
         else if (wasTooSmall) m_page.text = description("Alliance_ChangedHouse_TooSmall_unaligned");
-        else if (m_report.reportData3 == 0) m_page.text = description("Alliance_ChangedHouse_unaligned");
+        else if (hasDecidedToLeave) m_page.text = description("Alliance_ChangedHouse_unaligned");
         break;
     case Alliance_ChangedHouse_Resize: m_page.text = description("Alliance_ChangedHouse_Resize_unaligned"); break;
     case House_AllianceLeft:
         if (wasTooSmall) m_page.text = description("House_AllianceLeft_TooSmall", {alliance});
-        else if (m_report.reportData3 == 0) m_page.text = description(type, {alliance});
+        else if (hasDecidedToLeave) m_page.text = description(type, {alliance});
         break;
     case House_AllianceJoined:
     case House_AllianceLeft_Resize:
@@ -551,7 +557,7 @@ std::string titleOf(const ReportHeader& report)
     return (report.reportForwarderUserID >= 1 ? "FW: " : "") + ui::FormatReportString(report.reportType);
 }
 
-ReportPage pageOf(const Client& client, const Report& report) { return Writer(client, report).write(); }
+ReportPage pageOf(const Client& client, const Report& report) { return PageWriter(client, report).write(); }
 
 ReportPage pageOf(const Client& client, const GloryAuditEntry& entry, DateTime time)
 {
@@ -599,6 +605,7 @@ ReportPlace placeOf(const Report& report)
         break;
     case ReportSections::Senate:
         place.kind = Kind::Senate;
+        // A forwarded report shows the seat of its first owner.
         place.userID = report.reportForwarderUserID < 0 ? report.reportOwnerUserID : report.reportOriginalUserID;
         break;
     case ReportSections::Cards:
@@ -606,7 +613,7 @@ ReportPlace placeOf(const Report& report)
             card && !card->affectsShards && !card->cityCentreCard)
             place.kind = Kind::Empire;
         break;
-    case ReportSections::CityAttacks:
+    case ReportSections::CityAttacks:  // the forum of the player who was attacked
         if (isOneOf(type, {CityAttack_Glory_Gained, CityAttack_Buildings_Vandalized, CityAttack_ImperialPoints_Gained,
                            CityAttack_PillageCommodities_Gained, CityAttack_Captured_BuildingGained}))
             place.userID = report.otherUserID;

@@ -40,25 +40,7 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
         [this] {
             if (m_search.text().isEmpty()) show(List::Recent);
         });
-
-    const Alliances& alliances = client.things.alliances;
-    const Shard* shard = client.shards.playingShard();
-    std::vector<ui::Option> kinds;
-    const auto add = [&](List list, ui::Option option) {
-        m_lists.push_back(list);
-        kinds.push_back(std::move(option));
-    };
-    if (shard && client.scenes.IsInShardScene() && ShardIdentifier::isPlayerShard(shard->ShardID))
-        add(List::City, {.text = key_City(), .hint = key_MailPanelCityButtonBody()});
-    if (alliances.allianceOf(client.user.userID))
-        add(List::Alliance, {.text = key_Alliance(), .hint = key_MailPanelAllianceButtonBody()});
-    if (SendMail::mayWriteTo(MailType::HouseAll, client.user, alliances))
-        add(List::House, {.text = key_House(), .hint = key_MailPanelHouseButtonBody()});
-    add(List::Favourites, {.sprite = "IcnStar", .hint = key_MailPanelFavouritesBody()});
-    m_kinds.setOptions(kinds);
-    m_kinds.onTap([this](int index) {  // a second tap returns to the recent recipients
-        show(m_lists[size_t(index)] == m_list ? List::Recent : m_lists[size_t(index)]);
-    });
+    setUpListButtons();
 
     const auto toggleStar = [this](const RecipientRow& row, const QString&) { toggleFavourites(row.name); };
     root.set("star", ui::hint(key_MailPanelAddFavouritesTitle(), key_MailPanelAddFavouritesBody()));
@@ -83,6 +65,28 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
     onNews({Topic::Mail}, [this] { populateSearchList(); });
     show(List::Recent);
     m_search.focus();
+}
+
+void SearchPanel::setUpListButtons()
+{
+    const Alliances& alliances = client.things.alliances;
+    const Shard* shard = client.shards.playingShard();
+    std::vector<ui::Option> kinds;
+    const auto add = [&](List list, ui::Option option) {
+        m_lists.push_back(list);
+        kinds.push_back(std::move(option));
+    };
+    if (shard && client.scenes.IsInShardScene() && ShardIdentifier::isPlayerShard(shard->ShardID))
+        add(List::City, {.text = key_City(), .hint = key_MailPanelCityButtonBody()});
+    if (alliances.allianceOf(client.user.userID))
+        add(List::Alliance, {.text = key_Alliance(), .hint = key_MailPanelAllianceButtonBody()});
+    if (SendMail::mayWriteTo(MailType::HouseAll, client.user, alliances))
+        add(List::House, {.text = key_House(), .hint = key_MailPanelHouseButtonBody()});
+    add(List::Favourites, {.sprite = "IcnStar", .hint = key_MailPanelFavouritesBody()});
+    m_kinds.setOptions(kinds);
+    m_kinds.onTap([this](int index) {  // a second tap returns to the recent recipients
+        show(m_lists[size_t(index)] == m_list ? List::Recent : m_lists[size_t(index)]);
+    });
 }
 
 void SearchPanel::show(List list)
@@ -121,7 +125,7 @@ std::vector<std::string> SearchPanel::names() const
                 if (!name.empty()) names.push_back(std::move(name));
             }
     }
-    return names;
+    return names;  // none for a house, whose members can only be written to together
 }
 
 RecipientRow SearchPanel::rowOf(const std::string& name, bool isRecipient) const

@@ -32,6 +32,7 @@ public:
 
 private:
     enum class List { Recent = -1, City, Alliance, House, Favourites, Found };
+    void setUpListButtons();
     void show(List list);
     void populateSearchList();
     std::vector<std::string> names() const;

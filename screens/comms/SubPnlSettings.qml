@@ -10,7 +10,7 @@ CommsPage {
         id: row
         // both columns end at the same height
         width: parent?.width ?? 0
-        implicitHeight: (look.y + look.height - sheet.y - 2) / 3
+        implicitHeight: (preview.y + preview.height - sheet.y - 2) / 3
         onClicked: {
             tgl.toggle()
             tgl.toggled()
@@ -48,7 +48,7 @@ CommsPage {
             Strong { objectName: "txtTitle"; color: Style.tyrian }
             Choice { id: popup; objectName: "DropDownList"; width: parent.width }
             Rectangle {  // a preview of the setting
-                id: look
+                id: preview
                 width: parent.width
                 height: width * 9 / 16
                 border { width: 2; color: Style.bronze }
@@ -57,7 +57,7 @@ CommsPage {
                     model: 8
                     Rectangle {
                         required property int index
-                        x: 30 + index % 4 * look.width / 4.2
+                        x: 30 + index % 4 * preview.width / 4.2
                         y: 26 + Math.floor(index / 4) * 104
                         width: 84
                         height: 62
@@ -67,7 +67,9 @@ CommsPage {
                     }
                 }
                 Rectangle {
-                    readonly property int alwaysClosed: 2  // index of this option
+                    // indices of the options
+                    readonly property int opensWithNewMessages: 0
+                    readonly property int alwaysClosed: 2
                     visible: popup.selectedIndex !== alwaysClosed
                     anchors { left: parent.left; bottom: parent.bottom; margins: 20 }
                     width: 290
@@ -99,7 +101,7 @@ CommsPage {
                             }
                         }
                     }
-                    Bubble { text: popup.selectedIndex ? "" : "!" }
+                    Bubble { text: popup.selectedIndex === parent.opensWithNewMessages ? "!" : "" }
                 }
             }
         }

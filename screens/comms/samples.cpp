@@ -194,7 +194,7 @@ void samples_comms(ui::Samples& samples)
                     .title = "Re: The docks",
                     .body = "I take the stone.\n\nMy quarry gives 80 a day, so the last cart leaves on Friday."});
     });
-    samples.add("Comms, readers", [](auto& canvas) {
+    samples.add("Comms, recipients", [](auto& canvas) {
         auto& panel = openComms(canvas, ui::Panels::mail);
         panel.draft.recipients = {"Marcus Tullius", "Gaius Marius"};
         panel.chooseRecipients();
@@ -218,7 +218,7 @@ void samples_comms(ui::Samples& samples)
     samples.add("PnlReports, a place lost", [](auto& canvas) { openReport(canvas, Village_Claim_Defend_Fail); });
     samples.add("PnlReports, card", [](auto& canvas) { openReport(canvas, Cards_Card_Expired); });
     samples.add("PnlReports, research", [](auto& canvas) { openReport(canvas, Research_Complete); });
-    samples.add("PnlReports, words", [](auto& canvas) { openReport(canvas, Senate_Attacked); });
+    samples.add("PnlReports, text", [](auto& canvas) { openReport(canvas, Senate_Attacked); });
     samples.add("PnlReports, forward", [](ui::UICanvasManager& canvas) {
         openReport(canvas, Battle_Win_Attack_Vs_Legion);
         ui::Button(ui::Item(&canvas.find("BehaviourSubPnlReportView")->fader()), "btnSend").press();

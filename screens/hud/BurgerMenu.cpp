@@ -31,9 +31,9 @@ void show(const ui::Button& button, bool isShown) { button.set("shown", isShown)
 void BurgerMenu::Setup()
 {
     const ways::Scenes& scenes = m_canvas.to<ways::Scenes>();
-    const auto setScene = [this](const ui::Button& button, const char* texts, const ui::Way<>& way,
-                                 const ui::Button& back) {
-        button.setHint(text(texts, "Title"), text(texts, "Body"));
+    const auto setUpSceneButton = [this](const ui::Button& button, const char* textKey, const ui::Way<>& way,
+                                         const ui::Button& back) {
+        button.setHint(text(textKey, "Title"), text(textKey, "Body"));
         button.onClick([this, &way, back] {
             closeForNextPanel();
             way();
@@ -42,18 +42,18 @@ void BurgerMenu::Setup()
             back.tween("waitProgress", 1.0, buttonTimeoutTime);
         });
     };
-    setScene(m_empire, "MainUIEmpireMapButton", scenes.OpenEmpireMap, m_city);
-    setScene(m_city, "MainUISuburbButton", scenes.OpenShardScene, m_empire);
-    setScene(m_epochs, "MainUIGloryRankingsButton", scenes.OpenEpochsScreenScene, m_city);
+    setUpSceneButton(m_empire, "MainUIEmpireMapButton", scenes.OpenEmpireMap, m_city);
+    setUpSceneButton(m_city, "MainUISuburbButton", scenes.OpenShardScene, m_empire);
+    setUpSceneButton(m_epochs, "MainUIGloryRankingsButton", scenes.OpenEpochsScreenScene, m_city);
     m_toSenate = [this, &scenes] {
         const bool isInSenate = m_canvas.client.scenes.CurrentScene() == SceneKind::Senate;
         if (isInSenate) m_canvas.to<ways::Senate>().ShowAntechamberPanel();
         else scenes.OpenSenateScene();
     };
-    setScene(m_senate, "MainUISenateButton", m_toSenate, m_city);
-    setEntry(m_alliance, "MainUIHousesAlliancesButton", m_canvas.to<ways::Politics>().OpenAlliancePanel);
-    setEntry(m_leaderboards, "MainUILeaderboardButton", m_canvas.to<ways::Politics>().OpenLeaderboardsPanel);
-    setEntry(m_settings, "MainUISettingsMenuButton", m_canvas.to<ways::Login>().OpenSettingsPanel);
+    setUpSceneButton(m_senate, "MainUISenateButton", m_toSenate, m_city);
+    setUpEntry(m_alliance, "MainUIHousesAlliancesButton", m_canvas.to<ways::Politics>().OpenAlliancePanel);
+    setUpEntry(m_leaderboards, "MainUILeaderboardButton", m_canvas.to<ways::Politics>().OpenLeaderboardsPanel);
+    setUpEntry(m_settings, "MainUISettingsMenuButton", m_canvas.to<ways::Login>().OpenSettingsPanel);
     m_epochs.setText(text("MainUIGloryRankingsButton", "Title"));
 
     m_register.setText(Loc::General::key_Register());
@@ -64,19 +64,19 @@ void BurgerMenu::Setup()
     });
 
     const auto explain = [this] {
-        const char* texts =
+        const char* textKey =
             m_menu.value("open").toBool() ? "MainUIOpenBurgerMenuButton" : "MainUIClosedBurgerMenuButton";
-        m_btnMenu.setHint(text(texts, "Title"), text(texts, "Body"));
+        m_btnMenu.setHint(text(textKey, "Title"), text(textKey, "Body"));
     };
     m_menu.on("openChanged()", explain);
     explain();
     m_btnMenu.onClick([this] { OpenMenu(!m_menu.value("open").toBool()); });
 }
 
-void BurgerMenu::setEntry(const ui::Button& button, const char* texts, const ui::Way<>& way) const
+void BurgerMenu::setUpEntry(const ui::Button& button, const char* textKey, const ui::Way<>& way) const
 {
-    button.setText(text(texts, "Title"));
-    button.setHint(text(texts, "Body"));
+    button.setText(text(textKey, "Title"));
+    button.setHint(text(textKey, "Body"));
     button.onClick([this, &way] {
         closeForNextPanel();
         way();
@@ -102,9 +102,9 @@ void BurgerMenu::setUpFor(SceneKind scene, const MapButtons& buttons) const
     show(m_city, !isCity && !cameFromMap && scenes.OpenShardScene);
     show(m_epochs, scenes.OpenEpochsScreenScene && !isNewcomer && scene != SceneKind::Epochs);
     show(m_senate, scenes.OpenSenateScene && !isNewcomer);
-    const char* senate = scene == SceneKind::Senate ? "SenateUIViewACButton" : "MainUISenateButton";
-    m_senate.setText(text(senate, "Title"));
-    m_senate.setHint(text(senate, "Title"), text(senate, "Body"));
+    const char* senateTextKey = scene == SceneKind::Senate ? "SenateUIViewACButton" : "MainUISenateButton";
+    m_senate.setText(text(senateTextKey, "Title"));
+    m_senate.setHint(text(senateTextKey, "Title"), text(senateTextKey, "Body"));
     show(m_alliance, politics.OpenAlliancePanel && !isNewcomer);
     show(m_leaderboards, politics.OpenLeaderboardsPanel && !isNewcomer);
     show(m_settings, bool(m_canvas.to<ways::Login>().OpenSettingsPanel));

@@ -25,7 +25,7 @@ public:
     void closeForNextPanel() const;
 
 private:
-    void setEntry(const ui::Button& button, const char* texts, const ui::Way<>& way) const;
+    void setUpEntry(const ui::Button& button, const char* textKey, const ui::Way<>& way) const;
 
     ui::UICanvasManager& m_canvas;
     const ui::Item m_menu;

@@ -14,17 +14,20 @@ Item {
     width: 430
     height: texts.height + 44
 
-    function place() {
+    // Moves the box below its anchor, or above it if there is no room.
+    function followAnchor() {
         if (!anchor || !parent) return
+        const gap = 18     // between the box and its anchor
+        const margin = 12  // at the window's edges
         const foot = parent.mapFromItem(anchor, anchor.width / 2, anchor.height)
-        const isAbove = foot.y + 18 + height > parent.height - 12  // where there is no room below
-        x = Math.max(12, Math.min(parent.width - width - 12, foot.x - width / 2))
-        y = isAbove ? parent.mapFromItem(anchor, 0, 0).y - height - 18 : foot.y + 18
-        tip.x = foot.x - x - 11
+        const isAbove = foot.y + gap + height > parent.height - margin
+        x = Math.max(margin, Math.min(parent.width - width - margin, foot.x - width / 2))
+        y = isAbove ? parent.mapFromItem(anchor, 0, 0).y - height - gap : foot.y + gap
+        tip.x = foot.x - x - tip.width / 2
         tip.y = isAbove ? height - 12 : -11
     }
-    onHeightChanged: place()
-    onVisibleChanged: if (visible) Qt.callLater(place)  // later, as the counter may still move
+    onHeightChanged: followAnchor()
+    onVisibleChanged: if (visible) Qt.callLater(followAnchor)  // later, as the counter may still move
     Rectangle {
         id: tip
         width: 22

@@ -15,7 +15,7 @@ void InfoBox::show(const CounterInfo& info, const ui::Item& anchor, InfoType typ
     m_box.set("advice", advice);
     m_box.set("anchor", QVariant::fromValue(anchor.get()));
     m_box.show();
-    if (m_box) QMetaObject::invokeMethod(m_box.get(), "place");
+    if (m_box) QMetaObject::invokeMethod(m_box.get(), "followAnchor");
 }
 
 void InfoBox::hide()

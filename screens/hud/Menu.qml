@@ -29,7 +29,10 @@ Item {
             width: rows.width
             height: Style.touch
             background: Rectangle {
-                color: entry.down ? "#ddc79c" : entry.hovered ? "#f7e9c9" : "transparent"
+                color: {
+                    if (entry.down) return "#ddc79c"
+                    return entry.hovered ? "#f7e9c9" : "transparent"
+                }
                 Rectangle {
                     visible: entry.y > 0
                     width: parent.width

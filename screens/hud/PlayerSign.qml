@@ -82,7 +82,10 @@ Item {
         background: Rectangle {
             anchors { fill: parent; topMargin: 12; bottomMargin: 12 }
             radius: 5
-            color: city.isForeign ? "#f4ead6" : city.hovered ? "#f05a3348" : "#f0341d2b"
+            color: {
+                if (city.isForeign) return "#f4ead6"
+                return city.hovered ? "#f05a3348" : "#f0341d2b"
+            }
             border { width: 2; color: city.hovered ? Style.bronzeLight : Style.bronze }
             FocusRing { shown: city.visualFocus }
         }

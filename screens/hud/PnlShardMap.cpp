@@ -72,7 +72,7 @@ void PnlShardMap::Init()
 {
     setUpButtons();
     setUpEvents();
-    setUpPlaces();
+    addPartsOfFamilies();
     setUpZoom();
     m_counters.SetupTopBarItems([this](InfoType type) { OpenInfo(type); }, m_btnResources);
     m_menu.Setup();
@@ -93,12 +93,12 @@ const Shard* PnlShardMap::shard() const
 
 void PnlShardMap::setUpButtons()
 {
-    const auto setUp = [](const Button& button, const char* texts, Action action) {
-        button.setHint(tooltip(texts, "Title"), tooltip(texts, "Body"));
+    const auto setUp = [](const Button& button, const char* textKey, Action action) {
+        button.setHint(tooltip(textKey, "Title"), tooltip(textKey, "Body"));
         button.onClick(std::move(action));
     };
-    const auto setUpWay = [this, setUp](const Button& button, const char* texts, Action way) {
-        setUp(button, texts, [this, way = std::move(way)] {
+    const auto setUpWay = [this, setUp](const Button& button, const char* textKey, Action way) {
+        setUp(button, textKey, [this, way = std::move(way)] {
             m_menu.closeForNextPanel();
             way();
         });
@@ -113,7 +113,7 @@ void PnlShardMap::setUpButtons()
     });
     setUpWay(m_btnResearch, "MainUIResearchButton", [this] { canvas.to<ways::Profile>().OpenResearchPanel(); });
     setUpWay(m_btnCards, "MainUICardsButton",
-             [this] { canvas.to<ways::Store>().OpenCardsPanel(CardCategories(-1), {}, {}); });
+             [this] { canvas.to<ways::Store>().OpenCardsPanel(CardCategories::None, {}, {}); });
     setUpWay(m_btnShop, "MainUIStorefrontButton", [this] {
         canvas.to<ways::Store>().OpenShopPanel(ui::ShopPanelSubPanels::storefront_DailyCardPacks, {}, {});
     });
@@ -166,21 +166,20 @@ void PnlShardMap::goToAttack()
     const Shard* shard = this->shard();
     const IPoint fight = shard ? findFight(client.user, *shard, client.gameTick.getCurrentGameTick()) : IPoint();
     if (!fight.isEmpty()) return canvas.to<ways::City>().LookAt(fight.x, fight.y);
-    const int64_t attacked = findAttackElsewhere(client.user, shard ? shard->ShardID : 0);
-    if (attacked > 0) return client.scenes.OpenShardScene(attacked);
+    const int64_t attackedID = findAttackElsewhere(client.user, shard ? shard->ShardID : 0);
+    if (attackedID > 0) return client.scenes.OpenShardScene(attackedID);
     if (const Legion* legion = findOwnAttackElsewhere(client.user, shard ? shard->ShardID : 0)) {
         ui::GoToLegion(canvas, legion->legionID);
         return;
     }
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    const int64_t threatened = findThreatenedPlace(client.user, now);
-    const int64_t besieged = findBesiegedPlace(client.user, now);
-    if (const int64_t place = threatened > 0 ? threatened : besieged; place > 0)
-        canvas.to<ways::Scenes>().ShowOnEmpireMap(place);
+    const int64_t threatenedID = findThreatenedPlace(client.user, now);
+    const int64_t placeID = threatenedID > 0 ? threatenedID : findBesiegedPlace(client.user, now);
+    if (placeID > 0) canvas.to<ways::Scenes>().ShowOnEmpireMap(placeID);
 }
 
-/// Fills the places that belong to other families.
-void PnlShardMap::setUpPlaces() const
+/// Adds the parts of the display that belong to other families.
+void PnlShardMap::addPartsOfFamilies() const
 {
     const ways::Hud& families = canvas.to<ways::Hud>();
     families.Advisors(Item(root, "advisors"));
@@ -246,7 +245,8 @@ void PnlShardMap::adaptToPanels()
     root.set("coveredWidth", canvas.widthCoveredAtLeft());
     root.set("areReportsOpen", canvas.findOpen("PnlReports") != nullptr);
     root.set("isCarrying", isCarrying);
-    if (std::exchange(m_isCovered, isCovered) == isCovered) return;
+    if (isCovered == m_isCovered) return;
+    m_isCovered = isCovered;
     if (isCovered) HidePanel();
     else UnHidePanel();
 }
@@ -338,11 +338,12 @@ void PnlShardMap::setCityName() const
 {
     const Shard* shard = this->shard();
     if (!shard) return m_cityName.setText({});
-    const int64_t place = ShardIdentifier::isFeedInShard(shard->ShardID) && client.game.FakeRazuzivShardID > 0
-                              ? client.game.FakeRazuzivShardID
-                              : shard->ShardID;
+    // The newcomers' island has the name of the place that stands for it on the empire map.
+    const int64_t namedID = ShardIdentifier::isFeedInShard(shard->ShardID) && client.game.FakeRazuzivShardID > 0
+                                ? client.game.FakeRazuzivShardID
+                                : shard->ShardID;
     const bool isOwnCity = client.user.cities.isUserShard(shard->ShardID);
-    m_cityName.setText(ui::escaped(client.empire.nameOf(place)));
+    m_cityName.setText(ui::escaped(client.empire.nameOf(namedID)));
     m_cityName.enable(isOwnCity && canvas.to<ways::Trade>().OpenSuburbMenuPanel);
     m_cityName.set("isForeign", !isOwnCity);
     // On the newcomers' island: the player has enough points to move to the mainland.
@@ -355,13 +356,14 @@ void PnlShardMap::showEvents()
     const ClientUserData& user = client.user;
     const Shard* shard = this->shard();
     const int64_t shownID = shard ? shard->ShardID : 0;
-    const int64_t threatened = findThreatenedPlace(user, client.serverClock.getCurrentSystemTime());
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    const int64_t threatenedID = findThreatenedPlace(user, now);
     using namespace Loc::Battles;
     std::string attack;
     std::string explanation;
-    const auto reportPlace = [&](int64_t place, const std::string& pattern, const std::string& reason) {
-        if (place < 1 || !attack.empty()) return;
-        attack = fill(pattern, {withoutMarkup(client.empire.nameOf(place))});
+    const auto reportPlace = [&](int64_t placeID, const std::string& pattern, const std::string& reason) {
+        if (placeID < 1 || !attack.empty()) return;
+        attack = fill(pattern, {withoutMarkup(client.empire.nameOf(placeID))});
         explanation = reason;
     };
     if (!user.isWorldEnded) {
@@ -373,15 +375,13 @@ void PnlShardMap::showEvents()
         const Legion* legion = findOwnAttackElsewhere(user, shownID);
         reportPlace(findAttackElsewhere(user, shownID), key_EnemyInYourCity(), key_WhomDoesHeAttack());
         reportPlace(legion ? legion->currentShard : 0, key_YourLegionAttacks(), key_LeadYourAttack());
-        if (threatened > 0 && attack.empty()) {
-            const DateTime now = client.serverClock.getCurrentSystemTime();
-            const std::string strike = describeStrike(user, threatened, now);
-            reportPlace(threatened, key_BarbariansNearPlace() + (strike.empty() ? "" : "\n" + strike),
-                        needsGuard(user, threatened, now) ? key_GuardYourPlace()
-                                                          : describeThreat(user, threatened, now));
+        if (threatenedID > 0 && attack.empty()) {
+            const std::string strike = describeStrike(user, threatenedID, now);
+            reportPlace(threatenedID, key_BarbariansNearPlace() + (strike.empty() ? "" : "\n" + strike),
+                        needsGuard(user, threatenedID, now) ? key_GuardYourPlace()
+                                                            : describeThreat(user, threatenedID, now));
         }
-        reportPlace(findBesiegedPlace(user, client.serverClock.getCurrentSystemTime()), key_LegionsNearPlace(),
-                    key_HoldYourPlace());
+        reportPlace(findBesiegedPlace(user, now), key_LegionsNearPlace(), key_HoldYourPlace());
     }
     m_battleTimer.set("markup", Text::fromStdString(attack));
     m_battleTimer.setHint(Text::fromStdString(explanation));
@@ -398,8 +398,8 @@ void PnlShardMap::announceEvents()
     const int64_t shownID = shard ? shard->ShardID : 0;
     const auto ownResources = shard ? GetMyUserShardResources(client.user, *shard) : std::nullopt;
     const bool isAttacked = ownResources && ownResources->SR5_Under_Attack_Timeout() > 0;
-    if (std::exchange(m_attackedIn, isAttacked ? shownID : 0) == shownID && ownResources && !isAttacked)
-        canvas.news.tell(Loc::Battles::key_AttackIsOver());
+    const int64_t attackedBefore = std::exchange(m_attackedIn, isAttacked ? shownID : 0);
+    if (ownResources && attackedBefore == shownID && !isAttacked) canvas.news.tell(Loc::Battles::key_AttackIsOver());
 }
 
 /// Opens the report when the player was robbed or has lost a place or a legion's fort. After an absence only the last
@@ -428,7 +428,7 @@ void PnlShardMap::reportGains()
                [this](const Report& report) { canvas.news.tell(Text::fromStdString(ui::describeDonation(report))); });
 }
 
-void PnlShardMap::reportLast(ReportTypes type, const std::function<void(const Report&)>& tell)
+void PnlShardMap::reportLast(ReportTypes type, const std::function<void(const Report&)>& announce)
 {
     const ReportSections section = getReportSection(type);
     const auto reports = client.reports.getReports(section);
@@ -438,7 +438,7 @@ void PnlShardMap::reportLast(ReportTypes type, const std::function<void(const Re
     if (last == reports.end() || (*last)->read || !client.reports.reportSectionHasNewReports(section)) return;
     const int64_t reportID = (*last)->reportID;
     if (!isNewReport(Topic::Reports, reportID)) return;
-    if (const Report* report = client.reports.getFullReport(reportID, lifetime, tell)) tell(*report);
+    if (const Report* report = client.reports.getFullReport(reportID, lifetime, announce)) announce(*report);
 }
 
 /// Announces what collectors have brought, and what was lost for lack of room.
@@ -501,9 +501,9 @@ void PnlShardMap::OpenInfo(InfoType iType, Commodities comType)
                                ? describeBuildTeams(client.user, shard())
                                : describePoints(client.user, shard(), TopBarCounters::pointsOf(iType));
         if (info.title.empty()) {
-            const std::string texts = iType == InfoType::Vavurod ? "MainUIVavurodButton" : "MainUIUrbanPointsButton";
-            info.title = tooltip(texts, "Title").toStdString();
-            info.advice = {tooltip(texts, "Body").toStdString()};
+            const std::string textKey = iType == InfoType::Vavurod ? "MainUIVavurodButton" : "MainUIUrbanPointsButton";
+            info.title = tooltip(textKey, "Title").toStdString();
+            info.advice = {tooltip(textKey, "Body").toStdString()};
         }
         m_infoBox.show(info, m_counters.at(iType), iType, comType);
     }
@@ -544,7 +544,10 @@ void PnlShardMap::followCamera()
     const auto [farthest, nearest, current] = m_map.zoom ? m_map.zoom() : ui::MapOnShow::Zoom();
     const double from = std::nearbyint(farthest);
     const double to = std::nearbyint(nearest);
-    if (std::exchange(m_zoomEnds, std::pair(from, to)) != std::pair(from, to)) m_zoomSlider.setRange(from, to);
+    if (const std::pair range(from, to); range != m_zoomRange) {
+        m_zoomRange = range;
+        m_zoomSlider.setRange(from, to);
+    }
     if (const double position = std::nearbyint(current); m_zoomSlider.position() != position)
         m_zoomSlider.setPosition(position);
 }

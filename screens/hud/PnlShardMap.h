@@ -45,7 +45,7 @@ private:
     void setUpButtons();
     void setUpEvents();
     void goToAttack();
-    void setUpPlaces() const;
+    void addPartsOfFamilies() const;
     void setUpZoom();
     void followCamera();
     void showButtons();
@@ -53,7 +53,7 @@ private:
     void updateTimers();
     void reportLosses();
     void reportGains();
-    void reportLast(ReportTypes type, const std::function<void(const Report&)>& tell);
+    void reportLast(ReportTypes type, const std::function<void(const Report&)>& announce);
     void reportCargo(const Report& report);
     void UpdateNotifications() const;
     void reportMail();
@@ -68,7 +68,7 @@ private:
     const Shard* shard() const;
 
     ui::MapOnShow m_map;
-    std::pair<double, double> m_zoomEnds;
+    std::pair<double, double> m_zoomRange;  // of the slider
     bool m_isCovered = false;
 
     const Button m_seal{root, "mySeal"};

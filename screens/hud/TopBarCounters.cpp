@@ -12,6 +12,9 @@
 using enum InfoType;
 using namespace Loc::Tooltips;
 
+/// How long a counter keeps its value after a gain, in milliseconds.
+static constexpr int64_t kReadingTime = 1'000;
+
 TopBarCounters::TopBarCounters(ui::UICanvasManager& canvas, const ui::Group& bar, std::function<const Shard*()> city)
     : m_canvas(canvas),
       m_client(canvas.client),
@@ -52,12 +55,15 @@ void TopBarCounters::SetupTopBarItems(std::function<void(InfoType)> onTap, const
     m_canvas.flights().counterOf = [this, counters = m_bar,
                                     store](Commodities points) -> std::optional<ui::CommodityParticleManager::Counter> {
         if (!counters) return {};  // the counters were destroyed, and this object with them
-        for (int i = 0; i < toInt(none); ++i)
-            if (points != Commodities::nothing && pointsOf(InfoType(i)) == points && at(InfoType(i)))
-                return {{at(InfoType(i)), [this, bar = m_topBarItems[size_t(i)].bar](int amount) {
-                             bar.AnimateIncreaseValue(amount);
-                             m_keepsValuesUntil = m_client.clock.milliseconds() + 1000;
-                         }}};
+        for (int i = 0; i < toInt(none) && points != Commodities::nothing; ++i) {
+            const ui::Item counter = at(InfoType(i));
+            if (pointsOf(InfoType(i)) != points || !counter) continue;
+            const auto onArrival = [this, bar = m_topBarItems[size_t(i)].bar](int amount) {
+                bar.AnimateIncreaseValue(amount);
+                m_keepsValuesUntil = m_client.clock.milliseconds() + kReadingTime;
+            };
+            return {{counter, onArrival}};
+        }
         if (points > Commodities::nothing && store) return {{store, [](int) {}}};
         return {};
     };

@@ -51,14 +51,18 @@ Row {
             }
             spacing: 2
             Repeater {
-                model: [["chat", "IcnChat"], ["mail", "IcnMail"], ["reports", "IcnReports"]]
+                model: [
+                    { news: "chat", sprite: "IcnChat" },
+                    { news: "mail", sprite: "IcnMail" },
+                    { news: "reports", sprite: "IcnReports" }
+                ]
                 Item {
                     id: kind
                     required property var modelData
-                    visible: !!ways.news[modelData[0]]
+                    visible: !!ways.news[modelData.news]
                     width: 30
                     height: 30
-                    Pip { anchors { rightMargin: 0; topMargin: 0 } sprite: kind.modelData[1] }
+                    Pip { anchors { rightMargin: 0; topMargin: 0 } sprite: kind.modelData.sprite }
                 }
             }
         }

@@ -39,7 +39,7 @@ PnlShardMap& openInCity(ui::UICanvasManager& canvas)
 template <class Family> void replaceWays(ui::UICanvasManager& canvas, PnlShardMap& panel, void (*set)(Family&))
 {
     Family& ways = canvas.to<Family>();
-    panel.onClose([&ways, before = ways] { ways = before; });
+    panel.onClose([&ways, ownWays = ways] { ways = ownWays; });
     set(ways);
 }
 
@@ -69,7 +69,7 @@ void showForMap(ui::UICanvasManager& canvas, SceneKind scene)
     showAllButtons(canvas, openInCity(canvas));
     ui::MapOnShow map;
     map.scene = scene;
-    map.zoom = [] { return ui::MapOnShow::Zoom{900, 100, 400}; };
+    map.zoom = [] { return ui::MapOnShow::Zoom{.farthest = 900, .nearest = 100, .now = 400}; };
     map.locate = [] {};
     canvas.to<ways::Hud>().Show(map);
 }

@@ -1,14 +1,15 @@
 import QtQuick
 import Rome
 
+// The list of changes in this version.
 PanelFrame {
     id: panel
     w: 900
     h: Math.min(860, text.implicitHeight + 300)
 
     Label {
-        objectName: "txtMessage"
         id: version
+        objectName: "txtMessage"
         anchors.horizontalCenter: parent.horizontalCenter
         color: Style.inkSoft
     }

@@ -15,6 +15,7 @@ void LoginScreenWorldInfo::UpdateToWorld(const WorldDefinition& world)
 {
     heading.setText(ui::escaped(world.worldName));
     m_banner.SetEpochNumber(world.epoch);
+    // 0 means none, although it is also the number of Ceres.
     const bool hasLeader = world.leadingHouse > 0 && world.leadingHouse < toInt(SenateGods::none);
     m_banner.SetBannerColorToGod(hasLeader ? SenateGods(world.leadingHouse) : SenateGods::none);
     m_lines.clear();

@@ -1,6 +1,7 @@
 import QtQuick
 import Rome
 
+// Facts about a world for players who haven't entered it yet.
 PanelFrame {
     id: panel
     w: 620

@@ -49,8 +49,8 @@ void LoginUsernamePasswordCont::Init()
     LoadSavedCredentials();
     m_isFirstTime = m_name.text().isEmpty();
     if (m_isFirstTime) ui::Item(&m_panel.fader()).set("isFirstTime", true);
-    // in the password field if the name is known: Return then logs in, and a password can't be typed into the visible
-    // field
+    // If the name is known, the focus is in the password field: Return then logs in, and the password can't be typed
+    // into the visible field by mistake.
     focus();
 }
 
@@ -73,11 +73,11 @@ void LoginUsernamePasswordCont::LoadSavedCredentials()
 {
     auto& canvas = m_panel.canvas;
     m_name.setText(canvas.settings.text("UserName"));
-    const bool isKept = canvas.settings.flag("ShouldSaveLoginPassword");
-    m_remember.setOn(isKept);
+    const bool isPasswordStored = canvas.settings.flag("ShouldSaveLoginPassword");
+    m_remember.setOn(isPasswordStored);
     // kept while the program runs, for players who return from a world
     m_password.setText(FrontDoor::of(canvas).password);
-    if (!isKept) canvas.credentials.remove("Password");
+    if (!isPasswordStored) canvas.credentials.remove("Password");
     else
         canvas.credentials.read("Password", m_panel.whileOpen([this](const std::optional<std::string>& secret) {
             m_keptPassword = QString::fromStdString(secret.value_or(std::string()));

@@ -1,6 +1,7 @@
 import QtQuick
 import Rome
 
+// A message from the game's operators to all players.
 PanelFrame {
     id: panel
     w: 900

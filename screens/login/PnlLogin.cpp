@@ -14,6 +14,7 @@
 #include "loc/texts/LoadingMessages.h"
 #include "loc/texts/Settings.h"
 #include "model/records/AccountRequests.h"
+#include "model/rules/GameSettings.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
 #include "net/Http.h"
@@ -42,6 +43,9 @@ void PnlLogin::Init()
 {
     const auto picture = Resources::defaultFolder() / "LoginBackgrounds/dusk.jpg";
     Item(root, "imgBackground").set("source", QUrl::fromLocalFile(QString::fromStdString(picture.string())));
+    root.set("maxNameLength", GameSettings::MAX_USERNAME_LENGTH);
+    root.set("maxEmailLength", GameSettings::MAX_EMAIL_LENGTH);
+    root.set("maxPasswordLength", GameSettings::MAX_PASSWORD_LENGTH);
     Label(root, "txtGreeting").setText(Loc::Extras::key_LoginGreeting());
     Label(root, "txtVersion").setText(key_VersionNumber() + " " + client.accounts.clientVersion);
     setLink(
@@ -100,7 +104,9 @@ void PnlLogin::showPatchNotesLink()
 /// Shows the news of the web server, only once after the program has started.
 void PnlLogin::showNews()
 {
-    if (std::exchange(FrontDoor::of(canvas).hasShownNews, true)) return;
+    FrontDoor& door = FrontDoor::of(canvas);
+    if (door.hasShownNews) return;
+    door.hasShownNews = true;
     client.http.get(client.accounts.generalProfilePublicAddress + "/zelcordesktopnews.php",
                     whileOpen([this](const HttpAnswer& page) {
                         if (!page.isGood()) return;
@@ -281,7 +287,8 @@ void PnlLogin::leaveWorldWithoutCity()
 
 void PnlLogin::FadeOutPanel()
 {
-    if (std::exchange(m_isFadingOut, true)) return;
+    if (m_isFadingOut) return;
+    m_isFadingOut = true;
     root.set("page", "");  // the loading message stays visible
     fader().setBlocksInput(false);
     // Wait for the first frames of the next scene before fading out: they are slow, and the animation would stutter. A

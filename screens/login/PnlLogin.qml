@@ -12,6 +12,10 @@ Fader {
     property bool isWaiting  // for the server's answer
     property bool isFirstTime  // the main button is the one for guests
     readonly property bool isWide: width > 1500
+    // set from the rules, in characters
+    property int maxNameLength
+    property int maxEmailLength
+    property int maxPasswordLength
 
     component Link: Label {  // a link that can also be reached by keyboard
         id: link
@@ -127,7 +131,7 @@ Fader {
                     objectName: "inpName"
                     width: parent.width
                     sprite: "IcnRegister"
-                    maximumLength: 254
+                    maximumLength: panel.maxEmailLength
                 }
                 Input {
                     id: password
@@ -135,7 +139,7 @@ Fader {
                     width: parent.width
                     rightPadding: 74
                     sprite: "icnLock"
-                    maximumLength: 32
+                    maximumLength: panel.maxPasswordLength
                     echoMode: eye.checked ? TextInput.Normal : TextInput.Password
                     Eye { id: eye }
                 }
@@ -192,32 +196,32 @@ Fader {
                     objectName: "inpName"
                     width: parent.width
                     sprite: "IcnRegister"
-                    maximumLength: 25
+                    maximumLength: panel.maxNameLength
                 }
                 Input {
                     objectName: "inpEmail"
                     width: parent.width
                     sprite: "IcnMail"
-                    maximumLength: 254
+                    maximumLength: panel.maxEmailLength
                 }
                 Input {
                     objectName: "inpEmailConfirm"
                     width: parent.width
                     sprite: "IcnMail"
-                    maximumLength: 254
+                    maximumLength: panel.maxEmailLength
                 }
                 Input {
                     objectName: "inpPassword"
                     width: parent.width
                     sprite: "icnLock"
-                    maximumLength: 32
+                    maximumLength: panel.maxPasswordLength
                     echoMode: TextInput.Password
                 }
                 Input {
                     objectName: "inpPasswordConfirm"
                     width: parent.width
                     sprite: "icnLock"
-                    maximumLength: 32
+                    maximumLength: panel.maxPasswordLength
                     echoMode: TextInput.Password
                 }
                 Label {

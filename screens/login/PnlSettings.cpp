@@ -56,10 +56,10 @@ void PnlSettings::Init()
 void PnlSettings::setUpLanguages()
 {
     QStringList names;
-    for (int i = 0; i < LocRecord::NUMLANGS; ++i) {
-        if (!LocalizationManager::hasTexts(i)) continue;
-        m_languages.push_back(i);
-        names << Text(LocRecord::GetLanguageNameLocalized(LocRecord::getLangForOffset(i)));
+    for (int language = 0; language < LocRecord::NUMLANGS; ++language) {
+        if (!LocalizationManager::hasTexts(language)) continue;
+        m_languages.push_back(language);
+        names << Text(LocRecord::GetLanguageNameLocalized(LocRecord::getLangForOffset(language)));
     }
     const Item row(content, "rowLanguage");
     row.show(names.size() > 1);

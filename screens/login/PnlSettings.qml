@@ -1,6 +1,7 @@
 import QtQuick
 import Rome
 
+// Settings for this machine, and in a world the buttons to leave it.
 PanelFrame {
     id: panel
     w: 1240

@@ -111,11 +111,11 @@ void UpdateOperator::DownloadFile(const ReleaseFile& file)
                         }
                         std::error_code error;
                         fs::create_directories((installedFolder() / file.path).parent_path(), error);
-                        QFile written(inFolder(file.path));
-                        if (!written.open(QFile::WriteOnly) || written.write(bytes) != bytes.size())
+                        QFile target(inFolder(file.path));
+                        if (!target.open(QFile::WriteOnly) || target.write(bytes) != bytes.size())
                             return failWithAddress();
-                        written.setPermissions(written.permissions() | QFile::ExeOwner);
-                        written.close();  // a program can't be started while its file is open for writing
+                        target.setPermissions(target.permissions() | QFile::ExeOwner);
+                        target.close();  // a program can't be started while its file is open for writing
                         m_changes.patcherFiles.pop_back();
                         updatePatcher();
                     }));

@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr int64_t kYear2030 = 1'893'456'000;
+constexpr int64_t kYear2030 = 1'893'456'000;  // Unix time, in seconds
 
 ZelcorWorldsResponse sampleWorlds()
 {

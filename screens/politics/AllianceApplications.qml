@@ -9,9 +9,9 @@ Sheet {
     property string note
     property var figure             // { value, name }: the number of members or alliances so far
     property alias columns: table.columns
-    property string emptyButton
+    property string emptyButton     // text of a button below the empty table
     // { heading, god, name, status, buttonText }: the alliance's own application to a house
-    property var ownApplication
+    property var houseApplication
     signal emptyButtonTapped
     signal cancelTapped
 
@@ -67,7 +67,7 @@ Sheet {
     Rectangle {
         id: foot
         objectName: "table2"
-        visible: !!page.ownApplication
+        visible: !!page.houseApplication
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 1 }
         height: 150
         color: "#eee0c4"
@@ -76,17 +76,17 @@ Sheet {
             id: cloth
             x: 32
             anchors.verticalCenter: parent.verticalCenter
-            god: page.ownApplication?.god ?? Gods.none
+            god: page.houseApplication?.god ?? Gods.none
         }
         Column {
             anchors { left: cloth.right; leftMargin: 28; verticalCenter: parent.verticalCenter }
             Label {
-                markup: page.ownApplication?.heading ?? ""
+                markup: page.houseApplication?.heading ?? ""
                 color: Style.inkSoft
                 font.pixelSize: Style.small
             }
             Strong {
-                markup: page.ownApplication?.name ?? ""
+                markup: page.houseApplication?.name ?? ""
                 color: Style.tyrian
                 font.pixelSize: Style.title
             }
@@ -95,7 +95,7 @@ Sheet {
             anchors { right: parent.right; rightMargin: 28; verticalCenter: parent.verticalCenter }
             spacing: 28
             Label {
-                markup: page.ownApplication?.status ?? ""
+                markup: page.houseApplication?.status ?? ""
                 height: Style.touch
                 verticalAlignment: Text.AlignVCenter
                 color: Style.inkSoft
@@ -104,7 +104,7 @@ Sheet {
                 objectName: "btnCancelHouse"
                 visible: text
                 face: Style.stone
-                text: page.ownApplication?.buttonText ?? ""
+                text: page.houseApplication?.buttonText ?? ""
                 onClicked: page.cancelTapped()
             }
         }

@@ -32,7 +32,7 @@ namespace {
 constexpr size_t kNumLeaders = 4;
 
 std::string number(int64_t value) { return FormatNumberToStringWithCommas(value); }
-std::string withoutTags(const std::string& name) { return ui::escaped(name).toStdString(); }
+std::string escapedName(const std::string& name) { return ui::escaped(name).toStdString(); }
 
 GameSettingsDataCore settingsOf(const Client& client)
 {
@@ -64,8 +64,8 @@ std::string entryOf(const Client& client, const Alliance& alliance)
 /// Returns the name to show. The empire's files contain each player's name once, not in every alliance.
 std::string nameOf(const Client& client, int64_t userID, const std::string& knownName)
 {
-    if (userID == client.user.userID) return withoutTags(client.user.m_userName);
-    return withoutTags(knownName.empty() ? client.user.names.getUserName(userID) : knownName);
+    if (userID == client.user.userID) return escapedName(client.user.m_userName);
+    return escapedName(knownName.empty() ? client.user.names.getUserName(userID) : knownName);
 }
 
 std::string positionOf(const AllianceMember& member)
@@ -80,7 +80,7 @@ AllianceRow allianceRow(const Client& client, const Alliance& alliance)
     AllianceRow row;
     row.id = alliance.AllianceID;
     row.god = toInt(HouseIDForClient(alliance));
-    row.name = withoutTags(alliance.censoredName);
+    row.name = escapedName(alliance.censoredName);
     row.members =
         std::to_string(membersOf(alliance).size()) + "/" + std::to_string(settingsOf(client).MaxAllianceMembers);
     row.rank = number(alliance.Points_TotalRank);
@@ -218,7 +218,7 @@ std::vector<HouseAllianceRow> houseRows(const Client& client, SenateGods house)
         if (alliance.alliancePositionWithinHouse == AlliancePositions::HouseDux) row.badge = "Leader32";
         else if (alliance.alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy) row.badge = "Deputy32";
         else row.badge = "";
-        row.name = withoutTags(alliance.censoredName);
+        row.name = escapedName(alliance.censoredName);
         row.rank = number(alliance.Points_TotalRank);
         row.members = std::to_string(membersOf(alliance).size());
         row.isOwn = isOwn(client, alliance);
@@ -260,14 +260,14 @@ std::vector<AllianceRow> houseApplicantRows(const Client& client, const Alliance
 {
     std::vector<AllianceRow> rows;
     if (!alliance.houseApplications) return rows;
-    const int present = client.empire.alliances.countAlliancesInHouse(HouseIDForClient(alliance));
+    const int numAlliances = client.empire.alliances.countAlliancesInHouse(HouseIDForClient(alliance));
     for (const HouseApplication& application : *alliance.houseApplications) {
         AllianceRow& row = rows.emplace_back();
         row.id = application.AllianceID;
         row.god = toInt(client.empire.alliances.getAllianceGod(application.AllianceID));
-        row.name = withoutTags(application.Name);
+        row.name = escapedName(application.Name);
         row.rank = number(application.totalRank);
-        row.buttons = applicationButtons(present < settingsOf(client).MaxAlliancesInHouse);
+        row.buttons = applicationButtons(numAlliances < settingsOf(client).MaxAlliancesInHouse);
         row.until = application.ApplicationDate + kTimeToAnswerAlliance;
     }
     return rows;
@@ -279,7 +279,7 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
     box.god = toInt(HouseIDForClient(alliance));
     box.isBannerLink = box.god != toInt(SenateGods::none);
     box.bannerHint = Loc::Tooltips::key_AlliancesPanelAllianceHouseFlagBody();
-    box.name = withoutTags(alliance.censoredName);
+    box.name = escapedName(alliance.censoredName);
     box.nameHint = Loc::Tooltips::key_AlliancesPanelAllianceNameBody();
     box.figures = {figure(std::to_string(membersOf(alliance).size()) + " / " +
                               std::to_string(settingsOf(client).MaxAllianceMembers),
@@ -305,7 +305,7 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
     } else {
         box.figures.push_back(figure(entryOf(client, alliance), key_Membership()));
     }
-    // The leader's box is ticked in that case, too.
+    // Without a vote the box of the Princeps is ticked, as if the member had voted. The note tells the difference.
     const AllianceMember* ownMembership = client.alliance.myMembership();
     if (isOwn(client, alliance) && ownMembership && !IsPrincep(*ownMembership) && ownMembership->princepsVote < 0)
         box.note = key_NoVoteYet();
@@ -350,9 +350,9 @@ std::string describeStanding(const Client& client, SenateGods house)
     const Alliance* ownAlliance = client.alliance.UserAlliance();
     if (!ownAlliance) return key_HousesTakeAlliances();
     if (const SenateGods ownHouse = HouseIDForClient(*ownAlliance); ownHouse != SenateGods::none) {
-        const int needed = moment.settings.AllianceMembersNeededToJoinHouse;
+        const int numNeeded = moment.settings.AllianceMembersNeededToJoinHouse;
         if (ownHouse != house) return std::string();
-        if (ownAlliance->NumMembers < needed) return fill(key_HouseIsAlmostLost(), {std::to_string(needed)});
+        if (ownAlliance->NumMembers < numNeeded) return fill(key_HouseIsAlmostLost(), {std::to_string(numNeeded)});
         return key_HouseIsYours();
     }
     if (const SenateGods appliedHouse = HouseIDForClient(ownAlliance->houseAppliedToID);
@@ -366,9 +366,9 @@ std::string describeStanding(const Client& client, SenateGods house)
     if (!princeps || client.alliance.isPrinceps()) return news;
     if (!news.empty()) news += ' ';
     const bool isHouse = house != SenateGods::none;
-    ErrorCodes refusal =
-        checkJoiningHouse(client.things.alliances, *ownAlliance, isHouse ? house : SenateGods::Jupiter, moment);
-    // another house may have room
+    // For all houses, any of them serves to check the alliance's own conditions; another one may have room.
+    const SenateGods checkedHouse = isHouse ? house : SenateGods::Jupiter;
+    ErrorCodes refusal = checkJoiningHouse(client.things.alliances, *ownAlliance, checkedHouse, moment);
     if (!isHouse && refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__HOUSEFULL) refusal = kAccepted;
     return news + (refusal == kAccepted
                        ? fill(key_PrincepsApplies(), {nameOf(client, princeps->UserID, princeps->UserName)})

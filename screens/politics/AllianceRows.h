@@ -68,7 +68,7 @@ RECORD(AllianceBox, Record,
     (std::vector<PersonCell>, leaders),  // one for each of the four places
     (std::vector<std::string>, rules),   // membership types, of which only the Princeps may choose one
     (std::string, rulesName),
-    (int32_t, rule),
+    (int32_t, rule),  // index in `rules`
     (std::string, buttonText),
     (std::string, buttonSprite),
     (std::string, buttonBubble),

@@ -52,7 +52,8 @@ std::vector<CouncillorCell> deputyCells(const Client& client, const Shard& city)
 std::vector<CitizenRow> citizenRows(const Client& client, const Shard& city);
 std::vector<AdministrationRow> administrationRows(const Client& client, const Shard& city);
 
-/// What the viewer may do about a citizen's eviction. Only leaders and deputies have such an action.
+/// What the viewer may do about a citizen's eviction; leaders may resign in their own row. Only leaders and deputies
+/// have an action.
 struct EvictionAction {
     CityLeaderActions action{};
     std::string text{};

@@ -68,7 +68,6 @@ Sheet {
         Input {
             objectName: "inpAllianceName"
             width: parent.width
-            maximumLength: 30
             rightPadding: 72
             Icon {
                 anchors {

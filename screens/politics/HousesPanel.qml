@@ -12,7 +12,7 @@ Item {
     readonly property var house: houses[god] ?? ({})
     signal buttonTapped
 
-    function show(index) {          // without an animation
+    function jumpTo(index) {        // without an animation
         album.highlightMoveDuration = 0
         album.currentIndex = index
         album.highlightMoveDuration = 400

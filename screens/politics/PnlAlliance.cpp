@@ -11,6 +11,7 @@
 #include "loc/texts/Tooltips.h"
 #include "model/actions/AllianceMembership.h"
 #include "model/actions/HouseMembership.h"
+#include "model/rules/GameSettings.h"
 #include "ui/Dialogs.h"
 #include "ui/Gods.h"
 #include "ui/RecordValues.h"
@@ -28,6 +29,9 @@ using enum AllianceHouseActions;
 namespace {
 
 constexpr double kSecondsBetweenRefreshes = 10;
+// What a table reports when a control in one of its rows is tapped
+constexpr const char* kAcceptButton = "0";
+constexpr const char* kTickedBox = "1";
 
 QVariantMap figure(const std::string& value, const std::string& name)
 {
@@ -47,13 +51,14 @@ void PnlAlliance::Init()
 {
     setTexts();
     m_sideBar.onTapped("tabTapped(int)", [this](int index) {
-        if (const auto all = tabs(); size_t(index) < all.size()) ShowPanel({all[size_t(index)].view});
+        if (const auto shownTabs = tabs(); size_t(index) < shownTabs.size()) ShowPanel({shownTabs[size_t(index)].view});
     });
     m_sideBar.on("buttonTapped(int)", [this](int index) {
-        if (const auto all = footButtons(); size_t(index) < all.size()) all[size_t(index)].action();
+        if (const auto buttons = footButtons(); size_t(index) < buttons.size()) buttons[size_t(index)].action();
     });
     root.on("bannerTapped()", [this] {
-        if (const Alliance* shown = shownAlliance()) ShowPanel({houseDetails, -1, HouseIDForClient(*shown)});
+        if (const Alliance* shown = shownAlliance())
+            ShowPanel({.type = houseDetails, .house = HouseIDForClient(*shown)});
     });
     root.on("leaderTapped(int)", [this](int index) {
         const QVariantList leaders = root.value("info").toMap().value("leaders").toList();
@@ -74,12 +79,13 @@ void PnlAlliance::Init()
                                                refreshAction());
     });
 
-    onNews({Topic::Alliance}, [this] { fill(); });
-    onNews({Topic::Empire}, [this] { fill(); });
+    onNews({Topic::Alliance}, [this] { updateView(); });
+    onNews({Topic::Empire}, [this] { updateView(); });
     ShowPanel({alliance().UserAlliance() ? yourAlliance : showAllAlliances});
     const auto refresh = [this] {
         alliance().refreshUserAlliance();
-        if (m_views.shown()->type == joinHouse) fill();  // the waiting time for the next change of house may have ended
+        if (m_views.shown()->type == joinHouse)
+            updateView();  // the waiting time for the next change of house may have ended
     };
     refresh();
     every(kSecondsBetweenRefreshes, refresh);
@@ -116,7 +122,7 @@ void PnlAlliance::setUpAlliances()
     m_alliances = {content, "alliances/rows"};
     m_alliances.onTap([this](const AllianceRow& row) { ShowAlliance(int32_t(row.id)); });
     m_pager = {content, "pager"};
-    m_pager.onTurn([this] { fill(); });
+    m_pager.onTurn([this] { updateView(); });
     m_pager.onSeek([this] {
         if (const Alliance* ownAlliance = alliance().UserAlliance()) m_alliances.pulse(ownAlliance->AllianceID);
     });
@@ -137,7 +143,7 @@ void PnlAlliance::setUpAlliances()
         m_searchText = text.toStdString();
         m_search.stopWaiting();  // the list below shows the result
         m_pager.setFirst(0);
-        fill();
+        updateView();
     };
     m_search.onAsk(search, [search] { search({}); });
 }
@@ -146,7 +152,7 @@ void PnlAlliance::setUpMembers()
 {
     m_members = {content, "members/rows"};
     m_members.onTap([this](const MemberRow& row) { openMember(row); });
-    m_members.onAct([this](const MemberRow& row, const QString& option) { markMember(row, option == "1"); });
+    m_members.onAct([this](const MemberRow& row, const QString& option) { markMember(row, option == kTickedBox); });
 }
 
 void PnlAlliance::setUpHouse()
@@ -156,7 +162,7 @@ void PnlAlliance::setUpHouse()
     m_house.onTap([this](const HouseAllianceRow& row) { ShowAlliance(int32_t(row.id)); });
     m_house.onAct([this](const HouseAllianceRow& row, const QString& option) {
         if (!row.buttons.empty()) manage(row);
-        else if (option == "1") alliance().voteForDux(int32_t(row.id), lifetime, refreshAction());
+        else if (option == kTickedBox) alliance().voteForDux(int32_t(row.id), lifetime, refreshAction());
     });
 }
 
@@ -165,7 +171,7 @@ void PnlAlliance::setUpApplicants()
     m_applicants = {content, "applicants/table/rows"};
     m_applicants.onTap([this](const MemberRow& row) { openProfile(row.id); });
     m_applicants.onAct([this](const MemberRow& row, const QString& option) {
-        const auto answer = option == "0" ? SetAllianceApplicationAccept : SetAllianceApplicationReject;
+        const auto answer = option == kAcceptButton ? SetAllianceApplicationAccept : SetAllianceApplicationReject;
         alliance().changeAllianceMemberStatus(row.id, answer, lifetime, refreshAction());
     });
 }
@@ -184,7 +190,7 @@ void PnlAlliance::setUpHouseApplicants()
     m_houseApplicants = {content, "houseApplicants/table/rows"};
     m_houseApplicants.onTap([this](const AllianceRow& row) { ShowAlliance(int32_t(row.id)); });
     m_houseApplicants.onAct([this](const AllianceRow& row, const QString& option) {
-        const auto answer = option == "0" ? SetHouseApplicationAccept : SetHouseApplicationReject;
+        const auto answer = option == kAcceptButton ? SetHouseApplicationAccept : SetHouseApplicationReject;
         alliance().ChangeHouseMemberStatus(int32_t(row.id), answer, lifetime, refreshAction());
     });
 }
@@ -194,7 +200,7 @@ void PnlAlliance::setUpHouses()
     m_houses = {content, "houses"};
     m_houses.on("buttonTapped()", [this] {
         if (m_views.shown()->type == joinHouse) JoinShownHouse();
-        else ShowPanel({houseDetails, -1, SenateGods(m_houses.value("god").toInt())});
+        else ShowPanel({.type = houseDetails, .house = SenateGods(m_houses.value("god").toInt())});
     });
 }
 
@@ -204,8 +210,9 @@ void PnlAlliance::setUpForm()
     Label(form, "txtAllianceNameHeading").setText(key_AllianceName());
     Label(form, "txt1").setText(key_CreateAllianceTxt1());
     const int numNeeded = client.deeds.moment().settings.AllianceMembersNeededToJoinHouse;
-    Label(form, "txt2").setText(::fill(key_CreateAllianceTxt2(), {std::to_string(numNeeded)}));
+    Label(form, "txt2").setText(fill(key_CreateAllianceTxt2(), {std::to_string(numNeeded)}));
     m_name = {form, "inpAllianceName"};
+    m_name.set("maximumLength", GameSettings::MAX_ALLIANCE_NAME_LENGTH);
     m_name.onEdit([this, form] {
         const ErrorCodes refusal = CreateAlliance::checkName(m_name.text().trimmed().toStdString());
         const bool isForbidden = refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID;
@@ -242,7 +249,7 @@ void PnlAlliance::ShowAlliance(int32_t allianceID)
 void PnlAlliance::ShowHousesForGod(SenateGods god)
 {
     ShowPanel({houses});
-    ShowPanel({houseDetails, -1, god});
+    ShowPanel({.type = houseDetails, .house = god});
 }
 
 void PnlAlliance::draw(const View& view)
@@ -258,7 +265,7 @@ void PnlAlliance::draw(const View& view)
         const bool seeksHouse = view.type == joinHouse && ownHouse == SenateGods::none;
         SenateGods firstHouse = hasLookedAtHouse || seeksHouse ? m_lastHouse : ownHouse;
         if (view.type == joinHouse && firstHouse == SenateGods::none) firstHouse = SenateGods::Ceres;
-        QMetaObject::invokeMethod(m_houses.get(), "show", Q_ARG(QVariant, toInt(firstHouse)));
+        QMetaObject::invokeMethod(m_houses.get(), "jumpTo", Q_ARG(QVariant, toInt(firstHouse)));
     }
     if (isNewView && view.type == createAlliance) {
         if (!m_name) setUpForm();
@@ -275,16 +282,18 @@ void PnlAlliance::draw(const View& view)
         title = key_AllianceApplicationsHeading();
     else title = key_HousesPanelHeading();
     heading.setText(title);
-    fill();
+    updateView();
 }
 
 /// Updates the view that is shown. Only what has changed is drawn anew, so that reading and typing aren't interrupted.
-void PnlAlliance::fill()
+void PnlAlliance::updateView()
 {
     if (!m_views.shown()) return;
     const Alliance* ownAlliance = alliance().UserAlliance();
-    if (const bool isMember = ownAlliance != nullptr; std::exchange(m_isMember, isMember) != isMember) {
-        m_views.forget();  // they contain views that the player may no longer open
+    const bool isMember = ownAlliance != nullptr;
+    if (isMember != m_isMember) {
+        m_isMember = isMember;
+        m_views.forget();  // the player may no longer open some of them
         if (!isMember && concernsOwnAlliance())
             ui::ShowError(canvas, key_NoLongerMember(), ui::NotePlace::MiddleOfScreen);
     }
@@ -384,7 +393,7 @@ void PnlAlliance::ShowOfficialsApplicationsPanel()
     root.set("figure",
              figure(std::to_string(ownAlliance.NumMembers) + " / " + std::to_string(maxMembers), key_Members()));
     const SenateGods appliedHouse = HouseIDForClient(ownAlliance.houseAppliedToID);
-    root.set("ownApplication",
+    root.set("houseApplication",
              appliedHouse == SenateGods::none
                  ? QVariant()
                  : QVariantMap{{"heading", Text(key_HouseApplicationHeading())},
@@ -416,8 +425,9 @@ void PnlAlliance::ShowHousePendingApplicationsPanel()
     if (!m_houseApplicants) setUpHouseApplicants();
     const Alliance& ownAlliance = *alliance().UserAlliance();
     const int maxAlliances = client.user.gameSettingsData ? client.user.gameSettingsData->MaxAlliancesInHouse : 0;
-    const int present = client.empire.alliances.countAlliancesInHouse(HouseIDForClient(ownAlliance));
-    root.set("figure", figure(std::to_string(present) + " / " + std::to_string(maxAlliances), key_CurrentAlliances()));
+    const int numAlliances = client.empire.alliances.countAlliancesInHouse(HouseIDForClient(ownAlliance));
+    root.set("figure",
+             figure(std::to_string(numAlliances) + " / " + std::to_string(maxAlliances), key_CurrentAlliances()));
     m_houseApplicants.show(houseApplicantRows(client, ownAlliance));
     m_houseApplicants.setEmptyText(key_NoPendingApplications());
 }
@@ -435,8 +445,9 @@ void PnlAlliance::ShowHousesPanel()
     if (!m_houses) setUpHouses();
     const bool isJoining = m_views.shown()->type == joinHouse;
     QVariantList shownHouses;
-    const auto last = isJoining ? SenateGods::Jupiter : SenateGods::none;  // none: the alliances without a house
-    for (int god = 0; god <= toInt(last); ++god) {
+    // `none` stands for the alliances without a house.
+    const auto lastHouse = isJoining ? SenateGods::Jupiter : SenateGods::none;
+    for (int god = 0; god <= toInt(lastHouse); ++god) {
         const auto house = SenateGods(god);
         const bool isHouse = house != SenateGods::none;
         const std::string standing = describeStanding(client, house);
@@ -496,10 +507,9 @@ std::string PnlAlliance::leaveWarning() const
 {
     const Alliance& ownAlliance = *client.alliance.UserAlliance();
     if (membersOf(ownAlliance).size() == 1) return key_LeaveAsLastMessage();
-    constexpr bool kLeavesAlliance = true;
     const bool hasHouse = client.alliance.getUserHouse() != SenateGods::none;
     return key_LeaveAllianceMessage() +
-           officeLossWarning(ownAlliance, *client.alliance.myMembership(), kLeavesAlliance) +
+           officeLossWarning(ownAlliance, *client.alliance.myMembership(), /*leavesAlliance=*/true) +
            (hasHouse ? " " + key_PrizesTakeAWeek() : std::string());
 }
 
@@ -543,17 +553,16 @@ void PnlAlliance::addResignOptions(std::vector<FootButton>& buttons)
                                    alliance().ChangeHouseMemberStatus(allianceID, StandDownAsDux, lifetime, refresh);
                                });
                            }});
-    constexpr bool kLeavesAlliance = false;
     constexpr int32_t kNoHouse = -1;
-    buttons.push_back(
-        {key_LeaveHouseButton(), [=, this] {
-             ask({.heading = key_RemoveAllianceFromHouseHeading(),
-                  .before = key_RemoveYourAllianceFromHouseMessage1() +
-                            officeLossWarning(*alliance().UserAlliance(), *alliance().myMembership(), kLeavesAlliance) +
-                            " " + key_PrizesTakeAWeek(),
-                  .after = key_RemoveYourAllianceFromHouseMessage2(),
-                  .action = [=, this] { alliance().joinHouse(kNoHouse, lifetime, refresh); }});
-         }});
+    buttons.push_back({key_LeaveHouseButton(), [=, this] {
+                           ask({.heading = key_RemoveAllianceFromHouseHeading(),
+                                .textAbove = key_RemoveYourAllianceFromHouseMessage1() +
+                                             officeLossWarning(*alliance().UserAlliance(), *alliance().myMembership(),
+                                                               /*leavesAlliance=*/false) +
+                                             " " + key_PrizesTakeAWeek(),
+                                .textBelow = key_RemoveYourAllianceFromHouseMessage2(),
+                                .action = [=, this] { alliance().joinHouse(kNoHouse, lifetime, refresh); }});
+                       }});
 }
 
 void PnlAlliance::fillSideBar()

@@ -56,7 +56,7 @@ private:
     void setUpHouses();
     void setUpForm();
     void draw(const View& view);
-    void fill();
+    void updateView();
     /// Tells whether the view is only for members of an alliance.
     bool concernsOwnAlliance() const;
     void fillSideBar();
@@ -87,8 +87,8 @@ private:
 
     struct Popup {
         Text heading;
-        Text before;  // above the person or name
-        Text after;
+        Text textAbove;  // the person or name
+        Text textBelow;
         std::optional<PersonCell> person{};
         Text name{};
         Text note{};

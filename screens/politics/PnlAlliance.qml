@@ -12,10 +12,10 @@ PanelFrame {
     property bool showsVotes
     property string lastHouseColumn  // the same for the alliances of a house
     property bool isDux             // the player leads this house
-    property var ownApplication     // `ownApplication` of AllianceApplications
+    property var houseApplication   // `houseApplication` of AllianceApplications
     property bool hasApplied        // the player has applied to an alliance
-    property var figure
-    readonly property bool isJoining: view === "joinHouse"  // there is no other choice in this view
+    property var figure             // `figure` of AllianceApplications
+    readonly property bool isJoining: view === "joinHouse"  // this view has no side bar
     signal bannerTapped
     signal leaderTapped(int index)
     signal ruleChosen(int rule)
@@ -68,9 +68,10 @@ PanelFrame {
                     { title: panel.texts.allianceRank, cell: "rank", width: 200, right: true },
                     { title: panel.texts.membership, cell: "entry", width: 250 }
                 ]
-                rowHeight: Math.max(Style.touch, (height - 50) / 6)
+                rowHeight: Math.max(Style.touch, (height - 50) / pager.size)  // below the column titles
             }
             Pager {
+                id: pager
                 objectName: "pager"
                 anchors {
                     horizontalCenter: parent.horizontalCenter
@@ -131,7 +132,7 @@ PanelFrame {
             objectName: "applicants"
             heading: panel.texts.applicants ?? ""
             figure: panel.figure
-            ownApplication: panel.ownApplication
+            houseApplication: panel.houseApplication
             columns: [
                 { title: panel.texts.player, kind: "person", cell: "person" },
                 { title: panel.texts.rank, cell: "rank", width: 150, right: true },

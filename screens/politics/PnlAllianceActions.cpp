@@ -51,8 +51,8 @@ void PnlAlliance::JoinShownHouse()
         alliance().joinHouse(toInt(god), lifetime, [this] {
             if (client.alliance.getUserHouse() != SenateGods::none) return replaceView({yourAlliance});
             ask({.heading = key_InvitationPendingHeading(),
-                 .before = key_InvitationPendingBody1(),
-                 .after = key_InvitationPendingBody2(),
+                 .textAbove = key_InvitationPendingBody1(),
+                 .textBelow = key_InvitationPendingBody2(),
                  .yes = key_InvitesAndApplicationsButton(),
                  .isBad = false,
                  .action = [this] { replaceView({officialsApplications}); }});
@@ -60,8 +60,8 @@ void PnlAlliance::JoinShownHouse()
     };
     if (!acceptsAlliancesDirectly(client, god)) return send();
     ask({.heading = key_JoinAHouseHeading(),
-         .before = key_JoinHouseMessage(),
-         .after = key_RemoveYourAllianceFromHouseMessage2(),
+         .textAbove = key_JoinHouseMessage(),
+         .textBelow = key_RemoveYourAllianceFromHouseMessage2(),
          .name = Text(getHouseNameFull(god)),
          .isBad = false,
          .action = send});
@@ -75,10 +75,10 @@ void PnlAlliance::openMember(const MemberRow& member)
     const Alliance* shown = shownAlliance();
     if (shown != alliance().UserAlliance() || !ownMembership || !IsPrincepsOrDeputy(*ownMembership) || member.isOwn)
         return openProfile(member.id);
-    const AllianceMember* chosen = getMemberData(*shown, member.id);
-    if (!chosen) return;
+    const AllianceMember* memberData = getMemberData(*shown, member.id);
+    if (!memberData) return;
     PersonCell person = member.person;
-    person.rank = chosen->rank;
+    person.rank = memberData->rank;
     std::vector<ui::SmallOptionsPanel::Option> options{
         {.text = key_ViewProfile(), .action = [this, id = member.id] { openProfile(id); }}};
     if (canvas.to<ui::ways::Comms>().ComposeMail)
@@ -88,15 +88,16 @@ void PnlAlliance::openMember(const MemberRow& member)
     request.allianceID = shown->AllianceID;
     request.targetUserID = member.id;
     request.status = Evicted;
-    const int needed = client.deeds.moment().settings.AllianceMembersNeededToJoinHouse;
-    const bool costsHouse = HouseIDForClient(*shown) != SenateGods::none && shown->NumMembers <= needed;
-    const std::string loss = costsHouse ? "\n" + ::fill(key_HouseNeedsMembers(), {std::to_string(needed)}) : "";
+    const int numNeeded = client.deeds.moment().settings.AllianceMembersNeededToJoinHouse;
+    const bool costsHouse = HouseIDForClient(*shown) != SenateGods::none && shown->NumMembers <= numNeeded;
+    const std::string houseWarning =
+        costsHouse ? "\n" + fill(key_HouseNeedsMembers(), {std::to_string(numNeeded)}) : "";
     options.push_back({.text = key_Evict(),
                        .action =
-                           [this, person, loss, id = member.id] {
+                           [this, person, houseWarning, id = member.id] {
                                ask({.heading = key_EvictPanelHeading(),
-                                    .before = Text(withColon(key_YouAreAboutToRemove())),
-                                    .after = Text(key_EvictMessage2() + loss),
+                                    .textAbove = Text(withColon(key_YouAreAboutToRemove())),
+                                    .textBelow = Text(key_EvictMessage2() + houseWarning),
                                     .person = person,
                                     .action = [this, id] {
                                         alliance().changeAllianceMemberStatus(id, Evicted, lifetime, refreshAction());
@@ -116,7 +117,7 @@ void PnlAlliance::markMember(const MemberRow& member, bool isOn)
                                                   refreshAction());
         };
         if (isOn) decide();
-        else warn(::fill(key_DemoteDeputy(), {member.person.text}), decide);
+        else warn(fill(key_DemoteDeputy(), {member.person.text}), decide);
     } else if (isOn) {
         alliance().voteForPrinceps(member.id, lifetime, [this] { ui::ShowNote(canvas, key_VotedSuccessfully()); });
     }
@@ -140,21 +141,21 @@ void PnlAlliance::manage(const HouseAllianceRow& row)
     officeChange.targetAllianceID = managed->AllianceID;
     officeChange.status = isDeputy ? DemoteToMember : PromoteToDeputy;
     const Popup officeQuestion = isDeputy ? Popup{.heading = key_DemoteAllianceToHouseMemberHeading(),
-                                                  .before = Text(withColon(key_YouAreAboutToDemote())),
-                                                  .after = key_DemotePrincepsToHouseMemberBody2(),
+                                                  .textAbove = Text(withColon(key_YouAreAboutToDemote())),
+                                                  .textBelow = key_DemotePrincepsToHouseMemberBody2(),
                                                   .person = person,
                                                   .name = person ? Text() : row.name,
                                                   .action = changeStatus(DemoteToMember)}
                                           : Popup{.heading = key_PromoteAllianceToHouseDuxDeputyHeading(),
-                                                  .before = Text(withColon(key_YouAreAboutToPromote())),
-                                                  .after = key_PromotePrincepsToHouseDeputyBody2(),
+                                                  .textAbove = Text(withColon(key_YouAreAboutToPromote())),
+                                                  .textBelow = key_PromotePrincepsToHouseDeputyBody2(),
                                                   .person = person,
                                                   .name = person ? Text() : row.name,
                                                   .isBad = false,
                                                   .action = changeStatus(PromoteToDeputy)};
     const Popup evictionQuestion{.heading = key_RemoveAllianceFromHouseHeading(),
-                                 .before = Text(withColon(key_YouAreAboutToRemoveThisAllianceFromYourHouse())),
-                                 .after = key_RemoveAnotherAllianceFromHouseMessage2(),
+                                 .textAbove = Text(withColon(key_YouAreAboutToRemoveThisAllianceFromYourHouse())),
+                                 .textBelow = key_RemoveAnotherAllianceFromHouseMessage2(),
                                  .name = row.name,
                                  .note = Text(withColon(key_AllianceRank()) + " " + row.rank),
                                  .action = changeStatus(Evicted)};
@@ -173,8 +174,8 @@ void PnlAlliance::ask(const Popup& popup)
 {
     const bool isQuestion = popup.yes.isEmpty();
     QVariantMap question{{"heading", popup.heading},
-                         {"before", popup.before},
-                         {"after", popup.after},
+                         {"textAbove", popup.textAbove},
+                         {"textBelow", popup.textBelow},
                          {"name", popup.name},
                          {"note", popup.note},
                          {"yes", isQuestion ? Text(key_Yes()) : popup.yes},

@@ -112,10 +112,10 @@ void PnlCityLeaderVoting::UpdateAllPanels()
     if (!city) return;
     const int64_t shownID =
         ShardIdentifier::isFeedInShard(city->ShardID) ? client.game.FeedInHomeShardID : city->ShardID;
-    const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shownID);
-    heading.setText(place ? ui::escaped(place->cityName) : QString());
-    m_house.show(place);
-    if (place) m_house.SetGod(client.empire.GetHouseGod(*place));
+    const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(shownID);
+    heading.setText(mapData ? ui::escaped(mapData->cityName) : QString());
+    m_house.show(mapData);
+    if (mapData) m_house.SetGod(client.empire.GetHouseGod(*mapData));
     UpdatePersonalTopBarInfo(*city);
     if (m_view == councilers) showCouncil(*city);
     if (m_view == citizens) m_citizens.show(citizenRows(client, *city));
@@ -125,8 +125,8 @@ void PnlCityLeaderVoting::UpdateAllPanels()
 void PnlCityLeaderVoting::UpdatePersonalTopBarInfo(const Shard& city) const
 {
     std::vector<ui::Figure> figures;
-    if (const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(city.ShardID))
-        figures.push_back({.value = FormatNumberToStringWithCommas(place->status().glory), .name = key_Glory()});
+    if (const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(city.ShardID))
+        figures.push_back({.value = FormatNumberToStringWithCommas(mapData->status().glory), .name = key_Glory()});
     const auto ownResources = city.getUserShardResources(client.user.userID);
     if (ownResources && client.user.rank < GameSettings::CITY_VOTE_MIN_RANK) {
         figures.push_back(

@@ -119,7 +119,7 @@ PanelFrame {
                     width: (council.width - leaderPlate.width - 3 * council.spacing) / 3
                     height: parent.height
                     radius: 5
-                    color: person.seal ? Style.paper : "#00000000"
+                    color: person.seal ? Style.paper : "transparent"
                     border { width: Style.hair; color: Style.bronze }
                     Column {
                         anchors {
@@ -206,7 +206,7 @@ PanelFrame {
                 { title: panel.texts.player, kind: "person", cell: "person" },
                 { title: panel.texts.activity, cell: "activity", width: 180 },
                 { title: panel.texts.rank, cell: "rank", width: 130, right: true },
-                { cell: "eviction", width: 520, face: eviction },
+                { cell: "eviction", width: 520, face: evictionCell },
                 { kind: "segments", cell: "buttons", width: 300 }
             ]
         }
@@ -224,9 +224,9 @@ PanelFrame {
     }
 
     Component {  // the state of an eviction: the votes for it, and when it happens
-        id: eviction
+        id: evictionCell
         Item {
-            id: trial
+            id: eviction
             readonly property var record: parent.cell
             Item {
                 anchors.fill: votes
@@ -235,7 +235,7 @@ PanelFrame {
             Row {
                 id: votes
                 objectName: "evictionVotes"
-                visible: (trial.record?.voters ?? []).length
+                visible: (eviction.record?.voters ?? []).length
                 x: 40
                 anchors.verticalCenter: parent.verticalCenter
                 spacing: 4
@@ -243,7 +243,7 @@ PanelFrame {
                     model: 4
                     Item {
                         required property int index
-                        readonly property string vote: trial.record?.voters?.[index] ?? ""
+                        readonly property string vote: eviction.record?.voters?.[index] ?? ""
                         width: 34
                         height: 34
                         Icon { anchors.centerIn: parent; sprite: parent.vote; size: 34 }
@@ -253,15 +253,15 @@ PanelFrame {
                             width: 24
                             height: 24
                             radius: 12
-                            color: "#00000000"
+                            color: "transparent"
                             border { width: 2; color: Style.bronze }
                         }
                     }
                 }
             }
-            readonly property bool isRunning: (trial.record?.until ?? 0) > 0
+            readonly property bool isRunning: (eviction.record?.until ?? 0) > 0
             Strong {
-                visible: trial.isRunning && !remaining.visible
+                visible: eviction.isRunning && !remaining.visible
                 anchors {
                     right: parent.right
                     rightMargin: 16
@@ -273,13 +273,13 @@ PanelFrame {
             TimeLeft {
                 id: remaining
                 objectName: "txtEvictionTime"
-                visible: trial.isRunning && seconds > 0
+                visible: eviction.isRunning && seconds > 0
                 anchors {
                     right: parent.right
                     rightMargin: 16
                     verticalCenter: parent.verticalCenter
                 }
-                until: trial.record?.until ?? 0
+                until: eviction.record?.until ?? 0
                 sentence: (panel.texts.evictionIn ?? "") + " %1"
                 sprite: ""
                 color: Style.clay

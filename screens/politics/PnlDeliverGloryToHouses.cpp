@@ -55,10 +55,10 @@ void PnlDeliverGloryToHouses::UpdatePanel()
     const std::string reason = info.inDelivery ? std::string() : whyNotDeliver(info);
     m_deliver.setText(info.inDelivery ? key_DeliveryInProgress() : key_DeliverGlory());
     m_deliver.setReason(reason);
-    const std::string blocked = info.inCooldown ? std::string() : reason;  // the countdown explains it already
-    root.set("isBlocked", !blocked.empty());
-    const bool isFree = blocked.empty() && !info.inDelivery && !info.inCooldown;
-    const std::string explanation = isFree ? Loc::AlliancesPanel::key_GloryPause() : blocked;
+    const std::string shownReason = info.inCooldown ? std::string() : reason;  // the countdown explains it already
+    root.set("isBlocked", !shownReason.empty());
+    const bool canDeliver = shownReason.empty() && !info.inDelivery && !info.inCooldown;
+    const std::string explanation = canDeliver ? Loc::AlliancesPanel::key_GloryPause() : shownReason;
     m_note.setText(explanation + (explanation.empty() ? "" : " ") + describeRoundEnd(client));
     m_deliver.enable(!info.inDelivery && m_percentage > 0);
 }

@@ -12,12 +12,14 @@ PanelFrame {
     property bool isBlocked         // the delivery isn't possible; the text says why
 
     readonly property bool isCompact: height < 860  // a phone: smaller banners
+    readonly property real edge: 176  // leaves the building button free
 
     w: 900
     h: isCompact ? 680 : 790
-    offset: Qt.point((w - width) / 2 + 176, 24)  // leaves the building button free
-    shade: -1
-    readonly property real coveredAtLeft: w + 176 + (log.children.length ? log.width - 30 : 0)
+    offset: Qt.point((w - width) / 2 + edge, 24)
+    shade: -1                       // the map can still be used
+    // read by the canvas; the glory log covers more
+    readonly property real coveredAtLeft: edge + w + (log.children.length ? log.width - 30 : 0)
 
     Column {
         anchors { left: parent.left; right: parent.right; top: parent.top; topMargin: 8 }

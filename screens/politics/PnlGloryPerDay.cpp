@@ -17,18 +17,17 @@ using namespace Loc::General;
 
 namespace {
 
-struct Kind {
+struct PlaceKind {
     ui::Text picture;
     std::string name;
     ShardType type;
     strongholdState state = strongholdState::none;
 };
 
-Kind stronghold(strongholdState state)
+PlaceKind stronghold(strongholdState state)
 {
-    constexpr bool kColoured = false;
     return {ui::Text("places/stronghold_") + ui::Text(nameOf(state)),
-            GetStrongholdStateNOSTATUSString(state, kColoured), ShardType::BARB_STRONGHOLD_2_INNER, state};
+            GetStrongholdStateNOSTATUSString(state, /*coloured=*/false), ShardType::BARB_STRONGHOLD_2_INNER, state};
 }
 
 }
@@ -44,24 +43,24 @@ void PnlGloryPerDay::Init(const Action& goBack, const Action& leave)
         });
 
     const Shard* city = client.shards.playingShard();
-    const VillageMapData* place = city ? client.empire.GetVillageMapDataFromShardID(city->ShardID) : nullptr;
-    const int band = place ? place->cityLevelBand() : 0;
+    const VillageMapData* mapData = city ? client.empire.GetVillageMapDataFromShardID(city->ShardID) : nullptr;
+    const int band = mapData ? mapData->cityLevelBand() : 0;
     const ShardType cityType = city ? ShardIdentifier::getType(city->ShardID) : ShardType::PLAYER_LEVEL_1_MAINLAND;
-    const Kind kinds[] = {{ui::cityPicture(band), key_City(), cityType},
-                          {"places/village_2", key_Village(), ShardType::SETTLEMENT_START},
-                          {"places/town_5", key_Town(), ShardType::RESOURCE_Marble},
-                          {"places/capital_4", key_Capital(), ShardType::TRADE},
-                          stronghold(strongholdState::lawless),
-                          stronghold(strongholdState::dominated),
-                          stronghold(strongholdState::pacified)};
+    const PlaceKind kinds[] = {{ui::cityPicture(band), key_City(), cityType},
+                               {"places/village_2", key_Village(), ShardType::SETTLEMENT_START},
+                               {"places/town_5", key_Town(), ShardType::RESOURCE_Marble},
+                               {"places/capital_4", key_Capital(), ShardType::TRADE},
+                               stronghold(strongholdState::lawless),
+                               stronghold(strongholdState::dominated),
+                               stronghold(strongholdState::pacified)};
     QVariantList places;
     QVariantList zones;
     for (const auto& kind : kinds) places << QVariantMap{{"picture", kind.picture}, {"name", Text(kind.name)}};
     using namespace Loc::RegionNames;
-    const std::string names[] = {key_Region1Name(), key_Region2Name(), key_Region3Name(), key_Region4Name(),
-                                 key_Region5Name()};
-    for (int zone = 0; zone < int(std::size(names)); ++zone) {
-        QVariantList cells{Text(names[zone])};
+    const std::string zoneNames[] = {key_Region1Name(), key_Region2Name(), key_Region3Name(), key_Region4Name(),
+                                     key_Region5Name()};
+    for (int zone = 0; zone < int(std::size(zoneNames)); ++zone) {
+        QVariantList cells{Text(zoneNames[zone])};
         for (const auto& kind : kinds) {
             const int glory = GetGloryPerDayFromShardTypeAndLevel(
                 kind.type, ProvinceZones(toInt(ProvinceZones::region1Homeland) + zone), band, kind.state);

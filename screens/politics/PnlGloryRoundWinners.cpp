@@ -42,6 +42,6 @@ void PnlGloryRoundWinners::Init()
     root.set("officers", officers);
     root.on("officerTapped(int)", [this, officers = result->officers](int index) {
         if (index >= 0 && size_t(index) < officers.size())
-            canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(officers[size_t(index)].userID, {}, false);
+            canvas.to<ui::ways::Profile>().OpenPlayer(officers[size_t(index)].userID);
     });
 }

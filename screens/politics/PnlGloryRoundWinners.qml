@@ -60,7 +60,12 @@ PanelFrame {
         spacing: 40
         Repeater {
             model: 3
-            Officer { required property int index; number: index + 1; size: 200; leader: "deputy" }
+            Officer {
+                required property int index
+                number: index + 1
+                size: 200
+                leader: "deputy"
+            }
         }
     }
 
@@ -71,7 +76,8 @@ PanelFrame {
         property alias size: seal.size
         property alias leader: seal.leader
         visible: panel.officers.length
-        width: 330; spacing: 8  // a shield ends in a tip
+        width: 330
+        spacing: 8                  // below the tip of the shield
         Item {  // as high as a seal with its wreath, so that empty places align
             anchors.horizontalCenter: parent.horizontalCenter
             width: seal.size

@@ -5,7 +5,7 @@ import Rome
 Loader {
     id: popup
 
-    // { heading, before, after, person, name, note, yes, no, isBad }; undefined hides the question
+    // { heading, textAbove, textBelow, person, name, note, yes, no, isBad }; undefined hides the question
     property var question
     signal yes
     signal closed
@@ -44,12 +44,13 @@ Loader {
                     width: parent.width
                     horizontalAlignment: Text.AlignHCenter
                     wrapMode: Text.Wrap
-                    markup: popup.question?.before ?? ""
+                    markup: popup.question?.textAbove ?? ""
                 }
                 UserSealAndSurround {
                     visible: !!popup.question?.person
                     anchors.horizontalCenter: parent.horizontalCenter
-                    size: 200; enabled: false  // large enough to read the rank
+                    size: 200       // large enough to read the rank
+                    enabled: false
                     seal: popup.question?.person?.seal ?? "Eagle"
                     rank: popup.question?.person?.rank ?? 0
                     leader: popup.question?.person?.leader ?? ""
@@ -77,7 +78,7 @@ Loader {
                     width: parent.width
                     horizontalAlignment: Text.AlignHCenter
                     wrapMode: Text.Wrap
-                    markup: popup.question?.after ?? ""
+                    markup: popup.question?.textBelow ?? ""
                 }
                 Row {
                     anchors.horizontalCenter: parent.horizontalCenter

@@ -24,9 +24,10 @@ namespace {
 
 using enum ui::AlliancePanelTypes;
 
-constexpr const char* kNames[] = {
+constexpr const char* kAllianceNames[] = {
     "Sons of the Wolf", "Granaries of Ostia", "Capitoline Company", "Fleet of Misenum",     "Roses of Paestum",
     "Vestal Friends",   "The Long Aqueduct",  "Bakers of Pompeii",  "The Quiet Neighbours", "Friends of Saturn"};
+constexpr bool kIsMember = true;
 constexpr const char* kPeople[] = {"Livia Drusilla", "Gnaeus Cornelius", "Aurelia Prisca", "Marcus Tullius",
                                    "Quintus Fabius", "Claudia Metella",  "Titus Labienus", "Sextus Roscius",
                                    "Octavia Minor",  "Spurius Lartius",  "Decimus Brutus", "Fulvia Sabina"};
@@ -35,8 +36,8 @@ Alliance sampleAlliance(int number)
 {
     Alliance alliance;
     alliance.AllianceID = number + 1;
-    alliance.name = alliance.censoredName = kNames[size_t(number) % std::size(kNames)];
-    alliance.HouseID = number % 3 == 2 ? 6 : number % 7;
+    alliance.name = alliance.censoredName = kAllianceNames[size_t(number) % std::size(kAllianceNames)];
+    alliance.HouseID = number % 3 == 2 ? toInt(SenateGods::Jupiter) : number % 7;
     alliance.entryRules = AllianceEntryRules(number % 3);
     alliance.members.emplace();
     for (int index = 0; index < 12 - number % 5; ++index) {
@@ -54,7 +55,7 @@ Alliance sampleAlliance(int number)
 }
 
 /// Opens the panel for a player who leads the third alliance, which leads its house; or for one without an alliance.
-PnlAlliance& panelOf(ui::UICanvasManager& canvas, bool isMember, const PnlAlliance::View& view)
+PnlAlliance& openPanel(ui::UICanvasManager& canvas, bool isMember, const PnlAlliance::View& view)
 {
     Client& client = canvas.client;
     EmpireChanges world;
@@ -81,7 +82,7 @@ PnlAlliance& panelOf(ui::UICanvasManager& canvas, bool isMember, const PnlAllian
     for (const int number : {3, 8}) {
         HouseApplication& application = ownAlliance.houseApplications->emplace_back();
         application.AllianceID = number + 1;
-        application.Name = kNames[number];
+        application.Name = kAllianceNames[number];
         application.totalRank = 2'115;
         application.ApplicationDate = client.serverClock.getCurrentSystemTime() - number * 40'000 * 1s;
     }
@@ -99,6 +100,7 @@ void gatherCitizens(Client& client)
     if (!city) return;
     const int ownSlot = toInt(city->findPlayer(client.user.userID));
     constexpr int kOthers = 5;
+    constexpr int64_t kTicksPerHour = 3'600'000;
     int numOthers = 0;
     for (int slot = 1; numOthers < kOthers; ++slot) {
         ShardResources citizen = *city->getShardResourcePtr(slot);
@@ -114,7 +116,7 @@ void gatherCitizens(Client& client)
         citizen.set_SR1_Status_IsDeputy(++numOthers < 3);
         if (numOthers != kOthers) continue;
         citizen.set_SR1_EvictionReason(CityLeaderActions::StartKickUnwanted);
-        citizen.set_SR5_EvictionTimer(client.gameTick.getCurrentGameTick() + 90'000'000);
+        citizen.set_SR5_EvictionTimer(client.gameTick.getCurrentGameTick() + 25 * kTicksPerHour);
         citizen.set_SR8_EvictionVoter_UserID(0, client.user.userID);
     }
     client.user.rank = 60;
@@ -139,23 +141,23 @@ void samples_politics(ui::Samples& samples)
                  {"PnlAlliance, alliances that ask", true, {housePendingApplications}}};
     for (const auto& sample : views)
         samples.add(sample.name,
-                    [sample](ui::UICanvasManager& canvas) { panelOf(canvas, sample.isMember, sample.view); });
+                    [sample](ui::UICanvasManager& canvas) { openPanel(canvas, sample.isMember, sample.view); });
     for (const bool hasApplied : {false, true})
         samples.add(hasApplied ? "PnlAlliance, house that was asked" : "PnlAlliance, house for its members",
                     [hasApplied](ui::UICanvasManager& canvas) {
-                        PnlAlliance& panel = panelOf(canvas, true, {houses});
+                        PnlAlliance& panel = openPanel(canvas, kIsMember, {houses});
                         Alliance ownAlliance = *canvas.client.alliance.UserAlliance();
-                        // another member leads it
+                        // another member leads the alliance
                         std::swap(ownAlliance.members->front().UserID, ownAlliance.members->back().UserID);
                         ownAlliance.HouseID = -1;
                         ownAlliance.houseAppliedToID = hasApplied ? toInt(SenateGods::Mars) : -1;
                         ownAlliance.houseApplicationDate = canvas.client.serverClock.getCurrentSystemTime();
                         canvas.client.alliance.setUserAlliance(ownAlliance);
-                        if (hasApplied) panel.ShowPanel({houseDetails, -1, SenateGods::Mars});
+                        if (hasApplied) panel.ShowPanel({.type = houseDetails, .house = SenateGods::Mars});
                         else panel.ShowPanel({houses});
                     });
     samples.add("PnlAlliance, one of its members", [](ui::UICanvasManager& canvas) {
-        const ui::Item panel(&panelOf(canvas, true, {yourAlliance}).fader());
+        const ui::Item panel(&openPanel(canvas, kIsMember, {yourAlliance}).fader());
         QMetaObject::invokeMethod(ui::Item(panel, "mainPanel/Content/members/rows").get(), "tapped", Q_ARG(int, 4));
     });
     samples.add("PnlLeaderboards", [](ui::UICanvasManager& canvas) {
@@ -169,7 +171,7 @@ void samples_politics(ui::Samples& samples)
         canvas.open<PnlLeaderboards>().UpdateLeaderboardDisplayed(board);
     });
     samples.add("PnlAlliance, nothing found", [](ui::UICanvasManager& canvas) {
-        const ui::Search search(&panelOf(canvas, false, {showAllAlliances}).fader(),
+        const ui::Search search(&openPanel(canvas, !kIsMember, {showAllAlliances}).fader(),
                                 "mainPanel/Content/sideBar/searchbox");
         search.setText("Carthage");  // when the rows are there, so that they disappear
         QTimer::singleShot(300, search.get(), [item = search.get()] { QMetaObject::invokeMethod(item, "ask"); });
@@ -211,7 +213,7 @@ void samples_politics(ui::Samples& samples)
             GloryRoundEndMemberInfo& officer = result.officers.emplace_back();
             officer.userID = rank;
             officer.rank = rank;
-            officer.allianceName = kNames[officer.userID % 7];
+            officer.allianceName = kAllianceNames[officer.userID % 7];
             canvas.client.user.names.setUserNames({{rank, kPeople[rank % 5]}});
         }
         importHousesAndAlliances(world, canvas.client.things);

@@ -6,9 +6,10 @@ using namespace Loc::General;
 
 void AncientForumInfoPanel::Init(AncientForumTypes type)
 {
+    using TextFunction = std::string (*)();
     struct Story {
-        std::string (*name)();
-        std::string (*text)();
+        TextFunction name;
+        TextFunction text;
     };
     static constexpr Story kStories[] = {{key_AncientForum1Name, key_AncientForum1Description},
                                          {key_AncientForum2Name, key_AncientForum2Description},

@@ -49,8 +49,8 @@ constexpr Light kLights[] = {
     {0xfffff8ea, 0xff7c6f8c},  // Senaculum
     {0xffffd89a, 0xff54443f},  // Subura
 };
-/// Direction of the light: from the left, from the right, from above.
-constexpr QPointF kSides[] = {{-1, -0.4}, {1, -0.4}, {0, -1}};
+/// Where the light comes from: the left, the right, above.
+constexpr QPointF kLightDirections[] = {{-1, -0.4}, {1, -0.4}, {0, -1}};
 
 /// A blurred part of one of the game's pictures, under a coloured haze.
 struct Backdrop {
@@ -124,7 +124,7 @@ QImage drawBackground(const Backdrop& backdrop, int resolution)
 }
 
 /// Colours the grey picture of a bust with its material and light.
-QImage applyFinish(QImage bust, const Finish& finish, const Light& light, QPointF side)
+QImage applyFinish(QImage bust, const Finish& finish, const Light& light, QPointF lightDirection)
 {
     bust = bust.convertToFormat(QImage::Format_ARGB32);
     uint32_t noise = 1;  // a simple generator, so that a stone's grain is the same in each picture
@@ -141,8 +141,8 @@ QImage applyFinish(QImage bust, const Finish& finish, const Light& light, QPoint
             // position from the picture's middle, -1 … 1
             const double across = 2. * x / bust.width() - 1;
             const double down = 2. * y / bust.height() - 1;
-            const double brightness =
-                std::clamp(0.55 + 0.6 * (across * side.x() + down * side.y()) + (tone - 0.5), 0., 1.);
+            const double brightness = std::clamp(
+                0.55 + 0.6 * (across * lightDirection.x() + down * lightDirection.y()) + (tone - 0.5), 0., 1.);
             const QRgb haze = mixed(light.dusk, light.sun, brightness);
             row[x] = qRgba(qRed(stone) * qRed(haze) / 255, qGreen(stone) * qGreen(haze) / 255,
                            qBlue(stone) * qBlue(haze) / 255, qAlpha(row[x]));
@@ -161,7 +161,7 @@ QString AvatarManager::picture(const AvatarData& avatar, FieldOfView view, bool 
 }
 
 int AvatarManager::GetBustCount(BustCategory category) { return int(bustsOf(category).size()); }
-int AvatarManager::GetLightCount(LightingPack) { return int(std::size(kSides)); }
+int AvatarManager::GetLightCount(LightingPack) { return int(std::size(kLightDirections)); }
 
 QImage AvatarManager::draw(const AvatarData& avatar, FieldOfView view, bool isBustOnly, int resolution)
 {
@@ -176,16 +176,16 @@ QImage AvatarManager::draw(const AvatarData& avatar, FieldOfView view, bool isBu
     const auto* bust = entryOf(busts, avatar.bustIndex, "bust");
     const Finish* finish = entryOf(kFinishes, toInt(avatar.bustMaterial), "finish");
     const Light* light = entryOf(kLights, toInt(avatar.lightingPack), "light");
-    const QPointF* side = entryOf(kSides, avatar.lightingSelectionIndex, "side of the light");
+    const QPointF* lightDirection = entryOf(kLightDirections, avatar.lightingSelectionIndex, "direction of light");
     if (!bust) return picture;
     const char* turn = "";
     if (avatar.GetCamRotation() > 0) turn = "-left";
     else if (avatar.GetCamRotation() < 0) turn = "-right";
     if (!finish) finish = &kFinishes[0];
     if (!light) light = &kLights[0];
-    if (!side) side = &kSides[0];
+    if (!lightDirection) lightDirection = &kLightDirections[0];
     const QImage greyBust(fileOf(QString("icons/Busts/%1%2.png").arg(*bust, turn)));
-    const QImage stone = applyFinish(greyBust, *finish, *light, *side);
+    const QImage stone = applyFinish(greyBust, *finish, *light, *lightDirection);
     // The wider the view, the smaller the bust. It stands on the picture's lower edge, or is cut off there.
     constexpr double kFullView = 15;  // the view in which a bust is as high as the picture
     const double height = std::min(1.2, kFullView / std::max(1, toInt(view))) * resolution;

@@ -38,9 +38,9 @@ ResearchPicture pictureOf(Researches research, int rank)
     if (research != Researches::Senate_Politics) {
         // The rank opens the training of these troops, which is level 1. Some already join the first legion at level 0.
         const bool isTroop = getResearchGroup(research) == ResearchGroups::Troop;
-        const std::string level = isTroop ? ", " + Loc::General::key_Level() + " 1" : std::string();
-        return {ui::GetResearchImage(research), getResearchName(research) + level};
+        const std::string levelText = isTroop ? ", " + Loc::General::key_Level() + " 1" : std::string();
+        return {ui::GetResearchImage(research), getResearchName(research) + levelText};
     }
-    const int god = getSenatePoliticsUnlockGod(rank);
-    return {ui::GetResearchImage(research, god), GetUnlockSenateGodResearchString(SenateGods(god - 1))};
+    const int level = getSenatePoliticsUnlockGod(rank);  // each level opens the next god
+    return {ui::GetResearchImage(research, level), GetUnlockSenateGodResearchString(SenateGods(level - 1))};
 }

@@ -25,7 +25,7 @@ MainResearch::MainResearch(const ui::Item& page, ui::BehaviourPanel& panel, ui::
       m_page(page)
 {
     m_page.set("backHint", key_ReturnToMainResearch());
-    m_next.setText(key_ResearchPanelNextResearchTitle());
+    m_queueTitle.setText(key_ResearchPanelNextResearchTitle());
     m_total.setSentence(withColon(key_Total()) + " %1");
     m_startsIn.setSentence(fill(key_StartsIn(), {"%1"}));
     m_finishesIn.setSentence(fill(key_FinishesIn(), {"%1"}));
@@ -56,10 +56,11 @@ void MainResearch::UpdateDisplay()
     m_total.setUntil(last != plan.queue.end() ? last->end : plan.running.end);
     const auto preview = std::ranges::find(plan.queue, m_previewed, &PlannedResearch::id);
     if (preview == plan.queue.end()) m_previewed = -1;
-    show(m_previewed < 0 ? plan.running : *preview, m_previewed >= 0);
+    const bool isPreview = m_previewed >= 0;
+    show(isPreview ? *preview : plan.running, isPreview);
     m_queue.show(std::move(plan.queue));
-    if (m_previewed < 0) m_queue.chooseNone();
-    else m_queue.choose(m_previewed);
+    if (isPreview) m_queue.choose(m_previewed);
+    else m_queue.chooseNone();
 }
 
 void MainResearch::show(const PlannedResearch& research, bool isPreview) const
@@ -106,7 +107,7 @@ void MainResearch::askToCancelRunning() const
     const Researches running = m_client.user.currentResearch;
     if (running == Researches::NONE) return;
     const auto cancel = [&panel = m_panel, running, level = m_client.research.getResearchLevel(running)] {
-        // The research has ended meanwhile, and its next level may have begun.
+        // If the research has ended meanwhile, its next level may have begun: that one isn't cancelled.
         if (panel.client.research.getResearchLevel(running) != level)
             return ui::ShowError(panel.canvas,
                                  explainRefusal(ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES));

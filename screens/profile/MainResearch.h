@@ -30,7 +30,7 @@ private:
     const ui::Action m_openList;
     const ui::Item m_page;
     const ui::Item m_work{m_page, "MainResearchDisplay"};
-    const ui::Label m_next{m_page, "txtQueue"};
+    const ui::Label m_queueTitle{m_page, "txtQueue"};
     const ui::TimeLeft m_total{m_page, "txtTotalResearchTime"};
     const ui::TimeLeft m_startsIn{m_work, "startsIn"};
     const ui::TimeLeft m_finishesIn{m_work, "finishesIn"};

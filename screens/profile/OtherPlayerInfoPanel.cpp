@@ -93,21 +93,21 @@ std::vector<ProfileCity> OtherPlayerInfoPanel::cities() const
 {
     std::vector<ProfileCity> cities;
     if (!m_info || !m_info->cities) return cities;
-    const Shard* shown = client.scenes.IsInShardScene() ? client.shards.playingShard() : nullptr;
+    const Shard* shownCity = client.scenes.IsInShardScene() ? client.shards.playingShard() : nullptr;
     for (const UserInfoCityInfo& info : *m_info->cities) {
-        const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(info.shardID);
-        if (!place) continue;
+        const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(info.shardID);
+        if (!mapData) continue;
         ProfileCity& city = cities.emplace_back();
         city.id = info.shardID;
-        city.name = ui::escaped(place->cityName).toStdString();
-        city.picture = ui::cityPicture(place->cityLevelBand()).toStdString();
+        city.name = ui::escaped(mapData->cityName).toStdString();
+        city.picture = ui::cityPicture(mapData->cityLevelBand()).toStdString();
         city.level = withColon(key_ForumLevel()) + " " + std::to_string(info.forumLevel);
         city.glory = FormatNumberToStringWithCommas(info.glory);
-        city.citizens = std::to_string(place->activePlayerCount());
-        if (const Alliance* owner = client.empire.alliances.getAlliance(place->status().allianceID);
+        city.citizens = std::to_string(mapData->activePlayerCount());
+        if (const Alliance* owner = client.empire.alliances.getAlliance(mapData->status().allianceID);
             owner && owner->HouseID >= 0)
             city.god = owner->HouseID;
-        city.isOnScreen = shown && shown->ShardID == info.shardID;
+        city.isOnScreen = shownCity && shownCity->ShardID == info.shardID;
     }
     return cities;
 }
@@ -143,9 +143,8 @@ void OtherPlayerInfoPanel::UpdateButtonTexts()
 /// The letter's panel returns here, both after sending and by its back button.
 void OtherPlayerInfoPanel::DoOnMessageButtonPress()
 {
-    canvas.to<ui::ways::Comms>().ComposeMail({lastUserID}, [&canvas = canvas, userID = lastUserID] {
-        canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(userID, {}, /*fromWharf=*/false);
-    });
+    canvas.to<ui::ways::Comms>().ComposeMail(
+        {lastUserID}, [&canvas = canvas, userID = lastUserID] { canvas.to<ui::ways::Profile>().OpenPlayer(userID); });
     DestroyPanel();
 }
 

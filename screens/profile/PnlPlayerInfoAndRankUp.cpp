@@ -52,9 +52,8 @@ void PnlPlayerInfoAndRankUp::Init(Action goBack)
         DestroyPanel();
     });
     const auto& openEditor = canvas.to<ui::ways::Profile>().OpenShieldEditorPanel;
-    const auto editSeal = [&openEditor] {
-        openEditor(/*fromPanel=*/true);
-    };  // the editor opens above this panel and returns to it
+    // The editor opens above this panel and returns to it.
+    const auto editSeal = [&openEditor] { openEditor(/*fromPanel=*/true); };
     btnEditSeal.show(openEditor && !client.user.isWorldEnded);
     btnEditSeal.setText(key_EditSeal());
     btnEditSeal.setHint(key_PlayerInfoEditSealButtonBody());
@@ -99,19 +98,19 @@ void PnlPlayerInfoAndRankUp::CanRankUpTest()
     rankProgressBar.setFill(rankUpProgress(user));
     txtToNextLevel.setText(FormatNumberToStringWithCommas(stored) + " / " + FormatNumberToStringWithCommas(cost));
 
-    const bool canRankUp = canRankUpInLocation(user, client.deeds.moment());
+    const bool isAllowedHere = canRankUpInLocation(user, client.deeds.moment());
     const bool isDue = client.check<RankUp>({}) == kAccepted;
     root.set("isRankUpDue", isDue);
-    rankProgressBar.show(canRankUp && !user.isWorldEnded);
+    rankProgressBar.show(isAllowedHere && !user.isWorldEnded);
     btnRankRewards.show(user.rank < kHighestRank && !user.isWorldEnded);
     btnRankUp.show(!user.isWorldEnded);
-    if (canRankUp) btnRankUp.setText(key_RankUp());
+    if (isAllowedHere) btnRankUp.setText(key_RankUp());
     else if (user.rank >= kHighestRank) btnRankUp.setText(key_MaxRankReached());
     else if (client.deeds.moment().isIsland)
         btnRankUp.setText(fill(key_ProvinceLevelLimitedHomeland(), {std::to_string(user.rank)}));
     else btnRankUp.setText(fill(key_ProvinceLevelLimitedInnerEmpire(), {std::to_string(user.rank)}));
-    btnRankUp.setReason(!canRankUp && client.deeds.moment().isIsland ? Loc::SuburbPanel::key_MoveToItalyFirst()
-                                                                     : client.explain<RankUp>({}));
+    btnRankUp.setReason(!isAllowedHere && client.deeds.moment().isIsland ? Loc::SuburbPanel::key_MoveToItalyFirst()
+                                                                         : client.explain<RankUp>({}));
 }
 
 void PnlPlayerInfoAndRankUp::askAndRankUp()
@@ -127,14 +126,14 @@ void PnlPlayerInfoAndRankUp::DoRankUp()
 {
     RankUpParams request;
     if (const Shard* shard = client.shards.playingShard()) request.thisShardID = shard->ShardID;
-    const Player before = client.user;
-    btnRankUp.setSent(client.act<RankUp>(request, lifetime, [this, before](const RankUp_ReturnData& reply) {
+    const Player playerBefore = client.user;
+    btnRankUp.setSent(client.act<RankUp>(request, lifetime, [this, playerBefore](const RankUp_ReturnData& reply) {
         btnRankUp.setSent(false);
         SetPlayerInfo();
         if (!reply.Success) return;
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::RankUp);
         client.guide().happened(GuideEvent::RankedUp, {}, client.user.rank);
-        canvas.open<PnlRankUpUnlocks>(client.user.rank, giftsBetween(before, client.user, reply.coinsAdded));
+        canvas.open<PnlRankUpUnlocks>(client.user.rank, giftsBetween(playerBefore, client.user, reply.coinsAdded));
     }));
 }
 
@@ -143,10 +142,10 @@ void PnlPlayerInfoAndRankUp::ResignFromSenate()
     const auto leave = [this] { client.senate.DoSenateAction(SenateActions::Leave, lifetime); };
     std::string message = client.senate.IsUserInSenate() ? GetLeaveSenateMessage() : GetLeaveAntechamberMessage();
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    const DateTime next = nextSenateAction(client.user);
-    if (next > now)  // after a recent action there is no way back into the senate until then
-        message +=
-            "\n" + fill(Loc::Senate::key_BackAtTheEarliest(), {FormatTimeFromSeconds((next - now) / 1s, kInSentence)});
+    const DateTime nextAction = nextSenateAction(client.user);
+    if (nextAction > now)  // after a recent action there is no way back into the senate until then
+        message += "\n" + fill(Loc::Senate::key_BackAtTheEarliest(),
+                               {FormatTimeFromSeconds((nextAction - now) / 1s, kInSentence)});
     ui::CreateQuestionPanel(
         *this, {.message = message,
                 .answers = {{.text = key_Leave(), .action = leave, .isDangerous = true}, {.text = key_Stay()}}});

@@ -134,7 +134,7 @@ PanelFrame {
             bottom: parent.bottom
             bottomMargin: -10
         }
-        width: panel.numResearches === 2 ? 480 : 780
+        width: panel.numResearches === 2 ? 480 : 780  // two stand closer together
         size: panel.isCompact ? 108 : 190
     }
 

@@ -10,7 +10,7 @@ PanelFrame {
     property var emblems: []
     property var colours: []
     property var partColours: [0, 0, 0]  // the colour of each part, as an index in `colours`; -1: none of them
-    property var parts: []          // names of the parts
+    property var parts: []          // names of the three parts: background, border, emblem
     property int palette: 0         // the part whose colours are shown; -1: none
     property string name            // the player's name
     signal colourTapped(int colour)

@@ -31,6 +31,63 @@ std::string titleOf(AlliancePositions position)
     return key_MemberOfAlliance();
 }
 
+/// Returns an action that opens another panel and closes the profile. Empty if no family has set the way.
+template <class Target> ui::Action linkTo(ui::BehaviourPanel& profile, const auto& way, Target target)
+{
+    if (!way) return {};
+    return [&profile, &way, target] {
+        way(target);
+        profile.DestroyPanel();
+    };
+}
+
+/// Returns the lines about the player's house and alliance.
+std::vector<ui::Fact> membershipFacts(ui::BehaviourPanel& profile, int64_t userID)
+{
+    ui::Fact house{.name = key_PlayerInfoHouseMembershipTitle(),
+                   .value = key_MemberHouse_None(),
+                   .sprite = "IcnAllianceHouses64",
+                   .hint = key_PlayerInfoHouseMembershipBody()};
+    ui::Fact alliance{.name = key_PlayerInfoAllianceMembershipTitle(),
+                      .value = key_MemberAlliance_None(),
+                      .sprite = "IcnAlliance",
+                      .hint = key_PlayerInfoAllianceMembershipBody()};
+    const Alliance* membersAlliance = profile.client.empire.alliances.getAllianceForUserID(userID);
+    if (!membersAlliance) return {house, alliance};
+    const auto& politics = profile.canvas.to<ui::ways::Politics>();
+    const AllianceMember* member = getMemberData(*membersAlliance, userID);
+    const AlliancePositions position = member ? member->positionWithinAlliance : AlliancePositions::Member;
+    alliance.name = titleOf(position);
+    alliance.value =
+        ui::escaped(membersAlliance->censoredName.empty() ? membersAlliance->name : membersAlliance->censoredName);
+    alliance.onTap = linkTo(profile, politics.ShowAlliance, membersAlliance->AllianceID);
+    if (const auto god = SenateGods(membersAlliance->HouseID); god >= SenateGods::Ceres && god < SenateGods::none) {
+        house.value = getHouseNameMember(god, membersAlliance->alliancePositionWithinHouse, position);
+        house.god = god;
+        house.onTap = linkTo(profile, politics.ShowHouse, god);
+    }
+    return {house, alliance};
+}
+
+ui::Fact senateFact(ui::BehaviourPanel& profile, int64_t userID)
+{
+    const Client& client = profile.client;
+    const auto& scenes = profile.canvas.to<ui::ways::Scenes>();
+    const ClientSenateLocation location = getSenateLocation(client.things.senate.seatOf(userID));
+    ui::Action toSenate;  // in the antechamber there are no seats to look at
+    if (location > ClientSenateLocation::antechamber) toSenate = linkTo(profile, scenes.ShowInSenate, userID);
+    else if (location == ClientSenateLocation::antechamber && userID == client.user.userID && scenes.OpenSenateScene)
+        toSenate = [&profile, &scenes] {
+            scenes.OpenSenateScene();
+            profile.DestroyPanel();
+        };
+    return {.name = key_PlayerInfoSenatePositionTitle(),
+            .value = location == ClientSenateLocation::none ? key_NotInSenate() : ui::getSenatePositionName(location),
+            .sprite = "IcnSenate",
+            .hint = key_PlayerInfoSenatePositionBody(),
+            .onTap = toSenate};
+}
+
 }
 
 void keepSenateVisible(const Client& client, const ui::Item& root)
@@ -41,76 +98,30 @@ void keepSenateVisible(const Client& client, const ui::Item& root)
 
 std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPerson& person)
 {
-    const Client& client = profile.client;
-    const auto& ways = profile.canvas.to<ui::ways::Politics>();
-    const auto linkTo = [&profile](const auto& way, auto target) {
-        if (!way) return ui::Action();
-        return ui::Action([&profile, &way, target] {
-            way(target);
-            profile.DestroyPanel();
-        });
-    };
+    std::vector<ui::Fact> facts = membershipFacts(profile, person.userID);
+    facts.push_back({.name = key_Suburbs(),
+                     .value = person.numCities ? std::to_string(*person.numCities) : key_QUESTIONMARK(),
+                     .sprite = "IcnCity",
+                     .hint = key_PlayerInfoNumberSuburbsBody()});
+    facts.push_back(senateFact(profile, person.userID));
+    if (profile.client.game.isOnFeedInWorld()) return facts;  // there is no ranking on newcomers' islands
 
+    const auto& politics = profile.canvas.to<ui::ways::Politics>();
     // Closing the ranking returns to the profile.
-    const auto showRanking = [&profile, &ways, userID = person.userID] {
+    const auto showRanking = [&profile, &politics, userID = person.userID] {
         profile.openingOtherPanel = true;
         profile.HidePanel();
-        ways.ShowInLeaderboards(userID, profile.whileOpen([&profile] {
+        politics.ShowInLeaderboards(userID, profile.whileOpen([&profile] {
             profile.openingOtherPanel = false;
             profile.UnHidePanel();
         }));
     };
-
-    ui::Fact house{.name = key_PlayerInfoHouseMembershipTitle(),
-                   .value = key_MemberHouse_None(),
-                   .sprite = "IcnAllianceHouses64",
-                   .hint = key_PlayerInfoHouseMembershipBody()};
-    ui::Fact alliance{.name = key_PlayerInfoAllianceMembershipTitle(),
-                      .value = key_MemberAlliance_None(),
-                      .sprite = "IcnAlliance",
-                      .hint = key_PlayerInfoAllianceMembershipBody()};
-    if (const Alliance* membersAlliance = client.empire.alliances.getAllianceForUserID(person.userID)) {
-        const AllianceMember* member = getMemberData(*membersAlliance, person.userID);
-        const AlliancePositions position = member ? member->positionWithinAlliance : AlliancePositions::Member;
-        alliance.name = titleOf(position);
-        alliance.value =
-            ui::escaped(membersAlliance->censoredName.empty() ? membersAlliance->name : membersAlliance->censoredName);
-        alliance.onTap = linkTo(ways.ShowAlliance, membersAlliance->AllianceID);
-        if (const auto god = SenateGods(membersAlliance->HouseID); god >= SenateGods::Ceres && god < SenateGods::none) {
-            house.value = getHouseNameMember(god, membersAlliance->alliancePositionWithinHouse, position);
-            house.god = god;
-            house.onTap = linkTo(ways.ShowHouse, god);
-        }
-    }
-    const ClientSenateLocation location = getSenateLocation(client.things.senate.seatOf(person.userID));
-    const auto& scenes = profile.canvas.to<ui::ways::Scenes>();
-    const bool isOwn = person.userID == client.user.userID;
-    ui::Action toSenate;  // in the antechamber there are no seats to look at
-    if (location > ClientSenateLocation::antechamber) toSenate = linkTo(scenes.ShowInSenate, person.userID);
-    else if (location == ClientSenateLocation::antechamber && isOwn && scenes.OpenSenateScene)
-        toSenate = [&profile, &scenes] {
-            scenes.OpenSenateScene();
-            profile.DestroyPanel();
-        };
-    std::vector<ui::Fact> facts{
-        std::move(house),
-        std::move(alliance),
-        {.name = key_Suburbs(),
-         .value = person.numCities ? std::to_string(*person.numCities) : key_QUESTIONMARK(),
-         .sprite = "IcnCity",
-         .hint = key_PlayerInfoNumberSuburbsBody()},
-        {.name = key_PlayerInfoSenatePositionTitle(),
-         .value = location == ClientSenateLocation::none ? key_NotInSenate() : ui::getSenatePositionName(location),
-         .sprite = "IcnSenate",
-         .hint = key_PlayerInfoSenatePositionBody(),
-         .onTap = toSenate}};
-    if (!client.game.isOnFeedInWorld())  // there is no ranking on newcomers' islands
-        facts.push_back(
-            {.name = key_LeaderboardRank(),
-             .value = person.placeInRanking ? std::to_string(*person.placeInRanking) : key_QUESTIONMARK(),
-             .sprite = "IcnLeaderboards",
-             .hint = key_PlayerInfoLeaderboardPositionBody(),
-             .onTap = person.placeInRanking && ways.ShowInLeaderboards ? ui::Action(showRanking) : ui::Action()});
+    facts.push_back(
+        {.name = key_LeaderboardRank(),
+         .value = person.placeInRanking ? std::to_string(*person.placeInRanking) : key_QUESTIONMARK(),
+         .sprite = "IcnLeaderboards",
+         .hint = key_PlayerInfoLeaderboardPositionBody(),
+         .onTap = person.placeInRanking && politics.ShowInLeaderboards ? ui::Action(showRanking) : ui::Action()});
     return facts;
 }
 

@@ -48,11 +48,11 @@ void RankUpRewardsPanel::UpdateRankPanel()
     m_gifts.setPrizes(isHighest ? std::vector<ui::Prize>() : nextPrizes());
 
     QVariantList researches;
-    for (const UpcomingResearch& coming : upcomingResearches(rank, client.user.researches)) {
-        if (getResearchLevel(client.user.researches, coming.research) >= getNumResearchLevels(coming.research))
+    for (const UpcomingResearch& upcoming : upcomingResearches(rank, client.user.researches)) {
+        if (getResearchLevel(client.user.researches, upcoming.research) >= getNumResearchLevels(upcoming.research))
             continue;
-        const ResearchPicture picture = pictureOf(coming.research, coming.rank);
-        researches << QVariantMap{{"rank", coming.rank}, {"sprite", picture.sprite}, {"name", picture.name}};
+        const ResearchPicture picture = pictureOf(upcoming.research, upcoming.rank);
+        researches << QVariantMap{{"rank", upcoming.rank}, {"sprite", picture.sprite}, {"name", picture.name}};
     }
     txtNextResearchesHeading.setText(researches.isEmpty() ? key_AllResearchesComplete() : key_NextResearchesHeading());
     root.set("researches", researches);

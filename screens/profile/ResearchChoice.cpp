@@ -17,12 +17,14 @@ using enum ResearchCategoryType;
 
 namespace {
 
+using TextFunction = std::string (*)();
+
 struct Category {
     ResearchCategoryType type;
     const char* sprite;
-    std::string (*name)();
-    std::string (*completed)();
-    std::string (*hint)();
+    TextFunction name;
+    TextFunction completed;  // heading of the completed researches
+    TextFunction hint;
 };
 constexpr Category categoriesToShow[] = {
     {Resources, "IcnProductionCards", key_ForumStorage, key_completedResearch_ForumStorage,
@@ -60,18 +62,20 @@ ResearchChoice::ResearchChoice(const ui::Item& page, Client& client, const ui::L
 
 void ResearchChoice::SetViewMode(researchListViewMode mode)
 {
-    if (std::exchange(viewMode, mode) != mode) lastCategory = None;
+    if (mode != viewMode) lastCategory = None;
+    viewMode = mode;
 }
 
 void ResearchChoice::show(ResearchCategoryType category)
 {
     if (category == None) category = lastCategory == None ? Resources : lastCategory;
-    const bool isOther = std::exchange(lastCategory, category) != category;
+    const bool isOtherCategory = category != lastCategory;
+    lastCategory = category;
     SetupUpdateCategories();
     const Category* shown = find(category);
     m_tabs.SetTabPressed(int(shown - categoriesToShow));
     m_heading.setText(viewMode == researchListViewMode::normal ? shown->name() : shown->completed());
-    if (isOther) m_list.showAnew(offers());
+    if (isOtherCategory) m_list.showAnew(offers());
     else m_list.show(offers());
     // The next level of the research that was just begun may stand at another place of the list: scroll there.
     const Researches started = std::exchange(m_lastStarted, Researches::NONE);

@@ -15,7 +15,7 @@ Tappable {
     implicitHeight: 172
     transform: Touched { button: item }
 
-    // The change from one value to the next. A new research has no "from", a completed one no "to".
+    // The change from one value to the next. A new research has no `now`, a completed one no `next`.
     component Growth: Row {
         property string now
         property string next

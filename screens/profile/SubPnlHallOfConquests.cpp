@@ -83,6 +83,7 @@ bool SubPnlHallOfConquests::owns(ForumTopperIDs topper) const
     return std::ranges::find(skins, itemOf(topper)) != skins.end();
 }
 
+/// Returns the statue on the player's forum, or a value below `alphaStone` if there is none.
 ForumTopperIDs SubPnlHallOfConquests::equipped() const
 {
     const auto ownResources = client.shards.citizen(client.user.userID);

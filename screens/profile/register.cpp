@@ -37,7 +37,7 @@ void register_profile(ui::UICanvasManager& canvas)
         if (!forum) return;
         for (const ShardResources& citizen : shard->getAllActiveShardResources())
             if (shard->findPlayer(citizen.SR8_UserID()) == forum->Player())
-                return ways.OpenOtherPlayerInfoPanel(citizen.SR8_UserID(), {}, /*fromWharf=*/false);
+                return ways.OpenPlayer(citizen.SR8_UserID());
         canvas.openOnce<AncientForumInfoPanel>(
             GetWhichAncientForumTypeToShow(forum->Player(), canvas.client.game.FeedInHomeShardID));
     };

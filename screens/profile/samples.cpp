@@ -59,7 +59,7 @@ void study(ui::UICanvasManager& canvas, int numWaiting)
     user.accountCards.clear();
     if (numWaiting < 1) return;
     InPlayAccountCard& card = user.accountCards.emplace_back();
-    card.cardType = Cards(1294);
+    card.cardType = Cards::Research_Queue_Level_5;
     card.endTime = now + 24h;
 }
 
@@ -138,9 +138,9 @@ void samples_profile(ui::Samples& samples)
                 [](UICanvasManager& canvas) { canvas.open<PnlRankUpUnlocks>(15, giftsOfRank(15, 1)); });
     samples.add("PnlRankUpUnlocks, politics", [](UICanvasManager& canvas) {
         auto& researches = canvas.client.user.researches;
-        const auto before = std::exchange(researches, {});
+        const auto ownResearches = std::exchange(researches, {});
         canvas.open<PnlRankUpUnlocks>(40, giftsOfRank(40, 1));
-        researches = before;
+        researches = ownResearches;
     });
     samples.add("PnlRankUpUnlocks, no research",
                 [](UICanvasManager& canvas) { canvas.open<PnlRankUpUnlocks>(1'201, giftsOfRank(1'201, 1)); });

@@ -31,10 +31,10 @@ using enum Commodities;
 namespace {
 
 constexpr int kShelves = 5;
-// The senators vote for the goods of two shelves: all of them for the first, for the second only those in the upper
-// chamber and the circle.
-constexpr int kFirstVote = 3;
-constexpr int kSecondVote = 4;
+// The senators vote for the next goods of two shelves. Only those in the upper chamber and the circle vote for the
+// second one.
+constexpr int kFirstVoteSlot = 3;
+constexpr int kSecondVoteSlot = 4;
 
 // values of the template's `view`
 constexpr const char* kShelvesView = "";
@@ -43,7 +43,7 @@ constexpr const char* kTargetView = "target";
 
 Commodities ownVoteFor(const ClientUserData& user, int slot)
 {
-    return slot == kFirstVote ? user.tribute.voteType3 : user.tribute.voteType4;
+    return slot == kFirstVoteSlot ? user.tribute.voteType3 : user.tribute.voteType4;
 }
 
 }
@@ -52,7 +52,7 @@ void PnlTributeHallSimplified::Init()
 {
     heading.setText(key_Tribute());
     root.onTapped("shelfTapped(int)", [this](int shelf) { PressShelfCom(shelf + 1); });
-    root.onTapped("voteTapped(int)", [this](int vote) { OpenVotingPanel(m_votes[size_t(vote)]); });
+    root.onTapped("voteTapped(int)", [this](int vote) { OpenVotingPanel(m_voteSlots[size_t(vote)]); });
     m_goods.onTap([this](const TributeVoteTile& tile) { castTributeHallVote(Commodities(tile.id)); });
     m_target.set("texts", QVariantMap{{"tribute", Text(withColon(key_Tribute()))},
                                       {"forum", Text(Loc::General::key_InForum())}});
@@ -64,8 +64,8 @@ void PnlTributeHallSimplified::Init()
     m_vote.set("rule", Text(key_OneVote()));
     m_collect.setText(key_CollectTribute());
     m_collect.onPay([this] { CollectTributeCommodity(); });
-    constexpr bool kShownAtFirst = false;
-    SetBackButtonListener([this] { show(kShelvesView); }, kShownAtFirst);
+    SetBackButtonListener([this] { show(kShelvesView); });
+    ShouldShowBackButton(false);
     m_time.setForm({.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
     m_time.onEnd([this] { refresh(); });
     onNews({Topic::Senate, Topic::Empire}, [this] { refresh(); });
@@ -97,14 +97,14 @@ void PnlTributeHallSimplified::refresh()
 {
     if (isDestroyed() || !client.user.gameSettingsData) return;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    const DateTime turn = client.user.tribute.nextCollectionTime;
+    const DateTime nextTurn = client.user.tribute.nextCollectionTime;
     const bool canCollect = CanCollectFromTributeHall(client.user, now);
     root.set("canCollect", canCollect);
-    const bool restocks = !canCollect && turn <= now;
-    root.set("waits", turn > now);
+    const bool restocks = !canCollect && nextTurn <= now;
+    root.set("waits", nextTurn > now);
     root.set("restocks", restocks);
     m_time.setSentence(restocks ? Text(key_ResetIn() + " %1") : Text(fill(key_CollectionAvailableIn(), {"%1"})));
-    m_time.setUntil(restocks ? client.user.gameSettingsData->TributeHall_NextReset : turn);
+    m_time.setUntil(restocks ? client.user.gameSettingsData->TributeHall_NextReset : nextTurn);
     root.set("texts", QVariantMap{{"top", Text(canCollect ? key_SelectATribute() : key_TributeNotAvailable())},
                                   {"ready", Text(canCollect ? key_TributeAvailableForCollection()
                                                             : key_TributeCollectionSlotMessage())},
@@ -166,12 +166,12 @@ QVariantList PnlTributeHallSimplified::voteButtons()
     using namespace Loc::Tooltips;
     const int seat = client.things.senate.seatOf(client.user.userID);
     QVariantList buttons;
-    m_votes.clear();
-    for (const int slot : {kFirstVote, kSecondVote}) {
+    m_voteSlots.clear();
+    for (const int slot : {kFirstVoteSlot, kSecondVoteSlot}) {
         const Commodities ownVote = ownVoteFor(client.user, slot);
-        const bool mayVote = seat >= 0 && (slot == kFirstVote || SenateStructure::isNodeIDInUpperOrCircle(seat));
+        const bool mayVote = seat >= 0 && (slot == kFirstVoteSlot || SenateStructure::isNodeIDInUpperOrCircle(seat));
         if (!mayVote && ownVote == nothing) continue;
-        m_votes.push_back(slot);
+        m_voteSlots.push_back(slot);
         buttons << QVariantMap{{"name", Text(ToRomanNumeral(slot))},
                                {"sprite", ownVote == nothing ? Text() : Text(ui::GetComIcon(ownVote))},
                                {"hint", ownVote == nothing
@@ -185,7 +185,7 @@ void PnlTributeHallSimplified::OpenVotingPanel(int slot)
 {
     m_slot = slot;
     const Commodities ownVote = ownVoteFor(client.user, slot);
-    const std::vector<int32_t>& votes = client.things.tributeVotes[slot - kFirstVote];
+    const std::vector<int32_t>& votes = client.things.tributeVotes[slot - kFirstVoteSlot];
     const auto votesFor = [&](Commodities commodity) {
         return size_t(toInt(commodity)) < votes.size() ? votes[size_t(toInt(commodity))] : 0;
     };
@@ -225,27 +225,28 @@ void PnlTributeHallSimplified::showCities()
     m_target.set("sprite", ui::GetComIcon(commodity));
     QVariantList cities;
     int chosen = -1;
-    std::string warning;  // there is one turn a day, and the forum may not have room for all of the tribute
+    std::string warning;  // what the forum has no room for is lost
     const int32_t amount = settings.TributeHall_Slot_CurrentAmount[size_t(m_slot)];
     m_target.set("amount", ShortenValString(amount));
     for (const int64_t shardID : client.user.cities.getUserShardIDs()) {
         if (shardID == m_targetShard) chosen = int(cities.size());
-        const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shardID);
+        const VillageMapData* city = client.empire.GetVillageMapDataFromShardID(shardID);
         const auto* stock =
             client.user.stocks.getUserShardForumCommoditiesFromAnywhere(shardID, client.shards.playingShard());
         const auto index = size_t(toInt(commodity));
-        const bool isKnown =
+        const bool isStockKnown =
             stock && stock->validData && index < std::min(stock->commodities.size(), stock->caps.size());
-        const double level = isKnown ? stock->commodities[index] : 0;
-        const double cap = isKnown ? stock->caps[index] : 0;
-        if (shardID == m_targetShard && isKnown && level < cap && cap - level < amount)
-            warning = fill(key_RestIsLost(), {ShortenValString(std::floor(cap - level))});
+        const double stored = isStockKnown ? stock->commodities[index] : 0;
+        const double cap = isStockKnown ? stock->caps[index] : 0;
+        const double room = cap - stored;
+        if (shardID == m_targetShard && room > 0 && room < amount)
+            warning = fill(key_RestIsLost(), {ShortenValString(std::floor(room))});
         cities << QVariantMap{
-            {"name", place ? ui::escaped(place->cityName) : Text()},
-            {"picture", ui::cityPicture(place ? place->cityLevelBand() : 0)},
-            {"part", cap > 0 ? std::clamp(level / cap, 0., 1.) : 0},
-            {"full", isKnown && level >= cap},
-            {"text", Text("<b>" + ShortenValString(std::floor(level)) + "</b> (" + ShortenValString(cap) + ")")}};
+            {"name", city ? ui::escaped(city->cityName) : Text()},
+            {"picture", ui::cityPicture(city ? city->cityLevelBand() : 0)},
+            {"part", cap > 0 ? std::clamp(stored / cap, 0., 1.) : 0},
+            {"full", isStockKnown && stored >= cap},
+            {"text", Text("<b>" + ShortenValString(std::floor(stored)) + "</b> (" + ShortenValString(cap) + ")")}};
     }
     if (m_target.value("cities").toList() != cities) m_target.set("cities", cities);
     m_target.set("chosen", chosen);

@@ -13,7 +13,7 @@ RECORD(TributeVoteTile, Record,
     (std::string, sprite),
     (std::string, name),
     (int32_t, votes),
-    (double, part),  // of the highest number of votes
+    (double, part),  // its votes as a part of the highest number
     (bool, isOwn))
 
 // clang-format on
@@ -38,9 +38,9 @@ private:
     void showCities();
     void CollectTributeCommodity();
 
-    int m_slot = 0;              // the shelf that the player votes for or takes from
-    int64_t m_targetShard = -1;  // the suburb that gets the tribute
-    std::vector<int> m_votes;    // the slot of each vote button
+    int m_slot = 0;                // the shelf that the player votes for or takes from
+    int64_t m_targetShard = -1;    // the suburb that gets the tribute
+    std::vector<int> m_voteSlots;  // the slot of each vote button
     const ui::TimeLeft m_time{content, "row2/time/txtBottom"};
     const Item m_vote{content, "vote"};
     const ui::Rows<TributeVoteTile> m_goods{m_vote, "goods"};

@@ -102,7 +102,7 @@ PanelFrame {
             height: 60
             verticalAlignment: Text.AlignVCenter
             wrapMode: Text.Wrap
-            markup: need.text.replace("red", Style.clay)
+            markup: need.text.replace("color=red", "color=" + Style.clay)
             onLinkTapped: link === "RankText" ? panel.rankTapped() : panel.provinceTapped()
         }
     }

@@ -64,9 +64,9 @@ void SenateAntechamberPanel::UpdatePanel()
         row.god = house == SenateGods::none ? -1 : toInt(house);  // without a house there is no banner
         row.rank = ShortenValString(waiting.rank);
         row.power = waiting.power < 1 ? key_None() : ShortenValString(waiting.power);
-        const int64_t minutes = (now - waiting.entryDate) / 1min;
-        const TimeStyle upToMinutes{.numSignificantvalues = minutes < 60 ? 1 : 2};
-        row.time = FormatTimeFromSeconds(std::max<int64_t>(1, minutes) * 60, upToMinutes);
+        const int64_t minutes = std::max<int64_t>(1, (now - waiting.entryDate) / 1min);
+        const TimeStyle withoutSeconds{.numSignificantvalues = minutes < 60 ? 1 : 2};
+        row.time = FormatTimeFromSeconds(minutes * 60, withoutSeconds);
     }
     m_rows.show(std::move(rows));
     root.set("note", waitingNote(now));
@@ -80,9 +80,9 @@ SenateAntechamberPanel::Text SenateAntechamberPanel::waitingNote(DateTime now) c
 {
     const int64_t userID = client.user.userID;
     if (client.senate.IsUserInSenate()) return {};
-    const std::vector<SenateAntechamberData>& waiting = client.things.senate.antechamber;
-    const auto ownEntry = std::ranges::find(waiting, userID, &SenateAntechamberData::userID);
-    if (ownEntry == waiting.end())
+    const std::vector<SenateAntechamberData>& antechamber = client.things.senate.antechamber;
+    const auto ownEntry = std::ranges::find(antechamber, userID, &SenateAntechamberData::userID);
+    if (ownEntry == antechamber.end())
         return Text(
             fill(key_WaitingCosts(), {std::to_string(SenateStructure::getEnterAntechamberSenatePointMinLimit())}));
     const DateTime end = ownEntry->entryDate + SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION * 24h;
@@ -92,10 +92,10 @@ SenateAntechamberPanel::Text SenateAntechamberPanel::waitingNote(DateTime now) c
 
 void SenateAntechamberPanel::UpdateEnterAntechamberButton()
 {
-    root.set("entering", !client.senate.IsUserInSenateOrAntechamber());
-    SenateActionParams enter;
-    enter.senateAction = SenateActions::EnterAntechamber;
-    const std::string refusal = client.explain<SenateAction>(enter);
+    root.set("isOutside", !client.senate.IsUserInSenateOrAntechamber());
+    SenateActionParams request;
+    request.senateAction = SenateActions::EnterAntechamber;
+    const std::string refusal = client.explain<SenateAction>(request);
     m_btnEnterAntechamber.setText(refusal.empty() ? key_EnterAntechamber() : refusal);
     m_btnEnterAntechamber.setReason(refusal);
 }

@@ -6,8 +6,8 @@ import Rome
 PanelFrame {
     id: panel
 
-    property bool entering          // the player is neither here nor in the hall
-    property var texts: ({})        // count, player, rank, power, time, none
+    property bool isOutside         // the player is neither here nor in the hall
+    property var texts: ({})        // count, player, house, rank, power, time, none
     property string number
     property string note            // what waiting costs, or when it ends
 
@@ -74,9 +74,9 @@ PanelFrame {
     Item {
         id: foot
         objectName: "contBottomButtons"
-        visible: panel.entering || panel.note
+        visible: panel.isOutside || panel.note
         width: parent.width
-        height: (panel.note ? note.implicitHeight : 0) + (panel.entering ? 96 : 0)
+        height: (panel.note ? note.implicitHeight : 0) + (panel.isOutside ? 96 : 0)
         anchors.bottom: parent.bottom
         Label {
             id: note
@@ -90,7 +90,7 @@ PanelFrame {
         }
         PriceButton {
             objectName: "btnEnterAntechamber"
-            visible: panel.entering
+            visible: panel.isOutside
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
             width: reason ? parent.width - 80 : 460
             face: Style.laurel

@@ -45,8 +45,7 @@ bool isOpenedBy(ResearchList researches, SenateGods god)
     return toInt(god) < getResearchLevel(researches, Researches::Senate_Politics);
 }
 
-/// The order of the cards in the temple.
-constexpr SenateGods kCards[] = {Ceres, Mars, Mercury, Neptune, Vulcan, Jupiter, Venus};
+constexpr SenateGods kCardOrder[] = {Ceres, Mars, Mercury, Neptune, Vulcan, Jupiter, Venus};
 
 }
 
@@ -60,7 +59,7 @@ void SenateGodsPanel::Init()
                                   {"active", Text(key_Active())},
                                   {"activate", Text(key_Activate())},
                                   {"bribe", Text(key_BribeAllActiveGods())}});
-    root.on("tapped(int)", [this](int index) { press(kCards[size_t(index)]); });
+    root.on("tapped(int)", [this](int index) { press(kCardOrder[size_t(index)]); });
     m_processTime.setForm({.numSignificantvalues = 2});
     m_btnBribe.setText(key_Bribe());
     m_btnBribe.onPay([this] { m_btnBribe.setSent(client.senate.DoSenateAction(SenateActions::Bribe, lifetime)); });
@@ -72,7 +71,7 @@ void SenateGodsPanel::UpdateOnce()
 {
     if (isDestroyed()) return;
     QVariantList cards;
-    for (const SenateGods god : kCards) cards << cardOf(god);
+    for (const SenateGods god : kCardOrder) cards << cardOf(god);
     if (root.value("gods").toList() != cards) root.set("gods", cards);
     root.set("ruling", toInt(client.senate.GetActiveGod()));
     // The player may want to call on the next god now.
@@ -85,7 +84,7 @@ void SenateGodsPanel::UpdateOnce()
 void SenateGodsPanel::UpdateProcessTime(const QVariantList& cards)
 {
     const bool hasActive = numActiveGods(client.user) > 0;
-    const bool grows = std::ranges::any_of(cards, [&](const QVariant& value) {
+    const bool canGrow = std::ranges::any_of(cards, [&](const QVariant& value) {
         const QVariantMap card = value.toMap();
         return (card["active"].toBool() || !hasActive) && card["rate"].toInt() > 0 &&
                card["power"].toInt() < card["cap"].toInt();
@@ -93,7 +92,7 @@ void SenateGodsPanel::UpdateProcessTime(const QVariantList& cards)
     m_processTime.setSentence(
         fill(hasActive ? Loc::Senate::key_DynamicPowerRaisesIn() : Loc::Senate::key_CallOnAGodForPower(), {"%1"}));
     m_processTime.setSeconds(double(client.senate.getSecondsUntilDailyProcessing()));
-    m_processTime.show(grows && client.senate.IsUserInSenateOrAntechamber());
+    m_processTime.show(canGrow && client.senate.IsUserInSenateOrAntechamber());
 }
 
 QVariantMap SenateGodsPanel::cardOf(SenateGods god) const
@@ -156,14 +155,14 @@ void SenateGodsPanel::UpdateBribe()
     m_bribe.show(client.senate.IsUserInSenate());
     m_btnBribe.setSent(false);
     const int price = bribePrice(client.user);
-    const bool isKnown = getResearchLevel(client.user.researches, Researches::Senate_Bribery) > 0;
+    const bool isResearched = getResearchLevel(client.user.researches, Researches::Senate_Bribery) > 0;
     const DateTime next = nextBribe(client.user);
-    const bool mustWait = isKnown && next > client.serverClock.getCurrentSystemTime();
-    m_btnBribe.show(isKnown && !mustWait && price > 0);
+    const bool mustWait = isResearched && next > client.serverClock.getCurrentSystemTime();
+    m_btnBribe.show(isResearched && !mustWait && price > 0);
     m_bribeTime.show(mustWait);
     m_bribeTime.setUntil(next);
     m_powerForDenarii.show(!mustWait);
-    if (!isKnown)
+    if (!isResearched)
         m_powerForDenarii.setText(withColon(key_ResearchRequired()) + " " +
                                   getResearchName(Researches::Senate_Bribery));
     else if (price < 1) m_powerForDenarii.setText(Loc::Senate::key_ActivateGodsToBribe());

@@ -21,9 +21,9 @@
 
 namespace {
 
-constexpr double kZoomSteps = 100;  // range of the display's slider
-constexpr double kDegreesOfTurn = 15;
-constexpr const char* kRotation = "SenatorTreeRotation";
+constexpr double kZoomSteps = 100;     // range of the display's slider
+constexpr double kDegreesPerTap = 15;  // of the buttons that turn the circle
+constexpr const char* kRotationSetting = "SenatorTreeRotation";
 
 /// Returns the picture that templates load from "image://PROVIDER/NAME". Without a `size` it keeps its own.
 QImage picture(const QQuickItem& item, const char* provider, const QString& name, int size = 0)
@@ -70,8 +70,7 @@ void SenateHall::makeView()
     connect(m_view, &HallView::tapped, this, &SenateHall::tap);
     connect(m_view, &HallView::cameraMoved, this, &SenateHall::moved);
     connect(m_view, &HallView::turned, this, &SenateHall::moved);
-    constexpr bool kSmoothly = false;
-    m_view->turnTo(m_canvas.settings.fraction(kRotation, 0), kSmoothly);
+    m_view->setTurn(m_canvas.settings.fraction(kRotationSetting, 0));
 }
 
 void SenateHall::fitView()
@@ -97,33 +96,33 @@ void SenateHall::open()
     m_view->moveCamera().jumpTo({{}, m_view->farthest()});
     showHud();
     const Senate& senate = m_canvas.client.things.senate;
-    const int64_t visitedID = std::exchange(m_wantedSenator, std::nullopt).value_or(-1);
+    const int64_t visitedID = std::exchange(m_wantedSenator, std::nullopt).value_or(kPlayer);
     m_isVisiting = visitedID > 0 && senate.isSeated(visitedID);
-    if (m_isVisiting || senate.isSeated(m_canvas.client.user.userID)) show(m_isVisiting ? visitedID : -1);
+    if (m_isVisiting || senate.isSeated(m_canvas.client.user.userID)) show(m_isVisiting ? visitedID : kPlayer);
 }
 
 void SenateHall::close()
 {
-    select(-1);
+    select(kNoSeat);
     m_isOpen = false;
     if (m_view) m_view->setOpen(false);
 }
 
 void SenateHall::showHud()
 {
-    const auto toSlider = [this](double step) {
-        return kZoomSteps * std::log(step / m_view->farthest()) / std::log(zoomRange(*m_view));
+    const auto toSlider = [this](double zoom) {
+        return kZoomSteps * std::log(zoom / m_view->farthest()) / std::log(zoomRange(*m_view));
     };
     ui::MapOnShow map;
     map.scene = SceneKind::Senate;
     map.zoom = [this, toSlider] {
         return ui::MapOnShow::Zoom{0, kZoomSteps, m_view ? toSlider(m_view->camera().wanted().zoom) : 0};
     };
-    map.zoomTo = [this](double zoom) {
-        if (m_view) m_view->zoomTo(m_view->farthest() * std::pow(zoomRange(*m_view), zoom / kZoomSteps));
+    map.zoomTo = [this](double position) {  // of the slider
+        if (m_view) m_view->zoomTo(m_view->farthest() * std::pow(zoomRange(*m_view), position / kZoomSteps));
     };
     m_shownSeat = m_canvas.client.things.senate.seatOf(m_canvas.client.user.userID);
-    if (m_shownSeat != Senate::kNotInSenate) map.locate = [this] { show(-1); };
+    if (m_shownSeat != Senate::kNotInSenate) map.locate = [this] { show(kPlayer); };
     map.locateTexts = m_shownSeat == Senate::kInAntechamber ? "SenateUILocateInAntechamber" : "SenateUILocateInSenate";
     m_canvas.to<ui::ways::Hud>().Show(map);
 }
@@ -152,15 +151,15 @@ void SenateHall::refresh()
         SeatLook& look = seats.emplace_back();
         look.seat = &node;
         look.isOpen = isWaiting && SenateStructure::canMoveToNode(Senate::kInAntechamber, node.nodeID);
-        const SenateEmpireData* held = senate.find(node.nodeID);
-        if (!held) continue;
+        const SenateEmpireData* holder = senate.find(node.nodeID);
+        if (!holder) continue;
         look.isTaken = true;
-        look.isOwn = held->userID == client.user.userID;
+        look.isOwn = holder->userID == client.user.userID;
         constexpr SenateGods kNoAlliance{-1};
         look.dye =
-            ui::GetHouseDye(held->allianceID > 0 ? client.things.alliances.houseOf(held->allianceID) : kNoAlliance);
-        look.seal = QString::fromStdString(ui::sealOf(client, held->userID));
-        look.power = look.isOwn ? client.senate.GetActiveGodPower() : held->power;
+            ui::GetHouseDye(holder->allianceID > 0 ? client.things.alliances.houseOf(holder->allianceID) : kNoAlliance);
+        look.seal = QString::fromStdString(ui::sealOf(client, holder->userID));
+        look.power = look.isOwn ? client.senate.GetActiveGodPower() : holder->power;
     }
     m_view->show(std::move(seats));
     if (m_shownSeat != senate.seatOf(client.user.userID)) showHud();
@@ -171,7 +170,8 @@ void SenateHall::refresh()
 
 void SenateHall::select(int nodeID)
 {
-    if (std::exchange(m_selected, nodeID) == nodeID) return;
+    if (nodeID == m_selected) return;
+    m_selected = nodeID;
     if (m_view) m_view->choose(SenateStructure::getNode(nodeID));
     m_canvas.to<ui::ways::Senate>().OpenSenatePlayerUI(nodeID);
 }
@@ -180,24 +180,24 @@ void SenateHall::tap(QPointF pixel)
 {
     if (m_canvas.IsInCinematicMode() || m_canvas.client.user.isWorldEnded) return;
     const SenateNode* seat = m_view->seatAt(pixel);
-    if (seat && m_view->step() < HallView::kMiddle * m_view->unit())
+    if (seat && m_view->zoom() < HallView::kMiddle * m_view->unit())
         m_view->flyTo(m_view->placeOf(*seat), HallView::kNear * m_view->unit());
-    select(seat ? seat->nodeID : -1);
+    select(seat ? seat->nodeID : kNoSeat);
 }
 
 void SenateHall::RotateSenatorCircle(int direction)
 {
     if (!m_view) return;
-    m_view->turnTo(m_view->wantedTurn() + kDegreesOfTurn * direction);
+    m_view->turnTo(m_view->wantedTurn() + kDegreesPerTap * direction);
     const int angle = int(std::lround(m_view->wantedTurn())) % 360;
-    m_canvas.settings.write(kRotation, std::to_string(angle < 0 ? angle + 360 : angle));
+    m_canvas.settings.write(kRotationSetting, std::to_string(angle < 0 ? angle + 360 : angle));
 }
 
 bool SenateHall::isWithinReach(const SenateNode& seat) const
 {
     const int ownSeat = m_canvas.client.things.senate.seatOf(m_canvas.client.user.userID);
-    const SenateNode* from = SenateStructure::getNode(ownSeat);
-    if (from) return m_view && HallPlan::isWithinReach(*from, seat, m_view->turn());
+    if (const SenateNode* ownNode = SenateStructure::getNode(ownSeat))
+        return m_view && HallPlan::isWithinReach(*ownNode, seat, m_view->turn());
     return ownSeat == Senate::kInAntechamber && SenateStructure::canMoveToNode(ownSeat, seat.nodeID);
 }
 
@@ -208,7 +208,7 @@ QPointF SenateHall::placeOnCanvas(const SenateNode& seat) const
     return m_view ? m_view->mapToScene(m_view->camera().toScreen(m_view->placeOf(seat))) : QPointF();
 }
 
-double SenateHall::stepOnCanvas() const { return m_view ? m_view->step() : 1; }
+double SenateHall::stepOnCanvas() const { return m_view ? m_view->zoom() : 1; }
 double SenateHall::widthOnCanvas(const SenateNode& seat) const
 {
     return stepOnCanvas() * HallPlan::widthOfSeat(seat.y);

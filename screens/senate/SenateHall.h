@@ -24,6 +24,9 @@ class SenateHall : public QObject {
     Q_OBJECT
 
 public:
+    static constexpr int64_t kPlayer = -1;
+    static constexpr int kNoSeat = -1;
+
     explicit SenateHall(ui::UICanvasManager& canvas);
     ~SenateHall() override;
 
@@ -33,14 +36,14 @@ public:
     void open();
     void close();
 
-    /// Moves the camera to this senator's seat, now or when the hall opens. -1 = the player's own seat.
+    /// Moves the camera to the seat of this senator or of `kPlayer`, now or when the hall opens.
     void show(int64_t userID);
     /// Tells whether the hall was opened to look at another player's seat.
     bool isVisiting() const { return m_isVisiting; }
     /// Leaves room for a panel at the left, in pixels of the window.
     void leaveRoomAtLeft(double width);
 
-    /// Selects a seat and opens its panel. -1 closes the panel.
+    /// Selects a seat and opens its panel. `kNoSeat` closes the panel.
     void select(int nodeID);
     int selected() const { return m_selected; }
 
@@ -50,7 +53,7 @@ public:
     /// the last row is within reach.
     bool isWithinReach(const SenateNode& seat) const;
 
-    /// Window coordinates. A step of the floor is about as wide as a seat.
+    /// Positions and lengths on the canvas, in pixels. A step is the hall's unit of length, about as wide as a seat.
     QPointF placeOnCanvas(const SenateNode& seat) const;
     double stepOnCanvas() const;
     double widthOnCanvas(const SenateNode& seat) const;
@@ -70,7 +73,7 @@ private:
     QPointer<HallView> m_view;  // a child of the canvas's item for maps, which may be deleted before the canvas
     std::optional<int64_t> m_wantedSenator;  // the senator whose seat is shown when the hall opens
     double m_sideWidth = 0;                  // of the panel at the left, in pixels of the window
-    int m_selected = -1;
+    int m_selected = kNoSeat;
     int m_shownSeat = Senate::kNotInSenate;  // the player's seatOf(), as the display shows it
     bool m_isOpen = false;
     bool m_isVisiting = false;

@@ -91,20 +91,20 @@ void SenatePanel::ShowPanel(ui::SenatePanelType type)
         if (panel && !panel->isPanelClosing()) panel->FadeAwayAndDestroyPanel();
     };
     m_curPanelType = type;
-    const auto watch = [this, change = ++m_changes](BehaviourPanel& panel) {
+    const auto resetWhenClosed = [this, change = ++m_changes](BehaviourPanel& panel) {
         panel.onClose(whileOpen([this, change] {
             if (change != m_changes) return;  // another panel has been opened meanwhile
             m_curPanelType = none;
             UpdateOnce();
         }));
     };
-    m_hall->select(-1);
+    m_hall->select(SenateHall::kNoSeat);
     if (type != godsPanel) close(canvas.find<SenateGodsPanel>());
     if (type != antechamber) close(canvas.find<SenateAntechamberPanel>());
     if (type != senateTutorial) close(canvas.find<SenateTutorialPanel>());
-    if (type == godsPanel) watch(canvas.open<SenateGodsPanel>());
-    if (type == antechamber) watch(canvas.open<SenateAntechamberPanel>());
-    if (type == senateTutorial) watch(canvas.open<SenateTutorialPanel>());
+    if (type == godsPanel) resetWhenClosed(canvas.open<SenateGodsPanel>());
+    if (type == antechamber) resetWhenClosed(canvas.open<SenateAntechamberPanel>());
+    if (type == senateTutorial) resetWhenClosed(canvas.open<SenateTutorialPanel>());
     UpdateOnce();
 }
 
@@ -182,7 +182,7 @@ void SenatePanel::reportSeatChange()
     if (seat >= 0) return report(successor.empty() ? key_Senate_Moved() : fill(key_Senate_Moved_desc(), {successor}));
     if (client.user.senatePointLevel <= 0) report(key_Senate_Removed_Cost());
     else if (successorID > 0) report(fill(key_Senate_Removed_Moved_desc(), {successor}));
-    else return;  // the player has left the seat
+    else return;  // the player gave the seat up
     ShowPanel(antechamber);
 }
 
@@ -276,8 +276,8 @@ void SenatePanel::ClickedOnImperialPointsCommodityIcon()
     const QPointF from = m_points.get()->mapToScene({m_points.get()->width() / 2, m_points.get()->height() / 2});
     client.senate.DoSenateAction(SenateActions::CollectImperialPoints, lifetime, [this, pointsBefore, from] {
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::CollectResources);
-        const int gained =
-            int(client.user.ImperialPoints() - pointsBefore);  // points that find no room stay at the seat
+        // Points for which the player has no room stay at the seat.
+        const int gained = int(client.user.ImperialPoints() - pointsBefore);
         canvas.flights().GoToUIAnimation(Commodities::fakeImperialPoints, gained, from);
     });
 }
@@ -288,11 +288,11 @@ void SenatePanel::followHall()
     const auto onPanel = [this](const SenateNode& seat) {
         return root.get()->mapFromScene(m_hall->placeOnCanvas(seat));
     };
-    const double scale = root.get()->mapFromScene({1, 0}).x() - root.get()->mapFromScene({0, 0}).x();
+    const double unitsPerPixel = root.get()->mapFromScene({1, 0}).x() - root.get()->mapFromScene({0, 0}).x();
     root.set("centre", onPanel(*SenateStructure::getNode(SenateStructure::EmperorNode)));
-    root.set("step", m_hall->stepOnCanvas() * scale);
+    root.set("step", m_hall->stepOnCanvas() * unitsPerPixel);
     if (const SenateNode* ownSeat = SenateStructure::getNode(client.senate.GetMyNodeID())) {
         root.set("ownSeat", onPanel(*ownSeat));
-        root.set("ownWidth", m_hall->widthOnCanvas(*ownSeat) * scale);
+        root.set("ownWidth", m_hall->widthOnCanvas(*ownSeat) * unitsPerPixel);
     }
 }

@@ -22,7 +22,6 @@ public:
     void ShowAntechamberPanel() { toggle(ui::SenatePanelType::antechamber); }
     void ShowSenateTutorialPanel() { toggle(ui::SenatePanelType::senateTutorial); }
 
-    // Not used yet.
     void HideAllPanels() { ShowPanel(ui::SenatePanelType::none); }
 
 private:
@@ -41,10 +40,12 @@ private:
     void followHall();
 
     ui::SenatePanelType m_curPanelType = ui::SenatePanelType::none;
+    // as reportSeatChange() last saw them
     int m_seat = -1;
     DateTime m_lastActionTime;
     int m_power = 0;
     SenateGods m_god = SenateGods::none;  // the god to whom `m_power` belongs
+
     // counts changes of m_curPanelType, so that a panel that closes later doesn't reset it
     int m_changes = 0;
     SenateHall* m_hall = nullptr;

@@ -19,7 +19,8 @@ Fader {
     readonly property real sideWidth: side.width
     // The hall ends at the side panel's edge, and so do the buttons over it.
     component Floating: Medal {
-        visible: !panel.covered && x > side.width - 10 && x < panel.width && y > -size && y < panel.height
+        readonly property bool isOverHall: x > side.width - 10 && x < panel.width && y > -size && y < panel.height
+        visible: !panel.covered && isOverHall
     }
 
     anchors.fill: parent
@@ -40,7 +41,7 @@ Fader {
             readonly property real wantedX: panel.centre.x + distance * Math.sin(angle) - size / 2
             objectName: modelData.name
             size: 60
-            // beside the display's buttons
+            // stays beside the display's buttons at the right edge
             x: wantedX < panel.width - 80 ? Math.min(wantedX, panel.width - 170) : wantedX
             y: panel.centre.y - distance * Math.cos(angle) - size / 2
             face: Style.dusk
@@ -53,13 +54,13 @@ Fader {
     signal turned(int direction)
 
     Floating {
+        id: earnings
         objectName: "ImpPointsComCircle"
         property bool shown
         property bool full          // the seat earns no more until the player collects
         property string amount      // on a separate plate, as a medal's figures are hard to read on marble
         readonly property real distance: 0.36 * panel.ownWidth + 0.34 * size
-        visible: shown && panel.seated && !panel.covered && x > side.width - 10 && x < panel.width && y > -size
-            && y < panel.height
+        visible: shown && panel.seated && !panel.covered && isOverHall
         x: panel.ownSeat.x + distance - size / 2
         y: panel.ownSeat.y - distance - size / 2
         size: panel.step > 40 ? 72 : 54
@@ -70,7 +71,7 @@ Fader {
             anchors.fill: parent
             radius: width / 2
             color: "transparent"
-            border { width: 4; color: parent.full ? "#5c9a2f" : "#e8a33c" }
+            border { width: 4; color: earnings.full ? "#5c9a2f" : "#e8a33c" }
         }
         Rectangle {
             anchors {
@@ -86,7 +87,7 @@ Fader {
             Strong {
                 id: figure
                 anchors.centerIn: parent
-                markup: parent.parent.amount
+                markup: earnings.amount
                 color: Style.ivory
                 font.pixelSize: 20
             }
@@ -95,9 +96,10 @@ Fader {
     SenateSidePanel { id: side; objectName: "side" }
 
     Column {
+        id: tributeHall
         objectName: "btnOpenTributeHallParent"
-        property real fill
-        property bool ready
+        property real fill          // the time since the shelves were filled, as a part of the time between two fillings
+        property bool ready         // the player may collect
         visible: false
         opacity: panel.covered ? 0 : 1
         anchors { left: side.right; leftMargin: 28; bottom: parent.bottom; bottomMargin: 20 }
@@ -106,15 +108,15 @@ Fader {
             anchors.horizontalCenter: parent.horizontalCenter
             width: 116
             height: 116
-            Arc { anchors.fill: parent; thickness: 12; fill: parent.parent.fill }
+            Arc { anchors.fill: parent; thickness: 12; fill: tributeHall.fill }
             Medal {
                 anchors.centerIn: parent
                 objectName: "btn"
                 size: 96
                 sprite: "resource_icon_wine"
                 face: "#fff8e8"
-                opacity: parent.parent.ready ? 1 : 0.7
-                bubble: parent.parent.ready ? "!" : ""
+                opacity: tributeHall.ready ? 1 : 0.7
+                bubble: tributeHall.ready ? "!" : ""
             }
         }
         Rectangle {

@@ -33,15 +33,15 @@ using enum SenateActions;
 namespace {
 
 /// Congratulates the player on the first seat, on entering the circle, and on the emperor's seat.
-void celebrate(ui::UICanvasManager& canvas, const SenateNode* before, const SenateNode* now)
+void celebrate(ui::UICanvasManager& canvas, const SenateNode* seatBefore, const SenateNode* seat)
 {
     using namespace Loc::Senate;
-    if (!now) return;
-    const bool wasInCircle = before && before->isInCircle();
+    if (!seat) return;
+    const bool wasInCircle = seatBefore && seatBefore->isInCircle();
     std::string text;
-    if (now->IsEmperor()) text = key_NowEmperor();
-    else if (now->isInCircle() && !wasInCircle) text = key_NowInCircle();
-    else if (!before) text = key_NowSenator();
+    if (seat->IsEmperor()) text = key_NowEmperor();
+    else if (seat->isInCircle() && !wasInCircle) text = key_NowInCircle();
+    else if (!seatBefore) text = key_NowSenator();
     if (text.empty()) return;
     canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::RankUp);
     constexpr double kSeconds = 8;
@@ -79,7 +79,7 @@ QVariantMap buttonOf(SenateActions action, bool isTaken)
                 {"face", ui::kLaurel},
                 {"hint",
                  hint(key_SenateUISenateSeatMoveTitle(), isTaken ? key_SenateUISenateSeatMoveBody() : std::string())}};
-    default:
+    default:  // Donate
         return {{"name", "btnDonate"},
                 {"sprite", "senate_shield_action_handshake"},
                 {"face", ui::kTyrian},
@@ -91,10 +91,10 @@ QVariantMap buttonOf(SenateActions action, bool isTaken)
 void showPowers(ui::UICanvasManager& canvas, int nodeID)
 {
     using namespace Loc::Senate;
-    const SenateEmpireData* held = canvas.client.things.senate.find(nodeID);
+    const SenateEmpireData* holder = canvas.client.things.senate.find(nodeID);
     const auto line = [](const std::string& name, int power) { return withColon(name) + " " + std::to_string(power); };
     ui::ShowNote(canvas,
-                 line(key_TargetsTotalPower(), held ? held->power : 0) + "\n" +
+                 line(key_TargetsTotalPower(), holder ? holder->power : 0) + "\n" +
                      line(key_YourDynamicPower(), canvas.client.senate.GetActiveGodPower()),
                  ui::NotePlace::MiddleOfScreen);
 }
@@ -115,7 +115,7 @@ void SenatePlayerUI::Init(int nodeID)
 }
 
 /// Clears the hall's selection, which closes this panel.
-void SenatePlayerUI::OnCustomClose() { m_hall->select(-1); }
+void SenatePlayerUI::OnCustomClose() { m_hall->select(SenateHall::kNoSeat); }
 
 void SenatePlayerUI::UpdatePlayerToShow(int nodeID)
 {
@@ -131,7 +131,8 @@ void SenatePlayerUI::refresh()
 {
     if (!m_seat || isDestroyed()) return;
     const int64_t holderID = client.things.senate.holderOf(m_seat->nodeID);
-    if (holderID != std::exchange(m_holderID, holderID)) {
+    if (holderID != m_holderID) {
+        m_holderID = holderID;
         m_sinceHolder.start();
         root.set("donating", false);  // the gift was meant for the former holder
         if (holderID > 0) askForHolder(holderID);
@@ -143,16 +144,16 @@ void SenatePlayerUI::refresh()
 void SenatePlayerUI::followSeat()
 {
     if (!m_seat || isDestroyed()) return;
-    const double scale = root.get()->mapFromScene({1, 0}).x() - root.get()->mapFromScene({0, 0}).x();
+    const double unitsPerPixel = root.get()->mapFromScene({1, 0}).x() - root.get()->mapFromScene({0, 0}).x();
     root.set("center", root.get()->mapFromScene(m_hall->placeOnCanvas(*m_seat)));
-    root.set("seatWidth", m_hall->widthOnCanvas(*m_seat) * scale);
+    root.set("seatWidth", m_hall->widthOnCanvas(*m_seat) * unitsPerPixel);
 }
 
 // ---- The holder
 
 void SenatePlayerUI::askForHolder(int64_t userID)
 {
-    constexpr int64_t kFresh = 120'000;  // milliseconds
+    constexpr int64_t kMaxAge = 120'000;  // milliseconds after which an earlier answer isn't used again
     GetUserInfoDataParams request;
     request.targetUserID = userID;
     client.ask(
@@ -162,52 +163,56 @@ void SenatePlayerUI::askForHolder(int64_t userID)
             client.user.names.setUserRanks(reply.userInfo->userID, reply.userInfo->rank);
             refresh();
         },
-        kFresh);
+        kMaxAge);
 }
 
 void SenatePlayerUI::UpdatePlayerInfoCont()
 {
-    const SenateEmpireData* held = client.things.senate.find(m_seat->nodeID);
-    root.set("metal", m_seat->isInCircle() ? m_seat->y : -1);
+    const SenateEmpireData* holder = client.things.senate.find(m_seat->nodeID);
+    root.set("ringOfCircle", m_seat->isInCircle() ? m_seat->y : -1);
     const auto setLines = [this](const char* name, const QVariantList& lines) {
         if (root.value(name).toList() != lines) root.set(name, lines);  // setting equal lines would close an open hint
     };
-    setLines("gains", gains(held && held->userID == client.user.userID));
+    setLines("gains", gains(holder && holder->userID == client.user.userID));
     setLines("powers", powers());
     Text title = ui::getSenatePositionName(getSenateLocation(m_seat->nodeID));
-    if (held && held->userID != client.user.userID && held->allianceID > 0 &&
-        client.things.alliances.allianceOf(client.user.userID) == client.things.alliances.find(held->allianceID))
+    if (holder && holder->userID != client.user.userID && holder->allianceID > 0 &&
+        client.things.alliances.allianceOf(client.user.userID) == client.things.alliances.find(holder->allianceID))
         title += "\n" + Text(Loc::Senate::key_OfYourAlliance());
     root.set("title", title);
-    if (!held) {
+    if (!holder) {
         root.set("name", Loc::Senate::key_AvailableSeat());
         root.set("holder", QVariant());
         m_userSeal.SetTxtAndSurroundRank(0);
         return m_userSeal.DisplayAsEmpty();
     }
-    const bool isOwn = held->userID == client.user.userID;
-    const std::string& name = isOwn ? client.user.m_userName : client.user.names.getUserName(held->userID);
-    const int rank = isOwn ? client.user.rank : client.user.names.getUserRank(held->userID);
-    const int house = held->allianceID > 0 ? toInt(client.things.alliances.houseOf(held->allianceID)) : -1;
+    const bool isOwn = holder->userID == client.user.userID;
+    const std::string& name = isOwn ? client.user.m_userName : client.user.names.getUserName(holder->userID);
+    const int rank = isOwn ? client.user.rank : client.user.names.getUserRank(holder->userID);
+    const int house = holder->allianceID > 0 ? toInt(client.things.alliances.houseOf(holder->allianceID)) : -1;
     root.set("name", ui::escaped(name));
-    root.set("holder",
-             QVariantMap{{"seal", Text(ui::sealOf(client, held->userID))},
-                         {"god", house},
-                         {"power", ShortenValString(isOwn ? client.senate.GetActiveGodPower() : held->power).c_str()}});
-    m_userSeal.UpdateSealToUserID(held->userID);
+    root.set(
+        "holder",
+        QVariantMap{{"seal", Text(ui::sealOf(client, holder->userID))},
+                    {"god", house},
+                    {"power", ShortenValString(isOwn ? client.senate.GetActiveGodPower() : holder->power).c_str()}});
+    m_userSeal.UpdateSealToUserID(holder->userID);
     m_userSeal.SetTxtAndSurroundRank(std::max(0, rank));
 }
 
 QVariantList SenatePlayerUI::gains(bool isOwn) const
 {
-    const auto line = [](const std::string& sprite, const std::string& name, const Text& when, const Text& value,
+    const auto line = [](const std::string& sprite, const std::string& name, const Text& details, const Text& value,
                          bool isWarning = false) {
-        return QVariantMap{
-            {"sprite", Text(sprite)}, {"name", Text(name)}, {"when", when}, {"value", value}, {"warning", isWarning}};
+        return QVariantMap{{"sprite", Text(sprite)},
+                           {"name", Text(name)},
+                           {"details", details},
+                           {"value", value},
+                           {"warning", isWarning}};
     };
     const int increase = SenateStructure::GetSenatePointDayCost(m_seat->y) *
                          SenateStructure::GetActiveGodsMultiplier(numActiveGods(client.user));
-    const int points = getDailySenateImperialAmountAndCap(m_seat->y, client.user.CurrentEpoch());
+    const int dailyPoints = getDailySenateImperialAmountAndCap(m_seat->y, client.user.CurrentEpoch());
     const bool isIdle = isOwn && !client.senate.DoesPlayerHaveCurrentGodSetAsActive();
     const bool isHouseless = isOwn && client.alliance.getUserHouse() == SenateGods::none;
     Text price = key_PerHour();
@@ -216,8 +221,8 @@ QVariantList SenatePlayerUI::gains(bool isOwn) const
                  perHour(GetSenatePointsPerDayForSeat(client.things.senate, client.user, m_seat->nodeID))),
             line(ui::GetComIcon(Commodities::fakeImperialPoints), key_ImperialPoints(),
                  isIdle ? Text(key_CurrentGodNotActiveNoImperialPointsCollected())
-                        : key_PerHour() + " · " + key_Cap() + " " + std::to_string(points),
-                 isIdle ? Text() : perHour(points), isIdle),
+                        : key_PerHour() + " · " + key_Cap() + " " + std::to_string(dailyPoints),
+                 isIdle ? Text() : perHour(dailyPoints), isIdle),
             line(ui::GetComIcon(Commodities::fakeGlory), key_Glory(),
                  isHouseless ? Loc::Senate::key_NoHouseForGlory() : Loc::Senate::key_GloryForHouse(),
                  isHouseless ? Text() : QString::number(m_seat->gloryAmount), isHouseless)};
@@ -233,30 +238,29 @@ QVariantList SenatePlayerUI::powers() const
             {"name", Text(name)}, {"value", Text(ShortenValString(value))}, {"mark", mark}, {"hint", why}};
     };
     using namespace Loc::Tooltips;
-    const Text power = hint(key_SenateUISenateSeatDPowerTitle(), key_SenateUISenateSeatDPowerBody());
-    const SenateEmpireData* held = client.things.senate.find(m_seat->nodeID);
+    const Text powerHint = hint(key_SenateUISenateSeatDPowerTitle(), key_SenateUISenateSeatDPowerBody());
+    const SenateEmpireData* holder = client.things.senate.find(m_seat->nodeID);
     const int ownSeat = client.things.senate.seatOf(client.user.userID);
     const int ownPower = client.senate.GetActiveGodPower();
-    if (!held) {
+    if (!holder) {
         add(key_PowerRequiredForSeat(), m_seat->baseRequiredPower,
             ownPower < m_seat->baseRequiredPower ? kTooLittle : kNoMark);
         addDistance(lines);
         return lines;
     }
-    if (ownSeat == m_seat->nodeID) add(key_DynamicPowerActiveGod(), ownPower, kNoMark, power);
-    const bool isNear = ownSeat == Senate::kInAntechamber || SenateStructure::canAttackNode(ownSeat, m_seat->nodeID);
-    if (isNear)
-        add(key_TargetsTotalPower(), held->power, kNoMark,
+    if (ownSeat == m_seat->nodeID) add(key_DynamicPowerActiveGod(), ownPower, kNoMark, powerHint);
+    const bool isNeighbour =
+        ownSeat == Senate::kInAntechamber || SenateStructure::canAttackNode(ownSeat, m_seat->nodeID);
+    if (isNeighbour)
+        add(key_TargetsTotalPower(), holder->power, kNoMark,
             hint(key_SenateUISenateSeatTPowerTitle(), key_SenateUISenateSeatTPowerBody()));
     const int needed = ownSeat == m_seat->nodeID ? m_seat->baseRequiredPower
                                                  : SenateAction::powerNeeded(client.things.senate, *m_seat);
     if (ownSeat != Senate::kInAntechamber) add(key_PowerRequiredForSeat(), needed);
-    if (ownSeat == m_seat->nodeID)
-        // the holder keeps the seat with less
-        add(key_OthersTakeItWith(), std::max(m_seat->baseRequiredPower, ownPower + 1));
-    if (isNear)
-        add(key_YourDynamicPower(), ownPower, ownPower >= needed ? kEnough : kTooLittle,
-            power);  // the buttons name other obstacles
+    // Others need the seat's required power, and more than its holder has.
+    if (ownSeat == m_seat->nodeID) add(key_OthersTakeItWith(), std::max(m_seat->baseRequiredPower, ownPower + 1));
+    // The mark is only about power; the buttons tell what else prevents a move.
+    if (isNeighbour) add(key_YourDynamicPower(), ownPower, ownPower >= needed ? kEnough : kTooLittle, powerHint);
     addDistance(lines);
     return lines;
 }
@@ -286,19 +290,19 @@ void SenatePlayerUI::AddButtons()
 {
     m_actions.clear();
     const Senate& senate = client.things.senate;
-    const SenateEmpireData* held = senate.find(m_seat->nodeID);
+    const SenateEmpireData* holder = senate.find(m_seat->nodeID);
     const int ownSeat = senate.seatOf(client.user.userID);
     const int power = client.senate.GetActiveGodPower();
-    m_maxDonationPossible = held ? std::max(0, std::min(power, roomForPower(*held))) : 0;
+    m_maxDonationPossible = holder ? std::max(0, std::min(power, roomForPower(*holder))) : 0;
     if (ownSeat != m_seat->nodeID && ownSeat != Senate::kNotInSenate && m_hall->isWithinReach(*m_seat)) {
-        const bool isNeighbour = held && SenateStructure::canAttackNode(ownSeat, m_seat->nodeID);
+        const bool isNeighbour = holder && SenateStructure::canAttackNode(ownSeat, m_seat->nodeID);
         if (isNeighbour) addAction(Attack, m_maxDonationPossible / 2);
         addAction(Move, m_maxDonationPossible / 2);
         if (isNeighbour) addAction(Donate, std::max(1, m_maxDonationPossible));
     }
     QVariantList buttons;
     for (const ActionButton& button : m_actions) {
-        QVariantMap look = buttonOf(button.action, held);
+        QVariantMap look = buttonOf(button.action, holder);
         look["refused"] = !button.reason.isEmpty();
         buttons << look;
     }
@@ -338,11 +342,11 @@ void SenatePlayerUI::DoOnButtonClick(int index)
 
 void SenatePlayerUI::DoSenateAction(SenateActions action, int data)
 {
-    const SenateNode* before = SenateStructure::getNode(client.senate.GetMyNodeID());
-    const auto onDone = [&canvas = canvas, hall = m_hall, action, before, target = m_seat->nodeID] {
+    const SenateNode* seatBefore = SenateStructure::getNode(client.senate.GetMyNodeID());
+    const auto onDone = [&canvas = canvas, hall = m_hall, action, seatBefore, target = m_seat->nodeID] {
         if (action != Move) return showPowers(canvas, target);
-        if (!before) hall->show(-1);  // flies to the player's first seat
-        celebrate(canvas, before, SenateStructure::getNode(canvas.client.senate.GetMyNodeID()));
+        if (!seatBefore) hall->show(SenateHall::kPlayer);  // flies to the player's first seat
+        celebrate(canvas, seatBefore, SenateStructure::getNode(canvas.client.senate.GetMyNodeID()));
     };
     client.senate.DoSenateAction(makeRequest(action, data), Lifetime::forever(), onDone);
     OnCustomClose();

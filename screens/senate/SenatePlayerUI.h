@@ -32,6 +32,7 @@ private:
     QVariantList powers() const;
     void addDistance(QVariantList& lines) const;
     void AddButtons();
+    /// `data` is the power that the player gives away.
     SenateActionParams makeRequest(SenateActions action, int data) const;
     void addAction(SenateActions action, int data);
     void DoOnButtonClick(int index);
@@ -48,7 +49,7 @@ private:
     int64_t m_holderID = -1;      // -1 = the seat is free
     QElapsedTimer m_sinceHolder;  // since the seat has another holder
     std::vector<ActionButton> m_actions;
-    int m_maxDonationPossible = 0;
+    int m_maxDonationPossible = 0;  // power; requests to attack or move name half of it
     const ui::UserSealAndSurround m_userSeal{root, "playerInfoCont/left/UserSeal"};
     const Button m_btnExit{root, "playerInfoCont/btnExit"};
     const ui::LimitStepper m_donateStepper{root, "contDonate/Stepper"};

@@ -4,7 +4,7 @@ import Rome
 // The panel around a seat, with the player's possible actions. The card about its holder always stands at the hall's
 // edge, so that seats can be compared and the player's own stays visible.
 Fader {
-    id: ring
+    id: panel
 
     property point center           // the seat's middle
     property real seatWidth: 96
@@ -12,9 +12,9 @@ Fader {
     property var holder             // { seal, god, power }; undefined for a free seat
     property string name
     property string title           // of the seat
-    property int metal: -1          // the seat's ring in the circle
+    property int ringOfCircle: -1   // the seat's ring; -1 = it is in a chamber
     property var actions: []        // [{ name, sprite, face, hint, refused }]
-    property var gains: []          // [{ sprite, name, when, value, warning }]
+    property var gains: []          // [{ sprite, name, details, value, warning }]
     property var powers: []         // [{ name, value, mark, hint, isLink, sprite }]; mark: 1 enough, -1 too little
     property bool donating
     property var texts: ({})        // donate
@@ -31,41 +31,41 @@ Fader {
 
     Item {
         objectName: "contButtons"
-        visible: ring.isInSight
-        x: ring.center.x
-        y: ring.center.y
+        visible: panel.isInSight
+        x: panel.center.x
+        y: panel.center.y
         Rectangle {
             anchors.centerIn: parent
-            width: 2 * ring.reach
+            width: 2 * panel.reach
             height: width
-            radius: ring.reach
+            radius: panel.reach
             color: "#b02b1722"      // darkens the neighbours
             border { width: 5; color: Style.gold }
         }
         SenateSeat {
             anchors.centerIn: parent
-            size: Math.max(96, ring.seatWidth)
-            isTaken: !!ring.holder
-            god: ring.holder?.god ?? -1
-            seal: ring.holder?.seal ?? ""
-            power: ring.holder?.power ?? ""
-            ring: ring.metal
+            size: Math.max(96, panel.seatWidth)
+            isTaken: !!panel.holder
+            god: panel.holder?.god ?? -1
+            seal: panel.holder?.seal ?? ""
+            power: panel.holder?.power ?? ""
+            ring: panel.ringOfCircle
         }
         Repeater {
-            model: ring.actions
+            model: panel.actions
             Medal {
                 required property int index
                 required property var modelData
-                readonly property real angle: (index - (ring.actions.length - 1) / 2) * 54 * Math.PI / 180
+                readonly property real angle: (index - (panel.actions.length - 1) / 2) * 54 * Math.PI / 180
                 objectName: modelData.name
                 size: 84
-                x: ring.reach * Math.sin(angle) - size / 2
-                y: -ring.reach * Math.cos(angle) - size / 2
+                x: panel.reach * Math.sin(angle) - size / 2
+                y: -panel.reach * Math.cos(angle) - size / 2
                 sprite: modelData.sprite
                 face: modelData.face
                 hint: modelData.hint
                 isUnavailable: modelData.refused
-                onClicked: ring.tapped(index)
+                onClicked: panel.tapped(index)
             }
         }
     }
@@ -74,17 +74,17 @@ Fader {
         id: card
         objectName: "playerInfoCont"
         width: 500
-        height: gains.y + gains.height + 60 + 50 * ring.powers.length
-        x: ring.isCardAtLeft ? ring.sideWidth + 36 : ring.rightX
+        height: gains.y + gains.height + 60 + 50 * panel.powers.length
+        x: panel.isCardAtLeft ? panel.sideWidth + 36 : panel.rightX
         // beside the seat, but clear of the counters above and the buttons below
         readonly property real lowest: parent.height - height - 150
-        y: Math.max(Math.min(110, parent.height - height - 130), Math.min(lowest, ring.center.y - height / 2))
+        y: Math.max(Math.min(110, parent.height - height - 130), Math.min(lowest, panel.center.y - height / 2))
 
         Frame { anchors.fill: parent; ornate: false }
         Heading {
             objectName: "imgHeader"
             anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
-            text: ring.name
+            text: panel.name
             scale: Math.min(0.86, (parent.width - 150) / implicitWidth)
         }
         Medal {
@@ -109,14 +109,14 @@ Fader {
                 objectName: "UserSeal"
                 anchors.horizontalCenter: parent.horizontalCenter
                 size: 156
-                empty: !ring.holder
+                empty: !panel.holder
             }
             Strong {
                 objectName: "txtTitle"
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
                 wrapMode: Text.Wrap
-                markup: ring.title
+                markup: panel.title
                 color: Style.tyrian
                 font.pixelSize: Style.small
             }
@@ -125,8 +125,8 @@ Fader {
             objectName: "GodBanner"
             x: 18
             y: 40
-            visible: (ring.holder?.god ?? -1) >= 0
-            god: ring.holder?.god ?? Gods.none
+            visible: (panel.holder?.god ?? -1) >= 0
+            god: panel.holder?.god ?? Gods.none
             width: 46
         }
         Column {
@@ -141,7 +141,7 @@ Fader {
                 topMargin: 52
             }
             Repeater {
-                model: ring.gains
+                model: panel.gains
                 Item {
                     id: gain
                     required property int index
@@ -180,7 +180,7 @@ Fader {
                             width: parent.width
                             wrapMode: Text.Wrap
                             lineHeight: 0.9
-                            markup: gain.modelData.when
+                            markup: gain.modelData.details
                             color: gain.modelData.warning ? Style.clay : Style.inkSoft
                             font.pixelSize: 21
                         }
@@ -196,14 +196,14 @@ Fader {
         }
         Sheet {
             objectName: "bottom"
-            visible: ring.powers.length
+            visible: panel.powers.length
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 22 }
-            height: 10 + 50 * ring.powers.length
+            height: 10 + 50 * panel.powers.length
             Column {
                 id: powers
                 anchors { fill: parent; topMargin: 5 }
                 Repeater {
-                    model: ring.powers
+                    model: panel.powers
                     Item {
                         id: power
                         required property var modelData
@@ -218,7 +218,7 @@ Fader {
                             objectName: "btnLead"
                             anchors.fill: parent
                             visible: power.modelData.isLink ?? false
-                            onClicked: ring.linkTapped()
+                            onClicked: panel.linkTapped()
                         }
                         Icon {
                             anchors {
@@ -264,9 +264,9 @@ Fader {
     }
     Item {  // the amount of a donation
         objectName: "contDonate"
-        visible: ring.donating && ring.isInSight
-        x: Math.max(ring.sideWidth + 16, Math.min(parent.width - width - 16, ring.center.x - width / 2))
-        y: Math.min(parent.height - height - 16, ring.center.y + ring.reach + 22)
+        visible: panel.donating && panel.isInSight
+        x: Math.max(panel.sideWidth + 16, Math.min(parent.width - width - 16, panel.center.x - width / 2))
+        y: Math.min(parent.height - height - 16, panel.center.y + panel.reach + 22)
         width: 500
         height: 108
         Frame { anchors.fill: parent; ornate: false }
@@ -274,7 +274,7 @@ Fader {
             anchors.centerIn: parent
             spacing: 16
             LimitStepper { from: 1; anchors.verticalCenter: parent.verticalCenter }
-            Button { objectName: "btnGive"; text: ring.texts.donate ?? ""; implicitWidth: 160 }
+            Button { objectName: "btnGive"; text: panel.texts.donate ?? ""; implicitWidth: 160 }
         }
     }
 }

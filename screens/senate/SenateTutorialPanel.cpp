@@ -30,7 +30,7 @@ void SenateTutorialPanel::Init()
     root.set("exitText", key_Got_it());
     setExamples();
     root.onTapped("turned(int)", [this](int direction) { ShowPage(root.value("page").toInt() + direction); });
-    root.on("passed()", [this] { PressExitButton(); });
+    root.on("finished()", [this] { PressExitButton(); });
     ShowPage(0);
 }
 
@@ -40,11 +40,12 @@ void SenateTutorialPanel::ShowPage(int index) { root.set("page", std::clamp(inde
 void SenateTutorialPanel::setExamples()
 {
     using namespace SenateStructure;
-    constexpr int kRing = 1;
+    constexpr int kRing = 1;  // next to the emperor
+    constexpr int kDaysInCircle = 1;
     constexpr int kGodsMultiplier = 2;
     constexpr double kSenatePoints = 10'000'000;
     const int seatPrice = GetSenatePointRowCost(kRing);
-    const int dailyCost = kGodsMultiplier * (seatPrice + GetSenatePointDayCost(kRing));
+    const int dailyCost = kGodsMultiplier * (seatPrice + kDaysInCircle * GetSenatePointDayCost(kRing));
     constexpr bool kIsTotal = true;
     const auto line = [](const std::string& name, const Text& value, bool isTotal = false) {
         return QVariantMap{{"name", Text(name)}, {"value", value}, {"total", isTotal}};
@@ -53,7 +54,7 @@ void SenateTutorialPanel::setExamples()
     root.set("points",
              QVariantMap{{"heading", Text(key_SenatePoints())},
                          {"points", Text(ShortenValString(kSenatePoints))},
-                         {"costs", QVariantList{line(key_SeatCost(), seatCost(kRing, 1)),
+                         {"costs", QVariantList{line(key_SeatCost(), seatCost(kRing, kDaysInCircle)),
                                                 line(key_GodsMultiplier(), "× " + QString::number(kGodsMultiplier)),
                                                 line(key_HourlySpend(), perHour(dailyCost), kIsTotal)}}});
     QVariantList prices;

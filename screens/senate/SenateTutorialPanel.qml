@@ -7,20 +7,21 @@ PanelFrame {
 
     property int page: 0
     property var pages: []          // [{ title, text }]
-    property string exitText
+    property string exitText        // on the last page's button
     property string example         // says that the first page's figures are an example
     property var points: ({})       // of the first page: { heading, points, costs }
     property var prices: []         // of four seats, in rising order
-    property var god: ({})          // as GodButton has it, with its words
+    property var god: ({})          // GodButton's `details`, with its `texts`
     property string day
     property var ruling: ({})       // god, heading, description
     property var ownSeat: ({})      // seal, god
     property var chambers: []       // names, from the antechamber to the emperor
     signal turned(int direction)
-    signal passed
+    signal finished                 // the last page's button was tapped
 
     readonly property var pictures: [price, friends, rules, ascent]
     readonly property var current: pages[page] ?? ({})
+    readonly property bool isLastPage: page === pictures.length - 1
 
     w: 1240
     h: 860
@@ -50,8 +51,8 @@ PanelFrame {
         sprite: "AdvisorsSheet/SenatorAdvisor"
         words: panel.current.text ?? ""
         atRight: panel.page === 1 || panel.page === 2
-        buttonText: panel.page === 3 ? panel.exitText : ""
-        onButtonTapped: panel.passed()
+        buttonText: panel.isLastPage ? panel.exitText : ""
+        onButtonTapped: panel.finished()
     }
     Row {
         anchors {
@@ -60,8 +61,8 @@ PanelFrame {
             bottomMargin: -4
         }
         spacing: 16
-        Repeater {
-            model: 4
+        Repeater {  // a dot for each page
+            model: panel.pictures.length
             Rectangle {
                 required property int index
                 width: 16
@@ -82,7 +83,7 @@ PanelFrame {
     Turn {
         objectName: "btnRight"
         anchors.horizontalCenter: parent.right
-        enabled: panel.page < 3
+        enabled: !panel.isLastPage
         onClicked: panel.turned(1)
     }
 
@@ -106,7 +107,8 @@ PanelFrame {
             Rectangle {
                 required property int index
                 x: steps.width * index / steps.count
-                width: steps.width / steps.count + (index < steps.count - 1)
+                // overlaps the next step, so that no gap shows
+                width: steps.width / steps.count + (index < steps.count - 1 ? 1 : 0)
                 height: panel.heightOfStep(index)
                 anchors.bottom: parent.bottom
                 gradient: Blend { from: "#fffdf6"; to: "#dccfb4" }
@@ -139,7 +141,7 @@ PanelFrame {
                 width: parent.width - x
                 height: parent.height
                 Steps {}
-                Repeater {
+                Repeater {  // senators of four houses, the emperor at the end
                     model: [
                         { god: 3, seal: "Wing #2f5a3a #f4f0e8 1" },
                         { god: 0, seal: "Helm #5c3a1e #ecd39c 5" },

@@ -7,10 +7,10 @@ Item {
 
     property string sprite
     property string amount
-    property int chosen: -1
+    property int chosen: -1         // index in `cities`
     property string note            // warns that the chosen suburb has no room for all of it
     property var cities: []         // [{ name, picture, part, text, full }]: how full its forum is of these goods
-    property var texts: ({})        // tribute, forum, collect
+    property var texts: ({})        // tribute, forum
     signal picked(int index)
 
     Row {

@@ -20,8 +20,8 @@
 namespace {
 
 constexpr int kOwnSeat = SenateStructure::generateNodeID(9, 30);
-constexpr int kWaiting = -1;
-constexpr int kInCircle = SenateStructure::generateNodeID(12, 4);  // in the circle's outer ring
+constexpr int kInAntechamber = -1;
+constexpr int kSeatInCircle = SenateStructure::generateNodeID(12, 4);
 constexpr const char* kPeople[] = {"Livia Drusilla", "Gnaeus Cornelius", "Aurelia Prisca", "Marcus Tullius",
                                    "Quintus Fabius", "Claudia Metella",  "Titus Labienus", "Sextus Roscius"};
 
@@ -37,15 +37,15 @@ void fillHall(Client& client, int ownSeat)
     int64_t userID = 9'000;
     std::map<int64_t, std::string> names;
     for (const SenateNode& seat : SenateStructure::getAllUseableNodes()) {
-        const int lot = seat.nodeID * 7919 % 101;  // leaves some seats free, always the same ones
+        const int percentile = seat.nodeID * 7919 % 101;  // leaves some seats free, always the same ones
         const int percentTaken = seat.isInCircle() ? 95 : 78;
-        if (lot > percentTaken || seat.nodeID == ownSeat) continue;
-        SenateEmpireData& held = senate.seats.emplace_back();
-        held.userID = ++userID;
-        held.nodeID = seat.nodeID;
-        held.allianceID = 1 + (seat.x * 2 + seat.y / 6) / 7 % 7;
-        held.devotionResearchLevel = 20;
-        held.power = 12 + (41 - seat.y) * 2 + seat.x % 5;
+        if (percentile > percentTaken || seat.nodeID == ownSeat) continue;
+        SenateEmpireData& holder = senate.seats.emplace_back();
+        holder.userID = ++userID;
+        holder.nodeID = seat.nodeID;
+        holder.allianceID = 1 + (seat.x * 2 + seat.y / 6) / 7 % 7;
+        holder.devotionResearchLevel = 20;
+        holder.power = 12 + (41 - seat.y) * 2 + seat.x % 5;
         names[userID] = kPeople[size_t(userID) % std::size(kPeople)];
     }
     for (int index = 0; index < 8; ++index) {
@@ -70,7 +70,7 @@ void fillHall(Client& client, int ownSeat)
         setGodActive(user, god, true);
         setGodPower(user, god, 40);
     }
-    if (ownSeat != kWaiting) senate.takeSeat(user.userID, ownSeat);
+    if (ownSeat != kInAntechamber) senate.takeSeat(user.userID, ownSeat);
     SenateClientData& data = client.senate.senateData.emplace();
     data.activeGod = SenateGods::Mars;
     data.nextGod = SenateGods::Neptune;
@@ -112,7 +112,7 @@ void openHall(ui::UICanvasManager& canvas, int ownSeat = kOwnSeat)
 void samples_senate(ui::Samples& samples)
 {
     samples.add("SenatePanel", [](auto& canvas) { openHall(canvas); });
-    samples.add("SenatePanel, from the circle", [](auto& canvas) { openHall(canvas, kInCircle); });
+    samples.add("SenatePanel, from the circle", [](auto& canvas) { openHall(canvas, kSeatInCircle); });
     samples.add("SenatePlayerUI", [](auto& canvas) {
         openHall(canvas);
         for (const SenateNode* seat : SenateStructure::getAllMoveableNodes(SenateStructure::getNode(kOwnSeat)))
@@ -127,7 +127,7 @@ void samples_senate(ui::Samples& samples)
     samples.add(
         "SenateGodsPanel", [](auto& canvas) { canvas.template find<SenatePanel>()->ShowGodsPanel(); },
         [](auto& canvas) { openHall(canvas); });
-    samples.add("SenateAntechamberPanel", [](auto& canvas) { openHall(canvas, kWaiting); });
+    samples.add("SenateAntechamberPanel", [](auto& canvas) { openHall(canvas, kInAntechamber); });
     for (int page = 0; page < 4; ++page)
         samples.add("SenateTutorialPanel, " + std::to_string(page + 1), [page](auto& canvas) {
             openHall(canvas);

@@ -118,7 +118,7 @@ TEST_F(AlliancesPanel, WarnsADuxOfLosingTheOffice)
         const ui::Item sideBar(content, "sideBar");
         const int last = int(sideBar.value("buttons").toList().size()) - 1;
         QMetaObject::invokeMethod(sideBar.get(), "buttonTapped", Q_ARG(int, last));
-        return ui::Item(content, "PopupPanel").value("question").toMap()["before"].toString().toStdString();
+        return ui::Item(content, "PopupPanel").value("question").toMap()["textAbove"].toString().toStdString();
     };
     EXPECT_THAT(warning(AlliancePositions::HouseDux), testing::HasSubstr("Dux of the House of Mars"));
     EXPECT_THAT(warning(AlliancePositions::Member), testing::Not(testing::HasSubstr("Dux")));

@@ -14,7 +14,7 @@ using namespace Loc::FTUE;
 using enum TutorialStates;
 using ui::Item;
 
-// how often the player has to do each of these until it counts as learned
+// How often the player has to do each of these until it counts as learned
 constexpr int kNumCohorts = 3;
 constexpr int kNumVolleys = 2;
 constexpr int kNumDeploys = 5;
@@ -36,7 +36,8 @@ Advice Lessons::fight()
     if (battles.result()) return pointTo({}, control("PnlBattleMap", "btnReturn"), Dircs::West);
     if (!isFirst && m_state != Fight_Battle_Hut) return {};
     if (map.mapState == BattleMapState::PreSetupScout) {
-        if (!std::exchange(m_hasAttacked, true)) battles.DoBattle();
+        if (!m_hasAttacked) battles.DoBattle();
+        m_hasAttacked = true;
         return {};
     }
     if (map.mapState == BattleMapState::BattleEnded || map.gameOver()) return {};
@@ -74,9 +75,11 @@ Advice Lessons::fight()
     }
     const bool isTaught = !lesson || !lesson->hasTarget();
     map.shouldBePaused = !isTaught;
-    if (isTaught) map.mayPause = false;
-    if (isTaught && !std::exchange(m_hasShownFight, true)) showFight();
-    return isTaught ? Advice() : *lesson;
+    if (!isTaught) return *lesson;
+    map.mayPause = false;
+    if (!m_hasShownFight) showFight();
+    m_hasShownFight = true;
+    return {};
 }
 
 /// Moves the camera to where the troops will meet: closer to the enemies, who wait.
@@ -116,7 +119,7 @@ Advice Lessons::usePower(eTacticalPowers power, IPoint spot, const std::string& 
 {
     const Item button = control("PnlBattleMap", "power" + QString::number(toInt(power)));
     if (!button || getTacticalPowerCost(power) > m_client.battles.numTacticalPoints()) return {};
-    // from the side, since the tactical points stand above the last button
+    // From the side, since the tactical points stand above the last button
     const Dircs arrow = power == eTacticalPowers::deployAll ? Dircs::East : Dircs::South;
     Advice advice = pointTo(text, button, arrow, Dircs::SW);
     if (button.value("chosen").toBool()) {

@@ -102,8 +102,10 @@ Advice Lessons::pointToCityButton(const std::string& text, const QString& name) 
 Item Lessons::openMenuAt(buildingTypes type)
 {
     const bool opensByItself = m_state != Build_House && m_state != Build_Well;
-    if (opensByItself && !std::exchange(m_hasMenuOpened, true) && !m_canvas.find("PnlBuild"))
-        m_canvas.to<ui::ways::City>().OpenBuildMenu();
+    if (opensByItself && !m_hasMenuOpened) {
+        m_hasMenuOpened = true;
+        if (!m_canvas.find("PnlBuild")) m_canvas.to<ui::ways::City>().OpenBuildMenu();
+    }
     const auto& tabs = BuildMenu::firstCategories();
     const auto category = type == buildingTypes::House || type == buildingTypes::Road ? BuildMenuCategories::mainMenu
                                                                                       : BuildMenuCategories::production;
@@ -208,7 +210,7 @@ Advice Lessons::TASKUpgradeHouse()
         const Commodities missing = lacksWater ? Commodities::Water : Commodities::Fish;
         if (const auto advice = showShortage(*house, missing, key_GoIntoHouseUpgrade(), text)) return *advice;
     }
-    // the first of two missing goods has been collected
+    // The first of two missing goods has been collected.
     const bool isSecond = m_read.contains(key_NotifyNeedOfWaterAndFishForHouse());
     for (const auto& [commodity, text] :
          {std::pair(Commodities::Water, key_WeNeedXMoreWaterFromWell2()),
@@ -261,17 +263,17 @@ Advice Lessons::upgrade(const Building& building, const std::string& text)
 std::optional<Advice> Lessons::showShortage(const Building& building, Commodities missing,
                                             const std::string& upgradeText, const std::string& text)
 {
-    const std::string kSeen = "shortage";  // stands in the list of texts that the player has read
-    if (m_read.contains(kSeen)) return {};
+    const std::string shortageMark = "shortage";  // stands in the list of texts that the player has read
+    if (m_read.contains(shortageMark)) return {};
     if (!isOnPageOf(building)) return upgrade(building, upgradeText);
     const Item tile = control("PnlBuildingSelectOptions", "need" + QString::number(toInt(missing)));
     if (!tile) return Advice();  // another view of the page is open
-    // at the top, since the source of the goods stands below the tile
+    // At the top, since the source of the goods stands below the tile
     Advice advice = pointTo(text, tile, Dircs::North);
     advice.keepVisible = control("PnlBuildingSelectOptions", "info");  // the effects of the next level
     advice.button = Loc::General::key_Ok();
-    advice.buttonAction = [this, kSeen, text] {
-        m_read.insert(kSeen);
+    advice.buttonAction = [this, shortageMark, text] {
+        m_read.insert(shortageMark);
         m_read.insert(text);
         closePages();
     };

@@ -93,7 +93,7 @@ std::optional<IPoint> Lessons::findTileBeside(IPoint goal)
     if (m_marchPlan.from == from && m_marchPlan.goal == goal && m_marchPlan.tile) return m_marchPlan.tile;
     m_marchPlan = {from, goal, {}};
     constexpr int kDistance = 4;
-    // the open side in each quarter of the city, in the order of Dircs from NE on
+    // The open side in each quarter of the city, in the order of Dircs from NE on
     std::vector<IPoint> offsets{{0, kDistance}, {-kDistance, 0}, {0, -kDistance}, {kDistance, 0}};
     const int sector = toInt(FindForumSector(*city(), *forum())) - toInt(Dircs::NE);
     if (sector >= 0 && sector < int(offsets.size())) std::ranges::rotate(offsets, offsets.begin() + sector);

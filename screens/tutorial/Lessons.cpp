@@ -1,5 +1,6 @@
 #include "screens/tutorial/Lessons.h"
 
+#include "base/SetIfDifferent.h"
 #include "client/battle/ClientBattles.h"
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
@@ -212,7 +213,7 @@ void Lessons::followPages()
 Advice Lessons::decide()
 {
     const TutorialStates state = m_client.user.tutorial.CurrentTutorialState;
-    if (std::exchange(m_state, state) != state) {
+    if (setIfDifferent(m_state, state)) {
         m_read.clear();
         m_stockAtStart = -1;
         m_hasMenuOpened = false;
@@ -238,13 +239,13 @@ Advice Lessons::decide()
     const Item cancelButton = control(ring, "IcnCancel");
     const bool isPlacing = cancelButton && control(ring, "IcnAccept");
     const bool isAboutPlacing = advice.text == key_PlaceInArea() || advice.text == key_ConfirmThePlace();
-    // the player moves a building that the lesson doesn't need
+    // The player moves a building that the lesson doesn't need.
     if (isPlacing && advice.hasTarget() && !isAboutPlacing) return pointTo({}, cancelButton, Dircs::East);
     if (advice.isOnGoods) closePanel(ring);  // the ring's buttons could cover the bubble of a neighbour
-    // the profile covers the buttons beside it
-    if (advice.hasTarget() && state != Fight_Rank_Up) closePanel("PnlPlayerInfoAndRankUp");
-    if (auto* coverage = advice.hasTarget() ? m_canvas.find("PnlCoverage") : nullptr) coverage->DestroyPanel();
-    if (!advice.hasTarget() && coveringPanel()) return {};  // don't interrupt the player, who reads something else
+    if (!advice.hasTarget()) return coveringPanel() ? Advice() : advice;  // the player may read something else
+    // The profile covers the buttons beside it.
+    if (state != Fight_Rank_Up) closePanel("PnlPlayerInfoAndRankUp");
+    if (auto* coverage = m_canvas.find("PnlCoverage")) coverage->DestroyPanel();
     return isCovered(advice) ? leavePanel(*coveringPanel().get()) : advice;
 }
 
@@ -259,7 +260,7 @@ bool Lessons::isCovered(const Advice& advice) const
 Advice Lessons::returnHome() const
 {
     const Item cityButton = control("PnlShardMap", "btnShardScene");
-    // from another city, the way leads over the empire's map
+    // From another city, the way leads over the empire's map.
     const Item button = cityButton ? cityButton : control("PnlShardMap", "btnEmpireScene");
     if (!button) return {};
     Advice advice =

@@ -150,7 +150,7 @@ private:
     bool m_wasOnPage = false;                // one of the pages that lessons lead to was open at the last advice
     bool m_isReading = false;                // the player has opened such a page without being led there
     int m_stockAtStart = -1;                 // the player's goods when collecting began; -1: it hasn't
-    bool m_hasMenuOpened = false;            // in the current state
+    bool m_hasMenuOpened = false;            // the build menu has opened by itself in the current state
     QElapsedTimer m_sinceState;              // since the current state began
     QElapsedTimer m_sinceAsked;              // since the next state was requested
     IPoint m_selected = IPoint::minusOne();  // tile of the selected building
@@ -162,7 +162,7 @@ private:
         std::optional<IPoint> tile;  // where the legion stops
     } m_marchPlan;
 
-    // what the player has done in the current battle
+    // What the player has done in the current battle
     int m_volleys = 0;
     int m_troops = 0;
     int m_deploys = 0;

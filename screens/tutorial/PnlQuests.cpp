@@ -1,5 +1,6 @@
 #include "screens/tutorial/PnlQuests.h"
 
+#include "base/SetIfDifferent.h"
 #include "client/Act.h"
 #include "client/Guide.h"
 #include "loc/QuestTexts.h"
@@ -24,12 +25,14 @@ using enum ui::AdvisorMenuButtonType;
 namespace {
 
 constexpr ui::AdvisorMenuButtonType kAdvisors[] = {priestessAdvisor, buildQuests, combatQuests, miscQuests};
-constexpr const char* kPanelsInItsPlace[] = {"PnlBuild", "PnlReports"};
+constexpr const char* kPanelsAtSamePlace[] = {"PnlBuild", "PnlReports"};
 // Time between two requests for the quests' progress
 constexpr auto kRefreshWhileOpen = 1min;
 constexpr auto kRefreshWhileClosed = 5min;
 
+// The buttons start with the priestess, who has no quests.
 Quest_Branches branchOf(ui::AdvisorMenuButtonType type) { return Quest_Branches(toInt(type) - 1); }
+ui::AdvisorMenuButtonType buttonOf(Quest_Branches branch) { return ui::AdvisorMenuButtonType(toInt(branch) + 1); }
 
 }
 
@@ -54,7 +57,7 @@ void PnlQuests::Init()
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
         if (isDestroyed()) return;
         root.set("isCovered",
-                 std::ranges::any_of(kPanelsInItsPlace, [this](const char* name) { return canvas.findOpen(name); }));
+                 std::ranges::any_of(kPanelsAtSamePlace, [this](const char* name) { return canvas.findOpen(name); }));
     });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { showNextQuest(); });
     every(2, [this] { refresh(); });
@@ -79,18 +82,18 @@ bool PnlQuests::isShown(ui::AdvisorMenuButtonType type) const
 
 QVariantMap PnlQuests::describe(ui::AdvisorMenuButtonType type) const
 {
-    const int news = countNotifications(type);
+    const int numNotifications = countNotifications(type);
     const bool isOpen = m_chosen != none;
-    const std::string requirement =
+    const std::string title =
         type == priestessAdvisor ? key_CollectedCommodities() : getQuestBranchLocalized(branchOf(type));
-    const Text column =
+    const Text hintOfColumn =
         ui::hint(Loc::Tooltips::key_MainUIAdvisorsButtonTitle(), Loc::Tooltips::key_MainUIAdvisorsButtonBody());
     const std::string face = type == priestessAdvisor ? ui::GetAdvisorSprite(AdvType::prsts)
                                                       : ui::GetQuestBranchAdvisorSprite(branchOf(type));
     Text bubble;
-    if (news > 0) bubble = type == priestessAdvisor ? Text("!") : Text::number(news);
-    return {{"sprite", Text(face + (news > 0 ? "-pleased" : ""))},  // pleased if there is a prize
-            {"hint", isOpen ? Text(requirement) : column},
+    if (numNotifications > 0) bubble = type == priestessAdvisor ? Text("!") : Text::number(numNotifications);
+    return {{"sprite", Text(face + (numNotifications > 0 ? "-pleased" : ""))},  // pleased if there is a prize
+            {"hint", isOpen ? Text(title) : hintOfColumn},
             {"shown", isShown(type)},
             {"bubble", bubble}};
 }
@@ -100,9 +103,9 @@ void PnlQuests::refresh()
     if (isDestroyed()) return;
     const bool shouldShow = !client.guide().isPresent() && !client.user.isWorldEnded;
     if (root.isShown() != shouldShow) root.show(shouldShow);
-    QVariantList column;
-    for (const auto type : kAdvisors) column << describe(type);
-    if (root.value("advisors").toList() != column) root.set("advisors", column);
+    QVariantList advisors;
+    for (const auto type : kAdvisors) advisors << describe(type);
+    if (root.value("advisors").toList() != advisors) root.set("advisors", advisors);
     const int numCompleted = client.quests.GetTotalNumQuestsCollectable();
     root.set("news", numCompleted > 0 ? Text::number(numCompleted) : Text());
     root.set("priestessNews", client.quests.ShouldShow4thAdvisorCollectionPip() ? Text("!") : Text());
@@ -126,7 +129,7 @@ void PnlQuests::OpenCloseAdvisorsPanel()
     const bool opens = m_chosen == none;
     if (opens) PressAdvisorMenuButton(GetFirstClickableAdvisor());
     else m_chosen = none;
-    for (const char* name : kPanelsInItsPlace)
+    for (const char* name : kPanelsAtSamePlace)
         if (auto* panel = canvas.findOpen(name); panel && opens) panel->FadeAwayAndDestroyPanel();
     root.set("open", opens);
     refresh();
@@ -139,7 +142,7 @@ void PnlQuests::TryToCloseAdvisorsPanel()
 
 void PnlQuests::PressAdvisorMenuButton(ui::AdvisorMenuButtonType type)
 {
-    if (std::exchange(m_chosen, type) == type) return;
+    if (!setIfDifferent(m_chosen, type)) return;
     root.set("chosen", toInt(type));
     root.set("title", type == priestessAdvisor ? key_CollectedCommodities() : getQuestBranchLocalized(branchOf(type)));
     if (type == priestessAdvisor) m_priestess.Update();
@@ -196,7 +199,7 @@ void PnlQuests::tapNextQuest()
     const QuestItem& quest = *m_nextQuest;
     if (root.value("nextQuest").toMap()["isDone"].toBool()) return claim(quest);
     if (m_chosen == none) OpenCloseAdvisorsPanel();
-    PressAdvisorMenuButton(ui::AdvisorMenuButtonType(toInt(quest.branch) + 1));
+    PressAdvisorMenuButton(buttonOf(quest.branch));
 }
 
 // ---- Prizes

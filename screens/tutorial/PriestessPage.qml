@@ -15,7 +15,7 @@ Column {
 
     spacing: 2  // small, so that everything fits on small screens
 
-    component Head: Item {
+    component SectionHeading: Item {
         property alias text: label.markup
         width: page.width
         height: 36
@@ -33,7 +33,7 @@ Column {
             color: Style.bronze
         }
     }
-    component None: Label {
+    component EmptyNote: Label {
         width: page.width
         height: Math.max(Style.touch, implicitHeight + 16)
         wrapMode: Text.Wrap
@@ -43,7 +43,7 @@ Column {
         font.italic: true
     }
 
-    Head { text: page.texts.goods ?? "" }
+    SectionHeading { text: page.texts.goods ?? "" }
     Row {
         objectName: "commodities"
         visible: page.commodities.length
@@ -60,9 +60,9 @@ Column {
             }
         }
     }
-    None { visible: !page.commodities.length; markup: page.noGoods }
+    EmptyNote { visible: !page.commodities.length; markup: page.noGoods }
 
-    Head { text: page.texts.collectors ?? "" }
+    SectionHeading { text: page.texts.collectors ?? "" }
     Row {
         objectName: "userSeals"
         visible: page.collectors.length
@@ -96,13 +96,13 @@ Column {
             }
         }
     }
-    None {
+    EmptyNote {
         objectName: "txtFullPanel"
         visible: !page.collectors.length
         markup: page.texts.nobody ?? ""
     }
 
-    Head { text: page.texts.share ?? "" }
+    SectionHeading { text: page.texts.share ?? "" }
     Row {
         visible: page.cargoes > 0
         anchors.horizontalCenter: parent.horizontalCenter
@@ -128,7 +128,7 @@ Column {
             anchors.verticalCenter: parent.verticalCenter
         }
     }
-    None { visible: page.cargoes < 1; markup: page.texts.noReward ?? "" }
+    EmptyNote { visible: page.cargoes < 1; markup: page.texts.noReward ?? "" }
     Button {
         objectName: "btnClaimReward"
         anchors.horizontalCenter: parent.horizontalCenter

@@ -18,7 +18,7 @@ using enum ErrorCodes;
 
 namespace {
 
-// limited by the room on the page
+// Limited by the room on the page
 constexpr size_t kMaxKinds = 5;
 constexpr size_t kMaxSeals = 3;
 
@@ -85,13 +85,13 @@ void WomanAdvisorPanel::UpdateCollectButton() const
 
 void WomanAdvisorPanel::PressClaimRewardButton()
 {
-    const QPointF from = m_claim.get()->mapToScene({m_claim.get()->width() / 2, 0});
+    const QPointF start = m_claim.get()->mapToScene({m_claim.get()->width() / 2, 0});
     const bool isSent =
-        m_panel.client.act<CollectDailyCP>({}, m_panel.lifetime, [this, from](const CollectDailyCP_ReturnData& reply) {
+        m_panel.client.act<CollectDailyCP>({}, m_panel.lifetime, [this, start](const CollectDailyCP_ReturnData& reply) {
             m_claim.setSent(false);
             if (!reply.Success) return UpdateCollectButton();
             m_panel.TryToCloseAdvisorsPanel();
-            m_panel.canvas.flights().GoToUIAnimation(Commodities::fakeCommandPoints, m_collectionData.cpAward(), from);
+            m_panel.canvas.flights().GoToUIAnimation(Commodities::fakeCommandPoints, m_collectionData.cpAward(), start);
         });
     m_claim.setSent(isSent);
 }

@@ -1,5 +1,6 @@
 #include "screens/tutorial/pnlFTUE.h"
 
+#include "base/SetIfDifferent.h"
 #include "client/Notices.h"
 #include "client/battle/ClientBattles.h"
 #include "loc/texts/FTUE.h"
@@ -40,7 +41,7 @@ public:
     bool isRunning() const override { return m_advice->blocksOtherTaps(); }
     bool allowsTap(IPoint tile) const override
     {
-        constexpr int kNearBy = 9;  // in tiles: high buildings may be tapped far from their tile
+        constexpr int kNearBy = 9;  // tiles; high buildings may be tapped far from their tile
         if (!m_advice->blocksOtherTaps()) return true;
         if (m_advice->dragStart) return isNear(tile, 0) || isNear(tile, *m_advice->dragStart, kNearBy);
         return m_advice->spot && isNear(tile, kNearBy);
@@ -54,8 +55,7 @@ public:
     }
     IPoint adjustLegionPlace(IPoint tile) const override
     {
-        constexpr int kRing = 2;  // in tiles: the size of the ring, within which the legion counts as placed
-        return m_advice->dragStart && isNear(tile, kRing) ? *m_advice->spot : tile;
+        return m_advice->dragStart && isNear(tile, kMarkRadius) ? *m_advice->spot : tile;
     }
     bool allowsPlace(buildingTypes type, IPoint tile) const override
     {
@@ -63,9 +63,8 @@ public:
     }
     IPoint adjustBuildingPlace(buildingTypes type, IPoint tile) const override
     {
-        constexpr int kRing = 2;
         const bool isMeant = m_advice->allowedBuilding && m_advice->allowedBuilding->first == type &&
-                             isNear(tile, m_advice->allowedBuilding->second, kRing);
+                             isNear(tile, m_advice->allowedBuilding->second, kMarkRadius);
         return isMeant ? m_advice->allowedBuilding->second : tile;
     }
     std::optional<IPoint> adjustBattlePlace(GuideEvent, IPoint cell) const override
@@ -83,6 +82,8 @@ public:
     }
 
 private:
+    static constexpr int kMarkRadius = 2;  // tiles around the goal in which a legion or building counts as placed there
+
     static bool isNear(IPoint tile, IPoint goal, int reach)
     {
         return std::abs(tile.x - goal.x) <= reach && std::abs(tile.y - goal.y) <= reach;
@@ -94,6 +95,18 @@ private:
     ui::Action m_refuse;
     Lifetime::Watch m_watch;
 };
+
+/// Estimates the height of the slab with the guide's text.
+double heightOfSlab(const std::string& text, double width)
+{
+    constexpr double kLetterWidth = 17;
+    constexpr double kLineHeight = 36;
+    constexpr double kBesideText = 312;
+    constexpr double kAroundText = 72;
+    constexpr double kMinHeight = 160;
+    const double lines = std::ceil(double(ui::Text(text).size()) * kLetterWidth / (width - kBesideText));
+    return std::max(kMinHeight, kAroundText + lines * kLineHeight);
+}
 
 }
 
@@ -186,20 +199,11 @@ void pnlFTUE::findClearCorner(Advice& advice) const
     constexpr double kMargin = 24;      // between the slab and the edge of the screen
     constexpr double kTopMargin = 125;  // the map's display stands above the slab
     constexpr double kArrow = 130;
-    // the guide's head, above the slab with the text
+    // The guide's head, above the slab with the text
     constexpr double kHeadWidth = 260;
     constexpr double kHeadHeight = 74;
-    const auto slabHeight = [&advice](double width) {
-        constexpr double kLetterWidth = 17;
-        constexpr double kLineHeight = 36;
-        constexpr double kBesideText = 312;
-        constexpr double kAroundText = 72;
-        constexpr double kMinHeight = 160;
-        const double lines = std::ceil(double(ui::Text(advice.text).size()) * kLetterWidth / (width - kBesideText));
-        return std::max(kMinHeight, kAroundText + lines * kLineHeight);
-    };
     const QSizeF canvasSize(root.get()->width(), root.get()->height());
-    // the arrow stands on the side that is opposite to its direction
+    // The arrow stands on the side that is opposite to its direction.
     const auto roomFor = [&advice](Dircs pointsTo) { return advice.arrow == pointsTo ? kArrow : 8; };
     const QRectF target =
         areaOf(advice.control)
@@ -217,7 +221,7 @@ void pnlFTUE::findClearCorner(Advice& advice) const
         } else if (isRight) {
             x = canvasSize.width() - width - kMargin;
         }
-        const double height = slabHeight(width);
+        const double height = heightOfSlab(advice.text, width);
         const QRectF slab(x, isTop ? kTopMargin + kHeadHeight : canvasSize.height() - height - kMargin, width, height);
         const QRectF head(isRight ? slab.right() - kHeadWidth : x, slab.y() - kHeadHeight, kHeadWidth, kHeadHeight);
         return std::ranges::none_of(std::array{slab, head}, [&](const QRectF& area) {
@@ -275,21 +279,22 @@ void pnlFTUE::show(Advice next)
     // opening.
     const Dircs wantedCorner = next.corner;
     const QPointF position = next.control ? root.get()->mapFromItem(next.control.get(), QPointF()) : QPointF();
-    const bool isMoving = std::exchange(m_controlPosition, position) != position;
+    const bool isMoving = setIfDifferent(m_controlPosition, position);
     if (next.control.get() == m_advice->control.get() && wantedCorner == m_wantedCorner && !isMoving) {
         next.corner = m_advice->corner;
         next.isNarrow = m_advice->isNarrow;
     }
     m_wantedCorner = wantedCorner;
     findClearCorner(next);
-    const Advice before = std::exchange(*m_advice, std::move(next));
-    const Advice& now = *m_advice;
-    const bool isSameText = now.text == before.text && now.button == before.button && now.corner == before.corner &&
-                            now.isNarrow == before.isNarrow;
-    const bool isSameTarget =
-        now.control.get() == before.control.get() && now.spot == before.spot && now.dragStart == before.dragStart;
-    if (now.shownTile && now.shownTile != before.shownTile)
-        canvas.to<ui::ways::City>().LookAt(now.shownTile->x, now.shownTile->y);
+    const Advice previous = *m_advice;
+    *m_advice = std::move(next);
+    const Advice& advice = *m_advice;
+    const bool isSameText = advice.text == previous.text && advice.button == previous.button &&
+                            advice.corner == previous.corner && advice.isNarrow == previous.isNarrow;
+    const bool isSameTarget = advice.control.get() == previous.control.get() && advice.spot == previous.spot &&
+                              advice.dragStart == previous.dragStart;
+    if (advice.shownTile && advice.shownTile != previous.shownTile)
+        canvas.to<ui::ways::City>().LookAt(advice.shownTile->x, advice.shownTile->y);
     const bool isChanged = !isSameText || !isSameTarget;
     if (isChanged) clearView();
     if (!isSameText) showText();
@@ -297,7 +302,7 @@ void pnlFTUE::show(Advice next)
 
     keepInSight();
     m_advice->isFree |= hasBlockedTooLong(isChanged);
-    lock(now.blocksOtherTaps());
+    lock(advice.blocksOtherTaps());
 }
 
 /// Closes the build menu, which may cover the next target, and an old message about a refused tap.
@@ -306,62 +311,64 @@ void pnlFTUE::clearView()
     ui::BehaviourPanel* menu = canvas.findOpen("PnlBuild");
     const bool isTargetInCity = (m_advice->buttonAction || m_advice->spot) && !m_advice->allowedBuilding;
     if (menu && isTargetInCity) menu->OnCustomClose();
-    if (auto* refusal = canvas.findOpen("BehaviourTooltipFloat"); refusal && std::exchange(m_hasRefused, false))
-        refusal->FadeAwayAndDestroyPanel();  // it was about the previous advice
+    auto* refusal = canvas.findOpen("BehaviourTooltipFloat");
+    if (!refusal || !m_hasRefused) return;
+    refusal->FadeAwayAndDestroyPanel();  // it was about the previous advice
+    m_hasRefused = false;
 }
 
 void pnlFTUE::showText()
 {
-    const Advice& now = *m_advice;
-    if (now.text.empty()) return m_advisor.ShouldShowAdvisor(false);
-    m_advisor.set("isNarrow", now.isNarrow);
-    m_pointer.set("pointing", now.isOneOfMany);
-    ui::FTUEAdvisor::Message message{.advisor = now.advisor, .corner = now.corner, .words = now.text};
-    message.mood = moodOf(now.text);
-    message.buttonText = now.button;
-    if (now.buttonAction)
+    const Advice& advice = *m_advice;
+    if (advice.text.empty()) return m_advisor.ShouldShowAdvisor(false);
+    m_advisor.set("isNarrow", advice.isNarrow);
+    m_pointer.set("pointing", advice.isOneOfMany);
+    ui::FTUEAdvisor::Message message{.advisor = advice.advisor, .corner = advice.corner, .words = advice.text};
+    message.mood = moodOf(advice.text);
+    message.buttonText = advice.button;
+    if (advice.buttonAction)
         message.button = [this] {
             if (const auto buttonAction = m_advice->buttonAction) buttonAction();
             refresh();
         };
     message.afterText = [this] { m_pointer.set("pointing", true); };
-    message.shouldAnimateText = !now.isOneOfMany;
+    message.shouldAnimateText = !advice.isOneOfMany;
     m_advisor.UpdateAndShowAdvisor(message);
 }
 
 /// Marks the target. It can be tapped at once; the arrow appears when the text is complete.
 void pnlFTUE::markTarget()
 {
-    const Advice& now = *m_advice;
+    const Advice& advice = *m_advice;
     m_pointer.uncover();
     m_hand.stop();
     clearPins();
-    root.set("pointsAtMap", now.spot && !now.control);
-    if (now.control) return m_pointer.cover(now.control, now.arrow, /*staysOpen=*/true);
-    if (!now.spot) return;
+    root.set("pointsAtMap", advice.spot && !advice.control);
+    if (advice.control) return m_pointer.cover(advice.control, advice.arrow, /*staysOpen=*/true);
+    if (!advice.spot) return;
     const bool isBattle = client.scenes.IsInBattleScene();
-    // troops stand in the middle of a cell, but powers are aimed at its corner
-    const double middle = now.isFlat ? 0 : .5;
+    // Troops stand in the middle of a cell, but powers are aimed at its corner.
+    const double middle = advice.isFlat ? 0 : .5;
     const auto makePin = [&](IPoint spot) {
         if (isBattle) return canvas.to<ui::ways::Battle>().PinOn(spot.x + middle, spot.y + middle);
-        if (now.isOnGoods) return canvas.to<ui::ways::City>().PinOnGoods(spot.x, spot.y);
+        if (advice.isOnGoods) return canvas.to<ui::ways::City>().PinOnGoods(spot.x, spot.y);
         return canvas.to<ui::ways::City>().PinOn(spot.x - .5, spot.y - .5);
     };
-    const Item goal = makePin(*now.spot);
+    const Item goal = makePin(*advice.spot);
     m_pin = goal.get();
-    lookAt(*now.spot);
-    const bool isFlat = now.isFlat || now.allowedBuilding;
-    if (isBattle || now.dragStart || isFlat) canvas.make("GroundMark", m_pin);
-    // The arrow ends above men in battle, and above the bars of an army on the city's map.
+    lookAt(*advice.spot);
+    const bool isFlat = advice.isFlat || advice.allowedBuilding;
+    if (isBattle || advice.dragStart || isFlat) canvas.make("GroundMark", m_pin);
+    // The arrow ends above the troops in battle, and above the bars of an army on the city's map.
     const Shard* city = isBattle ? nullptr : client.shards.playingShard();
-    const bool isArmy = city && !isFlat && entityOn(*city, now.spot->x, now.spot->y);
+    const bool isArmy = city && !isFlat && entityOn(*city, advice.spot->x, advice.spot->y);
     constexpr double kPinWidth = 75;
     double height = 75;  // of the arrow's end above the tile
     if (isArmy) height = 150;
-    else if (now.isOnGoods) height = 45;
+    else if (advice.isOnGoods) height = 45;
     else if (isFlat && !isBattle) height = 10;
-    if (!now.dragStart) return m_pointer.cover(goal, {kPinWidth, height}, Dircs::South, {});
-    const Item start = makePin(*now.dragStart);
+    if (!advice.dragStart) return m_pointer.cover(goal, {kPinWidth, height}, Dircs::South, {});
+    const Item start = makePin(*advice.dragStart);
     m_dragStart = start.get();
     m_hand.AnimateHand(start, goal);
 }
@@ -377,14 +384,15 @@ void pnlFTUE::clearPins()
 
 void pnlFTUE::lock(bool isLocked)
 {
-    if (std::exchange(m_isLocked, isLocked) != isLocked) canvas.SetCanvasGroupsToInteractable(!isLocked);
+    if (setIfDifferent(m_isLocked, isLocked)) canvas.SetCanvasGroupsToInteractable(!isLocked);
 }
 
 // ---- The choice of a path
 
 void pnlFTUE::ShowMainMenuButtons()
 {
-    if (std::exchange(m_isMenuShown, true)) return;
+    if (m_isMenuShown) return;
+    m_isMenuShown = true;
     m_menuShownSince.start();
     const auto describePath = [this](TutorialSections section, const std::string& name, const char* sprite,
                                      const char* building) {
@@ -405,7 +413,8 @@ void pnlFTUE::ShowMainMenuButtons()
 
 void pnlFTUE::hideMenu()
 {
-    if (!std::exchange(m_isMenuShown, false)) return;
+    if (!m_isMenuShown) return;
+    m_isMenuShown = false;
     root.set("paths", QVariantList());
     lock(false);
 }

@@ -52,7 +52,7 @@ private:
     bool m_isLocked = false;
     bool m_isMenuShown = false;
     bool m_isFinishing = false;
-    // items on the map: the target, and the start of a drag
+    // Items on the map: the target, and the start of a drag
     QPointer<QQuickItem> m_pin;
     QPointer<QQuickItem> m_dragStart;
 

@@ -16,10 +16,6 @@ using ShardIdentifier::getXYID;
 
 namespace {
 
-// Values of `atX` that are no tiles.
-constexpr int kHome = -1;
-constexpr int kLeave = -2;
-
 /// Sends a legion to a place of the empire map, or leads it into the place before which it stands.
 void moveOnEmpireMap(CallTable& calls, World& world, Citizen& citizen, const MoveLegionParams& request,
                      MoveLegion_ReturnData& reply)
@@ -43,8 +39,9 @@ void moveInCity(CallTable& calls, World& world, Citizen& citizen, const SetEntit
     const Legion* legion = findLegion(citizen, marker ? marker->E4_LegionOrArmyID() : request.legionID);
     if (!legion || legion->currentShard != request.thisShardID)
         return setError(reply, ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION);
-    const bool goesHome = request.atX == kHome && legion->homeShard != request.thisShardID;
-    if (request.atX != kLeave && !goesHome) return calls.perform<SetEntityUnitTarget>(citizen, request, reply);
+    const bool goesHome = request.atX == SetEntityUnitTarget::kGoHome && legion->homeShard != request.thisShardID;
+    if (request.atX != SetEntityUnitTarget::kLeaveMap && !goesHome)
+        return calls.perform<SetEntityUnitTarget>(citizen, request, reply);
 
     if (legion->cityPlayerTarget > 0) {  // the player gives up an attack
         if (!canDoAnything(*legion, world.now()))

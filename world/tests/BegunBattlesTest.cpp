@@ -242,11 +242,13 @@ TEST_F(BegunBattlesTest, aLostHomeEndsTheBattleForAForum)
 {
     besiege();
     const LockBattle_ReturnData locked = lockBuilding(anna, targetsForum());
+    EXPECT_GT(targetsForum().B1_BattleLockedClock(), 0);
     loseCity(world, citizen(anna), 0, CityLostReasons::Captured);
+    EXPECT_EQ(citizen(anna).coinBase, 100'000);
+    EXPECT_EQ(targetsForum().B1_BattleLockedClock(), 0) << "its owner can repair it";
+    EXPECT_TRUE(canDoAnything(legionOf(anna), world.now()));
     EXPECT_EQ(fight(anna, locked).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__NO_TARGET));
     EXPECT_FALSE(targetsForum().B1_FortDestroyed());
-    pass(kSecondsOfALock / 10 + 1);
-    EXPECT_EQ(citizen(anna).coinBase, 100'000);
 }
 
 TEST_F(BegunBattlesTest, anAttackWithoutAVictoryIsReportedWhenItsTimeIsUp)

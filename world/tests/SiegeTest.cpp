@@ -223,6 +223,11 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
     citizen(anna).coinBase = 100'000;
     citizen(anna).rank = target.rank + 20;
     citizen(anna).imperialPointsBase = 1000;
+    standBefore(bruno, foreign, /*hostile=*/false);
+    EXPECT_EQ(attackCity(anna, foreign, target.userID, kPillageWood).ErrorCode,
+              toInt(ERROR_CODE_ATTEMPT_TOWN_CAPTURE__DEFENDED))
+        << "a guard has come while Anna chose the prize";
+    legionOf(bruno).fortHealthPercent = 0;
     const auto begun = attackCity(anna, foreign, target.userID, kPillageWood);
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
     EXPECT_LT(citizen(anna).coinBase, 100'000);

@@ -2,6 +2,7 @@
 
 #include "battle/Battle.h"
 #include "battle/forts/FortArmy.h"
+#include "battle/forts/Forts.h"
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
@@ -142,6 +143,19 @@ void release(const Attack& attack, const Attackers& attackers, Defender& defende
     if (lock.isShared) return;
     if (lock.ends != DateTime::maximum() || lock.heldUntil > attack.world.now())
         defender.lockUntil(attack, attackers, {});
+}
+
+/// Unlocks the attacking legion and the fort after an attack on a player's fort that can't be fought any more: the
+/// target or the attacker has left the city.
+void releaseWithoutTarget(const Attack& attack, const Attackers& attackers)
+{
+    const BattleLock& lock = *attack.lock;
+    const bool isLocked = lock.ownerID != 0 && lock.heldUntil > attack.world.now();
+    if (!isLocked) return;
+    if (attackers.legion) lockLegion(attack.world, *attackers.legion, {});
+    City* city = lock.enemyType == BattleCostTypes::PlayerLegion ? nullptr : attack.world.city(lock.shardID);
+    auto fort = city ? city->shard.getBuildingPtr(int(lock.defenderID)) : std::nullopt;
+    if (fort && fort->exists() && battle::hasFort(fort->Type())) fort->set_B1_BattleLockedClock(0);
 }
 
 /// Returns whether the player has held the enemy of this battle before. Buildings of different cities may have the same
@@ -501,6 +515,7 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
     Attackers attackers;
     std::unique_ptr<Defender> defender;
     if (findSidesAgain(attack, attackers, defender)) release(attack, attackers, *defender);
+    else releaseWithoutTarget(attack, attackers);
     if (attackers.legion) leaveLostPlace(world, *attackers.legion);
 }
 

@@ -476,8 +476,10 @@ static void breakOff(World& world, Citizen& attacker, Legion& legion, MoreReport
 void callOffCityAttack(World& world, Citizen& attacker, Legion& legion, MoreReportTypes reason)
 {
     if (legion.cityPlayerTarget <= 0) return;
+    const int64_t cityShardID = legion.currentShard;
     const auto* attack = findIn(attacker.cityAttacks, legion.legionID, &CityAttackUnderWay::legionID);
     breakOff(world, attacker, legion, reason, attack ? attack->price : 0);
+    endBattlesWithoutTarget(world, cityShardID);
 }
 
 DateTime nextCityAttackEnd(const Citizen& citizen)

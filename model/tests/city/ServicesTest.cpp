@@ -38,7 +38,7 @@ TEST(Services, reachTilesInADiscAndWholeHouses)
     EXPECT_EQ(city.layers.getLevel(Goods::Entertainment, 60, 60), 0);
     EXPECT_EQ(city.layers.getLevel(Goods::Religion, 44, 41), 0);
 
-    const HousesOfService houses = calcHousesForService(city, Taverna, PlayerID{1}, {40, 40}, false);
+    const HousesOfService houses = calcHousesForService(city, Taverna, PlayerID{1}, {40, 40});
     EXPECT_THAT(houses.houseIDs, IsEmpty());
     EXPECT_THAT(houses.outOfRangeHouseIDs, ElementsAre(22, 21));
     EXPECT_THAT(calcServicesSupplyingHouse(city, *city.getBuildingPtr(22)).outOfRangeServiceBuildingIDs,

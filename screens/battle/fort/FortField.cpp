@@ -1,5 +1,6 @@
 #include "screens/battle/fort/FortField.h"
 
+#include "base/SetIfDifferent.h"
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/Shooters.h"
 #include "model/rules/Troops.h"
@@ -40,7 +41,6 @@ FortField::FortField(const FortPlans& plans, const FortRepairs& repairs,
 
 ShardArmy_Army FortField::armyOfAllItems()
 {
-    constexpr uint8_t kNowhere = 255;
     ShardArmy_Army army;
     auto& cohorts = army.cohorts.emplace();
     using enum eTroopType;
@@ -48,7 +48,7 @@ ShardArmy_Army FortField::armyOfAllItems()
          {romanRabble, romanLightInf, romanlegionary, romanArcher, romanLegate, romanVelite, romanPreatorian}) {
         ShardArmy_Cohorts& cohort = cohorts.emplace_back();
         cohort.type = uint8_t(toInt(type));
-        cohort.x = cohort.y = kNowhere;
+        cohort.x = cohort.y = battle::kNoPosition;
     }
     // One stands for all, as all pictures of buildings are loaded together.
     army.buildings_Type = Bytes{uint8_t(toInt(eBuildings::wall1))};
@@ -65,22 +65,23 @@ void FortField::update()
 {
     const auto& rect = m_placement.wallRect();
     const bool isMoved = m_placement.IsPlacing() && !m_placement.placementPreview();
-    const Shown now{m_plans.edition(),
-                    isMoved ? m_placement.initialFormationPos() : Cell::minusOne(),
-                    m_placement.battleObjectType(),
-                    m_placement.lastGoodPos(),
-                    rect.left,
-                    rect.right,
-                    rect.top,
-                    rect.bottom};
-    if (now == m_shown) return;
-    const bool hasChanged = now.edition != m_shown.edition || now.movedFrom != m_shown.movedFrom;
-    m_shown = now;
-    if (hasChanged) SpawnPlanObjects();
+    const Shown values{.edition = m_plans.edition(),
+                       .movedFrom = isMoved ? m_placement.initialFormationPos() : Cell::minusOne(),
+                       .type = m_placement.battleObjectType(),
+                       .position = m_placement.lastGoodPos(),
+                       .left = rect.left,
+                       .right = rect.right,
+                       .top = rect.top,
+                       .bottom = rect.bottom};
+    if (values == m_shown) return;
+    const bool hasPlanChanged = values.edition != m_shown.edition || values.movedFrom != m_shown.movedFrom;
+    m_shown = values;
+    if (hasPlanChanged) SpawnPlanObjects();
     m_walls = m_placement.ShowWallsInRect();
     if (!m_placement.IsPlacing()) return hideRange();
-    m_quad.place({now.at.x, now.at.y}, battle::getFortItemSize(now.type), rect, m_placement.isWallPreview());
-    showRange(now.type, now.at);
+    m_quad.place({values.position.x, values.position.y}, battle::getFortItemSize(values.type), rect,
+                 m_placement.isWallPreview());
+    showRange(values.type, values.position);
 }
 
 void FortField::SpawnPlanObjects()
@@ -108,14 +109,14 @@ void FortField::add(const CityDefenseItem& item, int number)
         building.player = battle::kDefender;
         building.upgradeLevel = level;
         building.hpsBar = 1 - float(item.damage[0]) / 100;
-        building.alive = item.damage[0] < 100;
+        building.alive = item.damage[0] < battle::kFullDamage;
         building.facing = kFacesAttackers;
         building.range = float(
             calculateBuildingShooterRange(GetShooterTypeFromBuildingType(building.buildingType), battle::kDefender));
         return;
     }
     for (int part = 0; part < battle::getFortItemParts(item.type); ++part) {
-        if (item.damage[size_t(part)] >= 100) continue;
+        if (item.damage[size_t(part)] >= battle::kFullDamage) continue;
         BattleTroop& troop = m_objects.defenders.emplace_back();
         troop.ID = number * kMaxParts + part;
         troop.troopType = eTroopType(item.type);
@@ -143,7 +144,8 @@ void FortField::showRange(uint8_t type, Cell cell)
     }
     if (radius <= 0) return hideRange();
     const QPointF middle = areaOf(type, cell).center();
-    if (!m_view->rangeCircle.isVisible() || std::exchange(m_rangeType, type) != type)
+    const bool isOtherType = setIfDifferent(m_rangeType, type);
+    if (isOtherType || !m_view->rangeCircle.isVisible())
         m_view->rangeCircle.SetupCommandTarget(middle, eTacticalPowers::none, radius, kSelected, .7);
     m_view->rangeCircle.SetPosition(middle);
 }
@@ -161,7 +163,7 @@ Cell FortField::cellAt(QPointF pixel) const
 
 Cell FortField::itemCellAt(QPointF pixel, const std::function<uint8_t(Cell)>& typeOn) const
 {
-    constexpr double kHeightOfMan = 1.4;
+    constexpr double kHeightOfTroop = 1.4;
     constexpr double kHighest = 3.4;
     constexpr double kStep = .2;
     const QVector3D ground(m_view->camera().toGround(pixel));
@@ -170,7 +172,7 @@ Cell FortField::itemCellAt(QPointF pixel, const std::function<uint8_t(Cell)>& ty
         const Cell foot = cellAt(pixel - rise);
         const uint8_t type = typeOn(foot);
         const bool isBuilding = battle::isFortBuilding(type);
-        if (type && height <= (isBuilding ? BattleBuildingTracker::heightOf(eBuildings(type)) : kHeightOfMan))
+        if (type && height <= (isBuilding ? BattleBuildingTracker::heightOf(eBuildings(type)) : kHeightOfTroop))
             return foot;
     }
     return cellAt(pixel);
@@ -226,8 +228,11 @@ void FortField::drawPlacement(BattleBrush& brush) const
         brush.marks.line({float(x), 0, 0}, {float(x), float(kLastRow), 0}, thin, grid);
     for (int y = 1; y < kLastRow; ++y)
         brush.marks.line({0, float(y), 0}, {float(kLastColumn), float(y), 0}, thin, grid);
-    constexpr QRectF kGroundForLegate(12, 6, 40, 42);  // in cells
-    if (type == battle::kLegateItem) drawGround(brush, kGroundForLegate, QColor(128, 255, 128), .16);
+    if (type == battle::kLegateItem) {
+        const auto [firstX, firstY] = battle::kFirstLegateCell;
+        const auto [lastX, lastY] = battle::kLastLegateCell;
+        drawGround(brush, QRectF(firstX, firstY, lastX + 1 - firstX, lastY + 1 - firstY), QColor(128, 255, 128), .16);
+    }
     m_quad.draw(brush, kSelected);
     const int level = std::max(0, m_plans.GetResearchLevelForTroopOrBuilding(type));
     if (m_placement.isWallPreview()) {
@@ -243,9 +248,9 @@ void FortField::drawPlacement(BattleBrush& brush) const
     const QVector3D middle(areaOf(type, position).center());
     if (battle::isFortBuilding(type))
         return BattleBuildingTracker::preview(brush, eBuildings(type), level, middle, tint(QColor(200, 255, 160)));
-    const Sides& man = brush.sprites.sides(BattleTroopTracker::sheetOf(eTroopType(type)) + "_Idle_0");
+    const Sides& soldier = brush.sprites.sides(BattleTroopTracker::sheetOf(eTroopType(type)) + "_Idle_0");
     for (int part = 0; part < battle::getFortItemParts(type); ++part)
-        brush.stand(man,
+        brush.stand(soldier,
                     QVector3D(float(position.x) + .5f + float(part % 2), float(position.y) + .5f + float(part / 2), 0),
                     kFacesAttackers, {.tint = tint(QColor(200, 255, 160))});
 }

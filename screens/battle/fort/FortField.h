@@ -49,7 +49,7 @@ private:
         int edition = -1;
         battle::Cell movedFrom;  // the cell of an item that is being moved; the plan is drawn without it
         uint8_t type = 0;
-        battle::Cell at;
+        battle::Cell position;
         int left = 0;
         int right = 0;
         int top = 0;

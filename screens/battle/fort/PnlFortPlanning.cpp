@@ -1,5 +1,6 @@
 #include "screens/battle/fort/PnlFortPlanning.h"
 
+#include "base/SetIfDifferent.h"
 #include "base/Settings.h"
 #include "client/Act.h"
 #include "client/player/PlayerQuests.h"
@@ -119,7 +120,7 @@ void PnlFortPlanning::frame()
     if (m_state != m_plans.state()) refresh();
     if (m_edition != m_plans.edition()) UpdateInfo();
     const int second = int(client.serverClock.getCurrentSystemTime().sinceYearOne() % 24h / 1s);
-    if (std::exchange(m_second, second) != second) {
+    if (setIfDifferent(m_second, second)) {
         UpdateTimeText();
         UpdateRepairButton();
     }
@@ -140,7 +141,7 @@ void PnlFortPlanning::refresh()
                                           [&scenes = client.scenes] { scenes.ReturnFromBattle(); });
     }
     const State state = m_plans.state();
-    const bool isNewState = std::exchange(m_state, state) != state;
+    const bool isNewState = setIfDifferent(m_state, state);
     if (isNewState || state != State::editing || !m_plans.PlanHasBeenAltered()) {
         const bool isBeingPlaced = state == State::editing && !isNewState && m_placement.IsPlacing();
         if (!isBeingPlaced && m_plans.refresh()) EndPlacement();
@@ -164,12 +165,16 @@ void PnlFortPlanning::UpdateInfo()
 {
     const State state = m_plans.state();
     m_edition = m_plans.edition();
-    if (state == State::editing) root.set("planning", QString::fromUtf8("editing"));
-    else if (state == State::needsRepair) root.set("planning", QString::fromUtf8("needsRepair"));
-    else root.set("planning", QString::fromUtf8("repairing"));
-    if (state == State::editing) m_title.setText(key_FortPlanning());
-    else if (state == State::needsRepair) m_title.setText(key_RepairFort());
-    else m_title.setText(key_Repairing());
+    if (state == State::editing) {
+        root.set("planning", QString::fromUtf8("editing"));
+        m_title.setText(key_FortPlanning());
+    } else if (state == State::needsRepair) {
+        root.set("planning", QString::fromUtf8("needsRepair"));
+        m_title.setText(key_RepairFort());
+    } else {
+        root.set("planning", QString::fromUtf8("repairing"));
+        m_title.setText(key_Repairing());
+    }
     m_costHeading.setText(state == State::needsRepair ? Loc::Battles::key_CostToRepair()
                                                       : Loc::Battles::key_CostForFullRepair());
     m_cancel.setText(m_plans.PlanHasBeenAltered() ? key_Cancel() : key_Exit());
@@ -226,10 +231,9 @@ void PnlFortPlanning::UpdateTimeText()
     const State state = m_plans.state();
     const auto* fort = m_plans.fort();
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    const int64_t seconds =
-        state == State::repairing && fort
-            ? (fort->repairEndTime - now) / 1s
-            : int64_t(state == State::needsRepair ? m_repairs.cost().seconds : m_plans.fullCost().seconds);
+    auto seconds = int64_t(m_plans.fullCost().seconds);
+    if (state == State::needsRepair) seconds = int64_t(m_repairs.cost().seconds);
+    if (state == State::repairing && fort) seconds = (fort->repairEndTime - now) / 1s;
     const std::string time =
         FormatTimeFromSeconds(seconds, {.shortendedHrs = true, .numSignificantvalues = 2, .spaceAroundColons = true});
     m_time.set("time", time.empty() ? "–" : time);
@@ -276,11 +280,11 @@ void PnlFortPlanning::AddCohortCards()
 {
     m_cards.clear();
     m_cardList.clear();
-    const auto add = [this](uint8_t type, bool isFirst) {
+    const auto add = [this](uint8_t type, bool isFirstBuilding) {
         const Item item = m_cards.add();
         item.set("picture", pictureOfFortItem(type));
         item.set("points", QString::number(battle::getFortPointCost(battle::makeFortItem(type, {}))));
-        item.set("isFirstBuilding", isFirst);
+        item.set("isFirstBuilding", isFirstBuilding);
         item.set("hint", ui::hint(titleOfFortItem(type), bodyOfFortItem(type)));
         const Button button(item);
         button.onClick([this, type] { select(m_selected == type ? 0 : type); });
@@ -288,12 +292,13 @@ void PnlFortPlanning::AddCohortCards()
     };
     // The legate is part of every plan.
     for (const uint8_t type : m_plans.GetAvailableTroops())
-        if (type != battle::kLegateItem) add(type, /*isFirst=*/false);
-    bool isFirst = true;
-    for (const uint8_t type : m_plans.GetAvailableBuildings()) add(type, std::exchange(isFirst, false));
+        if (type != battle::kLegateItem) add(type, /*isFirstBuilding=*/false);
+    const auto buildings = m_plans.GetAvailableBuildings();
+    for (const uint8_t type : buildings) add(type, /*isFirstBuilding=*/type == buildings.front());
     UpdateCohortCards();
 }
 
+/// Updates the cards, and the note about the selected one.
 void PnlFortPlanning::UpdateCohortCards()
 {
     const int remainingPoints = m_plans.totalFortPoints() - m_plans.usedFortPoints();
@@ -305,6 +310,12 @@ void PnlFortPlanning::UpdateCohortCards()
         card.button.enable(count < limit &&
                            battle::getFortPointCost(battle::makeFortItem(card.type, {})) <= remainingPoints);
     }
+    updateNote();
+}
+
+/// Describes the selected item, or what the player can do.
+void PnlFortPlanning::updateNote()
+{
     const bool isDamaged = m_plans.state() != State::editing;
     const bool isEmpty = !isDamaged && m_plans.latestPlansItems().size() < 2 && !m_placement.IsPlacing();
     if (m_selected) m_noteTitle.setText(titleOfFortItem(m_selected));
@@ -374,9 +385,9 @@ void PnlFortPlanning::tap(QPointF pixel)
     const auto arrow = m_field.arrowAt(pixel);
     if (arrow.direction != LeftRightUpDownEnum::none) {
         if (arrow.isDouble) {  // a tap extends the wall by one cell
-            const bool isForth =
+            const bool isTowardsHigherCells =
                 arrow.direction == LeftRightUpDownEnum::left || arrow.direction == LeftRightUpDownEnum::down;
-            return m_placement.ExtendWallRect(arrow.direction, isForth ? 1 : -1);
+            return m_placement.ExtendWallRect(arrow.direction, isTowardsHigherCells ? 1 : -1);
         }
         return m_placement.DoOnPressArrow(arrow.direction);
     }
@@ -405,7 +416,8 @@ void PnlFortPlanning::drag(QPointF pixel)
     const Cell cell = m_field.cellAt(pixel);
     if (m_drag == Drag::object) m_placement.HandleFormationMovement(cell - m_dragOffset);
     if (m_drag == Drag::wall) {
-        const Cell step = cell - std::exchange(m_lastDragCell, cell);
+        const Cell step = cell - m_lastDragCell;
+        m_lastDragCell = cell;
         const bool isAcross =
             m_wallDirection == LeftRightUpDownEnum::left || m_wallDirection == LeftRightUpDownEnum::right;
         m_placement.ExtendWallRect(m_wallDirection, isAcross ? step.x : step.y);
@@ -529,6 +541,7 @@ void PnlFortPlanning::CancelEditingFort()
 
 void PnlFortPlanning::ExitWithoutSaving()
 {
-    if (std::exchange(m_isLeaving, true)) return;
+    if (m_isLeaving) return;
+    m_isLeaving = true;
     client.scenes.ReturnFromBattle();
 }

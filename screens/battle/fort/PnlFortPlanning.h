@@ -41,6 +41,7 @@ private:
     // ---- Cards
     void AddCohortCards();
     void UpdateCohortCards();
+    void updateNote();
     void select(uint8_t type);  // 0 = none
     void SetDeleteMode(bool isOn);
 
@@ -107,7 +108,7 @@ private:
     };
     std::vector<Card> m_cardList;
     uint8_t m_selected = 0;
-    // Values on show
+    // The values that are shown at present
     std::optional<State> m_state;
     int m_edition = -1;
     int m_second = -1;

@@ -8,7 +8,7 @@ Fader {
     property bool punches: false
     property string planning: "editing"  // "editing", "needsRepair" or "repairing"
     property real ringFill: 0  // 0 to 1
-    property bool exceedsPoints: false  // the plan exceeds the fort's points
+    property bool exceedsPoints: false  // the plan needs more points than the fort has
     property string pointsHint
     readonly property bool isDamaged: planning !== "editing"
     readonly property bool isCompact: height < 900  // on a small screen a bar replaces the ring

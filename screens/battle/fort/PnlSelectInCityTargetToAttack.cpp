@@ -34,10 +34,11 @@ using enum CityAttackPrizeTypes;
 
 namespace {
 
+using TextFunction = std::string (*)();
 struct PrizeTexts {
     CityAttackPrizeTypes type;
-    std::string (*heading)();
-    std::string (*description)();
+    TextFunction heading;
+    TextFunction description;
 };
 constexpr PrizeTexts kPrizeTexts[] = {
     {Glory, key_SelectAPlayerToGloryRaid, key_CityAttackGloryDescription},
@@ -109,15 +110,14 @@ void PnlSelectInCityTargetToAttack::SetupAttackTypeButtons()
     const Legion* legion = client.user.legions.getLegion(m_legionID);
     CityAttackPrizeTypes first = Invalid;
     m_types.clear();
-    for (const PrizeTexts& kind : kPrizeTexts) {
-        const PrizeRefusal refusal =
-            legion ? refusalOfPrize(client, *legion, kind.type) : PrizeRefusal{.isRefused = true};
+    for (const auto& [type, heading, description] : kPrizeTexts) {
+        const PrizeRefusal refusal = legion ? refusalOfPrize(client, *legion, type) : PrizeRefusal{.isRefused = true};
         const Item item = m_types.add();
-        item.set("name", getCityAttackTypeLocalized(kind.type));
-        item.set("cloth", ui::GetAttackTypeBannerImage(kind.type));
+        item.set("name", getCityAttackTypeLocalized(type));
+        item.set("cloth", ui::GetAttackTypeBannerImage(type));
         item.set("locked", refusal.isRefused);
-        if (!refusal.isRefused && first == Invalid) first = kind.type;
-        Button(item).onClick([this, refusal, type = kind.type] {
+        if (!refusal.isRefused && first == Invalid) first = type;
+        Button(item).onClick([this, refusal, type = type] {
             if (refusal.isRefused) DisplayMessageWhyAttackTypeIsDisabled(type, refusal);
             else SelectCityAttackOption(type);
         });
@@ -149,11 +149,11 @@ void PnlSelectInCityTargetToAttack::SelectCityAttackOption(CityAttackPrizeTypes 
     if (m_choice.type == type) return;
     m_choice = {.type = type};
     for (size_t i = 0; i < std::size(kPrizeTexts); ++i) {
-        const PrizeTexts& kind = kPrizeTexts[i];
+        const PrizeTexts& texts = kPrizeTexts[i];
         if (const QQuickItem* row = m_types.get())
-            Item(row->childItems().value(int(i))).set("isSelected", kind.type == type);
-        if (kind.type != type) continue;
-        m_heading.setText(kind.heading());
+            Item(row->childItems().value(int(i))).set("isSelected", texts.type == type);
+        if (texts.type != type) continue;
+        m_heading.setText(texts.heading());
         m_heading.punch(.1);
         m_banner.setSprite(ui::GetAttackTypeBannerImage(type));
     }
@@ -311,7 +311,7 @@ void PnlSelectInCityTargetToAttack::OpenSelectScreen()
     if (!target()) return;
     const bool isHouse = m_choice.type == CaptureBuilding;
     m_pendingChoice = m_choice;
-    m_select.set("houses", isHouse);
+    m_select.set("showsHouses", isHouse);
     m_selectHeading.setText(isHouse ? key_SelectABuildingToCapture() : key_SelectACommodityToPillage());
     if (isHouse) fillHouses();
     else fillGoods();
@@ -349,7 +349,7 @@ void PnlSelectInCityTargetToAttack::fillGoods()
             tile.SetAlpha(isAvailable ? 1 : .3);
             tile.enable(isAvailable);
             tile.set("chosen", isAvailable && commodity == m_pendingChoice.commodity);
-            // Later, as the choice replaces this tile.
+            // After the click has been handled, because choose() replaces this tile.
             tile.SetButtonListener([this, commodity] {
                 QMetaObject::invokeMethod(
                     this, [this, commodity] { choose(commodity, kNoHouse); }, Qt::QueuedConnection);
@@ -384,7 +384,7 @@ void PnlSelectInCityTargetToAttack::fillHouses()
             house.set("reason", key_NoBuildingsAtThisLevelAvailableFromTarget());
             continue;
         }
-        // Later, as the choice replaces this house.
+        // After the click has been handled, because choose() replaces this item.
         Button(house).onClick([this, band] {
             QMetaObject::invokeMethod(
                 this, [this, band] { choose(Commodities::nothing, band); }, Qt::QueuedConnection);

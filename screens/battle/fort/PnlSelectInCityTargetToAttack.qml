@@ -286,7 +286,7 @@ PanelFrame {
         parent: panel
         anchors.fill: parent
         visible: false
-        property bool houses: false
+        property bool showsHouses: false
         Rectangle { anchors.fill: parent; color: "#80200a10" }
         T.Button {
             id: closeMask
@@ -329,13 +329,13 @@ PanelFrame {
                 }
                 Flow {
                     objectName: "pnlResourceScrollable"
-                    visible: !sheet.parent.houses
+                    visible: !sheet.parent.showsHouses
                     width: parent.width - 24
                     padding: 6  // room for the frame of the chosen one
                     spacing: 22
                     property Component entry: Column {
                         property string heading
-                        property bool open
+                        property bool open  // the player's research includes these goods
                         spacing: 6
                         Row {
                             height: 30
@@ -368,7 +368,7 @@ PanelFrame {
                 }
                 Grid {
                     objectName: "pnlCaptureBuildingScrollable"
-                    visible: sheet.parent.houses
+                    visible: sheet.parent.showsHouses
                     columns: 3
                     padding: 6
                     spacing: 18
@@ -377,9 +377,9 @@ PanelFrame {
                         property string name
                         property string levels
                         property string sprite
-                        property string best
+                        property string best  // a note on the best house that the target has
                         property bool chosen
-                        property string reason
+                        property string reason  // why it can't be taken
                         reasonInHint: reason
                         width: 340
                         height: 250

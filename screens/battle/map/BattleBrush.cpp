@@ -48,15 +48,15 @@ void BattleBrush::stand(const Sides& sides, QVector3D position, double facing, c
 void BattleBrush::sign(const engine::Picture* picture, QVector3D position, QPointF offset, double size, quint32 tint)
 {
     if (!picture) return;
-    for (const engine::Picture::Point& p : picture->corners)
-        signs.corners.push_back({position.x(), position.y(), position.z(), float(offset.x() + p.x * size),
-                                 float(offset.y() + p.y * size), p.u, p.v, tint, picture->texture});
+    for (const engine::Picture::Point& corner : picture->corners)
+        signs.corners.push_back({position.x(), position.y(), position.z(), float(offset.x() + corner.x * size),
+                                 float(offset.y() + corner.y * size), corner.u, corner.v, tint, picture->texture});
 }
 
 void BattleBrush::countdown(QVector3D position, double seconds, double size)
 {
     const QByteArray text = QByteArray::number(std::max(0., seconds), 'f', 1);
-    // width relative to the height
+    // The widths of the characters, relative to their height
     constexpr double kDigit = .5;
     constexpr double kPoint = .26;
     double width = 0;
@@ -80,9 +80,9 @@ void BattleBrush::streak(QVector3D from, QVector3D to, double width, quint32 tin
     const float x = QVector3D::dotProduct(direction, right);
     const float y = QVector3D::dotProduct(direction, up);
     const float size = float(width) / std::max(.001f, std::hypot(x, y));
-    const auto corner = [&](QVector3D p, float side) {
-        return engine::Corner{p.x(), p.y(), p.z(), -y * size * side,    x * size * side,
-                              0,     side,  tint,  quint32(Shape::Line)};
+    const auto corner = [&](QVector3D end, float side) {
+        return engine::Corner{end.x(), end.y(), end.z(), -y * size * side,    x * size * side,
+                              0,       side,    tint,    quint32(Shape::Line)};
     };
     effects.quad(corner(from, 1), corner(to, 1), corner(from, -1), corner(to, -1));
 }
@@ -143,7 +143,7 @@ void BattleBrush::banner(QVector3D foot, QRectF box, QColor cloth, QColor trim, 
     constexpr int kFolds = 5;
     const double amplitude = .13 * box.width();
     const auto lift = [&](int fold) { return amplitude * fold / kFolds * std::sin(time * 6 + seed - fold * .9); };
-    const auto strip = [&](int fold, double bottom, double up, quint32 colour) {
+    const auto strip = [&](int fold, double bottom, double top, quint32 colour) {
         const auto corner = [&](int index, double y) {
             return engine::Corner{foot.x(),
                                   foot.y(),
@@ -155,7 +155,7 @@ void BattleBrush::banner(QVector3D foot, QRectF box, QColor cloth, QColor trim, 
                                   colour,
                                   quint32(Shape::Fill)};
         };
-        effects.quad(corner(fold, up), corner(fold + 1, up), corner(fold, bottom), corner(fold + 1, bottom));
+        effects.quad(corner(fold, top), corner(fold + 1, top), corner(fold, bottom), corner(fold + 1, bottom));
     };
     for (int fold = 0; fold < kFolds; ++fold) {  // waves in the wind
         const int light = int(104 + 16 * std::cos(time * 6 + seed - fold * .9));

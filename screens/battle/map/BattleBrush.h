@@ -30,7 +30,6 @@ public:
         quint32 tint = 0xffffffff;
         float shadow = 1;  // 0 = none, 1 = normal
         float nearer = 0;  // cells that it counts as nearer, when things are sorted
-        bool mirrored = false;
     };
     /// Adds an upright thing. `facing` is in degrees: 0 looks towards row 0, 90 towards growing x.
     void stand(const Sides& sides, QVector3D position, double facing, const Thing& look);

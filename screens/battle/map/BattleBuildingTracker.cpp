@@ -13,11 +13,13 @@ using enum eBuildings;
 
 namespace {
 
-/// Walls and towers change their picture every ten levels, fire towers at level 21.
-// seconds after a building has fallen
+// Seconds after a building has fallen
 constexpr double kDustTime = 1.2;
 constexpr double kFireTime = 14;
 
+constexpr int kBurntOut = 7;  // the last state of a firepot
+
+/// Walls and towers change their picture every ten levels, fire towers at level 21.
 std::string pictureOf(const BattleBuilding& building)
 {
     const int level = std::clamp(int(building.upgradeLevel), 1, 50);
@@ -85,8 +87,7 @@ void BattleBuildingTracker::draw(BattleBrush& brush, const BattleBuilding& build
 {
     const QVector3D position = middleOf(building);
     if (!brush.isInView(position)) return;
-    // At first the simulation has an invalid facing; the fort then looks towards the attacker.
-    const double facing = building.facing < -1000 || !isSiegeEngine(building.buildingType) ? 180 : building.facing;
+    const double facing = building.facing;
     const std::string picture = pictureOf(building);
     const double height = heightOf(building.buildingType);
     if (m_secondsSinceDeath >= 0) {
@@ -113,7 +114,7 @@ void BattleBuildingTracker::draw(BattleBrush& brush, const BattleBuilding& build
     brush.stand(brush.sprites.sides(picture), shown, facing, {.tint = colour});
     if (building.isSabotaged) brush.smoke(position + QVector3D(0, 0, float(height * .5)), .5, building.ID * 31);
     const bool isTrapBurning =
-        building.buildingType == firepot && building.buildingState >= 1 && building.buildingState < 7;
+        building.buildingType == firepot && building.buildingState >= 1 && building.buildingState < kBurntOut;
     if (isTrapBurning) brush.fire(position, 1.3, building.ID * 50);
     if (!m_hidesBar) m_healthBar.draw(brush, position, height, 1.2);
 }

@@ -1,6 +1,7 @@
 #include "screens/battle/map/BattleMapView.h"
 
 #include "base/Resources.h"
+#include "base/SetIfDifferent.h"
 #include "battle/Cell.h"
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/Troops.h"
@@ -99,14 +100,14 @@ void BattleMapView::mouseReleaseEvent(QMouseEvent* event)
 /// Keeps the visible part of the field when the window changes its size.
 void BattleMapView::geometryChange(const QRectF& now, const QRectF& before)
 {
-    const double grown = std::max(1., now.height()) / std::max(1., before.height());
+    const double growth = std::max(1., now.height()) / std::max(1., before.height());
     MapCanvas::geometryChange(now, before);
-    if (grown == 1) return;
+    if (growth == 1) return;
     engine::MapCamera& camera = moveCamera();
     engine::Pose pose = camera.wanted();
-    camera.nearest *= grown;
-    camera.farthest *= grown;
-    pose.zoom *= grown;
+    camera.nearest *= growth;
+    camera.farthest *= growth;
+    pose.zoom *= growth;
     camera.jumpTo(pose);
 }
 
@@ -154,10 +155,9 @@ void BattleMapView::lookAtEnemy()
 
 void BattleMapView::lookAtBothSides()
 {
-    constexpr QPointF kBorder(30, 47);  // middle of the deployment area's front
-    // cells: visible ahead without a move, and the longest move
-    constexpr double kVisibleCells = 18;
-    constexpr double kMaxMove = 10;
+    constexpr QPointF kBorder(30, 47);    // middle of the deployment area's front
+    constexpr double kVisibleCells = 18;  // ahead, without a move
+    constexpr double kMaxMove = 10;       // cells
     const QPointF direction = middleOfEnemy().value_or(kBorder) - kBorder;
     const double length = std::hypot(direction.x(), direction.y());
     const double ahead = std::clamp(length - kVisibleCells, 0., kMaxMove);
@@ -212,7 +212,7 @@ const BattleBuilding* BattleMapView::buildingAt(QPointF pixel) const
 
 void BattleMapView::show(double seconds, int gameTick, bool isFirstTroopPlaced)
 {
-    if (std::exchange(m_shownBattle, m_battle.edition()) != m_battle.edition()) {
+    if (setIfDifferent(m_shownBattle, m_battle.edition())) {
         m_attackers.clear();
         m_defenders.clear();
         m_buildings.clear();
@@ -252,7 +252,8 @@ void BattleMapView::show(double seconds, int gameTick, bool isFirstTroopPlaced)
     for (auto& [id, formation] : m_formations) {
         formation.update(seconds);
         formation.draw(m_brush);
-        if (!formation.hasFallen() || std::exchange(formation.isReported, true)) continue;
+        if (!formation.hasFallen() || formation.isReported) continue;
+        formation.isReported = true;
         if (!formation.isLeader() && !m_battle.gameOver()) formationFell(formation.middle());
     }
     drawGhost();
@@ -270,27 +271,24 @@ void BattleMapView::drawDeploymentArea()
 {
     constexpr float kSize = battle::kMapSize;
     constexpr float kFirst = kFirstRow;
-    const QVector3D a(0, kFirst, 0);
-    const QVector3D b(kSize, kFirst, 0);
-    const QVector3D c(kSize, kSize, 0);
-    const QVector3D d(0, kSize, 0);
+    const QVector3D corners[] = {{0, kFirst, 0}, {kSize, kFirst, 0}, {kSize, kSize, 0}, {0, kSize, 0}};
     const double line = std::max(.2, 6 / m_brush.zoom);
     const double pulse = .75 + .2 * std::sin(m_brush.time * 3);
-    for (const auto& [from, to] : {std::pair(a, b), {b, c}, {c, d}, {d, a}})
-        m_brush.marks.line(from, to, line, tint(kGold, pulse));
-    m_brush.marks.flat((a + c) / 2, (b - a) / 2, (d - a) / 2, Shape::Fill, tint(kGold, .35));
+    for (int i = 0; i < 4; ++i) m_brush.marks.line(corners[i], corners[(i + 1) % 4], line, tint(kGold, pulse));
+    const QVector3D middle = (corners[0] + corners[2]) / 2;
+    m_brush.marks.flat(middle, {kSize / 2, 0, 0}, {0, (kSize - kFirst) / 2, 0}, Shape::Fill, tint(kGold, .35));
 }
 
 void BattleMapView::drawGhost()
 {
     if (!ghost || ghost->troops < 1) return;
     const FormationSize size = getFormationSize(ghost->troopType, /*asDefenders=*/false);
-    const Sides& man = m_sprites.sides(BattleTroopTracker::sheetOf(ghost->troopType) + "_Idle_0");
+    const Sides& soldier = m_sprites.sides(BattleTroopTracker::sheetOf(ghost->troopType) + "_Idle_0");
     const QColor colour = ghost->isValid ? QColor(170, 255, 120) : QColor(255, 90, 70);
     for (int i = 0; i < ghost->troops; ++i) {
-        const QVector3D position(float(ghost->at.x() + .5 + i % size.width), float(ghost->at.y() + .5 + i / size.width),
-                                 0);
-        m_brush.stand(man, position, 0, {.tint = tint(ghost->isValid ? Qt::white : QColor(255, 150, 140), .75)});
+        const QVector3D position(float(ghost->corner.x() + .5 + i % size.width),
+                                 float(ghost->corner.y() + .5 + i / size.width), 0);
+        m_brush.stand(soldier, position, 0, {.tint = tint(ghost->isValid ? Qt::white : QColor(255, 150, 140), .75)});
         m_brush.disc(position.toPointF(), .48, colour, .5);
     }
 }

@@ -19,7 +19,7 @@ public:
     /// Loads the pictures of other troops, when the player changes cohorts before the battle.
     void changeAttackers(const std::vector<Cohort_FormationSetup>& attackers);
 
-    /// Called after the battle was advanced, before the frame is drawn.
+    /// Updates everything that the next frame draws. Called after the battle was advanced.
     void show(double seconds, int gameTick, bool isFirstTroopPlaced);
 
     // ---- The camera
@@ -45,7 +45,7 @@ public:
     struct Ghost {  // the cohort that is about to be placed
         eTroopType troopType = eTroopType::none;
         int troops = 0;
-        QPointF at;  // the cell with the lowest coordinates
+        QPointF corner;  // the cell with the lowest coordinates
         bool isValid = false;
     };
     std::optional<Ghost> ghost;

@@ -14,24 +14,35 @@ using enum eFlyType;
 
 namespace {
 
-QVector3D placeOf(const battle::Vector3& pos) { return {pos.X, pos.Z, std::max(0.f, pos.Y)}; }
+constexpr double kSecondsInGround = 12;  // how long an arrow or spear stays there
+
+QVector3D positionOf(const battle::Vector3& pos) { return {pos.X, pos.Z, std::max(0.f, pos.Y)}; }
 
 bool isStone(eFlyType type)
 {
     return type == fireball || type == artillaryVolley || type == fireball_Onagar || type == fireball_TowerFirepot ||
            type == missile_RabbleRock;
 }
+
+/// Returns whether a missile is an arrow, bolt or spear.
 bool isShaft(eFlyType type)
 {
     return type == arrow || type == arrowVolley ||
            (type >= missile_ItalianSpearmenSpear && type <= missile_ItalianChiefSword && !isStone(type));
 }
+
 bool isDeploy(eFlyType type)
 {
     return type == deployInfantry || type == deployCavalry || type == deployMissile || type == deploySapper ||
            type == deployAll;
 }
-constexpr double kSecondsInGround = 12;  // seconds that a shaft stays in the ground
+
+void drawCircle(BattleBrush& brush, QPointF middle, double radius, QColor colour, double alpha)
+{
+    const double line = std::max(.08, 3 / brush.zoom);
+    brush.disc(middle, radius, colour, .2 * alpha);
+    brush.ring(middle, radius, line, colour, alpha);
+}
 
 bool hasEnded(States state)
 {
@@ -45,13 +56,13 @@ void BattleMissileTracker::leaveTrace(const TrackedMissile& landed)
 {
     const bool isVolley = landed.type == arrowVolley;
     if (isStone(landed.type) || isVolley)
-        m_marks.push_back({placeOf(landed.pos), /*isBlast=*/!isVolley && landed.type != missile_RabbleRock});
+        m_marks.push_back({positionOf(landed.pos), /*isBlast=*/!isVolley && landed.type != missile_RabbleRock});
     if (!isShaft(landed.type)) return;
     constexpr float kLength = .42f;    // of the part that is still visible
     constexpr float kSteepness = .8f;  // no shaft lies flat on the ground
-    const QVector3D end = placeOf(landed.pos);
+    const QVector3D end = positionOf(landed.pos);
     const QVector3D point(end.x(), end.y(), 0);
-    QVector3D direction = end - placeOf(landed.lastPos);
+    QVector3D direction = end - positionOf(landed.lastPos);
     direction.setZ(std::min(direction.z(), -kSteepness * direction.toVector2D().length()));
     if (!direction.isNull()) m_stuck.push_back({point, point - kLength * direction.normalized()});
 }
@@ -67,7 +78,10 @@ void BattleMissileTracker::update(const std::vector<FlyDisplay>& missiles, doubl
         const auto [it, isNew] =
             m_tracked.try_emplace(missile.ID, TrackedMissile{missile.pos, missile.pos, missile.flyType, endTick, true});
         TrackedMissile& tracked = it->second;
-        if (tracked.pos != missile.pos) tracked.lastPos = std::exchange(tracked.pos, missile.pos);
+        if (tracked.pos != missile.pos) {
+            tracked.lastPos = tracked.pos;
+            tracked.pos = missile.pos;
+        }
         if (isDeploy(missile.flyType) && !isFirstTroopPlaced) tracked.endTick = endTick;
         tracked.isSeen = true;
     }
@@ -101,6 +115,7 @@ void BattleMissileTracker::draw(BattleBrush& brush, const std::vector<FlyDisplay
     for (const FlyDisplay& missile : missiles) {
         if (hasEnded(missile.state)) continue;
         if (isShaft(missile.flyType) || isStone(missile.flyType)) drawMissile(brush, missile);
+        else if (isDeploy(missile.flyType)) drawFlag(brush, missile);
         else drawPower(brush, missile);
     }
     for (const Mark& mark : m_marks) {
@@ -122,10 +137,10 @@ void BattleMissileTracker::draw(BattleBrush& brush, const std::vector<FlyDisplay
 
 void BattleMissileTracker::drawMissile(BattleBrush& brush, const FlyDisplay& missile) const
 {
-    const QVector3D position = placeOf(missile.pos);
+    const QVector3D position = positionOf(missile.pos);
     if (!brush.isInView(position)) return;
     const auto tracked = m_tracked.find(missile.ID);
-    QVector3D direction = tracked == m_tracked.end() ? QVector3D() : position - placeOf(tracked->second.lastPos);
+    QVector3D direction = tracked == m_tracked.end() ? QVector3D() : position - positionOf(tracked->second.lastPos);
     if (direction.lengthSquared() < 1e-6f) direction = QVector3D(missile.rot.X, missile.rot.Z, missile.rot.Y);
     direction.normalize();
     const QVector3D shadow(position.x(), position.y(), 0);
@@ -156,17 +171,19 @@ void BattleMissileTracker::drawMissile(BattleBrush& brush, const FlyDisplay& mis
     brush.marks.line({tail.x(), tail.y(), 0}, shadow, .04, tint(Qt::black, .14));
 }
 
+double BattleMissileTracker::secondsLeft(const FlyDisplay& effect) const
+{
+    const auto tracked = m_tracked.find(effect.ID);
+    return tracked == m_tracked.end() ? 0 : double(tracked->second.endTick - m_gameTick) / battle::kTicksPerSecond;
+}
+
 void BattleMissileTracker::drawPower(BattleBrush& brush, const FlyDisplay& effect) const
 {
     QVector3D position(effect.targPos.X, effect.targPos.Z, 0);
     const bool isOfCell =
         effect.flyType == firePotVis || effect.flyType == caltropsVis || effect.flyType == knifemanEffect;
     if (isOfCell) position += QVector3D(.5f, .5f, 0);  // from the cell's corner to its middle
-    const auto tracked = m_tracked.find(effect.ID);
-    const double remaining =
-        tracked == m_tracked.end() ? 0 : double(tracked->second.endTick - m_gameTick) / battle::kTicksPerSecond;
     const double radius = effect.radius > 0 ? effect.radius : 1;
-    const double line = std::max(.08, 3 / brush.zoom);
     // Motes that rise within the circle.
     const auto sparks = [&](QColor colour) {
         for (int k = 0; k < 26; ++k) {
@@ -180,29 +197,40 @@ void BattleMissileTracker::drawPower(BattleBrush& brush, const FlyDisplay& effec
         }
     };
     const auto circle = [&](QColor colour, double alpha) {
-        brush.disc(position.toPointF(), radius, colour, .2 * alpha);
-        brush.ring(position.toPointF(), radius, line, colour, alpha);
+        drawCircle(brush, position.toPointF(), radius, colour, alpha);
     };
     switch (effect.flyType) {
     case arrowVolleyVis:
-    case artillaryVolleyVis: return circle(QColor(196, 36, 40), .95);
+    case artillaryVolleyVis: circle(QColor(196, 36, 40), .95); break;
     case firePotVis:
-    case caltropsVis: return circle(Qt::red, .3);
-    case knifemanEffect: return circle(Qt::red, .75);
-    case rally: circle(QColor(220, 80, 220), .8); return sparks(QColor(255, 130, 255));
-    case heal: circle(QColor(90, 220, 90), .8); return sparks(QColor(150, 255, 140));
+    case caltropsVis: circle(Qt::red, .3); break;
+    case knifemanEffect: circle(Qt::red, .75); break;
+    case rally:
+        circle(QColor(220, 80, 220), .8);
+        sparks(QColor(255, 130, 255));
+        break;
+    case heal:
+        circle(QColor(90, 220, 90), .8);
+        sparks(QColor(150, 255, 140));
+        break;
     case sabotageEffect:
         circle(QColor(255, 150, 40), .8);
         brush.smoke(position, radius * .4, effect.ID);
-        return brush.countdown(position, remaining, .8);
-    default: break;
+        brush.countdown(position, secondsLeft(effect), .8);
+        break;
+    default: break;  // other objects of the simulation aren't shown
     }
-    if (!isDeploy(effect.flyType)) return;
-    // A flag that drops into the ground, with the seconds that it stays.
-    const double sinceBirth = effect.lifeTime - remaining;
-    const double drop = sinceBirth < .25 ? (1 - sinceBirth / .25) * 3 : 0;
-    const QVector3D foot = position + QVector3D(0, 0, float(drop));
-    circle(QColor(255, 214, 96), .8);
+}
+
+void BattleMissileTracker::drawFlag(BattleBrush& brush, const FlyDisplay& marker) const
+{
+    constexpr double kDropSeconds = .25;
+    constexpr double kDropHeight = 3;
+    const double remaining = secondsLeft(marker);
+    const double secondsSinceBirth = marker.lifeTime - remaining;
+    const double height = std::max(0., 1 - secondsSinceBirth / kDropSeconds) * kDropHeight;
+    const QVector3D foot(marker.targPos.X, marker.targPos.Z, float(height));
+    drawCircle(brush, foot.toPointF(), marker.radius > 0 ? marker.radius : 1, QColor(255, 214, 96), .8);
     brush.streak(foot, foot + QVector3D(0, 0, 2.1f), .09, tint(QColor(96, 62, 34)));
     const double wave = .06 * std::sin(brush.time * 7);
     brush.effects.facing(foot, QRectF(.04, 1.45 + wave, .95, .62), Shape::Fill, tint(QColor(168, 30, 40)));

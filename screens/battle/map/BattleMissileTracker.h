@@ -42,6 +42,9 @@ private:
     void drawStuck(BattleBrush& brush) const;
     void drawMissile(BattleBrush& brush, const battle::FlyDisplay& missile) const;
     void drawPower(BattleBrush& brush, const battle::FlyDisplay& effect) const;
+    /// Draws a flag that drops into the ground, with the seconds that it stays.
+    void drawFlag(BattleBrush& brush, const battle::FlyDisplay& marker) const;
+    double secondsLeft(const battle::FlyDisplay& effect) const;
 
     std::map<int, TrackedMissile> m_tracked;
     std::vector<Mark> m_marks;

@@ -104,13 +104,13 @@ const std::vector<Sign>& signs()
     return kAll;
 }
 
-QPoint placeOfSign(size_t index)
+QPoint positionOfSign(size_t index)
 {
     constexpr int kStep = kSignSize + 2 * kGap;
     constexpr int kColumns = kColumnWidth / kStep;
     return {int(index) % kColumns * kStep + kGap, int(index) / kColumns * kStep + kGap};
 }
-int heightOfSigns() { return placeOfSign(signs().size() - 1).y() + kSignSize + kGap; }
+int heightOfSigns() { return positionOfSign(signs().size() - 1).y() + kSignSize + kGap; }
 
 /// Drawn once, in the main thread, as text can't be drawn in others.
 const QImage& sheetOfSigns()
@@ -122,7 +122,7 @@ const QImage& sheetOfSigns()
         painter.setRenderHint(QPainter::Antialiasing);
         for (size_t i = 0; i < signs().size(); ++i) {
             painter.save();
-            painter.translate(placeOfSign(i));
+            painter.translate(positionOfSign(i));
             signs()[i].draw(painter);
             painter.restore();
         }
@@ -155,15 +155,15 @@ struct BattleSprites::Page {
     struct Sheet {
         QString name;
         int height;
-        QPoint at;
+        QPoint corner;  // on the texture
     };
     std::vector<Sheet> sheets;
     QSize size;
 
     void layOut();
     engine::Pixels read(bool isFullSize) const;
-    /// Starts to read the sheets in another thread.
-    void begin(bool isFullSize)
+    /// Reads the sheets in another thread.
+    void startReading(bool isFullSize)
     {
         reading = std::async(std::launch::async, [this, isFullSize] { return read(isFullSize); });
     }
@@ -182,7 +182,7 @@ void BattleSprites::Page::layOut()
     std::vector<int> heights(rows > kMaxRows ? 4 : 2);
     for (Sheet& sheet : sheets) {
         const auto column = std::ranges::min_element(heights);
-        sheet.at = {int(column - heights.begin()) * kColumnWidth, *column};
+        sheet.corner = {int(column - heights.begin()) * kColumnWidth, *column};
         *column += sheet.height + sheet.height % 2 + kGap;  // even, so that it can be halved
     }
     size = {int(heights.size()) * kColumnWidth, std::ranges::max(heights)};
@@ -205,7 +205,7 @@ engine::Pixels BattleSprites::Page::read(bool isFullSize) const
             const QList<QRgb> table = image.colorTable();
             std::ranges::copy(table, reinterpret_cast<QRgb*>(colours + qsizetype(i) * palette.bytesPerLine()));
             if (!isFullSize) image = halved(image.convertToFormat(QImage::Format_ARGB32_Premultiplied));
-            const QPoint corner = sheets[i].at / divisor;
+            const QPoint corner = sheets[i].corner / divisor;
             for (int y = 0; y < image.height(); ++y)
                 std::memcpy(pixels + (corner.y() + y) * page.bytesPerLine() + corner.x() * bytesPerPixel,
                             image.constScanLine(y), size_t(image.width() * bytesPerPixel));
@@ -238,7 +238,7 @@ void BattleSprites::add(const QStringList& sheets)
     for (size_t i = oldCount; i < page->sheets.size(); ++i) readIndex(page->sheets[i].name, i);
     page->layOut();
     for (Cut& picture : m_pictures) {
-        const QPointF corner = page->sheets[picture.sheet].at + picture.area.topLeft();
+        const QPointF corner = page->sheets[picture.sheet].corner + picture.area.topLeft();
         const float left = float(corner.x() / page->size.width());
         const float top = float(corner.y() / page->size.height());
         const float right = left + float(picture.area.width() / page->size.width());
@@ -249,12 +249,12 @@ void BattleSprites::add(const QStringList& sheets)
         }
     }
     m_page = std::move(page);
-    m_page->begin(m_isFullSize);
+    m_page->startReading(m_isFullSize);
     m_isReading = false;
-    show(m_isFullSize);  // the next frame waits until it is loaded
+    replaceTexture(m_isFullSize);  // the next frame waits until it is loaded
 }
 
-void BattleSprites::show(bool isFullSize)
+void BattleSprites::replaceTexture(bool isFullSize)
 {
     m_isFullSize = isFullSize;
     engine::Texture& texture = *m_textures->front();
@@ -271,7 +271,7 @@ void BattleSprites::setPixelsPerCell(double pixelsPerCell)
     if (m_isReading) {
         if (m_page->isRead()) {
             m_isReading = false;
-            show(!m_isFullSize);  // the size that was read is always the other one
+            replaceTexture(!m_isFullSize);  // the size that was read is always the other one
         }
         return;
     }
@@ -279,7 +279,7 @@ void BattleSprites::setPixelsPerCell(double pixelsPerCell)
     // don't reload them.
     const bool isNear = pixelsPerCell > (m_isFullSize ? .5 : .7) * kPixelsPerCell;
     if (isNear == m_isFullSize) return;
-    m_page->begin(isNear);
+    m_page->startReading(isNear);
     m_isReading = true;
 }
 
@@ -304,7 +304,7 @@ void BattleSprites::readIndex(const QString& name, size_t sheet)
 void BattleSprites::cutSigns()
 {
     for (size_t i = 0; i < signs().size(); ++i) {
-        const QRectF area(placeOfSign(i), QSize(kSignSize, kSignSize));
+        const QRectF area(positionOfSign(i), QSize(kSignSize, kSignSize));
         m_byName[signs()[i].name] =
             &m_pictureSigns.emplace_back(engine::cutOut(area, area.center(), kSignSize, sheetOfSigns().size(), 0));
     }
@@ -321,7 +321,8 @@ const Sides& BattleSprites::sides(const std::string& name)
     Sides& sides = m_sides[name];
     if (!sides.empty()) return sides;
     while (const Picture* side = picture(name + "_v" + std::to_string(sides.size()))) sides.push_back(side);
-    if (const Picture* only = picture(name); sides.empty() && only) sides.push_back(only);
+    const Picture* sameFromAllSides = picture(name);
+    if (sides.empty() && sameFromAllSides) sides.push_back(sameFromAllSides);
     return sides;
 }
 

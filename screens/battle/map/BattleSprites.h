@@ -43,7 +43,7 @@ private:
 
     void readIndex(const QString& name, size_t sheet);
     void cutSigns();
-    void show(bool isFullSize);
+    void replaceTexture(bool isFullSize);
 
     std::deque<Cut> m_pictures;
     std::deque<engine::Picture> m_pictureSigns;

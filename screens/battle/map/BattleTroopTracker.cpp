@@ -1,5 +1,6 @@
 #include "screens/battle/map/BattleTroopTracker.h"
 
+#include "base/SetIfDifferent.h"
 #include "engine/map/Ground.h"
 #include "model/rules/Shooters.h"
 #include "model/rules/Troops.h"
@@ -13,8 +14,8 @@ using enum eTroopType;
 
 namespace {
 
-constexpr const char* kNames[] = {"Idle",       "Walk",       "Fight", "Death", "RangedFight", "IdleRangedFight",
-                                  "ShieldWalk", "RaiseShield"};
+constexpr const char* kAnimationNames[] = {
+    "Idle", "Walk", "Fight", "Death", "RangedFight", "IdleRangedFight", "ShieldWalk", "RaiseShield"};
 constexpr double kStride = 8 / 1.05;     // frames of the walk animation per cell
 constexpr int kMaxInvisibleTicks = 600;  // the longest time that a velite is invisible
 
@@ -39,7 +40,7 @@ std::string BattleTroopTracker::sheetOf(eTroopType type)
 void BattleTroopTracker::Activate(const BattleTroop& troop, BattleSprites& sprites)
 {
     const std::string sheet = sheetOf(troop.troopType);
-    for (int i = 0; i < kAnimations; ++i) m_clips[i] = &sprites.clip(sheet + "_" + kNames[i]);
+    for (int i = 0; i < kAnimations; ++i) m_clips[i] = &sprites.clip(sheet + "_" + kAnimationNames[i]);
     // Missing animations are replaced by similar ones.
     for (const auto& [special, plain] :
          {std::pair(RangedFight, Fight), {IdleRangedFight, Idle}, {ShieldWalk, Walk}, {RaiseShield, Idle}})
@@ -53,7 +54,7 @@ void BattleTroopTracker::Activate(const BattleTroop& troop, BattleSprites& sprit
 
 void BattleTroopTracker::PlayAnim(Animation animation, double frames, bool loops)
 {
-    const bool isNew = std::exchange(m_animation, animation) != animation;
+    const bool isNew = setIfDifferent(m_animation, animation);
     const double count = double(m_clips[animation]->size());
     if (isNew && !loops) m_frame = 0;
     m_frame += frames;
@@ -73,7 +74,7 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
     if (!m_clips[Idle]) Activate(troop, sprites);
     double seconds = moment.seconds;
     if (moment.isPaused) seconds = 0;
-    else if (moment.isSlow) seconds = moment.seconds / 5;
+    else if (moment.isSlow) seconds = moment.seconds / BattleMapCreator::kSlowMotionPeriod;
     m_flashTime += seconds;
     m_secondsSinceHit += seconds;
     if (!troop.alive) {
@@ -86,7 +87,8 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
     else if (troop.state == States::attackEntity || troop.state == States::attackBuilding) PlayAnim(Fight, seconds * 9);
     else if (troop.shields == battle::kShieldsRaised)
         PlayAnim(isAttacker ? ShieldWalk : RaiseShield,
-                 isAttacker ? troop.speed * battle::kTicksPerSecond * kStride * seconds : seconds * 9, isAttacker);
+                 isAttacker ? troop.speed * battle::kTicksPerSecond * kStride * seconds : seconds * 9,
+                 /*loops=*/isAttacker);
     else if (troop.state == States::moveForward || troop.state == States::moveFreely)
         PlayAnim(Walk, std::max(.02, double(troop.speed)) * battle::kTicksPerSecond * kStride *
                            (isMounted(troop.troopType) ? .5 : 1) * seconds);

@@ -6,7 +6,7 @@
 void BattleUnderlayBuilding::add(const BattleTroop& troop)
 {
     m_type = troop.troopType;
-    m_at = {double(troop.formationX), double(troop.formationY)};
+    m_corner = {double(troop.formationX), double(troop.formationY)};
     m_healthBar.rank = troop.upgradeLevel;
     m_healthBar.readableFrom = 30;  // lower than usual, as cohorts are few and scouted from far away
     ++m_total;
@@ -27,7 +27,7 @@ void BattleUnderlayBuilding::update(double seconds)
 
 QPointF BattleUnderlayBuilding::middle() const
 {
-    return m_at + (isTroopTypeACaptain(m_type) ? QPointF(.5, .5) : QPointF(1, 1));
+    return m_corner + (isTroopTypeACaptain(m_type) ? QPointF(.5, .5) : QPointF(1, 1));
 }
 
 void BattleUnderlayBuilding::draw(BattleBrush& brush) const
@@ -37,6 +37,6 @@ void BattleUnderlayBuilding::draw(BattleBrush& brush) const
     const bool isLeader = isTroopTypeACaptain(m_type);
     if (!isLeader) brush.stand(brush.sprites.sides("stakes"), QVector3D(middle + QPointF(0, 1.5)), 180, {.scale = .9f});
     const QVector3D pole(middle + (isLeader ? .5 : 1.25) * brush.ahead.toPointF());  // behind the leader
-    if (brush.isInView(pole)) brush.standard(pole, 2.1, QColor(110, 44, 160), QColor(222, 206, 176), int(m_at.x()));
+    if (brush.isInView(pole)) brush.standard(pole, 2.1, QColor(110, 44, 160), QColor(222, 206, 176), int(m_corner.x()));
     m_healthBar.draw(brush, QVector3D(middle), isLeader ? 1.5 : 1.7, 1.5);
 }

@@ -24,7 +24,7 @@ struct BattleUnderlayBuilding {
 
 private:
     eTroopType m_type = eTroopType::none;
-    QPointF m_at;
+    QPointF m_corner;  // the cell with the lowest coordinates
     int m_total = 0;
     int m_alive = 0;
     double m_health = 0;

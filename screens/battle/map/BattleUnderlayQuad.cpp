@@ -11,8 +11,9 @@ namespace {
 
 using Direction = BattleUnderlayQuad::Direction;
 
-constexpr Direction kAll[] = {Direction::left, Direction::right, Direction::up, Direction::down};
+constexpr Direction kDirections[] = {Direction::left, Direction::right, Direction::up, Direction::down};
 
+/// In fort plans, left is the direction of growing x.
 QVector3D vectorOf(Direction direction)
 {
     switch (direction) {
@@ -41,7 +42,7 @@ void BattleUnderlayQuad::place(QPoint cell, int size, const BattleFormationPlace
     m_hasDoubleArrows = hasDoubleArrows;
 }
 
-QVector3D BattleUnderlayQuad::placeOf(Arrow arrow) const
+QVector3D BattleUnderlayQuad::positionOf(Arrow arrow) const
 {
     double distance = (m_size - 1) / 2. + arrowOffset;
     int wallLength = m_reach.bottom;
@@ -61,11 +62,11 @@ void BattleUnderlayQuad::draw(BattleBrush& brush, QColor colour) const
         {-halfSize, -halfSize, 0}, {halfSize, -halfSize, 0}, {halfSize, halfSize, 0}, {-halfSize, halfSize, 0}};
     for (int i = 0; i < 4; ++i)
         brush.effects.line(m_middle + corners[i], m_middle + corners[(i + 1) % 4], line, tint(Qt::white, .9));
-    for (const Direction direction : kAll)
+    for (const Direction direction : kDirections)
         for (const bool isDouble : {false, true}) {
             if (isDouble && !m_hasDoubleArrows) continue;
             const QVector3D vector = vectorOf(direction);
-            const QVector3D tip = placeOf({direction, isDouble}) + .3f * vector;
+            const QVector3D tip = positionOf({direction, isDouble}) + .3f * vector;
             for (const bool isRim : {true, false}) {
                 const double width = isRim ? .34 : .2;
                 quint32 paint = isDouble ? tint(QColor(120, 235, 90)) : tint(Qt::white);
@@ -80,10 +81,10 @@ BattleUnderlayQuad::Arrow BattleUnderlayQuad::arrowAt(const engine::MapCamera& c
 {
     Arrow nearest;
     double nearestDistance = std::max(26., .8 * camera.pose().zoom);  // large enough for a finger
-    for (const Direction direction : kAll)
+    for (const Direction direction : kDirections)
         for (const bool isDouble : {false, true}) {
             if (isDouble && !m_hasDoubleArrows) continue;
-            const QPointF offset = camera.toScreen(placeOf({direction, isDouble})) - pixel;
+            const QPointF offset = camera.toScreen(positionOf({direction, isDouble})) - pixel;
             const double distance = std::hypot(offset.x(), offset.y());
             if (distance < nearestDistance) {
                 nearestDistance = distance;

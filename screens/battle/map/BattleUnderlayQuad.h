@@ -22,7 +22,7 @@ public:
     Arrow arrowAt(const engine::MapCamera& camera, QPointF pixel) const;
 
 private:
-    QVector3D placeOf(Arrow arrow) const;
+    QVector3D positionOf(Arrow arrow) const;
 
     // Cells from the item to the first arrow, and from there to the second.
     static constexpr double arrowOffset = 1.25;

@@ -15,24 +15,27 @@ using engine::randomAt, engine::smoothNoise;
 namespace {
 
 constexpr int kMargin = 34;  // cells of ground drawn outside the map
-// columns of the enemy's camp
+// Columns of the enemy's camp
 constexpr int kCampLeft = 7;
 constexpr int kCampRight = 57;
 constexpr int kCampMiddle = (kCampLeft + kCampRight) / 2;
 
 /// Writes a mesh of squares over the map and `margin` cells around it. `paint` returns the tint of each corner.
-template <class Paint> void spread(engine::MapLayer& layer, int margin, double square, Paint paint)
+template <class Paint> void spread(engine::MapLayer& layer, int margin, double squareSize, Paint paint)
 {
+    constexpr double kTextureSize = 16;  // in cells
     layer.clear();
-    const int side = int((battle::kMapSize + 2 * margin) / square) + 1;
-    for (int k = 0; k < side * side; ++k) {
-        const double x = k % side * square - margin;
-        const double y = k / side * square - margin;
-        layer.corners.push_back({float(x), float(y), 0, 0, 0, float(x / 16), float(-y / 16), paint(x, y), 0});
+    const int cornersPerSide = int((battle::kMapSize + 2 * margin) / squareSize) + 1;
+    for (int k = 0; k < cornersPerSide * cornersPerSide; ++k) {
+        const double x = k % cornersPerSide * squareSize - margin;
+        const double y = k / cornersPerSide * squareSize - margin;
+        layer.corners.push_back(
+            {float(x), float(y), 0, 0, 0, float(x / kTextureSize), float(-y / kTextureSize), paint(x, y), 0});
     }
-    engine::joinSquares(layer, side);
+    engine::joinSquares(layer, cornersPerSide);
 }
 
+// The first four stand for obstacles of several cells, the next three for those of a single one.
 constexpr const char* kTrees[] = {"tree_0", "tree_1", "oak_2", "oak_3", "cypress_4", "pine_5", "olive_6", "bush_7"};
 
 }
@@ -104,18 +107,19 @@ void Battlefield::addCamp()
 /// Marks the field's edge with rocks and trees, except for the way to the camp.
 void Battlefield::addEdge()
 {
-    for (int side = 0; side < 4; ++side)
+    enum Side { top, bottom, left, right };
+    for (const Side side : {top, bottom, left, right})
         for (double along = -2; along < battle::kMapSize + 2;
              along += 1.2 + 1.1 * randomAt(int(along * 7) + side, m_seed)) {
-            if (side == 0 && along > kCampLeft && along < kCampRight) continue;
+            if (side == top && along > kCampLeft && along < kCampRight) continue;
             const double random = randomAt(int(along * 9), m_seed + side);
             const double distance = 1.8 + 1.6 * random;
             double x = along;
-            if (side == 2) x = -distance;
-            else if (side == 3) x = battle::kMapSize + distance;
+            if (side == left) x = -distance;
+            else if (side == right) x = battle::kMapSize + distance;
             double y = along;
-            if (side == 0) y = -distance;
-            else if (side == 1) y = battle::kMapSize + distance;
+            if (side == top) y = -distance;
+            else if (side == bottom) y = battle::kMapSize + distance;
             if (random < .45) add("rock_" + std::to_string(4 + int(random * 40) % 2), x, y, .55 + random);
             else add(kTrees[int(random * 80) % 8], x, y, .75 + .3 * random);
         }

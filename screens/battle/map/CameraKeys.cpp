@@ -28,16 +28,15 @@ void CameraKeys::move(engine::MapCamera& camera, double seconds) const
         };
         return int(isHeld(forth)) - int(isHeld(back));
     };
-    // per second
-    constexpr double kCells = 20;
-    constexpr double kDegrees = 180;
-    constexpr double kZoom = 1.6;
-    const double pace = kCells * seconds * (m_held.contains(Qt::Key_Shift) ? 2 : 1);
+    constexpr double kCellsPerSecond = 20;
+    constexpr double kDegreesPerSecond = 180;
+    constexpr double kZoomPerSecond = 1.6;  // the exponent of the factor
+    const double pace = kCellsPerSecond * seconds * (m_held.contains(Qt::Key_Shift) ? 2 : 1);
     engine::Pose pose = camera.wanted();
     pose.target += pace * axis({Qt::Key_Right, Qt::Key_D}, {Qt::Key_Left, Qt::Key_A}) * camera.right().toPointF() +
                    pace * axis({Qt::Key_Up, Qt::Key_W}, {Qt::Key_Down, Qt::Key_S}) * camera.ahead().toPointF();
-    pose.yaw += kDegrees * seconds * axis({Qt::Key_Q}, {Qt::Key_E});
-    pose.zoom *= std::exp(kZoom * seconds * axis({Qt::Key_X}, {Qt::Key_Z}));
+    pose.yaw += kDegreesPerSecond * seconds * axis({Qt::Key_Q}, {Qt::Key_E});
+    pose.zoom *= std::exp(kZoomPerSecond * seconds * axis({Qt::Key_X}, {Qt::Key_Z}));
     if (const int end = axis({Qt::Key_Plus}, {Qt::Key_Minus})) pose.zoom = end > 0 ? camera.nearest : camera.farthest;
     if (pose != camera.wanted()) camera.glideTo(pose);
 }

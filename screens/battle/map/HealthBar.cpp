@@ -7,7 +7,7 @@ using engine::tint;
 
 namespace {
 
-// in cells
+// Of the bar, in cells
 constexpr double kWidth = .74;
 constexpr double kThickness = .11;
 constexpr double kEdge = .026;
@@ -17,13 +17,13 @@ void arc(engine::MapLayer& layer, QVector3D position, QPointF middle, double rad
          quint32 colour)
 {
     constexpr int kSteps = 20;
-    const auto corner = [&](double turn, double r) {
+    const auto corner = [&](double turn, double distance) {
         const double angle = turn * 2 * M_PI;
         return engine::Corner{position.x(),
                               position.y(),
                               position.z(),
-                              float(middle.x() + std::sin(angle) * r),
-                              float(middle.y() + std::cos(angle) * r),
+                              float(middle.x() + std::sin(angle) * distance),
+                              float(middle.y() + std::cos(angle) * distance),
                               0,
                               0,
                               colour,

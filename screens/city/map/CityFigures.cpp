@@ -97,7 +97,7 @@ void CityFigures::show(const std::vector<EntityFigure>& figures)
         }
         Shown& shown = m_shown[next++];
         shown.isSeen = true;
-        const EntityFigure before = std::exchange(shown.figure, figure);
+        const EntityFigure former = std::exchange(shown.figure, figure);
         const bool isNew = shown.edition < 0;
         const bool isArmy = figure.id > 0;
         const bool isVehicle = figure.id < 0;
@@ -105,11 +105,11 @@ void CityFigures::show(const std::vector<EntityFigure>& figures)
             updateLook(shown);
             hasChanged = true;
         }
-        const bool turns = before.direction != figure.direction || before.isMoving != figure.isMoving;
+        const bool turns = former.direction != figure.direction || former.isMoving != figure.isMoving;
         if (isVehicle && (isNew || turns)) updateVehicle(shown);
         shown.edition = m_edition;
-        const bool hasMoved = before.x != figure.x || before.y != figure.y;
-        if (!isNew && !turns && !hasMoved && before.presence == figure.presence) continue;
+        const bool hasMoved = former.x != figure.x || former.y != figure.y;
+        if (!isNew && !turns && !hasMoved && former.presence == figure.presence) continue;
         place(shown);
         hasChanged = true;
     }

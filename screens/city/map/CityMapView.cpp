@@ -207,8 +207,9 @@ void CityMapView::showTile(IPoint tile)
 
     for (const SpritePiece& piece : record.pieces) {
         QPointF position = corner + QPointF(piece.x, piece.y);
-        if (*piece.point) {
-            const auto point = main->points.constFind(piece.point);
+        const QString pointName = piece.point;
+        if (!pointName.isEmpty()) {
+            const auto point = main->points.constFind(pointName);
             if (point == main->points.constEnd()) continue;
             position += *point;
         }
@@ -237,7 +238,8 @@ void CityMapView::addMovingCloth(const engine::Picture& picture, QPointF corner,
         const auto& frames = m_workers.frames("Idle", point.key().chopped(1) + '_');
         if (frames.empty()) continue;
         view.pieces.push_back(m_things->add(frames.front(), corner + *point, depth));
-        view.pieces.back().play(frames, kWind, std::abs(corner.x() + corner.y() + point->x()) / 16);
+        const double firstFrame = std::abs(corner.x() + corner.y() + point->x()) / 16;  // neighbours differ
+        view.pieces.back().play(frames, kWind, firstFrame);
     }
 }
 

@@ -14,10 +14,10 @@ namespace {
 constexpr double kFade = .2;  // seconds
 constexpr int kThresholdForBackTurns = 2;
 
-// By WalkingDir (TL, TR, BL, BR).
+// By Direction (TL, TR, BL, BR).
 constexpr IPoint kAhead[] = {{-1, 0}, {0, -1}, {0, 1}, {1, 0}};
 constexpr IPoint kToTheRight[] = {{0, -1}, {1, 0}, {-1, 0}, {0, 1}};
-// By WalkingDir: the place on a tile before a walker turns left or goes on, turns right, turns back.
+// By Direction: the place on a tile before a walker turns left or goes on, turns right, turns back.
 constexpr QPointF kBesideRoad[][3] = {{{0, 12}, {-12, 16}, {12, 16}},
                                       {{-12, 16}, {0, 24}, {0, 12}},
                                       {{12, 16}, {0, 12}, {0, 24}},
@@ -123,11 +123,11 @@ void WalkerManager::addWalker(const std::string& kind, const std::string& clips,
     walker.kind = kind;
     walker.clips = &clipsOf(clips);
     walker.tile = start;
-    walker.dir = WalkingDir(m_chance() % 4);
+    walker.direction = Direction(m_chance() % 4);
     walker.moveSpeed = secondsPerTile(kind, chance());
     walker.born = m_time;
     walker.lifetime = std::uniform_int_distribution(45, 59)(m_chance);
-    chooseNextDir(walker, /*canGoForwards=*/true);
+    chooseTurn(walker, /*canGoForwards=*/true);
     walker.from = walker.to = worldOf(start.x, start.y) + besideRoad(walker);
     walker.turn = Forward;
     face(walker);
@@ -137,18 +137,18 @@ void WalkerManager::addWalker(const std::string& kind, const std::string& clips,
 QPointF WalkerManager::besideRoad(const Walker& walker) const
 {
     if (walker.kind == "Litter" || walker.kind == "ServiceWalker_Giraffe") {  // too wide for the roadside
-        if (walker.dir == TR) return {0, 8};
-        if (walker.dir == BR) return {0, 12};
+        if (walker.direction == TR) return {0, 8};
+        if (walker.direction == BR) return {0, 12};
     }
     size_t column = 0;
     if (walker.turn == Right) column = 1;
     if (walker.turn == Back) column = 2;
-    return kBesideRoad[walker.dir][column];
+    return kBesideRoad[walker.direction][column];
 }
 
-void WalkerManager::chooseNextDir(Walker& walker, bool canGoForwards)
+void WalkerManager::chooseTurn(Walker& walker, bool canGoForwards)
 {
-    const IPoint right = kToTheRight[walker.dir];
+    const IPoint right = kToTheRight[walker.direction];
     const bool hasLeft = isWalkable(walker.tile - right);
     const bool hasRight = isWalkable(walker.tile + right);
     const float drawn = chance();
@@ -166,22 +166,23 @@ void WalkerManager::chooseNextDir(Walker& walker, bool canGoForwards)
 /// Turns the walker and chooses the matching clip.
 void WalkerManager::face(Walker& walker)
 {
-    constexpr WalkingDir kDirAfterTurn[][4] = {{BL, TR, BR, TL}, {TL, BR, BL, TR}, {BR, TL, TR, BL}, {TR, BL, TL, BR}};
-    walker.dir = kDirAfterTurn[walker.dir][walker.turn];
-    const bool isUp = walker.dir == TL || walker.dir == TR;
+    constexpr Direction kDirectionAfterTurn[][4] = {
+        {BL, TR, BR, TL}, {TL, BR, BL, TR}, {BR, TL, TR, BL}, {TR, BL, TL, BR}};
+    walker.direction = kDirectionAfterTurn[walker.direction][walker.turn];
+    const bool isUp = walker.direction == TL || walker.direction == TR;
     walker.sprite.play(isUp ? walker.clips->up : walker.clips->down, std::clamp(10.f - walker.moveSpeed, 1.f, 10.f));
-    walker.sprite.setMirrored(walker.dir == TL || walker.dir == BL);
+    walker.sprite.setMirrored(walker.direction == TL || walker.direction == BL);
 }
 
 void WalkerManager::step(Walker& walker)
 {
     if (walker.turnsAfter && walker.turn != Forward) face(walker);
     walker.turnsAfter = false;
-    const IPoint ahead = kAhead[walker.dir];
+    const IPoint ahead = kAhead[walker.direction];
     walker.from = walker.to;
     walker.height = 0;
     if (!isWalkable(walker.tile + ahead)) {
-        chooseNextDir(walker, /*canGoForwards=*/false);
+        chooseTurn(walker, /*canGoForwards=*/false);
         face(walker);
         walker.secondsLeft = walker.duration = .05;  // a short stop before turning
         return;
@@ -191,7 +192,7 @@ void WalkerManager::step(Walker& walker)
     if (isBridge) {
         walker.turn = Forward;
         walker.backTurns = 0;
-    } else chooseNextDir(walker, /*canGoForwards=*/true);
+    } else chooseTurn(walker, /*canGoForwards=*/true);
     double length = 1;  // in tiles: a left turn cuts the corner, a right one goes around it
     if (isBridge) length = 1.5;
     else if (walker.turn != Forward) length = walker.turn == Left ? .875 : 1.2;
@@ -200,8 +201,8 @@ void WalkerManager::step(Walker& walker)
         walker.tile = beyond;  // crosses the bridge in one step
         walker.duration *= 2;
         walker.height = 2;
-        if (walker.dir == BL) walker.height = 20;
-        if (walker.dir == BR) walker.height = 10;
+        if (walker.direction == BL) walker.height = 20;
+        if (walker.direction == BR) walker.height = 10;
     }
     walker.turnsAfter = !isBridge;
     walker.to = worldOf(walker.tile.x, walker.tile.y) + besideRoad(walker);

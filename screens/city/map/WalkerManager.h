@@ -25,7 +25,7 @@ public:
 
 private:
     enum Way : uint8_t { NoWay, Road, Bridge };
-    enum WalkingDir { TL, TR, BL, BR };
+    enum Direction { TL, TR, BL, BR };  // towards the top left of the screen, the top right, and so on
     enum Turn { Left, Right, Back, Forward };
     struct Spawner {
         buildingTypes type;
@@ -43,7 +43,7 @@ private:
         std::string kind;
         const Clips* clips = nullptr;
         IPoint tile;
-        WalkingDir dir = TR;
+        Direction direction = TR;
         Turn turn = Forward;
         int backTurns = 0;
         float moveSpeed = 1;  // seconds per tile
@@ -63,7 +63,7 @@ private:
     const Clips& clipsOf(const std::string& name);
     bool isWalkable(IPoint tile) const { return wayAt(tile) != NoWay; }
     Way wayAt(IPoint tile) const;
-    void chooseNextDir(Walker& walker, bool canGoForwards);
+    void chooseTurn(Walker& walker, bool canGoForwards);
     void step(Walker& walker);
     void face(Walker& walker);
     QPointF besideRoad(const Walker& walker) const;

@@ -46,9 +46,9 @@ bool HandMode::tap(QPointF pixel)
     if (m_isSent) return true;
     if (ghost().isMovingExistingBuilding() && !ghost().hasBeenMoved()) return false;
     const auto* buttons = canvas.find<PnlBuildingRadialUI>();
-    // While the guide runs, even such a tap can be meant for the tile it marks.
-    const bool isSlip = buttons && buttons->isBesideButton(pixel) && !client.guide().isRunning();
-    if (!isSlip) ghost().followPointer(pixel);
+    // A tap just beside a button was meant for the button, unless the guide asks for a tile there.
+    const bool hasMissedButton = buttons && buttons->isBesideButton(pixel) && !client.guide().isRunning();
+    if (!hasMissedButton) ghost().followPointer(pixel);
     return true;
 }
 

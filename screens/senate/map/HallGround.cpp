@@ -18,24 +18,24 @@ constexpr double kRound = 2 * M_PI;
 constexpr double kPiece = .05;  // length of the pieces that an arc consists of, in radians
 
 // Edges of the building, in steps from the emperor
-constexpr double kOuter = 30.6;
-constexpr double kWall = 30.3;
-constexpr double kFloor = 29.5;
-constexpr double kBack = kBackWall;
-constexpr double kTop = 12.3;
-constexpr double kOuterTop = 12.6;
+constexpr double kOutlineRadius = 30.6;
+constexpr double kWallRadius = 30.3;
+constexpr double kFloorRadius = 29.5;
+constexpr double kWallTop = 12.3;
+constexpr double kOutlineTop = 12.6;
 
-QPointF onRound(double radius, double angle) { return {radius * std::sin(angle), -radius * std::cos(angle)}; }
+/// Returns a point of the hall's round floor, see the namespace Round.
+QPointF pointAt(double radius, double angle) { return {radius * std::sin(angle), -radius * std::cos(angle)}; }
 
 engine::Corner corner(QPointF point, QColor colour)
 {
     return {.x = float(point.x()), .y = float(point.y()), .tint = tint(colour)};
 }
 
-void box(MapLayer& layer, QRectF area, QColor left, QColor right)
+void box(MapLayer& layer, QRectF area, QColor leftColour, QColor rightColour)
 {
-    layer.quad(corner(area.bottomLeft(), left), corner(area.bottomRight(), right), corner(area.topLeft(), left),
-               corner(area.topRight(), right));
+    layer.quad(corner(area.bottomLeft(), leftColour), corner(area.bottomRight(), rightColour),
+               corner(area.topLeft(), leftColour), corner(area.topRight(), rightColour));
 }
 void box(MapLayer& layer, QRectF area, QColor colour) { box(layer, area, colour, colour); }
 
@@ -43,10 +43,12 @@ void box(MapLayer& layer, QRectF area, QColor colour) { box(layer, area, colour,
 void drawOutline(MapLayer& layer, double radius, double top, QColor colour, QPointF shift = {})
 {
     const auto cornerAt = [&](QPointF point) { return corner(point + shift, colour); };
-    for (double angle = -M_PI / 2; angle < M_PI / 2 - .001; angle += kPiece) {
+    constexpr double kTolerance = .001;  // so that rounding errors add no empty piece
+    for (double angle = -M_PI / 2; angle < M_PI / 2 - kTolerance; angle += kPiece) {
         const double next = std::min(angle + kPiece, M_PI / 2);
-        layer.quad(cornerAt({0, 0}), cornerAt({0, 0}), cornerAt(onRound(radius, angle)),
-                   cornerAt(onRound(radius, next)));
+        // a triangle: two of the four corners are the same point
+        layer.quad(cornerAt({0, 0}), cornerAt({0, 0}), cornerAt(pointAt(radius, angle)),
+                   cornerAt(pointAt(radius, next)));
     }
     box(layer, QRectF(QPointF(-radius, 0) + shift, QSizeF(2 * radius, top)), colour);
 }
@@ -65,15 +67,16 @@ void layMeadow(engine::MapCanvas& canvas)
 void layFloor(engine::MapCanvas& canvas, const QImage& marble)
 {
     MapLayer& walls = canvas.addLayer();
-    drawOutline(walls, kOuter, kOuterTop, QColor(16, 48, 16, 80), {.7, -.9});  // the building's shadow on the grass
-    drawOutline(walls, kOuter, kOuterTop, "#cdbb98");
-    drawOutline(walls, kWall, kTop, "#f7efdf");
+    const QPointF shadowShift(.7, -.9);
+    drawOutline(walls, kOutlineRadius, kOutlineTop, QColor(16, 48, 16, 80), shadowShift);
+    drawOutline(walls, kOutlineRadius, kOutlineTop, "#cdbb98");
+    drawOutline(walls, kWallRadius, kWallTop, "#f7efdf");
 
     constexpr float kMarbleSize = 16;  // the picture repeats after this many steps
     const auto stone = std::make_shared<engine::Texture>(
         engine::Texture{[marble] { return marble.convertToFormat(QImage::Format_RGBA8888_Premultiplied); }, true});
     MapLayer& floor = canvas.addLayer(std::make_shared<const engine::Textures>(engine::Textures{stone}));
-    drawOutline(floor, kFloor, kBack, "#ffffff");
+    drawOutline(floor, kFloorRadius, kBackWall, "#ffffff");
     for (engine::Corner& corner : floor.corners) {
         corner.u = corner.x / kMarbleSize;
         corner.v = -corner.y / kMarbleSize;
@@ -85,15 +88,16 @@ void layFloor(engine::MapCanvas& canvas, const QImage& marble)
     const QColor middle(243, 227, 194, 48);
     const QColor outer(184, 154, 108, 96);
     Round::band(light, 0, kMiddle, -M_PI / 2, M_PI / 2, inner, middle);
-    Round::band(light, kMiddle, kFloor, -M_PI / 2, M_PI / 2, middle, outer);
-    box(light, {-kFloor, 0, kFloor - kMiddle, kBack}, outer, middle);  // straight behind the emperor, like the walls
-    box(light, {-kMiddle, 0, kMiddle, kBack}, middle, inner);
-    box(light, {0, 0, kMiddle, kBack}, inner, middle);
-    box(light, {kMiddle, 0, kFloor - kMiddle, kBack}, middle, outer);
+    Round::band(light, kMiddle, kFloorRadius, -M_PI / 2, M_PI / 2, middle, outer);
+    // Behind the emperor the light is straight, like the walls.
+    box(light, {-kFloorRadius, 0, kFloorRadius - kMiddle, kBackWall}, outer, middle);
+    box(light, {-kMiddle, 0, kMiddle, kBackWall}, middle, inner);
+    box(light, {0, 0, kMiddle, kBackWall}, inner, middle);
+    box(light, {kMiddle, 0, kFloorRadius - kMiddle, kBackWall}, middle, outer);
     constexpr int kJoints = 36;  // of the floor, which spread like rays
     for (int joint = 1 - kJoints / 2; joint < kJoints / 2; ++joint) {
         const double angle = joint * M_PI / kJoints;
-        light.line(QVector3D(onRound(7, angle)), QVector3D(onRound(29.4, angle)), .06, tint(QColor(138, 109, 69, 40)));
+        light.line(QVector3D(pointAt(7, angle)), QVector3D(pointAt(29.4, angle)), .06, tint(QColor(138, 109, 69, 40)));
     }
 }
 
@@ -102,7 +106,7 @@ void laySteps(MapLayer& layer)
 {
     const auto drawStep = [&](int row, double depth) {
         const double radius = HallPlan::radiusOfRow(row);
-        const double halfAngle = HallPlan::halfOfStep(row);
+        const double halfAngle = HallPlan::halfAngleOfStep(row);
         const double from = radius - depth / 2;
         const double middle = from + .7 * depth;
         const double to = from + depth;
@@ -114,7 +118,7 @@ void laySteps(MapLayer& layer)
         Round::arc(layer, from + .06, -halfAngle, halfAngle, .12, "#c4a677");
         Round::arc(layer, from + .145, -halfAngle, halfAngle, .05, "#fffdf4");
         for (const double end : {-halfAngle, halfAngle})
-            layer.line(QVector3D(onRound(from, end)), QVector3D(onRound(to, end)), .1,
+            layer.line(QVector3D(pointAt(from, end)), QVector3D(pointAt(to, end)), .1,
                        tint(QColor(196, 166, 119, 160)));
     };
     using namespace HallPlan;  // a step has two rows
@@ -144,25 +148,26 @@ void layCircle(MapLayer& layer)
 
 void layBackWall(MapLayer& layer)
 {
-    box(layer, {-kFloor, kBack, 2 * kFloor, kTop - kBack}, "#e6d8bd");
-    box(layer, {-kFloor, kBack - .5, 2 * kFloor, .5}, QColor(112, 80, 48, 64));
-    box(layer, {-kWall, 11.5, 2 * kWall, .8}, "#fbf6ea");
-    box(layer, {-kWall, 11.43, 2 * kWall, .12}, "#c8a873");
+    box(layer, {-kFloorRadius, kBackWall, 2 * kFloorRadius, kWallTop - kBackWall}, "#e6d8bd");
+    box(layer, {-kFloorRadius, kBackWall - .5, 2 * kFloorRadius, .5}, QColor(112, 80, 48, 64));
+    box(layer, {-kWallRadius, 11.5, 2 * kWallRadius, .8}, "#fbf6ea");
+    box(layer, {-kWallRadius, 11.43, 2 * kWallRadius, .12}, "#c8a873");
     for (int column = -7; column <= 7; ++column) {
         const double x = column * kBetweenColumns;
         if (column == 0) continue;  // here is the ruling god's niche
-        box(layer, {x - .42, kBack, .42, 3.9}, "#fffdf6", "#f6edda");
-        box(layer, {x, kBack, .42, 3.9}, "#f6edda", "#cbb791");
-        for (const double foot : {kBack - .05, 11.18}) box(layer, {x - .6, foot, 1.2, .32}, "#fffaf0");
+        box(layer, {x - .42, kBackWall, .42, 3.9}, "#fffdf6", "#f6edda");
+        box(layer, {x, kBackWall, .42, 3.9}, "#f6edda", "#cbb791");
+        for (const double y : {kBackWall - .05, 11.18})  // the column's base and capital
+            box(layer, {x - .6, y, 1.2, .32}, "#fffaf0");
     }
 }
 
-/// A chamber's name, written along an arc. It begins at the angle `from` and goes clockwise if `isAbove`, else
-/// counterclockwise, so that letters below the emperor stand upright.
+/// A chamber's name, written along an arc. Letters above the emperor go clockwise, those below counterclockwise, so
+/// that all stand upright.
 struct Carving {
     QString name;
     double radius;
-    double from;
+    double firstAngle;  // in radians, clockwise from the east
     double size;
     bool isAbove;
 };
@@ -180,7 +185,7 @@ QImage carve(const Carving& carving, QRectF area)
     painter.setFont(font);
     const QFontMetricsF metrics(font);
     const int direction = carving.isAbove ? 1 : -1;
-    double angle = carving.from;
+    double angle = carving.firstAngle;
     for (const QChar letter : carving.name.toUpper()) {
         const double halfAngle = (metrics.horizontalAdvance(letter) / kDots + .16) / carving.radius / 2;
         angle += direction * halfAngle;
@@ -202,9 +207,11 @@ QImage carve(const Carving& carving, QRectF area)
 void layNames(engine::MapCanvas& canvas, const QStringList& chambers)
 {
     const std::pair<Carving, QRectF> names[] = {
-        {{.name = chambers.value(0), .radius = 7.95, .from = -1.02, .size = .95, .isAbove = true}, {2, -9, 8, 9}},
-        {{.name = chambers.value(1), .radius = 15.55, .from = 2.78, .size = 1.15, .isAbove = false}, {-17, 1, 17, 16}},
-        {{.name = chambers.value(2), .radius = 18.4, .from = 1.02, .size = 1.15, .isAbove = false}, {2, 1, 18, 19}}};
+        {{.name = chambers.value(0), .radius = 7.95, .firstAngle = -1.02, .size = .95, .isAbove = true}, {2, -9, 8, 9}},
+        {{.name = chambers.value(1), .radius = 15.55, .firstAngle = 2.78, .size = 1.15, .isAbove = false},
+         {-17, 1, 17, 16}},
+        {{.name = chambers.value(2), .radius = 18.4, .firstAngle = 1.02, .size = 1.15, .isAbove = false},
+         {2, 1, 18, 19}}};
     auto textures = std::make_shared<engine::Textures>();
     for (const auto& [name, area] : names)
         textures->push_back(
@@ -227,7 +234,7 @@ void layTrees(engine::MapCanvas& canvas)
                                       "Terrain/environment_trees_2x2_0003", "Terrain/environment_trees_2x2_0005",
                                       "Buildings/Garden_1x1_Cypress_tree_05"};
     constexpr struct {
-        quint32 tree;
+        quint32 file;  // index in kFiles
         float x;
         float y;
         float height;
@@ -238,19 +245,19 @@ void layTrees(engine::MapCanvas& canvas)
                   {0, 36, -24, 4.5},  {4, 34.5, -29, 4},  {3, -35, -5, 5},    {2, 35.5, -4, 5},
                   {4, -34.5, 4, 4},   {4, 34.5, 5, 4}};
     auto textures = std::make_shared<engine::Textures>();
-    std::vector<float> widths;  // width of each picture, as a part of its height
+    std::vector<float> aspectRatios;  // width of each picture, as a part of its height
     for (const char* file : kFiles) {
         const QImage picture(
             QString::fromStdString((Resources::defaultFolder() / "sprites" / (std::string(file) + ".png")).string()));
-        widths.push_back(picture.isNull() ? 1 : float(picture.width()) / float(picture.height()));
+        aspectRatios.push_back(picture.isNull() ? 1 : float(picture.width()) / float(picture.height()));
         textures->push_back(std::make_shared<engine::Texture>(
             engine::Texture{[picture] { return picture.convertToFormat(QImage::Format_RGBA8888_Premultiplied); }}));
     }
     MapLayer& layer = canvas.addLayer(textures);
-    for (const auto& [tree, x, y, height] : kTrees) {
-        const float halfWidth = widths[tree] * height / 2;
-        const auto cornerAt = [&, x = x, y = y, tree = tree](float right, float up, float u, float v) {
-            return engine::Corner{.x = x + right, .y = y + up, .u = u, .v = v, .kind = tree};
+    for (const auto& [file, x, y, height] : kTrees) {
+        const float halfWidth = aspectRatios[file] * height / 2;
+        const auto cornerAt = [&, x = x, y = y, file = file](float right, float up, float u, float v) {
+            return engine::Corner{.x = x + right, .y = y + up, .u = u, .v = v, .kind = file};
         };
         layer.quad(cornerAt(-halfWidth, height, 0, 0), cornerAt(halfWidth, height, 1, 0), cornerAt(-halfWidth, 0, 0, 1),
                    cornerAt(halfWidth, 0, 1, 1));
@@ -268,16 +275,16 @@ void band(MapLayer& layer, double innerRadius, double outerRadius, double firstA
     for (int piece = 0; piece < pieces; ++piece) {
         const double angle = firstAngle + (lastAngle - firstAngle) * piece / pieces;
         const double nextAngle = firstAngle + (lastAngle - firstAngle) * (piece + 1) / pieces;
-        layer.quad(corner(onRound(innerRadius, angle), inner), corner(onRound(innerRadius, nextAngle), inner),
-                   corner(onRound(outerRadius, angle), outer), corner(onRound(outerRadius, nextAngle), outer));
+        layer.quad(corner(pointAt(innerRadius, angle), inner), corner(pointAt(innerRadius, nextAngle), inner),
+                   corner(pointAt(outerRadius, angle), outer), corner(pointAt(outerRadius, nextAngle), outer));
     }
 }
 
 void arc(MapLayer& layer, double radius, double firstAngle, double lastAngle, double width, QColor colour)
 {
     const int pieces = std::max(1, int(std::ceil((lastAngle - firstAngle) / kPiece)));
-    const auto cornerAt = [&](double angle, double side) {
-        engine::Corner edge = corner(onRound(radius + side * width / 2, angle), colour);
+    const auto cornerAt = [&](double angle, double side) {  // side: -1 = the inner edge, 1 = the outer one
+        engine::Corner edge = corner(pointAt(radius + side * width / 2, angle), colour);
         edge.v = float(side);
         edge.kind = quint32(Shape::Line);
         return edge;

@@ -2,7 +2,8 @@
 
 #include "engine/map/MapCanvas.h"
 
-/// Draws the hall without its senators: meadow, marble, steps, columns. It is written once.
+/// Draws the hall without its senators: meadow, marble, steps, columns. Called once for a canvas; nothing here
+/// changes later.
 void layHall(engine::MapCanvas& canvas, const QImage& marble, const QStringList& chambers);
 
 /// The back wall, where the ruling god's niche and the banners of the other houses are; and the distance between its

@@ -85,18 +85,19 @@ void HallOrnaments::put(int cell, QPointF middle, double size)
 
 bool HallOrnaments::show(SenateGods ruling)
 {
-    if (std::exchange(m_ruling, ruling) == ruling) return false;
+    if (ruling == m_ruling) return false;
+    m_ruling = ruling;
     m_niche->clear();
     m_pictures->clear();
     constexpr double kWreathSize = 8.2;
     for (const QPointF medallion : kMedallions) put(kWreath, medallion, kWreathSize);
     const int god = toInt(ruling);
     int numHung = 0;
-    for (int banner = 0; banner < kGods; ++banner) {
-        if (banner == god) continue;
+    for (int house = 0; house < kGods; ++house) {
+        if (house == god) continue;
         // Three banners hang on each side of the niche, in every other gap between two columns.
-        const double gap = 2 * numHung - (numHung < 3 ? 5.5 : 4.5);
-        put(kCloths + banner, {gap * kBetweenColumns, 9.6}, 3.7);
+        const double columns = 2 * numHung - (numHung < 3 ? 5.5 : 4.5);  // distance from the niche's middle
+        put(kCloths + house, {columns * kBetweenColumns, 9.6}, 3.7);
         ++numHung;
     }
     if (god < 0 || god >= kGods) return true;

@@ -7,6 +7,8 @@ namespace HallPlan {
 
 namespace {
 
+constexpr double kEmptyEnd = .3;  // length of a step beyond its last seat
+
 int seatsIn(int row)
 {
     static const auto kCounts = [] {
@@ -27,12 +29,12 @@ double radiusOfRow(int row)
     return row == kGate ? 15.5 : 16.9 + kLowerDepth * ((row - kFirstLower) / 2);
 }
 
-double halfOfStep(int row)
+double halfAngleOfStep(int row)
 {
-    if (row < kGate) return 1.56 - .05 * ((row - kFirstUpper) / 2);
+    constexpr double kFirstUpperStep = 1.56;  // radians, nearly a quarter of a circle
+    if (row < kGate) return kFirstUpperStep - .05 * ((row - kFirstUpper) / 2);
     constexpr double kBetweenSeats = 2.84;  // of one row; those of the step's other row stand in between
-    constexpr double kBothEnds = .6;
-    return (seatsIn(row) * kBetweenSeats + kBothEnds) / 2 / radiusOfRow(row);
+    return (seatsIn(row) * kBetweenSeats + 2 * kEmptyEnd) / 2 / radiusOfRow(row);
 }
 
 double widthOfSeat(int row)
@@ -51,14 +53,15 @@ QPointF placeOf(const SenateNode& seat, double turn)
     }
     constexpr double kMiddleColumn = 11.5;
     double column = seat.x - kMiddleColumn;
-    double angleOfColumn = 1.6 / radius;
+    constexpr double kBetweenGateSeats = 1.6;
+    double angleOfColumn = kBetweenGateSeats / radius;
     if (seat.y != kGate) {
         // Each step is shifted by half a seat, so that the seat one row up is right in front.
         const int first = seat.y < kGate ? kFirstUpper : kFirstLower;
         const int step = (seat.y - first) / 2;
         const double shift = (seat.y - first) % 2 ? .125 : -.375;
         column += step % 2 ? -shift : shift;
-        angleOfColumn = 2 * (halfOfStep(seat.y) - .3 / radius) / seatsIn(seat.y);
+        angleOfColumn = 2 * (halfAngleOfStep(seat.y) - kEmptyEnd / radius) / seatsIn(seat.y);
     }
     const double angle = column * angleOfColumn;
     return {radius * std::sin(angle), -radius * std::cos(angle)};
@@ -68,7 +71,8 @@ bool isWithinReach(const SenateNode& from, const SenateNode& to, double turn)
 {
     if (!SenateStructure::canMoveToNode(from.nodeID, to.nodeID)) return false;
     if (from.isInCircle() == to.isInCircle()) return true;
-    return placeOf(from.isInCircle() ? from : to, turn).y() < 0;
+    const SenateNode& seatInCircle = from.isInCircle() ? from : to;
+    return placeOf(seatInCircle, turn).y() < 0;  // south of the emperor, where the chambers are
 }
 
 }

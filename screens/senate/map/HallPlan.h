@@ -27,7 +27,7 @@ constexpr double kLowerDepth = 1.07;
 /// Two rows share a step, and their seats alternate. In the lower chamber both require the same power.
 double radiusOfRow(int row);
 /// Returns the angle from the middle of a row's step to its end, in radians.
-double halfOfStep(int row);
+double halfAngleOfStep(int row);
 double widthOfSeat(int row);
 
 /// `turn` is the circle's rotation in degrees.

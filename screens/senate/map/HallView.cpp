@@ -19,6 +19,8 @@ constexpr double kDegreesPerSecond = 30;  // speed of the turning circle
 // size of the glow around seats within reach, as a part of the seat's width
 constexpr double kShinePart = 1.2;
 
+constexpr double kTolerance = 1.01;  // zoom levels with a smaller ratio count as equal
+
 const QColor kGold("#dcb14e");
 const QColor kShine("#fffdf4");
 const QColor kMarble("#94754a");
@@ -28,12 +30,6 @@ QColor metalOf(const SenateNode& seat)
 {
     constexpr const char* kRings[] = {"#f2c14e", "#e3eaee", "#b9c0c6", "#c7834f", "#8a7a72"};
     return seat.isInCircle() ? QColor(kRings[seat.y]) : kMarble;
-}
-
-bool isSame(const SeatLook& a, const SeatLook& b)
-{
-    return a.seat == b.seat && a.isTaken == b.isTaken && a.dye == b.dye && a.seal == b.seal && a.power == b.power &&
-           a.isOwn == b.isOwn && a.isOpen == b.isOpen;
 }
 
 }
@@ -56,12 +52,12 @@ HallView::HallView(const Pictures& pictures, QQuickItem* parent)
     auto* keys = new engine::MapKeys(*this);
     keys->zoomFully = [this](bool in) { zoomTo(in ? nearest() : farthest()); };
     keys->zoomStep = [this](bool nearer) { zoomStep(nearer); };
-    connect(&m_sealsDrawn, &QTimer::timeout, this, [this] {
+    connect(&m_sealPolling, &QTimer::timeout, this, [this] {
         if (m_seals.update()) {
             writeSeats();
             update();
         }
-        if (!m_seals.isDrawing()) m_sealsDrawn.stop();
+        if (!m_seals.isDrawing()) m_sealPolling.stop();
     });
 }
 
@@ -72,20 +68,19 @@ double HallView::farthest() const
     return std::max(.1, std::min(width() / HallPlan::kWidth, height() / HallPlan::kHeight));
 }
 
-void HallView::geometryChange(const QRectF& now, const QRectF& before)
+void HallView::geometryChange(const QRectF& newArea, const QRectF& oldArea)
 {
     const engine::Pose pose = camera().pose();
     const engine::Pose wanted = camera().wanted();
-    const double growth = before.isEmpty() ? 1 : now.height() / before.height();
-    constexpr double kTolerance = 1.01;  // of zoom levels that count as equal
-    const bool showedAll = before.isEmpty() || pose.zoom <= camera().farthest * kTolerance;
-    MapCanvas::geometryChange(now, before);
+    const double growth = oldArea.isEmpty() ? 1 : newArea.height() / oldArea.height();
+    const bool showedAll = oldArea.isEmpty() || pose.zoom <= camera().farthest * kTolerance;
+    MapCanvas::geometryChange(newArea, oldArea);
     engine::MapCamera& camera = moveCamera();
     camera.farthest = farthest();
     camera.nearest = std::max(nearest(), camera.farthest);
     // The meadow around the hall fills the rest of the window.
-    const double boundsWidth = std::max(HallPlan::kWidth, now.width() / camera.farthest);
-    const double boundsHeight = std::max(HallPlan::kHeight, now.height() / camera.farthest);
+    const double boundsWidth = std::max(HallPlan::kWidth, newArea.width() / camera.farthest);
+    const double boundsHeight = std::max(HallPlan::kHeight, newArea.height() / camera.farthest);
     const double middle = HallPlan::kNorth - HallPlan::kHeight / 2;
     camera.bounds = QRectF(-boundsWidth / 2, middle - boundsHeight / 2, boundsWidth, boundsHeight);
     camera.jumpTo({pose.target, showedAll ? camera.farthest : pose.zoom * growth});
@@ -94,7 +89,7 @@ void HallView::geometryChange(const QRectF& now, const QRectF& before)
     showDetails();
 }
 
-void HallView::zoomTo(double step) { moveCamera().glideTo({camera().wanted().target, step}); }
+void HallView::zoomTo(double zoom) { moveCamera().glideTo({camera().wanted().target, zoom}); }
 
 /// Zooms to the next of three levels: the whole hall, seats that a finger can tap, seals that can be read.
 void HallView::zoomStep(bool nearer)
@@ -102,22 +97,23 @@ void HallView::zoomStep(bool nearer)
     const double now = camera().wanted().zoom;
     std::vector<double> levels{farthest(), kMiddle * unit(), kNear * unit()};
     if (!nearer) std::ranges::reverse(levels);
-    const auto next =
-        std::ranges::find_if(levels, [&](double level) { return nearer ? level > now * 1.01 : level < now * .99; });
+    const auto next = std::ranges::find_if(
+        levels, [&](double level) { return nearer ? level > now * kTolerance : level * kTolerance < now; });
     if (next != levels.end()) zoomTo(*next);
 }
 
-void HallView::flyTo(QPointF position, double step) { moveCamera().flyTo({position, step}); }
+void HallView::flyTo(QPointF position, double zoom) { moveCamera().flyTo({position, zoom}); }
 
 const SenateNode* HallView::seatAt(QPointF pixel) const
 {
     const QPointF point = camera().toGround(pixel);
     const SenateNode* nearest = nullptr;
-    double nearestDistance = 1;  // distance as a part of the seat's radius, or of a fingertip's if that is larger
+    double nearestDistance = 1;  // as a part of the seat's reach
     for (const SeatLook& look : m_seats) {
         const QPointF offset = placeOf(*look.seat) - point;
         constexpr double kFingertip = 12;  // pixels
-        const double reach = std::max(HallPlan::widthOfSeat(look.seat->y) * .62, kFingertip / step());
+        constexpr double kReach = .62;     // in widths of the seat: a little beyond the edge
+        const double reach = std::max(HallPlan::widthOfSeat(look.seat->y) * kReach, kFingertip / zoom());
         const double distance = std::hypot(offset.x(), offset.y()) / reach;
         if (distance < nearestDistance) {
             nearestDistance = distance;
@@ -129,7 +125,8 @@ const SenateNode* HallView::seatAt(QPointF pixel) const
 
 void HallView::choose(const SenateNode* seat)
 {
-    if (std::exchange(m_chosen, seat) == seat) return;
+    if (seat == m_chosen) return;
+    m_chosen = seat;
     writeLinks();
     update();
 }
@@ -141,12 +138,17 @@ void HallView::showRulingGod(SenateGods god)
 
 // ---- The turning circle
 
-void HallView::turnTo(double degrees, bool smoothly)
+void HallView::setTurn(double degrees)
+{
+    m_turn = degrees;
+    turnTo(degrees);
+}
+
+void HallView::turnTo(double degrees)
 {
     m_wantedTurn = degrees;
-    if (!smoothly) m_turn = degrees;
     writeSeats();
-    update();
+    update();  // begins the frames in which animate() turns the circle
 }
 
 void HallView::animate(double seconds)
@@ -161,7 +163,7 @@ void HallView::animate(double seconds)
 
 void HallView::showDetails()
 {
-    const double opacity = std::clamp((step() / unit() - kSealsFrom) / (kSealsWhole - kSealsFrom), 0., 1.);
+    const double opacity = std::clamp((zoom() / unit() - kSealsFrom) / (kSealsWhole - kSealsFrom), 0., 1.);
     for (engine::MapLayer* layer : {m_inChambers.seals, m_inChambers.plates, m_inChambers.numbers})
         layer->opacity = opacity;
 }
@@ -170,7 +172,7 @@ void HallView::showDetails()
 
 void HallView::show(std::vector<SeatLook> seats)
 {
-    if (std::ranges::equal(seats, m_seats, isSame)) return;
+    if (seats == m_seats) return;
     m_seats = std::move(seats);
     const auto ownLook = std::ranges::find(m_seats, true, &SeatLook::isOwn);
     m_ownSeat = ownLook != m_seats.end() ? ownLook->seat : nullptr;
@@ -179,7 +181,7 @@ void HallView::show(std::vector<SeatLook> seats)
         if (look.isTaken) seals << look.seal;
     m_seals.want(seals);
     constexpr int kPollingInterval = 100;  // milliseconds
-    if (m_seals.isDrawing()) m_sealsDrawn.start(kPollingInterval);
+    if (m_seals.isDrawing()) m_sealPolling.start(kPollingInterval);
     writeSeats();
     update();
 }
@@ -208,8 +210,8 @@ void HallView::writeLinks()
         const SenateNode& seat = *look.seat;
         if (!seat.isInCircle() || seat.IsEmperor()) continue;
         const SenateNode& above = *SenateStructure::getNode(seat.moveUpNodes.front());
-        const bool isOwnWay = m_ownSeat && (m_ownSeat == &seat || m_ownSeat == &above);
-        if (isOwnWay) line(above, seat, .2, kShine);
+        const bool isOwnLink = m_ownSeat && (m_ownSeat == &seat || m_ownSeat == &above);
+        if (isOwnLink) line(above, seat, .2, kShine);
         else line(above, seat, .1, QColor("#e1a930"));
     }
     for (const SenateNode* from : {m_chosen, m_ownSeat})

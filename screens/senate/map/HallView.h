@@ -18,6 +18,7 @@ struct SeatLook {
     int power = 0;
     bool isOwn = false;
     bool isOpen = false;  // the player waits for a seat and may take this one
+    bool operator==(const SeatLook&) const = default;
 };
 
 /// The senate's hall from above: floor, seats, seals, and the camera over them. It knows nothing of the game;
@@ -41,8 +42,9 @@ public:
     void showRulingGod(SenateGods god);
     /// Draws lines to all seats within reach of this one, besides those of the player's own seat. nullptr = none.
     void choose(const SenateNode* seat);
-    /// Turns the circle to this angle.
-    void turnTo(double degrees, bool smoothly = true);
+    /// Turns the circle to this angle, at once or slowly.
+    void setTurn(double degrees);
+    void turnTo(double degrees);
     double turn() const { return m_turn; }
     double wantedTurn() const { return m_wantedTurn; }
 
@@ -50,22 +52,22 @@ public:
     /// Returns the seat at this point, or nullptr.
     const SenateNode* seatAt(QPointF pixel) const;
 
-    // Zoom levels, in pixels a step at `unit()` 1.
+    // Zoom levels, in pixels a step of the floor. The constants are for a window 1080 pixels high; unit() scales them.
     static constexpr double kMiddle = 50;  // a finger can tap a seat
     static constexpr double kNear = 76;    // seals can be read
+    static constexpr double kNearest = 98;
     double farthest() const;
-    double nearest() const { return 98 * unit(); }
-    /// Scales lengths that are made for a window 1080 pixels high.
+    double nearest() const { return kNearest * unit(); }
     double unit() const { return height() / 1080; }
-    double step() const { return camera().pose().zoom; }
-    void zoomTo(double step);
-    void flyTo(QPointF position, double step);
+    double zoom() const { return camera().pose().zoom; }
+    void zoomTo(double zoom);
+    void flyTo(QPointF position, double zoom);
 
 Q_SIGNALS:
     void turned();
 
 protected:
-    void geometryChange(const QRectF& now, const QRectF& before) override;
+    void geometryChange(const QRectF& newArea, const QRectF& oldArea) override;
 
 private:
     /// Layers that fade in when the camera is near; in the circle they are always visible.
@@ -93,7 +95,7 @@ private:
     double m_wantedTurn = 0;
     std::unique_ptr<HallOrnaments> m_ornaments;
     SealPage m_seals;
-    QTimer m_sealsDrawn;  // polls for seals that are drawn in the background
+    QTimer m_sealPolling;  // looks for seals that are drawn in the background
     engine::Numerals m_numerals;
     engine::MapLayer* m_links;
     engine::MapLayer* m_discs;

@@ -87,9 +87,9 @@ TEST_F(CityMapViewTest, letDownRestoresTheViewUnlessThePlayerHasMovedIt)
 
     lift();
     view.CenterCameraToMapXY(50, 50);
-    const engine::Pose there = view.camera().wanted();
+    const engine::Pose chosenPose = view.camera().wanted();
     view.letDown();
-    EXPECT_EQ(view.camera().wanted(), there);
+    EXPECT_EQ(view.camera().wanted(), chosenPose);
 }
 
 TEST_F(CityMapViewTest, aTapFindsTheBuildingAndItsTaxes)
