@@ -17,13 +17,15 @@
 #include <chrono>
 #include <csignal>
 #include <cstdio>
+#include <string_view>
 
 using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int kLongestStart = 30'000;  // milliseconds; the first start creates the cities
-constexpr int kAnyPort = 0;            // that is free
+constexpr int kLongestStart = 30'000;                     // milliseconds; the first start creates the cities
+constexpr int kAnyPort = 0;                               // that is free
+constexpr std::string_view kReadyMadeAccount = "Player";  // every new world has it
 
 }
 
@@ -92,8 +94,8 @@ void LocalWorld::rememberLogin(Settings& settings, Credentials& credentials) con
     QFile file(m_folder + "/login.txt");
     const std::string lastName = settings.text("UserName");
     if (!file.open(QFile::ReadOnly)) {
-        // The world's ready-made account no longer exists, so clear its login. New players begin as guests.
-        if (m_hadLogin && lastName == "Player") {
+        // The ready-made account no longer exists, so clear its login. New players begin as guests.
+        if (m_hadLogin && lastName == kReadyMadeAccount) {
             settings.write("UserName", "");
             credentials.remove("Password");
         }
