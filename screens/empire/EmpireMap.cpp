@@ -240,7 +240,7 @@ void EmpireMap::showHud()
     map.scene = SceneKind::Empire;
     map.zoom = [this] {
         return ui::MapOnShow::Zoom{
-            .farthest = 0, .nearest = kZoomSteps, .now = m_view ? toSlider(m_view->wantedHeight()) : 0};
+            .farthest = 0, .nearest = kZoomSteps, .current = m_view ? toSlider(m_view->wantedHeight()) : 0};
     };
     map.zoomTo = [this](double zoom) {
         if (m_view) m_view->zoomTo(fromSlider(zoom));
