@@ -438,6 +438,7 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
     if (isTap || event->type() == QEvent::KeyPress || event->type() == QEvent::MouseMove)
         QMetaObject::invokeMethod(m_stage.get(), "touched");
     if (isTap && !client.scenes.IsInLoginScene()) client.session.clicks.click();
+    if (event->type() == QEvent::KeyPress) client.session.clicks.pressKey();
     switch (event->type()) {
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonRelease:

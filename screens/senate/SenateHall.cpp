@@ -116,7 +116,8 @@ void SenateHall::showHud()
     ui::MapOnShow map;
     map.scene = SceneKind::Senate;
     map.zoom = [this, toSlider] {
-        return ui::MapOnShow::Zoom{0, kZoomSteps, m_view ? toSlider(m_view->camera().wanted().zoom) : 0};
+        const double position = m_view ? toSlider(m_view->camera().wanted().zoom) : 0;
+        return ui::MapOnShow::Zoom{.farthest = 0, .nearest = kZoomSteps, .now = position};
     };
     map.zoomTo = [this](double position) {  // of the slider
         if (m_view) m_view->zoomTo(m_view->farthest() * std::pow(zoomRange(*m_view), position / kZoomSteps));

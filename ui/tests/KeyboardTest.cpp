@@ -1,3 +1,4 @@
+#include "client/account/AccountSession.h"
 #include "client/player/ClientUserData.h"
 #include "ui/Dialogs.h"
 #include "ui/Facts.h"
@@ -52,6 +53,24 @@ TEST(Keyboard, PressesNothingInAClosingPanel)
     QTest::keyClick(&desk.view, Qt::Key_Return);
     QTest::keyClick(&desk.view, Qt::Key_Return);
     EXPECT_EQ(shop.pressed(), "bought");
+}
+
+/// Players who chat or write letters may not touch the mouse for a long time.
+TEST(Keyboard, ShowsThatThePlayerIsThere)
+{
+    Desk desk;
+    ClickTracker& clicks = desk.client.session.clicks;
+    const auto playFor = [&](std::chrono::seconds time) {
+        for (; time > 0s; time -= 1s) {
+            desk.clock.now += 1'000;
+            clicks.update(/*isInGame=*/true);
+        }
+        return clicks.isPlayerAway();
+    };
+    EXPECT_FALSE(playFor(29min));
+    QTest::keyClick(&desk.view, Qt::Key_A);
+    EXPECT_FALSE(playFor(29min));
+    EXPECT_TRUE(playFor(1min));
 }
 
 TEST(Keyboard, StartsAtTheFirstFieldAndReturnsAfterwards)
