@@ -128,6 +128,17 @@ TEST_F(CardsTest, aCardWithoutATargetIsRefused)
     EXPECT_EQ(PlayCard::findLack(*island, client.user, Cards::Army_Speed_Boost_Level_1), WayOffIsland);
 }
 
+TEST_F(CardsTest, commandPointsStayWhenTheCardThatMadeRoomForThemEnds)
+{
+    constexpr double kPoints = 300;
+    citizen().commandPointBase = kPoints;
+    citizen().coinBase = client.user.coinBase = 0;
+    give(Cards::Coin_Boost_Minor_Level_1, 1);
+    EXPECT_TRUE(play(Cards::Coin_Boost_Minor_Level_1));
+    EXPECT_LT(client.user.commandPointCap, kPoints);
+    EXPECT_EQ(client.user.CommandPoints(), citizen().commandPoints());
+}
+
 TEST_F(CardsTest, cardsOfTheSameKindAreCombined)
 {
     using enum Cards;
