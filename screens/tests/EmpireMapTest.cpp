@@ -397,7 +397,7 @@ TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
     moveLegionTo(city);
     page.SetSelected(elsewhere);
     EXPECT_TRUE(march.isShown() && press());
-    EXPECT_FALSE(desk->canvas.find<BehaviourPnlMoveToCity>()) << "only those of its own province go in";
+    EXPECT_FALSE(desk->canvas.find<BehaviourPnlMoveToCity>()) << "only legions of its own province may enter";
     page.SetSelected(inOwnProvince);
     EXPECT_TRUE(march.isShown() && press());
     EXPECT_TRUE(desk->canvas.find<BehaviourPnlMoveToCity>());
