@@ -13,7 +13,7 @@ namespace {
 constexpr const char* numClicksPref = "NumClicks";
 constexpr const char* clicksTimePref = "ClicksDateTime";
 // Milliseconds
-constexpr int64_t kLongestSilence = 30 * 60'000;  // without a tap; afterwards the player counts as away
+constexpr int64_t kLongestSilence = 30 * 60'000;  // without a tap or key; afterwards the player counts as away
 constexpr int64_t kLongestFrame = 1'000;          // more has passed only if the machine has slept
 
 }
@@ -37,6 +37,8 @@ void ClickTracker::click()
     m_silence = 0;
 }
 
+void ClickTracker::pressKey() { m_silence = 0; }
+
 void ClickTracker::update(bool isInGame)
 {
     const int64_t now = m_context.clock.machineMilliseconds();
@@ -45,7 +47,7 @@ void ClickTracker::update(bool isInGame)
     m_silence = isInGame ? m_silence + elapsed : 0;
 }
 
-bool ClickTracker::isPlayerAway() const { return m_silence >= kLongestSilence; }
+bool ClickTracker::isPlayerAway() const { return m_silence >= kLongestSilence && !hasUnsavedWork(); }
 
 ClickTracker::Report ClickTracker::takeReport()
 {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 
 class ClientContext;
@@ -12,11 +13,16 @@ public:
     ~ClickTracker();
 
     void click();
+    /// A pressed key isn't counted, but shows that the player is there, for example writing letters.
+    void pressKey();
 
     /// Called once a frame. Time at the login screen doesn't count as absence.
     void update(bool isInGame);
-    /// Whether there was no tap in half an hour of play. Time while the machine sleeps doesn't count.
+    /// Whether there was no tap and no key in half an hour of play. Time while the machine sleeps doesn't count.
     bool isPlayerAway() const;
+
+    /// Whether the player has made something that the logout would destroy. Such players don't count as away.
+    std::function<bool()> hasUnsavedWork = [] { return false; };
 
     struct Report {
         int32_t clicks = 0;
@@ -31,6 +37,6 @@ private:
     ClientContext& m_context;
     int32_t m_numClicks;
     std::string m_earlierClicksTime;  // time of the taps that were counted before the last restart
-    int64_t m_silence = 0;            // milliseconds of play since the last tap
+    int64_t m_silence = 0;            // milliseconds of play since the last tap or key
     int64_t m_lastFrame = 0;          // in milliseconds of the machine's clock
 };

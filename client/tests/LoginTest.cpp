@@ -58,6 +58,9 @@ TEST(ClickTracker, countsTapsAndNoticesAbsence)
     EXPECT_FALSE(playFor(1'799));
     clock.now += 24h / 1ms;  // the machine has slept
     EXPECT_TRUE(playFor(1));
+    clicks.hasUnsavedWork = [] { return true; };
+    EXPECT_FALSE(clicks.isPlayerAway()) << "a logout would destroy it";
+    clicks.hasUnsavedWork = [] { return false; };
     clicks.update(false);
     EXPECT_FALSE(clicks.isPlayerAway()) << "at the login screen";
     clicks.click();

@@ -202,7 +202,7 @@ private:
             constexpr bool kHasExit = false;
             showWorldEnd(m_canvas, kHasExit);
         }
-        checkAurei();
+        checkGifts();
         const bool isHomeless = m_client.user.cities.getUserShardIDs().empty();
         if (isHomeless && m_regionsKnownFor != accountAndWorld()) rememberLostRegions();
     }
@@ -308,19 +308,30 @@ private:
                                    "\n\n" + duties);
     }
 
-    /// Tells how many aurei have arrived while the player was away: daily gifts and rewards for invited friends.
-    void checkAurei()
+    /// Tells what has arrived while the player was away: daily gifts, rewards for invited friends, and prizes of epochs
+    /// that the player hasn't chosen in time.
+    void checkGifts()
     {
         const ClientUserData& user = m_client.user;
         if (!m_client.scenes.IsInShardScene() || user.vavurod < 1) return;
-        const std::string settingName = "Aurei" + std::to_string(user.profileAccountID);
-        const int64_t before = m_canvas.settings.number(settingName);
         const bool hasJustLoggedIn = user.profileAccountID != m_comparedAccount;
         m_comparedAccount = user.profileAccountID;
-        if (user.vavurod == before) return;
-        m_canvas.settings.write(settingName, std::to_string(user.vavurod));
-        if (hasJustLoggedIn && before > 0 && user.vavurod > before)
-            m_canvas.news.tell(fill(Loc::Epochs::key_AureiWhileAway(), {std::to_string(user.vavurod - before)}));
+        const int64_t newAurei = storeBalance("Aurei", user.vavurod);
+        const int64_t newCardPoints = storeBalance("CardPoints", user.cardPoints);
+        if (!hasJustLoggedIn || newAurei < 1) return;
+        std::string note = fill(Loc::Epochs::key_AureiWhileAway(), {std::to_string(newAurei)});
+        if (newCardPoints > 0) note += "\n" + withColon(key_CardPoints()) + " +" + std::to_string(newCardPoints);
+        m_canvas.news.tell(note);
+    }
+
+    /// Stores a balance of the account. Returns by how much it has grown since it was last stored; 0 if it never was.
+    int64_t storeBalance(const std::string& name, int64_t balance) const
+    {
+        const std::string settingName = name + std::to_string(m_client.user.profileAccountID);
+        const int64_t before = m_canvas.settings.number(settingName, /*otherwise=*/balance);
+        if (m_canvas.settings.read(settingName) != std::to_string(balance))
+            m_canvas.settings.write(settingName, std::to_string(balance));
+        return std::max<int64_t>(0, balance - before);
     }
 
     std::pair<int64_t, int64_t> accountAndWorld() const
@@ -348,7 +359,7 @@ private:
     ui::UICanvasManager& m_canvas;
     Client& m_client;
     int64_t m_userOfRunningWorld = 0;  // the user who was in this world while it was running
-    int64_t m_comparedAccount = 0;     // the account whose aurei were compared at its login
+    int64_t m_comparedAccount = 0;     // the account whose balances were compared at its login
     DateTime m_roundEnded;             // end of the last round that was reported
     int64_t m_cityFullOfGlory = 0;     // the player's city whose full store of glory has been reported, or 0
     std::pair<int64_t, int64_t> m_regionsKnownFor;  // the accountAndWorld() to which the known regions belong

@@ -49,6 +49,20 @@ TEST_F(Epochs, AreReportedOnceAlsoAfterAnAbsence)
     }
 }
 
+/// A prize that the player hasn't chosen in time arrives with the next login.
+TEST_F(Epochs, TellWhatHasArrivedDuringAnAbsence)
+{
+    client.user.profileAccountID = 7;
+    desk->settings.write("Aurei7", "100");
+    desk->settings.write("CardPoints7", "50");
+    client.user.vavurod = 600;
+    client.user.cardPoints = 350;
+    client.notices.changed(Topic::Empire);
+    player.update();
+    EXPECT_TRUE(messageText(desk->canvas).ends_with(" +300")) << messageText(desk->canvas);
+    EXPECT_EQ(desk->settings.number("CardPoints7"), 350);
+}
+
 TEST_F(Epochs, ShowTheClaimedPrizeAboveTheListOfPrizes)
 {
     client.user.hasEpochRewardToClaim = true;

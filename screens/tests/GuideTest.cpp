@@ -213,6 +213,18 @@ TEST_F(TutorialTest, LeadsToTwoVictoriesAndARank)
                                 : Loc::FTUE::key_CongratulateOnFightPathCompletion());
 }
 
+/// Players who left during the tutorial may visit their world after its end, when nothing can be built any more.
+TEST_F(TutorialTest, IsNotOfferedInAnEndedWorld)
+{
+    for (const bool hasEnded : {true, false}) {
+        if (guide()) guide()->DestroyPanel();
+        client.user.isWorldEnded = hasEnded;
+        client.notices.changed(Topic::CityShown);
+        frame();
+        EXPECT_EQ(guide() == nullptr, hasEnded);
+    }
+}
+
 /// Moving the pointer over the button opens its variants, which must not count as a choice.
 TEST_F(TutorialTest, PlacesTheChosenFlag)
 {

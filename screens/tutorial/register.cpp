@@ -34,7 +34,8 @@ void register_tutorial(ui::UICanvasManager& canvas)
         const Client& client = canvas.client;
         const TutorialProgress& tutorial = client.user.tutorial;
         const bool isOnIsland = client.game.isOnFeedInWorld() && client.shards.playingShard();
-        const bool isOver = tutorial.IsTutorialFinished() || tutorial.isAsking();  // the player may have just ended it
+        const bool isOver = client.user.isWorldEnded || tutorial.IsTutorialFinished() ||
+                            tutorial.isAsking();  // the player may have just ended it
         if (isOnIsland && !isOver) canvas.openOnce<pnlFTUE>();
     });
     QObject::connect(&canvas, &ui::UICanvasManager::panelsChanged, &canvas, [&canvas] {

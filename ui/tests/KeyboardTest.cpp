@@ -1,3 +1,4 @@
+#include "client/account/AccountSession.h"
 #include "client/player/ClientUserData.h"
 #include "ui/Dialogs.h"
 #include "ui/Facts.h"
@@ -54,13 +55,31 @@ TEST(Keyboard, PressesNothingInAClosingPanel)
     EXPECT_EQ(shop.pressed(), "bought");
 }
 
+/// Players who chat or write letters may not touch the mouse for a long time.
+TEST(Keyboard, ShowsThatThePlayerIsThere)
+{
+    Desk desk;
+    ClickTracker& clicks = desk.client.session.clicks;
+    const auto playFor = [&](std::chrono::seconds time) {
+        for (; time > 0s; time -= 1s) {
+            desk.clock.now += 1'000;
+            clicks.update(/*isInGame=*/true);
+        }
+        return clicks.isPlayerAway();
+    };
+    EXPECT_FALSE(playFor(29min));
+    QTest::keyClick(&desk.view, Qt::Key_A);
+    EXPECT_FALSE(playFor(29min));
+    EXPECT_TRUE(playFor(1min));
+}
+
 TEST(Keyboard, StartsAtTheFirstFieldAndReturnsAfterwards)
 {
     Desk desk;
-    const ui::Item behind(desk.canvas.make("Button", desk.canvas.behind()));
+    const ui::Item mapButton(desk.canvas.make("Button", desk.canvas.mapArea()));
     int pressed = 0;
-    behind.on("clicked()", [&] { ++pressed; });
-    behind.focus();
+    mapButton.on("clicked()", [&] { ++pressed; });
+    mapButton.focus();
 
     OpenedPanel mail(desk, R"(Button { objectName: "btnBuy"; onClicked: panel.pressed += "bought" }
                         Input { objectName: "name"; y: 100 })");
@@ -87,7 +106,7 @@ TEST(Keyboard, StartsAtTheFirstFieldAndReturnsAfterwards)
 TEST(Keyboard, ReturnsToAFieldThatWasDisabledMeanwhile)
 {
     Desk desk;
-    const ui::Item form(desk.canvas.make("Input", desk.canvas.behind()));
+    const ui::Item form(desk.canvas.make("Input", desk.canvas.mapArea()));
     form.focus();
     form.get()->setEnabled(false);
     ui::CreateInformationPanel(desk.canvas, "Error", "This password is wrong.");

@@ -3,6 +3,7 @@
 #include "base/SetIfDifferent.h"
 #include "base/Settings.h"
 #include "client/Act.h"
+#include "client/account/AccountSession.h"
 #include "client/player/PlayerQuests.h"
 #include "client/world/ServerClock.h"
 #include "engine/AudioManager.h"
@@ -69,7 +70,7 @@ void PnlFortPlanning::Init()
 
 void PnlFortPlanning::setUpField()
 {
-    QQuickItem* background = canvas.behind();
+    QQuickItem* background = canvas.mapArea();
     m_view = new BattleMapView(m_field.objects(), FortField::armyOfAllItems(), {}, background);
     m_field.setView(*m_view);
     const QQuickItem* side = m_side.get();
@@ -83,6 +84,9 @@ void PnlFortPlanning::setUpField()
     connect(m_view, &BattleMapView::dragged, this, &PnlFortPlanning::drag);
     connect(m_view, &BattleMapView::dropped, this, &PnlFortPlanning::drop);
     connect(m_view, &BattleMapView::dragCancelled, this, &PnlFortPlanning::drop);
+    client.session.clicks.hasUnsavedWork = [this, watch = lifetime.watch()] {
+        return !watch.isOver() && m_plans.PlanHasBeenAltered();
+    };
     onClose([this] {
         if (m_view) m_view->setVisible(false);
     });

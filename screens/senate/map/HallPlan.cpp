@@ -56,7 +56,8 @@ QPointF placeOf(const SenateNode& seat, double turn)
     constexpr double kBetweenGateSeats = 1.6;
     double angleOfColumn = kBetweenGateSeats / radius;
     if (seat.y != kGate) {
-        // Each step is shifted by half a seat, so that the seat one row up is right in front.
+        // The two rows of a step are half a column apart. Every second step is mirrored, which brings each seat close
+        // to those one row up.
         const int first = seat.y < kGate ? kFirstUpper : kFirstLower;
         const int step = (seat.y - first) / 2;
         const double shift = (seat.y - first) % 2 ? .125 : -.375;
