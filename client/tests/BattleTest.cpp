@@ -173,7 +173,7 @@ TEST_F(BattleTest, aLateAnswerDoesNotEndAReplay)
     anna->update();
     ASSERT_TRUE(battles().isWaitingForResult());
     battles().leave();
-    ASSERT_TRUE(battles().startFromReport(report, true));
+    ASSERT_TRUE(battles().startFromReport(report, /*cameFromShard=*/true));
 
     anna->http.spoil = [](HttpAnswer&) {};
     for (int i = 0; i < 3; ++i) {

@@ -247,7 +247,7 @@ TEST_F(CardsTest, aPackIsOpenedOnceDespiteLostAnswers)
     };
     cards.BuyCardPack(kAnyPack, 2, panel, {});
     frames();
-    const int32_t before = cards.totalCards();
+    const int32_t cardsBefore = cards.totalCards();
     http.spoil = [this](HttpAnswer& answer) {
         if (http.path == "/pack/open") answer = {0, {}, "no line"};
     };
@@ -261,10 +261,10 @@ TEST_F(CardsTest, aPackIsOpenedOnceDespiteLostAnswers)
     frames();
     EXPECT_EQ(numOpened, 1);
     EXPECT_EQ(received.size(), 5u);
-    EXPECT_EQ(cards.totalCards(), before + 5);
+    EXPECT_EQ(cards.totalCards(), cardsBefore + 5);
     cards.refresh();
     frames();
-    EXPECT_EQ(cards.totalCards(), before + 5) << "the account has the same cards";
+    EXPECT_EQ(cards.totalCards(), cardsBefore + 5) << "the account has the same cards";
     EXPECT_EQ(cards.getNumCardPacks(kAnyPack), 1);
     EXPECT_EQ(countOf(account().goods.packs, kAnyPack), 1);
 }
@@ -277,7 +277,7 @@ TEST_F(CardsTest, balancesAgreeWhenOneOfThreeOrdersIsRefused)
     world.accounts.save(record);
     cards.BuyCardPack(kAnyPack, 2, panel, {});
     cards.BuyCardPack(kOtherPack, 1, panel, {});
-    cards.SellCards({1, 1});
+    cards.SellCards({toInt(kAnyCard), toInt(kAnyCard)});
     EXPECT_EQ(client.user.vavurod, 930);
     frames();
     EXPECT_EQ(errors, std::vector{toInt(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD)});
@@ -340,8 +340,8 @@ TEST_F(CardsTest, theNewestBalanceCountsWhenAnswersPassEachOther)
         if (firstAnswer.empty()) firstAnswer = answer.body;
         else answer.body = firstAnswer;  // the second sale's answer came before it
     };
-    cards.SellCards({1});
-    cards.SellCards({1});
+    cards.SellCards({toInt(kAnyCard)});
+    cards.SellCards({toInt(kAnyCard)});
     frames();
     EXPECT_FALSE(firstAnswer.empty());
     EXPECT_EQ(client.user.cardPoints, account().goods.cardPoints);

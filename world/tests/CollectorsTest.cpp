@@ -28,12 +28,12 @@ struct CollectorsTest : TwoPlayers {
             if (world.places.ownerOf(placeID) < 1 && !isLockedByStronghold(world.places, world.map, placeID))
                 town = placeID;
     }
-    ErrorCodes send(Visitor& visitor, int number)
+    ErrorCodes send(Visitor& visitor, int numCollectors)
     {
         SendExplorersParams request;
         request.thisShardID = shardID;
         request.targetSettlement = town;
-        request.numToSend = number;
+        request.numToSend = numCollectors;
         return ErrorCodes(visitor.call(request).ErrorCode);
     }
     /// Lets the collectors arrive and load. Returns their number of cargoes.
