@@ -117,7 +117,7 @@ void SenateHall::showHud()
     map.scene = SceneKind::Senate;
     map.zoom = [this, toSlider] {
         const double position = m_view ? toSlider(m_view->camera().wanted().zoom) : 0;
-        return ui::MapOnShow::Zoom{.farthest = 0, .nearest = kZoomSteps, .now = position};
+        return ui::MapOnShow::Zoom{.farthest = 0, .nearest = kZoomSteps, .current = position};
     };
     map.zoomTo = [this](double position) {  // of the slider
         if (m_view) m_view->zoomTo(m_view->farthest() * std::pow(zoomRange(*m_view), position / kZoomSteps));
