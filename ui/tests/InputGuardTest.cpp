@@ -100,7 +100,7 @@ TEST(InputGuard, AFingerThatReadsAHintPressesNothing)
 {
     Buttons page;
     page.buy.set("hint", "Costs 50 aurei");
-    const ui::Item overlay(page.desk.canvas.behind()->parentItem(), "canvases/overlay");
+    const ui::Item overlay(page.desk.canvas.mapArea()->parentItem(), "canvases/overlay");
     static auto* finger = QTest::createTouchDevice();
     const QPoint middle = Desk::middleOf(page.buy).toPoint();
     QTest::touchEvent(&page.desk.view, finger).press(0, middle, &page.desk.view);
