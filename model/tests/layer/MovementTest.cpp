@@ -123,7 +123,7 @@ TEST(Movement, ofLegionsKeepsAwayFromEnemies)
     enemy.set_E1_level(2);
     EXPECT_TRUE(canLegionMove(city, legion, kAllZones));
     ASSERT_EQ(city.findForum(PlayerID{1}), 0);
-    EXPECT_FALSE(can2EntitiesFight(city, legion, enemy));  // its owner has no forum here that it could defend
+    EXPECT_FALSE(can2EntitiesFight(city, legion, enemy));  // the legion's owner has no forum here to defend
     city.place(Forum, 20, 20, 1);
     EXPECT_TRUE(can2EntitiesFight(city, legion, enemy));
     EXPECT_TRUE(spreadMovementLegion(city.data, city, city.from, city.to, 200, legion, /*attackCityMode=*/false));
