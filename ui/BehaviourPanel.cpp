@@ -123,7 +123,8 @@ void BehaviourPanel::UnHidePanel(bool instant)
 
 void BehaviourPanel::FadeAwayAndDestroyPanel(Action before, Action after)
 {
-    if (m_isDestroyed || std::exchange(m_isClosing, true)) return;
+    if (m_isDestroyed || m_isClosing) return;
+    m_isClosing = true;
     fader().setBlocksInput(false);
     root.tween("opacity", 0, fadeInOutTime);
     if (before) before();
@@ -137,7 +138,8 @@ void BehaviourPanel::FadeAwayAndDestroyPanel(Action before, Action after)
 
 void BehaviourPanel::DestroyPanel()
 {
-    if (std::exchange(m_isDestroyed, true)) return;
+    if (m_isDestroyed) return;
+    m_isDestroyed = true;
     lifetime.end();
     if (root.isShown()) canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::ClosePanel);
     root.hide();

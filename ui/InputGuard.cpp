@@ -79,7 +79,9 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
     if (!begins) {
         const bool isLifted = tap.type() != QEvent::MouseMove && tap.type() != QEvent::MouseButtonDblClick &&
                               tap.type() != QEvent::TouchUpdate;
-        return isLifted ? std::exchange(m_isTapStopped, false) : m_isTapStopped;
+        const bool isStopped = m_isTapStopped;
+        if (isLifted) m_isTapStopped = false;
+        return isStopped;
     }
     const QPointF position = tap.points().first().position();
     auto* hit = findTapped(m_window.contentItem(), position);
@@ -107,10 +109,15 @@ bool InputGuard::stopsKey(const QKeyEvent& key)
         return false;
     }
     if (key.isAutoRepeat()) return true;
-    if (!isDown) return std::exchange(m_heldTarget, nullptr) != focus;
+    if (!isDown) {
+        const bool isForOtherItem = m_heldTarget != focus;
+        m_heldTarget = nullptr;
+        return isForOtherItem;
+    }
     const bool isSecond = m_key.isJustBefore(key.timestamp());
-    if (isWindowOpening() || (isSecond && !takesSecond(focus, m_key.target)) || (focus && !isWithinReach(*focus)))
-        return true;
+    const bool isUnwantedSecond = isSecond && !takesSecond(focus, m_key.target);
+    const bool isOutOfReach = focus && !isWithinReach(*focus);
+    if (isWindowOpening() || isUnwantedSecond || isOutOfReach) return true;
     m_key = {focus, key.timestamp(), {}};
     m_heldTarget = focus;
     return false;

@@ -45,7 +45,7 @@ PnlBattleMap::~PnlBattleMap()
 
 void PnlBattleMap::setUpField()
 {
-    QQuickItem* background = canvas.behind();
+    QQuickItem* background = canvas.mapArea();
     m_view = new BattleMapView(m_battles.map, m_battles.currentArmy(),
                                m_battles.currentSetupLegion().formations.value_or(std::vector<Cohort_FormationSetup>()),
                                background);

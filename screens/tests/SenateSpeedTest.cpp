@@ -71,7 +71,7 @@ TEST(Speed, DISABLED_aFullSenate)
     HallView* view = nullptr;
     for (int tries = 0; !view && tries < 200; ++tries) {
         desk.client.update();
-        view = desk.canvas.behind()->findChild<HallView*>();
+        view = desk.canvas.mapArea()->findChild<HallView*>();
     }
     ASSERT_TRUE(view);
     ASSERT_TRUE(passFrame());

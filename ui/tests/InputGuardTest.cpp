@@ -75,7 +75,7 @@ TEST(InputGuard, ReturnPressesOnlyVisibleAndUncoveredButtons)
 TEST(InputGuard, ATapOnADisabledButtonDoesNotReachTheMap)
 {
     Buttons page;
-    engine::MapCanvas map(page.desk.canvas.behind());
+    engine::MapCanvas map(page.desk.canvas.mapArea());
     map.setSize(page.desk.view.size());
     const QSignalSpy taps(&map, &engine::MapCanvas::tapped);
     const QPointF middle = Desk::middleOf(page.buy);
