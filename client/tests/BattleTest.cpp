@@ -259,7 +259,10 @@ TEST_F(BattleTest, aCardMakesEachCohortCheaper)
     anna->update();
     int sum = 0;
     for (const CohortPlacementGroup& cohort : battles().cohortPlacementGroups()) sum += battles().priceOf(cohort);
-    EXPECT_NEAR(sum, battles().price().max, 3) << "each cohort's price is rounded down";
+    const int price = battles().price().max;
+    EXPECT_NEAR(sum, price, 3) << "each cohort's price is rounded down";
+    user.accountCards.front().endTime = world.now() - 1s;
+    EXPECT_GT(battles().price().max, price) << "the card has ended before the attack";
 }
 
 TEST_F(BattleTest, anArmyThatCantBeReadOpensNoBattle)
