@@ -76,6 +76,7 @@ bool InputGuard::stops(const QEvent& event)
 bool InputGuard::stopsTap(const QPointerEvent& tap)
 {
     const bool isPress = tap.type() == QEvent::MouseButtonPress || tap.type() == QEvent::TouchBegin;
+    if (tap.type() == QEvent::TouchEnd) releaseExplained();
     if (!isPress) {
         const bool isLifted = tap.type() != QEvent::MouseMove && tap.type() != QEvent::MouseButtonDblClick &&
                               tap.type() != QEvent::TouchUpdate;
@@ -95,6 +96,15 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
     if (isForDisabledButton) m_tap = {nullptr, tap.timestamp(), position};
     else if (!m_isTapStopped) m_tap = {hit, tap.timestamp(), position};
     return m_isTapStopped;
+}
+
+void InputGuard::releaseExplained() const
+{
+    const QQuickItem* hint = shownHint();
+    auto* button = hint ? hint->parentItem() : nullptr;
+    if (!button) return;
+    button->ungrabTouchPoints();
+    if (auto* grabber = m_window.mouseGrabberItem(); grabber && button->isAncestorOf(grabber)) grabber->ungrabMouse();
 }
 
 bool InputGuard::stopsKey(const QKeyEvent& key)
