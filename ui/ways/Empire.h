@@ -9,7 +9,8 @@ namespace ui::ways {
 
 /// Panels of the empire map, about places and about armies on the march.
 struct Empire {
-    Way<int64_t> OpenEmpireCityPanel;       // shard ID of the place
+    // shard ID of the place; -1 = none, which only closes the panels of places, armies and invasion markers
+    Way<int64_t> OpenEmpireCityPanel;
     Way<int64_t> OpenEmpireLegionPanel;     // MoveableSpriteData::ID of the tapped army
     Way<int32_t> CommandLegionOnMap;        // legionID of one of the player's legions; opens the map first
     Way<int64_t> OpenEmpireDockedMSDPanel;  // the same, if several stand at one place
