@@ -17,13 +17,15 @@
 #include <chrono>
 #include <csignal>
 #include <cstdio>
+#include <string_view>
 
 using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int kLongestStart = 30'000;  // milliseconds; the first start creates the cities
-constexpr int kAnyPort = 0;            // that is free
+constexpr int kLongestStart = 30'000;                  // milliseconds; the first start creates the cities
+constexpr int kAnyPort = 0;                            // that is free
+constexpr std::string_view kFormerAccount = "Player";  // earlier versions created it with each world
 
 }
 
@@ -92,8 +94,8 @@ void LocalWorld::rememberLogin(Settings& settings, Credentials& credentials) con
     QFile file(m_folder + "/login.txt");
     const std::string lastName = settings.text("UserName");
     if (!file.open(QFile::ReadOnly)) {
-        // The world's ready-made account no longer exists, so clear its login. New players begin as guests.
-        if (m_hadLogin && lastName == "Player") {
+        // That account has become a guest's, so its login is cleared.
+        if (m_hadLogin && lastName == kFormerAccount) {
             settings.write("UserName", "");
             credentials.remove("Password");
         }

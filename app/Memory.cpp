@@ -17,8 +17,8 @@ void limitMemory()
     mallopt(M_MMAP_THRESHOLD, kSmallPiece);
 #endif
     // Qt collects small pictures on a texture of the screen's size, of which the game only needs a quarter.
-    for (const char* side : {"QSG_ATLAS_WIDTH", "QSG_ATLAS_HEIGHT"})
-        if (!qEnvironmentVariableIsSet(side)) qputenv(side, "1024");
+    for (const char* variable : {"QSG_ATLAS_WIDTH", "QSG_ATLAS_HEIGHT"})
+        if (!qEnvironmentVariableIsSet(variable)) qputenv(variable, "1024");
 }
 
 void releaseMemory(QQuickView& window)

@@ -14,7 +14,8 @@ std::string findServers(const QString& source, ClientSetup& setup)
 {
     ServerList servers;
     if (!QFileInfo(source).isFile()) {
-        servers.authentication = servers.accounts = source.toStdString();
+        servers.authentication = source.toStdString();
+        servers.accounts = servers.authentication;
     } else {
         QFile file(source);
         const bool isRead = file.open(QFile::ReadOnly) && fromJson(file.readAll().toStdString(), servers);

@@ -86,7 +86,7 @@ void SingleInstance::showOnRestart(QWindow& window)
     const auto answer = [this, &window] {
         while (QLocalSocket* connection = m_server.nextPendingConnection()) {
             QObject::connect(connection, &QLocalSocket::disconnected, connection, &QObject::deleteLater);
-            connection->write("here");
+            connection->write("here");           // the other start only waits for any answer
             connection->disconnectFromServer();  // after the text has been sent
         }
         if (window.visibility() == QWindow::Minimized) window.showNormal();

@@ -5,6 +5,7 @@
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "base/Resources.h"
+#include "base/SetIfDifferent.h"
 #include "base/Version.h"
 #include "client/Client.h"
 #include "client/account/StoredSettingsManager.h"
@@ -136,20 +137,21 @@ void watchFirstPicture(QQuickWindow& window, std::chrono::steady_clock::time_poi
 /// Updates the client with a timer of its own, since Qt doesn't draw a window in which nothing moves.
 void keepRunning(Client& client, ui::UICanvasManager& canvas, QQuickView& window, engine::GuestKey& guestKey)
 {
-    const auto every = [&window](int milliseconds, auto work) {
+    const auto every = [&window](std::chrono::milliseconds interval, auto work) {
         auto* timer = new QTimer(&window);
         QObject::connect(timer, &QTimer::timeout, &window, std::move(work));
-        timer->start(milliseconds);
+        timer->start(interval);
     };
     const auto release = [&window] { releaseMemory(window); };
-    every(16, [&client, &window, release, shown = SceneKind::None]() mutable {
+    constexpr auto kFrame = 16ms;  // about 60 frames a second
+    every(kFrame, [&client, &window, release, scene = SceneKind::None]() mutable {
         client.update();
-        if (std::exchange(shown, client.scenes.CurrentScene()) == client.scenes.CurrentScene()) return;
+        if (!setIfDifferent(scene, client.scenes.CurrentScene())) return;
         // Memory of the previous scene, whose map may be kept for a minute.
-        for (const int milliseconds : {2'000, 65'000}) QTimer::singleShot(milliseconds, &window, release);
+        for (const auto delay : {2s, 65s}) QTimer::singleShot(delay, &window, release);
     });
-    every(60'000, release);
-    every(10'000, [&guestKey] { guestKey.tryAgain(); });
+    every(1min, release);
+    every(10s, [&guestKey] { guestKey.tryAgain(); });
     // Frees the memory of closed panels after a pause, not while the player opens others.
     auto* pause = new QTimer(&window);
     pause->setSingleShot(true);
@@ -164,9 +166,10 @@ void watchDisk(const QString& folder, const Client& client, ui::UICanvasManager&
     auto* timer = new QTimer(&canvas);
     QObject::connect(timer, &QTimer::timeout, &canvas, [folder, &client, &canvas, shownIn = SceneKind::None]() mutable {
         constexpr qint64 kMinFreeBytes = 100'000;
-        const SceneKind scene =
-            QStorageInfo(folder).bytesAvailable() < kMinFreeBytes ? client.scenes.CurrentScene() : SceneKind::None;
-        if (std::exchange(shownIn, scene) != scene && scene != SceneKind::None)
+        const bool isFull = QStorageInfo(folder).bytesAvailable() < kMinFreeBytes;
+        const SceneKind scene = isFull ? client.scenes.CurrentScene() : SceneKind::None;
+        const bool isAnotherScene = setIfDifferent(shownIn, scene);
+        if (isAnotherScene && scene != SceneKind::None)
             ui::CreateInformationPanel(canvas, Loc::General::key_Error(), Loc::Refusals::key_NO_WORLD_DB_ACCESS());
     });
     timer->start(5s);
@@ -194,9 +197,10 @@ int main(int argc, char** argv)
     engine::StoredSettings settings(ownFolder.isEmpty() ? engine::StoredSettings::defaultFile()
                                                         : ownFolder + "/settings.conf");
     engine::StoredCredentials credentials(ownFolder);
-    if (options.isSet("reset-settings"))
-        options.isSet("forget-logins") ? ClearStoredSettings(settings, credentials)
-                                       : ClearStoredSettingsExceptUsernamePassword(settings);
+    if (options.isSet("reset-settings")) {
+        if (options.isSet("forget-logins")) ClearStoredSettings(settings, credentials);
+        else ClearStoredSettingsExceptUsernamePassword(settings);
+    }
     if (LocalizationManager::GetLanguageCodeFromSettings(settings).empty())
         LocalizationManager::SetLanguageToX(settings, languageOfDesktop());
     LocalizationManager::loadLocalizations(resources, settings);
@@ -223,7 +227,8 @@ int main(int argc, char** argv)
             return failAtStart(world->failure().toStdString());
         }
         world->rememberLogin(settings, credentials);
-        setup.generalProfilePublicAddress = setup.zelcorProfilePublicAddress = world->address();
+        setup.generalProfilePublicAddress = world->address();
+        setup.zelcorProfilePublicAddress = world->address();
         guestKey.emplace(credentials, std::filesystem::path(options.value("data").toStdString()) / "guest.txt");
     }
     setup.credentials = &*guestKey;
@@ -246,7 +251,7 @@ int main(int argc, char** argv)
         canvas.openOnce<ui::BehaviourLoadingScreen>().Show(isShown, then);
     };
     if (options.isSet("performance")) canvas.open<ui::BehaviourPerformanceLogPanel>();
-    client.returnToLogin = [&client] { client.scenes.OpenLoginScene(true); };
+    client.returnToLogin = [&client] { client.scenes.OpenLoginScene(/*force=*/true); };
     canvas.to<ui::ways::Login>().CheckForUpdates([&client] { client.scenes.OpenLoginScene(); });
     windowManager.show();
     if (world) {

@@ -16,7 +16,7 @@
 namespace engine {
 namespace {
 
-constexpr int kCityClips = 9;
+constexpr int kNumCityClips = 9;
 // in decibels
 constexpr double kSilence = -80;
 constexpr double kQuietest = -40;  // for the lowest volume above 0
@@ -84,8 +84,8 @@ AudioManager::AudioManager(const Resources& resources, Settings& settings)
       m_resources(resources),
       m_settings(settings)
 {
-    // Qt's package contains this backend; the other one needs packages that few machines have, and is silent without
-    // them.
+    // Qt's package contains the FFmpeg backend. Its alternative, GStreamer, is silent without plugins that few machines
+    // have.
     if (!qEnvironmentVariableIsSet("QT_MEDIA_BACKEND")) qputenv("QT_MEDIA_BACKEND", "ffmpeg");
 }
 
@@ -147,10 +147,11 @@ bool AudioManager::play(Voice& voice, const std::string& clip)
 
 void AudioManager::PlayRandomCityClip()
 {
-    std::vector<int> others;
-    for (int clip = 0; clip < kCityClips; ++clip)
-        if (clip != m_cityClip && find(cityClip(clip))) others.push_back(clip);
-    if (!others.empty()) m_cityClip = others[std::uniform_int_distribution<size_t>(0, others.size() - 1)(m_random)];
+    std::vector<int> candidates;
+    for (int clip = 0; clip < kNumCityClips; ++clip)
+        if (clip != m_cityClip && find(cityClip(clip))) candidates.push_back(clip);
+    if (!candidates.empty())
+        m_cityClip = candidates[std::uniform_int_distribution<size_t>(0, candidates.size() - 1)(m_random)];
     if (m_cityClip >= 0) play(m_music, cityClip(m_cityClip));
 }
 

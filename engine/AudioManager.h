@@ -27,6 +27,7 @@ public:
 
     /// Plays the city's tracks in random order, without immediate repetition, until other music is played.
     void PlayRandomCityClip();
+    /// Plays the battle's track once. Afterwards the city's tracks continue.
     void PlayBattleMusic();
 
     /// Sounds are off until the player turns them on.
@@ -65,7 +66,7 @@ private:
     std::mt19937 m_random{std::random_device{}()};
     int m_cityClip = -1;
     Voice m_music;
-    std::array<Voice, 4> m_effects;  // number of sounds at the same time; a further one replaces the oldest
+    std::array<Voice, 4> m_effects;  // sounds at the same time; a further one replaces the oldest
     size_t m_nextEffect = 0;
 };
 

@@ -13,12 +13,12 @@ public:
         std::string token;
         std::string error;
     };
-    /// Requests a new code from the service, if there is one.
-    std::function<void(std::function<void(const Answer&)> then)> authenticate;
+    /// Requests a token from the service. Empty on machines without one.
+    std::function<void(std::function<void(const Answer&)> onAnswer)> authenticate;
 
     void SignInToGameService();
 
-    std::string Token;  // lets our server identify the player there, so it must not be logged
+    std::string Token;  // proves the player's identity to our server, so it must not be logged
     std::string Error;
 };
 

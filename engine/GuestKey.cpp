@@ -10,15 +10,15 @@
 namespace engine {
 namespace {
 
-constexpr const char* kGuest = "GuestAccountDeviceID";
+constexpr const char* kGuestKey = "GuestAccountDeviceID";
 
 }
 
-bool GuestKey::isInFile(const std::string& key) const { return key == kGuest && !m_file.empty(); }
+bool GuestKey::isInFile(const std::string& key) const { return key == kGuestKey && !m_file.empty(); }
 
-std::string GuestKey::nameOf(const std::string& key) const
+std::string GuestKey::keyringName(const std::string& key) const
 {
-    return key == kGuest && !m_server.empty() ? key + " " + m_server : key;
+    return key == kGuestKey && !m_server.empty() ? key + " " + m_server : key;
 }
 
 bool GuestKey::isKept(const std::string& key) const
@@ -28,7 +28,7 @@ bool GuestKey::isKept(const std::string& key) const
 
 void GuestKey::read(const std::string& key, Found found)
 {
-    if (key != kGuest) return m_keyring.read(key, std::move(found));
+    if (key != kGuestKey) return m_keyring.read(key, std::move(found));
     if (isInFile(key)) {
         if (!m_unwritten.empty()) return found(std::optional(m_unwritten));
         std::string secret;
@@ -36,7 +36,7 @@ void GuestKey::read(const std::string& key, Found found)
             return found(std::optional(secret));
         return m_keyring.read(key, std::move(found));  // earlier versions stored it there
     }
-    m_keyring.read(nameOf(key), [this, key, found = std::move(found)](const StoredSecret& secret) {
+    m_keyring.read(keyringName(key), [this, key, found = std::move(found)](const StoredSecret& secret) {
         if (secret || secret.isUnreadable) found(secret);
         else m_keyring.read(key, found);  // earlier versions stored it there
     });
@@ -44,7 +44,7 @@ void GuestKey::read(const std::string& key, Found found)
 
 void GuestKey::write(const std::string& key, const std::string& secret)
 {
-    if (!isInFile(key)) return m_keyring.write(nameOf(key), secret);
+    if (!isInFile(key)) return m_keyring.write(keyringName(key), secret);
     m_unwritten = secret;
     tryAgain();
     if (!m_unwritten.empty()) logError("The guest's key can't be written to " + m_file.string() + ".");
@@ -67,8 +67,8 @@ void GuestKey::remove(const std::string& key)
         std::error_code error;
         std::filesystem::remove(m_file, error);
     }
-    m_keyring.remove(key);
-    if (nameOf(key) != key) m_keyring.remove(nameOf(key));
+    m_keyring.remove(key);  // also an entry of earlier versions
+    if (keyringName(key) != key) m_keyring.remove(keyringName(key));
 }
 
 }

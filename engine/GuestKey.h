@@ -7,8 +7,9 @@
 
 namespace engine {
 
-/// Stores a separate guest's key for each server. For a world on this machine, the key is in a file beside the world's
-/// data, so that it is lost only together with them, even without a keyring. All other secrets are in the keyring.
+/// Stores the key of a guest's account, one for each server. For a world on this machine, the key is in a file beside
+/// the world's data, so that it is lost only together with them, even without a keyring. All other secrets are in the
+/// keyring.
 class GuestKey : public Credentials {
 public:
     GuestKey(Credentials& keyring, std::filesystem::path file) : m_keyring(keyring), m_file(std::move(file)) {}
@@ -21,16 +22,18 @@ public:
     void write(const std::string& key, const std::string& secret) override;
     void remove(const std::string& key) override;
 
+    /// Writes the key if it couldn't be written before.
     void tryAgain();
 
 private:
     bool isInFile(const std::string& key) const;
-    std::string nameOf(const std::string& key) const;
+    /// Returns the name under which the keyring stores a secret.
+    std::string keyringName(const std::string& key) const;
 
     Credentials& m_keyring;
     const std::filesystem::path m_file;  // empty for servers on other machines
     const std::string m_server;
-    std::string m_unwritten;  // contents that couldn't be written yet
+    std::string m_unwritten;  // the key, if it couldn't be written to the file yet
 };
 
 }

@@ -7,7 +7,8 @@
 namespace engine {
 namespace {
 
-bool isMissing(const QKeychain::Job* job)
+/// Tells from the result of a finished job whether there is no keyring.
+bool isKeyringMissing(const QKeychain::Job* job)
 {
     return job->error() == QKeychain::NoBackendAvailable || job->error() == QKeychain::NotImplemented ||
            job->error() == QKeychain::OtherError;
@@ -28,7 +29,7 @@ StoredCredentials::StoredCredentials(const QString& installation)
 {
     auto* probe = job<QKeychain::ReadPasswordJob>("UserName");
     connect(probe, &QKeychain::Job::finished, this, [this](const QKeychain::Job* finished) {
-        m_areKept = !isMissing(finished);
+        m_areKept = !isKeyringMissing(finished);
         if (!m_areKept) logInfo("There is no keyring: passwords are not remembered.");
     });
     probe->start();

@@ -21,10 +21,10 @@ constexpr int kMinHeight = 768;
 
 std::vector<QSize> WindowManager::resolutionsOf(QSize screen)
 {
-    static constexpr QSize kUsual[] = {{1024, 768},  {1280, 800},  {1366, 768},  {1600, 900},
-                                       {1920, 1080}, {1920, 1200}, {2560, 1440}, {3840, 2160}};
+    static constexpr QSize kCommonSizes[] = {{1024, 768},  {1280, 800},  {1366, 768},  {1600, 900},
+                                             {1920, 1080}, {1920, 1200}, {2560, 1440}, {3840, 2160}};
     std::vector<QSize> sizes;
-    for (const QSize size : kUsual)
+    for (const QSize size : kCommonSizes)
         if (size.width() <= screen.width() && size.height() <= screen.height()) sizes.push_back(size);
     const bool isUsable = screen.width() >= kMinWidth && screen.height() >= kMinHeight;
     if (isUsable && sizes.back() != screen) sizes.push_back(screen);
@@ -35,8 +35,8 @@ std::vector<QSize> WindowManager::resolutionsOf(QSize screen)
 WindowManager::WindowManager(QWindow& window, Settings& settings) : m_window(window), m_settings(settings)
 {
     m_resolutions = resolutionsOf(window.screen() ? ScreenSize() : QSize());
-    const int last = int(m_resolutions.size()) - 1;
-    m_resolution = int(std::clamp<int64_t>(settings.number("resolution", last), 0, last));
+    const int largest = int(m_resolutions.size()) - 1;
+    m_resolution = int(std::clamp<int64_t>(settings.number("resolution", largest), 0, largest));
     m_mode = Mode(std::clamp<int64_t>(settings.number("fullscreen-mode-int", MaximizedWindow), 0, Windowed));
     m_appliedResolution = m_resolution;
     m_appliedMode = m_mode;
@@ -53,7 +53,8 @@ QSize WindowManager::ScreenSize() const
 /// Reads the mode from the window, since the player may have changed it by the window's frame.
 WindowManager::Mode WindowManager::currentFullScreenMode() const
 {
-    if (m_mode < MaximizedWindow) return m_mode;
+    const bool isFullScreen = m_mode < MaximizedWindow;  // has no frame
+    if (isFullScreen) return m_mode;
     return m_window.windowStates().testFlag(Qt::WindowMaximized) ? MaximizedWindow : Windowed;
 }
 
@@ -72,9 +73,9 @@ void WindowManager::show() { applyMode(); }
 
 void WindowManager::follow(QScreen* screen)
 {
-    QObject::disconnect(m_screenSize);
+    QObject::disconnect(m_screenSizeConnection);
     if (screen)
-        m_screenSize =
+        m_screenSizeConnection =
             QObject::connect(screen, &QScreen::availableGeometryChanged, &m_listener, [this] { fitToScreen(); });
     fitToScreen();
 }

@@ -23,7 +23,7 @@ public:
     const std::vector<QSize>& Resolutions() const { return m_resolutions; }
     static QString ResolutionToString(QSize size) { return QString("%1 x %2").arg(size.width()).arg(size.height()); }
 
-    /// Returns the screen's size, which the window has in all modes except Windowed.
+    /// Returns the size of the screen on which the window is.
     QSize ScreenSize() const;
 
     int CurrentResolutionIndex() const { return m_resolution; }
@@ -34,7 +34,7 @@ public:
     /// Changes the window and stores the choice.
     void ApplyChanges();
 
-    /// Shows the window as it was at the last end. At the first start it is maximised.
+    /// Shows the window as it was when the program last ended. At the first start it is maximised.
     void show();
 
     /// Returns the sizes for a screen; a separate function for tests without one.
@@ -59,12 +59,13 @@ private:
     QWindow& m_window;
     Settings& m_settings;
     std::vector<QSize> m_resolutions;
+    // indexes of m_resolutions
     int m_resolution;
     int m_appliedResolution;
     Mode m_mode;
     Mode m_appliedMode;
-    QObject m_listener;
-    QMetaObject::Connection m_screenSize;
+    QObject m_listener;  // ends all connections together with this object
+    QMetaObject::Connection m_screenSizeConnection;
 };
 
 }

@@ -21,10 +21,10 @@ struct Advisor : Kind<"buttonTapped()"> {
     using Kind::Kind;
     void setAdvisor(AdvType advisor, Mood mood = Mood::calm) const { set("sprite", GetAdvisorSprite(advisor, mood)); }
     /// Shows a text. `reveals`: letter by letter.
-    void say(const Text& words, bool reveals = false) const
+    void say(const Text& text, bool reveals = false) const
     {
         set("reveals", reveals);
-        set("words", words);
+        set("text", text);
     }
 };
 

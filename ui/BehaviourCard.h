@@ -26,8 +26,8 @@ struct BehaviourCard : Kind<"turnTime"> {
         set("time", look.time);
         set("commodity", look.commodity);
     }
-    /// Shows how many of this card the player has; 0 fades the card. Values below 0 hide the number: -1 to compare
-    /// cards, -2 to look at one, -3 for one that the player may buy.
+    /// Shows how many of this card the player has; 0 fades the card. Values below 0, such as kNoCount of ui/CardRow.h,
+    /// hide the number.
     void SetAmount(int count) const { set("count", count); }
     /// Shows a text below the name: a sentence, or the time left.
     void SetDescription(const Text& text) const { set("note", text); }

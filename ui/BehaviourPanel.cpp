@@ -123,7 +123,8 @@ void BehaviourPanel::UnHidePanel(bool instant)
 
 void BehaviourPanel::FadeAwayAndDestroyPanel(Action before, Action after)
 {
-    if (m_isDestroyed || std::exchange(m_isClosing, true)) return;
+    if (m_isDestroyed || m_isClosing) return;
+    m_isClosing = true;
     fader().setBlocksInput(false);
     root.tween("opacity", 0, fadeInOutTime);
     if (before) before();
@@ -137,11 +138,12 @@ void BehaviourPanel::FadeAwayAndDestroyPanel(Action before, Action after)
 
 void BehaviourPanel::DestroyPanel()
 {
-    if (std::exchange(m_isDestroyed, true)) return;
+    if (m_isDestroyed) return;
+    m_isDestroyed = true;
     lifetime.end();
     if (root.isShown()) canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::ClosePanel);
     root.hide();
-    canvas.onClosing(*this, false);
+    canvas.onClosing(*this, /*andKeepBlur=*/false);
     if (root) root.get()->deleteLater();  // the panel is the root's child and goes with it
     for (const auto& action : std::exchange(m_onClose, {})) action();
 }

@@ -54,6 +54,7 @@ public:
     using Text = ui::Text;
     using Toggle = ui::Toggle;
 
+    /// What the canvas passes to the constructor.
     struct Opening {
         UICanvasManager& canvas;
         Fader* root;
@@ -103,8 +104,8 @@ public:
     /// Wraps an action for callers that take no lifetime: it does nothing after the panel has been destroyed.
     template <class Do> auto whileOpen(Do action) const
     {
-        return [watch = lifetime.watch(), action = std::move(action)](auto&&... news) {
-            if (!watch.isOver()) action(std::forward<decltype(news)>(news)...);
+        return [watch = lifetime.watch(), action = std::move(action)](auto&&... arguments) {
+            if (!watch.isOver()) action(std::forward<decltype(arguments)>(arguments)...);
         };
     }
     /// Adds an action that runs when the panel is destroyed.

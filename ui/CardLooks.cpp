@@ -12,6 +12,12 @@
 #include <algorithm>
 
 namespace ui {
+namespace {
+
+constexpr int kHighestTier = 8;
+constexpr int kLastDeliveryPicture = 4;  // "Instant0" to "Instant4" show ever more goods
+
+}
 
 std::string GetCardFace(const CardDefinitionData& card)
 {
@@ -20,7 +26,7 @@ std::string GetCardFace(const CardDefinitionData& card)
     if (card.uniqueGrouping == CardUniqueGrouping::SelfUnique) name = wordOf(card.cardType);
     else if (card.uniqueGrouping != CardUniqueGrouping::Instant) name = wordOf(card.uniqueGrouping);
     else if (card.effectType == CardEffectType::Instant_Commodities)
-        name = "Instant" + std::to_string(std::clamp(card.tier - 1, 0, 4));
+        name = "Instant" + std::to_string(std::clamp(card.tier - 1, 0, kLastDeliveryPicture));
     else if (isBetween(Cards::Building_Complete_Time_Minor_Level_1, Cards::Building_Complete_Time_Minor_Level_5))
         name = "Minor_Works";
     else if (isBetween(Cards::Building_Complete_Time_Major_Level_1, Cards::Building_Complete_Time_Major_Level_5))
@@ -42,7 +48,7 @@ CardLook lookOf(const CardDefinitionData& card)
 {
     return {.picture = GetCardFace(card),
             .name = GetCardNameString(card),
-            .tier = std::clamp(card.tier, 1, 8),
+            .tier = std::clamp(card.tier, 1, kHighestTier),
             .effect = GetCardEffectString(card),
             .time = GetCardTimeString(card),
             .commodity = GetCardCommodity(card)};
@@ -53,7 +59,7 @@ std::string describe(const CardDefinitionData& card, ResearchList researches)
     const std::string description = GetCardDescriptionString(card);
     if (card.effectType != CardEffectType::Instant_Commodities) return description;
     const double storeSize = getCentralStorageBasedOnResearch(card.commodity, researches);
-    const std::string amount = ShortenValString(getDeliveredGoods(card, storeSize), true);
+    const std::string amount = ShortenValString(getDeliveredGoods(card, storeSize));
     return "<b>" + amount + "</b> <size=150%>" + GetRichTextCommodityString(card.commodity) + "</size>\n" +
            description + " " +
            fill(Loc::CardDescriptions::key_InstantCommodityShare(),

@@ -29,5 +29,5 @@ RECORD(CardRow, Record,
 
 // clang-format on
 
-/// `researches`: the size of the player's store, of which a delivery of goods fills a part.
+/// `researches` decide the size of the player's store, a part of which is filled by a delivery of goods.
 CardRow cardRow(const CardDefinitionData& card, int count, ResearchList researches);

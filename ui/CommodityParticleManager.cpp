@@ -32,7 +32,7 @@ void CommodityParticleManager::GoToUIAnimation(Commodities points, int amount, Q
     ++m_numFlying;
     fly(points, from, item->mapToScene(QPointF(kPictureX, item->height() / 2)), 0, [this, counter = *counter, amount] {
         m_numFlying = std::max(0, m_numFlying - 1);
-        if (counter.item) counter.count(amount);  // the counter may have been deleted meanwhile
+        if (counter.item) counter.add(amount);  // the counter may have been deleted meanwhile
     });
 }
 

@@ -23,7 +23,7 @@ public:
     /// A counter in the display, and the function that adds an amount to it.
     struct Counter {
         Item item;
-        std::function<void(int amount)> count;
+        std::function<void(int amount)> add;
     };
     std::function<std::optional<Counter>(Commodities points)> counterOf = [](Commodities) { return std::nullopt; };
     /// Tells whether something is flying to a counter, which isn't updated until then.

@@ -11,7 +11,7 @@ namespace ui {
 /// A text as a template argument.
 template <size_t N> struct Name {
     char text[N];
-    constexpr Name(const char (&s)[N]) { std::copy_n(s, N, text); }
+    constexpr Name(const char (&literal)[N]) { std::copy_n(literal, N, text); }
 };
 
 /// A child of a template that needs this property or signal. If the template has an unsuitable item there, an error is
@@ -41,7 +41,7 @@ struct Icon : Kind<"sprite"> {
 
 struct Bar : Kind<"fill"> {
     using Kind::Kind;
-    void setFill(double part) const { set("fill", std::clamp(part, 0.0, 1.0)); }
+    void setFill(double fill) const { set("fill", std::clamp(fill, 0.0, 1.0)); }
     void setText(const Text& text) const { set("text", text); }
 };
 
@@ -70,7 +70,7 @@ struct Button : Kind<"clicked()"> {
 struct Toggle : Kind<"toggled()"> {
     using Kind::Kind;
     bool isOn() const { return value("checked").toBool(); }
-    void setOn(bool on) const { set("checked", on); }
+    void setOn(bool isChecked) const { set("checked", isChecked); }
     void setText(const Text& text) const { set("text", text); }
     /// For round toggles on a panel's side: shows a bubble with "!" or a number; an empty text removes it.
     void setBubble(const Text& text) const { set("bubble", text); }

@@ -15,7 +15,7 @@ namespace {
 
 TimeStyle styleOf(const QVariantMap& form)
 {
-    const auto flag = [&](const char* name, bool otherwise) { return form.value(name, otherwise).toBool(); };
+    const auto flag = [&](const char* name, bool fallback) { return form.value(name, fallback).toBool(); };
     const bool isPlain = form.isEmpty();  // the default form, "1d 4h"
     return {.humanReadable = flag("humanReadable", false),
             .leadingZero = flag("leadingZero", false),

@@ -78,31 +78,33 @@ void CreateProfileResponseErrorPanel(UICanvasManager& canvas, const ProfileRespo
 }
 
 void CreateMessageQueuePanel(UICanvasManager& canvas, const Text& heading, const Text& message, const Text& counter,
-                             Action next, bool closes)
+                             Action next, bool isLast)
 {
     auto* open = canvas.findOpen<BehaviourMessageQueuePanel>();
     auto& panel = open ? *open : canvas.open<BehaviourMessageQueuePanel>();
     canvas.raise(panel);
-    panel.setMessage(heading, message, counter, std::move(next), closes);
+    panel.setMessage(heading, message, counter, std::move(next), isLast);
     if (open) panel.punch();
 }
 
 void ShowError(UICanvasManager& canvas, const Text& text, NotePlace place, double seconds)
 {
-    if (const Action openResearch = researchLinkAction(canvas, text))
-        return void(CreateQuestionPanel(
+    if (const Action openResearch = researchLinkAction(canvas, text)) {
+        CreateQuestionPanel(
             canvas,
             {.message = text,
              .answers = {{.text = Loc::General::key_ViewResearches(), .action = openResearch, .costsNothing = true},
-                         {Loc::General::key_Cancel()}}}));
-    canvas.openOnce<BehaviourTooltipFloat>().ActivateAsFloatToolTip(text, true, place == NotePlace::MiddleOfScreen,
-                                                                    seconds);
+                         {Loc::General::key_Cancel()}}});
+        return;
+    }
+    canvas.openOnce<BehaviourTooltipFloat>().ActivateAsFloatToolTip(text, /*isBad=*/true,
+                                                                    place == NotePlace::MiddleOfScreen, seconds);
 }
 
 void ShowNote(UICanvasManager& canvas, const Text& text, NotePlace place, double seconds)
 {
-    canvas.openOnce<BehaviourTooltipFloat>().ActivateAsFloatToolTip(text, false, place == NotePlace::MiddleOfScreen,
-                                                                    seconds);
+    canvas.openOnce<BehaviourTooltipFloat>().ActivateAsFloatToolTip(text, /*isBad=*/false,
+                                                                    place == NotePlace::MiddleOfScreen, seconds);
 }
 
 void ShowGameFeedbackPanel(UICanvasManager& canvas)

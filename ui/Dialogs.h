@@ -52,10 +52,10 @@ void CreateInformationPanel(UICanvasManager& canvas, const Text& heading, const 
 /// Shows the account server's refusal.
 void CreateProfileResponseErrorPanel(UICanvasManager& canvas, const ProfileResponse& answer, Action closed = {});
 
-/// Shows one of several messages; `counter` tells which: "2/5". The open panel continues with the next one. Without
-/// `closes`, closing it only runs `next`.
+/// Shows one of several messages; `counter` tells which: "2/5". When the player closes it, `next` runs, which shows the
+/// next message in the same panel. After the last one the panel closes.
 void CreateMessageQueuePanel(UICanvasManager& canvas, const Text& heading, const Text& message, const Text& counter,
-                             Action next, bool closes);
+                             Action next, bool isLast);
 
 enum class NotePlace { Pointer, MiddleOfScreen };
 

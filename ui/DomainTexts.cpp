@@ -32,6 +32,25 @@ std::string allowedProvinces(int allowedLevel)
     return names;
 }
 
+// Returns the name of a commodity or service in the keys of its tooltip; empty if it has none.
+std::string nameInTooltipKeys(Commodities commodity)
+{
+    switch (commodity) {
+    case Commodities::BasicFurniture: return "ComFurniture";
+    case Commodities::Vegetables: return "ComVeg";
+    case Commodities::Mosaics: return "ComMosaic";
+    case Commodities::IvoryCarvings: return "ComIvory";
+    case Commodities::Exotic_plants: return "ComExoticPlants";
+    case Commodities::Exotic_Animals: return "ComExoticAnimals";
+    case Commodities::Beauty: return "ComLandscaping";
+    case Commodities::fakeCoin: return "ComDenarii";
+    case Commodities::fortPoints: return "FortsPointsIndicator";
+    default: break;
+    }
+    const bool isReal = commodity > Commodities::nothing && commodity < Commodities::fakeCommoditiesStart;
+    return isReal ? "Com" + std::string(nameOf(commodity)) : std::string();
+}
+
 }
 
 std::string ConvertShardHistoryToString(const HistoryLine& line, bool withBuildingName)
@@ -94,23 +113,7 @@ std::string GetStringOfAllowedProvinceLevelsForRelocation(int allowedLevel)
 
 CommodityTooltip GetTooltipForCommodity(Commodities commodity)
 {
-    const auto name = [commodity]() -> std::string {
-        switch (commodity) {
-        case Commodities::BasicFurniture: return "ComFurniture";
-        case Commodities::Vegetables: return "ComVeg";
-        case Commodities::Mosaics: return "ComMosaic";
-        case Commodities::IvoryCarvings: return "ComIvory";
-        case Commodities::Exotic_plants: return "ComExoticPlants";
-        case Commodities::Exotic_Animals: return "ComExoticAnimals";
-        case Commodities::Beauty: return "ComLandscaping";
-        case Commodities::fakeCoin: return "ComDenarii";
-        case Commodities::fortPoints: return "FortsPointsIndicator";
-        default:
-            return commodity > Commodities::nothing && commodity < Commodities::fakeCommoditiesStart
-                       ? "Com" + std::string(nameOf(commodity))
-                       : std::string();
-        }
-    }();
+    const std::string name = nameInTooltipKeys(commodity);
     if (name.empty()) return {};
     return {LocalizationManager::GetTranslation("Tooltips/key_" + name + "Title"),
             LocalizationManager::GetTranslation("Tooltips/key_" + name + "Body")};
@@ -126,12 +129,14 @@ std::string GetReportsSectionString(ReportSections section)
     if (section == ReportSections::None) return "MISSING None";
     const std::string name(nameOf(section));
     if (name.empty()) return "MISSING ";
-    return LocalizationManager::GetTranslation(
-        (section >= ReportSections::Alliances ? "Reports/key_" : "General/key_") + name);
+    // the sections from Alliances on have their names among the texts of reports
+    const char* table = section >= ReportSections::Alliances ? "Reports" : "General";
+    return LocalizationManager::GetTranslation(std::string(table) + "/key_" + name);
 }
 
 std::string GetReportsCategoryIcon(ReportSections section)
 {
+    // in the order of ReportSections, without None
     static constexpr std::array kIcons{"IcnDefences",     "IcnAttacks",  "IcnSenate",
                                        "IcnCards",        "IcnResearch", "IcnPillage",
                                        "IcnCity",         "IcnAlliance", "IcnBarbBuildingsAttacked",

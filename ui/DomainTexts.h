@@ -37,11 +37,11 @@ std::string GetProvinceNameColoured(ProvinceZones zone);
 /// Names the regions where a suburb may be founded or moved to, if all regions up to `allowedLevel` are open.
 std::string GetStringOfAllowedProvinceLevelsForFounding(int allowedLevel);
 std::string GetStringOfAllowedProvinceLevelsForRelocation(int allowedLevel);
-/// Explains the use of a commodity or service; empty for others.
 struct CommodityTooltip {
     std::string title{};
     std::string body{};
 };
+/// Explains the use of a commodity or service; empty for others.
 CommodityTooltip GetTooltipForCommodity(Commodities commodity);
 /// Returns the remaining time of a card in play: "2h : 3m : 4s".
 std::string GetTimeStringLeftForCard(int64_t seconds);

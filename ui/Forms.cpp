@@ -21,9 +21,11 @@ bool IsValidEmail(const QString& address)
 Text acceptTOSText()
 {
     Text sentence = Loc::Extras::key_AcceptTOS();
-    for (const auto& [linkText, page] :
-         {std::pair(Text(Loc::Extras::key_TOS()), "terms"), {Text(Loc::Extras::key_PrivacyPolicy()), "privacy"}})
+    const auto addLink = [&sentence](const Text& linkText, const char* page) {
         sentence.replace(linkText, Text("<link=\"/") + page + "\"><u>" + linkText + "</u></link>");
+    };
+    addLink(Loc::Extras::key_TOS(), "terms");
+    addLink(Loc::Extras::key_PrivacyPolicy(), "privacy");
     return sentence;
 }
 

@@ -56,7 +56,8 @@ bool GoToLegion(UICanvasManager& canvas, int32_t legionID)
         scenes.ShowCity(city, marker->E2_X(), marker->E2_Y());
         canvas.to<ways::City>().SelectArmy(marker->entityID());
     } else {
-        scenes.ShowCity(city, -1, -1);  // the whole city
+        constexpr int kWholeCity = -1;
+        scenes.ShowCity(city, kWholeCity, kWholeCity);
     }
     if (!shard || shard->ShardID != city) goToLegionOnceShown(canvas, city, legionID);
     return true;

@@ -45,7 +45,7 @@ struct HouseBannersCont : Kind<"amounts"> {
         QVariantList texts;
         for (int god = 0; god < toInt(SenateGods::none); ++god) {
             const auto amount = amounts.find(static_cast<SenateGods>(god));
-            if (amount == amounts.end()) texts << QVariant();
+            if (amount == amounts.end()) texts << QVariant();  // hides the banner
             else if (amount->second < 0) texts << QVariant(QString());
             else texts << QVariant(Text(FormatNumberToStringWithCommas(amount->second)));
         }

@@ -9,11 +9,11 @@
 namespace ui {
 namespace {
 
-// Returns the entry at `index`, or `otherwise` if it is outside the list.
+// Returns the entry at `index`, or `fallback` if it is outside the list.
 template <size_t N>
-std::string pick(const char* sheet, const std::array<const char*, N>& names, int index, const char* otherwise = "")
+std::string pick(const char* sheet, const std::array<const char*, N>& names, int index, const char* fallback = "")
 {
-    const char* name = index >= 0 && size_t(index) < N ? names[size_t(index)] : otherwise;
+    const char* name = index >= 0 && size_t(index) < N ? names[size_t(index)] : fallback;
     return *name ? std::string(sheet) + "/" + name : std::string();
 }
 

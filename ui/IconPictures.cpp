@@ -15,7 +15,7 @@
 namespace ui {
 namespace {
 
-// in pixels: from this size on there is room for the painted picture. Twice the visible size, see Icon.qml
+// in pixels: from this size on there is room for the painted picture. Icon.qml requests twice the visible size.
 constexpr int kLargeSize = 128;
 constexpr int kMaxSize = 2048;
 constexpr int kUsualSize = 128;  // if the request has no size
@@ -24,7 +24,7 @@ constexpr int kUsualSize = 128;  // if the request has no size
 constexpr int kMinPaintedSize = 256;
 
 // Shown for a missing picture, which is logged: an empty place disturbs less than a wrong picture.
-const QByteArray kNone = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 64 64'/>";
+const QByteArray kMissingPicture = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 64 64'/>";
 
 QImage litBy(const QColor& light, const QImage& picture)
 {
@@ -69,10 +69,11 @@ IconPictures::IconPictures() : QQuickImageProvider(Image)
 QString IconPictures::file(const QString& name) const
 {
     static const QRegularExpression kSize("_(30|62|126|254|510)$");
-    auto wanted = name.toLower();
-    for (const bool hasSize : {true, false}) {
-        if (!hasSize) wanted.remove(kSize);
-        for (const auto& key : {wanted, wanted.section('/', -1)})
+    const QString fullName = name.toLower();
+    const QString nameWithoutSize = QString(fullName).remove(kSize);
+    for (const QString& wanted : {fullName, nameWithoutSize}) {
+        const QString withoutSheet = wanted.section('/', -1);
+        for (const QString& key : {wanted, withoutSheet})
             if (const auto found = m_files.find(key.toStdString()); found != m_files.end()) return found->second;
     }
     return {};
@@ -112,10 +113,9 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
 QImage IconPictures::draw(const QString& id, int side)
 {
     const auto name = id.section('@', 0, 0).section('~', 0, 0);
-    QString path = this->file(name);
+    QString path = file(name);
     const auto large = m_largeVersions.find(path.toStdString());
     if (side >= kLargeSize && large != m_largeVersions.end()) path = large->second;
-    QFile file(path);
     QImage painted;
     if (name.startsWith("places/")) painted = cutOutPlace(name.section('/', 1));
     else if (path.endsWith(".png")) painted = QImage(path);
@@ -127,9 +127,10 @@ QImage IconPictures::draw(const QString& id, int side)
         const bool isLarger = std::max(painted.width(), painted.height()) > side;
         return isLarger ? painted.scaled(side, side, Qt::KeepAspectRatio, Qt::SmoothTransformation) : painted;
     }
-    const bool exists = !path.isEmpty() && file.open(QIODevice::ReadOnly);
+    QFile drawing(path);
+    const bool exists = !path.isEmpty() && drawing.open(QIODevice::ReadOnly);
     if (!exists) logOnce(LogLevel::Warning, "No icon " + name.toStdString());
-    QByteArray svg = exists ? file.readAll() : kNone;
+    QByteArray svg = exists ? drawing.readAll() : kMissingPicture;
     const QString tint = id.section('@', 1).section('*', 0, 0).section('~', 0, 0);
     if (!tint.isEmpty()) svg.replace("#000", tint.toLatin1());
     const QImage image = drawSvg(svg, side);

@@ -75,11 +75,14 @@ bool InputGuard::stops(const QEvent& event)
 
 bool InputGuard::stopsTap(const QPointerEvent& tap)
 {
-    const bool begins = tap.type() == QEvent::MouseButtonPress || tap.type() == QEvent::TouchBegin;
-    if (!begins) {
+    const bool isPress = tap.type() == QEvent::MouseButtonPress || tap.type() == QEvent::TouchBegin;
+    if (tap.type() == QEvent::TouchEnd) releaseExplained();
+    if (!isPress) {
         const bool isLifted = tap.type() != QEvent::MouseMove && tap.type() != QEvent::MouseButtonDblClick &&
                               tap.type() != QEvent::TouchUpdate;
-        return isLifted ? std::exchange(m_isTapStopped, false) : m_isTapStopped;
+        const bool isStopped = m_isTapStopped;
+        if (isLifted) m_isTapStopped = false;
+        return isStopped;
     }
     const QPointF position = tap.points().first().position();
     auto* hit = findTapped(m_window.contentItem(), position);
@@ -87,11 +90,21 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
         m_tap.isJustBefore(tap.timestamp()) && (position - m_tap.position).manhattanLength() < kSamePlace;
     const bool isOnMap = qobject_cast<engine::MapCanvas*>(hit);
     const bool isForDisabledButton = isOnMap && isOnDisabledButton(m_window.contentItem(), position);
-    m_isTapStopped = isForDisabledButton || isWindowOpening() || (isSecond && !takesSecond(hit, m_tap.target));
+    const bool isUnwantedSecond = isSecond && !takesSecond(hit, m_tap.target);
+    m_isTapStopped = isForDisabledButton || isUnwantedSecond || isWindowOpening();
     // An impatient player taps again until the button has vanished.
     if (isForDisabledButton) m_tap = {nullptr, tap.timestamp(), position};
     else if (!m_isTapStopped) m_tap = {hit, tap.timestamp(), position};
     return m_isTapStopped;
+}
+
+void InputGuard::releaseExplained() const
+{
+    const QQuickItem* hint = shownHint();
+    auto* button = hint ? hint->parentItem() : nullptr;
+    if (!button) return;
+    button->ungrabTouchPoints();
+    if (auto* grabber = m_window.mouseGrabberItem(); grabber && button->isAncestorOf(grabber)) grabber->ungrabMouse();
 }
 
 bool InputGuard::stopsKey(const QKeyEvent& key)
@@ -107,10 +120,15 @@ bool InputGuard::stopsKey(const QKeyEvent& key)
         return false;
     }
     if (key.isAutoRepeat()) return true;
-    if (!isDown) return std::exchange(m_heldTarget, nullptr) != focus;
+    if (!isDown) {
+        const bool isForOtherItem = m_heldTarget != focus;
+        m_heldTarget = nullptr;
+        return isForOtherItem;
+    }
     const bool isSecond = m_key.isJustBefore(key.timestamp());
-    if (isWindowOpening() || (isSecond && !takesSecond(focus, m_key.target)) || (focus && !isWithinReach(*focus)))
-        return true;
+    const bool isUnwantedSecond = isSecond && !takesSecond(focus, m_key.target);
+    const bool isOutOfReach = focus && !isWithinReach(*focus);
+    if (isWindowOpening() || isUnwantedSecond || isOutOfReach) return true;
     m_key = {focus, key.timestamp(), {}};
     m_heldTarget = focus;
     return false;

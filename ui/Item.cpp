@@ -74,8 +74,13 @@ Item::Item(const Item& from, const char* path, const char* needs)
     const QString names(isOptional ? path + 1 : path);
     for (const auto& name : names.split('/', Qt::SkipEmptyParts))
         if (item) item = child(item, name);
-    if (item && (!needs || hasMember(item, needs))) m_item = item;
-    else if (!isOptional || item) report(from.get(), names + (item ? QString(" (has no %1)").arg(needs) : ""));
+    if (!item) {
+        if (!isOptional) report(from.get(), names);
+    } else if (needs && !hasMember(item, needs)) {
+        report(from.get(), names + QString(" (has no %1)").arg(needs));
+    } else {
+        m_item = item;
+    }
 }
 
 QVariant Item::value(const char* property) const { return m_item ? m_item->property(property) : QVariant(); }
@@ -137,14 +142,14 @@ void Item::stopTween(const char* property) const
     }
 }
 
-void Item::tween(const char* property, const QVariant& to, double seconds, Action done,
+void Item::tween(const char* property, const QVariant& endValue, double seconds, Action done,
                  const QEasingCurve& easing) const
 {
     if (!m_item) return;
     stopTween(property);
     auto* tween = new QPropertyAnimation(m_item, property, m_item);
     tween->setObjectName(QString("tween ") + property);
-    tween->setEndValue(to);
+    tween->setEndValue(endValue);
     tween->setDuration(int(seconds * 1000));
     tween->setEasingCurve(easing);
     if (done) QObject::connect(tween, &QAbstractAnimation::finished, m_item, done);
@@ -159,17 +164,17 @@ void Item::after(double seconds, Action action) const
     pause->start(QAbstractAnimation::DeleteWhenStopped);
 }
 
-void Item::punch(double by, double seconds) const
+void Item::punch(double growth, double seconds) const
 {
     if (!m_item || m_item->findChild<QSequentialAnimationGroup*>("punch", Qt::FindDirectChildrenOnly)) return;
     const double normalScale = m_item->scale();
     auto* growAndShrink = new QSequentialAnimationGroup(m_item);
     growAndShrink->setObjectName("punch");
-    for (const double to : {normalScale + by, normalScale}) {
+    for (const double scale : {normalScale + growth, normalScale}) {
         auto* phase = new QPropertyAnimation(m_item, "scale");
-        phase->setEndValue(to);
+        phase->setEndValue(scale);
         phase->setDuration(int(seconds * 1000 / 2));
-        phase->setEasingCurve(to == normalScale ? QEasingCurve::InOutSine : QEasingCurve::OutQuad);
+        phase->setEasingCurve(scale == normalScale ? QEasingCurve::InOutSine : QEasingCurve::OutQuad);
         growAndShrink->addAnimation(phase);
     }
     growAndShrink->start(QAbstractAnimation::DeleteWhenStopped);

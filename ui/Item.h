@@ -57,12 +57,13 @@ public:
 
     /// Starts an animation. Animations and delays end with the item. A new animation of the same property replaces the
     /// running one, whose `done` isn't called then.
-    void tween(const char* property, const QVariant& to, double seconds, Action done = {},
+    void tween(const char* property, const QVariant& endValue, double seconds, Action done = {},
                const QEasingCurve& easing = QEasingCurve::OutQuad) const;
     void stopTween(const char* property) const;
     void after(double seconds, Action action) const;
-    /// Grows for a moment, to show that a button was pressed or that a dialog has changed.
-    void punch(double by = 0.05, double seconds = 0.2) const;
+    /// Grows for a moment, to show that a button was pressed or that a dialog has changed. `growth` is added to the
+    /// scale.
+    void punch(double growth = 0.05, double seconds = 0.2) const;
 
 private:
     QPointer<QQuickItem> m_item;

@@ -33,13 +33,14 @@ void News::forget()
 void News::showNext()
 {
     if (!BehaviourTooltipFloat::isTimeForNews(m_canvas)) return;
+    const auto* message = m_canvas.findOpen<BehaviourTooltipFloat>();
+    const bool isMessageShown = message && message->isMessageShown();
     if (!m_announcements.empty()) {
-        const auto [heading, message] = m_announcements.front();
+        const auto [heading, text] = m_announcements.front();
         m_announcements.pop_front();
-        auto& window = m_canvas.open<BehaviourInformationPanel>(heading, message, Action());
+        auto& window = m_canvas.open<BehaviourInformationPanel>(heading, text, Action());
         window.SetCloseMaskButtonListener([] {});  // a tap beside the message was probably meant for what it covers
-    } else if (const auto* current = m_canvas.findOpen<BehaviourTooltipFloat>();
-               !m_notes.isEmpty() && !(current && current->isMessageShown())) {
+    } else if (!m_notes.isEmpty() && !isMessageShown) {
         // taken first, since opening the message calls this function again
         const Text notes = std::exchange(m_notes, {});
         m_canvas.openOnce<BehaviourTooltipFloat>().showNews(notes);

@@ -28,8 +28,8 @@ public:
 
 private:
     UICanvasManager& m_canvas;
-    std::deque<std::pair<Text, Text>> m_announcements;
-    Text m_notes;
+    std::deque<std::pair<Text, Text>> m_announcements;  // heading and message
+    Text m_notes;                                       // one a line
 };
 
 }

@@ -33,7 +33,7 @@ public:
         y *= float(cells) / kTile;
         const int column = int(std::floor(x));
         const int row = int(std::floor(y));
-        const auto corner = [&](int right, int down) {
+        const auto corner = [&](int right, int down) {  // 0 or 1 each
             return m_values[wrap(row + down, cells) * kMaxCells + wrap(column + right, cells)];
         };
         const auto ease = [](float t) { return t * t * (3 - 2 * t); };
@@ -63,7 +63,7 @@ private:
 };
 
 /// Draws a seamless background. `strength` tells how much each pixel has of the colour of the marks, from 0 to 1.
-QImage ground(const QColor& base, const QColor& marks, float (*strength)(const Noise&, float x, float y))
+QImage drawBackground(const QColor& base, const QColor& marks, float (*strength)(const Noise&, float x, float y))
 {
     constexpr unsigned kSeed = 7;  // always the same pattern
     const Noise noise(kSeed);
@@ -80,7 +80,7 @@ QImage ground(const QColor& base, const QColor& marks, float (*strength)(const N
 }
 
 /// Draws a soft shadow: a disc, or a square with soft edges that can be stretched.
-QImage shadow(bool isDisc)
+QImage drawShadow(bool isDisc)
 {
     constexpr int kSize = 96;
     constexpr int kDarkest = 170;  // opacity in the middle, up to 255
@@ -104,15 +104,15 @@ struct Stone : QQuickImageProvider {
     QImage requestImage(const QString& id, QSize* size, const QSize&) override
     {
         QImage image;
-        if (id == "shadow" || id == "halo") image = shadow(id == "halo");
+        if (id == "shadow" || id == "halo") image = drawShadow(/*isDisc=*/id == "halo");
         else if (id == "marble")
-            image = ground("#f4f0e8", "#b9aa9a", [](const Noise& noise, float x, float y) {
+            image = drawBackground("#f4f0e8", "#b9aa9a", [](const Noise& noise, float x, float y) {
                 const float cloud = noise.layers(x, y, 4);
                 const float vein = 1 - std::abs(noise.at(x + 60 * cloud, y + 90 * cloud, 4) + 0.5f * cloud);
                 return 0.16f * (cloud + 0.4f) + 0.30f * std::pow(vein, 22.f);
             });
         else
-            image = ground("#f1e5cb", "#c9ad7c", [](const Noise& noise, float x, float y) {
+            image = drawBackground("#f1e5cb", "#c9ad7c", [](const Noise& noise, float x, float y) {
                 return 0.22f + 0.42f * noise.layers(x, y, 4) + 0.07f * noise.at(x, y * 0.25f, kMaxCells);
             });
         *size = image.size();

@@ -40,7 +40,7 @@ void openPlayerMenu(UICanvasManager& canvas, const Item& tapped, const Text& nam
                            },
                        .sprite = "IcnCompose"});
 
-    const SmallOptionsPanel menu(canvas.make("SmallOptionsPanel", canvas.behind()));
+    const SmallOptionsPanel menu(canvas.make("SmallOptionsPanel", canvas.mapArea()));
     menu.SetupPanel(escaped(name), options, userID > 0 ? sealOf(canvas.client, userID) : Text());
     menu.onClose([menu] { menu.get()->deleteLater(); });
     menu.open(tapped);

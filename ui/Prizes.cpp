@@ -22,15 +22,15 @@ bool isCurrencyOfTheShop(Commodities commodity)
     return commodity == Commodities::fakeVavurod || commodity == Commodities::fakeCardpoints;
 }
 
-QVariantMap thing(const std::string& sprite, const std::string& name, const std::string& count)
+QVariantMap simplePrize(const std::string& sprite, const std::string& name, const std::string& count)
 {
     return {{"sprite", Text(sprite)}, {"name", Text(name)}, {"count", Text(count)}};
 }
 
-QVariantMap thing(const Reward::Good& good)
+QVariantMap simplePrize(const Reward::Good& good)
 {
-    return thing(good.commodity == Commodities::fakeVavurod ? "vevovo_medium_pile" : GetComIcon(good.commodity),
-                 nameOfGood(good.commodity), FormatNumberToStringWithCommas(good.amount));
+    return simplePrize(good.commodity == Commodities::fakeVavurod ? "vevovo_medium_pile" : GetComIcon(good.commodity),
+                       nameOfGood(good.commodity), FormatNumberToStringWithCommas(good.amount));
 }
 
 /// Adds a sentence to the hint of each prize.
@@ -96,7 +96,7 @@ QVariantList prizesOf(const Reward& reward, ResearchList researches)
 {
     QVariantList prizes;
     for (const auto& good : reward.goods)
-        if (!isCurrencyOfTheShop(good.commodity) && good.amount > 0) prizes << thing(good);
+        if (!isCurrencyOfTheShop(good.commodity) && good.amount > 0) prizes << simplePrize(good);
     for (const auto& [kind, count] : reward.packs)
         if (const PackLook look = lookOf(kind); count > 0 && !look.sprite.empty())
             prizes << QVariantMap{{"pack", Text(look.sprite)},
@@ -119,10 +119,11 @@ QVariantList prizesOf(const Reward& reward, ResearchList researches)
                                   {"message", Text(isPlayedAtOnce ? Loc::General::key_PlayedAutomatically() : "")}};
         }
     for (const int topper : reward.toppers)
-        prizes << thing(GetSpriteFromToppersSheet(ForumTopperIDs(topper)), GetTopperName(ForumTopperIDs(topper)), "");
+        prizes << simplePrize(GetSpriteFromToppersSheet(ForumTopperIDs(topper)), GetTopperName(ForumTopperIDs(topper)),
+                              "");
     for (const Commodities currency : {Commodities::fakeVavurod, Commodities::fakeCardpoints})
         for (const auto& good : reward.goods)
-            if (good.commodity == currency && good.amount > 0) prizes << thing(good);
+            if (good.commodity == currency && good.amount > 0) prizes << simplePrize(good);
     return prizes;
 }
 

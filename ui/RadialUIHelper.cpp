@@ -23,8 +23,9 @@ void RadialUIHelper::add(const Entry& entry)
     button.setHint(entry.title, entry.body);
     button.set("face", entry.face);
     const size_t index = m_entries.size();
-    m_entries.push_back(
-        {entry.function, button, true, entry.nonInteractableMsg == entry.body ? Text() : entry.nonInteractableMsg});
+    const bool isInHintAlready = entry.nonInteractableMsg == entry.body;
+    const Text reason = isInHintAlready ? Text() : entry.nonInteractableMsg;
+    m_entries.push_back({entry.function, button, entry.isInteractable, reason});
     m_entries.back().setInteractable(entry.isInteractable);
     // `this` is safe, since the button belongs to the ring, and the ring to the panel.
     button.onClick([this, index, action = entry.action, message = entry.nonInteractableMsg, button] {
@@ -48,13 +49,13 @@ void RadialUIHelper::showArc(double distance, std::initializer_list<double> angl
         .fDistance = distance, .MinAngle = 0, .MaxAngle = sign * totalAngle, .StartAngle = sign * start});
 }
 
-void RadialUIHelper::place(const std::vector<QPointF>& places) const
+void RadialUIHelper::placeButtons(const std::vector<QPointF>& middles) const
 {
     QRectF occupied;
-    for (size_t i = 0; i < places.size() && i < m_entries.size(); ++i) {
+    for (size_t i = 0; i < middles.size() && i < m_entries.size(); ++i) {
         auto* button = m_entries[i].button.get();
         if (!button) continue;
-        const QRectF area(places[i] - QPointF(button->width(), button->height()) / 2, button->size());
+        const QRectF area(middles[i] - QPointF(button->width(), button->height()) / 2, button->size());
         button->setPosition(area.topLeft());
         occupied |= area;
     }
@@ -84,7 +85,7 @@ void RadialUIHelper::RingButton::setInteractable(bool mayBeUsed)
 {
     isInteractable = mayBeUsed;
     button.set("isUnavailable", !mayBeUsed);
-    button.set("whyNot", mayBeUsed ? Text() : whyNot);
+    button.set("reasonInHint", mayBeUsed ? Text() : reason);
 }
 
 void RadialUIHelper::setBubble(int function, const Text& text) const

@@ -32,7 +32,7 @@ public:
     void ClearAll();
     void add(const Entry& entry);
     /// Places the buttons, which appear one after the other.
-    template <class Layout> void show(const Layout& layout) { place(layout.places(int(m_entries.size()))); }
+    template <class Layout> void show(const Layout& layout) { placeButtons(layout.places(int(m_entries.size()))); }
     /// Places the buttons on an arc above or below the middle, which stays visible. `angles` has the arc's angle in
     /// degrees for each number of buttons, from 0 on.
     void showArc(double distance, std::initializer_list<double> angles, bool isBelow = false);
@@ -56,12 +56,12 @@ private:
         int function;
         Button button;
         bool isInteractable;
-        Text whyNot;
+        Text reason;  // why it isn't interactable; shown below its hint
 
         void setInteractable(bool mayBeUsed);
     };
 
-    void place(const std::vector<QPointF>& places) const;
+    void placeButtons(const std::vector<QPointF>& middles) const;
 
     Item m_ring;
     Group m_buttons{m_ring, "buttons"};

@@ -95,14 +95,18 @@ bool isWithinReach(QQuickItem& item)
 
 bool canBeScrolledTo(const QQuickItem& item)
 {
-    const auto* shown = &item;
-    QQuickItem* view = nullptr;  // the outermost
+    const auto* visibleItem = &item;  // the item, or the view that can scroll to it
+    QQuickItem* outermostView = nullptr;
     for (auto* ancestor = item.parentItem(); ancestor; ancestor = ancestor->parentItem()) {
-        if (scrolls(*ancestor)) shown = view = ancestor;
-        else if (ancestor->clip() && !ancestor->clipRect().intersects(shown->mapRectToItem(ancestor, areaOf(*shown))))
-            return false;
+        if (scrolls(*ancestor)) {
+            outermostView = ancestor;
+            visibleItem = ancestor;
+            continue;
+        }
+        const QRectF area = visibleItem->mapRectToItem(ancestor, areaOf(*visibleItem));
+        if (ancestor->clip() && !ancestor->clipRect().intersects(area)) return false;
     }
-    return view && isWithinReach(*view);
+    return outermostView && isWithinReach(*outermostView);
 }
 
 void scrollIntoSight(const QQuickItem& item)

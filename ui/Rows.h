@@ -79,13 +79,13 @@ private:
     static std::string textOf(std::integral auto id) { return std::to_string(id); }
     static std::string textOf(std::string id) { return id; }
 
-    static RowsModel::Rows rowsOf(std::vector<Record> records)
+    static RowsModel::Contents rowsOf(std::vector<Record> records)
     {
         const auto owner = std::make_shared<const std::vector<Record>>(std::move(records));
         const auto isSame = [](const void* a, const void* b) {
             return *static_cast<const Record*>(a) == *static_cast<const Record*>(b);
         };
-        RowsModel::Rows contents{owner, &kRecordInfo<Record>, isSame, {}};
+        RowsModel::Contents contents{owner, &kRecordInfo<Record>, isSame, {}};
         contents.rows.reserve(owner->size());
         for (const Record& record : *owner) contents.rows.push_back({textOf(record.id), &record});
         return contents;
@@ -96,8 +96,8 @@ private:
     }
     void with(int index, const std::function<void(const Record& row)>& action) const
     {
-        const auto keepAlive = RowsModel::of(*this).rows().records;  // the action may replace the rows
-        const auto& rows = RowsModel::of(*this).rows().rows;
+        const auto keepAlive = RowsModel::of(*this).contents().records;  // the action may replace the rows
+        const auto& rows = RowsModel::of(*this).contents().rows;
         if (index >= 0 && index < int(rows.size())) action(*static_cast<const Record*>(rows[size_t(index)].record));
     }
 };

@@ -13,15 +13,16 @@ constexpr size_t kMaxChanges = 64;
 
 using Row = RowsModel::Row;
 
-struct Kept {
-    // for each old and each new row, whether it is kept
+// Tells for each old and each new row whether it is kept.
+struct KeptRows {
     std::vector<char> old;
     std::vector<char> next;
 };
 
-// Finds the longest sequence of rows that have the same order in both lists. Other rows are removed and inserted again,
+// Finds the longest sequence of rows that have the same order in both lists (by the algorithm for the longest
+// increasing subsequence). Other rows are removed and inserted again,
 // so that a row under a finger is never replaced by its neighbour.
-Kept compare(const std::vector<Row>& old, const std::vector<Row>& next)
+KeptRows findKeptRows(const std::vector<Row>& old, const std::vector<Row>& next)
 {
     std::unordered_map<std::string_view, int> oldIndexes;
     for (size_t i = 0; i < old.size(); ++i) oldIndexes.emplace(old[i].id, int(i));
@@ -39,7 +40,7 @@ Kept compare(const std::vector<Row>& old, const std::vector<Row>& next)
         if (end == ends.end()) ends.push_back(int(i));
         else *end = int(i);
     }
-    Kept kept{std::vector<char>(old.size()), std::vector<char>(next.size())};
+    KeptRows kept{std::vector<char>(old.size()), std::vector<char>(next.size())};
     for (int i = ends.empty() ? -1 : ends.back(); i >= 0; i = previous[size_t(i)]) {
         kept.next[size_t(i)] = true;
         kept.old[size_t(oldIndex[size_t(i)])] = true;
@@ -47,6 +48,7 @@ Kept compare(const std::vector<Row>& old, const std::vector<Row>& next)
     return kept;
 }
 
+// Neighbouring rows, by the indexes of the first and the last.
 struct Run {
     int first;
     int last;
@@ -77,28 +79,28 @@ RowsModel& RowsModel::of(const Item& list)
     return *model;
 }
 
-void RowsModel::update(Rows next)
+void RowsModel::update(Contents next)
 {
-    const Kept kept = compare(m_rows.rows, next.rows);
+    const KeptRows kept = findKeptRows(m_contents.rows, next.rows);
     const auto removed = runs(kept.old.size(), [&](size_t i) { return !kept.old[i]; });
     const auto added = runs(kept.next.size(), [&](size_t i) { return !kept.next[i]; });
 
     Q_EMIT aboutToChange();
     if (removed.size() + added.size() > kMaxChanges) {
         beginResetModel();
-        m_rows = std::move(next);
+        m_contents = std::move(next);
         endResetModel();
         Q_EMIT changed();
         return;
     }
-    const auto oldRecords = m_rows.records;  // kept alive, since rows that are compared below point to them
-    auto& rows = m_rows.rows;
+    const auto oldRecords = m_contents.records;  // kept alive, since rows that are compared below point to them
+    auto& rows = m_contents.rows;
     for (auto run = removed.rbegin(); run != removed.rend(); ++run) {
         beginRemoveRows({}, run->first, run->last);
         rows.erase(rows.begin() + run->first, rows.begin() + run->last + 1);
         endRemoveRows();
     }
-    m_rows.info = next.info;
+    m_contents.info = next.info;
     for (const auto& run : added) {
         beginInsertRows({}, run.first, run.last);
         rows.insert(rows.begin() + run.first, next.rows.begin() + run.first, next.rows.begin() + run.last + 1);
@@ -106,30 +108,30 @@ void RowsModel::update(Rows next)
     }
     const auto changedRows =
         runs(rows.size(), [&](size_t i) { return kept.next[i] && !next.isSame(rows[i].record, next.rows[i].record); });
-    m_rows = std::move(next);
+    m_contents = std::move(next);
     for (const auto& run : changedRows) Q_EMIT dataChanged(index(run.first), index(run.last));
     Q_EMIT changed();
 }
 
-int RowsModel::rowCount(const QModelIndex& parent) const { return parent.isValid() ? 0 : int(m_rows.rows.size()); }
+int RowsModel::rowCount(const QModelIndex& parent) const { return parent.isValid() ? 0 : int(m_contents.rows.size()); }
 
 QVariant RowsModel::data(const QModelIndex& index, int role) const
 {
     if (!index.isValid() || role != Qt::UserRole) return {};
-    return valuesOf(*m_rows.info, m_rows.rows[size_t(index.row())].record);
+    return valuesOf(*m_contents.info, m_contents.rows[size_t(index.row())].record);
 }
 
 QString RowsModel::idAt(int index) const
 {
-    return index >= 0 && index < rowCount() ? QString::fromStdString(m_rows.rows[size_t(index)].id) : QString();
+    return index >= 0 && index < rowCount() ? QString::fromStdString(m_contents.rows[size_t(index)].id) : QString();
 }
 
 int RowsModel::indexOf(const QString& id) const
 {
     const auto wanted = id.toStdString();
     const auto row =
-        std::find_if(m_rows.rows.begin(), m_rows.rows.end(), [&](const Row& row) { return row.id == wanted; });
-    return row == m_rows.rows.end() ? -1 : int(row - m_rows.rows.begin());
+        std::find_if(m_contents.rows.begin(), m_contents.rows.end(), [&](const Row& row) { return row.id == wanted; });
+    return row == m_contents.rows.end() ? -1 : int(row - m_contents.rows.begin());
 }
 
 }

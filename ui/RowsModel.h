@@ -20,7 +20,7 @@ public:
         std::string id;
         const void* record;
     };
-    struct Rows {
+    struct Contents {
         std::shared_ptr<const void> records;  // owner of the data to which the rows point
         const RecordInfo* info = nullptr;
         bool (*isSame)(const void* record, const void* other) = nullptr;
@@ -31,8 +31,8 @@ public:
     static RowsModel& of(const Item& list);
 
     /// Replaces the rows, see above.
-    void update(Rows next);
-    const Rows& rows() const { return m_rows; }
+    void update(Contents next);
+    const Contents& contents() const { return m_contents; }
 
     int rowCount(const QModelIndex& parent = {}) const override;
     QVariant data(const QModelIndex& index, int role) const override;
@@ -48,7 +48,7 @@ Q_SIGNALS:
 private:
     using QAbstractListModel::QAbstractListModel;
 
-    Rows m_rows;
+    Contents m_contents;
 };
 
 }

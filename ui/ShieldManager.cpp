@@ -57,25 +57,34 @@ QString designOf(const ShieldDefinition& seal)
 
 QString designOf(const Bytes& seal)
 {
-    ShieldDefinition read;
-    return designOf(importFromBytes(seal, read) ? read : defaultSeal());
+    ShieldDefinition definition;
+    return designOf(importFromBytes(seal, definition) ? definition : defaultSeal());
 }
 
 ShieldManager::ShieldManager() : QQuickImageProvider(Image) {}
 ShieldManager::~ShieldManager() = default;
 
+ShieldManager::Layers ShieldManager::layersOfDescription(const QString& description)
+{
+    const QStringList parts = description.split(' ');
+    const auto colourOf = [](const QString& part) { return part == "-" ? QColor() : QColor(part); };
+    const QString sign = parts.value(0);
+    const QColor signColour = colourOf(parts.value(2));
+    const QString ring = parts.value(3, "1");
+    const bool hasRingColour = parts.size() > 4;
+
+    Layers layers;
+    layers.field = colourOf(parts.value(1));
+    if (sign != "-") layers.signs.push_back({signFile(sign), signColour, kSignWidth});
+    if (ring != "-") layers.surround = {"Borders/" + ring, hasRingColour ? colourOf(parts.value(4)) : signColour};
+    return layers;
+}
+
 ShieldManager::Layers ShieldManager::layersOf(const QString& design)
 {
+    const bool isDescription = design.contains(' ');
+    if (isDescription) return layersOfDescription(design);
     Layers layers;
-    if (design.contains(' ')) {  // a description in words; else the seal's bytes
-        const auto words = design.split(' ');
-        const auto colour = [&](int word) { return words.value(word) == "-" ? QColor() : QColor(words.value(word)); };
-        layers.field = colour(1);
-        if (words[0] != "-") layers.signs.push_back({signFile(words[0]), colour(2), kSignWidth});
-        if (words.value(3) != "-")
-            layers.surround = {"Borders/" + words.value(3, "1"), colour(words.size() > 4 ? 4 : 2)};
-        return layers;
-    }
     const auto digits = QByteArray::fromHex(design.toLatin1());
     ShieldDefinition seal;
     if (!importFromBytes({reinterpret_cast<const uint8_t*>(digits.data()), size_t(digits.size())}, seal))
@@ -119,9 +128,9 @@ void ShieldManager::draw(const Layer& layer, QImage& seal, bool isWithin)
     painter.setCompositionMode(QPainter::CompositionMode_SourceIn);
     painter.fillRect(drawn.rect(), layer.colour);
     painter.end();
-    QPainter onto(&seal);
-    if (isWithin) onto.setCompositionMode(QPainter::CompositionMode_SourceAtop);
-    onto.drawImage(0, 0, drawn);
+    QPainter sealPainter(&seal);
+    if (isWithin) sealPainter.setCompositionMode(QPainter::CompositionMode_SourceAtop);
+    sealPainter.drawImage(0, 0, drawn);
 }
 
 QImage ShieldManager::requestImage(const QString& id, QSize* size, const QSize& wanted)
@@ -150,7 +159,7 @@ QImage ShieldManager::requestImage(const QString& id, QSize* size, const QSize& 
     drawDisc(layers.field, 0);
     for (const auto& sign : layers.signs) draw(sign, seal, layers.field.isValid());
     drawDisc(Qt::NoBrush, kRimWidth * side);
-    draw(layers.surround, seal, false);
+    draw(layers.surround, seal, /*isWithin=*/false);
 
     m_drawn.insert(key, new QImage(seal), int(seal.sizeInBytes() / 1024) + 1);
     *size = seal.size();

@@ -42,6 +42,7 @@ private:
     };
 
     static Layers layersOf(const QString& design);
+    static Layers layersOfDescription(const QString& description);
     /// Draws a layer. `isWithin`: only on pixels that aren't empty.
     void draw(const Layer& layer, QImage& seal, bool isWithin);
 

@@ -123,14 +123,14 @@ std::vector<std::string_view> panelsInOrder()
     return names;
 }
 
-Place placeOf(std::string_view name)
+PanelLayer layerOf(std::string_view name)
 {
     const auto* listed = std::find(std::begin(kOrder), std::end(kOrder), name);
     const bool isAbove = std::find(std::begin(kSurround), std::end(kSurround), name) != std::end(kSurround);
     // it explains a refusal, so it lies above the tutorial's guide
     const bool isMessage = name == "BehaviourTooltipFloat";
-    Place::Canvas canvas = isAbove ? Place::Canvas::Surround : Place::Canvas::Main;
-    if (isMessage) canvas = Place::Canvas::Overlay;
+    PanelLayer::Canvas canvas = isAbove ? PanelLayer::Canvas::Surround : PanelLayer::Canvas::Main;
+    if (isMessage) canvas = PanelLayer::Canvas::Overlay;
     return {canvas, listed == std::end(kOrder) ? 0 : int(listed - std::begin(kOrder)) + 1};
 }
 

@@ -6,14 +6,14 @@
 namespace ui {
 
 /// The layer of a panel, whatever the order in which panels are opened.
-struct Place {
+struct PanelLayer {
     enum class Canvas { Main, Surround, Overlay };  // Overlay also contains menus and hints
     Canvas canvas = Canvas::Main;
     int level = 0;  // higher ones lie above; 0 for panels that aren't listed
 };
 
-/// Returns the place of a template, "PnlBuild".
-Place placeOf(std::string_view name);
+/// Returns the layer of a panel by its template's name, "PnlBuild".
+PanelLayer layerOf(std::string_view name);
 
 /// Returns all listed panels, for a test that each has a template.
 std::vector<std::string_view> panelsInOrder();

@@ -6,6 +6,10 @@
 
 namespace ui::SupportServiceManager {
 
+// Numbers of sections in the support service.
+static const std::string kReportPlayerSection = "469";
+static const std::string kSupportSection = "58";
+
 /// Opens the page in the browser. Phones have a support service instead, to which the other parameters belong.
 static void show(UICanvasManager& canvas, const std::string& section, const Settings&, const std::string& page)
 {
@@ -15,7 +19,7 @@ static void show(UICanvasManager& canvas, const std::string& section, const Sett
 
 void OpenReportPlayer(UICanvasManager& canvas)
 {
-    show(canvas, "469", GetConversationConfig(), Loc::Extras::key_ReportPlayerLink());
+    show(canvas, kReportPlayerSection, GetConversationConfig(), Loc::Extras::key_ReportPlayerLink());
 }
 void OpenFAQs(UICanvasManager& canvas) { show(canvas, "FAQs", GetConversationConfig(), Loc::Extras::key_FAQLink()); }
 void OpenContactUs(UICanvasManager& canvas)
@@ -29,7 +33,7 @@ Settings GetConversationConfig() { return {{"enableInAppNotification", "false"},
 
 void OpenSupport(UICanvasManager& canvas)
 {
-    show(canvas, "58", GetConversationConfig(), Loc::Extras::key_ContactUsLink());
+    show(canvas, kSupportSection, GetConversationConfig(), Loc::Extras::key_ContactUsLink());
 }
 
 }

@@ -30,7 +30,8 @@ public:
             looks << QVariantMap{{"text", tab.text},     {"sprite", tab.sprite}, {"count", tab.count},
                                  {"bubble", tab.bubble}, {"reason", tab.reason}, {"hint", tab.hint},
                                  {"done", tab.isDone}};
-        if (!count()) SetTabPressed(-1);
+        const bool isFirstSetup = count() == 0;
+        if (isFirstSetup) SetTabPressed(-1);  // the template would show the first tab as pressed
         set("tabs", looks);
         onTapped("picked(int)", [tabs](int index) {
             if (size_t(index) < tabs.size() && tabs[size_t(index)].action) tabs[size_t(index)].action();

@@ -56,7 +56,7 @@ QUrl fileOfControl(std::string_view name)
 
 void registerControls()
 {
-    static const bool kIsRegistered = [] {
+    static const bool kIsRegistered = [] {  // runs only once
         forgetOldTranslations(QStandardPaths::writableLocation(QStandardPaths::CacheLocation) + "/qmlcache",
                               Resources::programFolder());
         // The types with QML_ELEMENT.

@@ -32,7 +32,7 @@ public:
     void AddSliderEvent(Action listener) const
     {
         on("moved()", std::move(listener));
-        onTapped("pressed()", [] {});
+        onTapped("pressed()", [] {});  // only makes the click of all controls
     }
 
     // Not used yet.

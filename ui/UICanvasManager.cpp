@@ -93,6 +93,9 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
         return std::ranges::any_of(
             m_panels, [](const BehaviourPanel* panel) { return panel->isPanelOpening() && coversMap(panel); });
     };
+    guard->shownHint = [this] {
+        return Item(m_stage, "canvases/overlay").value("hintOwner").value<QQuickItem*>();
+    };
     m_uiScale = std::clamp(settings.fraction(UIScaleSettingKey, 1), kSmallestScale, kLargestScale);
     showTooltips(settings.flag(kTooltips, true));
     m_stage.set("zoom", m_uiScale);
@@ -136,29 +139,31 @@ UICanvasManager* UICanvasManager::of(const QQuickItem* item)
 
 Fader* UICanvasManager::load(const char* templateName, const Item& place)
 {
+    // in the order of PanelLayer::Canvas
     static constexpr const char* kCanvases[] = {"canvases/mainCanvas", "canvases/surroundCanvas", "canvases/overlay"};
-    const Item canvas(m_stage, kCanvases[int(placeOf(shortName(templateName)).canvas)]);
+    const Item canvas(m_stage, kCanvases[int(layerOf(shortName(templateName)).canvas)]);
     auto* parent = canvas ? canvas.get() : m_stage.get();
     if (place) parent = place.get();
 
-    auto*& file = m_templates[templateName];
-    if (!file) file = new QQmlComponent(&m_engine, fileOfTemplate(templateName), this);
-    auto* root = file->isReady() ? qobject_cast<Fader*>(file->beginCreate(m_engine.rootContext())) : nullptr;
+    QQmlComponent*& component = m_templates[templateName];
+    if (!component) component = new QQmlComponent(&m_engine, fileOfTemplate(templateName), this);
+    auto* root = component->isReady() ? qobject_cast<Fader*>(component->beginCreate(m_engine.rootContext())) : nullptr;
     if (!root) {
-        logError(std::string("The template ") + templateName + " does not load: " + file->errorString().toStdString());
+        logError(std::string("The template ") + templateName +
+                 " does not load: " + component->errorString().toStdString());
         return new Fader(parent);  // an empty fader: the panel has no children, and all calls on them do nothing
     }
     root->setTemplateName(templateName);
     root->setParent(parent);
     root->setParentItem(parent);
-    file->completeCreate();
+    component->completeCreate();
     return root;
 }
 
 void UICanvasManager::add(BehaviourPanel& panel, bool isWindow)
 {
     m_panels.push_back(&panel);
-    if (isWindow) panel.fader().setZ(placeOf(shortName(panel.templateName())).level);
+    if (isWindow) panel.fader().setZ(layerOf(shortName(panel.templateName())).level);
     updateForWorldEnd();
     panel.start();
     updateBlur();
@@ -243,7 +248,7 @@ bool UICanvasManager::isPageOpen() const
 void UICanvasManager::closeWindowOf(const QQuickItem& item)
 {
     const auto window = std::ranges::find_if(m_panels, [&item](const BehaviourPanel* panel) {
-        const bool isAbove = placeOf(shortName(panel->templateName())).canvas == Place::Canvas::Surround;
+        const bool isAbove = layerOf(shortName(panel->templateName())).canvas == PanelLayer::Canvas::Surround;
         return isAbove && coversMap(panel) && panel->fader().isAncestorOf(&item);
     });
     if (window != m_panels.end()) (*window)->FadeAwayAndDestroyPanel();
@@ -261,7 +266,7 @@ std::vector<BehaviourPanel*> UICanvasManager::panelsByHeight() const
     const auto height = [this](const BehaviourPanel* panel) {
         for (const BehaviourPanel* host : m_panels)  // a part has the same layer as its panel
             if (host->fader().isAncestorOf(&panel->fader())) panel = host;
-        const bool isAbove = placeOf(shortName(panel->templateName())).canvas != Place::Canvas::Main;
+        const bool isAbove = layerOf(shortName(panel->templateName())).canvas != PanelLayer::Canvas::Main;
         constexpr double kAboveMainCanvas = 1000;  // more than any level of Stacking.cpp
         return panel->fader().z() + (isAbove ? kAboveMainCanvas : 0);
     };
@@ -412,9 +417,10 @@ bool UICanvasManager::mayBeCinematic() const
 
 void UICanvasManager::SetCinematicModeOn(bool isOn)
 {
-    if (std::exchange(m_isCinematic, isOn) == isOn) return;
+    if (m_isCinematic == isOn) return;
+    m_isCinematic = isOn;
     Item(m_stage, "canvases").show(!isOn);
-    cinematicMode(isOn);
+    onCinematicMode(isOn);
 }
 
 void UICanvasManager::followLanguage()

@@ -38,7 +38,7 @@ struct Services {
 class UICanvasManager : public QObject {
     Q_OBJECT
 public:
-    /// `window` contains nothing but the map, which the scenes place behind the panels: see behind().
+    /// `window` contains nothing but the map, which the scenes place behind the panels: see mapArea().
     UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const Services& services);
     ~UICanvasManager() override;
 
@@ -93,7 +93,7 @@ public:
     Item make(const char* control, QQuickItem* parent);
 
     /// Returns the item in which scenes place their maps, below all panels.
-    QQuickItem* behind() const { return Item(m_stage, "behind").get(); }
+    QQuickItem* mapArea() const { return Item(m_stage, "mapArea").get(); }
 
     /// Moves a panel above all that are open now. Questions still lie above the panels that ask them.
     void raise(const BehaviourPanel& panel);
@@ -133,8 +133,8 @@ public:
     /// Hides panels and signs, for screenshots of the map. Administrators switch it by F8; Escape ends it, too.
     void SetCinematicModeOn(bool isOn);
     bool IsInCinematicMode() const { return m_isCinematic; }
-    /// Tells the map to hide or show its signs.
-    std::function<void(bool isOn)> cinematicMode = [](bool) {};
+    /// Called when the cinematic mode begins or ends: the map hides or shows its signs.
+    std::function<void(bool isOn)> onCinematicMode = [](bool) {};
 
     /// Sets and stores the player's scale, from 1 to 1.3.
     void SetUIScale(double scale);

@@ -15,7 +15,7 @@ AtlasPage::AtlasPage(std::shared_ptr<const QFile> packed, int highest) : highest
 // Places the block as high as possible.
 std::optional<QPoint> AtlasPage::add(const Block& block)
 {
-    const int columns = (block.size.width() + kStep - 1) / kStep;
+    const int columns = (block.size.width() + kColumnWidth - 1) / kColumnWidth;
     int bestTop = highest;
     int bestColumn = 0;
     for (int column = 0; column + columns <= int(m_filled.size()); ++column) {
@@ -27,7 +27,7 @@ std::optional<QPoint> AtlasPage::add(const Block& block)
     }
     if (bestTop + block.size.height() > highest) return {};
     std::fill_n(&m_filled[size_t(bestColumn)], columns, bestTop + block.size.height());
-    m_blocks.push_back({block, {bestColumn * kStep, bestTop}});
+    m_blocks.push_back({block, {bestColumn * kColumnWidth, bestTop}});
     return m_blocks.back().position;
 }
 
@@ -62,7 +62,7 @@ QImage AtlasPage::takePixels()
     m_solid = QImage(size, QImage::Format_MonoLSB);
     pixels.fill(Qt::transparent);
     m_solid.fill(0);
-    QFile file;
+    QFile file;  // closes the mapping at the end of this function
     const uchar* start = file.open(m_packed->handle(), QFile::ReadOnly) ? file.map(0, file.size()) : nullptr;
     if (!start) return pixels;
     const std::span packed(start, size_t(file.size()));
@@ -71,11 +71,12 @@ QImage AtlasPage::takePixels()
     uchar* const pixelBits = pixels.bits();
     uchar* const solidBits = m_solid.bits();
     std::atomic<size_t> next = 0;
-    const auto work = [&] {
+    const auto readBlocks = [&] {
         for (size_t i = next++; i < m_blocks.size(); i = next++) read(m_blocks[i], packed, pixelBits, solidBits);
     };
-    std::vector<std::future<void>> readers(std::clamp(std::thread::hardware_concurrency(), 1u, 8u));
-    for (auto& reader : readers) reader = std::async(std::launch::async, work);
+    constexpr unsigned kMaxThreads = 8;
+    std::vector<std::future<void>> readers(std::clamp(std::thread::hardware_concurrency(), 1u, kMaxThreads));
+    for (auto& reader : readers) reader = std::async(std::launch::async, readBlocks);
     for (auto& reader : readers) reader.wait();
     return pixels;
 }

@@ -38,8 +38,8 @@ public:
     QImage takePixels();
 
 private:
-    // blocks begin at whole bytes of `m_solid`, so that threads never write to the same byte
-    static constexpr int kStep = 8;
+    // in pixels; blocks begin at whole bytes of `m_solid`, so that threads never write to the same byte
+    static constexpr int kColumnWidth = 8;
 
     struct Placed {
         Block block;
@@ -49,8 +49,8 @@ private:
 
     const std::shared_ptr<const QFile> m_packed;
     std::vector<Placed> m_blocks;
-    std::vector<int> m_filled = std::vector<int>(kWidth / kStep);  // used height of each column
-    QImage m_solid;                                                // one bit for each pixel, set if it can be hit
+    std::vector<int> m_filled = std::vector<int>(kWidth / kColumnWidth);  // used height of each column
+    QImage m_solid;  // one bit for each pixel, set if it can be hit
 };
 
 }

@@ -1,5 +1,6 @@
 #include "engine/map/DrawnLayer.h"
 
+#include "base/SetIfDifferent.h"
 #include "engine/map/MapLayer.h"
 #include "engine/map/MapPicture.h"
 
@@ -34,13 +35,13 @@ void DrawnLayer::sync(MapLayer& layer, const MapSight& sight, const QRectF& grou
             fingerprint.add(texture->edition);
         }
 
-    const bool isNew = std::exchange(m_edition, layer.edition) != layer.edition;
+    const bool isNew = setIfDifferent(m_edition, layer.edition);
     if (isNew) upload(layer);
     if (m_isStill) fingerprint.add(m_edition);
-    else if (isNew || m_fingerprint != fingerprint || m_sorted != sight.squares)
+    else if (isNew || m_fingerprint != fingerprint || m_sortedSquares != sight.squares)
         m_squares.sort(layer, sight, m_right, m_up);
     m_fingerprint = fingerprint;
-    m_sorted = sight.squares;
+    m_sortedSquares = sight.squares;
 }
 
 void DrawnLayer::upload(MapLayer& layer)
@@ -63,7 +64,8 @@ void DrawnLayer::upload(MapLayer& layer)
 void DrawnLayer::addTo(std::vector<Fingerprint>& fingerprints) const
 {
     for (size_t i = 0; m_isShown && i < fingerprints.size(); ++i) {
-        if (!m_isStill && m_squares.fingerprints()[i] == Fingerprint()) continue;
+        const bool isEmptySquare = !m_isStill && m_squares.fingerprints()[i] == Fingerprint();
+        if (isEmptySquare) continue;
         fingerprints[i].add(m_fingerprint);
         if (!m_isStill) fingerprints[i].add(m_squares.fingerprints()[i]);
     }
@@ -75,9 +77,9 @@ QOpenGLShaderProgram& DrawnLayer::prepare(MapBrushes& brushes)
     if (m_isOpaque) gl.glDisable(GL_BLEND);
     else gl.glEnable(GL_BLEND);
     m_corners.bind();
-    MapBrushes::readCorners();
+    MapBrushes::describeCorners();
     const GpuTexture* palette = m_textures.empty() ? nullptr : m_textures[0]->palette.get();
-    QOpenGLShaderProgram& brush = brushes.take(palette ? MapBrushes::kNumbers : int(m_textures.size()));
+    QOpenGLShaderProgram& brush = brushes.bind(palette ? MapBrushes::kColourNumbers : int(m_textures.size()));
     brush.setUniformValue("right", m_right);
     brush.setUniformValue("up", m_up);
     brush.setUniformValue("opacity", m_opacity);
@@ -104,8 +106,9 @@ void DrawnLayer::draw(const std::vector<QRect>& parts, const MapSight& sight, co
     if (!m_isShown) return;
     QOpenGLShaderProgram* brush = nullptr;
     for (const QRect& part : parts) {
-        const std::vector<quint32> sorted = m_isStill ? std::vector<quint32>() : m_squares.within(part, m_triangles);
-        const std::vector<quint32>& triangles = m_isStill ? m_triangles : sorted;
+        const std::vector<quint32> withinPart =
+            m_isStill ? std::vector<quint32>() : m_squares.within(part, m_triangles);
+        const std::vector<quint32>& triangles = m_isStill ? m_triangles : withinPart;
         if (triangles.empty()) continue;
         if (!brush) brush = &prepare(brushes);
         brush->setUniformValue("matrix", picture.select(part) * sight.matrix);

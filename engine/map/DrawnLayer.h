@@ -38,8 +38,8 @@ private:
     std::vector<MapTextures::Uploaded*> m_textures;
     QOpenGLBuffer m_corners;
     std::vector<quint32> m_triangles;
-    Fingerprint m_fingerprint;  // fingerprint of all but the corners
-    QRect m_sorted;             // the squares for which the triangles were sorted
+    Fingerprint m_fingerprint;  // of all but the corners
+    QRect m_sortedSquares;      // the squares for which the triangles were sorted
     LayerSquares m_squares;
 };
 

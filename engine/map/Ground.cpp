@@ -4,7 +4,7 @@
 
 float engine::randomAt(int x, int y)
 {
-    // a hash: multiplying by large primes spreads neighbouring places over the whole range
+    // a hash: multiplying by large primes spreads neighbouring points over the whole range
     quint32 hash = quint32(x) * 374761393u + quint32(y) * 668265263u;
     hash = (hash ^ (hash >> 13)) * 1274126177u;
     return float((hash ^ (hash >> 16)) & 0xffff) / 0xffff;
@@ -14,11 +14,12 @@ double engine::smoothNoise(double x, double y)
 {
     const int column = int(std::floor(x));
     const int row = int(std::floor(y));
-    const auto ease = [](double t) { return t * t * (3 - 2 * t); };
-    const double s = ease(x - column);  // weight of the next column
-    const double t = ease(y - row);     // weight of the next row
-    return (randomAt(column, row) * (1 - s) + randomAt(column + 1, row) * s) * (1 - t) +
-           (randomAt(column, row + 1) * (1 - s) + randomAt(column + 1, row + 1) * s) * t;
+    const auto ease = [](double share) { return share * share * (3 - 2 * share); };
+    const double weightOfNextColumn = ease(x - column);
+    const double weightOfNextRow = ease(y - row);
+    const auto mix = [](double from, double to, double share) { return from * (1 - share) + to * share; };
+    return mix(mix(randomAt(column, row), randomAt(column + 1, row), weightOfNextColumn),
+               mix(randomAt(column, row + 1), randomAt(column + 1, row + 1), weightOfNextColumn), weightOfNextRow);
 }
 
 void engine::joinSquares(MapLayer& layer, int columns)

@@ -7,7 +7,7 @@ namespace engine {
 // Functions for the grounds of all maps. They give irregular results that are the same at each start and on all
 // machines.
 
-/// Returns a random number from 0 to 1 for this place, independent of its neighbours.
+/// Returns a random number from 0 to 1 for this point, independent of its neighbours.
 float randomAt(int x, int y);
 
 /// Returns a random number from 0 to 1 for this number.

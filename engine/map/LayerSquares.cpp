@@ -16,8 +16,8 @@ public:
     {
         constexpr float kLeastDepth = 0.001f;
         if (projected.w() < kLeastDepth) {  // behind the camera: the area could be anywhere
-            m_left = m_top = -kEverywhere;
-            m_right = m_bottom = kEverywhere;
+            m_left = m_top = -kFarthest;
+            m_right = m_bottom = kFarthest;
             return;
         }
         const float x = projected.x() / projected.w();
@@ -35,11 +35,11 @@ public:
     }
 
 private:
-    static constexpr float kEverywhere = std::numeric_limits<float>::max();
-    float m_left = kEverywhere;
-    float m_right = -kEverywhere;
-    float m_top = kEverywhere;
-    float m_bottom = -kEverywhere;
+    static constexpr float kFarthest = std::numeric_limits<float>::max();
+    float m_left = kFarthest;
+    float m_right = -kFarthest;
+    float m_top = kFarthest;
+    float m_bottom = -kFarthest;
 };
 
 }
@@ -48,7 +48,7 @@ void LayerSquares::sort(const MapLayer& layer, const MapSight& sight, QVector3D 
 {
     const QRect& visibleSquares = sight.squares;
     const bool areQuads = layer.triangles.empty();
-    const size_t numCorners = areQuads ? 4 : 3;  // of each
+    const size_t numCorners = areQuads ? 4 : 3;  // of a quad or triangle
     m_fingerprints.assign(size_t(visibleSquares.width()) * size_t(visibleSquares.height()), {});
     m_boxes.resize((areQuads ? layer.corners.size() : layer.triangles.size()) / numCorners);
     for (size_t i = 0; i < m_boxes.size(); ++i) {

@@ -14,7 +14,7 @@ struct MapSight;
 /// The corners of the two triangles that make a quad.
 inline constexpr quint32 kTrianglesOfQuad[] = {0, 1, 2, 2, 1, 3};
 
-/// Sorts a layer's triangles by the squares of the map, and finds the squares in which the layer has changed.
+/// Sorts a layer's triangles by the squares of the map. Fingerprints show in which squares the layer has changed.
 class LayerSquares {
 public:
     void sort(const MapLayer& layer, const MapSight& sight, QVector3D offsetRight, QVector3D offsetUp);

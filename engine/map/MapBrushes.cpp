@@ -6,7 +6,7 @@
 #include <QOpenGLContext>
 #include <QOpenGLFunctions>
 
-#include <algorithm>
+#include <bit>
 #include <cstddef>
 
 namespace engine {
@@ -27,18 +27,18 @@ QByteArray source(const char* file, int pages)
 {
     QFile text(QString(":/engine/map/") + file);
     if (!text.open(QFile::ReadOnly)) qFatal("%s is missing", file);
-    const QByteArray begin = QOpenGLContext::currentContext()->isOpenGLES()  // the beginning that OpenGL ES requires
-                                 ? "#extension GL_OES_standard_derivatives : enable\nprecision highp float;\n"
-                                 : "";
-    return begin + "#define PAGES " + QByteArray::number(pages) + '\n' + text.readAll();
+    const QByteArray header = QOpenGLContext::currentContext()->isOpenGLES()  // which requires these lines
+                                  ? "#extension GL_OES_standard_derivatives : enable\nprecision highp float;\n"
+                                  : "";
+    return header + "#define PAGES " + QByteArray::number(pages) + '\n' + text.readAll();
 }
 
 }
 
-QOpenGLShaderProgram& MapBrushes::take(int textures)
+QOpenGLShaderProgram& MapBrushes::bind(int textures)
 {
-    int pages = std::min(textures, 1);
-    while (pages < textures) pages *= 2;
+    int pages = textures;
+    if (textures > 0) pages = int(std::bit_ceil(unsigned(textures)));  // there are shaders only for powers of two
     std::unique_ptr<QOpenGLShaderProgram>& program = m_programs[pages];
     if (program) {
         program->bind();
@@ -47,16 +47,16 @@ QOpenGLShaderProgram& MapBrushes::take(int textures)
     program = std::make_unique<QOpenGLShaderProgram>();
     program->addShaderFromSourceCode(QOpenGLShader::Vertex, source("map.vert", pages));
     const char* fragmentShader = pages > 0 ? "picture.frag" : "shape.frag";
-    if (pages == kNumbers) fragmentShader = "numbers.frag";
+    if (pages == kColourNumbers) fragmentShader = "numbers.frag";
     program->addShaderFromSourceCode(QOpenGLShader::Fragment, source(fragmentShader, pages));
     for (int i = 0; const auto& attribute : kAttributes) program->bindAttributeLocation(attribute.name, i++);
     program->bind();
     for (int i = 0; i < pages; ++i) program->setUniformValue(qPrintable(QString("page%1").arg(i)), i);
-    if (pages == kNumbers) program->setUniformValue("palette", 1);  // and the page is texture 0
+    if (pages == kColourNumbers) program->setUniformValue("palette", 1);  // and the page is texture 0
     return *program;
 }
 
-void MapBrushes::readCorners()
+void MapBrushes::describeCorners()
 {
     QOpenGLFunctions& gl = *QOpenGLContext::currentContext()->functions();
     for (GLuint i = 0; const auto& [name, count, type, offset] : kAttributes) {

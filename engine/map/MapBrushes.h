@@ -6,19 +6,19 @@
 
 namespace engine {
 
-/// The shaders for a map's triangles: one for shapes, one each for 1, 2, 4 and 8 textures, since branches are slow in
-/// software renderers, and one for a page of colour numbers with its palette.
+/// The shaders for a map's triangles: one for shapes, one for a page of colour numbers with its palette, and one each
+/// for 1, 2, 4 and 8 textures, since branches are slow in software renderers.
 class MapBrushes {
 public:
     static constexpr int kMaxTextures = 8;  // the number that all devices support in one draw call
 
-    static constexpr int kNumbers = -1;
+    static constexpr int kColourNumbers = -1;
 
-    /// Binds and returns the shader for this number of textures, or for kNumbers.
-    QOpenGLShaderProgram& take(int textures);
+    /// Binds and returns the shader for this number of textures, or for kColourNumbers.
+    QOpenGLShaderProgram& bind(int textures);
 
     /// Describes the layout of Corner in the bound buffer.
-    static void readCorners();
+    static void describeCorners();
 
 private:
     std::map<int, std::unique_ptr<QOpenGLShaderProgram>> m_programs;

@@ -16,11 +16,14 @@ constexpr double kSlowestFling = 15;  // in pixels a second; a slower one ends
 constexpr double kShortestFlight = .3;
 constexpr double kLongestFlight = 1.5;
 
-// Returns the share of a way that has been passed at this share of the time, with a slow start and end.
+// Returns the share of the way that a flight has covered at this share of its time. It starts and ends slowly.
 double ease(double share) { return share * share * (3 - 2 * share); }
 
-QVector3D rightOf(const Pose& p) { return QVector3D(std::cos(p.yaw * kDegree), -std::sin(p.yaw * kDegree), 0); }
-QVector3D aheadOf(const Pose& p) { return QVector3D(std::sin(p.yaw * kDegree), std::cos(p.yaw * kDegree), 0); }
+QVector3D rightOf(const Pose& pose)
+{
+    return QVector3D(std::cos(pose.yaw * kDegree), -std::sin(pose.yaw * kDegree), 0);
+}
+QVector3D aheadOf(const Pose& pose) { return QVector3D(std::sin(pose.yaw * kDegree), std::cos(pose.yaw * kDegree), 0); }
 
 }
 
@@ -39,7 +42,7 @@ double MapCamera::perspective(const Pose& pose) const
 void MapCamera::setScreen(QSizeF size, double dotsPerPixel)
 {
     m_screen = {std::max(1., size.width()), std::max(1., size.height())};
-    m_dots = dotsPerPixel;
+    m_dotsPerPixel = dotsPerPixel;
     m_now = limited(m_now);
     m_wanted = limited(m_wanted);
 }
@@ -53,13 +56,14 @@ QMatrix4x4 MapCamera::matrix() const
     const auto row = [&](QVector3D slope, double constant) {
         return QVector4D(slope, constant - QVector3D::dotProduct(slope, target));
     };
+    // `w` is the distance from the camera, relative to that of the target
     const QVector4D w = row(forward * perspective(m_now), 1);
     QVector4D x = row(right() * m_now.zoom, 0) + w * m_screen.width() / 2;
     QVector4D y = row(up() * -m_now.zoom, 0) + w * m_screen.height() / 2;
     const bool isSeenFromAbove = fov == 0 && m_now.tilt == 90;
     if (isSeenFromAbove) {  // pictures are sharp only if the map's origin lies on a whole pixel
-        x.setW(std::round(x.w() * m_dots) / m_dots);
-        y.setW(std::round(y.w() * m_dots) / m_dots);
+        x.setW(std::round(x.w() * m_dotsPerPixel) / m_dotsPerPixel);
+        y.setW(std::round(y.w() * m_dotsPerPixel) / m_dotsPerPixel);
     }
     QMatrix4x4 matrix;
     matrix.setRow(0, x);
@@ -71,8 +75,8 @@ QMatrix4x4 MapCamera::matrix() const
 
 QPointF MapCamera::toScreen(QVector3D world) const
 {
-    const QVector4D p = matrix() * QVector4D(world, 1);
-    return {p.x() / p.w(), p.y() / p.w()};
+    const QVector4D projected = matrix() * QVector4D(world, 1);
+    return {projected.x() / projected.w(), projected.y() / projected.w()};
 }
 
 QPointF MapCamera::toGround(QPointF pixel, const Pose& pose) const
@@ -159,11 +163,13 @@ void MapCamera::flyTo(const Pose& pose)
     const double heightBefore = m_screen.height() / m_now.zoom;
     const double heightAfter = m_screen.height() / m_wanted.zoom;
     const double greaterHeight = std::max(heightBefore, heightAfter);
-    // The camera rises until both ends of the way are visible; on a short way it doesn't rise.
-    const double rise = std::max(0., distance * .8 - greaterHeight) / m_screen.height();
+    // The camera rises until most of the way is visible. On a short way it doesn't rise.
+    constexpr double kVisibleShare = .8;
+    const double rise = std::max(0., distance * kVisibleShare - greaterHeight) / m_screen.height();
     // grows with the change of the zoom and with the distance
     const double effort = std::abs(std::log(heightAfter / heightBefore)) + distance / greaterHeight / 2;
-    const double seconds = std::clamp(kShortestFlight + .25 * effort, kShortestFlight, kLongestFlight);
+    constexpr double kSecondsPerEffort = .25;
+    const double seconds = std::clamp(kShortestFlight + kSecondsPerEffort * effort, kShortestFlight, kLongestFlight);
     m_flight = {.from = m_now, .rise = rise, .seconds = seconds};
 }
 
@@ -174,7 +180,7 @@ void MapCamera::fly(double seconds)
     const double shareOfTime = std::min(1., flight.passed / flight.seconds);
     const double shareOfWay = ease(shareOfTime);
     const auto between = [shareOfWay](auto from, auto to) { return from + (to - from) * shareOfWay; };
-    // of a pixel on the map
+    // world units to a pixel: the inverse of the zoom
     const double size = std::pow(flight.from.zoom / m_wanted.zoom, shareOfWay) / flight.from.zoom;
     const double rise = flight.rise * std::pow(std::sin(M_PI * shareOfWay), 2);
     m_now = limited({between(flight.from.target, m_wanted.target), 1 / (size + rise),
@@ -195,7 +201,7 @@ void MapCamera::drag(QPointF from, QPointF to)
     m_wanted = limited(m_wanted);
 }
 
-void MapCamera::zoomBy(double factor, QPointF pixel, bool smoothly)
+void MapCamera::zoomBy(double factor, QPointF pixel)
 {
     endFlight();
     Pose next = m_wanted;  // based on m_wanted, so that several steps of the wheel add up
@@ -204,7 +210,12 @@ void MapCamera::zoomBy(double factor, QPointF pixel, bool smoothly)
     next.target += toGround(pixel, m_wanted) - toGround(pixel, next);
     m_speed = {};
     m_wanted = limited(next);
-    if (!smoothly) m_now = m_wanted;
+}
+
+void MapCamera::zoomAtOnce(double factor, QPointF pixel)
+{
+    zoomBy(factor, pixel);
+    m_now = m_wanted;
 }
 
 bool MapCamera::advance(double seconds)
@@ -218,8 +229,8 @@ bool MapCamera::advance(double seconds)
         const QPointF before = m_now.target;
         const QPointF middle(m_screen.width() / 2, m_screen.height() / 2);
         drag(middle, middle + (m_speed - speed) / kFriction);
-        const bool hitEdge = (m_now.target - before).manhattanLength() * m_now.zoom < 0.01;
-        m_speed = hitEdge || speed.manhattanLength() < kSlowestFling ? QPointF() : speed;
+        const bool isStoppedByBounds = (m_now.target - before).manhattanLength() * m_now.zoom < 0.01;
+        m_speed = isStoppedByBounds || speed.manhattanLength() < kSlowestFling ? QPointF() : speed;
     }
     if (m_now == m_wanted) return !m_speed.isNull();
 

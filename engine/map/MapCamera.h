@@ -29,7 +29,7 @@ public:
     // limits of the zoom
     double farthest = 0.01;
     double nearest = 100;
-    std::function<double(double zoom)> tiltFor;  // returns the tilt for a zoom
+    std::function<double(double zoom)> tiltFor;  // returns the tilt for a zoom; empty: the tilt is free
 
     void setScreen(QSizeF size, double dotsPerPixel = 1);
     QSizeF screen() const { return m_screen; }
@@ -46,7 +46,9 @@ public:
         endFlight();
         m_speed = pixelsPerSecond;
     }
-    void zoomBy(double factor, QPointF pixel, bool smoothly = true);  // keeps the ground below the pixel in place
+    // The ground below the pixel stays in place.
+    void zoomBy(double factor, QPointF pixel);  // glides
+    void zoomAtOnce(double factor, QPointF pixel);
     void stop();
 
     /// Moves the camera. Returns false if it has stopped.
@@ -57,7 +59,7 @@ public:
     QVector3D up() const;
     QVector3D ahead() const;
 
-    QMatrix4x4 matrix() const;  // converts from the world to pixels, times w
+    QMatrix4x4 matrix() const;  // from the world to pixels, which must be divided by w
     QPointF toScreen(QVector3D world) const;
     QPointF toScreen(QPointF ground) const { return toScreen(QVector3D(ground)); }
     QPointF toGround(QPointF pixel) const { return toGround(pixel, m_now); }
@@ -81,12 +83,12 @@ private:
         double seconds = 0;
         double passed = 0;
     };
-    std::optional<Flight> m_flight;  // the way to m_wanted, if it flies
+    std::optional<Flight> m_flight;  // the flight to m_wanted, if there is one
     Pose m_now;
     Pose m_wanted;
     QPointF m_speed;  // of the fling, in pixels a second
     QSizeF m_screen{1, 1};
-    double m_dots = 1;
+    double m_dotsPerPixel = 1;
 };
 
 }

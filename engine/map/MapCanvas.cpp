@@ -1,5 +1,6 @@
 #include "engine/map/MapCanvas.h"
 
+#include "base/SetIfDifferent.h"
 #include "engine/map/MapPainter.h"
 
 #include <QGuiApplication>
@@ -40,7 +41,7 @@ void MapPin::remove()
 MapCanvas::MapCanvas(QQuickItem* parent) : m_pins(new QQuickItem(this))
 {
     setParent(parent);
-    setParentItem(parent);  // in the body, since itemChange() isn't overridden before
+    setParentItem(parent);  // not by QQuickItem's constructor, which wouldn't call our itemChange()
     setFlag(ItemHasContents);
     setClip(true);
     setAcceptedMouseButtons(Qt::LeftButton);
@@ -49,7 +50,7 @@ MapCanvas::MapCanvas(QQuickItem* parent) : m_pins(new QQuickItem(this))
     m_nextStep.setSingleShot(true);
     m_nextStep.setTimerType(Qt::PreciseTimer);
     connect(&m_nextStep, &QTimer::timeout, this, [this] { m_asksForFrame ? update() : moveObjects(); });
-    m_clock.start();
+    m_objectClock.start();
     m_cameraClock.start();
     m_sinceInput.start();
 }
@@ -99,11 +100,12 @@ void MapCanvas::placePins()
 void MapCanvas::itemChange(ItemChange change, const ItemChangeData& data)
 {
     if (change == ItemSceneChange) {
-        disconnect(m_steps);
+        disconnect(m_frameConnection);
         m_nextStep.stop();
         // the previous window has been deleted, or is the same one
         if (data.window) data.window->installEventFilter(this);
-        if (data.window) m_steps = connect(data.window, &QQuickWindow::afterAnimating, this, &MapCanvas::step);
+        if (data.window)
+            m_frameConnection = connect(data.window, &QQuickWindow::afterAnimating, this, &MapCanvas::step);
     }
     QQuickItem::itemChange(change, data);
 }
@@ -121,13 +123,14 @@ void MapCanvas::geometryChange(const QRectF& geometry, const QRectF& oldGeometry
     moveCamera().setScreen(geometry.size(), window() ? window()->effectiveDevicePixelRatio() : 1);
 }
 
+// Tells whether a layer has changed since the last call.
 bool MapCanvas::layersChanged()
 {
     m_shown.resize(m_layers.size());
     bool changed = false;
     for (size_t i = 0; i < m_layers.size(); ++i) {
         const Shown now{m_layers[i]->edition, m_layers[i]->opacity, m_layers[i]->scale};
-        changed |= std::exchange(m_shown[i], now) != now;
+        changed |= setIfDifferent(m_shown[i], now);
     }
     for (const MapScene* scene : m_scenes) changed |= scene->mustDraw();
     return changed;
@@ -140,6 +143,7 @@ std::chrono::milliseconds MapCanvas::currentPace() const
     return sinceInput < kPausedAfter ? std::max(pace, kSlowPace) : kNever;
 }
 
+// Notices the player's input anywhere in the window, which makes resting objects move again.
 bool MapCanvas::eventFilter(QObject* window, QEvent* event)
 {
     bool hasInput = false;
@@ -164,9 +168,9 @@ void MapCanvas::step()
     if (!isVisible()) return;
     const bool isMoving = m_wasMoving;
     const std::chrono::milliseconds pace = currentPace();
+    const bool isNextStepLate = !m_nextStep.isActive() || m_nextStep.remainingTime() > pace.count();
     if (isMoving || pace.count() == 0) moveObjects();
-    // an object may have started to move
-    else if (!m_nextStep.isActive() || m_nextStep.remainingTime() > pace.count()) moveObjectsAfter(pace);
+    else if (isNextStepLate) moveObjectsAfter(pace);  // an object may have started to move
     const double seconds = std::min(m_cameraClock.nsecsElapsed() / 1e9, 0.1);
     m_cameraClock.restart();
     m_wasMoving =
@@ -174,7 +178,7 @@ void MapCanvas::step()
     if (m_wasMoving) askForFrame();
 
     const QMatrix4x4 matrix = m_camera.matrix();
-    const bool isMoved = matrix != std::exchange(m_matrix, matrix);
+    const bool isMoved = setIfDifferent(m_matrix, matrix);
     placePins();
     if (isMoved) Q_EMIT cameraMoved();
 }
@@ -184,13 +188,13 @@ void MapCanvas::step()
 void MapCanvas::moveObjects()
 {
     if (!isVisible() || !window() || !window()->isExposed()) return;
-    const double passed = m_clock.nsecsElapsed() / 1e9;
-    m_clock.restart();
-    double nextClip = std::numeric_limits<double>::infinity();  // seconds until an animation shows another picture
+    const double passed = m_objectClock.nsecsElapsed() / 1e9;
+    m_objectClock.restart();
+    double nextPicture = std::numeric_limits<double>::infinity();  // seconds until an animation shows its next picture
     quint64 changesBefore = 0;
     quint64 changesAfter = 0;
     for (MapScene* scene : m_scenes) {
-        nextClip = std::min(nextClip, scene->advance(passed));
+        nextPicture = std::min(nextPicture, scene->advance(passed));
         changesBefore += scene->changes();
     }
     const std::chrono::milliseconds pace = currentPace();
@@ -202,9 +206,9 @@ void MapCanvas::moveObjects()
     const std::chrono::milliseconds minPause = std::max(pace, kFrame);
     if (changed && pace.count() == 0) askForFrame();
     else if (changed || changesAfter != changesBefore) moveObjectsAfter(minPause);
-    else if (std::isfinite(nextClip))
-        moveObjectsAfter(std::max(minPause, std::chrono::milliseconds(int(std::ceil(nextClip * 1000)))));
-    m_stepMs = m_clock.nsecsElapsed() / 1e6;
+    else if (std::isfinite(nextPicture))
+        moveObjectsAfter(std::max(minPause, std::chrono::milliseconds(int(std::ceil(nextPicture * 1000)))));
+    m_stepMs = m_objectClock.nsecsElapsed() / 1e6;
 }
 
 void MapCanvas::moveObjectsAfter(std::chrono::milliseconds pause)
@@ -255,7 +259,10 @@ void MapCanvas::handleTouch(int fingers, QPointF centre, double spread, quint64 
         return;
     }
     if (m_touch.isIgnored) return;
-    if (fingers > 1 && std::exchange(m_touch.isTaken, false)) Q_EMIT dragCancelled();
+    if (fingers > 1 && m_touch.isTaken) {
+        m_touch.isTaken = false;
+        Q_EMIT dragCancelled();
+    }
     const double slack = QGuiApplication::styleHints()->startDragDistance();
     m_touch.isDragging |= fingers > 1 || (centre - m_touch.start).manhattanLength() > slack;
     if (!m_touch.isDragging) return;
@@ -274,7 +281,8 @@ void MapCanvas::endTouch(QPointF centre, quint64 time)
 
 void MapCanvas::cancelDrag()
 {
-    if (!std::exchange(m_touch.isTaken, false)) return;
+    if (!m_touch.isTaken) return;
+    m_touch.isTaken = false;
     m_touch.isIgnored = true;
     Q_EMIT dragCancelled();
 }
@@ -283,7 +291,7 @@ void MapCanvas::moveMap(int fingers, QPointF centre, double spread, quint64 time
 {
     if (fingers == m_touch.fingers) {
         m_camera.drag(m_touch.last, centre);
-        if (spread > 0 && m_touch.spread > 0) m_camera.zoomBy(spread / m_touch.spread, centre, false);
+        if (spread > 0 && m_touch.spread > 0) m_camera.zoomAtOnce(spread / m_touch.spread, centre);
         const double seconds = std::max(1., double(time - m_touch.time)) / 1000;
         m_touch.speed = (m_touch.speed + (centre - m_touch.last) / seconds) / 2;
     } else {
@@ -297,7 +305,12 @@ void MapCanvas::moveMap(int fingers, QPointF centre, double spread, quint64 time
 
 void MapCanvas::mousePressEvent(QMouseEvent* event) { handleTouch(1, event->position(), 0, event->timestamp()); }
 void MapCanvas::mouseReleaseEvent(QMouseEvent* event) { handleTouch(0, event->position(), 0, event->timestamp()); }
-void MapCanvas::mouseUngrabEvent() { m_touch = {}; }
+/// Called when the system or another item has taken the pointer over.
+void MapCanvas::mouseUngrabEvent()
+{
+    if (std::exchange(m_touch, {}).isTaken) Q_EMIT dragCancelled();
+}
+
 void MapCanvas::hoverMoveEvent(QHoverEvent* event) { Q_EMIT hovered(event->position()); }
 void MapCanvas::mouseMoveEvent(QMouseEvent* event)
 {
@@ -307,6 +320,7 @@ void MapCanvas::mouseMoveEvent(QMouseEvent* event)
 
 void MapCanvas::touchEvent(QTouchEvent* event)
 {
+    if (event->type() == QEvent::TouchCancel) return mouseUngrabEvent();
     QPointF centre;
     int fingers = 0;
     double spread = 0;

@@ -34,7 +34,7 @@ public:
     explicit MapCanvas(QQuickItem* parent = nullptr);
     ~MapCanvas() override;
 
-    // Adds a layer above the others. It is deleted with the canvas.
+    /// Adds a layer above the others. It is deleted with the canvas.
     MapLayer& addLayer(TexturesPtr textures = {});
     MapScene& addScene(SpriteSheets& sheets);  // the sheets must outlive the canvas
 
@@ -43,6 +43,7 @@ public:
     void setOpen(bool isOpen);
 
     const MapCamera& camera() const { return m_camera; }
+    /// Returns the camera to be moved, and requests a frame.
     MapCamera& moveCamera()
     {
         update();
@@ -55,7 +56,8 @@ public:
     /// hours. Otherwise the interval grows after a minute without input, and after five minutes the movements stop.
     std::chrono::milliseconds pace{0};
 
-    MapPin* pin(QPointF ground, double height = 0);  // call remove() when it isn't needed any more
+    /// Adds a pin. Call its remove() when it isn't needed any more.
+    MapPin* pin(QPointF ground, double height = 0);
 
     /// Called at each press; returns true if the view handles this drag itself. Then `dragged` and `dropped` are
     /// emitted, and the camera doesn't move. Positions are pixels of this item, as in all signals.
@@ -126,13 +128,14 @@ private:
     MapCamera m_camera;
     QMatrix4x4 m_matrix;
     QQuickItem* m_pins;
-    QElapsedTimer m_clock;
+    // time since the last movement of the objects, the last one of the camera, and the player's last input
+    QElapsedTimer m_objectClock;
     QElapsedTimer m_cameraClock;
     QElapsedTimer m_sinceInput;
-    QTimer m_nextStep;
-    QMetaObject::Connection m_steps;
+    QTimer m_nextStep;                          // moves the objects, or only requests a frame if m_asksForFrame
+    QMetaObject::Connection m_frameConnection;  // calls step() before each frame of the window
     bool m_isOpen = true;
-    bool m_wasMoving = false;
+    bool m_wasMoving = false;  // the camera, in the last frame
     bool m_asksForFrame = false;
     double m_stepMs = 0;
     double m_syncMs = 0;

@@ -5,12 +5,14 @@
 #include <QKeyEvent>
 #include <QQuickWindow>
 
+#include <chrono>
+
 namespace engine {
 
 MapKeys::MapKeys(MapCanvas& canvas) : QObject(&canvas), m_canvas(canvas)
 {
-    constexpr int kPause = 16;  // milliseconds between two steps
-    m_step.setInterval(kPause);
+    constexpr auto kFrame = std::chrono::milliseconds(16);  // of a screen with 60 frames a second
+    m_step.setInterval(kFrame);
     connect(&m_step, &QTimer::timeout, this, &MapKeys::move);
     connect(&canvas, &QQuickItem::windowChanged, this, &MapKeys::watch);
     connect(&canvas, &QQuickItem::visibleChanged, this, [this] { m_held.clear(); });
@@ -47,13 +49,15 @@ bool MapKeys::eventFilter(QObject* receiver, QEvent* event)
         return false;
     }
     if (!canMoveMap() || key->modifiers() & (Qt::ControlModifier | Qt::AltModifier)) return false;
+    constexpr bool kNearer = true;
+    constexpr bool kFarther = false;
     switch (key->key()) {
-    case Qt::Key_Plus: zoomFully(true); return true;
-    case Qt::Key_Minus: zoomFully(false); return true;
+    case Qt::Key_Plus: zoomFully(kNearer); return true;
+    case Qt::Key_Minus: zoomFully(kFarther); return true;
     case Qt::Key_X:
-    case Qt::Key_R: zoomStep(true); return true;
+    case Qt::Key_R: zoomStep(kNearer); return true;
     case Qt::Key_Z:
-    case Qt::Key_F: zoomStep(false); return true;
+    case Qt::Key_F: zoomStep(kFarther); return true;
     default: break;
     }
     m_held.insert(key->key());
@@ -76,7 +80,7 @@ void MapKeys::move()
 {
     const QPointF movement = direction();
     if (movement.isNull() || !canMoveMap()) return m_step.stop();
-    constexpr double kStep = .028;  // relative to the picture's height
+    constexpr double kStep = .028;  // relative to the map's visible height
     Pose pose = m_canvas.camera().wanted();
     pose.target += movement * (kStep * (m_isFast ? 2 : 1) * m_canvas.height() / pose.zoom);
     m_canvas.moveCamera().glideTo(pose);

@@ -34,9 +34,9 @@ private:
 
     MapCanvas& m_canvas;
     QPointer<QQuickItem> m_receiver;  // the window's item that receives the keys
-    QSet<int> m_held;
+    QSet<int> m_held;                 // codes of the pressed keys
     bool m_isFast = false;
-    QTimer m_step;
+    QTimer m_step;  // runs while the map is moving
 };
 
 }

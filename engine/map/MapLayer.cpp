@@ -6,8 +6,12 @@ namespace engine {
 
 std::shared_ptr<Texture> loadInBackground(std::function<QImage()> read)
 {
-    const auto first = std::make_shared<std::future<QImage>>(std::async(std::launch::async, read));
-    return std::make_shared<Texture>(Texture{[read, first] { return first->valid() ? first->get() : read(); }});
+    const auto firstResult = std::make_shared<std::future<QImage>>(std::async(std::launch::async, read));
+    const auto load = [read, firstResult] {
+        const bool isFirstCall = firstResult->valid();
+        return isFirstCall ? firstResult->get() : read();
+    };
+    return std::make_shared<Texture>(Texture{load});
 }
 
 TexturesPtr loadRepeatingTexture(const QString& file)

@@ -75,7 +75,7 @@ struct Corner {
     // a Shape, or the texture's index and kGrey. A whole word, since writing single bytes prevents optimisations
     quint32 kind = 0;
 
-    static constexpr quint32 kGrey = 0xff00;
+    static constexpr quint32 kGrey = 0xff00;  // added to the texture's index: the picture appears without colours
 };
 
 /// One draw call with many quads, which lie on the ground or face the camera. A layer with textures contains only
@@ -87,11 +87,11 @@ public:
     virtual ~MapLayer() = default;
 
     std::vector<Corner> corners;     // four corners make a quad: top left, top right, bottom left, bottom right
-    std::vector<quint32> triangles;  // if not empty, these indexes of corners make triangles instead of quads
+    std::vector<quint32> triangles;  // if not empty, each three of these indexes of corners make a triangle
     double opacity = 1;
     // bounds of the corners; the layer is drawn only if it is visible there. Null: always
     QRectF area;
-    bool isOpaque = false;            // covers what lies below, and needs blending only where it fades
+    bool isOpaque = false;            // covers the layers below; is blended with them only while `opacity` is below 1
     bool offsetsLieOnGround = false;  // `right` and `up` mean east and north, for lines of constant width
     double scale = 1;                 // factor for all offsets; 1 / zoom makes them pixels
     int edition = 0;                  // increase it after a change

@@ -12,9 +12,10 @@ namespace engine {
 void MapPainter::sync(const std::vector<std::unique_ptr<MapLayer>>& layers, const MapCamera& camera,
                       QQuickWindow& window)
 {
-    const QPoint corner = std::exchange(m_sight, MapSight(camera, window.effectiveDevicePixelRatio())).corner;
+    const QPoint previousCorner = m_sight.corner;
+    m_sight = MapSight(camera, window.effectiveDevicePixelRatio());
     m_size = camera.screen();
-    m_window = window.size() * window.effectiveDevicePixelRatio();
+    m_windowSize = window.size() * window.effectiveDevicePixelRatio();
     if (!m_picture || !m_picture->fits(m_sight.size))
         m_picture = std::make_unique<MapPicture>(m_sight.size, window.color());
 
@@ -28,7 +29,7 @@ void MapPainter::sync(const std::vector<std::unique_ptr<MapLayer>>& layers, cons
     }
     m_outdated = m_picture->outdated(m_sight, m_fingerprints);
     // otherwise the window needn't be drawn again
-    if (!m_outdated.empty() || m_sight.corner != corner) markDirty(DirtyMaterial);
+    if (!m_outdated.empty() || m_sight.corner != previousCorner) markDirty(DirtyMaterial);
 }
 
 void MapPainter::prepare()
@@ -51,7 +52,7 @@ QSizeF MapPainter::renderTargetSize() const
     GLint width = 0;
     GLint height = 0;
     gl.glGetIntegerv(GL_FRAMEBUFFER_BINDING, &buffer);
-    if (GLuint(buffer) == context.defaultFramebufferObject()) return m_window;
+    if (GLuint(buffer) == context.defaultFramebufferObject()) return m_windowSize;
     gl.glGetFramebufferAttachmentParameteriv(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0,
                                              GL_FRAMEBUFFER_ATTACHMENT_OBJECT_NAME, &texture);
     gl.glBindTexture(GL_TEXTURE_2D, GLuint(texture));

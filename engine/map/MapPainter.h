@@ -33,7 +33,7 @@ private:
     MapSight m_sight;
     // size of the map, and of the window in pixels
     QSizeF m_size;
-    QSizeF m_window;
+    QSizeF m_windowSize;
     QMatrix4x4 m_matrix;                      // from the map to Qt's scene
     std::vector<Fingerprint> m_fingerprints;  // of each visible square
     std::vector<QRect> m_outdated;            // the parts that prepare() draws

@@ -1,5 +1,6 @@
 #include "engine/map/MapScene.h"
 
+#include "base/SetIfDifferent.h"
 #include "engine/map/MapCamera.h"
 
 #include <algorithm>
@@ -14,7 +15,7 @@ Sprite::~Sprite()
     m_scene->markChanged(m_scene->m_looks[m_id]);
     m_scene->m_looks[m_id] = {};
     m_scene->m_clips.erase(m_id);
-    m_scene->m_free.push_back(m_id);
+    m_scene->m_freeIDs.push_back(m_id);
     m_scene->reorder(m_id, MapScene::Removed);
 }
 
@@ -50,12 +51,12 @@ void Sprite::show(PicturePtr picture)
     change(&Look::picture, std::move(picture));
 }
 
-void Sprite::play(std::vector<PicturePtr> frames, double perSecond, double from)
+void Sprite::play(std::vector<PicturePtr> frames, double framesPerSecond, double firstFrame)
 {
     if (frames.empty()) return;
-    from = std::fmod(from, double(frames.size()));
-    change(&Look::picture, frames[size_t(from)]);
-    m_scene->m_clips[m_id] = {std::move(frames), perSecond, from};
+    const double position = std::fmod(firstFrame, double(frames.size()));
+    change(&Look::picture, frames[size_t(position)]);
+    m_scene->m_clips[m_id] = {std::move(frames), framesPerSecond, position};
 }
 
 void Sprite::setTint(QColor tint) { change(&Look::tint, tint.rgba()); }
@@ -71,13 +72,13 @@ void Sprite::setGroup(int group) { change(&Look::group, quint8(group)); }
 
 Sprite MapScene::add(PicturePtr picture, QPointF position, float depth, quint64 subject)
 {
-    if (m_free.empty()) {
-        m_free.push_back(quint32(m_looks.size()));
+    if (m_freeIDs.empty()) {
+        m_freeIDs.push_back(quint32(m_looks.size()));
         m_looks.emplace_back();
-        m_orders.push_back(Free);
+        m_states.push_back(Free);
     }
-    const quint32 id = m_free.back();
-    m_free.pop_back();
+    const quint32 id = m_freeIDs.back();
+    m_freeIDs.pop_back();
     Look& look = m_looks[id] = {};
     look.picture = std::move(picture);
     look.x = float(position.x());
@@ -93,7 +94,7 @@ void MapScene::setGroupVisible(int group, bool visible)
 {
     const quint64 bit = quint64(1) << group;
     const quint64 hidden = visible ? m_hiddenGroups & ~bit : m_hiddenGroups | bit;
-    if (std::exchange(m_hiddenGroups, hidden) != hidden) redraw();
+    if (setIfDifferent(m_hiddenGroups, hidden)) redraw();
 }
 
 bool MapScene::isIn(const Look& look, const QRectF& view) const
@@ -117,31 +118,32 @@ void MapScene::markChanged(const Look& look)
 
 void MapScene::redraw()
 {
-    if (!std::exchange(m_mustDraw, true)) changed();
+    if (setIfDifferent(m_mustDraw, true)) changed();
 }
 
-void MapScene::reorder(quint32 id, Order order)
+void MapScene::reorder(quint32 id, State state)
 {
-    const Order before = std::exchange(m_orders[id], order);
-    if (before == Sorted || before == Free) m_unsorted.push_back(id);
+    const State previous = std::exchange(m_states[id], state);
+    const bool isListed = previous == Moved || previous == Removed;
+    if (!isListed) m_unsorted.push_back(id);
 }
 
 // Removes the changed sprites from the order, sorts them, and merges them into it again.
 void MapScene::sort()
 {
     if (m_unsorted.empty()) return;
-    std::erase_if(m_order, [this](const Rank& rank) { return m_orders[rank.id] != Sorted; });
+    std::erase_if(m_order, [this](const Rank& rank) { return m_states[rank.id] != Sorted; });
     std::vector<Rank> moved;
     for (const quint32 id : m_unsorted) {
-        const bool isMoved = m_orders[id] == Moved;  // otherwise it was removed
-        m_orders[id] = isMoved ? Sorted : Free;
+        const bool isMoved = m_states[id] == Moved;  // otherwise it was removed
+        m_states[id] = isMoved ? Sorted : Free;
         if (isMoved) moved.push_back({m_looks[id].depth, m_looks[id].x, id});
     }
     m_unsorted.clear();
     std::sort(moved.begin(), moved.end());
-    m_merged.resize(m_order.size() + moved.size());
-    std::merge(m_order.begin(), m_order.end(), moved.begin(), moved.end(), m_merged.begin());
-    m_order.swap(m_merged);
+    m_mergedOrder.resize(m_order.size() + moved.size());
+    std::merge(m_order.begin(), m_order.end(), moved.begin(), moved.end(), m_mergedOrder.begin());
+    m_order.swap(m_mergedOrder);
 }
 
 const std::vector<const Look*>& MapScene::visible(const QRectF& view)
@@ -166,11 +168,11 @@ std::vector<quint64> MapScene::pick(const MapCamera& camera, QPointF pixel, By b
         if (!look.subject || !isShown(look)) continue;
         // An object that faces the camera is scaled as a whole, by the distance of its foot.
         const QVector4D foot = matrix * QVector4D(look.x, look.y, look.height, 1);
-        const double unit = zoom / foot.w() * look.scale;
-        QPointF local((pixel.x() - foot.x() / foot.w()) / unit, (foot.y() / foot.w() - pixel.y()) / unit);
-        if (look.mirrored) local.rx() = -local.x();
-        const bool isHit = (by != By::Ground && look.picture->isSolidAt(local)) ||
-                           (by != By::Pixel && look.picture->ground.containsPoint(local, Qt::OddEvenFill));
+        const double unit = zoom / foot.w() * look.scale;  // in pixels
+        QPointF fromFoot((pixel.x() - foot.x() / foot.w()) / unit, (foot.y() / foot.w() - pixel.y()) / unit);
+        if (look.mirrored) fromFoot.rx() = -fromFoot.x();
+        const bool isHit = (by != By::Ground && look.picture->isSolidAt(fromFoot)) ||
+                           (by != By::Pixel && look.picture->ground.containsPoint(fromFoot, Qt::OddEvenFill));
         if (isHit) found.push_back(look.subject);
     }
     return found;
@@ -178,17 +180,17 @@ std::vector<quint64> MapScene::pick(const MapCamera& camera, QPointF pixel, By b
 
 double MapScene::advance(double seconds)
 {
-    double next = std::numeric_limits<double>::infinity();
+    double nextChange = std::numeric_limits<double>::infinity();
     for (auto& [id, clip] : m_clips) {
-        clip.position = std::fmod(clip.position + seconds * clip.perSecond, double(clip.frames.size()));
-        next = std::min(next, (std::floor(clip.position) + 1 - clip.position) / clip.perSecond);
+        clip.position = std::fmod(clip.position + seconds * clip.framesPerSecond, double(clip.frames.size()));
+        nextChange = std::min(nextChange, (std::floor(clip.position) + 1 - clip.position) / clip.framesPerSecond);
         if (const PicturePtr& frame = clip.frames[size_t(clip.position)]; m_looks[id].picture != frame) {
             markChanged(m_looks[id]);
             m_looks[id].picture = frame;
             markChanged(m_looks[id]);
         }
     }
-    return next;
+    return nextChange;
 }
 
 void MapScene::prepare(const MapCamera& camera)
@@ -201,7 +203,7 @@ void MapScene::prepare(const MapCamera& camera)
         m_up = up;
         m_mustDraw = true;
     }
-    if (!view.isNull()) view.adjust(-1, -1, 1, 1);
+    if (!view.isNull()) view.adjust(-1, -1, 1, 1);  // for rounding
     const bool hasAllSprites = m_view.isNull() || (!view.isNull() && m_view.contains(view));
     if (!m_mustDraw && hasAllSprites) return;
     // the camera moves over an unchanged map: include a larger area, to avoid the same work in the next frames

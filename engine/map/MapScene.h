@@ -28,7 +28,7 @@ struct Look {
     quint64 subject = 0;  // returned by pick(); 0: taps fall through
 };
 
-/// A handle that owns a sprite, which disappears with it. The scene must live longer.
+/// A handle that owns a sprite, which disappears with it. The scene must exist longer.
 class Sprite {
 public:
     Sprite() = default;
@@ -45,7 +45,8 @@ public:
 
     void place(QPointF position, float depth, float height = 0);
     void show(PicturePtr picture);
-    void play(std::vector<PicturePtr> frames, double perSecond, double from = 0);  // until the next call of show()
+    /// Repeats an animation until the next call of show().
+    void play(std::vector<PicturePtr> frames, double framesPerSecond, double firstFrame = 0);
     void setTint(QColor tint);
     void setAlpha(double alpha);
     void setScale(double scale);
@@ -87,8 +88,9 @@ public:
     /// x, so that the picture doesn't depend on earlier changes. `view` is MapCamera::visiblePlane(); null: everything.
     const std::vector<const Look*>& visible(const QRectF& view);
 
-    /// Returns the subjects at this point of the screen, from front to back.
     enum class By { Pixel, Ground, Either };
+    /// Returns the subjects at this point of the screen, from front to back. They are hit by a pixel of their picture,
+    /// or by the tiles on which they stand.
     std::vector<quint64> pick(const MapCamera& camera, QPointF pixel, By by = By::Pixel);
 
     bool mustDraw() const { return m_mustDraw; }   // the result of visible() has changed
@@ -114,26 +116,27 @@ private:
     };
     struct Clip {
         std::vector<PicturePtr> frames;
-        double perSecond;
+        double framesPerSecond;
         double position;  // index of the current frame, and the part of its time that has passed
     };
-    // Sorted: at its place in m_order. Moved: listed to be sorted again. Removed: listed to be removed.
-    enum Order : quint8 { Free, Sorted, Moved, Removed };
+    // Free: without a sprite. Sorted: at its position in m_order. Moved and Removed: listed in m_unsorted.
+    enum State : quint8 { Free, Sorted, Moved, Removed };
 
     void markChanged(const Look& look);  // called before and after each change
     void redraw();
-    void reorder(quint32 id, Order order = Moved);
+    void reorder(quint32 id, State state = Moved);
     void sort();
     bool isShown(const Look& look) const { return look.visible && look.picture && !(m_hiddenGroups >> look.group & 1); }
     bool isIn(const Look& look, const QRectF& view) const;
     void write();
 
+    // by the sprite's ID
     std::vector<Look> m_looks;
-    std::vector<quint32> m_free;
-    std::vector<Rank> m_order;
-    std::vector<Rank> m_merged;
-    std::vector<quint32> m_unsorted;
-    std::vector<Order> m_orders;  // by the sprite's ID
+    std::vector<State> m_states;
+    std::vector<quint32> m_freeIDs;
+    std::vector<Rank> m_order;        // from back to front
+    std::vector<Rank> m_mergedOrder;  // used only within sort(); a member so that its memory is allocated once
+    std::vector<quint32> m_unsorted;  // IDs of sprites that have been added, moved or removed since the last sort()
     std::unordered_map<quint32, Clip> m_clips;
     std::vector<const Look*> m_visible;
     quint64 m_hiddenGroups = 0;

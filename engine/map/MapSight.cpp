@@ -26,11 +26,13 @@ MapSight::MapSight(const MapCamera& camera, double dotsPerPixel)
     squares = QRect(squareOf(corner), squareOf(corner + QPointF(size.width() - .01, size.height() - .01)));
 }
 
-QPoint MapSight::squareOf(QPointF dot)
+QPoint MapSight::squareOf(QPointF pixel)
 {
     constexpr double kFar = 1e6;  // limit in pixels, since objects behind the camera have no finite position
-    const auto square = [&](double pixel) { return int(std::floor(std::clamp(pixel, -kFar, kFar) / kSquare)); };
-    return {square(dot.x()), square(dot.y())};
+    const auto square = [&](double coordinate) {
+        return int(std::floor(std::clamp(coordinate, -kFar, kFar) / kSquare));
+    };
+    return {square(pixel.x()), square(pixel.y())};
 }
 
 }

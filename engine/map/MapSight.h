@@ -23,8 +23,10 @@ struct MapSight {
     QSizeF size;    // of the screen
     QRect squares;  // the visible squares
 
-    static QPoint squareOf(QPointF dot);
+    /// Returns the column and row of the square that contains a pixel of the map.
+    static QPoint squareOf(QPointF pixel);
     int count() const { return squares.width() * squares.height(); }
+    /// Returns the visible square with this number, row by row.
     QPoint square(int i) const { return squares.topLeft() + QPoint(i % squares.width(), i / squares.width()); }
 };
 

@@ -1,5 +1,6 @@
 #include "engine/map/MapTextures.h"
 
+#include "base/SetIfDifferent.h"
 #include "engine/map/MapLayer.h"
 
 namespace engine {
@@ -7,14 +8,14 @@ namespace engine {
 MapTextures::Uploaded& MapTextures::upload(const std::shared_ptr<Texture>& texture)
 {
     Uploaded& uploaded = m_uploaded[texture];
-    if (std::exchange(uploaded.edition, texture->edition) == texture->edition) return uploaded;
+    if (!setIfDifferent(uploaded.edition, texture->edition)) return uploaded;
     uploaded.texture.reset();  // freed before loading the new texture, since both are large
     Pixels pixels = texture->load();
-    const bool isNumbered = !pixels.palette.isNull();
-    uploaded.palette = isNumbered ? std::make_unique<GpuTexture>(pixels.palette) : nullptr;
-    uploaded.texture =
-        isNumbered ? std::make_unique<GpuTexture>(pixels.page)
-                   : std::make_unique<GpuTexture>(std::move(pixels.page), !texture->isAlwaysLarge, texture->repeats);
+    const bool hasColourNumbers = !pixels.palette.isNull();
+    uploaded.palette = hasColourNumbers ? std::make_unique<GpuTexture>(pixels.palette) : nullptr;
+    uploaded.texture = hasColourNumbers ? std::make_unique<GpuTexture>(pixels.page)
+                                        : std::make_unique<GpuTexture>(std::move(pixels.page), !texture->isAlwaysLarge,
+                                                                       texture->repeats);
     const int height = uploaded.texture->size().height();
     uploaded.stretch = texture->highest ? float(texture->highest) / float(height) : 1;
     return uploaded;

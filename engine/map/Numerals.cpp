@@ -10,7 +10,7 @@ namespace {
 // size of the texture, and height of a digit, in pixels
 constexpr int kWidth = 512;
 constexpr int kHeight = 64;
-constexpr int kFigure = 42;
+constexpr int kDigitHeight = 42;
 constexpr double kRim = 4;  // dark edge of a digit
 constexpr double kGap = 2;  // between two digits on the texture
 
@@ -21,7 +21,7 @@ Numerals::Numerals(const QFont& font)
     constexpr int kSampleSize = 100;  // to measure how high a digit is in this font
     QFont sized = font;
     sized.setPixelSize(kSampleSize);
-    const double factor = kFigure / QFontMetricsF(sized).tightBoundingRect("0").height();
+    const double factor = kDigitHeight / QFontMetricsF(sized).tightBoundingRect("0").height();
     sized.setPixelSize(int(kSampleSize * factor));
     const QFontMetricsF metrics(sized);
     for (int i = 0; i < 10; ++i)
@@ -33,11 +33,11 @@ Numerals::Numerals(const QFont& font)
         image.fill(Qt::transparent);
         QPainter painter(&image);
         painter.setRenderHint(QPainter::Antialiasing);
-        QPainterPath figures;
+        QPainterPath outlines;
         for (int i = 0; i < 10; ++i)
-            figures.addText(edges[size_t(i)] + kRim, (kHeight + kFigure) / 2., sized, QString(QChar('0' + i)));
-        painter.strokePath(figures, QPen(QColor(43, 23, 34), 2 * kRim, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
-        painter.fillPath(figures, QColor(255, 249, 232));
+            outlines.addText(edges[size_t(i)] + kRim, (kHeight + kDigitHeight) / 2., sized, QString(QChar('0' + i)));
+        painter.strokePath(outlines, QPen(QColor(43, 23, 34), 2 * kRim, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+        painter.fillPath(outlines, QColor(255, 249, 232));
         return image;
     };
     m_textures = std::make_shared<const Textures>(Textures{std::make_shared<Texture>(Texture{draw})});
@@ -48,11 +48,12 @@ void Numerals::write(MapLayer& layer, QVector3D position, QPointF middle, double
 {
     std::string digits = number;
     std::erase_if(digits, [](char c) { return c < '0' || c > '9'; });
-    const float scale = float(height) / kFigure;
-    const float rims = float(2 * kRim + kGap);
+    const float scale = float(height) / kDigitHeight;
+    // the space around each digit, which neighbouring digits share
+    const float overlap = float(2 * kRim + kGap);
     const auto widthOf = [&](char digit) { return m_edges[size_t(digit - '0') + 1] - m_edges[size_t(digit - '0')]; };
-    float width = rims;
-    for (const char digit : digits) width += widthOf(digit) - rims;
+    float width = overlap;
+    for (const char digit : digits) width += widthOf(digit) - overlap;
     float left = float(middle.x()) - width / 2 * scale;
     const float bottom = float(middle.y()) - kHeight / 2 * scale;
     const float top = float(middle.y()) + kHeight / 2 * scale;
@@ -65,7 +66,7 @@ void Numerals::write(MapLayer& layer, QVector3D position, QPointF middle, double
         };
         layer.quad(corner(left, top, leftU, 0), corner(right, top, rightU, 0), corner(left, bottom, leftU, 1),
                    corner(right, bottom, rightU, 1));
-        left = right - rims * scale;  // the dark edges of neighbouring digits overlap
+        left = right - overlap * scale;
     }
 }
 

@@ -20,7 +20,7 @@ Q_LOGGING_CATEGORY(sprites, "engine.sprites")
 namespace engine {
 namespace {
 
-constexpr int kLongestPage = 8192;
+constexpr int kMaxPageHeight = 8192;
 
 // Returns the greatest size of a texture. Old phones and some virtual machines support only 4,096.
 int largestTexture()
@@ -29,10 +29,10 @@ int largestTexture()
         QOffscreenSurface surface;
         surface.create();
         QOpenGLContext context;
-        GLint size = kLongestPage;
+        GLint size = kMaxPageHeight;
         if (context.create() && context.makeCurrent(&surface))
             context.functions()->glGetIntegerv(GL_MAX_TEXTURE_SIZE, &size);
-        return std::min(size, kLongestPage);
+        return std::min(size, kMaxPageHeight);
     }();
     return kLargest;
 }
@@ -75,8 +75,9 @@ bool SpriteSheets::load(const QString& index)
         file.open(QIODevice::ReadOnly) ? QJsonDocument::fromJson(file.readAll()).object() : QJsonObject();
     m_packed = std::make_shared<QFile>(index.chopped(int(qstrlen(".json"))) + ".pack");
     for (const QJsonValue& block : sheet["blocks"].toArray())
-        m_blocks.push_back(
-            {{block[0].toInteger(), block[1].toInteger(), {block[2].toInt(), block[3].toInt()}}, {}, 0, {}});
+        m_blocks.emplace_back().packed = {.start = block[0].toInteger(),
+                                          .length = block[1].toInteger(),
+                                          .size = {block[2].toInt(), block[3].toInt()}};
     if (m_blocks.empty() || !m_packed->open(QFile::ReadOnly)) {
         qCCritical(sprites, "%s is no sprite sheet", qPrintable(index));
         return false;
@@ -132,8 +133,8 @@ Picture SpriteSheets::cut(const QString& name, const Entry& entry, const Block& 
             picture.corners[i] = corner(picture.ground[order[i]].x(), picture.ground[order[i]].y());
         picture.box = picture.ground.boundingRect();
     }
-    for (auto it = entry.points.begin(); it != entry.points.end(); ++it)
-        picture.points[it.key()] = it.value() * unitsPerPixel;
+    for (auto point = entry.points.begin(); point != entry.points.end(); ++point)
+        picture.points[point.key()] = point.value() * unitsPerPixel;
     return picture;
 }
 
@@ -179,8 +180,8 @@ PicturePtr SpriteSheets::find(const QString& collection, const QString& name)
 std::vector<PicturePtr> SpriteSheets::frames(const QString& collection, const QString& start)
 {
     std::vector<PicturePtr> found;
-    for (auto it = m_entries.begin(); it != m_entries.end(); ++it)
-        if (it.key().startsWith(collection + '/' + start)) found.push_back(picture(it.key()));
+    for (auto entry = m_entries.begin(); entry != m_entries.end(); ++entry)
+        if (entry.key().startsWith(collection + '/' + start)) found.push_back(picture(entry.key()));
     std::sort(found.begin(), found.end(), [](const auto& a, const auto& b) { return a->name < b->name; });
     return found;
 }
@@ -212,10 +213,9 @@ PicturePtr SpriteSheets::standIn(const QString& name)
     drawStandIn(*m_standInPage, area.adjusted(2, 2, -2, -2), name);
     ++(*m_textures)[m_standInTexture]->edition;
 
-    const auto digits = QRegularExpression("(\\d)x\\d").match(name);
-    Picture picture{.name = name,
-                    .texture = m_standInTexture,
-                    .ground = footprint(digits.hasMatch() ? digits.captured(1).toInt() : 1)};
+    const auto size = QRegularExpression("(\\d)x\\d").match(name);  // "temple_4x4"
+    Picture picture{
+        .name = name, .texture = m_standInTexture, .ground = footprint(size.hasMatch() ? size.captured(1).toInt() : 1)};
     picture.box = picture.ground.boundingRect();
     const QRectF& box = picture.box;
     const QRectF uv(area.topLeft() / kSize, area.size() / kSize);

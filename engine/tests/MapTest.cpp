@@ -22,7 +22,7 @@ namespace {
 
 const QRectF kEverywhere(-5000, -5000, 10000, 10000);
 
-PicturePtr named(const char* name)
+PicturePtr pictureNamed(const char* name)
 {
     Picture picture;
     picture.name = name;
@@ -93,10 +93,10 @@ TEST_F(MapTest, footprintsCoverExactlyTheirTiles)
 TEST_F(MapTest, spritesAreOrderedByDepth)
 {
     MapScene scene(sheets);
-    Sprite far = scene.add(named("far"), {0, 0}, 10);
-    Sprite near = scene.add(named("near"), {0, 0}, -10);
-    Sprite right = scene.add(named("right"), {5, 0}, 0);
-    Sprite left = scene.add(named("left"), {-5, 0}, 0);
+    Sprite far = scene.add(pictureNamed("far"), {0, 0}, 10);
+    Sprite near = scene.add(pictureNamed("near"), {0, 0}, -10);
+    Sprite right = scene.add(pictureNamed("right"), {5, 0}, 0);
+    Sprite left = scene.add(pictureNamed("left"), {-5, 0}, 0);
     EXPECT_THAT(names(scene.visible(kEverywhere)), ElementsAre("far", "left", "right", "near"));
     near.place({0, 0}, 20);
     right.setGroup(3);
@@ -104,7 +104,7 @@ TEST_F(MapTest, spritesAreOrderedByDepth)
     scene.setGroupVisible(3, false);
     far = {};
     EXPECT_THAT(names(scene.visible(kEverywhere)), ElementsAre("near", "left"));
-    Sprite again = scene.add(named("again"), {0, 0}, 5);  // uses the memory of the deleted sprite
+    Sprite again = scene.add(pictureNamed("again"), {0, 0}, 5);  // uses the memory of the deleted sprite
     EXPECT_THAT(names(scene.visible(kEverywhere)), ElementsAre("near", "again", "left"));
     EXPECT_THAT(names(scene.visible({1000, 0, 10, 10})), ElementsAre());
 }
@@ -119,7 +119,7 @@ TEST_F(MapTest, onlyVisibleChangesRequestAFrame)
         scene.visible({0, 0, 100, 100});
         numRequests = 0;
         change();
-        change();
+        change();  // the frame has been requested already
         return numRequests;
     };
     EXPECT_EQ(countRequests([&] { house.setTint(Qt::red); }), 1);
@@ -150,14 +150,16 @@ TEST_F(MapTest, animationsFollowTheClock)
 TEST_F(MapTest, picksFromFrontToBackUnderEveryCamera)
 {
     using By = MapScene::By;
+    constexpr quint64 kHouse = 1;
+    constexpr quint64 kPost = 2;
     const struct {
         QPointF offset;  // from the house's pivot on the screen, with y up
         By by;
         std::vector<quint64> found;
     } cases[] = {
-        {{64, 20}, By::Pixel, {2, 1}},  {{50, 20}, By::Pixel, {1}},   {{64, 110}, By::Pixel, {}},
-        {{-30, -30}, By::Pixel, {1}},   {{-30, -30}, By::Ground, {}}, {{-30, -30}, By::Either, {1}},
-        {{90, 16}, By::Ground, {2, 1}},
+        {{64, 20}, By::Pixel, {kPost, kHouse}},  {{50, 20}, By::Pixel, {kHouse}}, {{64, 110}, By::Pixel, {}},
+        {{-30, -30}, By::Pixel, {kHouse}},       {{-30, -30}, By::Ground, {}},    {{-30, -30}, By::Either, {kHouse}},
+        {{90, 16}, By::Ground, {kPost, kHouse}},
     };
     for (const double fov : {0., 38.})
         for (const double yaw : {0., 135.}) {
@@ -166,9 +168,9 @@ TEST_F(MapTest, picksFromFrontToBackUnderEveryCamera)
             camera.setScreen({800, 600});
             camera.jumpTo({{0, 0}, 2, yaw, yaw ? 45. : 90.});
             MapScene scene(sheets);
-            const Sprite house = scene.add(sheets.find("Town", "house"), {0, 0}, 0, 1);
+            const Sprite house = scene.add(sheets.find("Town", "house"), {0, 0}, 0, kHouse);
             const QPointF beside = camera.right().toPointF() * 64;
-            const Sprite post = scene.add(sheets.find("Town", "post"), beside, -10, 2);
+            const Sprite post = scene.add(sheets.find("Town", "post"), beside, -10, kPost);
             for (const auto& [offset, by, found] : cases)
                 EXPECT_EQ(scene.pick(camera, QPointF(400 + 2 * offset.x(), 300 - 2 * offset.y()), by), found)
                     << offset.x() << " yaw " << yaw;
@@ -229,9 +231,9 @@ TEST(MapCameraTest, staysWithinItsBounds)
     camera.fling({-90000, 0});
     while (camera.advance(0.016)) {}
     EXPECT_DOUBLE_EQ(camera.pose().target.x(), 1600);
-    camera.zoomBy(1000, {0, 0}, false);
+    camera.zoomAtOnce(1000, {0, 0});
     EXPECT_EQ(camera.pose().zoom, 2);
-    camera.zoomBy(0.0001, {0, 0}, false);
+    camera.zoomAtOnce(0.0001, {0, 0});
     EXPECT_EQ(camera.pose().target, QPointF(0, 0));  // the screen is wider than the map, which is centred
     camera.holdsEdges = false;
     camera.drag({0, 0}, {1e6, 0});
@@ -311,6 +313,28 @@ TEST_F(MapTest, canvasFollowsMouseAndFingers)
     EXPECT_EQ(taps.size(), 1u);
 }
 
+// The system takes touches over for its own gestures.
+TEST_F(MapTest, cancelledTouchesEndTheDrag)
+{
+    Window window({800, 600});
+    MapCanvas& canvas = window.canvas;
+    ASSERT_TRUE(window.appears());
+    canvas.takesDrag = [](QPointF pixel) { return pixel.x() < 100; };
+    QSignalSpy dropped(&canvas, &MapCanvas::dropped);
+    QSignalSpy cancelled(&canvas, &MapCanvas::dragCancelled);
+    QSignalSpy tapped(&canvas, &MapCanvas::tapped);
+    static QPointingDevice* touch = QTest::createTouchDevice();
+    QTest::touchEvent(&window, touch).press(1, {50, 330}, &window);
+    QTest::touchEvent(&window, touch).move(1, {250, 330}, &window);
+    QTouchEvent cancel(QEvent::TouchCancel, touch);
+    QCoreApplication::sendEvent(&window, &cancel);
+    EXPECT_EQ(cancelled.size(), 1);
+    QTest::touchEvent(&window, touch).press(1, {600, 330}, &window);
+    QTest::touchEvent(&window, touch).release(1, {600, 330}, &window);
+    EXPECT_EQ(dropped.size(), 0);
+    EXPECT_EQ(tapped.size(), 1);
+}
+
 TEST_F(MapTest, heldKeysAreReleasedWhenTheWindowBecomesInactive)
 {
     Window window({800, 600});
@@ -388,7 +412,7 @@ TEST_F(MapTest, drawsColourNumbersLikeTheirColours)
         }
     Window window({200, 200});
     const auto texture = std::make_shared<Texture>(Texture{[&] { return colours; }});
-    texture->isAlwaysLarge = true;  // pages of colour numbers have no smaller copies either
+    texture->isAlwaysLarge = true;  // like pages of colour numbers, without smaller copies
     MapLayer& layer = window.canvas.addLayer(std::make_shared<Textures>(1, texture));
     const auto draw = [&](quint32 row) {
         layer.clear();
@@ -435,7 +459,7 @@ TEST_F(MapTest, partialRedrawsLookLikeCompleteOnes)
         std::function<void()> change;
     } steps[] = {
         {"nothing", [] {}},
-        {"one walks behind others",
+        {"a house moves behind others",
          [&] {
              houses[12].place({31.5, 17.25}, -1.5);
          }},
@@ -453,7 +477,7 @@ TEST_F(MapTest, partialRedrawsLookLikeCompleteOnes)
          [&] {
              canvas.moveCamera().jumpTo({{-137, 91}, 1});
          }},
-        {"panned back, while one has left",
+        {"panned back, without one of the houses",
          [&] {
              houses[5] = {};
              canvas.moveCamera().jumpTo({{11, -3}, 1});
@@ -484,7 +508,7 @@ TEST_F(MapTest, partialRedrawsLookLikeCompleteOnes)
          [&] {
              canvas.moveCamera().jumpTo({{5, 5}, 1, 30, 50});
          }},
-        {"smoke has gone", [&] { smoke.clear(); }},
+        {"the smoke disappears", [&] { smoke.clear(); }},
         {"in perspective", [&] { canvas.moveCamera().fov = 38; }},
     };
     for (const auto& [step, change] : steps) {

@@ -85,7 +85,7 @@ CityMapView& CityMap::view()
 
 void CityMap::createView()
 {
-    QQuickItem* background = m_canvas.behind();
+    QQuickItem* background = m_canvas.mapArea();
     m_view = new CityMapView(background);
     const auto resize = [this, background] { m_view->setSize(background->size()); };
     connect(background, &QQuickItem::widthChanged, m_view, resize);
@@ -98,7 +98,7 @@ void CityMap::createView()
         const QRectF room = m_canvas.to<ui::ways::Hud>().roomFor(ring);
         return room.isNull() ? m_view->boundingRect() : m_view->mapRectFromScene(room);
     };
-    m_canvas.cinematicMode = [this](bool isOn) {
+    m_canvas.onCinematicMode = [this](bool isOn) {
         if (m_view) m_view->SetCinematicModeOn(isOn);
     };
     m_legions = std::make_unique<CityLegions>(m_canvas, *m_view);

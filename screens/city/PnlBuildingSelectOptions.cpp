@@ -361,7 +361,7 @@ void PnlBuildingSelectOptions::showButtons()
     m_return.show(legion && !hasJustComeIn && !(marker && IsLegionEPTRAtHomeBuilding(*shard(), *marker)));
     const std::string refusalToReturn = legion ? ui::whyNotToBarracks(canvas, *legion) : std::string();
     m_return.enable(refusalToReturn.empty());
-    m_return.set("whyNot", Text(refusalToReturn));
+    m_return.set("reasonInHint", Text(refusalToReturn));
     m_glory.show(isStanding && canvas.to<ui::ways::Politics>().OpenGloryPerDayPanel &&
                  type == buildingTypes::Vavurod_column);
 

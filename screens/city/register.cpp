@@ -53,7 +53,7 @@ static void showPlace(ui::UICanvasManager& canvas, CityMap& map, int64_t shardID
 
 void register_city(ui::UICanvasManager& canvas)
 {
-    qmlEngine(canvas.behind())->addImageProvider("building", new BuildingPictures);
+    qmlEngine(canvas.mapArea())->addImageProvider("building", new BuildingPictures);
     auto* map = new CityMap(canvas);  // owned by the canvas
     canvas.client.scenes.provide(SceneKind::Shard, [map] { return std::make_unique<SceneShard>(*map); });
 

@@ -57,7 +57,7 @@ PanelFrame {
                 width: (choices.width - choices.spacing) / 2
                 height: choices.height
                 transform: Touched { button: choice }
-                whyNot: record.reason
+                reasonInHint: record.reason
                 onClicked: record.reason ? Refusal.show(choice, record.reason) : panel.chosen(index)
                 background: Rectangle {
                     radius: 5

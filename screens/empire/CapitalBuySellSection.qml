@@ -66,7 +66,7 @@ Item {
             required property var modelData
             width: list.rowWidth
             height: 62
-            whyNot: modelData.reason ?? ""
+            reasonInHint: modelData.reason ?? ""
             onClicked: Refusal.show(ware, modelData.reason)
             background: RowGround { row: ware; striped: ware.index % 2 }
             contentItem: Item {

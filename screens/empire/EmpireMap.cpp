@@ -98,7 +98,7 @@ void EmpireMap::makeView()
     delete std::exchange(m_view, nullptr);
     m_map = map;
     if (!map || !m_canvas.client.resources) return;
-    QQuickItem* area = m_canvas.behind();
+    QQuickItem* area = m_canvas.mapArea();
     const bool isNewcomers = m_canvas.client.game.FakeRazuzivShardID > 0;
     m_view = new EmpireMapView(*m_canvas.client.resources, *map, isNewcomers, area);
     const auto fillArea = [this, area] { m_view->setSize(area->size()); };
@@ -240,7 +240,7 @@ void EmpireMap::showHud()
     map.scene = SceneKind::Empire;
     map.zoom = [this] {
         return ui::MapOnShow::Zoom{
-            .farthest = 0, .nearest = kZoomSteps, .now = m_view ? toSlider(m_view->wantedHeight()) : 0};
+            .farthest = 0, .nearest = kZoomSteps, .current = m_view ? toSlider(m_view->wantedHeight()) : 0};
     };
     map.zoomTo = [this](double zoom) {
         if (m_view) m_view->zoomTo(fromSlider(zoom));

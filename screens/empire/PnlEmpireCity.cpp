@@ -294,7 +294,7 @@ void PnlEmpireCity::march() const
 void PnlEmpireCity::onCaptured(int64_t placeID, int64_t cityID) const
 {
     updateHostility(client, placeID, cityID);
-    canvas.to<ui::ways::Hud>().KnowsPlace(placeID);
+    canvas.to<ui::ways::Hud>().ForgetNewsOfPlace(placeID);
     ui::ShowNote(canvas, key_CaptureSuccess());
     canvas.audio.PlaySoundEffect(SoundEffectTypes::SuccessfulCapture);
     if (placeID == client.game.PlayingShardID) client.scenes.ForceShardToChange();

@@ -331,7 +331,7 @@ void PnlShardMap::reportMail()
 
 bool PnlShardMap::isNewReport(Topic kind, int64_t id) const
 {
-    return canvas.to<ways::ToldNews>().isFirst(client.user.userID, kind, id);
+    return canvas.to<ways::ToldNews>().recordOnce(client.user.userID, kind, id);
 }
 
 void PnlShardMap::setCityName() const

@@ -17,7 +17,7 @@ void register_hud(ui::UICanvasManager& canvas)
         const auto* panel = canvas.find<PnlShardMap>();
         return panel ? panel->roomFor(reach) : QRectF();
     };
-    hud.KnowsPlace = [&canvas](int64_t shardID) {
+    hud.ForgetNewsOfPlace = [&canvas](int64_t shardID) {
         if (auto* panel = canvas.find<PnlShardMap>()) panel->forgetPlace(shardID);
     };
     canvas.to<ui::ways::Scenes>().OpenShardScene = [&client = canvas.client] {

@@ -69,7 +69,7 @@ void showForMap(ui::UICanvasManager& canvas, SceneKind scene)
     showAllButtons(canvas, openInCity(canvas));
     ui::MapOnShow map;
     map.scene = scene;
-    map.zoom = [] { return ui::MapOnShow::Zoom{.farthest = 900, .nearest = 100, .now = 400}; };
+    map.zoom = [] { return ui::MapOnShow::Zoom{.farthest = 900, .nearest = 100, .current = 400}; };
     map.locate = [] {};
     canvas.to<ways::Hud>().Show(map);
 }

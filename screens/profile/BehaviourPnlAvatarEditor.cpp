@@ -29,7 +29,7 @@ FieldOfView viewOf(ui::PanelState state)
 
 void BehaviourPnlAvatarEditor::Init()
 {
-    QQmlEngine& engine = *qmlEngine(canvas.behind());
+    QQmlEngine& engine = *qmlEngine(canvas.mapArea());
     if (!engine.imageProvider("avatar")) engine.addImageProvider("avatar", new AvatarManager);
     heading.setText("Avatar");
     m_categories.setOptions({{"Busts"}, {"Finishes"}, {"Atmospheres"}, {"Backgrounds"}, {"Camera"}});

@@ -51,7 +51,7 @@ SenateHall* SenateHall::of(const ui::UICanvasManager& canvas) { return canvas.fi
 void SenateHall::makeView()
 {
     if (m_view) return;
-    QQuickItem* area = m_canvas.behind();
+    QQuickItem* area = m_canvas.mapArea();
     using namespace Loc::Senate;
     HallView::Pictures pictures;
     pictures.marble = picture(*area, "stone", "marble");
@@ -75,7 +75,7 @@ void SenateHall::makeView()
 
 void SenateHall::fitView()
 {
-    const QQuickItem* area = m_canvas.behind();
+    const QQuickItem* area = m_canvas.mapArea();
     m_view->setPosition({m_sideWidth, 0});
     m_view->setSize({std::max(1., area->width() - m_sideWidth), area->height()});
 }
@@ -117,7 +117,7 @@ void SenateHall::showHud()
     map.scene = SceneKind::Senate;
     map.zoom = [this, toSlider] {
         const double position = m_view ? toSlider(m_view->camera().wanted().zoom) : 0;
-        return ui::MapOnShow::Zoom{.farthest = 0, .nearest = kZoomSteps, .now = position};
+        return ui::MapOnShow::Zoom{.farthest = 0, .nearest = kZoomSteps, .current = position};
     };
     map.zoomTo = [this](double position) {  // of the slider
         if (m_view) m_view->zoomTo(m_view->farthest() * std::pow(zoomRange(*m_view), position / kZoomSteps));

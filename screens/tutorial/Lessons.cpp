@@ -83,14 +83,14 @@ Item Lessons::control(std::string_view panel, const QString& name) const
     return openPanel && openPanel->fader().isVisible() ? findTarget(&openPanel->fader(), name) : Item();
 }
 
-Item Lessons::onMap(const QString& name) const { return findTarget(m_canvas.behind(), name); }
+Item Lessons::onMap(const QString& name) const { return findTarget(m_canvas.mapArea(), name); }
 
 Item Lessons::coveringPanel() const
 {
     if (!m_canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone()) return {};
     Item highest;
     for (const char* layerName : {"canvases/mainCanvas", "canvases/surroundCanvas"})
-        if (const Item layer(m_canvas.behind()->parentItem(), layerName); layer)
+        if (const Item layer(m_canvas.mapArea()->parentItem(), layerName); layer)
             for (QQuickItem* panel : layer.get()->childItems())
                 if (panel->isVisible() && panel->property("popup").toBool()) highest = panel;
     return highest;

@@ -59,7 +59,7 @@ void closeAll(ui::UICanvasManager& canvas)
 
 bool isFading(const ui::UICanvasManager& canvas)
 {
-    const auto faders = canvas.behind()->parentItem()->findChildren<ui::Fader*>();
+    const auto faders = canvas.mapArea()->parentItem()->findChildren<ui::Fader*>();
     return std::any_of(faders.begin(), faders.end(), [](const ui::Fader* fader) {
         return fader->isVisible() && fader->opacity() > 0 && fader->opacity() < 1;
     });
@@ -71,7 +71,7 @@ void showIcons(ui::UICanvasManager& canvas)
     const char* const goods[] = {"resource_icon_wheat", "resource_icon_wine", "resource_icon_wood",
                                  "resource_icon_marble", "resource_icon_fish"};
     for (int i = 0; i < 60; ++i) {
-        const auto picture = canvas.make("Icon", canvas.behind());
+        const auto picture = canvas.make("Icon", canvas.mapArea());
         picture.set("sprite", goods[i % 5]);
         picture.set("size", 90);
         picture.set("x", i % 12 * 160 + i / 12 % 2 * 80);
@@ -84,7 +84,7 @@ void layPicture(ui::UICanvasManager& canvas, QQmlEngine& engine, const QString& 
     QQmlComponent picture(&engine);
     picture.setData("import QtQuick\nImage { anchors.fill: parent; fillMode: Image.PreserveAspectCrop }", {});
     auto* item = qobject_cast<QQuickItem*>(picture.create());
-    item->setParentItem(canvas.behind());
+    item->setParentItem(canvas.mapArea());
     item->setProperty("source", QUrl::fromLocalFile(QFileInfo(file).absoluteFilePath()));
 }
 

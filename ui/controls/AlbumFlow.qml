@@ -38,7 +38,12 @@ PathView {
     Keys.onLeftPressed: decrementCurrentIndex()
     Keys.onRightPressed: incrementCurrentIndex()
     Keys.onReturnPressed: chosen()
-    Notches { onTurned: (by) => { if (by > 0) album.decrementCurrentIndex(); else album.incrementCurrentIndex() } }
+    Notches {
+        onTurned: (step) => {
+            if (step > 0) album.decrementCurrentIndex()
+            else album.incrementCurrentIndex()
+        }
+    }
 
     path: Path {
         startX: album.size * 0.2

@@ -36,9 +36,9 @@ T.AbstractButton {
     implicitHeight: Style.touch
     hoverEnabled: true
     onClicked: unfolded ? fold() : unfold()
-    function step(by) {
+    function step(offset) {
         if (!unfolded) return unfold()
-        highlighted = Math.max(0, Math.min(options.length - 1, highlighted + by))
+        highlighted = Math.max(0, Math.min(options.length - 1, highlighted + offset))
         list.item.showRows()
     }
     Keys.onUpPressed: step(-1)

@@ -8,10 +8,12 @@ Row {
     property int value
     signal moved
 
-    // Turns the wheel for 100, 10 or 1. A 9 is followed by a 0, without a change of the other digits.
-    function turn(unit, by) {
+    // Turns the wheel for 100, 10 or 1 by a step of 1 or -1. A 9 is followed by a 0, without a change of the other
+    // digits.
+    function turn(unit, step) {
         const digit = Math.floor(value / unit) % 10
-        value += ((digit + by + 10) % 10 - digit) * unit
+        const newDigit = (digit + step + 10) % 10
+        value += (newDigit - digit) * unit
         moved()
     }
 
@@ -49,7 +51,7 @@ Row {
                     markup: Math.floor(stepper.value / wheel.modelData) % 10
                     font.pixelSize: 42
                 }
-                Notches { onTurned: (by) => stepper.turn(wheel.modelData, by) }
+                Notches { onTurned: (step) => stepper.turn(wheel.modelData, step) }
             }
             Arrow {
                 objectName: "btnDown"

@@ -6,7 +6,7 @@ Item {
     id: advisor
 
     property string sprite          // portrait; empty: only a text
-    property alias words: speech.words
+    property alias text: speech.fullText
     property alias reveals: speech.reveals  // shows the text letter by letter, and the button afterwards
     property string buttonText
     property bool atRight: corner === northEast || corner === southEast  // the portrait is at the right of the text
@@ -27,9 +27,10 @@ Item {
     readonly property size availableSize: parent ? Qt.size(parent.width, parent.height) : Qt.size(840, 400)
     // In a low window the city's buttons stand in a row at both sides, and the guide between them.
     readonly property real widthBetweenButtons: availableSize.width - 790
+    readonly property real usualWidth: 840
     readonly property bool isBetweenButtons: availableSize.height < 900 && widthBetweenButtons > 600
-        && widthBetweenButtons < 840
-    readonly property real southWidth: isBetweenButtons ? widthBetweenButtons : 840
+        && widthBetweenButtons < usualWidth
+    readonly property real southWidth: isBetweenButtons ? widthBetweenButtons : usualWidth
     readonly property real southX: isBetweenButtons ? 288 : (availableSize.width - southWidth) / 2
     readonly property real narrowWidth: 630
     x: corner === south ? southX + (southWidth - width) / 2
@@ -41,7 +42,7 @@ Item {
     width: Math.min(implicitWidth, isNarrow ? narrowWidth : maxWidth)
     implicitWidth: corner === southWest ? 750
         : corner === south ? southWidth
-        : 840
+        : usualWidth
     implicitHeight: slab.y + slab.height + overhang
     // The button extends below the slab. In battle that would uncover the counter behind it.
     readonly property real overhang: buttonText && corner !== southWest ? 30 : 0

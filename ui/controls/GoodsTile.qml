@@ -12,7 +12,7 @@ Tappable {
     property real fill: -1          // a bar from 0 to 1; below 0 it is hidden
     property bool chosen
     property string reason          // the reason why it is locked
-    whyNot: reason
+    reasonInHint: reason
     property var prices: []         // up to two lines below: [{ text, value }]
     property bool isSmall
     property bool isNotNeeded       // grey: none of it is needed

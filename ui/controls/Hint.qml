@@ -10,8 +10,12 @@ Loader {
     anchors.fill: parent
     active: text
     function isShown() { return Style.overlay && Style.overlay.hintOwner === hint }
-    onTextChanged: if (isShown()) Style.overlay.explain(text ? hint : null, text)
-    Component.onDestruction: if (isShown()) Style.overlay.explain(null, "")
+    onTextChanged: {
+        if (!isShown()) return
+        if (text) Style.overlay.showHint(hint, text)
+        else Style.overlay.hideHint()
+    }
+    Component.onDestruction: if (isShown()) Style.overlay.hideHint()
 
     sourceComponent: Item {
         id: watch
@@ -19,7 +23,7 @@ Loader {
         readonly property bool tapped: hint.parent?.down ?? false
         onTappedChanged: if (!finger.active) { isDismissed = true; waitAnew() }
         function waitAnew() {
-            if (hint.isShown()) Style.overlay.explain(null, "")
+            if (hint.isShown()) Style.overlay.hideHint()
             if ((pointer.hovered || finger.active) && Style.hints && !isDismissed) restTimer.restart()
             else restTimer.stop()
         }
@@ -44,7 +48,7 @@ Loader {
             interval: finger.active ? 1000 : 500
             onTriggered: {
                 const hasJustAppeared = pointer.point.scenePosition === Style.overlay.tapped  // under a tap
-                if (finger.active || !hasJustAppeared) Style.overlay.explain(hint, hint.text)
+                if (finger.active || !hasJustAppeared) Style.overlay.showHint(hint, hint.text)
             }
         }
     }

@@ -16,7 +16,10 @@ Row {
     function isPresent(god) { return (amounts[god] ?? null) !== null }
     // Houses that appear after the player's choice aren't part of it.
     function pick(pickedGod) {
-        chosen = Array.from(chosen, (isChosen, god) => isPresent(god) && isChosen !== (god === pickedGod))
+        chosen = Array.from(chosen, (isChosen, god) => {
+            if (!isPresent(god)) return false
+            return god === pickedGod ? !isChosen : isChosen
+        })
         picked(pickedGod)
     }
 

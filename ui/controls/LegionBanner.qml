@@ -14,7 +14,9 @@ Tappable {
     property string picture    // picture of an army or a cargo
     property string count      // number of armies or amount of the cargo
 
-    implicitWidth: words.width + (emblem.visible ? 74 : 30) + (figures.visible ? figures.width + 34 : 30)
+    readonly property real widthBeforeTexts: emblem.visible ? 74 : 30
+    readonly property real widthAfterTexts: figures.visible ? figures.width + 34 : 30
+    implicitWidth: widthBeforeTexts + words.width + widthAfterTexts
     implicitHeight: Math.max(74, words.height + 16)
 
     background: Plate {
@@ -52,7 +54,7 @@ Tappable {
             id: words
             x: emblem.visible ? 86 : 30
             anchors.verticalCenter: parent.verticalCenter
-            width: Math.max(150, name.implicitWidth, Math.min(560, under.implicitWidth))
+            width: Math.max(150, name.implicitWidth, Math.min(560, subHeadingText.implicitWidth))
             Strong {
                 id: name
                 width: parent.width
@@ -63,7 +65,7 @@ Tappable {
                 font { family: Style.carved; pixelSize: 28; letterSpacing: 1 }
             }
             Label {
-                id: under
+                id: subHeadingText
                 width: parent.width
                 markup: banner.subHeading
                 visible: markup

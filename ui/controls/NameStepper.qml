@@ -13,9 +13,9 @@ Row {
     readonly property var shown: options[selectedIndex] ?? ({})
     signal moved
 
-    function step(by) {
+    function step(offset) {
         if (!options.length) return
-        const index = selectedIndex + by
+        const index = selectedIndex + offset
         const newIndex = wrapsAround ? (index + options.length) % options.length
             : Math.max(0, Math.min(options.length - 1, index))
         if (newIndex === selectedIndex) return

@@ -1,14 +1,14 @@
 import QtQuick
 
-// Combines the mouse wheel's events to single steps, since touchpads send many small ones. `by` is 1 upwards, -1
+// Combines the mouse wheel's events to single steps, since touchpads send many small ones. `step` is 1 upwards, -1
 // downwards.
 WheelHandler {
-    signal turned(int by)
+    signal turned(int step)
 
     acceptedDevices: PointerDevice.Mouse | PointerDevice.TouchPad
     onRotationChanged: if (Math.abs(rotation) >= 15) {  // degrees of one notch of a mouse wheel
-        const by = rotation > 0 ? 1 : -1
+        const step = rotation > 0 ? 1 : -1
         rotation = 0
-        turned(by)
+        turned(step)
     }
 }

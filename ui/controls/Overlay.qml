@@ -24,9 +24,8 @@ Item {
         return true
     }
     function hideHint() { hintOwner = null }
-    function explain(item, text) {
+    function showHint(item, text) {
         hintOwner = item
-        if (!item) return
         words.markup = text
         const margin = 12           // at the screen's edge
         const gap = 14              // between the item and its hint

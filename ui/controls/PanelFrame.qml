@@ -1,6 +1,6 @@
 import QtQuick
-import Rome
 import QtQuick.Templates as T
+import Rome
 
 // The frame of full panels. Children of a template become children of Content.
 Fader {

@@ -15,10 +15,10 @@ Item {
     readonly property real endOfButtonsY: buttonsArea.y + buttonsArea.height
     readonly property real textGap: 8  // between buttons and texts
     readonly property real extentBelow: endOfButtonsY + textGap + (name.visible ? name.height + words.spacing : 0)
-        + (under.visible ? under.height : 0)
-    readonly property real halfWidth: Math.max(name.width / 2, under.width / 2, -buttonsArea.x, endOfButtonsX)
+        + (underText.visible ? underText.height : 0)
+    readonly property real halfWidth: Math.max(name.width / 2, underText.width / 2, -buttonsArea.x, endOfButtonsX)
     property alias title: name.text
-    property alias underTitle: under.markup
+    property alias underTitle: underText.markup
     readonly property real margin: 16
     readonly property real mapButtonsWidth: 84  // width of the map's own buttons at the right edge
     readonly property real topBarHeight: 100
@@ -89,7 +89,7 @@ Item {
             anchors.horizontalCenter: parent.horizontalCenter
         }
         Strong {
-            id: under
+            id: underText
             anchors.horizontalCenter: parent.horizontalCenter
             visible: markup
             width: Math.min(implicitWidth, 560)

@@ -94,9 +94,10 @@ FocusScope {
 
     Late {
         id: offer                   // tells the player to press Return
-        // Covers the items below only while the player types.
-        visible: search.waitsForReturn && (field.activeFocus || !search.unfolds) && search.text !== search.lastSearch
-            && search.text.length >= search.minLength
+        readonly property bool hasNewText: search.text !== search.lastSearch && search.text.length >= search.minLength
+        // Above other items it is shown only while the player types.
+        readonly property bool mayBeShown: field.activeFocus || !search.unfolds
+        visible: search.waitsForReturn && hasNewText && mayBeShown
         y: search.height + 4
         width: search.width
         Button {
@@ -109,7 +110,8 @@ FocusScope {
     }
     Late {
         id: hitList
-        visible: search.unfolds && !search.folded && search.answered && !search.waiting && field.text
+        readonly property bool hasAnswer: search.answered && !search.waiting && field.text !== ""
+        visible: hasAnswer && search.unfolds && !search.folded
         onVisibleChanged: if (Style.overlay) {
             if (visible) Style.overlay.unfold(search)
             else Style.overlay.folded(search)

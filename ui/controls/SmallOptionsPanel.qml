@@ -124,8 +124,8 @@ Item {
                 )
                 width: rows.width
                 height: 68
-                whyNot: record.reason ?? ""
-                Keys.onUpPressed: rows.enter((index || list.count) - 1, Qt.TabFocusReason)
+                reasonInHint: record.reason ?? ""
+                Keys.onUpPressed: rows.enter((index + list.count - 1) % list.count, Qt.TabFocusReason)
                 Keys.onDownPressed: rows.enter((index + 1) % list.count, Qt.TabFocusReason)
                 onClicked: {
                     if (record.reason) return Refusal.show(option, record.reason)

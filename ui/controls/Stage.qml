@@ -24,8 +24,8 @@ Item {
     Component.onCompleted: { Style.overlay = overlay; Style.canvases = canvases }
 
     Item {
-        id: behind
-        objectName: "behind"
+        id: mapArea
+        objectName: "mapArea"
         property bool covered: stage.blurred  // the map gets no keys below a panel
         anchors.fill: parent
         visible: !stage.blurred || !blur.active || !blur.item.ready
@@ -40,7 +40,7 @@ Item {
             ShaderEffectSource {
                 id: still
                 property bool isTaken
-                sourceItem: behind
+                sourceItem: mapArea
                 live: false
                 textureSize: Qt.size(stage.width / 4, stage.height / 4)
                 mipmap: true

@@ -11,7 +11,7 @@ BehaviourCard {
     name: record?.name ?? ""
     effect: record?.effect ?? ""
     time: record?.time ?? ""
-    count: record?.count ?? -2
+    count: record?.count ?? -2      // isn't counted
     cost: record?.cost ?? ""
     reason: record?.reason ?? ""
     chosen: record?.isChosen ?? false

@@ -68,6 +68,7 @@ QtObject {
     readonly property FontLoader carvedFont: FontLoader { source: "qrc:/fonts/Quattrocento-Regular.otf" }
     readonly property FontLoader displayFont: FontLoader { source: "qrc:/fonts/LinLibertine_DR.otf" }
     readonly property FontLoader writtenFont: FontLoader { source: "qrc:/fonts/LinLibertine_R.otf" }
+    // bold italic, bold and italic letters of the font for texts; Qt finds them by its name
     readonly property list<FontLoader> faces: [
         FontLoader { source: "qrc:/fonts/LinLibertine_RZ.otf" },
         FontLoader { source: "qrc:/fonts/LinLibertine_RB.otf" },

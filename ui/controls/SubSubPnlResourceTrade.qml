@@ -51,7 +51,7 @@ Item {
         currentIndex: trade.selectedIndex
         highlightMoveDuration: 200
         property bool tapped  // the tapped goods stay under the finger
-        function step(by) { tapped = false; trade.choose(trade.selectedIndex + by) }
+        function step(offset) { tapped = false; trade.choose(trade.selectedIndex + offset) }
         // scrolls so that the neighbours of the chosen goods are visible, too
         highlightRangeMode: tapped ? ListView.NoHighlightRange : ListView.ApplyRange
         readonly property real neighbourWidth: 110
@@ -59,7 +59,7 @@ Item {
         preferredHighlightEnd: width - neighbourWidth
         Keys.onLeftPressed: strip.step(-1)
         Keys.onRightPressed: strip.step(1)
-        Notches { onTurned: (by) => strip.step(-by) }
+        Notches { onTurned: (step) => strip.step(-step) }
         T.ScrollBar.horizontal: ScrollRail { id: rail }
         delegate: GoodsTile {
             required property int index

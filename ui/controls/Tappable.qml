@@ -6,11 +6,11 @@ import QtQuick.Templates as T
 T.Button {
     id: button
     property string hint
-    property string whyNot  // why it isn't available at the moment; shown below the hint
+    property string reasonInHint  // why it isn't available at the moment; shown below the hint
     property bool ignoresDoubleTap  // the second tap of a double tap isn't meant as another order
     hoverEnabled: enabled
     focusPolicy: Qt.TabFocus
     Keys.onReturnPressed: clicked()
     background: FocusRing { shown: button.visualFocus; gap: 0 }  // other backgrounds have their own focus ring
-    Hint { z: 1; text: [button.hint, button.whyNot].filter(Boolean).join("\n") }
+    Hint { z: 1; text: [button.hint, button.reasonInHint].filter(Boolean).join("\n") }
 }

@@ -34,13 +34,13 @@ GridView {
 
     clip: true
     cacheBuffer: care.isInUse ? 320 : 0  // tiles out of sight are created once the player uses the list
-    // A GridView creates one row more than is visible. Until the player uses the list, the view's end is moved to
-    // prevent that.
+    // A GridView with n columns creates one row more as soon as an (n + 1)th part of the last visible row is in sight.
+    // Until the player uses the list, the view's end is moved to just before that point.
     readonly property real end: height + contentY
+    readonly property real topOfLastRow: Math.floor(end / cellHeight) * cellHeight
+    readonly property real nextRowAppears: topOfLastRow + cellHeight / (Math.floor(width / cellWidth) + 1)
     displayMarginEnd: care.isInUse || flow !== GridView.FlowLeftToRight ? 0
-        : Math.ceil(
-            Math.floor(end / cellHeight) * cellHeight + cellHeight / (Math.floor(width / cellWidth) + 1) - end - 1
-        )
+        : Math.ceil(nextRowAppears - end - 1)
     cellWidth: Math.floor(rowWidth / columns)
     cellHeight: tileHeight + gap
     boundsBehavior: Flickable.StopAtBounds

@@ -9,7 +9,7 @@ Item {
     property Item to
     property real size: 140
     property real progress          // from 0 to 1
-    property bool down
+    property bool isPressing
 
     function middleOf(item) { return parent.mapFromItem(item, item.width / 2, item.height / 2) }
     function updatePosition() {
@@ -29,8 +29,8 @@ Item {
         radius: 38
         color: "#40f0cf86"
         border { width: 4; color: Style.gold }
-        scale: hand.down ? 1 : 0.3
-        opacity: hand.down ? 1 : 0
+        scale: hand.isPressing ? 1 : 0.3
+        opacity: hand.isPressing ? 1 : 0
         Behavior on scale { NumberAnimation { duration: 200; easing.type: Easing.OutBack } }
         Behavior on opacity { NumberAnimation { duration: 200 } }
     }
@@ -41,7 +41,7 @@ Item {
         size: hand.size
         transformOrigin: Item.Top
         rotation: -24
-        scale: hand.down ? 0.9 : 1
+        scale: hand.isPressing ? 0.9 : 1
         Behavior on scale { NumberAnimation { duration: 120 } }
     }
     // in each frame, since the map may move
@@ -51,7 +51,7 @@ Item {
         loops: Animation.Infinite
         ScriptAction { script: { hand.progress = 0; hand.updatePosition() } }
         PauseAnimation { duration: 750 }
-        ScriptAction { script: hand.down = true }
+        ScriptAction { script: hand.isPressing = true }
         PauseAnimation { duration: 250 }
         NumberAnimation {
             target: hand
@@ -61,7 +61,7 @@ Item {
             easing.type: Easing.InOutQuart
         }
         PauseAnimation { duration: 250 }
-        ScriptAction { script: hand.down = false }
+        ScriptAction { script: hand.isPressing = false }
         PauseAnimation { duration: 500 }
     }
 }

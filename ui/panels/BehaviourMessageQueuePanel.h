@@ -9,7 +9,7 @@ class BehaviourMessageQueuePanel : public Panel<"ui/BehaviourMessageQueuePanel">
 public:
     using Panel::Panel;
     static constexpr bool kOutlivesWorld = true;
-    void setMessage(const Text& title, const Text& message, const Text& counter, Action next, bool closes);
+    void setMessage(const Text& title, const Text& message, const Text& counter, Action next, bool isLast);
     void punch() const { mainPanel.punch(); }
     void OnCustomClose() override;
 
@@ -17,7 +17,7 @@ private:
     Label m_message{content, "txtMessage"};
     Label m_counter{content, "txtCounter"};
     Action m_next;
-    bool m_closes = true;
+    bool m_isLast = true;
 };
 
 }

@@ -34,7 +34,8 @@ void BehaviourQuestionPanel::Init(const Question& question)
 void BehaviourQuestionPanel::OnCustomClose()
 {
     if (isDestroyed()) return;
-    if (const auto action = std::exchange(m_exitAction, {})) action();
+    const Action action = std::exchange(m_exitAction, {});
+    if (action) action();
     DestroyPanel();
 }
 

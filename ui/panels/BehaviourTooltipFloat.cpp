@@ -19,7 +19,7 @@ constexpr double kTopMargin = 72;  // so that the message doesn't begin over the
 
 void BehaviourTooltipFloat::Init()
 {
-    UnHidePanel(true);
+    UnHidePanel(/*instant=*/true);
     fader().setBlocksInput(false);
     m_words.hide();
     connect(&canvas, &UICanvasManager::panelsChanged, this, &BehaviourTooltipFloat::hideForOthers);
@@ -35,7 +35,7 @@ void BehaviourTooltipFloat::ActivateAsFloatToolTip(const Text& text, bool isBad,
 
 void BehaviourTooltipFloat::showAtBottom(const Text& text)
 {
-    rise(text, false, {fader().width() / 2, fader().height()}, kUsualSeconds);
+    rise(text, /*isBad=*/false, {fader().width() / 2, fader().height()}, kUsualSeconds);
 }
 
 void BehaviourTooltipFloat::showNews(const Text& text)

@@ -38,7 +38,7 @@ void samples_ui(ui::Samples& samples)
         CreateInformationPanel(canvas, "News", "The road to Capua is open again.");
     });
     samples.add("Message queue", [](UICanvasManager& canvas) {
-        CreateMessageQueuePanel(canvas, "News", "Games in the circus tonight.", "2/5", {}, true);
+        CreateMessageQueuePanel(canvas, "News", "Games in the circus tonight.", "2/5", {}, /*isLast=*/true);
     });
     samples.add("Loading", [](UICanvasManager& canvas) {
         constexpr bool kInstantly = true;
@@ -47,7 +47,9 @@ void samples_ui(ui::Samples& samples)
         cover.Show(true, {}, kInstantly);
         Item(&cover.fader()).after(1, [&cover] { cover.Show(false, {}, kInstantly); });  // ends with the panel
     });
-    samples.add("Waiting", [](UICanvasManager& canvas) { canvas.open<CornerLoadingImage>().StartLoading(true, true); });
+    samples.add("Waiting", [](UICanvasManager& canvas) {
+        canvas.open<CornerLoadingImage>().StartLoading(/*asBig=*/true, /*inCenterOfScreen=*/true);
+    });
     samples.add("Black cover", [](UICanvasManager& canvas) {
         auto& cover = canvas.open<BlackBackgroundLoadingScreen>("Fetching the scrolls …");
         // the panel doesn't close by itself

@@ -16,17 +16,20 @@ TEST(TradeSlider, RoundsHalvesToEvenAmounts)
         QMetaObject::invokeMethod(slider.get(), "amountAt", Q_RETURN_ARG(QVariant, amount), Q_ARG(QVariant, position));
         return amount.toInt();
     };
-    struct Case {
+    const struct {
         bool isOneWay;
         int maxBuy;
         int maxSell;
         double position;
         int amount;
+    } cases[] = {
+        {false, 0, 4, 0.5625, 0},  // a half
+        {false, 0, 4, 0.6875, 2},  // one and a half
+        {false, 0, 4, 1, 4},      {false, 10, 4, 0, -10}, {false, 10, 4, 0.45, -1}, {false, 10, 4, 0.5, 0},
+        {false, 0, 0, 0, 0},      {false, 0, 0, 1, 0},    {true, 0, 3, 0.5, 2},  // one and a half
+        {true, 0, 3, 1, 3},       {true, 0, 0, 1, 0},
     };
-    for (const auto& [isOneWay, maxBuy, maxSell, position, amount] :
-         {Case{false, 0, 4, 0.5625, 0}, Case{false, 0, 4, 0.6875, 2}, Case{false, 0, 4, 1, 4},
-          Case{false, 10, 4, 0, -10}, Case{false, 10, 4, 0.45, -1}, Case{false, 10, 4, 0.5, 0}, Case{false, 0, 0, 0, 0},
-          Case{false, 0, 0, 1, 0}, Case{true, 0, 3, 0.5, 2}, Case{true, 0, 3, 1, 3}, Case{true, 0, 0, 1, 0}}) {
+    for (const auto& [isOneWay, maxBuy, maxSell, position, amount] : cases) {
         slider.SetOneWayMode(isOneWay);
         slider.SetMaxBuyAndSell(maxBuy, maxSell);
         EXPECT_EQ(amountAt(position), amount) << maxBuy << "/" << maxSell << " at " << position;

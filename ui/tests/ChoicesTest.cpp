@@ -14,14 +14,14 @@ TEST(Options, OpenAtThePointerWithinTheWindow)
 {
     Desk desk;
     const ui::SmallOptionsPanel options(desk.add("import Rome; SmallOptionsPanel {}"));
-    const ui::Item row(desk.canvas.make("Button", desk.canvas.behind()));
+    const ui::Item row(desk.canvas.make("Button", desk.canvas.mapArea()));
     row.set("x", 100);
     row.set("y", 100);
     row.set("width", 1700);
     row.set("height", 900);
-    std::string done;
-    options.SetupPanel("Livia", {{"Write", [&] { done += "write "; }},
-                                 {"Evict", [&] { done += "evict "; }, {}, "Only the leader may do that"}});
+    std::string chosen;
+    options.SetupPanel("Livia", {{"Write", [&] { chosen += "write "; }},
+                                 {"Evict", [&] { chosen += "evict "; }, {}, "Only the leader may do that"}});
     for (const QPointF pointer : {QPointF(200, 200), QPointF(1790, 990)}) {
         desk.tap(pointer);
         options.open(row);
@@ -42,13 +42,13 @@ TEST(Options, OpenAtThePointerWithinTheWindow)
     EXPECT_TRUE(options.isShown());  // the menu stays open and shows the reason
     desk.tap(middleOfOption(0));
     EXPECT_FALSE(options.isShown());
-    EXPECT_EQ(done, "write ");
+    EXPECT_EQ(chosen, "write ");
 
     options.setStaying(true);
     options.open(row);
     QTest::keyClick(&desk.view, Qt::Key_Return);
     EXPECT_TRUE(options.isShown());
-    EXPECT_EQ(done, "write write ");
+    EXPECT_EQ(chosen, "write write ");
     desk.tap(QPointF(5, 5));
     EXPECT_FALSE(options.isShown());
     EXPECT_EQ(desk.warnings, "");

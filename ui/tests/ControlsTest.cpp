@@ -18,14 +18,14 @@ TEST(Late, IsCreatedWhenFirstVisibleAndKept)
     Desk desk;
     const ui::Item page(
         desk.add("import QtQuick; import Rome; Item { visible: false; Late { Item { objectName: 'part' } } }"));
-    const auto part = [&] { return ui::Item(page, "?part").get(); };
-    EXPECT_FALSE(part());
+    const auto latePart = [&] { return ui::Item(page, "?part").get(); };
+    EXPECT_FALSE(latePart());
     page.show();
-    const auto* made = part();
-    EXPECT_TRUE(made);
+    const auto* firstPart = latePart();
+    EXPECT_TRUE(firstPart);
     page.hide();
     page.show();
-    EXPECT_EQ(part(), made);
+    EXPECT_EQ(latePart(), firstPart);
     EXPECT_EQ(desk.warnings, "");
 }
 
@@ -84,28 +84,33 @@ TEST(TimeLeft, CanBeHiddenWithoutTimeLeft)
 
 TEST(Seals, DrawFieldSignAndRing)
 {
+    constexpr int kSize = 128;
     ui::ShieldManager seals;
     const auto drawn = [&](const ShieldDefinition& seal) {
         QSize size;
-        return seals.requestImage(ui::designOf(seal), &size, {128, 128});
+        return seals.requestImage(ui::designOf(seal), &size, {kSize, kSize});
     };
     const auto isNear = [](QColor a, QColor b) {
         return std::abs(a.red() - b.red()) + std::abs(a.green() - b.green()) + std::abs(a.blue() - b.blue()) < 12;
     };
-    const QColor red = ui::getColour(2);
-    const QColor blue = ui::getColour(10);
-    const QColor green = ui::getColour(12);
+    constexpr int kRed = toInt(ShieldColours::red);
+    constexpr int kBlue = toInt(ShieldColours::darkBlue);
+    constexpr int kGreen = toInt(ShieldColours::green);
+    const QColor red = ui::getColour(kRed);
+    const QColor blue = ui::getColour(kBlue);
+    const QColor green = ui::getColour(kGreen);
 
     ShieldDefinition seal;  // a blue square on red, within a green ring
-    seal.backgroundColour = 2;
-    seal.surroundColour = 12;
-    seal.charges.push_back({{}, int16_t(toInt(ShieldElements::Square)), 10});
+    seal.backgroundColour = kRed;
+    seal.surroundColour = kGreen;
+    seal.charges.push_back({{}, int16_t(toInt(ShieldElements::Square)), kBlue});
     auto image = drawn(seal);
     EXPECT_EQ(image.pixelColor(0, 0).alpha(), 0);
     EXPECT_TRUE(isNear(image.pixelColor(64, 12), red));
     const auto count = [&](QColor colour) {
         int pixels = 0;
-        for (int i = 0; i < 128 * 128; ++i) pixels += isNear(image.pixelColor(i % 128, i / 128), colour);
+        for (int y = 0; y < kSize; ++y)
+            for (int x = 0; x < kSize; ++x) pixels += isNear(image.pixelColor(x, y), colour);
         return pixels;
     };
     EXPECT_GT(count(blue), 500);
@@ -114,7 +119,7 @@ TEST(Seals, DrawFieldSignAndRing)
     seal.charges[0].xOffset = 50;  // moved to the edge, where the ring covers it
     image = drawn(seal);
     EXPECT_TRUE(isNear(image.pixelColor(64, 64), red));
-    for (int y = 0; y < 128; ++y) EXPECT_FALSE(isNear(image.pixelColor(122, y), blue)) << y;
+    for (int y = 0; y < kSize; ++y) EXPECT_FALSE(isNear(image.pixelColor(122, y), blue)) << y;
 
     seal.charges[0].chargeID = 999;
     seal.surround = 200;  // an unknown ring: only the field is drawn
@@ -208,18 +213,18 @@ TEST(Button, StaysDisabledUntilTheAnswerArrives)
 {
     Desk desk;
     const ui::Button button(desk.add("import Rome; Button { width: 300; height: 80 }"));
-    int done = 0;
+    int clicks = 0;
     button.onClick([&] {
-        ++done;
+        ++clicks;
         button.setSent();
     });
     desk.tap(button);
     button.enable();
     desk.tap(button);
-    EXPECT_EQ(done, 1);
+    EXPECT_EQ(clicks, 1);
     button.setSent(false);
     desk.tap(button);
-    EXPECT_EQ(done, 2);
+    EXPECT_EQ(clicks, 2);
 }
 
 TEST(TabSystem, OpensTheTappedTabAndKeepsItsButtons)

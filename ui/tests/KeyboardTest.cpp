@@ -76,10 +76,10 @@ TEST(Keyboard, ShowsThatThePlayerIsThere)
 TEST(Keyboard, StartsAtTheFirstFieldAndReturnsAfterwards)
 {
     Desk desk;
-    const ui::Item behind(desk.canvas.make("Button", desk.canvas.behind()));
+    const ui::Item mapButton(desk.canvas.make("Button", desk.canvas.mapArea()));
     int pressed = 0;
-    behind.on("clicked()", [&] { ++pressed; });
-    behind.focus();
+    mapButton.on("clicked()", [&] { ++pressed; });
+    mapButton.focus();
 
     OpenedPanel mail(desk, R"(Button { objectName: "btnBuy"; onClicked: panel.pressed += "bought" }
                         Input { objectName: "name"; y: 100 })");
@@ -106,7 +106,7 @@ TEST(Keyboard, StartsAtTheFirstFieldAndReturnsAfterwards)
 TEST(Keyboard, ReturnsToAFieldThatWasDisabledMeanwhile)
 {
     Desk desk;
-    const ui::Item form(desk.canvas.make("Input", desk.canvas.behind()));
+    const ui::Item form(desk.canvas.make("Input", desk.canvas.mapArea()));
     form.focus();
     form.get()->setEnabled(false);
     ui::CreateInformationPanel(desk.canvas, "Error", "This password is wrong.");

@@ -226,8 +226,8 @@ TEST(Controls, ShowTheirHintWhenThePointerRests)
     // There is an animation at any time, like in a city.
     desk.add("import QtQuick; Rectangle { width: 9; height: 9; NumberAnimation on x { to: 900; duration: 9000 } }");
     const ui::Item row = desk.add("import Rome; Medal { x: 200; y: 200; size: 80; hint: 'A road leads to it' }");
-    const ui::Item box(desk.canvas.behind()->parentItem(), "canvases/overlay");
-    const auto isExplained = [&] { return box.value("hintOwner").value<QQuickItem*>() != nullptr; };
+    const ui::Item overlay(desk.canvas.mapArea()->parentItem(), "canvases/overlay");
+    const auto isExplained = [&] { return overlay.value("hintOwner").value<QQuickItem*>() != nullptr; };
     QTest::mouseMove(&desk.view, {10, 10});
     QTest::mouseMove(&desk.view, Desk::middleOf(row).toPoint());
     EXPECT_FALSE(isExplained());
@@ -241,10 +241,10 @@ TEST(Controls, ShowWhyTheyAreDisabledWhenThePointerRests)
     Desk desk;
     const ui::Item button =
         desk.add("import Rome; PriceButton { x: 200; y: 200; text: 'March'; reason: 'You have no legion' }");
-    const ui::Item box(desk.canvas.behind()->parentItem(), "canvases/overlay");
+    const ui::Item overlay(desk.canvas.mapArea()->parentItem(), "canvases/overlay");
     QTest::mouseMove(&desk.view, {10, 10});
     QTest::mouseMove(&desk.view, Desk::middleOf(button).toPoint());
-    const auto explained = [&] { return box.value("hintOwner").value<QQuickItem*>(); };
+    const auto explained = [&] { return overlay.value("hintOwner").value<QQuickItem*>(); };
     ASSERT_TRUE(QTest::qWaitFor([&] { return explained() != nullptr; }, 1500));
     EXPECT_EQ(explained()->property("text").toString(), "You have no legion");
 }
@@ -253,7 +253,7 @@ TEST(Panels, AdministratorsCanHideThemForScreenshots)
 {
     Desk desk;
     std::vector<bool> changes;
-    desk.canvas.cinematicMode = [&](bool isOn) { changes.push_back(isOn); };
+    desk.canvas.onCinematicMode = [&](bool isOn) { changes.push_back(isOn); };
     auto& panel = ui::CreateQuestionPanel(desk.canvas, {});
     QTest::keyClick(&desk.view, Qt::Key_F8);
     EXPECT_TRUE(panel.fader().isVisible());  // only administrators can hide the panels
@@ -352,17 +352,17 @@ TEST(Panels, TapsAreIgnoredWhileAPanelOpens)
 TEST(Panels, TweensAndWaitsEndWithTheirItem)
 {
     Desk desk;
-    QStringList done;
+    QStringList finished;
     const ui::Item item(desk.add("import QtQuick; Item {}"));
-    item.tween("x", 10, 0.02, [&] { done << "replaced"; });
-    item.tween("x", 20, 0.02, [&] { done << "kept"; });
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !done.isEmpty(); }));
-    EXPECT_EQ(done, QStringList("kept"));
-    item.tween("x", 0, 0.02, [&] { done << "late"; });
-    item.after(0.02, [&] { done << "late"; });
+    item.tween("x", 10, 0.02, [&] { finished << "replaced"; });
+    item.tween("x", 20, 0.02, [&] { finished << "kept"; });
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !finished.isEmpty(); }));
+    EXPECT_EQ(finished, QStringList("kept"));
+    item.tween("x", 0, 0.02, [&] { finished << "late"; });
+    item.after(0.02, [&] { finished << "late"; });
     delete item.get();
     QTest::qWait(60);
-    EXPECT_EQ(done, QStringList("kept"));
+    EXPECT_EQ(finished, QStringList("kept"));
 }
 
 TEST(Panels, TheLoadingScreenRunsEachActionOnceAndDelaysNews)
@@ -388,8 +388,8 @@ TEST(Panels, CoveredNewsIsShownAgain)
 {
     Desk desk;
     desk.canvas.news.tell("The hut has fallen.");
-    const ui::Item words(&desk.canvas.find("BehaviourTooltipFloat")->fader(), "words");
-    const auto shown = [&] { return words.isShown() ? words.value("markup").toString() : QString(); };
+    const ui::Item toast(&desk.canvas.find("BehaviourTooltipFloat")->fader(), "words");
+    const auto shown = [&] { return toast.isShown() ? toast.value("markup").toString() : QString(); };
     EXPECT_EQ(shown(), "The hut has fallen.");
 
     auto& window = ui::CreateQuestionPanel(desk.canvas, {});
@@ -422,8 +422,8 @@ TEST(Panels, NewsWaitsForARefusal)
 {
     Desk desk;
     ui::ShowError(desk.canvas, "Enemies hold your legion.", ui::NotePlace::MiddleOfScreen, .05);
-    const ui::Item words(&desk.canvas.find("BehaviourTooltipFloat")->fader(), "words");
-    const auto shown = [&] { return words.value("markup").toString(); };
+    const ui::Item toast(&desk.canvas.find("BehaviourTooltipFloat")->fader(), "words");
+    const auto shown = [&] { return toast.value("markup").toString(); };
     desk.canvas.news.tell("A new hut.");
     EXPECT_EQ(shown(), "Enemies hold your legion.");
     EXPECT_TRUE(QTest::qWaitFor([&] { return shown() == "A new hut."; }));
@@ -435,8 +435,8 @@ TEST(Panels, MessagesStayWithinTheWindow)
     desk.canvas.SetUIScale(1.3);
     QTest::mouseMove(&desk.view, {840, 5});
     ui::ShowError(desk.canvas, QString("A very long word of warning ").repeated(8));
-    const ui::Item words(&desk.canvas.find("BehaviourTooltipFloat")->fader(), "words");
-    const auto area = words.get()->mapRectToScene(words.get()->boundingRect());
+    const ui::Item toast(&desk.canvas.find("BehaviourTooltipFloat")->fader(), "words");
+    const auto area = toast.get()->mapRectToScene(toast.get()->boundingRect());
     EXPECT_TRUE(QRectF(0, 0, 844, 390).contains(area)) << area.x() << " " << area.width();
 }
 
@@ -492,9 +492,9 @@ TEST(Labels, ElideTextsByPlayers)
 {
     Desk desk;
     const ui::Item label = desk.add("import QtQuick; import Rome; Label { width: 120; elide: Text.ElideRight }");
-    for (const auto& [text, isCut] : {std::pair(ui::escaped(QString("I <3 the docks of Ostia")), true),
-                                      {QString("<b>I love</b> the docks of Ostia"), false}}) {
-        label.set("markup", text);
-        EXPECT_EQ(label.value("textFormat").toInt() == Qt::PlainText, isCut) << text.toStdString();
-    }
+    const auto isPlainText = [&label] { return label.value("textFormat").toInt() == Qt::PlainText; };
+    label.set("markup", ui::escaped(QString("I <3 the docks of Ostia")));
+    EXPECT_TRUE(isPlainText());
+    label.set("markup", "<b>I love</b> the docks of Ostia");
+    EXPECT_FALSE(isPlainText());
 }

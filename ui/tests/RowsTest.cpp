@@ -113,8 +113,8 @@ TEST(Rows, KeepTheVisibleRowsInPlace)
     list.choose(152);
     QMetaObject::invokeMethod(list.get(), "positionViewAtIndex", Q_ARG(int, 150), Q_ARG(int, 0));
     list.set("contentY", list.value("contentY").toDouble() + 13);  // so that the first row is only partly visible
-    const double before = visibleY(list, 151);
-    ASSERT_GT(before, 0);
+    const double yBefore = visibleY(list, 151);
+    ASSERT_GT(yBefore, 0);
 
     auto ids = upTo(300);
     ids.insert(ids.begin(), {900, 901, 902});       // new rows at the top
@@ -122,7 +122,7 @@ TEST(Rows, KeepTheVisibleRowsInPlace)
     std::erase(ids, 150);                           // and the first visible row
     ids.insert(std::find(ids.begin(), ids.end(), 155), 903);
     list.show(rowsOf(ids));
-    EXPECT_NEAR(visibleY(list, 151), before, 1);
+    EXPECT_NEAR(visibleY(list, 151), yBefore, 1);
     list.withChosen([](const TestRow& row) { EXPECT_EQ(row.id, 152); });
 
     const double first = visibleY(list, 149);
@@ -141,11 +141,11 @@ TEST(Rows, KeepTheirPlaceWhenTheFirstVisibleRowMoves)
     const ui::Rows<TestRow> list(desk.add(kList));
     list.show(rowsOf(upTo(30)));
     QMetaObject::invokeMethod(list.get(), "positionViewAtIndex", Q_ARG(int, 10), Q_ARG(int, 0));
-    const double before = visibleY(list, 11);
+    const double yBefore = visibleY(list, 11);
     auto ids = upTo(30);
     std::rotate(ids.begin() + 10, ids.begin() + 11, ids.end());
     list.show(rowsOf(ids));
-    EXPECT_NEAR(visibleY(list, 11), before, 1);
+    EXPECT_NEAR(visibleY(list, 11), yBefore, 1);
 }
 
 TEST(Rows, ShowNewRowsAtTheTopUntilTheListIsUsed)
@@ -156,9 +156,9 @@ TEST(Rows, ShowNewRowsAtTheTopUntilTheListIsUsed)
     list.show(rowsOf({9, 10, 11, 12, 13, 14, 15, 16, 17}));
     EXPECT_EQ(visibleY(list, 9), 0);
     list.focus(Qt::TabFocusReason);
-    const double before = visibleY(list, 10);
+    const double yBefore = visibleY(list, 10);
     list.show(rowsOf({7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17}));
-    EXPECT_NEAR(visibleY(list, 10), before, 1);
+    EXPECT_NEAR(visibleY(list, 10), yBefore, 1);
 }
 
 TEST(Rows, FollowTheEndOnlyIfItIsVisible)
@@ -171,9 +171,9 @@ TEST(Rows, FollowTheEndOnlyIfItIsVisible)
     list.show(rowsOf(upTo(51)));
     EXPECT_TRUE(list.value("atYEnd").toBool());
     list.set("contentY", list.value("contentY").toDouble() - 100);
-    const double before = list.value("contentY").toDouble();
+    const double yBefore = list.value("contentY").toDouble();
     list.show(rowsOf(upTo(52)));
-    EXPECT_EQ(list.value("contentY").toDouble(), before);
+    EXPECT_EQ(list.value("contentY").toDouble(), yBefore);
 }
 
 TEST(Rows, HandleKeysAndTaps)

@@ -17,7 +17,7 @@ struct MapOnShow {
     struct Zoom {
         double farthest = 0;
         double nearest = 0;
-        double now = 0;
+        double current = 0;
     };
     std::function<Zoom()> zoom{};
     std::function<void(double zoom)> zoomTo{};
@@ -39,7 +39,7 @@ struct Hud {
     /// Tells whether a part of the display covers this area of the window.
     std::function<bool(const QRectF& area)> covers = [](const QRectF&) { return false; };
 
-    Way<int64_t> KnowsPlace;  // the player has taken this place, so it isn't reported as news
+    Way<int64_t> ForgetNewsOfPlace;  // the player has just taken it, so this isn't reported as news
 
     // Permanent displays over a map. Other families fill these items:
     //     canvas.to<ui::ways::Hud>().Advisors = [&canvas](const Item& place) { canvas.openIn<PnlQuests>(place); };

@@ -21,6 +21,8 @@ struct Politics {
     Way<> OpenLeaderboardsPanel;
     Way<int64_t, Action> ShowInLeaderboards;  // user ID, action of the exit button
     Way<> OpenTributeHallSimplified;
+
+    // Not used yet.
     Way<> CloseTributeHallPanel;
 };
 

@@ -14,10 +14,11 @@ struct Trade {
     Way<> OpenSuburbPlanningPermissions;  // opens the second page
     // denarii that the player needs, and the action of the back button
     Way<int, Action> OpenRelocationFund;
-    // an item to fill; tile x, y of the building that gets donations
-    Way<Item, int, int> LoadSubPnlDonate;
     Way<Item, int64_t> InstantiateSubSubPnlCargoTable;  // an item to fill; shard ID of the place with the goods
     Way<Item, int64_t> ShowLootTableScreen;             // an item to fill; shard ID of the legion's home
+
+    // Not used yet.
+    Way<Item, int, int> LoadSubPnlDonate;  // an item to fill; tile x, y of the building that gets donations
 };
 
 }

@@ -6,8 +6,10 @@ namespace ui::ways {
 
 /// Panels of the tutorial and the quests.
 struct Tutorial {
-    Way<> OpenTutorial;                // begins or continues the tutorial
-    Way<bool, bool> ShouldShowQuests;  // whether to show them, even if they were hidden
+    Way<> OpenTutorial;  // begins or continues the tutorial
+
+    // Not used yet.
+    Way<bool, bool> ShouldShowQuests;  // whether to show the quests; whether also to those who have hidden them
 };
 
 }

@@ -70,7 +70,7 @@ void PnlFortPlanning::Init()
 
 void PnlFortPlanning::setUpField()
 {
-    QQuickItem* background = canvas.behind();
+    QQuickItem* background = canvas.mapArea();
     m_view = new BattleMapView(m_field.objects(), FortField::armyOfAllItems(), {}, background);
     m_field.setView(*m_view);
     const QQuickItem* side = m_side.get();

@@ -380,7 +380,7 @@ PanelFrame {
                         property string best  // a note on the best house that the target has
                         property bool chosen
                         property string reason  // why it can't be taken
-                        whyNot: reason
+                        reasonInHint: reason
                         width: 340
                         height: 250
                         transform: Touched { button: house }
