@@ -31,7 +31,7 @@ struct CityAttackChoice {
     CityAttackPrizeTypes type = CityAttackPrizeTypes::Invalid;
     int64_t targetUserID = -1;
     Commodities commodity{};  // for pillage
-    int houseBand = -1;
+    int houseBand = -1;       // for capturing: a bracket of house levels, -1 = none
 };
 
 /// The cost and the reward of an attack on a target for one type of prize.

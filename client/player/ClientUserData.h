@@ -82,7 +82,7 @@ public:
     PlayerNames names{*this};   // of other players
     ForumStocks stocks{*this};  // of the player's other cities
     BuildingVault vault{*this};
-    PlayerLegions legions{*this};
+    PlayerLegions legions{*this};  // looks up and updates the records in Player::legions
     PlayerForts forts{*this};
     PlayerExplorers explorers{*this};
     std::vector<ClientPart*> parts()

@@ -33,7 +33,7 @@ ShardArmy_Army greatArmy()
 }
 
 /// Opens a battle that can be fought to its end.
-void openBattle(ui::UICanvasManager& canvas, const std::optional<ShardArmy_Army>& camp, int level)
+void openBattle(ui::UICanvasManager& canvas, const std::optional<ShardArmy_Army>& camp, int researchLevel)
 {
     Legion legion;
     legion.legionID = 1;
@@ -47,7 +47,8 @@ void openBattle(ui::UICanvasManager& canvas, const std::optional<ShardArmy_Army>
     }
     cohorts.back().currentOccupancy = 2;  // a cohort with losses
     constexpr int kTacticalPoints = 40;
-    if (camp) canvas.client.battles.openTest(*camp, legion, std::vector<int32_t>(20, level), kTacticalPoints);
+    const std::vector<int32_t> researches(20, researchLevel);
+    if (camp) canvas.client.battles.openTest(*camp, legion, researches, kTacticalPoints);
 }
 
 Legion legionOf(const battle::TestArmy& army)
@@ -61,10 +62,10 @@ Legion legionOf(const battle::TestArmy& army)
 std::vector<int32_t> levelsOf(const battle::TestArmy& army) { return {army.researches.begin(), army.researches.end()}; }
 
 /// Fights a battle and opens its report.
-void openReport(ui::UICanvasManager& canvas, const battle::TestArmy& army, const battle::TestArmy& enemies)
+void openReport(ui::UICanvasManager& canvas, const battle::TestArmy& army, const std::optional<ShardArmy_Army>& enemy)
 {
     battle::BattleSetup setup;
-    setup.defenders = enemies.enemy().value_or(ShardArmy_Army());
+    setup.defenders = enemy.value_or(ShardArmy_Army());
     setup.formations = army.createFormations();
     setup.attackersResearch = levelsOf(army);
     setup.countdownTicks = 0;
@@ -109,10 +110,10 @@ void samples_battle(ui::Samples& samples)
     }
     const auto armies = battle::readyArmies();
     samples.add("PnlBattleMap, a report",
-                [armies](ui::UICanvasManager& canvas) { openReport(canvas, armies[4], armies[4]); });
+                [armies](ui::UICanvasManager& canvas) { openReport(canvas, armies[4], armies[4].enemy()); });
     for (const auto& [name, army] : {std::pair("victory", 9), {"defeat", 4}})
         samples.add(std::string("PnlBattleMap, ") + name, [armies, army](ui::UICanvasManager& canvas) {
-            openReport(canvas, armies[size_t(army)], armies[4]);
+            openReport(canvas, armies[size_t(army)], armies[4].enemy());
             canvas.client.battles.map.fastResolve = true;
         });
 }

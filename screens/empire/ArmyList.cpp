@@ -117,9 +117,9 @@ std::string whyNoAttack(const Client& client, const Legion& attacker, const Move
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const Legion* enemy = target.objectType == MMVO::LEGION ? client.user.legions.getLegion(target.objectID) : nullptr;
     if (!canDoAnythingAgainstLegion(attacker, now, enemy)) {
-        const bool isEnemyInBattle = canDoAnything(attacker, now);  // otherwise the attacker is
-        const Legion& legionInBattle = isEnemyInBattle ? *enemy : attacker;
-        return GetLegionBattleLockTimeErrorString(legionInBattle.battleLockTimeout, now, isEnemyInBattle);
+        const bool isAttackerInBattle = !canDoAnything(attacker, now);
+        const Legion& legionInBattle = isAttackerInBattle ? attacker : *enemy;
+        return GetLegionBattleLockTimeErrorString(legionInBattle.battleLockTimeout, now, !isAttackerInBattle);
     }
     if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(attacker)) return key_RepairFortToAttack();
     if (getTroopTotal(attacker) < 1) return explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);

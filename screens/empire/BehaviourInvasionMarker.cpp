@@ -31,7 +31,7 @@ void BehaviourInvasionMarker::refresh()
         for (const int32_t marker : markers) {
             const Button item(m_items.add());
             item.set("picture", invadersPicture(client.empire, marker));
-            item.set("name", GetEnemyTypeName(EmpireEnemyTypes(marker)));
+            item.set("name", GetEnemyTypeName(EmpireEnemyTypes(marker)));  // each people has a marker of its own
             item.onClick([this, marker] {
                 if (canvas.modes.as<ChoosePlaceMode>()) return;         // a marker can't be the goal of a march
                 canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);  // closes the panel of a place

@@ -5,7 +5,7 @@ import Rome
 Item {
     id: head
 
-    property var page: ({})  // a SettlementPage
+    property var page: ({})  // a PlacePage
     // locked by a stronghold, which is shown instead of the house's banner
     readonly property bool isLocked: page.lockedBy > 0
     readonly property int god: page.god ?? Gods.none

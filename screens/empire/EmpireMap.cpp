@@ -269,10 +269,10 @@ void EmpireMap::sendLegion(int64_t target)
     if (!legion || m_isLegionLeaving) return;
     const int64_t mover = EmpireMovers::createID(MMVO::LEGION, legion->legionID);
     if (const auto traveller = client.empire.movers.find(mover)) {
-        m_canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);
+        m_canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);  // closes the map's panels
         follow(mover, legion->destShard);
-        auto& ring = m_canvas.open<PnlEmpireLegion>(mover);  // shows when the legion arrives, if it is marching
-        if (traveller->isMoving(client.serverClock.getCurrentSystemTime())) return;
+        auto& ring = m_canvas.open<PnlEmpireLegion>(mover);
+        if (traveller->isMoving(client.serverClock.getCurrentSystemTime())) return;  // the ring shows when it arrives
         if (traveller->endShardID == target) ring.enter();
         else ring.askHowToMarch(target);
         return;
@@ -460,15 +460,14 @@ std::optional<QPointF> EmpireMap::travellerOnCanvas(int64_t moverID) const
     return position ? std::optional(m_view->mapToScene(m_view->camera().toScreen(*position))) : std::nullopt;
 }
 
-/// Tells a newcomer what a move to the mainland takes. `isInPassing`: as a note only, without a button that leads to
-/// the move.
-static void explainItaly(ui::UICanvasManager& canvas, bool isInPassing)
+/// Tells a newcomer what a move to the mainland takes. `isNote`: briefly, without a button that leads to the move.
+static void explainItaly(ui::UICanvasManager& canvas, bool isNote)
 {
     const auto number = [](double points) { return FormatNumberToStringWithCommas(int64_t(points)); };
     const std::string text =
         fill(Loc::SuburbPanel::key_GreyLandOpensLater(),
              {number(getRelocationPointCostForInitialMigration()), number(canvas.client.user.relocationPoints)});
-    if (isInPassing) return ui::ShowNote(canvas, ui::Text(text));
+    if (isNote) return ui::ShowNote(canvas, ui::Text(text));
     ui::CreateQuestionPanel(
         canvas, {.message = text,
                  .answers = {{.text = Loc::SuburbPanel::key_PlanningPermissionPanelHeading(),
@@ -477,12 +476,13 @@ static void explainItaly(ui::UICanvasManager& canvas, bool isInPassing)
                              {Loc::General::key_Cancel()}}});
 }
 
-/// Explains land that the player can't use: the mainland to newcomers, the newcomers' island to all others.
+/// Explains land that the player can't use: the mainland to newcomers, the newcomers' island to all others. If there is
+/// a place, its panel opens as well, so the explanation is only a note.
 static void explainForeignLand(ui::UICanvasManager& canvas, int province, bool isPlaceThere)
 {
     const EmpireVillages& empire = canvas.client.empire;
     if (canvas.client.game.isOnFeedInWorld()) {
-        if (province >= 0 && !empire.isActiveProvince(province)) explainItaly(canvas, isPlaceThere);
+        if (province >= 0 && !empire.isActiveProvince(province)) explainItaly(canvas, /*isNote=*/isPlaceThere);
     } else if (!isPlaceThere && empire.map() && province == empire.map()->feedInProvinceID) {
         ui::ShowNote(canvas, Loc::EmpireMap::key_NewcomersIsland());
     }
@@ -544,10 +544,10 @@ void EmpireMap::keepPlaceVisible(int64_t shardID)
     constexpr double kRight = .4;
     constexpr double kTop = .2;
     constexpr double kBottom = .85;
-    const bool isSeen = height == m_view->heightOfPicture() && pixel.x() > kLeft * width &&
-                        pixel.x() < kRight * width && pixel.y() > kTop * m_view->height() &&
-                        pixel.y() < kBottom * m_view->height();
+    const bool isWellPlaced = height == m_view->heightOfPicture() && pixel.x() > kLeft * width &&
+                              pixel.x() < kRight * width && pixel.y() > kTop * m_view->height() &&
+                              pixel.y() < kBottom * m_view->height();
     constexpr double kWanted = .32;  // of the view's width
     const double unitsAcross = width / m_view->height() * height;
-    if (!isSeen) m_view->flyTo(*position + QPointF((.5 - kWanted) * unitsAcross, 0), height);
+    if (!isWellPlaced) m_view->flyTo(*position + QPointF((.5 - kWanted) * unitsAcross, 0), height);
 }

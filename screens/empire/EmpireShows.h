@@ -18,7 +18,8 @@ class EmpireVillages;
 // What the empire map shows, as plain records. They are made anew after each change.
 
 /// Returns the colour of a place's ground: its owner's house, sand for owners without one, a thin colour of the region
-/// for free land, dark for closed land. The alpha tells how much of the land it covers. `xyID` 0 is wild land.
+/// for free land, dark for closed land. The alpha tells how strongly it covers the picture of the land. `xyID` 0 is
+/// wild land.
 QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int32_t xyID);
 
 /// Colours in the map's tones.
@@ -30,7 +31,7 @@ std::string placePicture(const EmpireVillages& empire, const VillageMapData& pla
 /// Returns the picture of the invaders at a marker: on foot, or in a ship at sea.
 std::string invadersPicture(const EmpireVillages&, int32_t markerID);
 std::string villagePicture(const SettlementMapData& settlement);
-/// Returns a village's level, which grows with the points that hold it; 0 = too few for a level.
+/// Returns a village's level. It grows with the imperial points that a capture has to exceed; 0 = too few for a level.
 int villageLevel(const SettlementMapData& settlement);
 /// Returns a word like "City" or "Stronghold".
 std::string nameOfKind(int64_t shardID);
@@ -39,12 +40,13 @@ std::string nameOfKind(int64_t shardID);
 std::optional<QPointF> standingPointOf(const EmpireVillages& empire, int64_t moverID, DateTime now);
 
 std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientUserData& user);
-/// Returns the travellers within `area`, and one figure for all armies on each side of a place.
+/// Returns the travellers within `area`, and at each place one figure for all friendly armies and one for all hostile
+/// ones.
 std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const ClientUserData& user, DateTime now,
                                              const QRectF& area);
 
 /// Explains the number and the bar below a figure: "Places for cohorts: 5", "Marching fort: 80%". Also tells when a
-/// legion has no men left, as both stay the same then. Empty where there is nothing to explain.
+/// legion has no men left, as neither the number nor the bar shows that. Empty where there is nothing to explain.
 std::string describeCount(const TravellerLook& traveller);
 
 /// Returns a traveller's route; none while it stands.

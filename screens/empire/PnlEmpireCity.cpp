@@ -238,7 +238,7 @@ void PnlEmpireCity::setUpTabs()
 void PnlEmpireCity::refresh()
 {
     if (isPanelClosing()) return;
-    SettlementPage page = readSettlement(client, m_shardID);
+    PlacePage page = readPlace(client, m_shardID);
     if (page.kind.empty()) return OnCustomClose();  // the map has changed
     const bool hasChanged = page != m_page;
     m_page = std::move(page);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "screens/empire/CapitalTrade.h"
-#include "screens/empire/SettlementPage.h"
+#include "screens/empire/PlacePage.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/PriceButton.h"
 #include "ui/Rows.h"
@@ -44,7 +44,7 @@ private:
     int64_t collectorsTarget() const;
 
     int64_t m_shardID = -1;
-    SettlementPage m_page;
+    PlacePage m_page;
 
     const ui::TabSystem m_tabs{content, "TabSystem"};
     const Button m_help{content, "btnHelp"};
@@ -71,6 +71,6 @@ private:
     const ui::TimeLeft m_timeUntilRaid{content, "StrongholdSection/txtTimeUntilNextInvasion"};
     const ui::TimeLeft m_timeUntilOpen{content, "SacredSpacesSection/opens"};
     const Item m_market{content, "CapitalBuySellSection"};
-    const ui::Rows<SettlementWare> m_wares{m_market, "grid"};
+    const ui::Rows<MarketWare> m_wares{m_market, "grid"};
     CapitalTrade m_trade{canvas, root, content, [this] { OnCustomClose(); }};
 };

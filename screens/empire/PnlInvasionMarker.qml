@@ -20,7 +20,7 @@ PanelFrame {
     w: 620
     h: 480
     shade: -1
-    // In a low window it would reach down to the player's cities at the left edge.
+    // In a low window the panel keeps clear of the list of the player's cities at the left edge.
     readonly property real minX: height < 900 ? 180 : 24
     readonly property real wantedX: fitsAtRight ? rightOfMarker
         : Math.min(markedPoint.x - 70, toolsEdge) - w * shrinkFactor
@@ -95,8 +95,10 @@ PanelFrame {
                         width: (steps.width - (panel.waves - 1) * steps.spacing) / panel.waves
                         height: 18
                         radius: 4
-                        readonly property color stillToCome: index === panel.wave - 1 ? Style.clay : "#e4d8c0"
-                        color: index < panel.wave - 1 ? "#8a7a72" : stillToCome  // grey = past
+                        color: {
+                            if (index < panel.wave - 1) return "#8a7a72"  // past
+                            return index === panel.wave - 1 ? Style.clay : "#e4d8c0"
+                        }
                         border { width: Style.hair; color: Style.bronzeDark }
                     }
                 }

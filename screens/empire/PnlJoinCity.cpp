@@ -13,7 +13,7 @@
 #include "model/rules/MapDistance.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
-#include "screens/empire/SettlementPage.h"
+#include "screens/empire/PlacePage.h"
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
 #include "ui/RecordValues.h"
@@ -78,10 +78,11 @@ void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)
 void PnlJoinCity::refresh()
 {
     if (isPanelClosing()) return;
-    SettlementPage page = readSettlement(client, m_shardID);
+    PlacePage page = readPlace(client, m_shardID);
     if (page.kind.empty()) return OnCustomClose();  // the map has changed
+    // This panel's heading names the action, so the city's name moves to the next line, and that line to the note.
     page.note = page.name;
-    page.name = page.title;                                                   // since the panel's heading is the action
+    page.name = page.title;
     page.god = toInt(SenateGods::none);                                       // hides the banner of the house
     if (m_plot >= 0 && page.residents[size_t(m_plot)].rank > 0) m_plot = -1;  // another player has taken the plot
     root.set("page", ui::valuesOf(page));

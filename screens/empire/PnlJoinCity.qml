@@ -5,7 +5,7 @@ import Rome
 PanelFrame {
     id: panel
 
-    property var page: ({})  // a SettlementPage, set by the class
+    property var page: ({})  // a PlacePage, set by the class
     property alias chosen: slots.chosen
     property string effects
     property alias forum: slots.forum

@@ -9,7 +9,7 @@
 #include "model/rules/EmpireMapEnums.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/EPtr.h"
-#include "screens/empire/SettlementPage.h"
+#include "screens/empire/PlacePage.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Scenes.h"
 
@@ -59,7 +59,7 @@ void PnlSelectEntryPoint::Init(int32_t legionID)
     m_legionID = legionID;
     const Legion* legion = client.user.legions.getLegion(legionID);
     if (!legion) return DestroyPanel();
-    const SettlementPage page = readSettlement(client, legion->destShard);
+    const PlacePage page = readPlace(client, legion->destShard);
     heading.setText(page.title);
     root.set("placeText", page.standing.empty() ? page.name : page.standing);
     root.set("placePicture", ShardIdentifier::isResourceShard(legion->destShard) ? "CityEntryPointBGs/BarbTown"

@@ -114,8 +114,8 @@ Item {
     EpochFlame {
         visible: pillar.roundsWon > 0
         anchors { horizontalCenter: parent.horizontalCenter; top: middle.top; topMargin: 8 }
-        // leaves room for the items at the shaft's foot
         level: pillar.flameSize
+        // leaves room for the multiplier at the shaft's foot
         size: Math.max(46, Math.min(88 + 10 * pillar.flameSize, pillar.shaftHeight - 78))
         roundsWon: pillar.roundsWon
     }

@@ -49,8 +49,8 @@ QVariantMap pictureOf(const ZelcorEpochRewardBundle& bundle)
 void PnlEpochRewards::Init()
 {
     root.set("advice", key_EpochRewardsAdvisorText());
-    const bool isDue = client.user.hasEpochRewardToClaim;
-    root.set("adviser", ui::GetAdvisorSprite(AdvType::sntr, isDue ? ui::Mood::pleased : ui::Mood::calm));
+    const bool hasReward = client.user.hasEpochRewardToClaim;
+    root.set("adviser", ui::GetAdvisorSprite(AdvType::sntr, hasReward ? ui::Mood::pleased : ui::Mood::calm));
     root.set("viewBundleText", key_ViewPrizeBundle());
     root.on("tierTapped(int)", [this](int tier) { ShowBundleOptions(RewardTier(tier)); });
     root.on("bundleTapped(int)", [this](int bundle) { ShowBundleContents(size_t(bundle)); });
@@ -81,11 +81,10 @@ std::vector<ZelcorEpochRewardBundle> PnlEpochRewards::bundlesOf(RewardTier tier)
 {
     const auto& epochs = client.user.epochRewardsData;
     if (!epochs || (!isDue() && !epochs->current)) return {};
-    const auto* all = isDue() ? &epochs->previous_epoch->bundles : &epochs->current->bundles;
-    if (!*all) return {};
-    const ZelcorEpochBundlesData& bundles = **all;
-    const List<ZelcorEpochRewardBundle>* const lists[] = {&bundles.gold, &bundles.silver, &bundles.bronze,
-                                                          &bundles.stone};
+    const auto& bundles = isDue() ? epochs->previous_epoch->bundles : epochs->current->bundles;
+    if (!bundles) return {};
+    const List<ZelcorEpochRewardBundle>* const lists[] = {&bundles->gold, &bundles->silver, &bundles->bronze,
+                                                          &bundles->stone};
     return lists[int(tier)]->value_or(std::vector<ZelcorEpochRewardBundle>());
 }
 
@@ -172,15 +171,15 @@ void PnlEpochRewards::askToClaim(const ZelcorEpochRewardBundle& bundle)
 void PnlEpochRewards::claim(const ZelcorEpochRewardBundle& bundle)
 {
     m_claim.setSent();
-    claimEpochBundle(client, bundle.bundleID, lifetime, [this, bundle](bool isEarned) {
+    claimEpochBundle(client, bundle.bundleID, lifetime, [this, bundle](bool isGranted) {
         m_claim.setSent(false);
-        if (!isEarned) return;
+        if (!isGranted) return;
         ShowRewardTiers();
         ui::Reward reward = ui::rewardOf(bundle);
         reward.advisor = AdvType::milt;
         reward.heading = key_EpochRewards();
         canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
-        // this panel was raised, too, and would cover the reward
+        // this panel was raised above all others when it opened, and would cover the reward
         if (const auto* prize = canvas.find("pnlReward")) canvas.raise(*prize);
     });
 }

@@ -50,8 +50,8 @@ void BehaviourCardInformationPanel::UpdateCard()
     m_playOnce.setReason(reason);
     root.set("reason", reason);
     showEffect();
-    Item(m_play.get()).show(count > 0);
-    Item(m_playOnce.get()).show(count > 1);
+    m_play.show(count > 0);
+    m_playOnce.show(count > 1);
 }
 
 void BehaviourCardInformationPanel::showEffect() const

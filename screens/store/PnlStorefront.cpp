@@ -84,7 +84,7 @@ void PnlStorefront::Init(ui::ShopPanelSubPanels page, Action goBack, Action onLe
 
 void PnlStorefront::openPanelIn(Bay bay)
 {
-    // The shop draws two bays itself; they have no such item.
+    // The bays of daily cards and card packs are part of the shop's template and have no item for a panel.
     const Item container(content, ("?bay" + std::to_string(bay) + "/panelInBay").c_str());
     if (bay == registration) canvas.openIn<StorefrontRegisterPanel>(container);
     if (bay == aurei) canvas.openIn<StorefrontVavurodPanel>(container);
@@ -151,6 +151,7 @@ void PnlStorefront::turnTo(Page page)
     const auto& [name, title] = kPages[toInt(page)];
     GetToggleButtonFromSide(name).setOn(true);
     heading.setText(title());
+    // This page shows the bay of the daily cards, with the cards on a table.
     if (page == Page::dailyCards) root.set("shownBay", int(dailyCards));
     if (page == Page::cardPacks && !canvas.find<SubPnlCardPacks>()) {
         const Action openPacks = [this] { open(ui::ShopPanelSubPanels::openCardPacks); };
@@ -207,7 +208,7 @@ void PnlStorefront::tapSlot(int slot)
 {
     const std::vector<int> secondsLeft = client.cardCollection.dailyCardsLeft();
     if (size_t(slot) >= secondsLeft.size()) return;
-    // on the table, the tap puts a collected card away
+    // on the page of daily cards, a tap puts the collected cards away
     if (root.value("page").toInt() == toInt(Page::dailyCards) && !m_collected[size_t(slot)].empty()) {
         m_collected[size_t(slot)].clear();
         return refresh();

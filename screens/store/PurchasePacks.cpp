@@ -41,7 +41,7 @@ void PurchasePacks::showCost()
     m_buy.setPrice(FormatNumberToStringWithCommas(cost), "vevovo_coing_front", isTooExpensive);
     m_buy.setReason(isTooExpensive ? explainRefusal(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD)
                                    : std::string());
-    Item(m_buy.get()).enable(m_amount.amount() > 0);
+    m_buy.enable(m_amount.amount() > 0);
     const ui::PackLook pack = ui::lookOf(GetCardPackEnumFromProfileSystemNameIdent(m_offered.name));
     const int held = client.cardCollection.getNumCardPacks(m_offered.id);
     root.set("pack", packOnSale(client.cardCollection, m_offered));

@@ -25,10 +25,10 @@
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/EmpireShows.h"
 #include "screens/empire/HomeOffer.h"
+#include "screens/empire/PlacePage.h"
 #include "screens/empire/PnlEmpireCity.h"
 #include "screens/empire/PnlEmpireLegion.h"
 #include "screens/empire/PnlSelectValidPositionToSendLegion.h"
-#include "screens/empire/SettlementPage.h"
 #include "screens/empire/map/EmpireMapView.h"
 #include "screens/empire/map/GroundShapes.h"
 #include "screens/empire/map/NameSpots.h"
@@ -365,7 +365,7 @@ TEST_F(EmpireMapTest, TheMarchQuestionWarnsOfLateArrivals)
     const QString friendText = question.fader().property("texts").toMap()["friendText"].toString();
     EXPECT_EQ(friendText, ui::Text(fill(Loc::EmpireMap::key_LegionComesTooLate(), {"1s"})));
     const auto noteContains = [&](const std::string& text) {
-        return readSettlement(*player, village).attackNote.find(text.substr(0, text.find("{0}"))) != std::string::npos;
+        return readPlace(*player, village).attackNote.find(text.substr(0, text.find("{0}"))) != std::string::npos;
     };
     EXPECT_TRUE(noteContains(Loc::EmpireMap::key_TooFarToHelp()));
     player->things.places.invasions.front().EndDate = player->serverClock.getCurrentSystemTime() + 24h;
@@ -441,7 +441,7 @@ TEST_F(EmpireMapTest, ACityWithoutPlayersNamesTheNearestOnes)
     player->user.userID = 7;
     const int64_t ostia = map->getShardIDFromXY(ShardIdentifier::makeXYID(1249, 1180));
     const int64_t caere = map->getShardIDFromXY(ShardIdentifier::makeXYID(1243, 1191));
-    const auto pageName = [&] { return readSettlement(*player, ostia).name; };
+    const auto pageName = [&] { return readPlace(*player, ostia).name; };
     player->things.places.at(city).residents.clear();
     player->user.cities.importUserShardEntries({{.ShardID = caere}});
     player->things.places.at(caere).residents.emplace_back().userID = 7;
@@ -458,7 +458,7 @@ TEST_F(EmpireMapTest, AnAnswerChangesThePlaceOfItsRequest)
     player->empire.setOwner(village, city, 10);
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     auto& panel = desk->canvas.open<PnlEmpireCity>(village);
-    const auto ownerOf = [&](int64_t shardID) { return readSettlement(*player, shardID).ownerShardID; };
+    const auto ownerOf = [&](int64_t shardID) { return readPlace(*player, shardID).ownerShardID; };
     ASSERT_EQ(ownerOf(village), city);
     const int64_t otherTown = findOtherTown();
     QMetaObject::invokeMethod(
@@ -467,7 +467,7 @@ TEST_F(EmpireMapTest, AnAnswerChangesThePlaceOfItsRequest)
     http.agree();
     player->update();
     EXPECT_LT(ownerOf(otherTown), 1);
-    EXPECT_EQ(readSettlement(*player, village).defence, 11);
+    EXPECT_EQ(readPlace(*player, village).defence, 11);
 }
 
 TEST_F(EmpireMapTest, BarbariansThreatenUntilTheyHaveStruck)
@@ -478,22 +478,22 @@ TEST_F(EmpireMapTest, BarbariansThreatenUntilTheyHaveStruck)
         army.State = state;
         player->things.places.invasions = {army};
         const bool callsForHelp =
-            readSettlement(*player, village).attackNote.ends_with(Loc::EmpireMap::key_FriendsHoldThePlace());
+            readPlace(*player, village).attackNote.ends_with(Loc::EmpireMap::key_FriendsHoldThePlace());
         EXPECT_EQ(callsForHelp, state == InvasionStates::Waiting);
     }
     army.State = InvasionStates::Waiting;
     army.EndDate = player->serverClock.getCurrentSystemTime() + 1min;
     player->things.places.invasions = {army};
-    const SettlementPage page = readSettlement(*player, village);
+    const PlacePage page = readPlace(*player, village);
     EXPECT_EQ(page.attack, fill(Loc::Battles::key_BarbariansNearPlace(), {page.name})) << "they are on their way";
     EXPECT_TRUE(page.attackNote.ends_with(Loc::EmpireMap::key_FriendsHoldThePlace()));
     army.EndDate = {};
     player->things.places.invasions = {army};
     player->things.places.at(village).captureIPs = 3;
     const std::string pointsText = fill(Loc::EmpireMap::key_PointsHoldThePlace(), {"1", "3"});
-    EXPECT_TRUE(readSettlement(*player, village).attackNote.find(pointsText) != std::string::npos);
+    EXPECT_TRUE(readPlace(*player, village).attackNote.find(pointsText) != std::string::npos);
     player->things.places.at(village).ownerShardID = -1;
-    EXPECT_TRUE(readSettlement(*player, village).attackNote.ends_with(Loc::EmpireMap::key_BarbariansKeepThePlace()));
+    EXPECT_TRUE(readPlace(*player, village).attackNote.ends_with(Loc::EmpireMap::key_BarbariansKeepThePlace()));
 }
 
 TEST_F(EmpireMapTest, ALegionHeldByBarbariansSaysWhere)
@@ -574,11 +574,11 @@ TEST_F(EmpireMapTest, GoodsUnderWayNeedRoomInTheStore)
     store.commodities[size_t(toInt(goods))] = 20;
     store.commodityCaps[size_t(toInt(goods))] = 120;
     player->user.stocks.setParentInfo(store);
-    EXPECT_EQ(warnOfLosses(readSettlement(*player, village), 100), "");
-    EXPECT_EQ(warnOfLosses(readSettlement(*player, village), 101), fill(Loc::EmpireMap::key_StoreTakesOnly(), {"100"}));
+    EXPECT_EQ(warnOfLosses(readPlace(*player, village), 100), "");
+    EXPECT_EQ(warnOfLosses(readPlace(*player, village), 101), fill(Loc::EmpireMap::key_StoreTakesOnly(), {"100"}));
     player->user.Player::explorers = {{.ShardID = city, .CommodityType = goods, .AmountRemaining = 80}};
-    EXPECT_EQ(warnOfLosses(readSettlement(*player, village), 20), "");
-    EXPECT_EQ(warnOfLosses(readSettlement(*player, village), 21),
+    EXPECT_EQ(warnOfLosses(readPlace(*player, village), 20), "");
+    EXPECT_EQ(warnOfLosses(readPlace(*player, village), 21),
               fill(Loc::EmpireMap::key_OthersFillTheStore(), {"100", "80"}));
 }
 

@@ -31,7 +31,7 @@ RECORD(QueueRow, Record,
 class SubPnlDock : public ui::Panel<"trade/SubPnlDock"> {
 public:
     using Panel::Panel;
-    void Init(int x, int y);
+    void Init(int x, int y);  // a tile of the dock
     /// Goes back from the goods to the queue.
     bool ClosePopup() override
     {
@@ -63,5 +63,5 @@ private:
     const Item m_points{root, "export/balance"};
     const CargoTableOnPage m_cargoTable{canvas, root, "export/btnCargoTable", "export/table"};
     GoodsTrade m_trade{root, "export/trade"};
-    int m_dockTarget = 0;
+    int m_dockTarget = 0;  // the dock's quarter of the city, see model/city/Docks.h
 };

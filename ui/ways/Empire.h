@@ -9,7 +9,7 @@ namespace ui::ways {
 
 /// Panels of the empire map, about places and about armies on the march.
 struct Empire {
-    Way<int64_t> OpenEmpireCityPanel;    // shard ID of the place
+    Way<int64_t> OpenEmpireCityPanel;    // shard ID of the place; -1 = only closes the panels on the map
     Way<int64_t> OpenEmpireLegionPanel;  // MoveableSpriteData::ID of the tapped army
     Way<int32_t> CommandLegionOnMap;     // legionID of one of the player's legions; opens the map first
     // slot of the city to be founded or moved; the player chooses the place on the map

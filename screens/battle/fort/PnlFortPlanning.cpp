@@ -146,10 +146,9 @@ void PnlFortPlanning::refresh()
     }
     const State state = m_plans.state();
     const bool isNewState = setIfDifferent(m_state, state);
-    if (isNewState || state != State::editing || !m_plans.PlanHasBeenAltered()) {
-        const bool isBeingPlaced = state == State::editing && !isNewState && m_placement.IsPlacing();
-        if (!isBeingPlaced && m_plans.refresh()) EndPlacement();
-    }
+    const bool isPlayerAtWork = m_plans.PlanHasBeenAltered() || m_placement.IsPlacing();
+    const bool keepsPlan = state == State::editing && !isNewState && isPlayerAtWork;
+    if (!keepsPlan && m_plans.refresh()) EndPlacement();
     if (isNewState || state != State::editing) {
         const int percent = m_repairs.currentRepairPercent();
         const Cell centre = m_repairs.centre();
@@ -321,7 +320,8 @@ void PnlFortPlanning::UpdateCohortCards()
 void PnlFortPlanning::updateNote()
 {
     const bool isDamaged = m_plans.state() != State::editing;
-    const bool isEmpty = !isDamaged && m_plans.latestPlansItems().size() < 2 && !m_placement.IsPlacing();
+    const bool hasOnlyLegate = m_plans.latestPlansItems().size() <= 1;
+    const bool isEmpty = !isDamaged && hasOnlyLegate && !m_placement.IsPlacing();
     if (m_selected) m_noteTitle.setText(titleOfFortItem(m_selected));
     else if (isEmpty) m_noteTitle.setText(Loc::Battles::key_FortSetupIsEmpty());
     else m_noteTitle.setText(std::string());
@@ -388,7 +388,7 @@ void PnlFortPlanning::tap(QPointF pixel)
     }
     const auto arrow = m_field.arrowAt(pixel);
     if (arrow.direction != LeftRightUpDownEnum::none) {
-        if (arrow.isDouble) {  // a tap extends the wall by one cell
+        if (arrow.isDouble) {  // a tap extends the wall by one cell; cells count up to the left and down
             const bool isTowardsHigherCells =
                 arrow.direction == LeftRightUpDownEnum::left || arrow.direction == LeftRightUpDownEnum::down;
             return m_placement.ExtendWallRect(arrow.direction, isTowardsHigherCells ? 1 : -1);

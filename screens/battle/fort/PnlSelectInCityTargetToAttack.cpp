@@ -212,8 +212,8 @@ std::string PnlSelectInCityTargetToAttack::explainPrize() const
                          : std::ranges::find(kPrizeTexts, m_choice.type, &PrizeTexts::type)->description();
 }
 
-/// Explains how long a target can't be attacked. Newcomers are protected for days, and anyone for an hour after an
-/// attack; all other times belong to the prize.
+/// Explains why a target can't be attacked for the next `seconds`. Newcomers are protected for days, and every player
+/// for an hour after an attack. If the target isn't protected, only the chosen prize has to wait.
 std::string PnlSelectInCityTargetToAttack::explainWait(const PreAttackInfoClient& target, int64_t seconds) const
 {
     using namespace Loc::Battles;
@@ -361,13 +361,13 @@ void PnlSelectInCityTargetToAttack::fillGoods()
 /// Lists the best available house first.
 void PnlSelectInCityTargetToAttack::fillHouses()
 {
-    const int level = getCaptureBuildingCaptureLevel(
+    const int highestAllowed = getCaptureBuildingCaptureLevel(
         getResearchLevel(client.user.researches, Researches::CityAttack_CaptureBuilding));
-    const int highest = target()->GetHighestAvailableHouseBracket();
+    const int highestAvailable = target()->GetHighestAvailableHouseBracket();
     std::vector<int> bands;
-    if (highest >= 0) bands.push_back(highest);
-    for (int band = level; band >= 0; --band)
-        if (band != highest) bands.push_back(band);
+    if (highestAvailable >= 0) bands.push_back(highestAvailable);
+    for (int band = highestAllowed; band >= 0; --band)
+        if (band != highestAvailable) bands.push_back(band);
     m_houses.clear();
     for (const int band : bands) {
         const bool isAvailable = target()->houseBrackets && size_t(band) < target()->houseBrackets->size() &&
@@ -378,7 +378,7 @@ void PnlSelectInCityTargetToAttack::fillHouses()
         house.set("levels", fill(key_BetweenLevelXAndX(),
                                  {std::to_string(levels.lowerLevel), std::to_string(levels.upperLevel)}));
         house.set("sprite", "building/" + std::to_string(levels.upperLevel) + "/1");
-        house.set("best", band == highest ? ui::Text(key_HighestAvailable()) : ui::Text());
+        house.set("best", band == highestAvailable ? ui::Text(key_HighestAvailable()) : ui::Text());
         house.set("chosen", isAvailable && band == m_pendingChoice.houseBand);
         if (!isAvailable) {
             house.set("reason", key_NoBuildingsAtThisLevelAvailableFromTarget());

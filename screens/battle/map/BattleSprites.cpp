@@ -306,7 +306,7 @@ void BattleSprites::cutSigns()
     for (size_t i = 0; i < signs().size(); ++i) {
         const QRectF area(positionOfSign(i), QSize(kSignSize, kSignSize));
         m_byName[signs()[i].name] =
-            &m_pictureSigns.emplace_back(engine::cutOut(area, area.center(), kSignSize, sheetOfSigns().size(), 0));
+            &m_signPictures.emplace_back(engine::cutOut(area, area.center(), kSignSize, sheetOfSigns().size(), 0));
     }
 }
 

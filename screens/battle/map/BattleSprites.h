@@ -12,8 +12,8 @@
 using Sides = std::vector<const engine::Picture*>;
 
 /// The pictures of a battle, on one texture. Only the sheets of the armies in it are loaded, in the background. At the
-/// usual distance they have half their size. Close up the whole sheets are used, with a colour palette: they need less
-/// memory than the half-sized ones, but can't be scaled down for a distant view.
+/// usual distance they have half their size and four bytes a pixel. Close up they have their full size and one byte a
+/// pixel, which chooses a colour of a palette. That takes no more memory, but can't be scaled down for a distant view.
 class BattleSprites {
 public:
     /// `sheets`: names of files in assets/battle. The camp is always added.
@@ -32,6 +32,7 @@ public:
     const engine::Picture* picture(const std::string& name);
 
     const engine::TexturesPtr& textures() const { return m_textures; }
+    /// The icons, ranks and digits over troops and buildings are on a texture of their own.
     const engine::TexturesPtr& textureOfSigns() const { return m_signs; }
 
 private:
@@ -46,7 +47,7 @@ private:
     void replaceTexture(bool isFullSize);
 
     std::deque<Cut> m_pictures;
-    std::deque<engine::Picture> m_pictureSigns;
+    std::deque<engine::Picture> m_signPictures;
     std::unordered_map<std::string, const engine::Picture*> m_byName;
     std::unordered_map<std::string, Sides> m_sides;
     std::unordered_map<std::string, std::vector<Sides>> m_clips;

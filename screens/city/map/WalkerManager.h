@@ -45,7 +45,7 @@ private:
         IPoint tile;
         Direction direction = TR;
         Turn turn = Forward;
-        int backTurns = 0;
+        int backTurns = 0;    // in a row; a walker that is stuck vanishes
         float moveSpeed = 1;  // seconds per tile
         double born = 0;
         double lifetime = 0;

@@ -13,19 +13,19 @@ struct Places;
 // clang-format off
 
 /// A line of picture, name and value, as Facts draws it.
-RECORD(SettlementYield, Record, (std::string, sprite), (std::string, name), (std::string, value))
+RECORD(PlaceYield, Record, (std::string, sprite), (std::string, name), (std::string, value))
 
 /// A plot of a city; rank 0 = free.
-RECORD(SettlementResident, Record, (int32_t, rank), (std::string, seal), (std::string, name))
+RECORD(PlotResident, Record, (int32_t, rank), (std::string, seal), (std::string, name))
 
 /// A commodity on a capital's market: its stock and its prices for a unit.
-RECORD(SettlementWare, Record,
+RECORD(MarketWare, Record,
     (int64_t, id), (std::string, sprite), (std::string, name),
     (std::string, cargoes), (std::string, buy), (std::string, sell),
     (std::string, reason))  // why the player can't trade it; empty = allowed
 
 /// Everything on the page of a place, by the names that its template reads.
-RECORD(SettlementPage, Record,
+RECORD(PlacePage, Record,
     (std::string, kind),  // city, capital, stronghold, town, village, sacred; empty = unknown place
     (std::string, title), (std::string, note), (std::string, name), (std::string, level),
     (std::string, picture), (std::string, goods),
@@ -49,16 +49,16 @@ RECORD(SettlementPage, Record,
     (std::string, shelter),  // how long the place can't be captured yet
 
     // By kind
-    (std::vector<SettlementYield>, yields), (int32_t, cargoes),
-    (std::vector<SettlementResident>, residents), (int32_t, ownPlot, -1), (bool, isRome), (std::string, emptyText),
+    (std::vector<PlaceYield>, yields), (int32_t, cargoes),
+    (std::vector<PlotResident>, residents), (int32_t, ownPlot, -1), (bool, isRome), (std::string, emptyText),
     (std::string, standing), (bool, isPacified), (DateTime, nextRaid),  // `standing`: a stronghold's state
     (int32_t, freeLanes), (std::string, lanesText), (DateTime, opens))  // `opens`: when legions can enter again
 
 // clang-format on
 
-SettlementPage readSettlement(Client& client, int64_t shardID);
+PlacePage readPlace(Client& client, int64_t shardID);
 /// Explains that the selected city can't store all of these units; empty if it can.
-std::string warnOfLosses(const SettlementPage& page, int units);
-std::vector<SettlementWare> readMarket(Client& client, int64_t capitalShardID);
+std::string warnOfLosses(const PlacePage& page, int units);
+std::vector<MarketWare> readMarket(Client& client, int64_t capitalShardID);
 /// Tells when barbarians will leave a place that they have struck; empty while any of them hasn't struck yet.
 std::string describeBarbariansDeparture(const Places& places, int64_t shardID, DateTime now);

@@ -1,4 +1,4 @@
-#include "screens/empire/SettlementPage.h"
+#include "screens/empire/PlacePage.h"
 
 #include "client/Client.h"
 #include "client/Things.h"
@@ -72,13 +72,13 @@ std::string describeNearestPlayers(const Client& client, const VillageMapData& c
     return names.empty() ? key_NorInCitiesAround() : fill(key_NearestPlayersLiveIn(), {names});
 }
 
-void writeHouse(SettlementPage& page, SenateGods god)
+void writeHouse(PlacePage& page, SenateGods god)
 {
     page.god = toInt(god);
     if (god != SenateGods::none) page.house = getHouseNameVerbose(god);
 }
 
-void writeCity(SettlementPage& page, const Client& client, const VillageMapData& city)
+void writeCity(PlacePage& page, const Client& client, const VillageMapData& city)
 {
     page.title = withoutMarkup(city.cityName);
     page.level = key_Level() + " " + std::to_string(city.cityLevelBand());
@@ -89,7 +89,7 @@ void writeCity(SettlementPage& page, const Client& client, const VillageMapData&
     page.isRome = city.type == ShardType::PLAYER_LEVEL_5_ROME;
     page.emptyText = key_Empty();
     for (const auto& occupant : city.occupancyData()) {
-        SettlementResident& plot = page.residents.emplace_back();
+        PlotResident& plot = page.residents.emplace_back();
         if (!occupant) continue;
         if (occupant->userID == client.user.userID) page.ownPlot = int(page.residents.size()) - 1;
         plot.rank = std::max<int32_t>(1, occupant->rank);
@@ -101,7 +101,7 @@ void writeCity(SettlementPage& page, const Client& client, const VillageMapData&
     page.needsLegion = canBeAttacked && legion && legion->destShard != city.shardID;
 }
 
-void writeStronghold(SettlementPage& page, const EmpireVillages& empire, const VillageMapData& place, DateTime now)
+void writeStronghold(PlacePage& page, const EmpireVillages& empire, const VillageMapData& place, DateTime now)
 {
     page.title = key_BarbarianStronghold();
     const Invasion barbarians = GetInvasionNumArmiesAndStrengthFromShardID(place.shardID);
@@ -117,16 +117,16 @@ void writeStronghold(SettlementPage& page, const EmpireVillages& empire, const V
     else if (page.nextRaid > now) page.hint = key_TimeUntilNextRaid();
 }
 
-void addYield(SettlementPage& page, const std::string& sprite, const std::string& name, const std::string& value)
+void addYield(PlacePage& page, const std::string& sprite, const std::string& name, const std::string& value)
 {
-    SettlementYield& yield = page.yields.emplace_back();
+    PlaceYield& yield = page.yields.emplace_back();
     yield.sprite = sprite;
     yield.name = name;
     yield.value = value;
 }
 
 /// Tells how many of these goods the selected city has, and how many more it can store.
-void writeStock(SettlementPage& page, const Client& client, Commodities commodity)
+void writeStock(PlacePage& page, const Client& client, Commodities commodity)
 {
     const auto* stock = client.user.stocks.getUserShardForumCommoditiesFromAnywhere(client.game.FocusedShardID(),
                                                                                     client.shards.playingShard());
@@ -143,7 +143,7 @@ void writeStock(SettlementPage& page, const Client& client, Commodities commodit
 }
 
 /// Lists the goods that collectors can fetch, and those that the selected city has already.
-void writeGoods(SettlementPage& page, Client& client, Commodities commodity, const std::string& hintIfEmpty)
+void writeGoods(PlacePage& page, Client& client, Commodities commodity, const std::string& hintIfEmpty)
 {
     if (toInt(commodity) <= 0) {
         page.hint = hintIfEmpty;
@@ -191,7 +191,7 @@ bool standsAt(const ClientInvasionData& army, int64_t shardID, DateTime now)
 }
 
 /// Describes barbarians at a place, and when they strike or leave. Returns false when there are none.
-bool writeBarbarians(SettlementPage& page, const ClientUserData& user, int64_t shardID, DateTime now)
+bool writeBarbarians(PlacePage& page, const ClientUserData& user, int64_t shardID, DateTime now)
 {
     const Places& places = user.things.places;
     int armies = 0;
@@ -214,7 +214,7 @@ bool writeBarbarians(SettlementPage& page, const ClientUserData& user, int64_t s
 }
 
 /// Tells who claims the place, or why the selected city can't. `hasLegionThere`: the player's legion attacks it.
-void writeAttack(SettlementPage& page, const Client& client, const CommonMapShardData& place, bool hasLegionThere,
+void writeAttack(PlacePage& page, const Client& client, const CommonMapShardData& place, bool hasLegionThere,
                  DateTime now)
 {
     const EmpireVillages& empire = client.empire;
@@ -251,7 +251,7 @@ void writeAttack(SettlementPage& page, const Client& client, const CommonMapShar
     }
 }
 
-void writeControl(SettlementPage& page, const Client& client, const CommonMapShardData& place)
+void writeControl(PlacePage& page, const Client& client, const CommonMapShardData& place)
 {
     const EmpireVillages& empire = client.empire;
     const int64_t selectedCity = client.game.FocusedShardID();
@@ -306,7 +306,7 @@ void writeControl(SettlementPage& page, const Client& client, const CommonMapSha
     }
 }
 
-void writeVillage(SettlementPage& page, Client& client, const SettlementMapData& village)
+void writeVillage(PlacePage& page, Client& client, const SettlementMapData& village)
 {
     const EmpireVillages& empire = client.empire;
     const Commodities goods = village.CommodityType();
@@ -324,7 +324,7 @@ void writeVillage(SettlementPage& page, Client& client, const SettlementMapData&
     writeControl(page, client, village);
 }
 
-void writeSacredSpace(SettlementPage& page, const Client& client, const VillageMapData& place)
+void writeSacredSpace(PlacePage& page, const Client& client, const VillageMapData& place)
 {
     const DateTime now = client.serverClock.getCurrentSystemTime();
     page.title = Loc::EmpireMap::key_SacredSpace();
@@ -357,9 +357,9 @@ std::string describeBarbariansDeparture(const Places& places, int64_t shardID, D
            withTimeLeft(key_BarbariansLeaveIn(), departure, now);
 }
 
-SettlementPage readSettlement(Client& client, int64_t shardID)
+PlacePage readPlace(Client& client, int64_t shardID)
 {
-    SettlementPage page;
+    PlacePage page;
     const EmpireVillages& empire = client.empire;
     if (const SettlementMapData* village = empire.GetSettlementMapDataFromShardID(shardID)) {
         writeVillage(page, client, *village);
@@ -400,7 +400,7 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
     return page;
 }
 
-std::string warnOfLosses(const SettlementPage& page, int units)
+std::string warnOfLosses(const PlacePage& page, int units)
 {
     if (!page.whyNotStored.empty() || page.freeStorage < 0) return page.whyNotStored;
     if (units + page.underWay <= page.freeStorage) return {};
@@ -408,16 +408,16 @@ std::string warnOfLosses(const SettlementPage& page, int units)
                 {std::to_string(page.freeStorage), std::to_string(page.underWay)});
 }
 
-std::vector<SettlementWare> readMarket(Client& client, int64_t capitalShardID)
+std::vector<MarketWare> readMarket(Client& client, int64_t capitalShardID)
 {
-    std::vector<SettlementWare> wares;
+    std::vector<MarketWare> wares;
     const Market* market = client.things.markets.find(capitalShardID);
     if (!market) return wares;
     const SenateGods ownHouse = client.things.alliances.houseOfPlayer(client.user.userID);
     for (const Commodities commodity : getCombinedDisplayOrder()) {
         const int amount = market->stockOf(commodity);
         const bool isOpen = market->canImportCommodityBasedOnNodeState(commodity, ownHouse);
-        SettlementWare& ware = wares.emplace_back();
+        MarketWare& ware = wares.emplace_back();
         ware.id = toInt(commodity);
         ware.sprite = ui::GetComIcon(commodity);
         ware.name = getCommodityNameLocalized(commodity);
