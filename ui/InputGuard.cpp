@@ -75,8 +75,9 @@ bool InputGuard::stops(const QEvent& event)
 
 bool InputGuard::stopsTap(const QPointerEvent& tap)
 {
-    const bool begins = tap.type() == QEvent::MouseButtonPress || tap.type() == QEvent::TouchBegin;
-    if (!begins) {
+    const bool isPress = tap.type() == QEvent::MouseButtonPress || tap.type() == QEvent::TouchBegin;
+    if (tap.type() == QEvent::TouchEnd) releaseExplained();
+    if (!isPress) {
         const bool isLifted = tap.type() != QEvent::MouseMove && tap.type() != QEvent::MouseButtonDblClick &&
                               tap.type() != QEvent::TouchUpdate;
         const bool isStopped = m_isTapStopped;
@@ -89,11 +90,21 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
         m_tap.isJustBefore(tap.timestamp()) && (position - m_tap.position).manhattanLength() < kSamePlace;
     const bool isOnMap = qobject_cast<engine::MapCanvas*>(hit);
     const bool isForDisabledButton = isOnMap && isOnDisabledButton(m_window.contentItem(), position);
-    m_isTapStopped = isForDisabledButton || isWindowOpening() || (isSecond && !takesSecond(hit, m_tap.target));
+    const bool isUnwantedSecond = isSecond && !takesSecond(hit, m_tap.target);
+    m_isTapStopped = isForDisabledButton || isUnwantedSecond || isWindowOpening();
     // An impatient player taps again until the button has vanished.
     if (isForDisabledButton) m_tap = {nullptr, tap.timestamp(), position};
     else if (!m_isTapStopped) m_tap = {hit, tap.timestamp(), position};
     return m_isTapStopped;
+}
+
+void InputGuard::releaseExplained() const
+{
+    const QQuickItem* hint = shownHint();
+    auto* button = hint ? hint->parentItem() : nullptr;
+    if (!button) return;
+    button->ungrabTouchPoints();
+    if (auto* grabber = m_window.mouseGrabberItem(); grabber && button->isAncestorOf(grabber)) grabber->ungrabMouse();
 }
 
 bool InputGuard::stopsKey(const QKeyEvent& key)

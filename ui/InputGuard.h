@@ -19,6 +19,7 @@ namespace ui {
 /// - A tap on a disabled button doesn't reach the map behind it.
 /// - Within half a second after a tap, another one at the same place only counts for the same target, and a second
 ///   Return only for the same button. Items with `ignoresDoubleTap` take neither.
+/// - A finger that has rested on a button to read its hint doesn't press it.
 /// - Return and Space press a button only where a tap on its middle would reach it.
 /// - A key that is held down presses once, and its release goes to the same item.
 ///
@@ -28,6 +29,8 @@ public:
     InputGuard(QQuickWindow& window, QObject* owner);
 
     std::function<bool()> isWindowOpening = [] { return false; };
+    /// Returns the hint on the screen, which is a child of the item that it explains.
+    std::function<const QQuickItem*()> shownHint = [] { return nullptr; };
 
 private:
     bool eventFilter(QObject* window, QEvent* event) override;
@@ -37,6 +40,8 @@ private:
     bool stops(const QEvent& event);
     bool stopsTap(const QPointerEvent& tap);
     bool stopsKey(const QKeyEvent& key);
+    /// Ends the press of the button whose hint is shown.
+    void releaseExplained() const;
     /// Clears the focus of hidden items. Qt would keep it and restore it when the item is shown again.
     void takeFocusFromHidden();
 

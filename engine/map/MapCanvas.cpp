@@ -305,7 +305,12 @@ void MapCanvas::moveMap(int fingers, QPointF centre, double spread, quint64 time
 
 void MapCanvas::mousePressEvent(QMouseEvent* event) { handleTouch(1, event->position(), 0, event->timestamp()); }
 void MapCanvas::mouseReleaseEvent(QMouseEvent* event) { handleTouch(0, event->position(), 0, event->timestamp()); }
-void MapCanvas::mouseUngrabEvent() { m_touch = {}; }
+/// Called when the system or another item has taken the pointer over.
+void MapCanvas::mouseUngrabEvent()
+{
+    if (std::exchange(m_touch, {}).isTaken) Q_EMIT dragCancelled();
+}
+
 void MapCanvas::hoverMoveEvent(QHoverEvent* event) { Q_EMIT hovered(event->position()); }
 void MapCanvas::mouseMoveEvent(QMouseEvent* event)
 {
@@ -315,6 +320,7 @@ void MapCanvas::mouseMoveEvent(QMouseEvent* event)
 
 void MapCanvas::touchEvent(QTouchEvent* event)
 {
+    if (event->type() == QEvent::TouchCancel) return mouseUngrabEvent();
     QPointF centre;
     int fingers = 0;
     double spread = 0;

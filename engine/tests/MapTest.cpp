@@ -313,6 +313,28 @@ TEST_F(MapTest, canvasFollowsMouseAndFingers)
     EXPECT_EQ(taps.size(), 1u);
 }
 
+// The system takes touches over for its own gestures.
+TEST_F(MapTest, cancelledTouchesEndTheDrag)
+{
+    Window window({800, 600});
+    MapCanvas& canvas = window.canvas;
+    ASSERT_TRUE(window.appears());
+    canvas.takesDrag = [](QPointF pixel) { return pixel.x() < 100; };
+    QSignalSpy dropped(&canvas, &MapCanvas::dropped);
+    QSignalSpy cancelled(&canvas, &MapCanvas::dragCancelled);
+    QSignalSpy tapped(&canvas, &MapCanvas::tapped);
+    static QPointingDevice* touch = QTest::createTouchDevice();
+    QTest::touchEvent(&window, touch).press(1, {50, 330}, &window);
+    QTest::touchEvent(&window, touch).move(1, {250, 330}, &window);
+    QTouchEvent cancel(QEvent::TouchCancel, touch);
+    QCoreApplication::sendEvent(&window, &cancel);
+    EXPECT_EQ(cancelled.size(), 1);
+    QTest::touchEvent(&window, touch).press(1, {600, 330}, &window);
+    QTest::touchEvent(&window, touch).release(1, {600, 330}, &window);
+    EXPECT_EQ(dropped.size(), 0);
+    EXPECT_EQ(tapped.size(), 1);
+}
+
 TEST_F(MapTest, heldKeysAreReleasedWhenTheWindowBecomesInactive)
 {
     Window window({800, 600});

@@ -95,6 +95,22 @@ TEST(InputGuard, ATapOnADisabledButtonDoesNotReachTheMap)
     EXPECT_EQ(tapAt(11'000), 1);
 }
 
+// A finger can only read a hint by resting on the button.
+TEST(InputGuard, AFingerThatReadsAHintPressesNothing)
+{
+    Buttons page;
+    page.buy.set("hint", "Costs 50 aurei");
+    const ui::Item overlay(page.desk.canvas.mapArea()->parentItem(), "canvases/overlay");
+    static auto* finger = QTest::createTouchDevice();
+    const QPoint middle = Desk::middleOf(page.buy).toPoint();
+    QTest::touchEvent(&page.desk.view, finger).press(0, middle, &page.desk.view);
+    ASSERT_TRUE(QTest::qWaitFor([&] { return overlay.value("hintOwner").value<QQuickItem*>() != nullptr; }, 2000));
+    QTest::touchEvent(&page.desk.view, finger).release(0, middle, &page.desk.view);
+    EXPECT_EQ(page.takePressed(), "");
+    page.desk.touch(page.buy);
+    EXPECT_EQ(page.takePressed(), "buy ");
+}
+
 TEST(InputGuard, AHiddenButtonLosesTheFocusForGood)
 {
     Buttons page;
