@@ -71,6 +71,13 @@ int calcNumRewardStagesClaimed(TutorialStates state, int startedSections)
 
 int getTotalTutorialNumPrizes() { return int(std::ranges::count(kStages.rows(), true, &TutorialStage::givesPrize)); }
 
+int countPrizesLeft(TutorialStates state, int startedSections)
+{
+    // Within a section, the next prize counts as reached.
+    const int numNext = getCurrentSection(state) == TutorialSections::Unknown ? 0 : 1;
+    return getTotalTutorialNumPrizes() - calcNumRewardStagesClaimed(state, startedSections) + numNext;
+}
+
 void grantSkippedResearches(Player& player, TutorialStates state)
 {
     const TutorialStage* currentStage = findTutorialStage(state);

@@ -27,6 +27,8 @@ TutorialStates getNextStage(TutorialStates state);
 /// Counts the prizes that the player has reached, including that of the present stage.
 int calcNumRewardStagesClaimed(TutorialStates state, int startedSections);
 int getTotalTutorialNumPrizes();
+/// Counts the prizes that the player hasn't claimed yet.
+int countPrizesLeft(TutorialStates state, int startedSections);
 
 /// Completes researches that earlier stages of the section asked for, in case the player had no research point for
 /// them: later stages depend on them.

@@ -37,6 +37,11 @@ TEST(TutorialStages, prizesAreCountedWithThePresentOne)
                  {Fight_Init, 1, 1}};
     for (const auto& [state, startedSections, claimed] : cases)
         EXPECT_EQ(calcNumRewardStagesClaimed(state, startedSections), claimed) << nameOf(state);
+
+    EXPECT_EQ(countPrizesLeft(NotActive, 0), 5);
+    EXPECT_EQ(countPrizesLeft(Completed, 2), 2) << "the fight's";
+    EXPECT_EQ(countPrizesLeft(Build_Upgrade_House_To_Level_5_Prize, 3), 1) << "shown, but not claimed yet";
+    EXPECT_EQ(countPrizesLeft(Build_Card_Complete_1, 3), 0);
 }
 
 TEST(TutorialStages, restrictDeedsByStage)

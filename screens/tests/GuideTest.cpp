@@ -377,6 +377,10 @@ TEST_F(TutorialTest, CanBeLeftWhileControlsAreDisabled)
     desk->canvas.SetCanvasGroupsToInteractable(false);
     client.notices.changed(Topic::Empire);
     client.notices.deliver();
+    auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>();
+    ASSERT_TRUE(question);
+    const ui::Item speech(&question->fader(), "mainPanel/Content/messageBox/contAdvisorHelp/txtSpeech");
+    EXPECT_TRUE(speech.value("markup").toString().contains(ui::Text(Loc::FTUE::key_SkipTutorialPrizes())));
     answer(0);
     EXPECT_TRUE(QTest::qWaitFor([&] { return !guide(); }));
 }

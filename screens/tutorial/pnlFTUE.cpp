@@ -7,6 +7,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/layer/Combat.h"
+#include "model/rules/TutorialStages.h"
 #include "screens/tutorial/Moods.h"
 #include "ui/Canvases.h"
 #include "ui/Dialogs.h"
@@ -428,11 +429,15 @@ void pnlFTUE::askToSkip()
     };
     const TutorialStates stage = client.user.tutorial.CurrentTutorialState;
     const bool areBarbariansHere = stage >= TutorialStates::Fight_Battle && stage <= TutorialStates::Fight_Battle_Hut;
-    auto& question = ui::CreateQuestionPanel(
-        *this, {.heading = key_SkipTutorial(),
-                .message = key_SkipTutorialQuestion() + (areBarbariansHere ? " " + key_SkipTutorialBarbarians() : ""),
-                .answers = {{Loc::General::key_Yes(), skip}, {Loc::General::key_No()}},
-                .advisor = teacher});
+    std::string message = key_SkipTutorialQuestion();
+    if (areBarbariansHere) message += " " + key_SkipTutorialBarbarians();
+    if (countPrizesLeft(stage, client.user.tutorial.tutorialSectionsActivated) > 0)
+        message += " " + key_SkipTutorialPrizes();
+    auto& question =
+        ui::CreateQuestionPanel(*this, {.heading = key_SkipTutorial(),
+                                        .message = message,
+                                        .answers = {{Loc::General::key_Yes(), skip}, {Loc::General::key_No()}},
+                                        .advisor = teacher});
     // All other controls may be disabled; the question must work nevertheless.
     question.fader().setProperty("ignoresParents", true);
 }
