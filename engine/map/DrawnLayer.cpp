@@ -84,10 +84,10 @@ QOpenGLShaderProgram& DrawnLayer::prepare(MapBrushes& brushes)
     brush.setUniformValue("up", m_up);
     brush.setUniformValue("opacity", m_opacity);
     std::vector<GLfloat> stretch;
-    for (const MapTextures::Uploaded* page : m_textures) {
-        gl.glActiveTexture(GLenum(GL_TEXTURE0 + stretch.size()));
-        gl.glBindTexture(GL_TEXTURE_2D, page->texture->number());
-        stretch.push_back(page->stretch);
+    for (size_t i = 0; i < m_textures.size(); ++i) {
+        gl.glActiveTexture(GLenum(GL_TEXTURE0 + i));
+        gl.glBindTexture(GL_TEXTURE_2D, m_textures[i]->texture->number());
+        stretch.push_back(m_textures[i]->stretch);
     }
     if (palette) {
         gl.glActiveTexture(GL_TEXTURE1);
@@ -96,7 +96,9 @@ QOpenGLShaderProgram& DrawnLayer::prepare(MapBrushes& brushes)
         brush.setUniformValue("size", size);
         brush.setUniformValue("pixel", QSizeF(1 / size.width(), 1 / size.height()));
         brush.setUniformValue("row", 1 / float(palette->size().height()));
-    } else if (!stretch.empty()) brush.setUniformValueArray("stretch", stretch.data(), int(stretch.size()), 1);
+    } else if (!stretch.empty()) {
+        brush.setUniformValueArray("stretch", stretch.data(), int(stretch.size()), 1);
+    }
     return brush;
 }
 

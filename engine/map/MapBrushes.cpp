@@ -8,13 +8,15 @@
 
 #include <bit>
 #include <cstddef>
+#include <iterator>
 
 namespace engine {
 namespace {
 
+/// The members of Corner, as the shaders read them.
 constexpr struct {
     const char* name;
-    int count;
+    int count;  // of numbers
     GLenum type;
     size_t offset;
 } kAttributes[] = {
@@ -49,7 +51,7 @@ QOpenGLShaderProgram& MapBrushes::bind(int textures)
     const char* fragmentShader = pages > 0 ? "picture.frag" : "shape.frag";
     if (pages == kColourNumbers) fragmentShader = "numbers.frag";
     program->addShaderFromSourceCode(QOpenGLShader::Fragment, source(fragmentShader, pages));
-    for (int i = 0; const auto& attribute : kAttributes) program->bindAttributeLocation(attribute.name, i++);
+    for (int i = 0; i < int(std::size(kAttributes)); ++i) program->bindAttributeLocation(kAttributes[i].name, i);
     program->bind();
     for (int i = 0; i < pages; ++i) program->setUniformValue(qPrintable(QString("page%1").arg(i)), i);
     if (pages == kColourNumbers) program->setUniformValue("palette", 1);  // and the page is texture 0
@@ -59,10 +61,11 @@ QOpenGLShaderProgram& MapBrushes::bind(int textures)
 void MapBrushes::describeCorners()
 {
     QOpenGLFunctions& gl = *QOpenGLContext::currentContext()->functions();
-    for (GLuint i = 0; const auto& [name, count, type, offset] : kAttributes) {
+    for (GLuint i = 0; i < std::size(kAttributes); ++i) {
+        const auto& [name, count, type, offset] = kAttributes[i];
+        const bool isFraction = type == GL_UNSIGNED_BYTE;  // converts 0 to 255 into 0 to 1
         gl.glEnableVertexAttribArray(i);
-        gl.glVertexAttribPointer(i++, count, type, type == GL_UNSIGNED_BYTE, sizeof(Corner),
-                                 reinterpret_cast<const void*>(offset));
+        gl.glVertexAttribPointer(i, count, type, isFraction, sizeof(Corner), reinterpret_cast<const void*>(offset));
     }
 }
 

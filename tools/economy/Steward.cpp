@@ -166,6 +166,8 @@ void Steward::rankUp()
 
 // ---- Needs
 
+/// Plans to have this amount in store, and the raw materials to produce it. `why` follows the commodity's name in the
+/// diary.
 void Steward::need(Commodities commodity, int amount, const char* why)
 {
     const int room = cap(commodity);
@@ -186,6 +188,7 @@ void Steward::need(Commodities commodity, int amount, const char* why)
     }
 }
 
+/// Plans the goods and services for the next level of a house.
 void Steward::planHouse(const Building& house)
 {
     const auto info = m_player.cityRecord().life.services.getCurrentServiceLevelsForHouse(m_player.city(), house);
@@ -210,7 +213,8 @@ void Steward::plan()
     m_lack.clear();
     auto houses = findReady([](buildingTypes type) { return isHouse(type) && type != House_palace_8; });
     std::ranges::sort(houses, {}, [](const Building& building) { return building.Type(); });
-    for (const Building& house : houses | std::views::take(2)) planHouse(house);
+    constexpr int kPlannedHouses = 2;  // the poorest ones
+    for (const Building& house : houses | std::views::take(kPlannedHouses)) planHouse(house);
     if (!hasFreeBuildTeam(m_player.city(), m_player.citizen())) noteLack("builders");
     if (!houses.empty()) noteLack("a place");
 }
@@ -227,6 +231,7 @@ bool Steward::study()
 
 // ---- Trade
 
+/// Unlocks an empty wharf and assigns it to the commodity.
 void Steward::openWharf(Commodities commodity)
 {
     const Citizen& player = m_player.citizen();
@@ -386,6 +391,7 @@ bool Steward::buildNew()
     return false;
 }
 
+/// Places a building for one of the services that houses lack.
 bool Steward::serveHouses()
 {
     return std::ranges::any_of(m_services, [&](const auto& missingService) {
@@ -411,6 +417,7 @@ bool Steward::raiseBarracks()
     return barracks.empty() ? place(Barracks) : improveIfAffordable(barracks.front());
 }
 
+/// Builds or improves a workshop.
 bool Steward::makeGoods(bool onlyWhatIsShort)
 {
     auto makers = findReady([](buildingTypes type) { return hasSingleUpgradePathStepOnly(type); });
