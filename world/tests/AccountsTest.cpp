@@ -45,16 +45,16 @@ TEST_F(AccountsTest, anAddressThatLooksLikeANameIsNoLogin)
     EXPECT_EQ(thief.lastStatus, 400) << "an address has an @";
     // Earlier versions accepted any text as an address.
     ASSERT_EQ(accounts.create("Thief", "thiefs own", {}), Accounts::Refusal::None);
-    Account old = *accounts.findByName("Thief");
-    old.email = "Claudia";
-    accounts.save(old);
+    Account thiefsAccount = *accounts.findByName("Thief");
+    thiefsAccount.email = "Claudia";
+    accounts.save(thiefsAccount);
 
-    const ProfileResponse welcome = create(claudia, "Claudia", "claudia@example.org");
+    const ProfileResponse registered = create(claudia, "Claudia", "claudia@example.org");
     ASSERT_EQ(claudia.lastStatus, 200);
-    EXPECT_NE(welcome.account->id, old.id);
-    EXPECT_EQ(accounts.logIn("Claudia", "secret")->id, welcome.account->id);
+    EXPECT_NE(registered.account->id, thiefsAccount.id);
+    EXPECT_EQ(accounts.logIn("Claudia", "secret")->id, registered.account->id);
     EXPECT_FALSE(accounts.logIn("Claudia", "thiefs own"));
-    EXPECT_EQ(accounts.logIn("CLAUDIA@example.org", "secret")->id, welcome.account->id);
+    EXPECT_EQ(accounts.logIn("CLAUDIA@example.org", "secret")->id, registered.account->id);
 }
 
 TEST_F(AccountsTest, eachSpellingOfANameBelongsToOneAccount)
