@@ -24,7 +24,7 @@ struct Advisor : Kind<"buttonTapped()"> {
     void say(const Text& text, bool reveals = false) const
     {
         set("reveals", reveals);
-        set("words", text);
+        set("text", text);
     }
 };
 

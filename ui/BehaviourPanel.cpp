@@ -152,7 +152,7 @@ void BehaviourPanel::DestroyPanel()
     lifetime.end();
     if (root.isShown()) canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::ClosePanel);
     root.hide();
-    canvas.onClosing(*this, false);
+    canvas.onClosing(*this, /*andKeepBlur=*/false);
     if (root) root.get()->deleteLater();  // the panel is the root's child and goes with it
     for (const auto& action : std::exchange(m_onClose, {})) action();
 }

@@ -59,7 +59,7 @@ std::string describe(const CardDefinitionData& card, ResearchList researches)
     const std::string description = GetCardDescriptionString(card);
     if (card.effectType != CardEffectType::Instant_Commodities) return description;
     const double storeSize = getCentralStorageBasedOnResearch(card.commodity, researches);
-    const std::string amount = ShortenValString(getDeliveredGoods(card, storeSize), true);
+    const std::string amount = ShortenValString(getDeliveredGoods(card, storeSize));
     return "<b>" + amount + "</b> <size=150%>" + GetRichTextCommodityString(card.commodity) + "</size>\n" +
            description + " " +
            fill(Loc::CardDescriptions::key_InstantCommodityShare(),

@@ -14,7 +14,7 @@ struct FTUEAdvisor : Kind<"finished()"> {
         AdvType advisor = AdvType::none;  // none: only a text
         Mood mood = Mood::calm;
         Dircs corner = Dircs::None;  // South, NE, SE, SW or NW; others keep the last place
-        Text words{};
+        Text text{};
         Text buttonText{};
         Action button{};                // if empty, there is no button
         Action afterText{};             // doesn't run if another message replaces this one before it is complete
@@ -30,7 +30,7 @@ struct FTUEAdvisor : Kind<"finished()"> {
         onTapped("buttonTapped()", message.button);
         on("finished()", message.afterText);
         set("reveals", message.shouldAnimateText);
-        set("words", message.words);
+        set("text", message.text);
         ShouldShowAdvisor(true);
         if (get()) QMetaObject::invokeMethod(get(), "restart");
     }

@@ -61,7 +61,7 @@ void BehaviourResourceItem::SetDisplayForFortRepairsCost(Commodities commodity, 
     SetCommodity(commodity);
     ShouldEnableBar(false);
     set("frame", needed != 0 && owned < needed ? "short" : "enough");
-    SetAmountText(coloured(owned, owned >= needed) + "/" + coloured(needed, true));
+    SetAmountText(coloured(owned, owned >= needed) + "/" + coloured(needed, /*isEnough=*/true));
     ShowAsEnabled();
 }
 

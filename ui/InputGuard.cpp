@@ -76,10 +76,10 @@ bool InputGuard::stops(const QEvent& event)
 
 bool InputGuard::stopsTap(const QPointerEvent& tap)
 {
-    const bool begins = tap.type() == QEvent::MouseButtonPress || tap.type() == QEvent::TouchBegin;
+    const bool isPress = tap.type() == QEvent::MouseButtonPress || tap.type() == QEvent::TouchBegin;
     if (tap.type() == QEvent::TouchBegin || tap.type() == QEvent::TouchUpdate || tap.type() == QEvent::TouchEnd)
         releaseButtons(tap);
-    if (!begins) {
+    if (!isPress) {
         const bool isLifted = tap.type() != QEvent::MouseMove && tap.type() != QEvent::MouseButtonDblClick &&
                               tap.type() != QEvent::TouchUpdate;
         const bool isStopped = m_isTapStopped;
@@ -92,7 +92,8 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
         m_tap.isJustBefore(tap.timestamp()) && (position - m_tap.position).manhattanLength() < kSamePlace;
     const bool isOnMap = qobject_cast<engine::MapCanvas*>(hit);
     const bool isForDisabledButton = isOnMap && isOnDisabledButton(m_window.contentItem(), position);
-    m_isTapStopped = isForDisabledButton || isWindowOpening() || (isSecond && !takesSecond(hit, m_tap.target));
+    const bool isUnwantedSecond = isSecond && !takesSecond(hit, m_tap.target);
+    m_isTapStopped = isForDisabledButton || isUnwantedSecond || isWindowOpening();
     // An impatient player taps again until the button has vanished.
     if (isForDisabledButton) m_tap = {nullptr, tap.timestamp(), position};
     else if (!m_isTapStopped) m_tap = {hit, tap.timestamp(), position};

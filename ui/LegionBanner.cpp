@@ -36,8 +36,8 @@ void LegionBanner::showLeader(UICanvasManager& canvas, int64_t userID) const
     const Client& client = canvas.client;
     UpdateUserSeal(sealOf(client, userID), std::max(1, client.user.names.getUserRank(userID)));
     UpdateGodBanner(client.things.alliances.houseOfPlayer(userID));
-    if (const auto& open = canvas.to<ways::Profile>().OpenOtherPlayerInfoPanel)
-        SetButtonListener([&open, userID] { open(userID, {}, false); });
+    const ways::Profile& profile = canvas.to<ways::Profile>();
+    if (profile.OpenOtherPlayerInfoPanel) SetButtonListener([&profile, userID] { profile.OpenPlayer(userID); });
 }
 
 void LegionBanner::ShouldShowCountAndRightIcon(const Text& sprite, const Text& count) const

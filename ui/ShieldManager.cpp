@@ -159,7 +159,7 @@ QImage ShieldManager::requestImage(const QString& id, QSize* size, const QSize& 
     drawDisc(layers.field, 0);
     for (const auto& sign : layers.signs) draw(sign, seal, layers.field.isValid());
     drawDisc(Qt::NoBrush, kRimWidth * side);
-    draw(layers.surround, seal, false);
+    draw(layers.surround, seal, /*isWithin=*/false);
 
     m_drawn.insert(key, new QImage(seal), int(seal.sizeInBytes() / 1024) + 1);
     *size = seal.size();

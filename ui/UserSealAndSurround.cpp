@@ -69,8 +69,10 @@ void UserSealAndSurround::UpdateSealToUserID(int64_t userID, bool andSetInteract
     auto* canvas = UICanvasManager::of(get());
     if (!canvas) return;
     show(sealOf(canvas->client, userID));
-    const auto& open = canvas->to<ways::Profile>().OpenOtherPlayerInfoPanel;
-    SetBtnListener(andSetInteractable && open ? Action([&open, userID] { open(userID, {}, false); }) : Action());
+    const ways::Profile& profile = canvas->to<ways::Profile>();
+    if (andSetInteractable && profile.OpenOtherPlayerInfoPanel)
+        SetBtnListener([&profile, userID] { profile.OpenPlayer(userID); });
+    else SetBtnListener({});
 }
 
 void UserSealAndSurround::ShowSealAsAncientForum(AncientForumTypes type) const

@@ -419,7 +419,11 @@ bool ClientBattles::AddPlacementOrTacticIfValid(TacticalSetup input)
     return true;
 }
 
-int ClientBattles::withCardDiscount(int cost) const { return reduceBattleCost(cost, m_cardsInPlay); }
+int ClientBattles::withCardDiscount(int cost) const
+{
+    const bool isScouting = m_mode == ClientBattleMode::AttackSetup && !m_isTest;  // a card may end meanwhile
+    return reduceBattleCost(cost, isScouting ? m_client.user.AccountCardsActive() : m_cardsInPlay);
+}
 
 void ClientBattles::recalcBattleCost() { m_currentCost = costAfter(m_defeatCount); }
 

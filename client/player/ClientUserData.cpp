@@ -51,7 +51,9 @@ int32_t ClientUserData::GetGloryPerRoundForCurrentEpoch() const
 
 double ClientUserData::CommandPoints() const
 {
-    return GrowingPoints{commandPointBase,     commandPointRate,  commandPointCap,
+    // The cap falls when a card ends, but the points above it stay.
+    const double cap = std::max(commandPointCap, commandPointBase);
+    return GrowingPoints{commandPointBase,     commandPointRate,  cap,
                          commandPointOverflow, commandPointBonus, m_pointsSince}
         .at(now());
 }

@@ -10,6 +10,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/ResearchDescriptions.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/ResearchOrder.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
@@ -49,6 +50,14 @@ bool livesInOuterEmpire(const ClientUserData& user)
     });
 }
 
+bool livesInRome(const ClientUserData& user)
+{
+    return std::ranges::any_of(user.cityData, [](const PlayerCityData& city) {
+        return PlayerCities::isFounded(city) &&
+               ShardIdentifier::getType(city.thisShardID) == ShardType::PLAYER_LEVEL_5_ROME;
+    });
+}
+
 /// Whether the newcomers' island allows fewer of the buildings than the research does.
 bool isLimitedByIsland(Researches research, int level, const ClientUserData& user)
 {
@@ -74,6 +83,8 @@ std::string explainMissingUse(Researches research, int level, const ClientUserDa
         return Loc::ResearchDescriptions::key_AwaitsInnerEmpire();
     if ((research == CityAttack_Capture || research == CityAttack_CaptureBuilding) && !livesInOuterEmpire(user))
         return Loc::ResearchDescriptions::key_AwaitsOuterEmpire();
+    if (research == Maximum_Houses && level > GameSettings::MAX_HOUSES_PER_NORMAL_CITY && !livesInRome(user))
+        return Loc::ResearchDescriptions::key_AwaitsRome();
     return isForTowns(research) && !ownsTownOf(user, getCommoditiesFromResearch(research))
                ? Loc::ResearchDescriptions::key_AwaitsTown()
                : std::string();

@@ -173,7 +173,7 @@ TEST_F(BattleTest, aLateAnswerDoesNotEndAReplay)
     anna->update();
     ASSERT_TRUE(battles().isWaitingForResult());
     battles().leave();
-    ASSERT_TRUE(battles().startFromReport(report, true));
+    ASSERT_TRUE(battles().startFromReport(report, /*cameFromShard=*/true));
 
     anna->http.spoil = [](HttpAnswer&) {};
     for (int i = 0; i < 3; ++i) {
@@ -259,7 +259,10 @@ TEST_F(BattleTest, aCardMakesEachCohortCheaper)
     anna->update();
     int sum = 0;
     for (const CohortPlacementGroup& cohort : battles().cohortPlacementGroups()) sum += battles().priceOf(cohort);
-    EXPECT_NEAR(sum, battles().price().max, 3) << "each cohort's price is rounded down";
+    const int price = battles().price().max;
+    EXPECT_NEAR(sum, price, 3) << "each cohort's price is rounded down";
+    user.accountCards.front().endTime = world.now() - 1s;
+    EXPECT_GT(battles().price().max, price) << "the card has ended before the attack";
 }
 
 TEST_F(BattleTest, anArmyThatCantBeReadOpensNoBattle)

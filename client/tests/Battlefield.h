@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/Cell.h"
 #include "client/ClientParts.h"
 
 #include <gtest/gtest.h>
@@ -9,17 +10,17 @@ inline TacticalSetup placementOfLegate()
 {
     TacticalSetup legate;
     legate.powerType = eTacticalPowers::place_centurion;
-    legate.x = 5'000;
-    legate.y = 60'000;
+    legate.x = 5 * battle::kInputUnits;
+    legate.y = 60 * battle::kInputUnits;
     return legate;
 }
 
 /// Places the legate and all cohorts side by side, facing the enemy.
 inline void placeCohorts(ClientBattles& battles)
 {
-    constexpr int kLegateX = 26'000;
-    constexpr int kDistance = 6'000;
-    constexpr int kY = 52'000;
+    constexpr int kLegateX = 26 * battle::kInputUnits;
+    constexpr int kDistance = 6 * battle::kInputUnits;
+    constexpr int kY = 52 * battle::kInputUnits;
     // A copy, since each placement changes the list.
     for (const CohortPlacementGroup& card : std::vector(battles.cohortPlacementGroups())) {
         TacticalSetup cohort;

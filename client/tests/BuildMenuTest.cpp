@@ -39,12 +39,12 @@ struct BuildMenuTest : Test {
         user.cities.setCityData(std::vector{city});
     }
 
-    void addToVault(buildingTypes type, int level, int category = 1)
+    void addToVault(buildingTypes type, int level)
     {
         TransientUserData item;
         item.ItemID = int64_t(user.transientItems.size()) + 1;
         item.cityID = kCityID;
-        item.ItemCategory = category;
+        item.ItemCategory = toInt(ItemCategory::TYPE_BUILDING);
         item.ItemType = toInt(type);
         item.level = level;
         user.transientItems.push_back(item);
@@ -56,13 +56,13 @@ struct BuildMenuTest : Test {
         return {};
     }
     /// Sets the level of the research that the building needs; -1 removes the research.
-    void research(buildingTypes type, int level)
+    void setResearch(buildingTypes type, int level)
     {
-        const Researches wanted = getProductionResearchFromBuildingType(type);
-        std::erase_if(user.researches, [&](const ResearchItem& item) { return item.researchItem == wanted; });
+        const Researches production = getProductionResearchFromBuildingType(type);
+        std::erase_if(user.researches, [&](const ResearchItem& item) { return item.researchItem == production; });
         if (level < 0) return;
         ResearchItem item;
-        item.researchItem = wanted;
+        item.researchItem = production;
         item.level = level;
         user.researches.push_back(item);
     }
@@ -75,7 +75,7 @@ TEST_F(BuildMenuTest, theLimitIsExplainedByResearchIfThatRaisesIt)
     const int mostFarms = getNumResearchLevels(getProductionResearchFromBuildingType(buildingTypes::FishFarm));
     ASSERT_GT(mostFarms, 1);
     for (int farms = 1; farms <= mostFarms; ++farms) {
-        research(buildingTypes::FishFarm, farms);
+        setResearch(buildingTypes::FishFarm, farms);
         const int id = ShardLayout::kNumPlayerSlots + farms;
         Building farm = *shard.getBuildingPtr(id);
         farm.set_Type(buildingTypes::FishFarm);
@@ -99,7 +99,7 @@ TEST_F(BuildMenuTest, anEntryExplainsWhyItCantBePlaced)
     using enum buildingTypes;
     const double wood = getBuildingWoodCost(FishFarm);
     user.rank = 200;
-    research(FishFarm, 1);
+    setResearch(FishFarm, 1);
     store.setCommodity(Commodities::Wood, wood);
     EXPECT_EQ(entry(Categories::production, FishFarm).placeState, DefaultCanBePlaced);  // exactly the price
 
@@ -130,7 +130,7 @@ TEST_F(BuildMenuTest, anEntryExplainsWhyItCantBePlaced)
     EXPECT_EQ(entry(Categories::production, FishFarm).placeState, NoBuildTeamsAvailable);
     EXPECT_EQ(entry(Categories::mainMenu, Road).placeState, DefaultCanBePlaced);  // roads need no team
 
-    research(FishFarm, -1);
+    setResearch(FishFarm, -1);
     const BuildingItemData withoutResearch = entry(Categories::production, FishFarm);
     EXPECT_EQ(withoutResearch.placeState, ResearchRequired);
     EXPECT_FALSE(withoutResearch.explanation.empty());
@@ -147,7 +147,7 @@ TEST_F(BuildMenuTest, aSmallStoreIsExplainedInsteadOfTrade)
     storage.level = 1;
     user.researches = {storage};
     store.setCommodity(Commodities::Wood, 0);
-    research(buildingTypes::Taverna, 1);
+    setResearch(buildingTypes::Taverna, 1);
     const BuildingItemData taverna = entry(Categories::services, buildingTypes::Taverna);
     EXPECT_THAT(taverna.explanation, EndsWith("key_PageStoreTooSmall"));
     EXPECT_THAT(taverna.cannotPlaceReasonString, EndsWith("key_StoreTooSmall"));
@@ -331,8 +331,8 @@ TEST_F(BuildMenuTest, buildingsUnderAttackCantBeMoved)
         return BuildingsDelete::check(shard, user, request) == ErrorCodes::ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
     };
     for (const buildingTypes type : {buildingTypes::House_Hovel_1, buildingTypes::Barracks}) {
-        EXPECT_TRUE(isRefused(type, true)) << nameOf(type);
-        EXPECT_FALSE(isRefused(type, false)) << nameOf(type);
+        EXPECT_TRUE(isRefused(type, /*isFought=*/true)) << nameOf(type);
+        EXPECT_FALSE(isRefused(type, /*isFought=*/false)) << nameOf(type);
     }
     building.set_Type(buildingTypes::Barracks);
     building.set_B1_BattleLockedClock(30);
@@ -365,8 +365,9 @@ TEST_F(BuildMenuTest, aBadgeShowsCountdowns)
     const PlayerID player = shard.findPlayer(user.userID);
     barracks.set_Type(buildingTypes::Barracks);
     barracks.set_Player(player);
+    constexpr int kBattleSeconds = 200;
     const auto state = [&](int64_t now, PlayerID viewer) {
-        const auto timer = BuildingStateTimer::of(barracks, shard, viewer, now, 200);
+        const auto timer = BuildingStateTimer::of(barracks, shard, viewer, now, kBattleSeconds);
         return std::tuple(timer.state, timer.seconds, timer.fill);
     };
     EXPECT_EQ(state(0, player), std::tuple(sState::none, 0, 0.));

@@ -16,10 +16,16 @@ namespace {
 /// A city without buildings; the tests add what they need.
 struct BuildingPagesTest : OnePlayer {
     std::optional<ShardResources> store() { return shard->getUserShardResources(anna.client.user.userID); }
+    /// Gives the player the same amount of all goods.
+    void fillStore(double amount)
+    {
+        for (int goods = 1; goods <= toInt(Commodities::Amber); ++goods) store()->set_commodity(goods, amount);
+    }
 
     Building build(buildingTypes type, int rank)
     {
-        Building building = *shard->getBuildingPtr(900);
+        constexpr int kFreeID = 900;
+        Building building = *shard->getBuildingPtr(kFreeID);
         building.set_Type(type);
         building.set_buildingUpgradeRank(int16_t(rank));
         building.set_X(60);
@@ -123,7 +129,7 @@ TEST_F(BuildingPagesTest, upgradesAreOfferedAsTheRulesGrantThem)
         user.researches.clear();
         if (research > 0) learn(type, research);
         user.coinBase = goods;
-        for (int i = 1; i < 49; ++i) store()->set_commodity(i, goods);
+        fillStore(goods);
         const Building building = build(type, rank);
         const UpgradePage page = readUpgradePage(building, *shard, user);
         EXPECT_EQ(page.state, state);
@@ -144,7 +150,7 @@ TEST_F(BuildingPagesTest, theNeedForALargerStoreIsExplained)
 {
     anna.client.user.researches.clear();
     const auto adviceFor = [&](Commodities commodity, double stored) {
-        for (int i = 1; i < 49; ++i) store()->set_commodity(i, stored);
+        fillStore(stored);
         const auto needs = readUpgradePage(build(buildingTypes::House_Hovel_7, 0), *shard, anna.client.user).needs;
         const auto need = std::ranges::find(needs, commodity, &UpgradeNeed::commodity);
         return need == needs.end() ? "not needed" : need->advice;

@@ -55,6 +55,8 @@ TEST_F(CardsTest, cardsHaveTheSameEffectOnClientAndServer)
     citizen().tacticalPointBase = client.user.tacticalPointBase = 0;
     CityDefenseSetups_Forts fort;
     fort.shardID = world.cityID();
+    Shard& city = world.city(world.cityID())->shard;
+    fort.buildingID = city.findForum(city.findPlayer(client.user.userID));
     fort.repairing = true;
     fort.repairEndTime = world.now() + 2h;
     citizen().forts = client.user.Player::forts = {fort};
@@ -96,6 +98,8 @@ TEST_F(CardsTest, cardsHaveTheSameEffectOnClientAndServer)
     }
     EXPECT_EQ(client.user.coinBase, citizen().coinBase);
     EXPECT_EQ(errors, std::vector<int>{});
+    const int64_t endOnMap = city.getBuildingPtr(fort.buildingID)->B5_RepairCompleteTime() - city.gameTick();
+    EXPECT_NEAR(double(endOnMap), (citizen().forts.at(0).repairEndTime - world.now()) / 1ms, 1'000);
     tick();
     EXPECT_TRUE(client.shards.playingShard()->innerSpace == world.city(world.cityID())->shard.innerSpace);
 }
@@ -119,6 +123,20 @@ TEST_F(CardsTest, aCardWithoutATargetIsRefused)
     client.user.explorerHomes = {city.ShardID};
     EXPECT_EQ(lackOf(Cards::Explorer_Speed_Boost_Level_1), None);
     EXPECT_EQ(lackOf(Cards::Army_Speed_Boost_Level_1), None);
+    const auto island = std::make_unique<Shard>(ShardIdentifier::createIdentifier(
+        1, 1, 1, ShardType::PLAYER_LEVEL_0_FEEDIN, ShardIdentifier::SYSTEM_TYPE_FEEDIN_LIVE));
+    EXPECT_EQ(PlayCard::findLack(*island, client.user, Cards::Army_Speed_Boost_Level_1), WayOffIsland);
+}
+
+TEST_F(CardsTest, commandPointsStayWhenTheCardThatMadeRoomForThemEnds)
+{
+    constexpr double kPoints = 300;
+    citizen().commandPointBase = kPoints;
+    citizen().coinBase = client.user.coinBase = 0;
+    give(Cards::Coin_Boost_Minor_Level_1, 1);
+    EXPECT_TRUE(play(Cards::Coin_Boost_Minor_Level_1));
+    EXPECT_LT(client.user.commandPointCap, kPoints);
+    EXPECT_EQ(client.user.CommandPoints(), citizen().commandPoints());
 }
 
 TEST_F(CardsTest, cardsOfTheSameKindAreCombined)
@@ -229,7 +247,7 @@ TEST_F(CardsTest, aPackIsOpenedOnceDespiteLostAnswers)
     };
     cards.BuyCardPack(kAnyPack, 2, panel, {});
     frames();
-    const int32_t before = cards.totalCards();
+    const int32_t cardsBefore = cards.totalCards();
     http.spoil = [this](HttpAnswer& answer) {
         if (http.path == "/pack/open") answer = {0, {}, "no line"};
     };
@@ -243,10 +261,10 @@ TEST_F(CardsTest, aPackIsOpenedOnceDespiteLostAnswers)
     frames();
     EXPECT_EQ(numOpened, 1);
     EXPECT_EQ(received.size(), 5u);
-    EXPECT_EQ(cards.totalCards(), before + 5);
+    EXPECT_EQ(cards.totalCards(), cardsBefore + 5);
     cards.refresh();
     frames();
-    EXPECT_EQ(cards.totalCards(), before + 5) << "the account has the same cards";
+    EXPECT_EQ(cards.totalCards(), cardsBefore + 5) << "the account has the same cards";
     EXPECT_EQ(cards.getNumCardPacks(kAnyPack), 1);
     EXPECT_EQ(countOf(account().goods.packs, kAnyPack), 1);
 }
@@ -259,7 +277,7 @@ TEST_F(CardsTest, balancesAgreeWhenOneOfThreeOrdersIsRefused)
     world.accounts.save(record);
     cards.BuyCardPack(kAnyPack, 2, panel, {});
     cards.BuyCardPack(kOtherPack, 1, panel, {});
-    cards.SellCards({1, 1});
+    cards.SellCards({toInt(kAnyCard), toInt(kAnyCard)});
     EXPECT_EQ(client.user.vavurod, 930);
     frames();
     EXPECT_EQ(errors, std::vector{toInt(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD)});
@@ -322,8 +340,8 @@ TEST_F(CardsTest, theNewestBalanceCountsWhenAnswersPassEachOther)
         if (firstAnswer.empty()) firstAnswer = answer.body;
         else answer.body = firstAnswer;  // the second sale's answer came before it
     };
-    cards.SellCards({1});
-    cards.SellCards({1});
+    cards.SellCards({toInt(kAnyCard)});
+    cards.SellCards({toInt(kAnyCard)});
     frames();
     EXPECT_FALSE(firstAnswer.empty());
     EXPECT_EQ(client.user.cardPoints, account().goods.cardPoints);

@@ -12,7 +12,10 @@ namespace {
 using testing::FloatEq;
 
 struct CityEntities : testing::Test {
-    Shard shard{ShardIdentifier::createIdentifier(1, 100, 200, ShardType::PLAYER_LEVEL_1_MAINLAND, 3), 3};
+    static constexpr int kBarbarianID = 40;
+    Shard shard{ShardIdentifier::createIdentifier(1, 100, 200, ShardType::PLAYER_LEVEL_1_MAINLAND,
+                                                  ShardIdentifier::SYSTEM_TYPE_LIVE),
+                3};
     ClientEntities entities;
     Suburb suburb;
 
@@ -24,7 +27,7 @@ struct CityEntities : testing::Test {
     EPtr legion() { return *shard.getEPtr(suburb.legionEntityID); }
     EPtr addBarbarian(IPoint from, IPoint to)
     {
-        EPtr barbarian = *shard.getEPtr(40);
+        EPtr barbarian = *shard.getEPtr(kBarbarianID);
         barbarian.set_E1_Type(entityType::Barbarian);
         barbarian.set_E1_State(eStates::movingToTarget);
         barbarian.set_E2_X(int16_t(from.x));
@@ -33,7 +36,7 @@ struct CityEntities : testing::Test {
         barbarian.set_E2_TargetY(int16_t(to.y));
         barbarian.set_E5_ActionStartTick(100'000);
         barbarian.set_E4_ActionDuration(20'000);
-        shard.variables().set_VAR2_HighestEntityID(41);
+        shard.variables().set_VAR2_HighestEntityID(kBarbarianID + 1);
         return barbarian;
     }
     const EntityFigure* figure(int64_t now, auto&& isWanted)
@@ -62,7 +65,7 @@ TEST_F(CityEntities, walkFromTileToTileInTheirTime)
         EXPECT_THAT(moved->x, FloatEq(float(from.x) + x)) << now;
         EXPECT_EQ(moved->isMoving, isMoving) << now;
     }
-    shard.getEPtr(40)->set_E1_State(eStates::dying);
+    shard.getEPtr(kBarbarianID)->set_E1_State(eStates::dying);
     EXPECT_FALSE(figure(500'000, isBarbarian));
 }
 
@@ -83,7 +86,7 @@ TEST_F(CityEntities, aLegionThatTheServerHasMovedMarchesThere)
 
 TEST_F(CityEntities, tradeSendsCartsAndShips)
 {
-    setRecentTrade(*shard.getShardResourcePtr(suburb.forumID), Commodities::Wine, false, 1'000'000);
+    setRecentTrade(*shard.getShardResourcePtr(suburb.forumID), Commodities::Wine, /*isPurchase=*/false, 1'000'000);
     shard.variables().set_VAR1_DockShipmentOut(0, Commodities::Oil);
     shard.variables().set_VAR5_Dock_ExportLastTime(0, 1'000'000);
     entities.createActiveEntityList(shard, 1'001'000);

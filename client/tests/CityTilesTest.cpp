@@ -25,6 +25,8 @@ using enum SpriteCollection;
 namespace {
 
 constexpr int64_t kNow = 1'000'000;  // game ticks
+constexpr PlayerID kPlayer{3};
+constexpr PlayerID kNeighbour{4};
 
 int64_t shardOf(ShardType type)
 {
@@ -45,7 +47,7 @@ struct City : Shard {
                 tile(x, y).set_data(uint8_t(data));
             }
     }
-    Building build(int id, buildingTypes type, int x, int y, PlayerID owner = PlayerID(3))
+    Building build(int id, buildingTypes type, int x, int y, PlayerID owner = kPlayer)
     {
         Building building = *getBuildingPtr(id);
         building.set_Type(type);
@@ -59,7 +61,7 @@ struct City : Shard {
     }
     std::string spriteAt(int x, int y) const
     {
-        return processTileElement(*this, x, y, {PlayerID(3)}, kNow).mapGraphicCollectionData.spriteName;
+        return processTileElement(*this, x, y, {kPlayer}, kNow).mapGraphicCollectionData.spriteName;
     }
 };
 
@@ -104,7 +106,7 @@ TEST(CityTilesTest, everyNameFindsAPicture)
         const bool isGroup = type >= buildingTypes::Road;  // an entry of the build menu
         if (number < 1 || isGroup) continue;
         for (int rank = 0; rank <= 51; ++rank) {
-            CityViewer viewer{PlayerID(3), rank == 51, rank / 5};
+            CityViewer viewer{kPlayer, rank == 51, rank / 5};
             viewer.isAfricanArmy = [rank](int) { return rank % 2 == 0; };
             check(GetBuildingString(type, rank, viewer, &city));
             if (getBuildingSize(type) < 1) continue;
@@ -128,9 +130,11 @@ TEST(CityTilesTest, everyNameFindsAPicture)
                         tile.set_data(uint8_t(data));
                         tile.set_building(0);
                     }
-                    checkTile(*shard, corner, {PlayerID(3)});
+                    checkTile(*shard, corner, {kPlayer});
                 }
-    for (int code = 97; code <= 111; ++code)
+    constexpr int kFirstShape = 97;
+    constexpr int kLastShape = 111;
+    for (int code = kFirstShape; code <= kLastShape; ++code)
         for (int rotation = 0; rotation < 360; rotation += 90)
             for (int spot = 0; spot < 40; ++spot) {
                 check(getRoadTileString({code, rotation}, spot, spot * 3));
@@ -142,10 +146,12 @@ TEST(CityTilesTest, everyNameFindsAPicture)
             city.fill({59, 59}, {61, 61}, type);
             for (int i = 0; i < 8; ++i)
                 if (grassMask >> i & 1) city.tile(60 + kSteps[i].x, 60 + kSteps[i].y).set_type(logicType::Grass);
-            checkTile(city, {60, 60}, {PlayerID(3)});
+            checkTile(city, {60, 60}, {kPlayer});
         }
-    for (int rank = 0; rank <= 220; ++rank)
-        for (const SpritePiece& piece : pillarPieces(rank, rank < 63 ? 1000 + rank : 0)) check(piece.sprite);
+    for (int rank = 0; rank <= 220; ++rank) {
+        const int forumTopperID = rank < 63 ? 1000 + rank : 0;  // each forum topper once, then none
+        for (const SpritePiece& piece : pillarPieces(rank, forumTopperID)) check(piece.sprite);
+    }
     for (int size = 1; size <= 4; ++size)
         for (int x = 0; x < 20; ++x) check(getRockString({{x, 40}, size}));
     EXPECT_THAT(missing, ElementsAre());
@@ -153,16 +159,16 @@ TEST(CityTilesTest, everyNameFindsAPicture)
 
 TEST(CityTilesTest, monumentsRiseLevelByLevel)
 {
-    const auto count = [](buildingTypes type, int level, std::string_view start) {
+    const auto count = [](buildingTypes type, int level, std::string_view prefix) {
         const MonumentLook look = lookOfMonument(type, level);
         return std::ranges::count_if(
-            look.pieces, [start](const SpritePiece& piece) { return piece.sprite.spriteName.starts_with(start); });
+            look.pieces, [prefix](const SpritePiece& piece) { return piece.sprite.spriteName.starts_with(prefix); });
     };
     using enum buildingTypes;
     const struct {
         buildingTypes type;
         int level;
-        const char* start;
+        const char* prefix;
         int count;
     } cases[] = {
         {Vavurod_column, 1, "", 0},
@@ -190,8 +196,8 @@ TEST(CityTilesTest, monumentsRiseLevelByLevel)
         {CircusMaximum, 50, "", 0},
     };
     for (const auto& sample : cases)
-        EXPECT_EQ(count(sample.type, sample.level, sample.start), sample.count)
-            << nameOf(sample.type) << " " << sample.level << " " << sample.start;
+        EXPECT_EQ(count(sample.type, sample.level, sample.prefix), sample.count)
+            << nameOf(sample.type) << " " << sample.level << " " << sample.prefix;
 }
 
 TEST(CityTilesTest, housesSendOutTheirResidents)
@@ -270,8 +276,8 @@ TEST(CityTilesTest, aBuildingShowsItsState)
     Building house = city.build(500, buildingTypes::House_Hovel_5, 40, 58);
     house.set_B1_GotRoadRoute(true);
     bool isRoadLaid = false;  // since the last update
-    const CityViewer owner{.player = PlayerID(3), .hasRoad = [&](int) { return isRoadLaid; }};
-    const CityViewer neighbour{PlayerID(4)};
+    const CityViewer owner{.player = kPlayer, .hasRoad = [&](int) { return isRoadLaid; }};
+    const CityViewer neighbour{kNeighbour};
     const auto tileFor = [&](const CityViewer& viewer) {
         return processTileElement(city, 40, 60, viewer, kNow);  // the lower left tile
     };
@@ -296,8 +302,8 @@ TEST(CityTilesTest, aBuildingShowsItsState)
 TEST(CityTilesTest, fortsAndColoniesShowTheirState)
 {
     City city;
-    const CityViewer owner{PlayerID(3)};
-    const CityViewer neighbour{PlayerID(4)};
+    const CityViewer owner{kPlayer};
+    const CityViewer neighbour{kNeighbour};
     const auto tileFor = [&](const CityViewer& viewer) {
         const int lowestRow = 58 + getBuildingSize(city.getBuildingPtr(500)->Type()) - 1;
         return processTileElement(city, 40, lowestRow, viewer, kNow);
@@ -337,7 +343,7 @@ TEST(CityTilesTest, onlyChangedTilesAreReturned)
 {
     City city;
     TileMapManager tiles;
-    const CityViewer viewer{PlayerID(3)};
+    const CityViewer viewer{kPlayer};
     city.build(500, buildingTypes::Well, 40, 60);
     EXPECT_FALSE(tiles.generateTileMap(city, viewer, kNow).empty());
     EXPECT_TRUE(tiles.generateTileMap(city, viewer, kNow).empty());
@@ -351,47 +357,47 @@ TEST(CityTilesTest, onlyChangedTilesAreReturned)
 TEST(CityTilesTest, aTapPrefersThePlayersOwnBuildings)
 {
     City city;
-    city.setPlayerZoneMapping(getOwnerDataXY(city.ShardID, 40, 40, 1), PlayerID(3));
+    city.setPlayerZoneMapping(getOwnerDataXY(city.ShardID, 40, 40, 1), kPlayer);
     city.build(3, buildingTypes::Forum, 30, 30);
     city.build(500, buildingTypes::Well, 40, 40);                        // the player's building, at (40, 41)
-    city.build(501, buildingTypes::Well, 44, 40, PlayerID(4));           // a neighbour's building
-    city.build(502, buildingTypes::Well, 100, 120, PlayerID(4));         // a neighbour's building on foreign ground
+    city.build(501, buildingTypes::Well, 44, 40, kNeighbour);            // a neighbour's building
+    city.build(502, buildingTypes::Well, 100, 120, kNeighbour);          // a neighbour's building on foreign ground
     city.build(503, buildingTypes::BarbHall, 48, 40, PlayerID::Nobody);  // in the player's suburb
     city.fill({38, 45}, {38, 45}, logicType::Scrub);
     city.fill({100, 125}, {100, 125}, logicType::Scrub);
     city.fill({38, 46}, {38, 46}, logicType::Road1);
     city.fill({100, 126}, {100, 126}, logicType::Road1);
-    const IPoint none = IPoint::minusOne();
+    const IPoint kNoTile = IPoint::minusOne();
     const struct {
         std::vector<IPoint> hits;
         IPoint bubble;
         MapTap expected;
     } cases[] = {
-        {{{44, 41}, {40, 41}}, none, {MapTap::Building, {40, 41}, 500}},
-        {{{44, 41}, {38, 45}}, none, {MapTap::RoadScrubRuin, {38, 45}}},
-        {{{100, 121}}, none, {MapTap::Building, {100, 121}, 502}},
-        {{{48, 41}, {38, 45}}, none, {MapTap::Building, {48, 41}, 503}},
+        {{{44, 41}, {40, 41}}, kNoTile, {MapTap::Building, {40, 41}, 500}},
+        {{{44, 41}, {38, 45}}, kNoTile, {MapTap::RoadScrubRuin, {38, 45}}},
+        {{{100, 121}}, kNoTile, {MapTap::Building, {100, 121}, 502}},
+        {{{48, 41}, {38, 45}}, kNoTile, {MapTap::Building, {48, 41}, 503}},
         {{{40, 41}}, {40, 41}, {MapTap::Commodity, {40, 41}, 500}},
-        {{{60, 60}}, none, {}},
-        {{{100, 125}}, none, {}},  // scrub on a neighbour's ground can't be tapped …
+        {{{60, 60}}, kNoTile, {}},
+        {{{100, 125}}, kNoTile, {}},  // scrub on a neighbour's ground can't be tapped …
         // … and doesn't hide the building behind it.
-        {{{100, 125}, {100, 121}}, none, {MapTap::Building, {100, 121}, 502}},
-        {{{38, 46}}, none, {MapTap::RoadScrubRuin, {38, 46}}},
-        {{{100, 126}}, none, {}},  // only the owner can remove a road
-        {{}, none, {}},
+        {{{100, 125}, {100, 121}}, kNoTile, {MapTap::Building, {100, 121}, 502}},
+        {{{38, 46}}, kNoTile, {MapTap::RoadScrubRuin, {38, 46}}},
+        {{{100, 126}}, kNoTile, {}},  // only the owner can remove a road
+        {{}, kNoTile, {}},
     };
     for (const auto& [hits, bubble, expected] : cases)
-        EXPECT_EQ(readTap(city, {PlayerID(3)}, hits, bubble, false), expected) << hits.size();
+        EXPECT_EQ(readTap(city, {kPlayer}, hits, bubble, /*canBuildInTown=*/false), expected) << hits.size();
     // A player without a forum.
-    EXPECT_EQ(readTap(city, {PlayerID(9)}, std::vector<IPoint>{{40, 41}}, none, false), MapTap());
+    EXPECT_EQ(readTap(city, {PlayerID(9)}, std::vector<IPoint>{{40, 41}}, kNoTile, /*canBuildInTown=*/false), MapTap());
 }
 
 TEST(CityTilesTest, roadsAreDrawnInStraightStrokes)
 {
     const auto isOwn = [](IPoint tile) { return tile.x <= 50; };
     const auto isFree = [](IPoint tile) { return tile != IPoint(43, 40); };
-    RoadLines lines({isOwn, isFree, 4});
-    const auto tiles = [&] {
+    RoadLines lines({.isOwnGround = isOwn, .isValid = isFree, .affordable = 4});
+    const auto markedTiles = [&] {
         std::vector<IPoint> tiles;
         for (const auto& marker : lines.markers()) tiles.push_back(marker.tile);
         return tiles;
@@ -405,8 +411,8 @@ TEST(CityTilesTest, roadsAreDrawnInStraightStrokes)
     lines.SetFirstRoadPoint({40, 40});
     for (const auto& [pointer, last, count] : cases) {
         lines.SetRoadEndPoint(pointer);
-        ASSERT_EQ(tiles().size(), count) << pointer.ToString();
-        EXPECT_EQ(tiles().back(), last);
+        ASSERT_EQ(markedTiles().size(), count) << pointer.ToString();
+        EXPECT_EQ(markedTiles().back(), last);
     }
     lines.SetRoadEndPoint({44, 40});
     lines.SetFirstRoadPoint({44, 40});  // the next line begins where the first one has ended
@@ -421,7 +427,10 @@ TEST(CityTilesTest, roadsAreDrawnInStraightStrokes)
 TEST(CityTilesTest, onlyNewTilesCountTowardsTheLimitOfAnOrder)
 {
     const auto isRoad = [](IPoint tile) { return tile.y == 40; };
-    RoadLines lines({[](IPoint) { return true; }, [&](IPoint tile) { return !isRoad(tile); }, 100, isRoad});
+    RoadLines lines({.isOwnGround = [](IPoint) { return true; },
+                     .isValid = [&](IPoint tile) { return !isRoad(tile); },
+                     .affordable = 100,
+                     .hasNothingToDo = isRoad});
     const auto draw = [&](IPoint from, IPoint to) {
         lines.SetFirstRoadPoint(from);
         lines.SetRoadEndPoint(to);
@@ -438,14 +447,15 @@ TEST(CityTilesTest, onlyNewTilesCountTowardsTheLimitOfAnOrder)
 TEST(CityTilesTest, theNearestPlaceForABuildingIsFound)
 {
     City city;
-    city.setPlayerZoneMapping(getOwnerDataXY(city.ShardID, 40, 40, 1), PlayerID(3));
+    city.setPlayerZoneMapping(getOwnerDataXY(city.ShardID, 40, 40, 1), kPlayer);
     city.build(3, buildingTypes::Forum, 30, 30);
+    constexpr int kSize = 2;
     const auto fits = [](IPoint tile) { return tile.x >= 36 && tile.y >= 36; };
-    EXPECT_EQ(findClosestValidPlacement(city, PlayerID(3), {40, 41}, 2, logicType::Empty, fits), IPoint(40, 40));
-    EXPECT_EQ(findClosestValidPlacement(city, PlayerID(3), {33, 41}, 2, logicType::Empty, fits), IPoint(36, 40));
-    EXPECT_EQ(findClosestValidPlacement(city, PlayerID(3), {33, 41}, 2, logicType::Empty, [](IPoint) { return false; }),
+    EXPECT_EQ(findClosestValidPlacement(city, kPlayer, {40, 41}, kSize, logicType::Empty, fits), IPoint(40, 40));
+    EXPECT_EQ(findClosestValidPlacement(city, kPlayer, {33, 41}, kSize, logicType::Empty, fits), IPoint(36, 40));
+    EXPECT_EQ(findClosestValidPlacement(city, kPlayer, {33, 41}, kSize, logicType::Empty, [](IPoint) { return false; }),
               std::nullopt);
-    EXPECT_EQ(findClosestValidPlacement(city, PlayerID(9), {33, 41}, 2, logicType::Empty, fits), std::nullopt);
+    EXPECT_EQ(findClosestValidPlacement(city, PlayerID(9), {33, 41}, kSize, logicType::Empty, fits), std::nullopt);
 }
 
 }

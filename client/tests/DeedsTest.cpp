@@ -75,7 +75,7 @@ Building dockOf(const Shard& city) { return findByBuildingTypeList(city, buildin
 /// A deed, and whether a city's image contains its result.
 const struct {
     const char* name;
-    std::function<void(Client&, int well)> ask;
+    std::function<void(Client&, int well)> act;
     std::function<bool(const Shard&, int well)> isDone;
 } kDeeds[] = {
     {"build", [](Client& client, int) { client.act<PlaceBuilding>(placement(buildingTypes::FishFarm, 16, 10)); },
@@ -160,44 +160,44 @@ struct Course {
     const char* name;
     bool isGranted;
     bool showsError;
-    std::function<void(GameWithWell&, const std::function<void()>& ask)> run;
+    std::function<void(GameWithWell&, const std::function<void()>& act)> run;
 };
 const Course kCourses[] = {
-    {"granted at once", true, false, [](GameWithWell&, const auto& ask) { ask(); }},
+    {"granted at once", true, false, [](GameWithWell&, const auto& act) { act(); }},
     {"granted late", true, false,
-     [](GameWithWell& game, const auto& ask) {
+     [](GameWithWell& game, const auto& act) {
          game.anna.http.holdsCalls = true;
-         ask();
+         act();
          game.tick();
          game.tick();
          game.anna.http.holdsCalls = false;
      }},
-    {"asked twice", true, false,
-     [](GameWithWell&, const auto& ask) {
-         ask();
-         ask();
+    {"ordered twice", true, false,
+     [](GameWithWell&, const auto& act) {
+         act();
+         act();
      }},
     {"refused", false, true,
-     [](GameWithWell& game, const auto& ask) {
+     [](GameWithWell& game, const auto& act) {
          game.anna.http.insteadOfCalls = {200, "xerror:302:no", {}};
-         ask();
+         act();
      }},
     {"received only at the third attempt", true, false,
-     [](GameWithWell& game, const auto& ask) {
+     [](GameWithWell& game, const auto& act) {
          game.anna.http.insteadOfCalls = {0, {}, "no line"};
-         ask();
+         act();
      }},
     {"answered only at the third attempt", true, false,
-     [](GameWithWell& game, const auto& ask) {
+     [](GameWithWell& game, const auto& act) {
          game.anna.http.spoil = [&http = game.anna.http](HttpAnswer& answer) {
              if (http.path == "/rpc") answer = {0, {}, "no line"};
          };
-         ask();
+         act();
      }},
     {"answered after the player has left the city", true, false,
-     [](GameWithWell& game, const auto& ask) {
+     [](GameWithWell& game, const auto& act) {
          game.anna.http.holdsCalls = true;
-         ask();
+         act();
          game.anna.update();
          game.client.shards.changeActiveShard(-1);
          game.anna.http.holdsCalls = false;
@@ -214,7 +214,7 @@ TEST(Deeds, endInTheServersStateWithAnyAnswer)
             GameWithWell game;
             const int well = game.client.shards.playingShard()->tile(10, 10).building();
             ASSERT_TRUE(game.showsServersCity() && well > 0);
-            course.run(game, [&] { deed.ask(game.client, well); });
+            course.run(game, [&] { deed.act(game.client, well); });
             game.anna.update();
             EXPECT_EQ(game.anna.errors.size(), course.showsError ? 1u : 0u);
             game.anna.http.insteadOfCalls.reset();
@@ -301,7 +301,7 @@ TEST(Deeds, aRepeatedOrderIsSentOnce)
     GameWithWell game;
     Citizen& citizen = *game.world.citizens.find(game.client.user.userID);
     citizen.coinBase = game.client.user.coinBase = 5'000;
-    const int before = citizen.relocationFund;
+    const int fundBefore = citizen.relocationFund;
     DonateDenariiToCityfundParams gift;
     gift.amount = 10;
     game.anna.http.holdsCalls = true;
@@ -313,8 +313,8 @@ TEST(Deeds, aRepeatedOrderIsSentOnce)
     EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift)) << "another order isn't kept waiting";
     game.anna.http.holdsCalls = false;
     game.anna.update();
-    EXPECT_EQ(citizen.relocationFund, before + 30);
-    EXPECT_EQ(game.client.user.relocationFund, before + 30);
+    EXPECT_EQ(citizen.relocationFund, fundBefore + 30);
+    EXPECT_EQ(game.client.user.relocationFund, fundBefore + 30);
     EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift)) << "its answer has arrived";
 }
 
@@ -331,14 +331,15 @@ TEST(Deeds, aLateOrderUpdatesVaultAndResearch)
     game.anna.update();
     ASSERT_GT(number, 1);
     for (const int32_t answer : {number, number - 1}) {
+        const bool isNewest = answer == number;
         GetTransientItemList_ReturnData reply;
         reply.unique = answer;
-        reply.transientItems.emplace(size_t(answer == number));  // the order has emptied the vault
+        reply.transientItems.emplace(isNewest ? 1 : 0);  // the order has emptied the vault
         client.calls.onEveryReply("", reply);
         client.user.takePossessions(reply);
         ResearchCancel_ReturnData research;
         research.unique = answer;
-        research.currentResearch = answer == number ? Researches::Fish_Production : Researches::NONE;
+        research.currentResearch = isNewest ? Researches::Fish_Production : Researches::NONE;
         client.user.takeOver(research);
     }
     EXPECT_EQ(client.user.transientItems.size(), 1u);
@@ -354,22 +355,28 @@ TEST(Deeds, anOlderListChangesNothing)
 {
     GameWithWell game;
     ClientUserData& user = game.client.user;
-    const auto answer = [&](int number, int items, int cities, int legionsShard) {
+    struct Answer {
+        int32_t number;
+        size_t items;
+        size_t cities;
+        int legionsShard;
+    };
+    const auto take = [&](const Answer& answer) {
         GetInitialShardInfo_ReturnData reply;
-        reply.unique = number;
-        reply.transientItems.emplace(size_t(items));
+        reply.unique = answer.number;
+        reply.transientItems.emplace(answer.items);
         reply.legions.emplace(1);
         reply.legions->front().legionID = 7;
         reply.legions->front().UserID = user.userID;
-        reply.legions->front().currentShard = legionsShard;
+        reply.legions->front().currentShard = answer.legionsShard;
         user.takePossessions(reply);
         SpendUrbanPoints_ReturnData places;
-        places.unique = number;
-        places.cityData.emplace(size_t(cities));
+        places.unique = answer.number;
+        places.cityData.emplace(answer.cities);
         user.takePossessions(places);
     };
-    answer(1'002, 2, 3, 8);
-    answer(1'001, 1, 2, 9);
+    take({.number = 1'002, .items = 2, .cities = 3, .legionsShard = 8});
+    take({.number = 1'001, .items = 1, .cities = 2, .legionsShard = 9});
     EXPECT_EQ(user.transientItems.size(), 2u);
     EXPECT_EQ(user.cities.cityData.size(), 3u);
     EXPECT_EQ(user.legions.getLegion(7)->currentShard, 8);
@@ -380,7 +387,7 @@ TEST(Deeds, anOlderListChangesNothing)
     march.legion.emplace(*user.legions.getLegion(7));
     march.legion->currentShard = -1;
     user.takePossessions(march);
-    answer(1'003, 4, 4, 9);
+    take({.number = 1'003, .items = 4, .cities = 4, .legionsShard = 9});
     EXPECT_EQ(user.transientItems.size(), 4u);
     EXPECT_EQ(user.legions.getLegion(7)->currentShard, -1);
 }

@@ -15,6 +15,8 @@ namespace {
 
 using namespace ShardIdentifier;
 
+constexpr int64_t kBrunosID = encodeUserID(1, SYSTEM_TYPE_LIVE, 8);
+
 /// Answers requests at once, from files in memory.
 struct FileHttp : Http {
     std::map<std::string, std::string> files;
@@ -61,7 +63,7 @@ struct EmpireTest : testing::Test {
         settlement = map->settlementLocations.back().shardID;
         client.user.currentDisplayMapDefinition = map;
         client.serverClock.setCurrentSystemTime(DateTime::fromText("2030-01-01T00:00:00").value());
-        client.user.userID = encodeUserID(1, 3, 77);
+        client.user.userID = encodeUserID(1, SYSTEM_TYPE_LIVE, 77);
         client.user.cities.importUserShardEntries({entry(city)});
         client.empire.init(map, city);
         client.empireFiles.typeOf = [this](int32_t xyID) { return getType(map->getShardIDFromXY(xyID)); };
@@ -80,7 +82,7 @@ struct EmpireTest : testing::Test {
         entry.thisPlayerID = 1;
         return entry;
     }
-    EmpireFile::Context now() const
+    EmpireFile::Context fileContext() const
     {
         return {EmpireFile::kNewestVersion, city, client.serverClock.getCurrentSystemTime(), client.empireFiles.typeOf};
     }
@@ -88,7 +90,7 @@ struct EmpireTest : testing::Test {
     /// Lets the world write its next file, which the client reads ten seconds later.
     void tick(std::optional<Bytes> file = {})
     {
-        http.publish(EmpireFile::path(1, ++updateID), file ? *file : writeComplete(status, changes, now()));
+        http.publish(EmpireFile::path(1, ++updateID), file ? *file : writeComplete(status, changes, fileContext()));
         clock.now += 10'000;
         client.empireFiles.download(1, updateID);
     }
@@ -145,7 +147,7 @@ TEST_F(EmpireTest, aFileContainsOwnersAndMovements)
     changes.userNames[client.user.userID] = "Anna";
     changes.houses.resize(7);
     changes.houses[4].RoundsWon = 3;
-    changes.legions = {legion(5, encodeUserID(1, 3, 8), city, village)};
+    changes.legions = {legion(5, kBrunosID, city, village)};
     changes.alliances.resize(1);
     changes.alliances[0].AllianceID = 9;
     changes.alliances[0].HouseID = 4;
@@ -184,10 +186,10 @@ TEST_F(EmpireTest, aFileContainsOwnersAndMovements)
 TEST_F(EmpireTest, differencesGiveTheSameResultAsCompleteFiles)
 {
     changes.legions = {legion(5, 8, city, village), legion(6, 8, village, city)};
-    changes.userNames = {{encodeUserID(1, 3, 8), "Bruno"}};
+    changes.userNames = {{kBrunosID, "Bruno"}};
     tick();
     constexpr int kBaseID = 101;  // the complete file that the differences refer to
-    Bytes base = writeStatus(status, now());
+    Bytes base = writeStatus(status, fileContext());
     for (int step = 0; step < 5; ++step) {
         // The difference consists of a new place, a new owner and a legion that has moved.
         status.empireMap.push_back(status.empireMap[kVillage]);
@@ -196,15 +198,15 @@ TEST_F(EmpireTest, differencesGiveTheSameResultAsCompleteFiles)
         EmpireChanges news;
         news.legions = {legion(6, 8, step % 2 ? village : city, stronghold)};
         const bool refreshBase = step == 2;
-        tick(writeDifference(status, news, now(), base, kBaseID, refreshBase));
-        if (refreshBase) base = writeStatus(status, now());
+        tick(writeDifference(status, news, fileContext(), base, kBaseID, refreshBase));
+        if (refreshBase) base = writeStatus(status, fileContext());
         ASSERT_EQ(villageAt(village).status().ownerShardID, step % 2 ? city : stronghold) << step;
         ASSERT_EQ(client.empire.movers.all().size(), 2u) << step;
-        ASSERT_EQ(client.user.names.getUserName(encodeUserID(1, 3, 8)), "Bruno");
+        ASSERT_EQ(client.user.names.getUserName(kBrunosID), "Bruno");
         if (step == 3) {  // after a missing file the base is fetched again
             ++updateID;
-            base = writeStatus(status, now());
-            http.publish(EmpireFile::path(1, kBaseID), writeComplete(status, changes, now()));
+            base = writeStatus(status, fileContext());
+            http.publish(EmpireFile::path(1, kBaseID), writeComplete(status, changes, fileContext()));
         }
     }
     // A damaged file changes nothing.
@@ -228,9 +230,8 @@ TEST_F(EmpireTest, olderFilesDoNotUndoChanges)
 TEST_F(EmpireTest, onlyTheMapIsTakenFromTheFile)
 {
     const int64_t userID = client.user.userID;
-    const int64_t rivalID = encodeUserID(1, 3, 8);
     Legion ownLegion = legion(5, userID, city, village);
-    Legion otherLegion = legion(6, rivalID, city, -1);
+    Legion otherLegion = legion(6, kBrunosID, city, -1);
     otherLegion.currentShard = city;  // to attack a player in the city
     ownLegion.healthPercent = 100;
     client.user.legions.setLegions(std::vector{ownLegion}, true);
@@ -310,7 +311,7 @@ TEST_F(EmpireTest, legionsAreFriendlyAtPlacesOfTheirCity)
 TEST_F(EmpireTest, alliesBecomeFriendlyAtOnceAfterACapture)
 {
     ShardOccupancyData neighbour;
-    neighbour.userID = encodeUserID(1, 3, 8);
+    neighbour.userID = kBrunosID;
     status.occupancyData[city] = {neighbour};
     status.empireMap[kVillage].ownershardID = stronghold;
     changes.legions = {legion(5, client.user.userID, village, village), legion(6, neighbour.userID, village, village)};

@@ -11,12 +11,13 @@ TEST(EOWData, tellsOnceThatOnlyOneRoundIsLeft)
     const struct {
         int epoch;
         int rounds;
-        int won;
-        bool tells;
+        int roundsWon;
+        bool isAnnounced;
     } files[] = {{3, 6, 5, false}, {4, 6, 0, false}, {4, 6, 4, false},
                  {4, 6, 5, true},  {4, 6, 5, false}, {4, 6, 6, false}};
-    for (const auto& [epoch, rounds, won, tells] : files)
-        EXPECT_EQ(EOWData(settings).UpdateAndSaveData(7, epoch, 4, rounds, won), tells) << epoch << ", " << won;
+    for (const auto& [epoch, rounds, roundsWon, isAnnounced] : files)
+        EXPECT_EQ(EOWData(settings).UpdateAndSaveData(7, epoch, 4, rounds, roundsWon), isAnnounced)
+            << epoch << ", " << roundsWon;
     EXPECT_TRUE(EOWData(settings).UpdateAndSaveData(8, 4, 4, 6, 5))
         << "a world that this machine sees for the first time";
     EXPECT_FALSE(EOWData(settings).UpdateAndSaveData(9, 3, 4, 1, 0));

@@ -38,7 +38,7 @@ struct EveryQuestTest : SharedEmpire {
     static constexpr Researches kNewResearch = Researches::BasicFurniture_Warehouse_storage;
     Citizen& citizen() { return recordOf(anna); }
     Shard& city() { return world.city(home)->shard; }
-    PlayerID slot() { return city().findPlayer(citizen().userID); }
+    PlayerID ownPlayer() { return city().findPlayer(citizen().userID); }
     int32_t legionID() { return citizen().legions.front().legionID; }
 
     static bool isWell(buildingTypes type) { return type == buildingTypes::Well; }
@@ -103,11 +103,11 @@ struct EveryQuestTest : SharedEmpire {
     std::vector<Building> ownBuildings(const std::function<bool(buildingTypes)>& isWanted)
     {
         std::vector<Building> found;
-        for (const Building& building : city().getPlayerBuildings(slot()))
+        for (const Building& building : city().getPlayerBuildings(ownPlayer()))
             if (isWanted(building.Type())) found.push_back(building);
         return found;
     }
-    /// Raises `count` houses to the level, one of them with a deed of the player.
+    /// Raises `count` houses to the level, one of them with a deed of the player. A house of level N has the type N.
     void raiseHouses(int count, int level)
     {
         while (int(ownBuildings(isHouse).size()) < count) build(buildingTypes::House);
@@ -135,7 +135,7 @@ struct EveryQuestTest : SharedEmpire {
     void waitForBuilders()
     {
         const auto isAtWork = [this](const Building& building) { return building.isConstructing(city().gameTick()); };
-        for (int i = 0; i < 100 && std::ranges::any_of(city().getPlayerBuildings(slot()), isAtWork); ++i) tick();
+        for (int i = 0; i < 100 && std::ranges::any_of(city().getPlayerBuildings(ownPlayer()), isAtWork); ++i) tick();
         wait(20);
     }
     void switchWell(BuildingActions action)
@@ -197,8 +197,9 @@ struct EveryQuestTest : SharedEmpire {
     void fillWharves()
     {
         takeWharfGoods(city(), goodsOfWharf(), 1'000'000);
-        constexpr int kUnit = 10;  // wharves count goods in tenths
-        distributeWharfGoods(city(), goodsOfWharf(), int(getWharfCapacity(city(), goodsOfWharf()) / 2) * kUnit);
+        constexpr int kTenthsPerUnit = 10;  // wharves count in tenths
+        distributeWharfGoods(city(), goodsOfWharf(),
+                             int(getWharfCapacity(city(), goodsOfWharf()) / 2) * kTenthsPerUnit);
         wait(20);
     }
     void exportGoods()
@@ -226,10 +227,10 @@ struct EveryQuestTest : SharedEmpire {
         };
         EXPECT_FALSE(isAtSea());
         Lifetime panel;
-        EXPECT_TRUE(::importGoods(client, load, panel, [](const auto&) { ADD_FAILURE() << "its panel has closed"; }));
+        EXPECT_TRUE(::importGoods(client, load, panel, [](const auto&) { ADD_FAILURE() << "the panel has closed"; }));
         panel.end();
         anna.frames();
-        EXPECT_TRUE(isAtSea()) << "it sails all the same";
+        EXPECT_TRUE(isAtSea()) << "the ship sails all the same";
     }
 
     // ---- On the empire map
@@ -248,19 +249,19 @@ struct EveryQuestTest : SharedEmpire {
     }
     int64_t findPlace(const std::function<bool(int64_t)>& isWanted)
     {
-        for (const auto& [xyID, build] : world.map.mapData)
+        for (const auto& [xyID, node] : world.map.mapData)
             if (const int64_t id = world.map.getShardIDFromXY(xyID); id != home && isWanted(id)) return id;
         return -1;
     }
     void claimPlace(bool isTown)
     {
         const auto owned = world.places.ownedBy(home);
-        const auto build = std::ranges::find(owned, isTown, ShardIdentifier::isResourceShard);
-        ASSERT_NE(build, owned.end());
-        station(*build);
+        const auto place = std::ranges::find(owned, isTown, ShardIdentifier::isResourceShard);
+        ASSERT_NE(place, owned.end());
+        station(*place);
         SpendIPOnTownClaimParams request;
         request.currentShardID = home;
-        request.targetShardID = *build;
+        request.targetShardID = *place;
         request.numIPs = 1;
         act<SpendIPOnTownClaim>(request);
     }
@@ -414,8 +415,8 @@ TEST_F(EveryQuestTest, isCompletedByItsDeedOnClientAndServer)
         {{Recruit_Tax_Collector}, [&] { hireCollector(); }},
         {{Tax_Collected_Commodities_Any_1500}, [&] { collect(); }},
         {{Legion_Fort_Designer}, [&] { planFort(); }},
-        {{IPs_To_Village_1}, [&] { claimPlace(false); }},
-        {{IPs_To_Town_1}, [&] { claimPlace(true); }},
+        {{IPs_To_Village_1}, [&] { claimPlace(/*isTown=*/false); }},
+        {{IPs_To_Town_1}, [&] { claimPlace(/*isTown=*/true); }},
         {{Legion_Send_As_Ally_1}, [&] { march(); }},
         {{Legion_Return_Home_1}, [&] { comeHome(); }},
         {{Own_City_In_Province_1, Own_Num_Cities_1}, [&] { foundCity(2); }},
@@ -451,7 +452,7 @@ struct QuestsOfWarTest : testing::Test, LegionAtCamp {
     /// Uses a power at the first place that the rules allow.
     bool use(eTacticalPowers power, int cohort = -1)
     {
-        constexpr int kBattlefieldSize = 64'000;
+        constexpr int kBattlefieldSize = battle::kMapSize * battle::kInputUnits;
         TacticalSetup input;
         input.powerType = power;
         input.objectID = cohort;

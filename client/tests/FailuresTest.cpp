@@ -61,7 +61,7 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
     turnBack.legionID = 4;
     const struct {
         const char* name;
-        std::function<void()> ask;
+        std::function<void()> send;
     } calls[] = {
         {"placebuilding", [&] { client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10)); }},
         {"startresearch", [&] { client.research.doResearch(Researches::Pottery_Production, panel, [] { FAIL(); }); }},
@@ -126,7 +126,7 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         for (const auto& call : calls) {
             anna.http.spoil = [&](HttpAnswer& answer) { answer = failure.answer; };
             clock.now += 1;
-            call.ask();
+            call.send();
             anna.update();
             EXPECT_TRUE(believed(client) == before) << call.name << ": " << failure.name;
             clock.now += 200;

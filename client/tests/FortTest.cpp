@@ -36,11 +36,11 @@ struct FortTest : testing::Test, LegionAtCamp {
         grantFortResearches(citizen());
         citizen().forts.clear();  // so that the first plan uses the new research
         grantFortResearches(anna->client.user);
-        forum = city().findForum(city().findPlayer(citizen().userID));
+        forumID = city().findForum(city().findPlayer(citizen().userID));
         importHome(anna->client, city());
         fetchFort();
-        plans =
-            std::make_unique<FortPlans>(anna->client, BattleOpening{BattleOpening::Purpose::PlanBuilding, forum, true});
+        plans = std::make_unique<FortPlans>(
+            anna->client, BattleOpening{.purpose = BattleOpening::Purpose::PlanBuilding, .ID = forumID});
         ASSERT_GT(plans->latestPlansItems().size(), 1u);
     }
     void fetchFort()
@@ -50,7 +50,7 @@ struct FortTest : testing::Test, LegionAtCamp {
         anna->update();
     }
     /// The server's record of the fort.
-    CityDefenseSetups_Forts& fort() { return *battle::findFort(citizen(), world.cityID(), forum); }
+    CityDefenseSetups_Forts& fort() { return *battle::findFort(citizen(), world.cityID(), forumID); }
     bool save()
     {
         ErrorCodes answer = ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE;
@@ -58,6 +58,7 @@ struct FortTest : testing::Test, LegionAtCamp {
         anna->update();
         return answer == kAccepted;
     }
+    /// Destroys all items of the fort but the first, the legate.
     void damage()
     {
         CityDefenseSetups_Forts& damaged = fort();
@@ -67,7 +68,7 @@ struct FortTest : testing::Test, LegionAtCamp {
         damaged.itemList.reset();
     }
 
-    int forum = 0;
+    int forumID = 0;
     std::unique_ptr<FortPlans> plans;
     Lifetime lifetime;
 };
@@ -97,9 +98,9 @@ TEST_F(FortTest, wallsArePlacedAsFarAsThePointsLast)
     const auto walls = placement.ShowWallsInRect();
     const auto valid = std::ranges::count_if(walls, [](const auto& wall) { return wall.isValid; });
     EXPECT_LT(size_t(valid), walls.size());
-    const int before = plans->CountItemType(kWall);
+    const int wallsBefore = plans->CountItemType(kWall);
     placement.ConfirmPlacement();
-    EXPECT_EQ(plans->CountItemType(kWall), before + valid);
+    EXPECT_EQ(plans->CountItemType(kWall), wallsBefore + valid);
     EXPECT_LE(plans->usedFortPoints(), plans->totalFortPoints());
     EXPECT_FALSE(placement.IsPlacing());
 }
@@ -173,8 +174,8 @@ TEST_F(FortTest, aRepairCostsTheSameOnClientAndServer)
     ASSERT_TRUE(repairs.repairFort(lifetime, [](ErrorCodes) {}));
     anna->update();
     EXPECT_EQ(slot.getCommodity(Commodities::Wood), 300 - wood);
-    const Shard& shown = *anna->client.shards.playingShard();
-    EXPECT_EQ(shown.getUserShardResources(citizen().userID)->getCommodity(Commodities::Wood), 300 - wood);
+    const Shard& clientsCity = *anna->client.shards.playingShard();
+    EXPECT_EQ(clientsCity.getUserShardResources(citizen().userID)->getCommodity(Commodities::Wood), 300 - wood);
     EXPECT_EQ(anna->client.user.coinBase, citizen().coinBase);
     EXPECT_EQ(plans->state(), FortPlanningState::repairing);
 
@@ -196,10 +197,10 @@ TEST_F(FortTest, attackerServerAndReportShowTheSameBattle)
     Citizen& attacker = *world.citizens.find(bruno.client.user.userID);
     attacker.coinBase = 100'000;
     Legion& legion = attacker.legions.front();
-    const Building target = *city().getBuildingPtr(forum);
+    const Building target = *city().getBuildingPtr(forumID);
     legion.cityPlayerTarget = toInt(target.Player());
     attacker.cityAttacks.push_back({.legionID = legion.legionID, .ends = world.now() + 1h});
-    ShardResources suburb = *city().getShardResourcePtr(forum);
+    ShardResources suburb = *city().getShardResourcePtr(forumID);
     suburb.set_SR5_Under_Attack_Timeout(city().gameTick() + 1h / 1ms);
     suburb.set_SR5_Under_Attack_Attackable_Timeout(city().gameTick() + 10min / 1ms);
     EPtr marker = *city().getEPtr(legion.currentShardEntityID);
@@ -227,7 +228,7 @@ TEST_F(FortTest, attackerServerAndReportShowTheSameBattle)
     battles.DoBattle();
     bruno.update();
     ASSERT_EQ(battles.currentBattleMode(), ClientBattleMode::BattleRun);
-    EXPECT_EQ(city().getBuildingPtr(forum)->B1_BattleLockedClock(), 30) << "no other attacker can interfere";
+    EXPECT_EQ(city().getBuildingPtr(forumID)->B1_BattleLockedClock(), 30) << "no other attacker can interfere";
     placeCohorts(battles);
     while (!battles.map.gameOver()) battles.update(1. / 60);
     const uint64_t hash = battles.currentBattle()->stateHash();
@@ -235,7 +236,7 @@ TEST_F(FortTest, attackerServerAndReportShowTheSameBattle)
     bruno.update();
     ASSERT_TRUE(battles.result());
     EXPECT_EQ(battles.result()->attackerWins, battles.map.attackerWins());
-    EXPECT_EQ(city().getBuildingPtr(forum)->B1_BattleLockedClock(), 0);
+    EXPECT_EQ(city().getBuildingPtr(forumID)->B1_BattleLockedClock(), 0);
 
     const auto headers = world.reports.listAfter(citizen().userID, 0);
     ASSERT_FALSE(headers.empty());
@@ -249,7 +250,7 @@ TEST_F(FortTest, attackerServerAndReportShowTheSameBattle)
     while (!replay->gameOver()) replay->update();
     EXPECT_EQ(replay->gameTick(), tick);
     EXPECT_EQ(replay->stateHash(), hash);
-    EXPECT_EQ(fort().damageData && !fort().damageData->empty(), city().getBuildingPtr(forum)->B1_FortDamaged() > 0);
+    EXPECT_EQ(fort().damageData && !fort().damageData->empty(), city().getBuildingPtr(forumID)->B1_FortDamaged() > 0);
 }
 
 }

@@ -43,7 +43,7 @@ struct RandomPlayer {
     {
         const auto& categories = BuildMenu::firstCategories();
         std::vector<BuildingItemData> offers =
-            BuildMenu(client.user, city(), -1).entries(categories[size_t(randomBelow(int(categories.size())))], -1);
+            BuildMenu(client.user, city()).entries(categories[size_t(randomBelow(int(categories.size())))]);
         std::erase_if(offers, [](const BuildingItemData& offer) {
             return offer.opens || offer.placeState != PlacementState::DefaultCanBePlaced ||
                    offer.type == buildingTypes::Road;
@@ -78,8 +78,8 @@ struct RandomPlayer {
                     steps.push_back({tile, previous});
             };
             for (int i = 0; i < size; ++i)
-                for (const IPoint beside : {IPoint(i, -1), IPoint(i, size), IPoint(-1, i), IPoint(size, i)})
-                    addTile({building.X() + beside.x, building.Y() + beside.y}, -1);
+                for (const IPoint offset : {IPoint(i, -1), IPoint(i, size), IPoint(-1, i), IPoint(size, i)})
+                    addTile({building.X() + offset.x, building.Y() + offset.y}, -1);
             constexpr IPoint kSides[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
             for (size_t i = 0; i < steps.size() && i < 400; ++i)
                 for (const IPoint side : kSides) {
@@ -168,7 +168,7 @@ struct RandomPlayer {
     Worlds worlds{std::make_unique<Database>()};
     World world{worlds, plan, plan.readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition()),
                 DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    Novice anna{world, clock, "Anna", 7};
+    Novice anna{world, clock, "Anna", /*accountID=*/7};
     Client& client = anna.client;
 };
 

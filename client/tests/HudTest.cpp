@@ -109,15 +109,16 @@ TEST_F(HudTest, pointsKeepGrowingAfterAReplyWithoutThem)
 TEST_F(HudTest, aNewEpochRaisesTheLimitOfCommandPoints)
 {
     user().gameSettingsData.emplace();
-    const double before = user().commandPointCap = getCommandPointCap(user());
-    user().commandPointBase = before;
+    const double capBefore = getCommandPointCap(user());
+    user().commandPointCap = capBefore;
+    user().commandPointBase = capBefore;
     EmpireStatus file{.currentEpoch = 2};
     file.numRoundsPerEpoch = {6, 6};
     client.empireFiles.arrived(file, EmpireChanges());
     citizen().currentEpoch = 2;
-    EXPECT_GT(user().commandPointCap, before);
+    EXPECT_GT(user().commandPointCap, capBefore);
     EXPECT_EQ(user().commandPointCap, getCommandPointCap(citizen()));
-    EXPECT_DOUBLE_EQ(user().CommandPoints(), before) << "the points only grow from now on";
+    EXPECT_DOUBLE_EQ(user().CommandPoints(), capBefore) << "the points only grow from now on";
 }
 
 TEST_F(HudTest, eachMapOffersWhatCanBeDoneThere)
@@ -182,7 +183,8 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
                                         "Attack ends in 01h : 01m : 00s"}));
     EXPECT_TRUE(battleTimerLines(user(), *shard, now + 3'725'000).empty());
 
-    ShardResources neighbour = *shard->getShardResourcePtr(toInt(shard->findPlayer(user().userID)) % 16 + 1);
+    ShardResources neighbour =
+        *shard->getShardResourcePtr(toInt(shard->findPlayer(user().userID)) % ShardLayout::kNumPlayerSlots + 1);
     neighbour.set_SR80_Username("Fabius");
     neighbour.set_SR5_Under_Attack_Timeout(now + 9'000'000);
     EXPECT_EQ(battleTimerLines(user(), *shard, now + 3'725'000),
@@ -267,11 +269,13 @@ TEST_F(HudTest, changesOfWatchedPlacesAreReported)
     const int64_t home = shard->ShardID;
     const int64_t city = home + 1;
     const int64_t rival = home + 2;
-    const int64_t ownTown = ShardIdentifier::createIdentifier(1, 5, 5, ShardType::RESOURCE_Marble, 3);
-    const int64_t friendsTown = ShardIdentifier::createIdentifier(1, 5, 6, ShardType::RESOURCE_Marble, 3);
+    const int64_t ownTown =
+        ShardIdentifier::createIdentifier(1, 5, 5, ShardType::RESOURCE_Marble, ShardIdentifier::SYSTEM_TYPE_LIVE);
+    const int64_t friendsTown =
+        ShardIdentifier::createIdentifier(1, 5, 6, ShardType::RESOURCE_Marble, ShardIdentifier::SYSTEM_TYPE_LIVE);
     const DateTime now = anna.client.serverClock.getCurrentSystemTime();
     std::vector<Legion>& legions = static_cast<Player&>(anna.client.user).legions;
-    const std::vector<Legion> before = legions;
+    const std::vector<Legion> legionsBefore = legions;
     const struct {
         int64_t place;
         InvasionStates army;
@@ -309,7 +313,7 @@ TEST_F(HudTest, changesOfWatchedPlacesAreReported)
         if (army != kGone)
             places.invasions.push_back(
                 {.DestShard = place, .EndDate = now + (army == Moving ? 1800 : -60) * 1s, .State = army});
-        legions = before;
+        legions = legionsBefore;
         if (hasLegion) {
             Legion& legion = legions.emplace_back();
             legion.currentShard = -1;
@@ -331,7 +335,8 @@ TEST_F(HudTest, theFirstMapCausesNoReports)
 {
     Places& places = anna.client.things.places;
     const DateTime now = anna.client.serverClock.getCurrentSystemTime();
-    const int64_t friendsTown = ShardIdentifier::createIdentifier(1, 5, 6, ShardType::RESOURCE_Marble, 3);
+    const int64_t friendsTown =
+        ShardIdentifier::createIdentifier(1, 5, 6, ShardType::RESOURCE_Marble, ShardIdentifier::SYSTEM_TYPE_LIVE);
     Legion& legion = static_cast<Player&>(anna.client.user).legions.emplace_back();
     legion.currentShard = -1;
     legion.startShard = legion.destShard = friendsTown;
@@ -345,7 +350,8 @@ TEST_F(HudTest, theFirstMapCausesNoReports)
 TEST_F(HudTest, enemyLegionsAreReportedUntilADefenderArrives)
 {
     Places& places = anna.client.things.places;
-    const int64_t ownTown = ShardIdentifier::createIdentifier(1, 5, 5, ShardType::RESOURCE_Marble, 3);
+    const int64_t ownTown =
+        ShardIdentifier::createIdentifier(1, 5, 5, ShardType::RESOURCE_Marble, ShardIdentifier::SYSTEM_TYPE_LIVE);
     places.at(ownTown).ownerShardID = shard->ShardID;
     const DateTime now = anna.client.serverClock.getCurrentSystemTime();
     Legion enemy;
@@ -406,46 +412,46 @@ TEST_F(HudTest, collectingIsPredictedOrExplained)
     bubble.commodityType = Commodities::Prestige;
     EXPECT_TRUE(isOpen());
 
-    EXPECT_EQ(numFlyingSprites(3, false), 6);  // three to each of two forums
-    EXPECT_EQ(numFlyingSprites(7, false), 10);
-    EXPECT_EQ(numFlyingSprites(7, true), 7);
-    EXPECT_EQ(numFlyingSprites(0, true), 1);
+    EXPECT_EQ(numFlyingSprites(3, /*isOwnGround=*/false), 6);  // three to each of two forums
+    EXPECT_EQ(numFlyingSprites(7, /*isOwnGround=*/false), 10);
+    EXPECT_EQ(numFlyingSprites(7, /*isOwnGround=*/true), 7);
+    EXPECT_EQ(numFlyingSprites(0, /*isOwnGround=*/true), 1);
 }
 
 TEST_F(HudTest, collectionsOfNeighboursAreReportedAtTheirEnd)
 {
-    const int64_t bruno = world.addPlayer("Bruno").userID;
+    const int64_t brunosID = world.addPlayer("Bruno").userID;
     Shard& city = world.city(world.cityID())->shard;
     NeighboursRounds rounds;
-    const auto afterUpdate = [&] {
+    const auto findRoundAfterUpdate = [&] {
         world.tick();
         clock.now += 12'000;
         anna.update();
         return rounds.findFinished(*client.shards.playingShard(), user().userID);
     };
     const auto fetch = [&](Commodities goods, int amount) {
-        addCollectionHistory(city, city.findPlayer(bruno), goods, amount, city.findPlayer(user().userID));
+        addCollectionHistory(city, city.findPlayer(brunosID), goods, amount, city.findPlayer(user().userID));
         addCollectionsByOthers(*city.getUserShardResources(user().userID), goods, amount);
     };
     fetch(Commodities::Water, 40);
-    EXPECT_FALSE(afterUpdate()) << "collected before the login";
+    EXPECT_FALSE(findRoundAfterUpdate()) << "collected before the login";
     fetch(Commodities::Water, 30);
-    EXPECT_FALSE(afterUpdate()) << "the neighbour may still be collecting";
+    EXPECT_FALSE(findRoundAfterUpdate()) << "the neighbour may still be collecting";
     fetch(Commodities::Wood, 5);
-    EXPECT_FALSE(afterUpdate());
-    const auto round = afterUpdate();
+    EXPECT_FALSE(findRoundAfterUpdate());
+    const auto round = findRoundAfterUpdate();
     ASSERT_TRUE(round);
     EXPECT_EQ(round->names, std::vector<std::string>{"Bruno"});
     const std::vector<std::pair<Commodities, int>> goods{{Commodities::Water, 30}, {Commodities::Wood, 5}};
     EXPECT_THAT(round->goods, testing::UnorderedElementsAreArray(goods));
-    EXPECT_FALSE(afterUpdate());
+    EXPECT_FALSE(findRoundAfterUpdate());
 
     // The end of the day completes a round, too.
     fetch(Commodities::Water, 7);
-    EXPECT_FALSE(afterUpdate());
+    EXPECT_FALSE(findRoundAfterUpdate());
     copyDailyCollectionData(city, city.getUserShardResources(user().userID)->ID);
-    const auto last = afterUpdate();
+    const auto last = findRoundAfterUpdate();
     ASSERT_TRUE(last);
     EXPECT_EQ(last->goods.front().second, 7);
-    EXPECT_FALSE(afterUpdate());
+    EXPECT_FALSE(findRoundAfterUpdate());
 }

@@ -217,12 +217,13 @@ TEST_F(Island, ThirtyNewcomersLearnToFightAtTheSameTime)
             Building hut = *newcomer.city().getBuildingPtr(
                 getBarbHutForTutorialSpawn(newcomer.city(), newcomer.forum())->buildingID);
             hut.set_Type(buildingTypes::BarbHall3);
-            hut.set_B4_ArmyID(412);
-            const double before = newcomer.client.user.TacticalPoints();
+            constexpr int kGrownArmy = 412;
+            hut.set_B4_ArmyID(kGrownArmy);
+            const double pointsBefore = newcomer.client.user.TacticalPoints();
             EXPECT_TRUE(
                 newcomer.client.user.tutorial.startTutorial(TutorialSections::Fight, Lifetime::forever(), [] {}));
             newcomer.player.update();
-            EXPECT_EQ(newcomer.client.user.TacticalPoints(), before) << "the lesson costs no points";
+            EXPECT_EQ(newcomer.client.user.TacticalPoints(), pointsBefore) << "the lesson costs no points";
         },
         [](Newcomer& newcomer) {
             const IPoint camp =
@@ -401,7 +402,7 @@ TEST_F(Island, TheMoveToItalyKeepsAllPossessions)
     EXPECT_FALSE(newcomer.client.cityMoves.migrateOutOfFeedinAuto());
     EXPECT_FALSE(isInEmpire(island, novice));
     newcomer.client.user.relocationPoints = novice.relocationPoints = 320;
-    const int legions = int(novice.legions.size());
+    const int numLegions = int(novice.legions.size());
 
     bool hasLeft = false;
     newcomer.client.cityMoves.leftIsland = [&] { hasLeft = true; };
@@ -414,7 +415,7 @@ TEST_F(Island, TheMoveToItalyKeepsAllPossessions)
     EXPECT_EQ(settler->rank, 6);
     EXPECT_EQ(settler->coinBase, 432);
     EXPECT_EQ(settler->relocationPoints, 20);
-    EXPECT_EQ(int(settler->legions.size()), legions);
+    EXPECT_EQ(int(settler->legions.size()), numLegions);
 
     // The legion enters the new city when its barracks are placed.
     mainland.tick();

@@ -27,7 +27,7 @@ struct LegionAtCamp {
         anna->update();
     }
 
-    /// Returns false if there is no way to the camp.
+    /// Sends the legion to a camp in the player's suburb. Returns false if there is no way.
     bool march()
     {
         enterCity();

@@ -7,6 +7,7 @@
 #include "model/actions/Cohorts.h"
 #include "model/actions/Collectors.h"
 #include "model/actions/LegionOrders.h"
+#include "model/actions/SetEntityUnitTarget.h"
 #include "model/actions/TownClaims.h"
 #include "world/empire/Sections.h"
 
@@ -119,7 +120,7 @@ TEST_F(LegionDeedsTest, aLegionThatHasEnteredIsShownAtOnce)
 {
     SetEntityUnitTargetParams leave;
     leave.thisEntityID = citizen().legions.front().currentShardEntityID;
-    leave.atX = leave.atY = -2;  // out of the city
+    leave.atX = leave.atY = SetEntityUnitTarget::kLeaveMap;
     client.act<LeaveCity>(leave, lifetime, {});
     anna->update();
     publish();

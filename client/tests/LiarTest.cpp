@@ -51,7 +51,7 @@ TEST(Liar, neverCrashesTheGame)
     };
     for (const SceneKind kind : {SceneKind::Login, SceneKind::Shard})
         client.scenes.provide(kind, [] { return std::make_unique<RScene>(); });
-    client.returnToLogin = [&client] { client.scenes.OpenLoginScene(true); };
+    client.returnToLogin = [&client] { client.scenes.OpenLoginScene(/*force=*/true); };
     client.returnToLogin();
     const auto frames = [&] {
         do client.update();
@@ -62,9 +62,9 @@ TEST(Liar, neverCrashesTheGame)
     world.tick();
 
     std::mt19937 random(1);
-    int cities = 0;
+    int numCitiesSeen = 0;
     constexpr int kEnough = 20;  // sessions differ, so each run has other numbers
-    for (int visit = 0; visit < 15 || (cities < kEnough && visit < 150); ++visit) {
+    for (int visit = 0; visit < 15 || (numCitiesSeen < kEnough && visit < 150); ++visit) {
         SCOPED_TRACE(visit);
         http.spoil = [](HttpAnswer&) {};
         if (!client.session.isLoggedIn()) {
@@ -82,7 +82,7 @@ TEST(Liar, neverCrashesTheGame)
         for (int tick = 0; tick < 3; ++tick) {
             frames();
             if (const Shard* shard = client.shards.playingShard()) {
-                ++cities;
+                ++numCitiesSeen;
                 client.act<PlaceBuilding>(placement(buildingTypes::Well, 8 + tick * 3, 8));
                 frames();
                 for (const Building& building : shard->getPlayerBuildings(shard->findPlayer(client.user.userID))) {
@@ -101,7 +101,7 @@ TEST(Liar, neverCrashesTheGame)
             clock.now += 12'000;
         }
     }
-    EXPECT_GE(cities, kEnough) << "too few sessions reached a city";
+    EXPECT_GE(numCitiesSeen, kEnough) << "too few sessions reached a city";
 }
 
 }

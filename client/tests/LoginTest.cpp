@@ -41,9 +41,9 @@ TEST(ClickTracker, countsTapsAndNoticesAbsence)
     setup.settings = &settings;
     ClientContext context(http, clock, setup);
     {
-        ClickTracker before(context);
-        before.click();
-        before.click();
+        ClickTracker earlierSession(context);
+        earlierSession.click();
+        earlierSession.click();
     }
     ClickTracker clicks(context);
     const auto playFor = [&](int seconds) {
@@ -77,10 +77,10 @@ TEST_F(LoginTest, answersAfterTheLogoutAreIgnored)
     const std::function<void()> requests[] = {
         [&] { clock.now += 600'000; },  // renews the token
         [&] { client.enterWorld(client.worlds.activeWorlds().at(0), panel, [] {}); }};
-    for (const auto& ask : requests) {
+    for (const auto& request : requests) {
         logIn("Anna", "secret");
         http.isSlow = true;
-        ask();
+        request();
         client.update();
         client.logOut();
         http.isSlow = false;
@@ -463,13 +463,13 @@ TEST_F(LoginTest, eachStepMayFail)
 TEST(PlayersMessage, isShownAfterThreeLoginsFromItsDateOn)
 {
     MemorySettings settings;
-    std::string shown;  // a character for each login: x = with the message
+    std::string logins;  // a character for each: x = with the message
     const auto logIn = [&](int64_t writtenAt, int64_t now) {
-        shown += isPlayersMessageDue(settings, writtenAt, now) ? 'x' : '.';
+        logins += isPlayersMessageDue(settings, writtenAt, now) ? 'x' : '.';
     };
     for (const int64_t now : {50, 150, 151, 152, 153}) logIn(100, now);
     for (const int64_t now : {250, 251}) logIn(200, now);  // a new message
-    EXPECT_EQ(shown, ".xxx.xx");
+    EXPECT_EQ(logins, ".xxx.xx");
 }
 
 }

@@ -49,11 +49,12 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
 {
     const int64_t home = world.cityID();
     const int64_t target = findEmptyCity(2);
-    const int32_t legion = recordOf(anna).legions.front().legionID;
-    const auto moveTo = [&](int64_t city) { return anna.client.cityMoves.relocateCity(home, city, 3); };
+    constexpr int kForumSlot = 3;
+    const int32_t legionID = recordOf(anna).legions.front().legionID;
+    const auto moveTo = [&](int64_t city) { return anna.client.cityMoves.relocateCity(home, city, kForumSlot); };
     EXPECT_FALSE(moveTo(target));
     const int priceBefore = getNextHomeCost(anna.client.user, world.map);
-    allowMove(anna, kFirstCity, 2, 0);
+    allowMove(anna, kFirstCity, 2, /*fund=*/0);
     EXPECT_EQ(getNextHomeCost(anna.client.user, world.map), priceBefore) << "the price is known before the permission";
     EXPECT_FALSE(moveTo(target));
     EXPECT_EQ(anna.refusals, (std::vector{ERROR_CODE__MOVE_SHARDS__PROVINCELEVEL_TOO_HIGH,
@@ -71,14 +72,14 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
     EXPECT_TRUE(anna.client.user.cities.isUserShard(target));
     EXPECT_FALSE(anna.client.user.cities.isUserShard(home));
     const auto residents = residentsIn(anna.client, target);
-    EXPECT_EQ(residents[size_t(mapForumSlotToDisplaySlot(3, false))], anna.client.user.userID);
+    EXPECT_EQ(residents[size_t(mapForumSlotToDisplaySlot(kForumSlot, /*isRome=*/false))], anna.client.user.userID);
     readNews();
     EXPECT_EQ(residentsIn(anna.client, target), residentsIn(bruno.client, target))
         << "the file contains the same as the reply";
     EXPECT_EQ(std::ranges::count(residentsIn(bruno.client, home), anna.client.user.userID), 0);
     ASSERT_TRUE(anna.client.shards.playingShard());
     const Shard& city = *anna.client.shards.playingShard();
-    EXPECT_EQ(city.findForum(city.findPlayer(anna.client.user.userID)), plotOfForumSlot(city.ShardID, 3));
+    EXPECT_EQ(city.findForum(city.findPlayer(anna.client.user.userID)), plotOfForumSlot(city.ShardID, kForumSlot));
 
     for (const Player* player : bothRecords(recordOf(anna), anna.client))
         EXPECT_EQ(countExplorers(*player, target), 2) << "while their camp waits in the vault";
@@ -89,12 +90,12 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
     }
 
     // The legion waits outside the new city and still belongs to its barracks.
-    const Legion& moved = *anna.client.user.legions.getLegion(legion);
+    const Legion& moved = *anna.client.user.legions.getLegion(legionID);
     EXPECT_EQ(moved.homeShard, target);
     EXPECT_EQ(moved.destShard, target);
     EXPECT_EQ(moved.currentShard, -1);
     EXPECT_TRUE(std::ranges::any_of(recordOf(anna).transientItems,
-                                    [&](const TransientUserData& item) { return item.data == legion; }));
+                                    [&](const TransientUserData& item) { return item.data == legionID; }));
     EXPECT_EQ(recordOf(anna).legions.size(), 1u);
 
     // The next move is only possible after a week.
@@ -182,9 +183,9 @@ TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
     // Bruno takes another place in the same city; then both players have two cities.
     readNews();  // which contains Anna's new city
     const auto residents = residentsIn(bruno.client, target);
-    EXPECT_EQ(residents[size_t(mapForumSlotToDisplaySlot(kSlot, false))], anna.client.user.userID);
+    EXPECT_EQ(residents[size_t(mapForumSlotToDisplaySlot(kSlot, /*isRome=*/false))], anna.client.user.userID);
     int freeSlot = 0;
-    while (residents[size_t(mapForumSlotToDisplaySlot(freeSlot, false))]) ++freeSlot;
+    while (residents[size_t(mapForumSlotToDisplaySlot(freeSlot, /*isRome=*/false))]) ++freeSlot;
     ASSERT_TRUE(bruno.client.cityMoves.foundCity(target, freeSlot, kSecondCity));
     bruno.frames();
     readNews();

@@ -161,14 +161,14 @@ TEST_F(PlayerDeedsTest, anAnswerIsReused)
     int answers = 0;
     Lifetime panel;
     constexpr int64_t kReusedFor = 60'000;  // milliseconds
-    const auto ask = [&] {
+    const auto requestSeal = [&] {
         client.ask(
             GetShieldParams{}, panel, [&](const auto& reply) { answers += reply.Success; }, kReusedFor);
     };
-    ask();
+    requestSeal();
     anna.update();
     anna.http.insteadOfCalls = HttpAnswer{0, {}, "no line"};
-    ask();
+    requestSeal();
     EXPECT_EQ(answers, 2);
 }
 

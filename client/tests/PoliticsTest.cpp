@@ -68,7 +68,7 @@ TEST_F(Politics, anAllianceIsTheSameOnBothSides)
     ASSERT_TRUE(isDone && anna.client.alliance.isPrinceps());
     const int32_t alliance = annasAlliance.UserAlliance()->AllianceID;
 
-    // Bruno applies, and learns from the next file of the empire that he is a member.
+    // Bruno applies. The applicant's client learns from the next file of the empire that the application was accepted.
     tick();
     EXPECT_TRUE(brunosAlliance.joinAlliance(alliance, owner, {}));
     tick();

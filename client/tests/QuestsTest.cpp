@@ -128,16 +128,17 @@ TEST_F(QuestsTest, prizesAreLimitedByTheStores)
     const auto wood = [this](const Shard& city) {
         return city.getUserShardResources(client.user.userID)->getCommodity(Commodities::Wood);
     };
-    const QuestItem& quest = open(Place_House_2);  // gives 60 wood
+    constexpr int kPrize = 60;  // units of wood
+    const QuestItem& quest = open(Place_House_2);
     ASSERT_EQ(quest.prizes.front().prizeItem, toInt(Commodities::Wood));
     const auto losses = client.quests.lossesOf(quest);
-    for (int i = 0; i < 2; ++i) build(buildingTypes::House, 14 + 6 * i, 14);
+    for (const int x : {14, 20}) build(buildingTypes::House, x, 14);
     ASSERT_TRUE(state(quest).canAdvance);
-    const double before = wood(*client.shards.playingShard());
+    const double woodBefore = wood(*client.shards.playingShard());
     const int lost = losses.empty() ? 0 : losses.front().amount;
     client.quests.advanceQuest(quest, panel, {});
     anna.update();
-    EXPECT_LE(wood(*client.shards.playingShard()) - before, 60 - lost + 0.001);
+    EXPECT_LE(wood(*client.shards.playingShard()) - woodBefore, kPrize - lost + 0.001);
     tick();
     tick();
     EXPECT_NEAR(wood(*client.shards.playingShard()), wood(world.city(world.cityID())->shard), 0.001);

@@ -87,6 +87,8 @@ TEST_F(RankAndSealTest, aLostAnswerKeepsTheNewRank)
 
 TEST_F(RankAndSealTest, theRegionLimitsTheRank)
 {
+    constexpr bool kOnIsland = true;
+    constexpr bool kInItaly = false;
     const auto check = [&](int rank, bool isIsland, double missingPrestige = 0) {
         setRank(rank);
         client.user.prestigeLevel = double(getRankupPrestigeCost(rank)) - missingPrestige;
@@ -94,12 +96,12 @@ TEST_F(RankAndSealTest, theRegionLimitsTheRank)
         Moment moment = client.deeds.moment();
         return RankUp::check(client.user, {moment.now, moment.map, moment.settings, isIsland});
     };
-    EXPECT_EQ(check(14, true), kAccepted);
-    EXPECT_EQ(check(15, true), ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_AT_RANK_CAP);
-    EXPECT_EQ(check(99, false), kAccepted);
-    EXPECT_EQ(check(99, false, 1), ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP);
-    EXPECT_EQ(check(100, false), ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_IN_PROVINCE_LEVEL_1);
-    EXPECT_EQ(check(kHighestRank, false), ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_AT_RANK_CAP);
+    EXPECT_EQ(check(14, kOnIsland), kAccepted);
+    EXPECT_EQ(check(15, kOnIsland), ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_AT_RANK_CAP);
+    EXPECT_EQ(check(99, kInItaly), kAccepted);
+    EXPECT_EQ(check(99, kInItaly, 1), ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP);
+    EXPECT_EQ(check(100, kInItaly), ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_IN_PROVINCE_LEVEL_1);
+    EXPECT_EQ(check(kHighestRank, kInItaly), ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_AT_RANK_CAP);
 }
 
 TEST_F(RankAndSealTest, politicsUnlockTheResearchOfGods)

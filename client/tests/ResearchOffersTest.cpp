@@ -83,6 +83,17 @@ TEST_F(ResearchOffersTest, explainsWhenResearchBecomesUseful)
     client.things.places.at(town).ownerShardID = client.user.cityData.front().thisShardID;
     EXPECT_EQ(awaits(Production, Furs_Production), "");
 
+    client.user.rank = 600;
+    for (const int houses : {9, 10}) {  // only Rome has room for more than ten houses
+        std::erase_if(client.user.researches,
+                      [](const ResearchItem& item) { return item.researchItem == Maximum_Houses; });
+        ResearchItem& maximumHouses = client.user.researches.emplace_back();
+        maximumHouses.researchItem = Maximum_Houses;
+        maximumHouses.level = houses;
+        EXPECT_EQ(awaits(City, Maximum_Houses), houses < 10 ? "" : Loc::ResearchDescriptions::key_AwaitsRome());
+    }
+    client.user.rank = 110;
+
     UserShardEntry island;
     island.ShardID = ShardIdentifier::createIdentifier(1, 1, 1, ShardType::PLAYER_LEVEL_0_FEEDIN,
                                                        ShardIdentifier::SYSTEM_TYPE_FEEDIN_LIVE);

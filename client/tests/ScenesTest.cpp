@@ -68,7 +68,7 @@ TEST_F(ScenesTest, rememberTheMapBeforeSenateAndEpochs)
     scenes.CloseEpochsScreenAndGoToPreviousScreen();
     EXPECT_EQ(scenes.CurrentScene(), SceneKind::Senate);
     EXPECT_TRUE(scenes.cameFromEmpireMap());
-    scenes.OpenShardScene(true);
+    scenes.OpenShardScene(/*fromLogin=*/true);
     scenes.OpenSenateScene();
     EXPECT_FALSE(scenes.cameFromEmpireMap());
 }
@@ -76,7 +76,7 @@ TEST_F(ScenesTest, rememberTheMapBeforeSenateAndEpochs)
 TEST_F(ScenesTest, hideACityUntilItIsLoaded)
 {
     anna.client.game.PlayingShardID = 1;
-    scenes.OpenShardScene(world.cityID(), false);
+    scenes.OpenShardScene(world.cityID());
     EXPECT_EQ(log, (Log{"cover", "city starts"}));
     world.tick();
     anna.update();

@@ -7,6 +7,7 @@
 #include "model/actions/TributeHall.h"
 #include "model/politics/SenateStructure.h"
 #include "model/politics/Senator.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Gods.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/Statistics.h"
@@ -98,10 +99,10 @@ TEST_F(SenateTest, oneOfTwoGetsTheSeatAndBothAgree)
     for (int file = 0; file < 4; ++file) {
         wait(10);
         for (LocalPlayer* player : {&anna, &bruno}) {
-            const Senate& known = player->client.things.senate;
-            EXPECT_EQ(known.holderOf(kSeat), anna.client.user.userID) << file;
-            EXPECT_EQ(known.seatOf(bruno.client.user.userID), Senate::kInAntechamber) << file;
-            EXPECT_EQ(known.seats.size(), world.senate.seats.size()) << file;
+            const Senate& clientsSenate = player->client.things.senate;
+            EXPECT_EQ(clientsSenate.holderOf(kSeat), anna.client.user.userID) << file;
+            EXPECT_EQ(clientsSenate.seatOf(bruno.client.user.userID), Senate::kInAntechamber) << file;
+            EXPECT_EQ(clientsSenate.seats.size(), world.senate.seats.size()) << file;
         }
     }
 
@@ -167,7 +168,8 @@ TEST_F(SenateTest, seatsCostPointsByTheHourAndGivePowerByTheDay)
     grantResearch(citizen, getGodResearch(world.senate.activeGod, SenateResearchType::Devotion), 1);
     const SenateGods god = world.senate.activeGod;
     wait(kHour);
-    EXPECT_NEAR(citizen.senatePointLevel, 1e6 - 2 * 4 * 10'000 / 24., 1);
+    constexpr int kPricePerDay = 2 * 4;  // four points for a seat in the lowest row, doubled by the active god
+    EXPECT_NEAR(citizen.senatePointLevel, 1e6 - kPricePerDay * GameSettings::senatePointMultiplier / 24., 1);
     waitInOneStep(12 * kHour);
     EXPECT_NE(world.senate.activeGod, god);
     EXPECT_EQ(getActivePower(citizen, god), 3);
@@ -210,12 +212,12 @@ TEST_F(SenateTest, computerPlayersLeaveAWayToTheTop)
             std::ranges::count_if(world.senate.seats, SenateStructure::isNodeIDInCircle, &SenateEmpireData::nodeID), 0);
     };
     expectFreeSeats();
-    const std::vector<SenateEmpireData> before = world.senate.seats;
+    const std::vector<SenateEmpireData> seatsBefore = world.senate.seats;
     for (int day = 0; day < 8; ++day) waitInOneStep(24 * kHour);
     expectFreeSeats();
-    int moved = 0;
-    for (const SenateEmpireData& seat : before) moved += world.senate.seatOf(seat.userID) != seat.nodeID;
-    EXPECT_GT(moved, 10);
+    int numMoved = 0;
+    for (const SenateEmpireData& seat : seatsBefore) numMoved += world.senate.seatOf(seat.userID) != seat.nodeID;
+    EXPECT_GT(numMoved, 10);
 }
 
 TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
@@ -252,9 +254,9 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
     const auto votesForMarble = [&] {
         return anna.client.things.tributeVotes[0].at(size_t(toInt(Commodities::Marble)));
     };
-    const int before = votesForMarble();
+    const int votesBefore = votesForMarble();
     EXPECT_EQ(vote(3, Commodities::Marble), ErrorCodes{});
-    EXPECT_EQ(votesForMarble(), before + 1) << "the vote counts at once";
+    EXPECT_EQ(votesForMarble(), votesBefore + 1) << "the vote counts at once";
     EXPECT_EQ(vote(3, Commodities::Wood), ErrorCodes::ERROR_CODE__TRIBUTEHALL_CASTVOTE__ALREADY_VOTED);
     EXPECT_EQ(collect(1), ErrorCodes::ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_READY);
 
@@ -270,9 +272,9 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
         ++lost;
     };
     waitInOneStep(11 * kHour + 1800);
-    const TributeTurn& known = anna.client.user.tribute;  // before the client has asked
-    EXPECT_TRUE(known.nextCollectionTime == recordOf(anna).tribute.nextCollectionTime);
-    EXPECT_EQ(known.voteType3, Commodities::nothing);
+    const TributeTurn& clientsTurn = anna.client.user.tribute;  // before the client has asked
+    EXPECT_TRUE(clientsTurn.nextCollectionTime == recordOf(anna).tribute.nextCollectionTime);
+    EXPECT_EQ(clientsTurn.voteType3, Commodities::nothing);
     wait(900);  // not all ask at once
     wait(40);
     EXPECT_EQ(lost, 1) << "and the client asks once more";

@@ -55,12 +55,12 @@ struct SharedEmpire : testing::Test {
     /// Lets time pass until both clients have read new files, which another thread does.
     void readNews()
     {
-        const int enough[] = {anna.filesRead + 3, bruno.filesRead + 3};
-        for (int i = 0; i < 60 && (anna.filesRead < enough[0] || bruno.filesRead < enough[1]); ++i) {
+        const int numFilesWanted[] = {anna.filesRead + 3, bruno.filesRead + 3};
+        for (int i = 0; i < 60 && (anna.filesRead < numFilesWanted[0] || bruno.filesRead < numFilesWanted[1]); ++i) {
             tick();
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
         }
-        EXPECT_TRUE(anna.filesRead >= enough[0] && bruno.filesRead >= enough[1]);
+        EXPECT_TRUE(anna.filesRead >= numFilesWanted[0] && bruno.filesRead >= numFilesWanted[1]);
     }
     /// Lets time pass in one step, without the players.
     void sleep(int64_t seconds)

@@ -52,6 +52,7 @@ struct StoryTest : testing::TestWithParam<Line> {
     std::vector<ErrorCodes> refusals;
     Lifetime panel;
     std::mt19937 random{1};
+    Researches study{};  // the research that the player starts
 
     void SetUp() override
     {
@@ -70,7 +71,7 @@ struct StoryTest : testing::TestWithParam<Line> {
     }
     void removeFile()
     {
-        for (const char* end : {"", "-wal", "-shm"}) std::filesystem::remove(file.string() + end);
+        for (const char* suffix : {"", "-wal", "-shm"}) std::filesystem::remove(file.string() + suffix);
     }
 
     void startWorld()
@@ -169,7 +170,15 @@ struct StoryTest : testing::TestWithParam<Line> {
         anna->client.act<Action>(*found);
     }
 
+    // The stages of the hour, in their order
+    void buildRoadAndHouse();
+    void collectWater();
+    void upgradeHouse();
+    void refillLegion();
     void fightCamp();
+    void riseAndStudy();
+    void replayReport();
+    void leaveAndReturn();
 };
 
 int countRoads(const Shard& shard)
@@ -182,6 +191,7 @@ int countRoads(const Shard& shard)
 
 void StoryTest::fightCamp()
 {
+    citizen().coinBase += 100;  // taxes: after the recruitment the player can't afford a battle
     const Legion* legion = anna->client.user.legions.getThisPlayersLegionInShard(clientsCity().ShardID);
     ASSERT_TRUE(legion);
     const int legionID = legion->legionID;
@@ -235,14 +245,9 @@ void StoryTest::fightCamp()
         });
 }
 
-TEST_P(StoryTest, theFirstHour)
+/// Deeds that aren't allowed are refused without asking the server.
+void StoryTest::buildRoadAndHouse()
 {
-    until(
-        "the player is at home", [] { return true; }, [] {});
-    ASSERT_TRUE(isInside());
-    EXPECT_GE(countHouses(clientsCity(), ownPlayer()), 1) << "the suburb exists at the first login";
-
-    // Build. Deeds that aren't allowed are refused without asking the server.
     const int houses = countHouses(serversCity(), ownPlayer());
     const int roads = countRoads(serversCity());
     until(
@@ -260,8 +265,10 @@ TEST_P(StoryTest, theFirstHour)
     anna->client.act<PlaceBuilding>(placement(buildingTypes::Well, forum.x, forum.y));
     EXPECT_EQ(refusals.size(), 1u);
     EXPECT_FALSE(anna->http.deliver());
+}
 
-    // Collect what has been produced meanwhile.
+void StoryTest::collectWater()
+{
     const auto water = [&] {
         return serversCity().getUserShardResources(citizen().userID)->getCommodity(Commodities::Water);
     };
@@ -276,8 +283,11 @@ TEST_P(StoryTest, theFirstHour)
                 return;
             }
         });
+}
 
-    // Upgrade a house, as soon as a build team is free.
+/// Waits until a build team is free.
+void StoryTest::upgradeHouse()
+{
     const auto countUpgraded = [&] {
         return std::ranges::count_if(clientsCity().getPlayerBuildings(ownPlayer()), [](const Building& building) {
             return building.Type() == buildingTypes::House_Hovel_2;
@@ -297,8 +307,10 @@ TEST_P(StoryTest, theFirstHour)
                 return;
             }
         });
+}
 
-    // Refill the legion.
+void StoryTest::refillLegion()
+{
     citizen().legions.front().formations->front().currentOccupancy = 1;
     anna->client.user.legions.forceLegionRefillRefresh();
     until(
@@ -311,12 +323,11 @@ TEST_P(StoryTest, theFirstHour)
                 if (reply.Success) anna->client.user.legions.setLegions(reply.legions);
             });
         });
+}
 
-    citizen().coinBase += 100;  // taxes: after the recruitment the player can't afford a battle
-    fightCamp();
-    if (HasFatalFailure()) return;
-
-    // The victory has earned prestige: rise in rank and start a research.
+/// The victory has earned prestige.
+void StoryTest::riseAndStudy()
+{
     until(
         "a rank", [&] { return citizen().rank > 1; },
         [&] {
@@ -324,17 +335,18 @@ TEST_P(StoryTest, theFirstHour)
             request.thisShardID = clientsCity().ShardID;
             anna->client.act<RankUp>(request);
         });
-    const Researches wanted = getResearchOrder(citizen().rank, citizen().researches).front();
-    const int level = anna->client.research.getResearchLevel(wanted);
+    study = getResearchOrder(citizen().rank, citizen().researches).front();
+    const int level = anna->client.research.getResearchLevel(study);
     until(
         "a research",
         [&] {
-            return anna->client.user.currentResearch == wanted ||
-                   anna->client.research.getResearchLevel(wanted) > level;
+            return anna->client.user.currentResearch == study || anna->client.research.getResearchLevel(study) > level;
         },
-        [&] { anna->client.research.doResearch(wanted, panel, [] {}); });
+        [&] { anna->client.research.doResearch(study, panel, [] {}); });
+}
 
-    // The report exists, and its battle can be replayed.
+void StoryTest::replayReport()
+{
     const Report* report = nullptr;
     until(
         "the report", [&] { return report != nullptr; },
@@ -357,8 +369,11 @@ TEST_P(StoryTest, theFirstHour)
     ASSERT_TRUE(anna->client.battles.result());
     EXPECT_TRUE(anna->client.battles.result()->attackerWins && anna->client.battles.map.attackerWins());
     anna->client.battles.leave();
+}
 
-    // Log out and restart the world: everything is as before.
+/// The player logs out, and the world restarts. Everything is as before.
+void StoryTest::leaveAndReturn()
+{
     until(
         "the player is in the city", [&] { return true; }, [] {});
     anna->client.logOut();
@@ -378,9 +393,23 @@ TEST_P(StoryTest, theFirstHour)
     EXPECT_EQ(anna->client.user.prestigeLevel, before.prestigeLevel);
     EXPECT_EQ(anna->client.user.coinBase, before.coinBase);
     EXPECT_EQ(anna->client.user.currentResearch, before.currentResearch);
-    EXPECT_EQ(anna->client.research.getResearchLevel(wanted), getResearchLevel(before.researches, wanted));
+    EXPECT_EQ(anna->client.research.getResearchLevel(study), getResearchLevel(before.researches, study));
     EXPECT_EQ(countHouses(clientsCity(), ownPlayer()), countHouses(serversCity(), ownPlayer()));
     EXPECT_EQ(anna->client.reports.countReports(ReportSections::Attacks), 1);
+}
+
+TEST_P(StoryTest, theFirstHour)
+{
+    until(
+        "the player is at home", [] { return true; }, [] {});
+    ASSERT_TRUE(isInside());
+    EXPECT_GE(countHouses(clientsCity(), ownPlayer()), 1) << "the suburb exists at the first login";
+    for (const auto stage :
+         {&StoryTest::buildRoadAndHouse, &StoryTest::collectWater, &StoryTest::upgradeHouse, &StoryTest::refillLegion,
+          &StoryTest::fightCamp, &StoryTest::riseAndStudy, &StoryTest::replayReport, &StoryTest::leaveAndReturn}) {
+        (this->*stage)();
+        if (HasFatalFailure()) return;
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Lines, StoryTest, testing::Values(Line{"good", 0}, Line{"bad", 4}),

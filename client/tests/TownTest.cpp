@@ -83,10 +83,10 @@ struct TownTest : SharedEmpire {
     {
         PlaceBuildingParams request = placement(producer, 0, 0);
         request.thisShardID = townID;
-        const Shard& seen = *player.client.shards.playingShard();
+        const Shard& clientsTown = *player.client.shards.playingShard();
         for (request.atY = 1; request.atY < ShardLayout::kMapHeight; ++request.atY)
             for (request.atX = 1; request.atX < ShardLayout::kMapWidth; ++request.atX)
-                if (testPlacement(seen, player.client.user, producer, request.atX, request.atY) ==
+                if (testPlacement(clientsTown, player.client.user, producer, request.atX, request.atY) ==
                     PlacementErrors::NoError)
                     return request;
         ADD_FAILURE() << "no field is free";
@@ -105,10 +105,10 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     ASSERT_TRUE(client.act<BuildInTown>(request));
     anna.frames();
     EXPECT_TRUE(anna.refusals.empty());
-    const int id = town().tile(request.atX, request.atY).building();
-    ASSERT_GT(id, 0);
-    EXPECT_EQ(town().getBuildingPtr(id)->Type(), producer);
-    EXPECT_EQ(client.shards.playingShard()->tile(request.atX, request.atY).building(), id) << "shown at once";
+    const int buildingID = town().tile(request.atX, request.atY).building();
+    ASSERT_GT(buildingID, 0);
+    EXPECT_EQ(town().getBuildingPtr(buildingID)->Type(), producer);
+    EXPECT_EQ(client.shards.playingShard()->tile(request.atX, request.atY).building(), buildingID) << "shown at once";
     EXPECT_LT(client.user.coinBase, coins);
     EXPECT_LT(storeOf(anna).getCommodity(Commodities::Wood), wood) << "paid by the player's city";
     EXPECT_EQ(client.deeds.storeIn(world.cityID())->amountOf(Commodities::Wood),
@@ -118,12 +118,12 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
 
     // A completed building produces for all players, and collectors find more cargoes.
     passOnServer(16 * 3600);
-    EXPECT_FALSE(town().getBuildingPtr(id)->isConstructing(town().gameTick()));
+    EXPECT_FALSE(town().getBuildingPtr(buildingID)->isConstructing(town().gameTick()));
     EXPECT_GT(findColony(town())->storedCommodities(), 0);
-    town().getBuildingPtr(id)->set_buildingUpgradeRank(50);
+    town().getBuildingPtr(buildingID)->set_buildingUpgradeRank(50);
     passOnServer(8 * 3600);
     EXPECT_EQ(countAvailableCargoes(world.places, townID, world.now()), 6) << "all that a new colony holds";
-    town().getBuildingPtr(id)->set_buildingUpgradeRank(1);
+    town().getBuildingPtr(buildingID)->set_buildingUpgradeRank(1);
     takeCargoes(world, townID, 2);
     EXPECT_EQ(countAvailableCargoes(world.places, townID, world.now()), 4);
     EXPECT_EQ(countColonyCargoes(town()), 0);
@@ -134,16 +134,16 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
 
     // Bruno upgrades the building that Anna has placed.
     enter(bruno);
-    const Building seen = *bruno.client.shards.playingShard()->getBuildingPtr(id);
+    const Building shownBuilding = *bruno.client.shards.playingShard()->getBuildingPtr(buildingID);
     const std::optional<Store> payer = bruno.client.deeds.storeIn(world.cityID());
     ASSERT_TRUE(payer);
-    EXPECT_EQ(readUpgradePage(seen, *bruno.client.shards.playingShard(), bruno.client.user, &*payer).state,
+    EXPECT_EQ(readUpgradePage(shownBuilding, *bruno.client.shards.playingShard(), bruno.client.user, &*payer).state,
               UpgradePage::Possible);
     MoveBuildingParams upgradeRequest;
-    upgradeRequest.thisBuildingID = id;
+    upgradeRequest.thisBuildingID = buildingID;
     upgradeRequest.buildingType = producer;
     upgradeRequest.upgrade = true;
-    upgradeRequest.currentBuildingRank = seen.buildingUpgradeRank();
+    upgradeRequest.currentBuildingRank = shownBuilding.buildingUpgradeRank();
     QuestProgress quest;
     quest.stageName = Quest_Stage_Name::Town_Building_Upgrade_Any_1;
     for (Player* player : bothRecords(recordOf(bruno), bruno.client)) {
@@ -154,11 +154,11 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     bruno.frames();
     for (const Player* player : bothRecords(recordOf(bruno), bruno.client))
         EXPECT_EQ(findOpenQuest(player->quests, quest.stageName)->data, 1) << "the quest is done on client and server";
-    EXPECT_EQ(town().getBuildingPtr(id)->buildingUpgradeRank(), 2);
-    EXPECT_EQ(bruno.client.shards.playingShard()->getBuildingPtr(id)->buildingUpgradeRank(), 2);
+    EXPECT_EQ(town().getBuildingPtr(buildingID)->buildingUpgradeRank(), 2);
+    EXPECT_EQ(bruno.client.shards.playingShard()->getBuildingPtr(buildingID)->buildingUpgradeRank(), 2);
     upgradeRequest.upgrade = false;
     EXPECT_EQ(bruno.client.check<RaiseInTown>(upgradeRequest), ERROR_CODE_MOVEBUILDING__CANT_MOVE_IN_THISSHARD);
-    upgradeRequest.thisBuildingID = -id;
+    upgradeRequest.thisBuildingID = -buildingID;
     EXPECT_EQ(bruno.client.check<RaiseInTown>(upgradeRequest), ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS);
 }
 
@@ -221,8 +221,8 @@ TEST_F(TownTest, isClearedOfScrubByItsCity)
     const double wood = storeOf(anna).getCommodity(Commodities::Wood);
     ASSERT_TRUE(anna.client.act<CreateWorkerCommand>(clear));
     anna.frames();
-    for (const Shard* seen : {&town(), anna.client.shards.playingShard()})
-        EXPECT_EQ(seen->tile(location % ShardLayout::kMapWidth, location / ShardLayout::kMapWidth).type(),
+    for (const Shard* shownTown : {&town(), anna.client.shards.playingShard()})
+        EXPECT_EQ(shownTown->tile(location % ShardLayout::kMapWidth, location / ShardLayout::kMapWidth).type(),
                   logicType::Grass);
     EXPECT_EQ(storeOf(anna).getCommodity(Commodities::Wood), wood) << "no collector carries it home";
     clear.commodity = Commodities::Wood;
@@ -239,8 +239,9 @@ TEST_F(TownTest, makesMoreUnderACardOfItsGoods)
     anna.frames();
     passOnServer(3600);
     enter(anna);
-    const auto yield = [&](const Shard& seen) {
-        return getColonyValues(seen, *findColony(seen), 0, 0).actualProducedPerHourWithCards;
+    const auto yield = [&](const Shard& shownTown) {
+        return getColonyValues(shownTown, *findColony(shownTown), /*rankAbove=*/0, /*currentEpoch=*/0)
+            .actualProducedPerHourWithCards;
     };
     const auto yieldBefore = yield(town());
     EXPECT_GT(yieldBefore, 0);
@@ -263,11 +264,11 @@ TEST_F(TownTest, makesMoreUnderACardOfItsGoods)
 /// The page of a stone circle in a town has no line about smaller circles, since a town has none.
 TEST_F(TownTest, tellsWhenItsStoneCircleAwakes)
 {
-    const int id = getStoneCircles(town()).front().buildingID;
-    silenceCircle(world, townID, id);
+    const int circleID = getStoneCircles(town()).front().buildingID;
+    silenceCircle(world, townID, circleID);
     enter(anna);
-    const Shard& seen = *anna.client.shards.playingShard();
-    const auto stats = readBuildingPage(*seen.getBuildingPtr(id), seen, anna.client.user).stats;
+    const Shard& clientsTown = *anna.client.shards.playingShard();
+    const auto stats = readBuildingPage(*clientsTown.getBuildingPtr(circleID), clientsTown, anna.client.user).stats;
     ASSERT_EQ(stats.size(), 1u);
     ASSERT_EQ(stats[0].rows.size(), 2u);
     EXPECT_EQ(stats[0].rows[1].label, Loc::General::key_CircleWillReawakenIn());

@@ -323,6 +323,9 @@ PlayCard::Lack PlayCard::findLack(const Shard& city, const Player& player, Cards
         return isProducedHere(city, player, card->commodity) ? Lack::None : Lack::Producers;
     case CardEffectType::Explorer_Speed_Boost:
     case CardEffectType::Explorer_Collection_Boost: return player.explorerHomes.empty() ? Lack::Collectors : Lack::None;
+    case CardEffectType::ImportExport_CargoCapacity_Boost:
+    case CardEffectType::Army_Speed_Boost:
+        return ShardIdentifier::isFeedInShard(city.ShardID) ? Lack::WayOffIsland : Lack::None;
     default: return Lack::None;
     }
 }

@@ -38,7 +38,7 @@ struct PlayCard : DeedOf<PlayCardParams, Topic::Cards> {
     static std::optional<Filling> previewFilling(const Shard& city, const Player& player, Cards card);
 
     /// What the player lacks for a lasting card to have any effect.
-    enum class Lack { None, Store, Producers, Collectors };
+    enum class Lack { None, Store, Producers, Collectors, WayOffIsland };
     static Lack findLack(const Shard& city, const Player& player, Cards card);
 
     /// The amount that would be lost because the player's store or purse is full.

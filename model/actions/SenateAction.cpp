@@ -87,24 +87,13 @@ ErrorCodes checkGod(const Senate& senate, const Player& player, SenateGods god)
     return isKnown ? kAccepted : ERROR_CODE_SENATE__GOD_NOT_RESEARCHED;
 }
 
-/// Bribes are refused if no active god can grant more power.
-bool hasRoomForBribe(const Senate& senate, const Player& player, SenateGods house)
-{
-    for (int god = 0; god < toInt(SenateGods::none); ++god)
-        if (isGodActive(player, SenateGods(god)) &&
-            getActivePower(player, SenateGods(god)) < getPowerCap(player, SenateGods(god), house, senate.activeGod))
-            return true;
-    return false;
-}
-
 ErrorCodes checkBribe(const Senate& senate, const Player& player, const Alliances& alliances, const Moment& moment)
 {
     if (!senate.isSeated(player.userID)) return ERROR_CODE_SENATE__NOT_IN_SENATE;
     if (getResearchLevel(player.researches, Researches::Senate_Bribery) < 1) return ERROR_CODE_SENATE__ILLEGAL_ACTION;
     if (nextBribe(player) > moment.now) return ERROR_CODE_SENATE__BRIBERY_ACTION_NOT_READY;
     if (numActiveGods(player) == 0) return ERROR_CODE_SENATE__NO_ACTIVE_GODS;
-    if (!hasRoomForBribe(senate, player, alliances.houseOfPlayer(player.userID)))
-        return ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER;
+    if (bribeBenefit(senate, player, alliances) < 1) return ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER;
     return player.coinBase <= bribePrice(player) ? ERROR_CODE_SENATE__NOT_ENOUGH_DENARII : kAccepted;
 }
 
@@ -174,6 +163,19 @@ int roomForPower(const SenateEmpireData& seat)
 }
 
 int bribePrice(const Player& player) { return numActiveGods(player) > 0 ? GetBribeDenariiCost(player.rank) : 0; }
+
+int bribeBenefit(const Senate& senate, const Player& player, const Alliances& alliances)
+{
+    const SenateGods house = alliances.houseOfPlayer(player.userID);
+    int benefit = 0;
+    for (int number = 0; number < toInt(SenateGods::none); ++number) {
+        const auto god = SenateGods(number);
+        if (!isGodActive(player, god)) continue;
+        const int room = getPowerCap(player, god, house, senate.activeGod) - getActivePower(player, god);
+        benefit = std::max(benefit, std::min(room, SENATE_BRIBERY_BENEFIT));
+    }
+    return benefit;
+}
 
 ErrorCodes SenateAction::check(const Senate& senate, const Player& player, const Alliances& alliances,
                                const Moment& moment, const Params& request)

@@ -149,18 +149,20 @@ Production getProductionOfTick(const Shard& shard, const Building& producer, Car
     const Commodities commodity = getCommodityTypeFromBuildingType(producer.Type());
     const int rank = producer.getEffectiveBuildingUpgradeRank(shard.gameTick());
     const int rate = getProductionRateFromUpgrade(producer.Type(), rank);
-    Production production;
     // The slowest producers only make a thousandth every few cycles, whose number is stored as a negative rate.
-    if (rate > 0) production.made = rate;
-    else if (rate < 0) production.made = shard.updateID % -rate == 0 ? 1 : 0;
-    production.made *= getProductionFactor(shard.ShardID, currentEpoch);
-    production.made = applyCardsToProductionRate(commodity, production.made, cards);
+    const int cycles = rate < 0 ? -rate : 1;
+    double made = (rate < 0 ? 1 : rate) * getProductionFactor(shard.ShardID, currentEpoch);
+    made = applyCardsToProductionRate(commodity, made, cards);
+    Production production;
     production.cap = applyCardsToProductionCapacity(
         commodity, getLocalStorageBasedOnUpgrade(commodity, rank) * Building::kThousandths, cards);
     if (producer.Type() == buildingTypes::Well) {
-        production.made = production.made * cisternPercent / 100;
+        made = made * cisternPercent / 100;
         production.cap = production.cap * cisternPercent / 100;
     }
+    // Fractions add up over the cycles. Truncated in each, a small bonus for a slow producer would have no effect.
+    const auto madeUntil = [&](int64_t cycle) { return int64_t(made * double(cycle) / cycles); };
+    production.made = int(madeUntil(shard.updateID) - madeUntil(shard.updateID - 1));
     return production;
 }
 

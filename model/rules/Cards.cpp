@@ -166,6 +166,11 @@ int applyCardsToProductionRate(Commodities commodity, int rate, CardTypeList car
     return applyCards(rate, CardEffectType::Production_Rate_Boost, commodity, cards, &CardDefinitionData::fEffectValue);
 }
 
+double applyCardsToProductionRate(Commodities commodity, double rate, CardTypeList cards)
+{
+    return applyCards(rate, CardEffectType::Production_Rate_Boost, commodity, cards, &CardDefinitionData::fEffectValue);
+}
+
 int applyCardsToWarehouseCapacity(Commodities commodity, int cap, CardTypeList cards)
 {
     return applyCards(cap, CardEffectType::Warehouse_Capacity_Boost, commodity, cards,

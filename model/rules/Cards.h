@@ -52,6 +52,7 @@ const CardDefinitionData* findCardInPlay(AccountCardList cards, CardEffectType e
 
 /// The factors of a commodity's cards are applied one after the other; integers are truncated after each.
 int applyCardsToProductionRate(Commodities commodity, int rate, CardTypeList cards);
+double applyCardsToProductionRate(Commodities commodity, double rate, CardTypeList cards);
 int applyCardsToWarehouseCapacity(Commodities commodity, int cap, CardTypeList cards);
 double applyCardsToWarehouseCapacity(Commodities commodity, double cap, CardTypeList cards);
 int applyCardsToProductionCapacity(Commodities commodity, int cap, CardTypeList cards);

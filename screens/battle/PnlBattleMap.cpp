@@ -160,7 +160,9 @@ void PnlBattleMap::updateControls()
         client.guide().happened(GuideEvent::BattleEnded);
         return ShowBattleResult();
     }
-    if (m_state == PreSetupScout && m_wasRequestingLock != m_battles.isAskingForLock()) updateAttackButtons();
+    const bool isOutdated =
+        m_wasRequestingLock != m_battles.isAskingForLock() || m_offeredPrice != m_battles.price().max;
+    if (m_state == PreSetupScout && isOutdated) updateAttackButtons();
     m_troops.update();
     const QQuickItem* powers = m_powersPanel.get();
     m_powers.update(powers ? powers->mapFromScene(canvas.pointer()) : QPointF());
@@ -280,6 +282,7 @@ void PnlBattleMap::UpdateBattleCostButtonText()
 {
     using namespace Loc::Battles;
     const BattlePrice price = m_battles.price();
+    m_offeredPrice = price.max;
     const int points = m_battles.attackIPCost();
     const bool hasCoins = client.user.Coins() >= price.max;
     const bool hasPoints = client.user.ImperialPoints() >= points;

@@ -101,8 +101,9 @@ private:
     std::string m_note;
     int m_shownPoints = -1;
     int m_shownCost = -1;
-    int m_retreatWait = -1;  // percent
-    int m_numFlying = 0;     // bonus points on their way to the counter
+    int m_offeredPrice = -1;  // on the button for the attack; a card that lowers it may end
+    int m_retreatWait = -1;   // percent
+    int m_numFlying = 0;      // bonus points on their way to the counter
     bool m_isResultShown = false;
     bool m_wasRequestingLock = false;
     bool m_hasBegun = false;

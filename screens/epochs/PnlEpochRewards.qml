@@ -86,7 +86,7 @@ PanelFrame {
                 rightMargin: 40 + pillars.width * pillars.scale
                 bottom: parent.bottom
             }
-            words: panel.advice
+            text: panel.advice
             sprite: panel.adviser
         }
     }

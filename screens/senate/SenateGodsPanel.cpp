@@ -166,10 +166,14 @@ void SenateGodsPanel::UpdateBribe()
         m_powerForDenarii.setText(withColon(key_ResearchRequired()) + " " +
                                   getResearchName(Researches::Senate_Bribery));
     else if (price < 1) m_powerForDenarii.setText(Loc::Senate::key_ActivateGodsToBribe());
-    else
-        m_powerForDenarii.setText(fill(Loc::Senate::key_XPowerForXDenarii(),
-                                       {std::to_string(SENATE_BRIBERY_BENEFIT), ShortenValString(price)}) +
-                                  " · " + fill(Loc::Senate::key_BribeAgainAfter(), {pauseAfterBribe(client.user)}));
+    else {
+        // Gods whose power is nearly full grant less. If all are full, the button tells so.
+        const int benefit = bribeBenefit(client.things.senate, client.user, client.things.alliances);
+        m_powerForDenarii.setText(
+            fill(Loc::Senate::key_XPowerForXDenarii(),
+                 {std::to_string(benefit > 0 ? benefit : SENATE_BRIBERY_BENEFIT), ShortenValString(price)}) +
+            " · " + fill(Loc::Senate::key_BribeAgainAfter(), {pauseAfterBribe(client.user)}));
+    }
     m_btnBribe.setPrice(ShortenValString(price), ui::GetComIcon(Commodities::fakeCoin), client.user.coinBase <= price);
     SenateActionParams bribe;
     bribe.senateAction = SenateActions::Bribe;

@@ -49,7 +49,7 @@ PanelFrame {
         id: senator
         anchors { top: stage.bottom; topMargin: 26; left: parent.left; right: parent.right }
         sprite: "AdvisorsSheet/SenatorAdvisor"
-        words: panel.current.text ?? ""
+        text: panel.current.text ?? ""
         atRight: panel.page === 1 || panel.page === 2
         buttonText: panel.isLastPage ? panel.exitText : ""
         onButtonTapped: panel.finished()

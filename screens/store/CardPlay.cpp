@@ -56,6 +56,7 @@ std::string whyNoEffect(const Shard& city, const Player& player, Cards card)
     case PlayCard::Lack::Store: return explainNoStorage(getCardDefinition(card)->commodity);
     case PlayCard::Lack::Producers: return Loc::Error::key_CardNeedsMakers();
     case PlayCard::Lack::Collectors: return Loc::Error::key_CardNeedsCollectors();
+    case PlayCard::Lack::WayOffIsland: return Loc::Error::key_CardNeedsItaly();
     default: return {};
     }
 }

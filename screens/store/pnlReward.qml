@@ -138,7 +138,7 @@ PanelFrame {
                 readonly property bool isLong: speaker.text.length > 120
                 width: Math.min(content.width, isLong ? 1120 : 820)
                 sprite: panel.adviser
-                words: speaker.text
+                text: speaker.text
             }
         }
     }

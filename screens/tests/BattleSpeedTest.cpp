@@ -1,3 +1,4 @@
+#include "battle/Cell.h"
 #include "client/Client.h"
 #include "client/battle/ClientBattles.h"
 #include "model/records/Armies.h"
@@ -15,9 +16,9 @@ namespace {
 
 using Milliseconds = std::chrono::duration<double, std::milli>;
 
-// cohorts of four men
-constexpr int kAttacking = 16;
-constexpr int kDefending = 134;
+// Cohorts of four soldiers
+constexpr int kAttackingCohorts = 16;
+constexpr int kDefendingCohorts = 134;
 
 constexpr int kFrames = 600;
 constexpr double kAtMost = 4;  // milliseconds a frame
@@ -27,15 +28,16 @@ bool openGreatBattle(ClientBattles& battles)
     Legion legion;
     legion.legionID = 1;
     auto& formations = legion.formations.emplace();
-    for (int i = 0; i < kAttacking; ++i) {
+    for (int i = 0; i < kAttackingCohorts; ++i) {
         Cohort_FormationSetup& cohort = formations.emplace_back();
         cohort.troopType = i % 3 ? TroopTypes::Legionary : TroopTypes::RangedArcher;
         cohort.currentOccupancy = getFormationNumTroops(eTroopType(toInt(cohort.troopType)));
     }
     ShardArmy_Army army;
-    army.armyMapID = 46;
+    constexpr int kAnyBattlefield = 46;
+    army.armyMapID = kAnyBattlefield;
     auto& cohorts = army.cohorts.emplace();
-    for (int i = 0; i < kDefending; ++i) {
+    for (int i = 0; i < kDefendingCohorts; ++i) {
         ShardArmy_Cohorts& cohort = cohorts.emplace_back();
         cohort.cohortID = uint8_t(i);
         if (i == 0) cohort.type = uint8_t(toInt(eTroopType::germanicChief));  // the defenders need a chief
@@ -45,7 +47,7 @@ bool openGreatBattle(ClientBattles& battles)
         cohort.x = uint8_t(2 + i % 20 * 3);
         cohort.y = uint8_t(18 + i / 20 * 4);
     }
-    return battles.openTest(army, legion, std::vector<int32_t>(20, 20), 0);
+    return battles.openTest(army, legion, std::vector<int32_t>(20, 20), /*tacticalPoints=*/0);
 }
 
 }
@@ -61,12 +63,12 @@ TEST(Speed, DISABLED_sixHundredSoldiers)
     view.lookAtDeployment();
     view.moveCamera().jumpTo({{32, 36}, view.camera().farthest, 135, 45});  // the whole field
     battles.DoBattle();
-    for (int i = 0; i < kAttacking; ++i) {
+    for (int i = 0; i < kAttackingCohorts; ++i) {
         TacticalSetup input;
         input.powerType = GetPowerTypeFromCohortID(i);
         input.objectID = i;
-        input.x = (2 + i % 12 * 5) * 1000;
-        input.y = (50 + i / 12 * 2) * 1000;
+        input.x = (2 + i % 12 * 5) * battle::kInputUnits;
+        input.y = (50 + i / 12 * 2) * battle::kInputUnits;
         battles.AddPlacementOrTacticIfValid(input);
     }
     ASSERT_GE(battles.map.defenders.size(), 500u);
@@ -84,6 +86,6 @@ TEST(Speed, DISABLED_sixHundredSoldiers)
     const double median = times[kFrames / 2].count();
     std::printf("%-40s %8.3f ms, at most %g\n", "client: 600 soldiers, a frame", median, kAtMost);
     EXPECT_GE(maxSoldiers, 580u);
-    EXPECT_FALSE(battles.map.gameOver()) << "it shall be measured while they fight";
+    EXPECT_FALSE(battles.map.gameOver()) << "the frames are measured during the fight";
     EXPECT_LT(median, kAtMost);
 }

@@ -1,4 +1,5 @@
 #include "battle/TestArmy.h"
+#include "client/tests/Battlefield.h"
 #include "client/tests/LegionAtCamp.h"
 #include "loc/LocalizationManager.h"
 #include "loc/texts/Battles.h"
@@ -20,7 +21,7 @@ TEST(Battle, SpritesOfNewTroopsAreAdded)
     const Sides& legate = sprites.sides("RomanLegate_Idle_0");
     sprites.add({"RomanLegate", "RomanArcher"});
     EXPECT_EQ(sprites.clip("RomanArcher_Walk").size(), 8u);
-    EXPECT_EQ(&sprites.sides("RomanLegate_Idle_0"), &legate) << "others hold on to it";
+    EXPECT_EQ(&sprites.sides("RomanLegate_Idle_0"), &legate) << "the legate keeps a reference to it";
 }
 
 TEST(Battle, ALargerWindowShowsAsMuchOfTheFieldAsBefore)
@@ -49,11 +50,11 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     client.showMessage = [&](const std::string& heading, const std::string&, const std::function<void()>&) {
         game.lastMessage = heading;
     };
-    const auto waitUntil = [&](auto happen) {
+    const auto waitUntil = [&](auto isReached) {
         return QTest::qWaitFor(
             [&] {
                 game.anna->update();
-                return happen();
+                return isReached();
             },
             20'000);
     };
@@ -81,14 +82,16 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     const auto isPlaced = [](const CohortPlacementGroup& card) { return card.placed; };
     const auto& cards = game.battles().cohortPlacementGroups();
     const ui::Item row(root, "MainUI/AvailableTroopsPanel");
-    // The next card is chosen automatically, and remains chosen when it is tapped. The first tap lies beyond
-    // the line and the third one on placed troops: they place nothing.
+    // The next card is chosen automatically, and remains chosen when it is tapped.
     struct Tap {
         QPointF cell;
         bool mayPlace = true;
     };
-    const Tap taps[] = {{{30, 40}, false}, {{30, 54}}, {{30, 54}, false}, {{24, 50}},
-                        {{30, 50}},        {{36, 50}}, {{24, 52}},        {{36, 52}}};
+    const Tap taps[] = {
+        {{30, 40}, false},                     // beyond the line
+        {{30, 54}},        {{30, 54}, false},  // on placed troops
+        {{24, 50}},        {{30, 50}},        {{36, 50}}, {{24, 52}}, {{36, 52}},
+    };
     for (const auto& [cell, mayPlace] : taps) {
         for (QQuickItem* card : row.get()->childItems())
             if (card->property("chosen").toBool()) ui::Button(ui::Item(card)).press();
@@ -153,11 +156,7 @@ TEST(Battle, ABrokenOffBattleIsExplained)
     game.anna->update();
     battles.DoBattle();
     game.anna->update();
-    TacticalSetup legate;
-    legate.powerType = eTacticalPowers::place_centurion;
-    legate.x = 5'000;
-    legate.y = 60'000;
-    ASSERT_TRUE(battles.AddPlacementOrTacticIfValid(legate));
+    ASSERT_TRUE(battles.AddPlacementOrTacticIfValid(placementOfLegate()));
     for (int tick = 0; tick < 60; ++tick) game.world.tick();
     game.clock.now += 600'000;
     battles.map.fastResolve = true;
@@ -185,15 +184,15 @@ TEST(Battle, CohortsThatHaveGoneHomeAreMarked)
     legion.formations.emplace(4, velites);
     ClientBattles& battles = desk.client.battles;
     ASSERT_TRUE(battles.openTest(battle::readyArmies().front().enemy().value_or(ShardArmy_Army()), legion,
-                                 std::vector<int32_t>(20, 1), 0));
+                                 std::vector<int32_t>(20, 1), /*tacticalPoints=*/0));
     battles.DoBattle();
     const auto& cards = battles.cohortPlacementGroups();
     for (const CohortPlacementGroup& card : std::vector(cards)) {
         TacticalSetup placement;
         placement.objectID = card.cohortID;
         placement.powerType = GetPowerTypeFromCohortID(card.cohortID);
-        placement.x = (22 + 8 * card.cohortID) * 1000;
-        placement.y = 60'000;
+        placement.x = (22 + 8 * card.cohortID) * battle::kInputUnits;
+        placement.y = 60 * battle::kInputUnits;
         EXPECT_TRUE(battles.AddPlacementOrTacticIfValid(placement)) << card.cohortID;
     }
     const auto findGoneHome = [&] { return std::ranges::find_if(cards, &CohortPlacementGroup::hasGoneHome); };

@@ -121,6 +121,7 @@ struct BuildingFlow : PlayerAtDesk {
     }
 };
 
+// The ring's first buttons
 constexpr size_t kCross = 0;
 constexpr size_t kTick = 1;
 
@@ -164,9 +165,9 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     const int numWells = countBuildingType(serversCity(), forum.Player(), buildingTypes::Well);
     press(kTick);
     press(kTick);
-    auto& news = ui::CreateQuestionPanel(desk->canvas, {});  // another panel opens meanwhile
+    auto& otherPanel = ui::CreateQuestionPanel(desk->canvas, {});  // opens meanwhile
     player.update();
-    news.DestroyPanel();
+    otherPanel.DestroyPanel();
     EXPECT_TRUE(!desk->canvas.modes.current());
     EXPECT_EQ(countBuildingType(serversCity(), forum.Player(), buildingTypes::Well), numWells + 1);
     EXPECT_FALSE(ghost.isActive());
@@ -184,9 +185,9 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     const Building well = *shard().getBuildingPtr(id);
     open(well);
     ASSERT_TRUE(ghost.isMovingExistingBuilding());
-    const IPoint next = tile + IPoint(2, 0);
+    const IPoint nextTile = tile + IPoint(2, 0);
     EXPECT_FALSE(desk->canvas.modes.current()->isMapKeptFree());
-    ghost.SetMapPosition(next);
+    ghost.SetMapPosition(nextTile);
     EXPECT_TRUE(desk->canvas.modes.current()->isMapKeptFree());
     press(kCross);
     waitForPanels();
@@ -194,13 +195,13 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     EXPECT_EQ(well.X(), tile.x);
 
     open(well);
-    ghost.SetMapPosition(next);
+    ghost.SetMapPosition(nextTile);
     const double points = client.user.CommandPoints();
     press(kTick);
     EXPECT_EQ(well.X(), tile.x);  // unchanged until the server has answered
     player.update();
-    EXPECT_EQ(well.X(), next.x);
-    EXPECT_EQ(serversCity().getBuildingPtr(id)->X(), next.x);
+    EXPECT_EQ(well.X(), nextTile.x);
+    EXPECT_EQ(serversCity().getBuildingPtr(id)->X(), nextTile.x);
     EXPECT_NEAR(client.user.CommandPoints(), points - 2, 0.1);
     waitForPanels();
 
@@ -245,13 +246,13 @@ TEST_F(BuildingFlow, theVaultStaysOpenUntilItIsEmpty)
     PnlBuild& menu = *desk->canvas.find<PnlBuild>();
     menu.ShowCategory(BuildMenuCategories::vault_production);
     using enum BuildMenuCategories;
-    for (const auto& [type, next] :
+    for (const auto& [type, nextPage] :
          {std::pair(buildingTypes::Well, vault_production), {buildingTypes::Bakers, vault}}) {
         menu.GetBuildingItemWithType(type).press();
         waitForPanels();
         press(kTick);
         player.update();
-        EXPECT_EQ(menu.currentCategory(), next);
+        EXPECT_EQ(menu.currentCategory(), nextPage);
         EXPECT_FALSE(menu.isDestroyed());
         waitForPanels();
     }
@@ -491,7 +492,7 @@ TEST_F(BuildingFlow, aStoreThatTakesOnlyAPartSaysSo)
     Building well = *getMapBuildingPtrXY(city, tile.x, tile.y);
     ShardResources store = *city.getUserShardResources(client.user.userID);
     const double cap = GetCommodityStorageCap(city, client.user, Commodities::Water);
-    const auto isTold = [&] {
+    const auto isStorageFullShown = [&] {
         const QList<QQuickItem*> items = map->view().findChildren<QQuickItem*>();
         return std::ranges::any_of(items, [](const QQuickItem* item) {
             return item->property("markup").toString().toStdString() == Loc::General::key_StorageFull();
@@ -503,7 +504,7 @@ TEST_F(BuildingFlow, aStoreThatTakesOnlyAPartSaysSo)
         publish();
         map->collector().collect(tile, Commodities::nothing);
         player.update();
-        EXPECT_EQ(isTold(), room == 3) << room;
+        EXPECT_EQ(isStorageFullShown(), room == 3) << room;
         EXPECT_EQ(store.getCommodity(Commodities::Water), cap - room + std::min(room, 5));
     }
     EXPECT_THAT(player.errors, IsEmpty());
@@ -538,11 +539,11 @@ TEST_F(BuildingFlow, fallenAndNewHutsAreReported)
     };
     for (const int x : {10, 20, 30}) ASSERT_TRUE(settleBarbarians(city, {x, 10}, 1));
     nextMessage();
-    const IPoint first = raze();
+    const IPoint razedTile = raze();
     const size_t numLeft = getBarbHutsInZone(city, zone).size();
     EXPECT_EQ(nextMessage(), fill(Loc::Battles::key_HutsLeft(), {std::to_string(numLeft)}));
     raze();
-    ASSERT_TRUE(settleBarbarians(city, first, 4));
+    ASSERT_TRUE(settleBarbarians(city, razedTile, 4));
     EXPECT_EQ(nextMessage(), fill(Loc::Battles::key_BarbariansSettle(), {"4"}));
 }
 
@@ -568,9 +569,9 @@ TEST_F(BuildingFlow, aBlockedRoadSaysWhy)
     EXPECT_TRUE(ringText().ends_with("\n" + Loc::SuburbPanel::key_RoadBlocked())) << ringText();
 
     desk->canvas.modes.begin<DrawRoadsMode>(*map, DrawRoadsMode::Task::Lay);
-    int abroad = forum.x;
-    while (shard().getOwnerDataXY(abroad, forum.y) == map->viewer().player) ++abroad;
-    ASSERT_TRUE(view.takesDrag(pixel(abroad + 1)));
+    int foreignX = forum.x;
+    while (shard().getOwnerDataXY(foreignX, forum.y) == map->viewer().player) ++foreignX;
+    ASSERT_TRUE(view.takesDrag(pixel(foreignX + 1)));
     EXPECT_EQ(ringText(), Loc::Refusals::key_NOT_PLACED_IN_OWN_ZONE());
 }
 
@@ -581,21 +582,22 @@ TEST_F(BuildingFlow, aTavernIsOfferedWhereItServesMostHouses)
     const IPoint firstHouse = offeredPlace(buildingTypes::House) + IPoint(-11, 0);
     for (const IPoint offset : {IPoint(0, 0), IPoint(0, 3), IPoint(0, 6)})
         addBuilding(buildingTypes::House_Hovel_1, firstHouse + offset);
-    const IPoint first = offeredPlace(buildingTypes::Taverna);
+    const IPoint firstTavern = offeredPlace(buildingTypes::Taverna);
     EXPECT_EQ(map->ghost().numSuppliedHouses(), 3u);
 
-    addBuilding(buildingTypes::Taverna, first);
-    addBuilding(buildingTypes::House_Hovel_1, first - IPoint(0, 30));  // out of the tavern's range
-    EXPECT_LT(offeredPlace(buildingTypes::Taverna).y, first.y - 8);
+    addBuilding(buildingTypes::Taverna, firstTavern);
+    addBuilding(buildingTypes::House_Hovel_1, firstTavern - IPoint(0, 30));  // out of the tavern's range
+    EXPECT_LT(offeredPlace(buildingTypes::Taverna).y, firstTavern.y - 8);
 }
 
 TEST_F(BuildingFlow, aWellIsOfferedWhereItCanBeSeen)
 {
-    const IPoint first = offeredPlace(buildingTypes::Well);
-    EXPECT_FALSE(map->view().isHidden(first, 2));
-    addBuilding(buildingTypes::House_Insula_1, first + IPoint(2, 2));
-    ASSERT_TRUE(map->view().isHidden(first, 2));
-    EXPECT_FALSE(map->view().isHidden(offeredPlace(buildingTypes::Well), 2));
+    const int wellSize = getBuildingSize(buildingTypes::Well);
+    const IPoint firstWell = offeredPlace(buildingTypes::Well);
+    EXPECT_FALSE(map->view().isHidden(firstWell, wellSize));
+    addBuilding(buildingTypes::House_Insula_1, firstWell + IPoint(2, 2));
+    ASSERT_TRUE(map->view().isHidden(firstWell, wellSize));
+    EXPECT_FALSE(map->view().isHidden(offeredPlace(buildingTypes::Well), wellSize));
 }
 
 // The buttons and texts of the ring must not cover the building, even at the screen's edge.

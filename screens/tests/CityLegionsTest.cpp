@@ -80,6 +80,8 @@ struct Campaign : testing::Test {
         city.tile(tile.x, tile.y).set_combat(int16_t(id));
         return raider;
     }
+    static constexpr QPointF kBannerHeight{0,
+                                           66};  // a legion's banner is higher than trees, which could cover the legion
     QPointF pixelOf(IPoint tile) { return map().view().camera().toScreen(worldOf(tile.x, tile.y) + QPointF(0, 16)); }
 };
 
@@ -87,7 +89,7 @@ TEST_F(Campaign, ASelectedLegionMarchesToATappedTile)
 {
     const IPoint home = tileOf(marker());
     map().view().moveCamera().jumpTo({worldOf(home.x, home.y), 1});
-    desk->tap(pixelOf(home) - QPointF(0, 66));  // the legion's banner, which trees don't cover
+    desk->tap(pixelOf(home) - kBannerHeight);
     EXPECT_TRUE(desk->canvas.find<EntitySelectedCanvas>());
     EXPECT_TRUE(desk->canvas.modes.as<SendLegionMode>());
 
@@ -169,7 +171,7 @@ TEST_F(Campaign, ADraggedLegionAsksFirstIfTheMarchHasACost)
     Shard& city = *player.client.shards.playingShard();
     ShardResources store = *city.getUserShardResources(userID);
     EPtr army = *city.getEPtr(marker().entityID());
-    const PlayerID number = army.E2_Player();
+    const PlayerID ownPlayer = army.E2_Player();
     store.set_SR8_UserID(userID + 1);
     army.set_E2_Player(PlayerID::Visitor);
     dragLegion();
@@ -178,7 +180,7 @@ TEST_F(Campaign, ADraggedLegionAsksFirstIfTheMarchHasACost)
     EXPECT_TRUE(isAsked());
     map().legions().RemoveCharacterControls();
     store.set_SR8_UserID(userID);
-    army.set_E2_Player(number);
+    army.set_E2_Player(ownPlayer);
 
     EPtr enemy = addBarbarians(target + IPoint(1, 0));  // this enemy would hold the legion there
     dragLegion();
@@ -241,8 +243,8 @@ TEST_F(Campaign, TheFallOfTheLastHutIsReported)
 TEST_F(Campaign, ASelectedLegionsReachFollowsTheCity)
 {
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
-    EPtr shown = *player.client.shards.playingShard()->getEPtr(marker().entityID());
-    shown.set_E1_level(7);
+    EPtr clientsMarker = *player.client.shards.playingShard()->getEPtr(marker().entityID());
+    clientsMarker.set_E1_level(7);
     map().legions().refresh();
     EXPECT_EQ(map().legions().ghost().preview().reach, 7);
 }
@@ -309,20 +311,20 @@ TEST_F(Campaign, ALegionThatEnemiesHoldSaysSoWhenItIsDragged)
     addBarbarians(home + IPoint(1, 0));
     map().view().moveCamera().jumpTo({worldOf(home.x, home.y), 1});
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
-    const QPointF before = pixelOf(home);
-    const QPoint legion = (before - QPointF(0, 66)).toPoint();
-    QTest::mousePress(&desk->view, Qt::LeftButton, {}, legion);
-    QTest::mouseMove(&desk->view, legion + QPoint(200, 0));
-    QTest::mouseRelease(&desk->view, Qt::LeftButton, {}, legion + QPoint(200, 0));
+    const QPointF pixelBefore = pixelOf(home);
+    const QPoint banner = (pixelBefore - kBannerHeight).toPoint();
+    QTest::mousePress(&desk->view, Qt::LeftButton, {}, banner);
+    QTest::mouseMove(&desk->view, banner + QPoint(200, 0));
+    QTest::mouseRelease(&desk->view, Qt::LeftButton, {}, banner + QPoint(200, 0));
     EXPECT_TRUE(desk->canvas.find("BehaviourTooltipFloat"));
-    EXPECT_EQ(pixelOf(home), before);
+    EXPECT_EQ(pixelOf(home), pixelBefore);
 }
 
 TEST_F(Campaign, EachTargetCanBeTapped)
 {
     const IPoint home = tileOf(marker());
     addBarbarians(home + IPoint(1, 0));
-    EPtr second = addBarbarians(home + IPoint(0, 1));
+    EPtr secondArmy = addBarbarians(home + IPoint(0, 1));
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
     ASSERT_TRUE(desk->canvas.modes.begin<ChooseTargetMode>(map().legions()));
     const auto medals = [&] { return map().view().findChildren<QQuickItem*>("target"); };
@@ -331,7 +333,7 @@ TEST_F(Campaign, EachTargetCanBeTapped)
     const auto areaOf = [](const QQuickItem* medal) { return medal->mapRectToScene(medal->boundingRect()); };
     EXPECT_TRUE(QTest::qWaitFor([&] { return !areaOf(medals()[0]).intersects(areaOf(medals()[1])); }));
 
-    second.clearEntity();  // the entity disappears with the next update
+    secondArmy.clearEntity();  // the entity disappears with the next update
     map().legions().refresh();
     EXPECT_TRUE(QTest::qWaitFor([&] { return medals().size() == 1; }));
 }
@@ -478,7 +480,7 @@ TEST_F(Campaign, BarracksFillTheGapsAndPutCohortsInOrder)
     Legion& legion = citizen().legions.front();
     ASSERT_GE(legion.formations->size(), 2u);
     legion.formations->front().currentOccupancy = 1;
-    const TroopTypes first = legion.formations->front().troopType;
+    const TroopTypes firstType = legion.formations->front().troopType;
     const double coins = citizen().coinBase;
     player.client.user.legions.setLegions(citizen().legions);
     auto& barracks = desk->canvas.open<SubPnlBarracks>(-1, legion.legionID);
@@ -494,7 +496,7 @@ TEST_F(Campaign, BarracksFillTheGapsAndPutCohortsInOrder)
     card.set("swapTarget", 2);
     QMetaObject::invokeMethod(card.get(), "swapped");
     frame();
-    EXPECT_EQ((*citizen().legions.front().formations)[1].troopType, first);
+    EXPECT_EQ((*citizen().legions.front().formations)[1].troopType, firstType);
     EXPECT_THAT(player.errors, testing::ElementsAre());
 }
 
@@ -529,16 +531,17 @@ TEST(Barracks, CountWhatTroopsCost)
     };
     learn(Researches::Troop_Rabble);
     learn(Researches::Troop_LightInfantry);
-    const auto offer = [&](TroopTypes had, int count, TroopTypes wanted) {
+    const auto offer = [&](TroopTypes present, int count, TroopTypes wanted) {
         Cohort_FormationSetup cohort;
-        cohort.troopType = had;
+        cohort.troopType = present;
         cohort.currentOccupancy = count;
-        return troopOffer(cohort, wanted, researches, 1);
+        return troopOffer(cohort, wanted, researches, /*rank=*/1);
     };
     using enum TroopTypes;
+    constexpr TroopTypes kNoTroops{-1};
     EXPECT_EQ(offer(Rabble, 4, Rabble).action, TroopOffer::None);  // already full
-    const int rabble = offer(TroopTypes(-1), 0, Rabble).cost;
-    const int infantry = offer(TroopTypes(-1), 0, LightInfantry).cost;
+    const int rabble = offer(kNoTroops, 0, Rabble).cost;
+    const int infantry = offer(kNoTroops, 0, LightInfantry).cost;
     EXPECT_GT(infantry, rabble);
     EXPECT_EQ(offer(Rabble, 4, LightInfantry).cost, infantry - rabble);
     EXPECT_EQ(offer(LightInfantry, 4, Rabble).cost, rabble - infantry);  // the difference is paid back

@@ -137,10 +137,10 @@ TEST_F(Visit, TheRingOfABuildingGivesTheViewBack)
     const Building forum = *city.getBuildingPtr(city.findForum(city.findPlayer(client.user.userID)));
     CityMapView& view = CityMap::of(desk->canvas)->view();
     view.moveCamera().jumpTo({worldOf(forum.X(), forum.Y()) - QPointF(0, 480), 1});  // the forum is at the upper edge
-    const engine::Pose before = view.camera().wanted();
+    const engine::Pose poseBefore = view.camera().wanted();
     auto& ring = PnlBuildingRadialUI::on(desk->canvas);
     ring.SetSelectedBuilding(forum.buildingID);
-    EXPECT_NE(view.camera().wanted(), before);
+    EXPECT_NE(view.camera().wanted(), poseBefore);
     ring.TryToDestroy();
-    EXPECT_EQ(view.camera().wanted(), before);
+    EXPECT_EQ(view.camera().wanted(), poseBefore);
 }

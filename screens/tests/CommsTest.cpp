@@ -66,14 +66,14 @@ struct CommsTest : PlayerAtDesk {
 // Each type of report has readable texts, in which markup of other players is escaped.
 TEST_F(CommsTest, EachTypeOfReportHasReadableTexts)
 {
-    int kinds = 0;
+    int numTypes = 0;
     for (int number = 1; number < toInt(ReportTypes::TAX_COLLECTORS_END); ++number) {
         const auto type = ReportTypes(number);
         const std::string name(nameOfReport(type));
         if (name.empty() || name.ends_with("_START") || name.ends_with("_END") || name == "BATTLE_REPORTS_ATTACKS")
             continue;
         SCOPED_TRACE(name);
-        ++kinds;
+        ++numTypes;
         const ReportPage page = pageOf(client, reportOf(type, 1));
         const bool isBattle = isBattleReport(type);  // the data of this battle is damaged, but the title can be read
         EXPECT_TRUE(isBattle || page.goods || !page.facts.empty() || !page.text.empty());
@@ -86,7 +86,7 @@ TEST_F(CommsTest, EachTypeOfReportHasReadableTexts)
         }
         for (const ReportFact& fact : page.facts) { EXPECT_THAT(fact.value, Not(HasSubstr("<b>Evil"))); }
     }
-    EXPECT_EQ(kinds, 131);
+    EXPECT_EQ(numTypes, 131);
 }
 
 TEST_F(CommsTest, AReportIsOpenedReadAndDeleted)
@@ -282,7 +282,7 @@ TEST_F(CommsTest, AProfileLiesAboveThePanelThatOpenedIt)
     ui::CreateInformationPanel(desk->canvas, "Ave", "Salve");
     EXPECT_TRUE(desk->canvas.findOpen("PnlReports")) << "a message lies above them";
     const auto& chat = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
-    EXPECT_FALSE(desk->canvas.findOpen("PnlReports")) << "they would lie above every page";
+    EXPECT_FALSE(desk->canvas.findOpen("PnlReports")) << "reports would cover every page";
     EXPECT_GE(openProfile().z(), chat.fader().z());  // the panel that opened later lies above
 }
 
@@ -384,10 +384,10 @@ TEST_F(CommsTest, TextsAreNotCutWithinACharacter)
 {
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
     for (const char* letter : {"\u00e4", "\u2013", "\U0001f3db"})
-        for (size_t before = 0; before < 4; ++before) {
+        for (size_t prefixLength = 0; prefixLength < 4; ++prefixLength) {
             MailItem mail;
             mail.mailID = 1;
-            mail.body = std::string(before, 'w');
+            mail.body = std::string(prefixLength, 'w');
             for (int i = 0; i < 700; ++i) mail.body += letter;
             client.mail.take({mail});
             player.update();
@@ -396,7 +396,7 @@ TEST_F(CommsTest, TextsAreNotCutWithinACharacter)
             const QString shown = mails.front().toMap()["body"].toString();
             EXPECT_TRUE(shown.size() > 200 && !shown.contains(QChar::ReplacementCharacter)) << letter;
             panel.write({.body = mail.body});
-            EXPECT_TRUE(mail.body.starts_with(panel.draft.body)) << letter << " after " << before;
+            EXPECT_TRUE(mail.body.starts_with(panel.draft.body)) << letter << " after " << prefixLength;
             panel.leaveLetter();
         }
 }

@@ -54,8 +54,10 @@ namespace {
 struct PatientHttp : Http {
     void send(HttpRequest request, Done done) override
     {
-        const size_t number = request.body.find("\"unique\":");
-        if (number != std::string::npos) m_calls.emplace_back(std::atoi(&request.body[number + 9]), std::move(done));
+        constexpr std::string_view kNumberField = "\"unique\":";
+        const size_t field = request.body.find(kNumberField);
+        if (field == std::string::npos) return;
+        m_calls.emplace_back(std::atoi(&request.body[field + kNumberField.size()]), std::move(done));
     }
     void agree()
     {
@@ -133,18 +135,18 @@ struct EmpireMapTest : testing::Test {
 TEST_F(EmpireMapTest, AHomelessPlayerIsOfferedAFreePlace)
 {
     constexpr int kOuterEmpire = toInt(ProvinceZones::region3OuterEmpire);
-    PlayerCityData lost;
-    lost.ID = 1;
-    lost.thisShardID = -1;
-    lost.allowedProvinceLevel = kOuterEmpire;
+    PlayerCityData lostCity;
+    lostCity.ID = 1;
+    lostCity.thisShardID = -1;
+    lostCity.allowedProvinceLevel = kOuterEmpire;
     for (const auto& [xyID, node] : map->mapData)
         if (node.provinceLevel == kOuterEmpire && ShardIdentifier::IsPlayerCityType(node.type))
-            lost.lostShardID = map->getShardIDFromXY(xyID);
+            lostCity.lostShardID = map->getShardIDFromXY(xyID);
     player->user.cities.importUserShardEntries({});
-    player->user.cities.cityData = {lost};
+    player->user.cities.cityData = {lostCity};
     player->user.relocationFund = 0;
     const HomeOffer offer = offerWithoutCity(*player);
-    ASSERT_GT(priceOf(*player, offer, lost.lostShardID), 0);
+    ASSERT_GT(priceOf(*player, offer, lostCity.lostShardID), 0);
     const int64_t suggested = suggestCity(*player, offer);
     ASSERT_GT(suggested, 0);
     EXPECT_EQ(priceOf(*player, offer, suggested), 0);
@@ -154,36 +156,36 @@ TEST_F(EmpireMapTest, ATapOpensThePanelOfAPlace)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     ASSERT_TRUE(player->scenes.IsInEmpireScene());
-    EmpireMap& shown = *EmpireMap::of(desk->canvas);
-    ASSERT_TRUE(shown.view());
-    const QPointF cityPixel = *shown.placeOnCanvas(city);
+    EmpireMap& empireMap = *EmpireMap::of(desk->canvas);
+    ASSERT_TRUE(empireMap.view());
+    const QPointF cityPixel = *empireMap.placeOnCanvas(city);
     EXPECT_LT((cityPixel - QPointF(960, 540)).manhattanLength(), 2) << "the map opens at the player's city";
     desk->tap(cityPixel);
     auto* panel = desk->canvas.find<PnlEmpireCity>();
     ASSERT_TRUE(panel);
     EXPECT_EQ(panel->selected(), city);
-    EXPECT_EQ(shown.selected(), city);
+    EXPECT_EQ(empireMap.selected(), city);
     panel->SetSelected(village);
     EXPECT_EQ(panel->selected(), village);
     panel->OnCustomClose();
-    EXPECT_EQ(shown.selected(), -1);
-    shown.view()->jumpTo(*pointOnMap(player->empire, city), 170);
-    desk->tap(*shown.placeOnCanvas(city) + QPointF(55, 26));
-    EXPECT_EQ(shown.selected(), city) << "its name's end stands for it";
+    EXPECT_EQ(empireMap.selected(), -1);
+    empireMap.view()->jumpTo(*pointOnMap(player->empire, city), 170);
+    desk->tap(*empireMap.placeOnCanvas(city) + QPointF(55, 26));
+    EXPECT_EQ(empireMap.selected(), city) << "the end of its name can be tapped, too";
     desk->canvas.find<PnlEmpireCity>()->OnCustomClose();
 
     // While the player chooses a legion's goal, a tap doesn't open the place's panel.
     int64_t chosen = 0;
-    shown.view()->jumpTo(*pointOnMap(player->empire, city), 150);
+    empireMap.view()->jumpTo(*pointOnMap(player->empire, city), 150);
     desk->canvas.modes.begin<ChoosePlaceMode>(
-        desk->canvas, shown, [](int64_t) { return true; }, [&](int64_t shardID) { chosen = shardID; });
+        desk->canvas, empireMap, [](int64_t) { return true; }, [&](int64_t shardID) { chosen = shardID; });
     const auto* strip = desk->canvas.find<PnlSelectValidPositionToSendLegion>();
     ASSERT_TRUE(strip && strip->fader().blocksInput());
     ui::CreateInformationPanel(desk->canvas, "", "");
-    EXPECT_FALSE(strip->fader().blocksInput()) << "it lies over no panel";
+    EXPECT_FALSE(strip->fader().blocksInput()) << "the panel above takes all taps";
     desk->canvas.find("BehaviourInformationPanel")->DestroyPanel();
     EXPECT_TRUE(strip->fader().blocksInput());
-    desk->tap(*shown.placeOnCanvas(city));
+    desk->tap(*empireMap.placeOnCanvas(city));
     EXPECT_EQ(chosen, city);
     panel = desk->canvas.find<PnlEmpireCity>();
     EXPECT_TRUE(!panel || panel->isPanelClosing());
@@ -208,7 +210,7 @@ TEST_F(EmpireMapTest, APlacesPageClosesByEscapeAndForTheLegend)
     places.OpenEmpireCityPanel(city);
     ASSERT_TRUE(isOpen());
     places.OpenEmpireMapLegendPanel();
-    EXPECT_FALSE(isOpen()) << "its way out would lie beneath";
+    EXPECT_FALSE(isOpen()) << "the legend would cover its button to close";
 }
 
 TEST_F(EmpireMapTest, TheNewcomersIslandBelongsToThePlayer)
@@ -291,7 +293,7 @@ TEST_F(EmpireMapTest, AMarchWithoutPurposeIsConfirmed)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     moveLegionTo(village);
-    ASSERT_FALSE(whyMarchIsUseless(*player, city, 0).empty()) << "no research allows a raid";
+    ASSERT_FALSE(whyMarchIsUseless(*player, city, /*secondsOfMarch=*/0).empty()) << "no research allows a raid";
     int64_t otherCity = -1;  // with other residents
     for (const auto& [xyID, node] : map->mapData)
         if (ShardIdentifier::IsPlayerCityType(node.type) && map->getShardIDFromXY(xyID) != city)
@@ -315,16 +317,16 @@ TEST_F(EmpireMapTest, ClaimingIsExplainedOnlyWhereItIsPossible)
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     moveLegionTo(city);
     player->user.imperialPointsCap = 10;
-    int64_t far = -1;
+    int64_t farTown = -1;
     for (const auto& [xyID, node] : map->mapData)
         if (const int64_t found = map->getShardIDFromXY(xyID);
             ShardIdentifier::isResourceShard(found) && !canClaimFrom(player->things.places, *map, city, found))
-            far = found;
-    ASSERT_GT(far, 0);
+            farTown = found;
+    ASSERT_GT(farTown, 0);
     for (const int64_t stronghold : map->zoneLinkMap.getShardLinks(village))
         if (ShardIdentifier::isBarbarianStrongholdShard(stronghold))
             player->things.places.at(stronghold).state = strongholdState::dominated;
-    for (const int64_t place : {village, far}) {
+    for (const int64_t place : {village, farTown}) {
         desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, 1)).askHowToMarch(place);
         const auto& question = *desk->canvas.find<BehaviourPnlMoveToCity>();
         const QString friendText = question.fader().property("texts").toMap()["friendText"].toString();
@@ -337,13 +339,13 @@ TEST_F(EmpireMapTest, NewsWaitsWhileAPlacesPageIsOpen)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     const auto isMessageShown = [&] {
-        const auto* word = desk->canvas.findOpen<ui::BehaviourTooltipFloat>();
-        return word && word->isMessageShown();
+        const auto* message = desk->canvas.findOpen<ui::BehaviourTooltipFloat>();
+        return message && message->isMessageShown();
     };
     desk->canvas.news.tell("A new hut.");
     EXPECT_TRUE(isMessageShown());
     auto& page = desk->canvas.open<PnlEmpireCity>(village);
-    EXPECT_FALSE(isMessageShown()) << "it would lie over it";
+    EXPECT_FALSE(isMessageShown()) << "the message would cover the page";
     page.OnCustomClose();
     EXPECT_TRUE(isMessageShown());
 }
@@ -382,8 +384,10 @@ TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
     int64_t inOwnProvince = -1;
     int64_t elsewhere = -1;
     for (const auto& [xyID, node] : map->mapData)
-        if (ShardIdentifier::isSacredSpaceVillageType(node.type))
-            (node.provinceID == provinceOf(city) ? inOwnProvince : elsewhere) = map->getShardIDFromXY(xyID);
+        if (ShardIdentifier::isSacredSpaceVillageType(node.type)) {
+            int64_t& found = node.provinceID == provinceOf(city) ? inOwnProvince : elsewhere;
+            found = map->getShardIDFromXY(xyID);
+        }
     ASSERT_TRUE(inOwnProvince > 0 && elsewhere > 0);
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     auto& page = desk->canvas.open<PnlEmpireCity>(inOwnProvince);
@@ -393,7 +397,7 @@ TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
     moveLegionTo(city);
     page.SetSelected(elsewhere);
     EXPECT_TRUE(march.isShown() && press());
-    EXPECT_FALSE(desk->canvas.find<BehaviourPnlMoveToCity>()) << "only those of its own province go in";
+    EXPECT_FALSE(desk->canvas.find<BehaviourPnlMoveToCity>()) << "only legions of its own province may enter";
     page.SetSelected(inOwnProvince);
     EXPECT_TRUE(march.isShown() && press());
     EXPECT_TRUE(desk->canvas.find<BehaviourPnlMoveToCity>());
@@ -408,27 +412,27 @@ TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
 
 TEST(EmpireNames, AreNotCoveredByArmies)
 {
-    constexpr double kAfar = 180;
-    constexpr double kHalf = 28;
+    constexpr double kFarthestView = 180;
+    constexpr double kHalfWidth = 28;
     const QPointF caere(1243, 1191);
     const QPointF sutrium(1248, 1207);
     const QPointF friends(5.4, -4.8);
     const QPointF enemies(-5.4, -4.8);
     const NameSpot beneath{0, 26};
     const NameSpot above{8, 0};
-    const NameSpot left{0, 26, -kBesideArmy};
-    const NameSpot farther{-kBeneathArmies, 14};
-    const NameSpot spots[] = {beneath, above, left, farther};
+    const NameSpot besideArmy{0, 26, -kBesideArmy};
+    const NameSpot beneathArmies{-kBeneathArmies, 14};
+    const NameSpot spots[] = {beneath, above, besideArmy, beneathArmies};
     const struct {
         std::vector<QPointF> armies;
         NameSpot free;
     } cases[] = {{{}, beneath},
                  {{sutrium + enemies}, beneath},
                  {{caere + friends}, above},
-                 {{caere + friends, sutrium + enemies}, left},
-                 {{caere + friends, caere + enemies, sutrium + enemies}, farther}};
+                 {{caere + friends, sutrium + enemies}, besideArmy},
+                 {{caere + friends, caere + enemies, sutrium + enemies}, beneathArmies}};
     for (const auto& [armies, free] : cases)
-        EXPECT_EQ(findFreeSpot(spots, caere, kHalf, armies, kAfar), free) << armies.size();
+        EXPECT_EQ(findFreeSpot(spots, caere, kHalfWidth, armies, kFarthestView), free) << armies.size();
 }
 
 // The nearest players may live in the player's own city, or beyond the region's border.
@@ -519,7 +523,7 @@ TEST_F(EmpireMapTest, TheNumberBelowAnArmyHasAHint)
     EXPECT_EQ(hintFor("legionary", 5, false), "Places for cohorts: 5");
     EXPECT_EQ(hintFor("legionary", 2, true), "Armies: 2");
     EXPECT_EQ(hintFor("barbarian", 16, false), "Armies: 16");
-    EXPECT_EQ(hintFor("barbarian", 1, false), "") << "none is written";
+    EXPECT_EQ(hintFor("barbarian", 1, false), "") << "no number is written";
 }
 
 TEST_F(EmpireMapTest, ALegionsHintTellsAboutTroopsAndFort)
@@ -552,9 +556,9 @@ TEST_F(EmpireMapTest, AMissingAttackIsExplained)
     EXPECT_EQ(whyNoAttackers(*player, ally), Loc::EmpireMap::key_NoLegionToAttackWith());
 
     const std::string deserted = Loc::EmpireMap::key_NobodyToAttack();
-    EXPECT_NE(whyMarchIsUseless(*player, city, 0), deserted);
+    EXPECT_NE(whyMarchIsUseless(*player, city, /*secondsOfMarch=*/0), deserted);
     player->things.places.at(city).residents.clear();
-    EXPECT_EQ(whyMarchIsUseless(*player, city, 0), deserted);
+    EXPECT_EQ(whyMarchIsUseless(*player, city, /*secondsOfMarch=*/0), deserted);
 }
 
 TEST_F(EmpireMapTest, GoodsUnderWayNeedRoomInTheStore)
@@ -581,12 +585,12 @@ TEST_F(EmpireMapTest, GoodsUnderWayNeedRoomInTheStore)
 TEST_F(EmpireMapTest, LandHasItsOwnersColour)
 {
     const QColor ownColour = landColour(player->empire, player->user, int32_t(city));
-    const QColor free = landColour(player->empire, player->user, int32_t(village));
-    EXPECT_NE(ownColour, free);
+    const QColor freeColour = landColour(player->empire, player->user, int32_t(village));
+    EXPECT_NE(ownColour, freeColour);
     EXPECT_GT(ownColour.red(), ownColour.green() * 1.3) << "the red of Mars";
     player->empire.setOwner(village, city);
-    EXPECT_GT(landColour(player->empire, player->user, int32_t(village)).red(), free.green() * .5);
-    EXPECT_NE(landColour(player->empire, player->user, int32_t(village)), free);
+    EXPECT_GT(landColour(player->empire, player->user, int32_t(village)).red(), freeColour.green() * .5);
+    EXPECT_NE(landColour(player->empire, player->user, int32_t(village)), freeColour);
 }
 
 TEST_F(EmpireMapTest, BordersMatchOnBothSides)
@@ -594,13 +598,13 @@ TEST_F(EmpireMapTest, BordersMatchOnBothSides)
     const GroundShapes shapes(*map);
     std::set<std::tuple<size_t, float, float>> points;  // all points with their zone
     for (size_t zone = 0; zone < shapes.zones().size(); ++zone)
-        for (const GroundShapes::Point& p : shapes.zones()[zone].points) points.emplace(zone, p.x, p.y);
+        for (const GroundShapes::Point& point : shapes.zones()[zone].points) points.emplace(zone, point.x, point.y);
     int inner = 0;
     int torn = 0;
     for (const GroundShapes::Edge& edge : shapes.edges()) {
         if (edge.beyond < 0) continue;
         ++inner;
-        for (const GroundShapes::Point& p : {edge.a, edge.b}) torn += !points.contains({edge.beyond, p.x, p.y});
+        for (const GroundShapes::Point& end : {edge.a, edge.b}) torn += !points.contains({edge.beyond, end.x, end.y});
     }
     EXPECT_GT(inner, 10'000);
     EXPECT_EQ(torn, 0);

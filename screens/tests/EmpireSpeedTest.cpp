@@ -78,13 +78,13 @@ std::pair<EmpireStatus, EmpireChanges> worldsFile(const Client& client, const Ma
     }
     std::vector<int64_t> cities;
     for (const VillageMapData& place : client.empire.villages()) {
-        EmpireMapShardStatus& shown = status.empireMap.emplace_back();
-        shown.shardID = place.shardID;
-        shown.ownershardID = -1;
+        EmpireMapShardStatus& entry = status.empireMap.emplace_back();
+        entry.shardID = place.shardID;
+        entry.ownershardID = -1;
         if (!ShardIdentifier::isPlayerShard(place.shardID)) continue;
-        shown.allianceID = 1 + (place.ProvinceID + turn) % (3 * kHouses);
+        entry.allianceID = 1 + (place.ProvinceID + turn) % (3 * kHouses);
         status.occupancyData[place.shardID].resize(8);
-        shown.cityLevel = (place.x + turn) % 400;
+        entry.cityLevel = (place.x + turn) % 400;
         cities.push_back(place.shardID);
     }
     const DateTime now = client.serverClock.getCurrentSystemTime();
@@ -126,8 +126,8 @@ TEST(Speed, DISABLED_theWholeEmpire)
     measure("empire: the map is there", 1000, 1, [&](int) { desk.canvas.to<ui::ways::Scenes>().OpenEmpireMap(); });
     measure("empire: its first picture", 1000, 1, [&](int) { desk.view.grabWindow(); });
     std::printf("%-40s %8.3f ms\n", "  on all cores together", 1000. * double(std::clock() - start) / CLOCKS_PER_SEC);
-    EmpireMap& shown = *EmpireMap::of(desk.canvas);
-    EmpireMapView& view = *shown.view();
+    EmpireMap& empireMap = *EmpireMap::of(desk.canvas);
+    EmpireMapView& view = *empireMap.view();
     for (const auto& [name, height] : {std::pair("empire: all of it in view, a frame", EmpireMapView::kFarthest),
                                        {"empire: close up, a frame", 170.}}) {
         view.jumpTo({1300, 1180}, height);
@@ -136,17 +136,17 @@ TEST(Speed, DISABLED_theWholeEmpire)
             clock.now += 200;  // moves all legions
             const auto start = std::chrono::steady_clock::now();
             view.moveCamera().glideTo({{1300. + 2 * i, 1180}, view.camera().pose().zoom, 0, 60});
-            shown.update();
+            empireMap.update();
             const double steps = Milliseconds(std::chrono::steady_clock::now() - start).count();
             desk.view.grabWindow();
             times.push_back(steps + view.stepMs() + view.syncMs());
         }
         judge(name, 2, std::move(times));
     }
-    const auto crowd = worldsFile(client, *map, 10 * kMovers, 1);
-    const auto usual = worldsFile(client, *map, 10 * kMovers, 2);
+    const auto firstFile = worldsFile(client, *map, 10 * kMovers, 1);
+    const auto secondFile = worldsFile(client, *map, 10 * kMovers, 2);
     measure("empire: a file with 10,000 on the march", 50, 3, [&](int i) {
-        const auto& [status, changes] = i % 2 ? usual : crowd;
+        const auto& [status, changes] = i % 2 ? secondFile : firstFile;
         client.empire.setEmpireMapData(status, changes);
         client.notices.deliver();
     });

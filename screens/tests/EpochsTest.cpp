@@ -34,15 +34,16 @@ TEST_F(Epochs, AreReportedOnceAlsoAfterAnAbsence)
         bool isDue;
         bool isReported;
     } cases[] = {{0, 2, false, false}, {0, 2, true, true}, {2, 2, true, false}, {2, 3, false, true}};
-    for (const auto& c : cases) {
-        desk->settings.write("Epoch" + std::to_string(client.user.userID), std::to_string(c.storedEpoch));
-        client.user.gameSettingsData.emplace().currentEpoch = c.currentEpoch;
-        client.user.hasEpochRewardToClaim = c.isDue;
-        for (const bool isReported : {c.isReported, false}) {
+    for (const auto& sample : cases) {
+        desk->settings.write("Epoch" + std::to_string(client.user.userID), std::to_string(sample.storedEpoch));
+        client.user.gameSettingsData.emplace().currentEpoch = sample.currentEpoch;
+        client.user.hasEpochRewardToClaim = sample.isDue;
+        for (const bool isReported : {sample.isReported, false}) {
             client.notices.changed(Topic::Empire);
             player.update();
             auto* news = desk->canvas.find("pnlReward");
-            EXPECT_EQ(news != nullptr, isReported) << c.storedEpoch << " " << c.currentEpoch << " " << c.isDue;
+            EXPECT_EQ(news != nullptr, isReported)
+                << sample.storedEpoch << " " << sample.currentEpoch << " " << sample.isDue;
             if (news) news->DestroyPanel();
         }
     }

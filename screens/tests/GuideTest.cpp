@@ -36,17 +36,19 @@ struct TutorialTest : testing::Test {
     {
         return WorldPlan::island().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition());
     }
-    /// Adds and removes a former owner of the player's plot, who has left roads everywhere and strong barbarians.
+    /// Adds and removes a former owner of the player's plot, who has left roads everywhere and strong barbarians. It
+    /// returns a value so that a member's initializer can call it before the player gets the plot.
     static bool addFormerOwner(World& world)
     {
-        Citizen& citizen = world.addPlayer("Before", 6);
+        Citizen& citizen = world.addPlayer("Before", /*accountID=*/6);
         Shard& city = world.city(citizen.cityData.front().thisShardID)->shard;
         const PlayerID player = city.findPlayer(citizen.userID);
         for (int y = 0; y < ShardLayout::kMapHeight; ++y)
             for (int x = 0; x < ShardLayout::kMapWidth; ++x)
                 if (city.getOwnerDataXY(x, y) == player && city.tile(x, y).building() == 0)
                     city.tile(x, y).set_type(logicType::Road1);
-        for (Building hut : findByBuildingTypeList(city, buildingTypes::BarbHall1)) hut.set_B4_ArmyID(408);
+        constexpr int kStrongArmy = 408;
+        for (Building hut : findByBuildingTypeList(city, buildingTypes::BarbHall1)) hut.set_B4_ArmyID(kStrongArmy);
         leaveCity(world, citizen, 0);
         return true;
     }
@@ -54,7 +56,7 @@ struct TutorialTest : testing::Test {
     Worlds worlds{std::make_unique<Database>()};
     World world{worlds, WorldPlan::island(), loadMap(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
     const bool hadFormerOwner = addFormerOwner(world);
-    Novice player{world, clock, "Aurelia", 7};
+    Novice player{world, clock, "Aurelia", /*accountID=*/7};
     std::optional<Desk> desk;
     Client& client = player.client;
 
@@ -275,10 +277,10 @@ TEST_F(TutorialTest, ClosesAWindowThatWasOpenBefore)
 {
     client.user.tutorial.startTutorial(TutorialSections::Fight, Lifetime::forever(), [] {});
     frame();
-    const ui::Item beside(&desk->canvas.find("PnlShardMap")->fader(), "btnInfoMask");
-    beside.show();
-    desk->tap(beside);
-    EXPECT_FALSE(beside.isShown());
+    const ui::Item openWindow(&desk->canvas.find("PnlShardMap")->fader(), "btnInfoMask");
+    openWindow.show();
+    desk->tap(openWindow);
+    EXPECT_FALSE(openWindow.isShown());
 }
 
 /// The player may open the build menu while the guide allows it. The menu must not cover the next target.
@@ -296,9 +298,9 @@ TEST_F(TutorialTest, ExplainsDisabledButtons)
     start(TutorialSections::Build);
     ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo("btnBuild"); })) << adviceText();
     auto& hud = desk->canvas.find("PnlShardMap")->fader();
-    const ui::Item wanted(&hud, "btnBuild");
+    const ui::Item target(&hud, "btnBuild");
     const ui::Item cards(&hud, "menu/btnCardsScreen");
-    EXPECT_FALSE(wanted.value("looksDisabled").toBool());
+    EXPECT_FALSE(target.value("looksDisabled").toBool());
     EXPECT_TRUE(cards.value("looksDisabled").toBool());
     const auto isRefused = [&] {
         desk->tap(cards);
@@ -480,16 +482,17 @@ TEST_F(TutorialTest, LetsTheSettingsCloseBeforeTheChoiceOfAPath)
 TEST_F(TutorialTest, ContinuesAfterABuildingWasMovedAway)
 {
     start(TutorialSections::Build);
-    int carried = 0;
+    bool isCarried = false;
     const auto carryAway = [&] {
         PlacementBuildingSprite& ghost = CityMap::of(desk->canvas)->ghost();
-        if (!ghost.isActive() || !guide()->advice().control || !pointsTo("IcnAccept") || carried++ > 0) return;
+        if (isCarried || !ghost.isActive() || !guide()->advice().control || !pointsTo("IcnAccept")) return;
+        isCarried = true;
         ghost.SetMapPosition(ghost.GetMapPosition() + IPoint(6, 0));
         frame();
         EXPECT_TRUE(guide()->advice().spot) << "the guide shows the right place";
     };
     EXPECT_TRUE(follow([&] { return state() == Build_Well; }, carryAway)) << adviceText();
-    EXPECT_GT(carried, 0);
+    EXPECT_TRUE(isCarried);
 }
 
 TEST_F(TutorialTest, AcceptsATapOnTheEnemy)

@@ -105,7 +105,7 @@ TEST_F(HudDisplay, TheAdvisersAppearOnlyInThePlayersCities)
     ++client.user.userID;  // in this city the player has no buildings
     client.user.cities.importUserShardEntries({});
     hud().showForMap({.scene = SceneKind::Shard});
-    EXPECT_FALSE(item("advisors").isShown()) << "they would count no houses here";
+    EXPECT_FALSE(item("advisors").isShown()) << "the player has no houses that they could count";
 }
 
 TEST_F(HudDisplay, AQuestForAMissingCardTellsWhereToGetIt)
@@ -121,15 +121,15 @@ TEST_F(HudDisplay, AQuestForAMissingCardTellsWhereToGetIt)
 TEST_F(HudDisplay, CountsGoodsWhenTheyArrive)
 {
     const ui::Item coins(item("topInfoBar").get()->childItems().value(toInt(InfoType::Denarii)));
-    const auto shown = [&] { return coins.value("amount").toLongLong(); };
-    const int64_t amountBefore = shown();
+    const auto shownAmount = [&] { return coins.value("amount").toLongLong(); };
+    const int64_t amountBefore = shownAmount();
     desk->canvas.flights().GoToUIAnimation(Commodities::fakeCoin, 25, {900, 900});
     client.user.coinBase += 25;  // the answer arrives before the animation ends
     client.notices.changed(Topic::Balances);
     client.update();
-    EXPECT_EQ(shown(), amountBefore);
+    EXPECT_EQ(shownAmount(), amountBefore);
     EXPECT_TRUE(QTest::qWaitFor([&] { return coins.value("isCountingUp").toBool(); }, 4000));
-    EXPECT_TRUE(QTest::qWaitFor([&] { return shown() == amountBefore + 25; }, 6000));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return shownAmount() == amountBefore + 25; }, 6000));
 }
 
 TEST_F(HudDisplay, CountsAPrizeWhenItsPageIsClosed)
@@ -149,8 +149,8 @@ TEST_F(HudDisplay, CountsAPrizeWhenItsPageIsClosed)
 
 TEST_F(HudDisplay, OpensTheReportOfALoss)
 {
-    std::vector<int64_t> shown;
-    desk->canvas.to<ui::ways::Comms>().ShowReport = [&](int64_t reportID) { shown.push_back(reportID); };
+    std::vector<int64_t> openedReports;
+    desk->canvas.to<ui::ways::Comms>().ShowReport = [&](int64_t reportID) { openedReports.push_back(reportID); };
     const auto write = [&](ReportTypes type, int64_t forwarder = -1) {
         Report report;
         report.reportType = type;
@@ -158,17 +158,17 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
         world.reports.write(*world.citizens.find(client.user.userID), report, world.now() - 25h);
     };
     const auto isReported = [&](const std::vector<ReportTypes>& losses) {
-        const size_t before = shown.size();
+        const size_t numBefore = openedReports.size();
         CommonReturnData news;
         news.newReports = true;
         client.reports.onReply(news);
         EXPECT_TRUE(QTest::qWaitFor([&] {
             player.update();
-            return shown.size() >= before + losses.size();
+            return openedReports.size() >= numBefore + losses.size();
         }));
         std::vector<ReportTypes> reported;
-        for (size_t i = before; i < shown.size(); ++i)
-            reported.push_back(world.reports.find(client.user.userID, shown[i])->reportType);
+        for (size_t i = numBefore; i < openedReports.size(); ++i)
+            reported.push_back(world.reports.find(client.user.userID, openedReports[i])->reportType);
         return reported == losses;
     };
     using enum ReportTypes;
@@ -176,7 +176,8 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
     for (const ReportTypes loss : {Raid_Reclaimed_Village, CityAttack_Glory_Stolen, Raid_Reclaimed_Town,
                                    CityAttack_PillageCommodities_Stolen, Research_Complete})
         write(loss);
-    write(Town_Claim_Defend_Fail, 77);  // forwarded by another player
+    constexpr int64_t kAnotherPlayer = 77;
+    write(Town_Claim_Defend_Fail, kAnotherPlayer);
     EXPECT_TRUE(isReported({Raid_Reclaimed_Town, CityAttack_PillageCommodities_Stolen})) << "the last of each kind";
     for (const ReportTypes loss : {CityAttack_Glory_Stolen, Village_Claim_Defend_Fail}) {
         write(loss);
@@ -231,8 +232,8 @@ TEST_F(HudDisplay, ReportsEachNewLetterOnce)
         return QTest::qWaitFor(
             [&] {
                 player.update();
-                const auto* word = desk->canvas.findOpen<ui::BehaviourTooltipFloat>();
-                return word && word->isMessageShown();
+                const auto* message = desk->canvas.findOpen<ui::BehaviourTooltipFloat>();
+                return message && message->isMessageShown();
             },
             2'500);
     };

@@ -30,11 +30,7 @@ struct PlayerAtDesk : testing::Test {
     /// Opens the city as the player's own.
     void openHome()
     {
-        const Shard& city = *client.shards.playingShard();
-        UserShardEntry home;
-        home.ShardID = city.ShardID;
-        home.thisPlayerID = toInt(city.findPlayer(client.user.userID));
-        client.user.cities.importUserShardEntries({home});
+        importHome(client, *client.shards.playingShard());
         openCity();
     }
     void openCity()

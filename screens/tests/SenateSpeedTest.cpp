@@ -62,8 +62,8 @@ TEST(Speed, DISABLED_aFullSenate)
     int frames = 0;
     QObject::connect(&desk.view, &QQuickWindow::frameSwapped, &desk.view, [&frames] { ++frames; });
     const auto passFrame = [&] {
-        const int before = frames;
-        return QTest::qWaitFor([&] { return frames > before; }, 2000);
+        const int numBefore = frames;
+        return QTest::qWaitFor([&] { return frames > numBefore; }, 2000);
     };
 
     const auto start = Stopwatch::now();
@@ -92,5 +92,5 @@ TEST(Speed, DISABLED_aFullSenate)
     const int framesBefore = frames;
     QTest::qWait(3000);
     std::printf("%-40s %8d, at most 12\n", "senate: frames of three seconds at rest", frames - framesBefore);
-    EXPECT_LE(frames - framesBefore, 12) << "only its clocks go on";
+    EXPECT_LE(frames - framesBefore, 12) << "only the clocks in the hall move";
 }

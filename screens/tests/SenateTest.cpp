@@ -82,13 +82,13 @@ TEST_F(SenateScreens, LosingTheSeatOpensTheAntechamber)
 TEST_F(SenateScreens, AttacksByOthersAreReported)
 {
     using namespace Loc::Reports;
-    constexpr int kFirst = SenateStructure::EmperorNode;
-    constexpr int kSecond = 2;
+    constexpr int kFirstSeat = SenateStructure::EmperorNode;
+    constexpr int kSecondSeat = 2;
     const std::string rival = "Titus";
     client.user.names.setUserNames({{kRivalID, rival}});
     client.user.senatePointLevel = 1;
     SenateUserData& ownData = client.senate.senateData.emplace().userData.emplace();
-    const auto stand = [&](int seat, int rivalsSeat, int power) {
+    const auto takeSeats = [&](int seat, int rivalsSeat, int power) {
         ownData.nodeID = seat;
         client.user.senate.godData[0].active = true;
         client.user.senate.godData[0].power = power;
@@ -102,16 +102,16 @@ TEST_F(SenateScreens, AttacksByOthersAreReported)
         client.notices.changed(Topic::Senate);
         client.notices.deliver();
     };
-    stand(kFirst, kSecond, 40);
+    takeSeats(kFirstSeat, kSecondSeat, 40);
     client.scenes.OpenSenateScene();
     client.user.senate.lastActionTime += 1s;
-    stand(kFirst, kSecond, 30);
+    takeSeats(kFirstSeat, kSecondSeat, 30);
     EXPECT_EQ(messageText(desk.canvas), "");
-    stand(kFirst, kSecond, 10);
+    takeSeats(kFirstSeat, kSecondSeat, 10);
     EXPECT_TRUE(messageText(desk.canvas).starts_with(key_Senate_Attacked())) << messageText(desk.canvas);
-    stand(kSecond, kFirst, 10);
+    takeSeats(kSecondSeat, kFirstSeat, 10);
     EXPECT_EQ(messageText(desk.canvas), fill(key_Senate_Moved_desc(), {rival}));
-    stand(-1, kSecond, 0);
+    takeSeats(-1, kSecondSeat, 0);
     EXPECT_EQ(messageText(desk.canvas), fill(key_Senate_Removed_Moved_desc(), {rival}));
     EXPECT_TRUE(desk.canvas.find<SenateAntechamberPanel>());
 }

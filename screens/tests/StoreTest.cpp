@@ -26,7 +26,8 @@ TEST(Store, rewardsWaitForEachOther)
         reward.heading = name;
         // Empty amounts, unknown cards and unknown packs aren't shown. Currencies come last.
         reward.goods = {{Commodities::fakeCardpoints, 5}, {Commodities::Wood, 10}, {Commodities::Stone, 0}};
-        reward.cards = {{Cards(1), 2}, {Cards(1689), 1}};
+        constexpr Cards kUnknownCard{1689};
+        reward.cards = {{Cards(1), 2}, {kUnknownCard, 1}};
         reward.packs = {{CardPacksEnum::None, 1}, {CardPacksEnum::Premium, 1}};
         reward.onClosed = [&happened, name] { happened += std::string(name) + " "; };
         desk.canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
@@ -107,7 +108,7 @@ TEST(Store, digitsSetTheNumberOfPacks)
     const ui::Item counter(ui::Item(&desk.canvas.find<SubPnlCardPacks>()->fader()), "LeftSide");
     const ui::Button buy(counter, "btnBuy");
     const auto turn = [&](const char* arrow, int times) {
-        while (times--) desk.tap(ui::Item(ui::Item(counter, "Stepper"), arrow));
+        for (int tap = 0; tap < times; ++tap) desk.tap(ui::Item(ui::Item(counter, "Stepper"), arrow));
     };
     const auto infoText = [&] { return ui::Label(counter, "txtPlayerInfo").text().toStdString(); };
 

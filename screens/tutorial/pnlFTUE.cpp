@@ -323,7 +323,7 @@ void pnlFTUE::showText()
     if (advice.text.empty()) return m_advisor.ShouldShowAdvisor(false);
     m_advisor.set("isNarrow", advice.isNarrow);
     m_pointer.set("pointing", advice.isOneOfMany);
-    ui::FTUEAdvisor::Message message{.advisor = advice.advisor, .corner = advice.corner, .words = advice.text};
+    ui::FTUEAdvisor::Message message{.advisor = advice.advisor, .corner = advice.corner, .text = advice.text};
     message.mood = moodOf(advice.text);
     message.buttonText = advice.button;
     if (advice.buttonAction)

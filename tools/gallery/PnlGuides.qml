@@ -8,14 +8,14 @@ Fader {
     FTUEAdvisor {
         corner: 6
         sprite: "AdvisorsSheet/BuilderAdvisor"
-        words: "Every house needs a road to the forum. Tap the <b>hammer</b>, then choose <color=#72204fff>Road</color>."
+        text: "Every house needs a road to the forum. Tap the <b>hammer</b>, then choose <color=#72204fff>Road</color>."
         buttonText: "Show me"
         reveals: true
     }
     FTUEAdvisor {
         corner: 4
         sprite: "AdvisorsSheet/SoldierAdvisor"
-        words: "Barbarians beyond the wall!"
+        text: "Barbarians beyond the wall!"
     }
-    FTUEAdvisor { corner: 5; width: 620; words: "Drag the road from the house to the forum." }
+    FTUEAdvisor { corner: 5; width: 620; text: "Drag the road from the house to the forum." }
 }

@@ -113,7 +113,7 @@ PanelFrame {
             Advisor {
                 width: parent.width
                 name: "Priestess"
-                words: "The gods look kindly on Ostia. Build a <b>second shrine</b> and they will stay."
+                text: "The gods look kindly on Ostia. Build a <b>second shrine</b> and they will stay."
                 buttonText: "Show me"
                 reveals: true
             }

@@ -8,7 +8,7 @@ Item {
 
     property string sprite: "AdvisorsSheet/WomanAdvisor"
     property string name
-    property alias words: speech.words
+    property alias text: speech.fullText
     property string buttonText
     property bool atRight           // the portrait is at the right of the text
     property alias reveals: speech.reveals  // shows the text letter by letter, and the button afterwards
@@ -63,7 +63,7 @@ Item {
     }
     Rectangle {
         id: bubble
-        visible: advisor.words
+        visible: advisor.text
         x: advisor.atRight ? 0 : niche.width + 28
         anchors {
             verticalCenter: parent.verticalCenter

@@ -42,7 +42,7 @@ Item {
         box: box,
         time: time,
         picture: picture,
-        place: standing,
+        place: place,
         segments: segments
     })
 
@@ -276,16 +276,16 @@ Item {
         Item { Icon { anchors.centerIn: parent; sprite: parent.parent.cell; tint: Style.tyrian; size: 48 } }
     }
     Component {
-        id: standing
+        id: place
         Item {
-            readonly property int place: parent.cell
-            readonly property bool hasMedal: place <= 3
+            readonly property int position: parent.cell
+            readonly property bool hasMedal: position <= 3
             Icon {
                 anchors.centerIn: parent
-                sprite: parent.hasMedal ? "Icons/" + parent.place + "Gold" : ""
+                sprite: parent.hasMedal ? "Icons/" + parent.position + "Gold" : ""
                 size: 44
             }
-            Label { anchors.centerIn: parent; visible: !parent.hasMedal; markup: parent.place }
+            Label { anchors.centerIn: parent; visible: !parent.hasMedal; markup: parent.position }
         }
     }
     Component {

@@ -6,7 +6,7 @@ Item {
     id: advisor
 
     property string sprite          // portrait; empty: only a text
-    property alias words: speech.words
+    property alias text: speech.fullText
     property alias reveals: speech.reveals  // shows the text letter by letter, and the button afterwards
     property string buttonText
     property bool atRight: corner === northEast || corner === southEast  // the portrait is at the right of the text

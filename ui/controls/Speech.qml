@@ -5,9 +5,9 @@ import Rome
 Label {
     id: speech
 
-    property string words
+    property string fullText
     property bool reveals
-    readonly property int numLetters: Rich.countLetters(words)
+    readonly property int numLetters: Rich.countLetters(fullText)
     property int numVisible         // number of visible letters
     readonly property bool isFinished: !reveals || numVisible >= numLetters
     signal finished
@@ -21,9 +21,9 @@ Label {
         else { reveal.stop(); finished() }
     }
 
-    markup: isFinished ? words : Rich.firstLetters(words, numVisible)
+    markup: isFinished ? fullText : Rich.firstLetters(fullText, numVisible)
     wrapMode: Text.Wrap
-    onWordsChanged: restart()
+    onFullTextChanged: restart()
     onRevealsChanged: restart()
 
     SequentialAnimation {

@@ -102,7 +102,7 @@ Tappable {
                 }
             }
             component Badge: Icon {
-                property int side: 1
+                property int side: 1  // -1: at the left
                 size: Math.round(Math.max(26, disc.width * 0.34))
                 x: disc.x + disc.width * (0.5 + side * 0.38) - size / 2
                 y: disc.y + disc.width * 0.12 - size / 2

@@ -7,6 +7,7 @@
 #include "world/calls/Groups.h"
 #include "world/news/CardReports.h"
 #include "world/players/Progress.h"
+#include "world/war/Forts.h"
 
 #include <ranges>
 
@@ -96,6 +97,8 @@ void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardPara
     calls.perform<PlayCard>(citizen, request, reply);
     if (!reply.Success) return;
     finishResearches(world, citizen);  // the card may have shortened one
+    if (card->effectType == CardEffectType::Fort_Build_Completion_Boost)
+        for (const PlayerCityData& home : citizen.cityData) showForts(world, citizen, home.thisShardID);
     if (card->affectsShards && ShardIdentifier::isResourceShard(request.thisShardID))
         setPlayerOfTownCard(world, citizen, city->shard, *card);
     addTo(account->goods.cards, toInt(request.cardType), -1);

@@ -29,7 +29,7 @@ struct AccountsTest : testing::Test {
         request.device_id = guestID;
         return visitor.ask<ProfileResponse>("POST", kCreate, toJson(request));
     }
-    int guess(Visitor& visitor, const std::string& name, const std::string& password)
+    int tryToLogIn(Visitor& visitor, const std::string& name, const std::string& password)
     {
         visitor.ask<ProfileResponse>("POST", kLogin,
                                      toJson(ProfileCommsUsernameData{.username = name, .password = password}));
@@ -105,8 +105,8 @@ TEST_F(AccountsTest, eachSpellingOfANameBelongsToOneAccount)
     accounts.add("Irıs", Secrets::hashPassword("another"), {});  // earlier versions accepted this name
     EXPECT_TRUE(accounts.logIn("Irıs", "another"));
     EXPECT_TRUE(accounts.logIn("Iris", "secret"));
-    const int64_t julia = world.addPlayer("Юлия").userID;
-    EXPECT_EQ(world.citizens.findByName("юлия")->userID, julia);
+    const int64_t juliasID = world.addPlayer("Юлия").userID;
+    EXPECT_EQ(world.citizens.findByName("юлия")->userID, juliasID);
 }
 
 TEST_F(AccountsTest, wrongGuessesLockOutOnlyTheirSender)
@@ -116,12 +116,12 @@ TEST_F(AccountsTest, wrongGuessesLockOutOnlyTheirSender)
     Visitor anna(world);
     thief.sender = "203.0.113.7";
     anna.sender = "198.51.100.2";
-    for (int i = 0; i < 5; ++i) EXPECT_EQ(guess(thief, "Anna", "guess"), 401);
-    EXPECT_EQ(guess(thief, "Anna", "secret"), 429);
-    EXPECT_EQ(guess(thief, "anna", "secret"), 429);
+    for (int i = 0; i < 5; ++i) EXPECT_EQ(tryToLogIn(thief, "Anna", "guess"), 401);
+    EXPECT_EQ(tryToLogIn(thief, "Anna", "secret"), 429);
+    EXPECT_EQ(tryToLogIn(thief, "anna", "secret"), 429);
     create(thief, "Anna");
     EXPECT_EQ(thief.lastStatus, 409) << "other requests don't reveal the password";
-    EXPECT_EQ(guess(anna, "Anna", "secret"), 200);
+    EXPECT_EQ(tryToLogIn(anna, "Anna", "secret"), 200);
 }
 
 TEST_F(AccountsTest, limitsNewAccountsOfASender)
@@ -131,19 +131,21 @@ TEST_F(AccountsTest, limitsNewAccountsOfASender)
     Visitor local(world);
     crowd.sender = "203.0.113.7";
     family.sender = "198.51.100.2";
-    const auto countCreated = [&](Visitor& visitor) {
-        int count = 0;
-        for (int i = 0; i < 250; ++i) {
+    constexpr int kRequests = 250;
+    const auto countCreatedGuests = [&](Visitor& visitor) {
+        int numCreated = 0;
+        for (int i = 0; i < kRequests; ++i) {
             visitor.ask<ProfileResponse>("POST", kCreate, R"({"type":"guest"})");
-            count += visitor.lastStatus == 200;
+            numCreated += visitor.lastStatus == 200;
         }
-        return count;
+        return numCreated;
     };
-    EXPECT_EQ(countCreated(crowd), 200);
+    EXPECT_EQ(countCreatedGuests(crowd), 200);
     create(crowd, "Another");
     EXPECT_EQ(crowd.lastStatus, 429);
     EXPECT_TRUE(create(family, "Livia").success);
-    EXPECT_EQ(countCreated(local), 250) << "without forwarded addresses all players seem to come from this machine";
+    EXPECT_EQ(countCreatedGuests(local), kRequests)
+        << "without forwarded addresses all players seem to come from this machine";
 }
 
 TEST_F(AccountsTest, aGuestWhoChoosesATakenNameStaysAGuest)
@@ -164,12 +166,12 @@ TEST_F(AccountsTest, limitsTheTokensOfAnAccount)
 {
     ASSERT_TRUE(world.admit("Anna", "secret"));
     Visitor anna(world);
-    guess(anna, "Anna", "secret");
-    const int64_t id = accounts.findByName("Anna")->id;
+    tryToLogIn(anna, "Anna", "secret");
+    const int64_t annasID = accounts.findByName("Anna")->id;
     std::string newest;
-    for (int i = 0; i < 200; ++i) newest = accounts.issueToken(id, 0, world.machineNow());
+    for (int i = 0; i < 200; ++i) newest = accounts.issueToken(annasID, Accounts::kAccountServers, world.machineNow());
     EXPECT_LE(queryNumber(world.database(), "SELECT COUNT(*) FROM tokens"), 50);
-    EXPECT_TRUE(accounts.findByToken(newest, 0, world.machineNow()));
+    EXPECT_TRUE(accounts.findByToken(newest, Accounts::kAccountServers, world.machineNow()));
 }
 
 TEST_F(AccountsTest, aNewPasswordAndAKnownDeviceEndALockout)
@@ -180,17 +182,17 @@ TEST_F(AccountsTest, aNewPasswordAndAKnownDeviceEndALockout)
     thief.sender = anna.sender = "203.0.113.7";  // the same house
     anna.device = "Anna's machine";
     const auto lockOut = [&] {
-        for (int i = 0; i < 20; ++i) guess(thief, "Anna", "guess");
-        EXPECT_EQ(guess(thief, "Anna", "secret"), 429);
+        for (int i = 0; i < 20; ++i) tryToLogIn(thief, "Anna", "guess");
+        EXPECT_EQ(tryToLogIn(thief, "Anna", "secret"), 429);
     };
     lockOut();
-    EXPECT_EQ(guess(anna, "Anna", "secret"), 429);
+    EXPECT_EQ(tryToLogIn(anna, "Anna", "secret"), 429);
     accounts.setPassword("Anna", "newer");
-    EXPECT_EQ(guess(anna, "Anna", "newer"), 200);
+    EXPECT_EQ(tryToLogIn(anna, "Anna", "newer"), 200);
     lockOut();
-    EXPECT_EQ(guess(anna, "Anna", "newer"), 200);
-    for (int i = 0; i < 5; ++i) EXPECT_EQ(guess(anna, "Anna", "guess"), 401);
-    EXPECT_EQ(guess(anna, "Anna", "newer"), 429) << "limits hold there, too";
+    EXPECT_EQ(tryToLogIn(anna, "Anna", "newer"), 200);
+    for (int i = 0; i < 5; ++i) EXPECT_EQ(tryToLogIn(anna, "Anna", "guess"), 401);
+    EXPECT_EQ(tryToLogIn(anna, "Anna", "newer"), 429) << "guesses from a known device are limited, too";
 }
 
 /// A single thread serves all players, so the length of a request is checked before any other work.
@@ -236,16 +238,16 @@ TEST(RateLimiter, allowsSomeAtOnceAndMoreLater)
 {
     RateLimiter limiter(3, 30s);
     const auto start = RateLimiter::Clock::now();
-    const auto countAt = [&](RateLimiter::Clock::time_point now) {
+    const auto countUses = [&](RateLimiter::Clock::time_point now) {
         int count = 0;
         while (limiter.tryUse("first", now)) ++count;
         return count;
     };
-    EXPECT_EQ(countAt(start), 3);
+    EXPECT_EQ(countUses(start), 3);
     EXPECT_TRUE(limiter.tryUse("second", start));
-    EXPECT_EQ(countAt(start + 9s), 0);
-    EXPECT_EQ(countAt(start + 21s), 2);
-    EXPECT_EQ(countAt(start + 1h), 3);
+    EXPECT_EQ(countUses(start + 9s), 0);
+    EXPECT_EQ(countUses(start + 21s), 2);
+    EXPECT_EQ(countUses(start + 1h), 3);
 }
 
 }

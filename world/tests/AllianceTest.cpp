@@ -1,6 +1,7 @@
 #include "model/actions/HouseMembership.h"
 #include "model/records/PoliticsCalls.h"
 #include "model/rules/ErrorCodes.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Reports.h"
 #include "world/politics/Membership.h"
 #include "world/tests/Empire.h"
@@ -164,25 +165,27 @@ TEST_F(AllianceTest, reportsRefusalsToApplicants)
 TEST_F(AllianceTest, findsMembersAndAHouse)
 {
     ASSERT_EQ(create(anna, "Friends of Vesta"), ERROR_CODE_OK);
-    constexpr int32_t kNone = -1;
-    constexpr int32_t kUnknown = 9;
+    constexpr int32_t kNoHouse = -1;
+    constexpr int32_t kUnknownHouse = 9;
     const int32_t ceres = toInt(SenateGods::Ceres);
     const int32_t jupiter = toInt(SenateGods::Jupiter);
     EXPECT_EQ(joinHouse(anna, jupiter), ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS);
     const auto& applications = world.alliances.find(annasAllianceID())->userApplications;
+    // Returns the number of cycles until that many players have applied.
     const auto awaitApplications = [&](size_t count) {
+        constexpr int kHalfADay = 12 * GameSettings::kCyclesPerHour;
         return tickUntil(
-            world, [&] { return applications && applications->size() >= count; }, 4'000);
+            world, [&] { return applications && applications->size() >= count; }, kHalfADay);
     };
-    EXPECT_LT(awaitApplications(1), 2'000);
-    EXPECT_GT(awaitApplications(5), 180) << "they apply one after the other";
+    EXPECT_LT(awaitApplications(1), 6 * GameSettings::kCyclesPerHour);
+    EXPECT_GT(awaitApplications(5), GameSettings::kCyclesPerHour / 2) << "they apply one after the other";
     ASSERT_EQ(applications->size(), 5u);
     for (const AllianceUserApplication& application : std::vector(*applications))
         EXPECT_EQ(change(anna, SetAllianceApplicationAccept, application.UserID), ERROR_CODE_OK);
 
     // Jupiter's house has room. That of Ceres has three alliances already, so it has to accept.
-    EXPECT_EQ(joinHouse(anna, kNone), ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENOTINHOUSE);
-    EXPECT_EQ(joinHouse(anna, kUnknown), ERROR_CODE_HOUSE_ALLIANCE__INVALIDHOUSEID);
+    EXPECT_EQ(joinHouse(anna, kNoHouse), ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENOTINHOUSE);
+    EXPECT_EQ(joinHouse(anna, kUnknownHouse), ERROR_CODE_HOUSE_ALLIANCE__INVALIDHOUSEID);
     EXPECT_EQ(joinHouse(anna, ceres), ERROR_CODE_OK);
     EXPECT_EQ(world.alliances.houseOf(annasAllianceID()), SenateGods::none);
     EXPECT_EQ(joinHouse(anna, jupiter), ERROR_CODE_HOUSE_ALLIANCE__ALREADY_APPLYING_TO_HOUSE);
@@ -216,7 +219,7 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
                                     }),
               1);
 
-    EXPECT_EQ(joinHouse(anna, kNone), ERROR_CODE_OK);
+    EXPECT_EQ(joinHouse(anna, kNoHouse), ERROR_CODE_OK);
     EXPECT_EQ(joinHouse(anna, jupiter), ERROR_CODE_HOUSE_ALLIANCE__HOUSE_MOVE_IN_COOLDOWN);
 
     // An unanswered application is accepted after five days. An alliance that has become too small leaves the house.
@@ -234,17 +237,16 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
 
 TEST_F(AllianceTest, simulatedAlliancesAcceptPlayers)
 {
-    int32_t byApplication = 0;
+    int32_t selectiveAllianceID = 0;
     for (const Alliance& alliance : world.alliances.alliances)
-        if (alliance.entryRules == AllianceEntryRules::ApplyOnly) byApplication = alliance.AllianceID;
+        if (alliance.entryRules == AllianceEntryRules::ApplyOnly) selectiveAllianceID = alliance.AllianceID;
     EXPECT_EQ(world.alliances.alliances.size(), 19u);
-    EXPECT_EQ(join(anna, byApplication).allianceAppliedTo, byApplication);
-    constexpr int kHour = 360;  // cycles
+    EXPECT_EQ(join(anna, selectiveAllianceID).allianceAppliedTo, selectiveAllianceID);
     tickUntil(
-        world, [&] { return world.alliances.allianceOf(anna.userID) != nullptr; }, kHour);
+        world, [&] { return world.alliances.allianceOf(anna.userID) != nullptr; }, GameSettings::kCyclesPerHour);
     ASSERT_TRUE(world.alliances.allianceOf(anna.userID)) << "within the hour";
     const LoginUserAccountToken_ReturnData login = Visitor(world).logIn("Anna", "secret");
-    EXPECT_EQ(login.alliance->AllianceID, byApplication);
+    EXPECT_EQ(login.alliance->AllianceID, selectiveAllianceID);
     EXPECT_EQ(login.allianceAppliedTo, -1);
 }
 

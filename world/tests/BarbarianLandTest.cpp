@@ -46,7 +46,7 @@ struct BarbarianLandTest : TwoPlayers {
         order.asFriend = false;
         return owner.call(order);
     }
-    void wait(int hours)
+    void passHours(int hours)
     {
         for (; hours > 0; --hours) {
             world.clock.addAbsence(-3600);  // counts as time with a running server
@@ -58,21 +58,21 @@ struct BarbarianLandTest : TwoPlayers {
 TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
 {
     const int64_t sacred = findPlace(isSacredSpaceShard);
-    standBefore(anna, sacred, true);
-    standBefore(bruno, sacred, true);
+    standBefore(anna, sacred, /*hostile=*/true);
+    standBefore(bruno, sacred, /*hostile=*/true);
     const auto inside = enter(anna);
     ASSERT_TRUE(inside.Success) << inside.ErrorCode;
-    EXPECT_EQ(inside.sacredSpaceExpiry, world.now() + 12h) << "the homeland's are the quickest";
+    EXPECT_EQ(inside.sacredSpaceExpiry, world.now() + 12h) << "elsewhere a visit lasts 18 hours";
     ASSERT_TRUE(enter(bruno).Success);
     const Shard& land = world.city(sacred)->shard;
-    const EPtr annas = *land.getEPtr(legionOf(anna).currentShardEntityID);
-    const EPtr brunos = *land.getEPtr(legionOf(bruno).currentShardEntityID);
+    const EPtr annasMarker = *land.getEPtr(legionOf(anna).currentShardEntityID);
+    const EPtr brunosMarker = *land.getEPtr(legionOf(bruno).currentShardEntityID);
     const auto areaOf = [&](const EPtr& marker) {
         return getOwnerDataXY(sacred, marker.E2_X(), marker.E2_Y(), land.provinceLevel);
     };
-    EXPECT_GT(areaOf(annas), 0);
-    EXPECT_NE(areaOf(annas), areaOf(brunos));
-    EXPECT_TRUE(canLegionMove(land, annas, areaOf(annas))) << "no barbarians at the entrance";
+    EXPECT_GT(areaOf(annasMarker), 0);
+    EXPECT_NE(areaOf(annasMarker), areaOf(brunosMarker));
+    EXPECT_TRUE(canLegionMove(land, annasMarker, areaOf(annasMarker))) << "no barbarians at the entrance";
 
     const auto leave = [&] {
         SetEntityUnitTargetParams order = LeaveCity::orderTo(legionOf(anna).currentShardEntityID);
@@ -83,10 +83,10 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
     EXPECT_EQ(enter(anna).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON));
     EXPECT_EQ(world.places.find(sacred)->strongholdNextInvasion, DateTime()) << "Bruno's legion is still there";
     citizen(bruno).battleLock.emplace().legionID = legionOf(bruno).legionID;
-    wait(13);  // hours; a visit ends after twelve
+    passHours(13);  // a visit ends after twelve
     EXPECT_EQ(legionOf(bruno).currentShard, sacred) << "a fight that has begun is finished first";
-    PreBattleParams another{.thisShardID = sacred, .legionID = legionOf(bruno).legionID};
-    EXPECT_EQ(bruno.call(another).ErrorCode, toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE))
+    PreBattleParams nextBattle{.thisShardID = sacred, .legionID = legionOf(bruno).legionID};
+    EXPECT_EQ(bruno.call(nextBattle).ErrorCode, toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE))
         << "otherwise the visit would never end";
     citizen(bruno).battleLock.reset();
     pass(7);
@@ -96,9 +96,9 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
     for (int32_t& lane : world.places.at(sacred).lanes)
         if (lane == kFreeLane) lane = kWalkedLane;
     ASSERT_TRUE(leave());
-    wait(5);
+    passHours(5);
     EXPECT_EQ(enter(anna).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__SACRED_SPACES_NO_SPACE)) << "all lanes were used";
-    wait(6);
+    passHours(6);
     EXPECT_TRUE(enter(anna).Success) << "the barbarians are back";
 }
 
@@ -118,7 +118,7 @@ TEST_F(BarbarianLandTest, treasureLiesBehindTheHutsOfEachLane)
     for (int lane = 1; lane <= kLanesOfASacredSpace; ++lane) {
         EXPECT_EQ(huts[lane], 3) << lane;
         EXPECT_EQ(treasures[lane], 2) << lane;
-        EXPECT_EQ(countBarbHutsInZone(land, lane), 5) << lane;
+        EXPECT_EQ(countBarbHutsInZone(land, lane), 3 + 2) << lane;
     }
 }
 
@@ -157,7 +157,7 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
     const int64_t town = findPlace(isResourceShard);
     world.places.at(town).ownerShardID = shardID;
     const auto enterTown = [&] {
-        standBefore(anna, town, false);
+        standBefore(anna, town, /*hostile=*/false);
         const auto entered = anna.call(
             MoveLegionParams{.legionID = legionOf(anna).legionID, .targetShardID = toInt(TownEntryPoint::outpost)});
         ASSERT_TRUE(entered.Success) << entered.ErrorCode;
@@ -204,7 +204,7 @@ TEST_F(BarbarianLandTest, aTakenPlaceKnowsTheFriendsOfItsNewOwner)
     EXPECT_EQ(enlist(citizen(bruno), shardID).AllianceID, kAlliance);
     constexpr int64_t kOtherCity = 1;
     world.places.at(town).ownerShardID = kOtherCity;
-    for (const Visitor* owner : {&anna, &bruno, &clara}) standBefore(*owner, town, true);
+    for (const Visitor* owner : {&anna, &bruno, &clara}) standBefore(*owner, town, /*hostile=*/true);
     for (const int64_t taker : {foreign, kOtherCity, foreign}) {
         world.places.at(town).IPDecayCount = 3;
         world.places.at(town).ownerShardID = taker;
@@ -218,10 +218,11 @@ TEST_F(BarbarianLandTest, aTakenPlaceKnowsTheFriendsOfItsNewOwner)
 
 TEST_F(BarbarianLandTest, aNewResidentNoLongerBesiegesTheCitysPlaces)
 {
+    constexpr int kSecondSlot = 1;
     const int64_t foreign = findForeignCity(world);
     City& city = *world.visit(foreign);
-    standBefore(anna, world.places.ownedBy(foreign).front(), true);
-    ASSERT_TRUE(moveIn(world, citizen(anna), city, findFreePlot(city.shard), 1));
+    standBefore(anna, world.places.ownedBy(foreign).front(), /*hostile=*/true);
+    ASSERT_TRUE(moveIn(world, citizen(anna), city, findFreePlot(city.shard), kSecondSlot));
     EXPECT_FALSE(legionOf(anna).hostile);
 }
 
@@ -232,7 +233,7 @@ TEST_F(BarbarianLandTest, aBesiegedPlaceLosesPointsUntilItIsDefended)
     for (const int64_t userID : world.citizens.simulatedIDs()) world.citizens.find(userID)->legions.clear();
     world.places.at(town).ownerShardID = shardID;
     world.places.at(town).captureIPs = 9;
-    standBefore(bruno, town, true);
+    standBefore(bruno, town, /*hostile=*/true);
     for (const int32_t points : {7, 3, 1, 1}) {  // loses 2, then 4, and never the last one
         wearDownBesieged(world);
         EXPECT_EQ(world.places.at(town).captureIPs, points);
@@ -240,7 +241,7 @@ TEST_F(BarbarianLandTest, aBesiegedPlaceLosesPointsUntilItIsDefended)
     EXPECT_EQ(countReports(world, anna.userID, typeOf(MoreReportTypes::Place_Besieged)), 3)
         << "one report for each loss";
     world.places.at(town).captureIPs = 9;
-    standBefore(anna, town, false);
+    standBefore(anna, town, /*hostile=*/false);
     wearDownBesieged(world);
     EXPECT_EQ(world.places.at(town).captureIPs, 9);
     EXPECT_EQ(world.places.at(town).IPDecayCount, 0) << "the count starts anew";
@@ -252,23 +253,23 @@ TEST_F(BarbarianLandTest, silencingItsCirclesPacifiesAStrongholdForAWeek)
     Shard& land = world.visit(stronghold)->shard;
     const std::vector<Building> circles = getStoneCircles(land);
     ASSERT_EQ(circles.size(), 25u);
-    const auto current = [&]() -> const Place& { return *world.places.find(stronghold); };
-    const auto untilRaid = current().strongholdNextInvasion - world.now();
+    const auto readPlace = [&]() -> const Place& { return *world.places.find(stronghold); };
+    const auto untilRaid = readPlace().strongholdNextInvasion - world.now();
     ASSERT_GT(untilRaid, 0s);
 
     const auto greaterCircle = std::ranges::find_if(circles, &Building::IsGreaterStoneCircle);
     ASSERT_NE(greaterCircle, circles.end());
     silenceCircle(world, stronghold, greaterCircle->buildingID);
-    EXPECT_EQ(current().state, strongholdState::dominated);
-    EXPECT_EQ(current().strongholdNextInvasion - world.now(), 2 * untilRaid) << "raids come half as often";
+    EXPECT_EQ(readPlace().state, strongholdState::dominated);
+    EXPECT_EQ(readPlace().strongholdNextInvasion - world.now(), 2 * untilRaid) << "raids come half as often";
     for (const Building& circle : circles) silenceCircle(world, stronghold, circle.buildingID);
-    EXPECT_EQ(current().state, strongholdState::pacified);
+    EXPECT_EQ(readPlace().state, strongholdState::pacified);
     world.places.at(stronghold).ownerShardID = world.cityID();
     world.catchUp(world.now() + 7 * 24h + 1h);
-    EXPECT_EQ(current().state, strongholdState::none);
+    EXPECT_EQ(readPlace().state, strongholdState::none);
     EXPECT_EQ(countReports(world, anna.userID, typeOf(MoreReportTypes::Stronghold_Lawless)), 1);
     EXPECT_EQ(GetNumStoneCirclesInactive(world.city(stronghold)->shard), 0);
-    EXPECT_GT(current().strongholdNextInvasion, world.now());
+    EXPECT_GT(readPlace().strongholdNextInvasion, world.now());
 }
 
 TEST_F(BarbarianLandTest, manyCirclesCanWakeAtOnce)
@@ -279,7 +280,7 @@ TEST_F(BarbarianLandTest, manyCirclesCanWakeAtOnce)
         ASSERT_TRUE(world.visit(town));
         silenceCircle(world, town, getStoneCircles(world.city(town)->shard).front().buildingID);
     }
-    wait(1);  // lets the towns rest
+    passHours(1);  // lets the towns rest
     const DateTime soon = world.now() + 5s;
     for (const int64_t town : towns) world.places.at(town).circlesWake = soon;
     world.tick();

@@ -1,4 +1,5 @@
 #include "battle/BattleReplay.h"
+#include "model/actions/SetEntityUnitTarget.h"
 #include "model/city/Threats.h"
 #include "model/records/BuildingCalls.h"
 #include "model/records/LegionCalls.h"
@@ -17,21 +18,21 @@
 #include "world/war/Invasions.h"
 #include "world/war/Legions.h"
 
-// A locked battle is decided by the state at that moment, and both sides stay locked until it is over.
-
 namespace {
 
 using enum ErrorCodes;
 
+/// A locked battle is decided by the state at that moment, and both sides stay locked until it is over.
 struct BegunBattlesTest : Siege {
+    static constexpr int kInvasionID = 7;
     int64_t disputedPlace = 0;
 
     /// Places Anna's legion as an enemy before a place that Bruno's legion defends.
     void standBeforeDisputedPlace()
     {
         disputedPlace = world.places.ownedBy(shardID).front();
-        standBefore(anna, disputedPlace, true);
-        standBefore(bruno, disputedPlace, false);
+        standBefore(anna, disputedPlace, /*hostile=*/true);
+        standBefore(bruno, disputedPlace, /*hostile=*/false);
     }
     LockBattle_ReturnData lockBruno()
     {
@@ -40,9 +41,9 @@ struct BegunBattlesTest : Siege {
         return locked;
     }
 
-    /// Lets Anna attack a simulated citizen in a city where Bruno has a home and a legion. Returns the citizen's slot.
     int64_t besiegedCity = 0;
-    Citizen* target = nullptr;
+    Citizen* target = nullptr;  // a simulated citizen who lives there
+    /// Lets Anna attack that citizen in a city where Bruno has a home and a legion. Returns the citizen's slot.
     ShardResources besiege()
     {
         besiegedCity = findForeignCity(world);
@@ -54,10 +55,21 @@ struct BegunBattlesTest : Siege {
         teach(citizen(anna), Researches::CityAttack_Pillaging, 20);
         citizen(anna).coinBase = citizen(bruno).coinBase = 100'000;
         citizen(anna).imperialPointsBase = citizen(bruno).imperialPointsBase = 1000;
-        standBefore(anna, besiegedCity, true);
+        standBefore(anna, besiegedCity, /*hostile=*/true);
         const auto begun = attackCity(anna, besiegedCity, target->userID, kPillageWood);
         EXPECT_TRUE(begun.Success) << begun.ErrorCode;
         return *city.shard.getUserShardResources(target->userID);
+    }
+    /// Adds an army that waits at one of the city's places.
+    ClientInvasionData& addInvasion(int strength)
+    {
+        ClientInvasionData& army = world.places.invasions.emplace_back();
+        army.InvasionID = kInvasionID;
+        army.DestShard = world.places.ownedBy(shardID).front();
+        army.Strength = strength;
+        army.StartingNumberArmies = army.NumberArmies = 8;
+        army.State = InvasionStates::WaitingAfterVillageIPAttack;
+        return army;
     }
     Building targetsForum()
     {
@@ -113,12 +125,12 @@ TEST_F(BegunBattlesTest, laterChangesDontAffectTheResult)
         change(attacker);
         const auto result = anna.call(played.result);
         ASSERT_TRUE(result.Success) << result.ErrorCode;
-        EXPECT_EQ(result.attackerWins, played.wins);
+        EXPECT_EQ(result.attackerWins, played.attackerWins);
         const auto report = lastReport(anna);
         ASSERT_TRUE(report);
         const auto replay = battle::setUpBattle(*battle::setupFromReport(*report, world.settings())).battle;
         while (!replay->gameOver()) replay->update();
-        EXPECT_EQ(replay->stateHash(), played.hash) << "the battle of the client";
+        EXPECT_EQ(replay->stateHash(), played.stateHash) << "the battle of the client";
         EXPECT_GE(attacker.coinBase, 0);
         EXPECT_GT(report->DenariiBattleCost, 0) << "set aside when it began";
         EXPECT_TRUE(canDoAnything(legionOf(bruno), world.now()));
@@ -133,7 +145,7 @@ TEST_F(BegunBattlesTest, continueAfterAnAbsenceOfTheServer)
     EXPECT_FALSE(canDoAnything(legionOf(bruno), world.now())) << "Bruno's legion is still locked";
     const auto result = anna.call(played.result);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
-    EXPECT_EQ(result.attackerWins, played.wins);
+    EXPECT_EQ(result.attackerWins, played.attackerWins);
     EXPECT_TRUE(canDoAnything(legionOf(bruno), world.now()));
 }
 
@@ -147,7 +159,8 @@ TEST_F(BegunBattlesTest, anAttackedLegionStaysUntilTheBattleIsOver)
     SetEntityUnitTargetParams order;
     order.thisShardID = besiegedCity;
     order.thisEntityID = annasLegion().currentShardEntityID;
-    for (const int tile : {-1, -2, 40}) {  // home, out of the city, another tile
+    constexpr int kAnotherTile = 40;
+    for (const int tile : {SetEntityUnitTarget::kGoHome, SetEntityUnitTarget::kLeaveMap, kAnotherTile}) {
         order.atX = order.atY = tile;
         EXPECT_EQ(anna.call(order).ErrorCode, toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE))
             << tile;
@@ -172,7 +185,7 @@ TEST_F(BegunBattlesTest, anAttackedLegionStaysUntilTheBattleIsOver)
     EXPECT_EQ(anna.call(preview).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET)) << "no new battle begins";
     const auto result = bruno.call(played.result);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
-    EXPECT_EQ(result.attackerWins, played.wins);
+    EXPECT_EQ(result.attackerWins, played.attackerWins);
     pass(7);
     EXPECT_LT(annasLegion().currentShard, 0);
     EXPECT_TRUE(canDoAnything(annasLegion(), world.now()));
@@ -205,19 +218,8 @@ TEST_F(BegunBattlesTest, theCityWatchDrivesOffAnAttacker)
             watch.set_buildingUpgradeRank(10);
             cityWatchUpgraded(shard, watch);
         }
-    const IPoint at = tileOf(*shard.getEPtr(legionOf(anna).currentShardEntityID));
-    PreBattleParams look{.thisShardID = besiegedCity, .legionID = kCityWatchLegionID};
-    look.targetX = at.x;
-    look.targetY = at.y;
-    look.targetType = kLegionOnTile;
-    const auto seen = bruno.call(look);
-    ASSERT_TRUE(seen.Success) << seen.ErrorCode;
-    LockBattleParams wish{.thisShardID = besiegedCity, .legionID = kCityWatchLegionID};
-    wish.targetX = at.x;
-    wish.targetY = at.y;
-    wish.targetType = kLegionOnTile;
-    wish.checksum = seen.checksum;
-    const auto locked = bruno.call(wish);
+    const IPoint annasTile = tileOf(*shard.getEPtr(legionOf(anna).currentShardEntityID));
+    const auto locked = lockWith(kCityWatchLegionID, bruno, besiegedCity, annasTile.x, annasTile.y, kLegionOnTile);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
 
     DoBattleParams result{.thisShardID = besiegedCity, .legionID = kCityWatchLegionID};
@@ -227,8 +229,8 @@ TEST_F(BegunBattlesTest, theCityWatchDrivesOffAnAttacker)
     for (int cohort = 0; cohort < int(locked.legion->formations->size()); ++cohort) {
         TacticalSetup& placed = result.tacticals->emplace_back();
         placed.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort);
-        placed.x = (20 + 6 * cohort) * 1000;
-        placed.y = 52'000;
+        placed.x = (20 + 6 * cohort) * battle::kInputUnits;
+        placed.y = 52 * battle::kInputUnits;
     }
     const auto fought = bruno.call(result);
     ASSERT_TRUE(fought.Success) << fought.ErrorCode;
@@ -283,7 +285,7 @@ TEST_F(BegunBattlesTest, anAbsenceOfTheServerEndsNoBattle)
     EXPECT_FALSE(canDoAnything(legionOf(bruno), world.now())) << "Bruno's legion is locked as before";
     const auto result = anna.call(played.result);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
-    EXPECT_EQ(result.attackerWins, played.wins);
+    EXPECT_EQ(result.attackerWins, played.attackerWins);
 
     const ShardResources attacked = besiege();
     world.keepUp(world.machineNow() + 2h);
@@ -293,15 +295,10 @@ TEST_F(BegunBattlesTest, anAbsenceOfTheServerEndsNoBattle)
 
 TEST_F(BegunBattlesTest, barbariansDontGoHomeDuringTheirBattle)
 {
-    ClientInvasionData& army = world.places.invasions.emplace_back();
-    army.InvasionID = 7;
+    ClientInvasionData& army = addInvasion(/*strength=*/3);
     army.InvasionMarker = kNoInvasionMarker;
-    army.DestShard = world.places.ownedBy(shardID).front();
-    army.Strength = 3;
-    army.StartingNumberArmies = army.NumberArmies = 8;
-    army.State = InvasionStates::WaitingAfterVillageIPAttack;
     army.EndDate = world.now() - 10h;
-    standBefore(anna, army.DestShard, false);
+    standBefore(anna, army.DestShard, /*hostile=*/false);
     const auto locked = lock(anna, army.DestShard, kInvasionTargetX, army.InvasionID);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
     world.keepUp(world.machineNow() + 20h);
@@ -312,18 +309,13 @@ TEST_F(BegunBattlesTest, barbariansDontGoHomeDuringTheirBattle)
 /// A player could lock them again and again without a fight.
 TEST_F(BegunBattlesTest, barbariansCantBeKeptFromOthersForEver)
 {
-    ClientInvasionData& army = world.places.invasions.emplace_back();
-    army.InvasionID = 7;
-    army.DestShard = world.places.ownedBy(shardID).front();
-    army.Strength = 1;
-    army.StartingNumberArmies = army.NumberArmies = 8;
-    army.State = InvasionStates::WaitingAfterVillageIPAttack;
+    ClientInvasionData& army = addInvasion(/*strength=*/1);
     army.EndDate = world.now();
     const int64_t place = army.DestShard;
     const Building camp = campOf(anna);
     const std::function<LockBattle_ReturnData(Visitor&)> attacks[] = {
-        [&](Visitor& attacker) { return lock(attacker, shardID, camp.X(), camp.Y(), 3); },
-        [&](Visitor& attacker) { return lock(attacker, place, kInvasionTargetX, 7); },
+        [&](Visitor& attacker) { return lock(attacker, shardID, camp.X(), camp.Y(), kBuildingOnTile); },
+        [&](Visitor& attacker) { return lock(attacker, place, kInvasionTargetX, kInvasionID); },
     };
     for (Visitor* attacker : {&anna, &bruno}) {
         lockCamp(*attacker, camp);  // finds a tile from which the camp can be attacked
@@ -334,9 +326,9 @@ TEST_F(BegunBattlesTest, barbariansCantBeKeptFromOthersForEver)
         citizen(anna).coinBase = citizen(bruno).coinBase = 10'000;
         ASSERT_TRUE(attack(anna).Success);
         EXPECT_EQ(attack(bruno).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
-        pass(kSecondsOfALock / 10 + 1);
+        pass(kCyclesOfALock + 1);
         EXPECT_FALSE(citizen(anna).battleLock);
-        EXPECT_TRUE(attack(anna).Success) << "whoever was interrupted can begin again at once";
+        EXPECT_TRUE(attack(anna).Success) << "an interrupted attacker can begin again at once";
         EXPECT_TRUE(canDoAnything(legionOf(anna), world.now())) << "the battle doesn't protect the attacker any more";
         const auto locked = attack(bruno);
         ASSERT_TRUE(locked.Success) << locked.ErrorCode;
@@ -344,7 +336,7 @@ TEST_F(BegunBattlesTest, barbariansCantBeKeptFromOthersForEver)
         EXPECT_EQ(attack(anna).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
         const auto result = fight(bruno, locked);
         EXPECT_TRUE(result.Success) << result.ErrorCode;
-        for (Visitor* attacker : {&anna, &bruno}) standBefore(*attacker, place, false);
+        for (Visitor* attacker : {&anna, &bruno}) standBefore(*attacker, place, /*hostile=*/false);
     }
 }
 
@@ -357,9 +349,9 @@ TEST_F(BegunBattlesTest, anEvictionWaitsForTheEndOfABattle)
     pass(3);
     const auto result = anna.call(played.result);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
-    EXPECT_EQ(result.attackerWins, played.wins);
+    EXPECT_EQ(result.attackerWins, played.attackerWins);
     const Building camp = campOf(bruno);
-    EXPECT_EQ(lock(anna, shardID, camp.X(), camp.Y(), 3).ErrorCode,
+    EXPECT_EQ(lock(anna, shardID, camp.X(), camp.Y(), kBuildingOnTile).ErrorCode,
               toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE))
         << "otherwise the eviction would wait for ever";
     pass(8);
@@ -375,7 +367,7 @@ TEST_F(BegunBattlesTest, aMoveWaitsForTheEndOfABattle)
     EXPECT_EQ(anna.call(move).ErrorCode, toInt(ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS));
     const auto result = anna.call(played.result);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
-    EXPECT_EQ(result.attackerWins, played.wins);
+    EXPECT_EQ(result.attackerWins, played.attackerWins);
 }
 
 TEST_F(BegunBattlesTest, aBattleEndsWhenItsTargetGoes)
@@ -410,7 +402,7 @@ TEST_F(BegunBattlesTest, anAbandonedBattleIsLostAndUnlocksTheCamp)
     citizen(anna).cityAttacks.push_back({{}, legionOf(anna).legionID, world.now()});
     pass(3);
     EXPECT_FALSE(citizen(anna).cityAttacks.empty()) << "a fight that has begun is finished first";
-    pass(kSecondsOfALock / 10 + 6);
+    pass(kCyclesOfALock + 6);
     EXPECT_TRUE(citizen(anna).cityAttacks.empty()) << "the attack ends after the battle";
     EXPECT_FALSE(citizen(anna).battleLock);
     EXPECT_EQ(coins - citizen(anna).coinBase, GetBattleCost(citizen(anna).rank, {}, BattleCostTypes::BarbHut, 0));
@@ -473,7 +465,7 @@ TEST_F(BegunBattlesTest, anOpenLessonDoesntUnlockAnotherPlayersEnemy)
     const Building camp = campOf(anna);
     citizen(anna).tutorialState = TutorialStates::Fight_Battle_Hut;
     lockCamp(anna, camp);
-    pass(kSecondsOfALock / 10 + 1);
+    pass(kCyclesOfALock + 1);
     lockCamp(bruno, camp);
     endUnfoughtBattle(world, citizen(anna));
     EXPECT_GT(city().getBuildingPtr(camp.buildingID)->B1_BattleLockedClock(), 0);
@@ -501,7 +493,7 @@ TEST_F(BegunBattlesTest, aBattleAgainstAnotherPlayerIsNeverALesson)
     standBeforeDisputedPlace();
     EXPECT_FALSE(lockBruno().ftueBattle);
     EXPECT_FALSE(lock(anna, disputedPlace, kLegionTargetX, legionOf(bruno).legionID).Success);
-    pass(kSecondsOfALock / 10 + 1);
+    pass(kCyclesOfALock + 1);
     EXPECT_TRUE(canDoAnything(legionOf(bruno), world.now()));
     EXPECT_FALSE(lock(anna, disputedPlace, kLegionTargetX, legionOf(bruno).legionID).Success) << "the battle was lost";
 }

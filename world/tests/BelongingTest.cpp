@@ -12,7 +12,8 @@ namespace {
 /// Two players in one city: membership in an alliance, and the loss of a city.
 struct BelongingTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
-    const int64_t annasID = world.addPlayer("Anna").userID, brunosID = world.addPlayer("Bruno").userID;
+    const int64_t annasID = world.addPlayer("Anna").userID;
+    const int64_t brunosID = world.addPlayer("Bruno").userID;
 
     Citizen& anna() { return *world.citizens.find(annasID); }
     Shard& city() { return world.city(world.cityID())->shard; }
@@ -25,22 +26,23 @@ struct BelongingTest : testing::Test {
 
 TEST_F(BelongingTest, aMembersAllianceIsShownEverywhere)
 {
-    const auto membersOf = [this](int32_t alliance) { return world.alliances.find(alliance)->NumMembers; };
-    const int32_t before[] = {0, membersOf(1), membersOf(2)};
+    constexpr int32_t kNoAlliance = -1;
+    const auto countMembers = [this](int32_t alliance) { return world.alliances.find(alliance)->NumMembers; };
+    const std::map<int32_t, int> numMembersBefore{{1, countMembers(1)}, {2, countMembers(2)}};
     constexpr int kRank = 1;
     world.alliances.apply(2, annasID, kRank);
     slotOf(annasID).set_SR1_Status_IsLeader(true);
     const int seat = SenateStructure::generateNodeID(4, 41);
     world.senate.takeSeat(annasID, seat);
 
-    for (const int alliance : {1, 2, -1}) {
+    for (const int32_t alliance : {1, 2, kNoAlliance}) {
         setAlliance(world, anna(), alliance);
         EXPECT_EQ(slotOf(annasID).SR4_AllianceID(), alliance);
         EXPECT_EQ(anna().legions.front().AllianceID, alliance);
         EXPECT_EQ(world.senate.find(seat)->allianceID, alliance);
         EXPECT_EQ(world.places.allianceOf(world.cityID()), alliance) << "Anna leads the city";
-        for (const int32_t allianceID : {1, 2})
-            EXPECT_EQ(membersOf(allianceID), before[allianceID] + (allianceID == alliance)) << allianceID;
+        for (const auto& [candidate, numBefore] : numMembersBefore)
+            EXPECT_EQ(countMembers(candidate), numBefore + (candidate == alliance)) << candidate;
         EXPECT_FALSE(world.alliances.appliedTo(annasID));
     }
 }

@@ -1,10 +1,13 @@
 #include "model/actions/Collectors.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/empire/Cargoes.h"
 #include "model/empire/Reach.h"
+#include "model/rules/Buildings.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 #include "world/tests/TwoPlayers.h"
+#include "world/trade/Explorers.h"
 
 namespace {
 
@@ -25,12 +28,12 @@ struct CollectorsTest : TwoPlayers {
             if (world.places.ownerOf(placeID) < 1 && !isLockedByStronghold(world.places, world.map, placeID))
                 town = placeID;
     }
-    ErrorCodes send(Visitor& visitor, int number)
+    ErrorCodes send(Visitor& visitor, int numCollectors)
     {
         SendExplorersParams request;
         request.thisShardID = shardID;
         request.targetSettlement = town;
-        request.numToSend = number;
+        request.numToSend = numCollectors;
         return ErrorCodes(visitor.call(request).ErrorCode);
     }
     /// Lets the collectors arrive and load. Returns their number of cargoes.
@@ -66,6 +69,30 @@ TEST_F(CollectorsTest, bringTheLoadPromisedByAnExpiredCard)
     EXPECT_EQ(send(anna, 2), ERROR_CODE_OK);
     citizen(anna).accountCards.clear();
     EXPECT_EQ(load(anna), 4);
+}
+
+/// Precious goods come in loads of a few units, of which the docks' bonus is less than one.
+TEST_F(CollectorsTest, getTheBonusOfDocksAlsoForSmallLoads)
+{
+    constexpr int kRank = 9;
+    constexpr int kLoad = 3;
+    constexpr int kLoads = 200;
+    for (Building docks : findByBuildingTypeList(world.visit(town)->shard, buildingTypes::Docks))
+        docks.set_buildingUpgradeRank(kRank);
+    int brought = 0;
+    for (int i = 0; i < kLoads; ++i) {
+        citizen(anna).explorers = {{.UserID = citizen(anna).userID,
+                                    .ShardID = shardID,
+                                    .SettlementID = town,
+                                    .State = ExplorerStates::Collect,
+                                    .CommodityType = getCollectedGoods(town),
+                                    .AmountRemaining = kLoad,
+                                    .EndDate = world.now()}};
+        moveCollectors(world, citizen(anna));
+        brought += citizen(anna).explorers.front().AmountRemaining;
+    }
+    const double promised = kLoad * kLoads * (1 + getTownDockBonusPercent(kRank) / 100.);
+    EXPECT_NEAR(brought, promised, .05 * promised);
 }
 
 TEST_F(CollectorsTest, areOnlyRefusedByOtherHouses)

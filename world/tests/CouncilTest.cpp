@@ -59,10 +59,10 @@ TEST_F(CouncilTest, threeVotesEvictAResident)
     for (const int64_t resident : otherResidents())
         if (!slotOf(resident).SR1_Status_IsDeputy()) decide(AppointDeputy, resident);
     const int64_t target = otherResidents().back();
-    const CityLeaderAction_ReturnData first = decide(StartKickUnwanted, target);
-    ASSERT_TRUE(first.Success);
-    EXPECT_EQ(first.timer, 0) << "one vote isn't enough";
-    EXPECT_EQ(first.evictors->size(), 4u);
+    const CityLeaderAction_ReturnData vote = decide(StartKickUnwanted, target);
+    ASSERT_TRUE(vote.Success);
+    EXPECT_EQ(vote.timer, 0) << "one vote isn't enough";
+    EXPECT_EQ(vote.evictors->size(), 4u) << "each reply has room for all votes";
     constexpr int kAlmostAnHour = 340;  // cycles
     tickUntil(
         world, [&] { return slotOf(target).SR5_EvictionTimer() != 0; }, kAlmostAnHour);
@@ -71,7 +71,7 @@ TEST_F(CouncilTest, threeVotesEvictAResident)
 
     Citizen& citizen = *world.citizens.find(target);
     const auto carryOutEviction = [&](bool isAttacked) {
-        slotOf(target).set_SR5_Under_Attack_Timeout(isAttacked);
+        slotOf(target).set_SR5_Under_Attack_Timeout(isAttacked ? 1 : 0);  // 0: without an attack
         citizen.cityData[0].evictionNoticeTime = world.now();
         world.clock.reschedule(citizen);
         world.clock.run(citizen, world.now());
@@ -90,27 +90,27 @@ TEST_F(CouncilTest, reportsDecisionsToTheResidentConcerned)
 {
     using enum ReportTypes;
     using enum MoreReportTypes;
-    const int64_t bruno = world.addPlayer("Bruno").userID;
-    ASSERT_TRUE(city().getUserShardResources(bruno));
+    const int64_t brunosID = world.addPlayer("Bruno").userID;
+    ASSERT_TRUE(city().getUserShardResources(brunosID));
     const auto lastReportOf = [&](int64_t userID) { return newestReport(world, userID).reportType; };
     for (const int64_t resident : otherResidents())
         if (slotOf(resident).SR1_Status_IsDeputy()) decide(RemoveDeputy, resident);
-    ASSERT_TRUE(decide(AppointDeputy, bruno).Success);
-    EXPECT_EQ(lastReportOf(bruno), typeOf(City_OfficeGained));
-    ASSERT_TRUE(decide(RemoveDeputy, bruno).Success);
-    EXPECT_EQ(lastReportOf(bruno), typeOf(City_OfficeLost));
+    ASSERT_TRUE(decide(AppointDeputy, brunosID).Success);
+    EXPECT_EQ(lastReportOf(brunosID), typeOf(City_OfficeGained));
+    ASSERT_TRUE(decide(RemoveDeputy, brunosID).Success);
+    EXPECT_EQ(lastReportOf(brunosID), typeOf(City_OfficeLost));
 
     showCityLeader(world, world.cityID());
-    makeLeader(city(), slotOf(bruno));
+    makeLeader(city(), slotOf(brunosID));
     showCityLeader(world, world.cityID());
-    EXPECT_EQ(lastReportOf(bruno), typeOf(City_OfficeGained));
+    EXPECT_EQ(lastReportOf(brunosID), typeOf(City_OfficeGained));
     EXPECT_EQ(lastReportOf(anna.userID), typeOf(City_OfficeLost));
 
-    Citizen& citizen = *world.citizens.find(bruno);
+    Citizen& citizen = *world.citizens.find(brunosID);
     citizen.cityData[0].evictionNoticeReason = EvictionReasons::Eviction;
     citizen.cityData[0].evictionNoticeTime = world.now();
     carryOutEvictions(world, citizen);
-    EXPECT_EQ(lastReportOf(bruno), Eviction_Cancelled_Target) << "no officer supports it any more";
+    EXPECT_EQ(lastReportOf(brunosID), Eviction_Cancelled_Target) << "no officer supports it any more";
 }
 
 TEST_F(CouncilTest, anAbsentSenatorKeepsTheIncomeOfALostSeat)
@@ -123,7 +123,7 @@ TEST_F(CouncilTest, anAbsentSenatorKeepsTheIncomeOfALostSeat)
     };
     senate.takeSeat(rivalID, seatInRow(SenateStructure::SENATE_MAX_HEIGHT - 1));
     senate.takeSeat(anna.userID, seatInRow(10));
-    updateFromSenate(senate, senator, 1);
+    updateFromSenate(senate, senator, /*currentEpoch=*/1);
     const double income = senator.senateImperialPointsCap;  // of a day
     senator.pointsSince = world.now() - 12h;
     senate.takeSeat(rivalID, seatInRow(10));
@@ -184,14 +184,14 @@ TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
 
     const auto reply = sendGlory(30, {Venus, Mars});
     ASSERT_TRUE(reply.Success);
-    EXPECT_EQ(reply.amountPerHouse, 7) << "half of a third of fifty, rounded down twice";
+    EXPECT_EQ(reply.amountPerHouse, 7) << "half of 30 percent of fifty, rounded down";
     EXPECT_EQ(sendGlory(10, {Venus}).ErrorCode, toInt(ERROR_CODE_GLORY__DONATION_NOT_READY));
     EXPECT_EQ(place.glory, 50) << "it can still be stolen";
     place.glory = 9;
-    const int before = world.alliances.find(Venus)->Points;
+    const int pointsBefore = world.alliances.find(Venus)->Points;
     const DateTime arrival = world.now() + 10h;
     world.clock.run(world.now(), arrival);
-    EXPECT_EQ(world.alliances.find(Venus)->Points, before + 4) << "half of the nine that remained";
+    EXPECT_EQ(world.alliances.find(Venus)->Points, pointsBefore + 4) << "half of the nine that remained";
     EXPECT_EQ(world.places.find(world.cityID())->glory, 1);
     GetUserInfoDataParams question;
     question.targetUserID = otherResidents().front();

@@ -34,7 +34,7 @@ struct DatabaseFileTest : testing::Test {
 
     void TearDown() override
     {
-        for (const char* end : {"", "-wal"}) std::filesystem::remove(file.string() + end);
+        for (const char* suffix : {"", "-wal"}) std::filesystem::remove(file.string() + suffix);
         unsetenv("DATABASE_OF_TEST");
     }
 };
@@ -53,7 +53,8 @@ TEST_F(DatabaseFileDeathTest, isUsedByOneProcess)
 /// The log is copied into the file in another thread while it is being written.
 TEST_F(DatabaseFileTest, theLogStaysShortAndLosesNothing)
 {
-    constexpr int kRows = 4'000, kBytes = 16'000;
+    constexpr int kRows = 4'000;
+    constexpr int kBytes = 16'000;  // in each row
     {
         Database database(file);
         database.run("CREATE TABLE letters (body BLOB)");

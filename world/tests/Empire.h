@@ -33,13 +33,13 @@ inline std::vector<int64_t> listCities(const World& world, ProvinceZones provinc
 /// Returns an inhabited city other than the one where new players begin.
 inline int64_t findForeignCity(const World& world)
 {
-    int64_t foreign = 0;
+    int64_t foreignCity = 0;
     for (const Place& place : world.places.places)
         if (ShardIdentifier::isPlayerShard(place.shardID) && !place.residents.empty() &&
             place.shardID != world.cityID())
-            foreign = place.shardID;
-    EXPECT_TRUE(foreign) << "there are simulated citizens in other cities";
-    return foreign;
+            foreignCity = place.shardID;
+    EXPECT_TRUE(foreignCity) << "there are simulated citizens in other cities";
+    return foreignCity;
 }
 
 constexpr int64_t kStrangerID = 1;  // the userID of residents without a record
@@ -49,7 +49,7 @@ inline void fillCities(World& world, const std::vector<int64_t>& cities, int num
 {
     for (const int64_t shardID : cities) {
         std::vector<ShardOccupancyData>& residents = world.places.at(shardID).residents;
-        const int wanted = std::min(numResidents, countPlots(shardID));
-        while (std::ssize(residents) < wanted) residents.emplace_back().userID = kStrangerID;
+        const int numWanted = std::min(numResidents, countPlots(shardID));
+        while (std::ssize(residents) < numWanted) residents.emplace_back().userID = kStrangerID;
     }
 }

@@ -6,13 +6,14 @@ using EmpireFile::Kind;
 namespace {
 
 struct EmpireNewsTest : TwoPlayers {
+    // The contents of the file that was read last
     Kind kind{};
     EmpireChanges changes;
 
-    void readNext()
+    void readNextFile()
     {
         world.tick();
-        while (world.worlds.doNextStep() >= 0) continue;
+        finishSteps(world.worlds);
         const Bytes* file = world.file(EmpireFile::path(world.plan.worldID, world.updateID() - 1));
         ASSERT_TRUE(file);
         const auto parts = EmpireFile::open(*file);
@@ -21,7 +22,7 @@ struct EmpireNewsTest : TwoPlayers {
         EmpireFile::Context context{.knownShardID = world.cityID(), .now = world.now()};
         EXPECT_TRUE(EmpireFile::readChanges(parts->changes, context, parts->kind, changes));
     }
-    void change(const Visitor& player, const std::function<void(Citizen&)>& change)
+    void edit(const Visitor& player, const std::function<void(Citizen&)>& change)
     {
         world.worlds.write([&] {
             change(citizen(player));
@@ -40,21 +41,23 @@ struct EmpireNewsTest : TwoPlayers {
 TEST_F(EmpireNewsTest, differencesTellAllThatHasChangedSinceTheLastCompleteFile)
 {
     world.worlds.worksInSteps = true;
-    for (Kind before = Kind::Difference; before != Kind::Complete; before = kind) readNext();
+    do {
+        readNextFile();
+    } while (kind != Kind::Complete);
     EXPECT_TRUE(showsLegionOf(anna) && showsLegionOf(bruno));
     EXPECT_EQ(changes.userNames[anna.userID], "Anna");
 
-    change(anna, [](Citizen& citizen) { citizen.legions.front().healthPercent = 42; });
-    change(bruno, [&](Citizen& citizen) { world.citizens.rename(citizen, "Carla"); });
+    edit(anna, [](Citizen& citizen) { citizen.legions.front().healthPercent = 42; });
+    edit(bruno, [&](Citizen& citizen) { world.citizens.rename(citizen, "Carla"); });
     for (int file = 0; file < 3; ++file) {
-        readNext();
+        readNextFile();
         EXPECT_EQ(kind, Kind::Difference);
         EXPECT_TRUE(showsLegionOf(anna) && !showsLegionOf(bruno)) << file;
         EXPECT_TRUE(changes.userNames.contains(bruno.userID) && !changes.userNames.contains(anna.userID)) << file;
     }
 
-    change(anna, [](Citizen& citizen) { citizen.legions.clear(); });
-    readNext();
+    edit(anna, [](Citizen& citizen) { citizen.legions.clear(); });
+    readNextFile();
     EXPECT_EQ(kind, Kind::Complete) << "a difference can't remove a legion";
     EXPECT_TRUE(!showsLegionOf(anna) && showsLegionOf(bruno));
     EXPECT_EQ(changes.userNames[bruno.userID], "Carla");

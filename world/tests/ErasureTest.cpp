@@ -13,12 +13,12 @@ TEST(Erasure, anAccountIsDeletedAWeekAfterItsConfirmation)
     std::string erasedName;
     world.worlds.sendLetter = [&](const Account&, const std::string& page) { letter = page; };
     world.worlds.erasures.onErased = [&](const std::string& name) { erasedName = name; };
-    const auto linkIn = [](const std::string& page) {
+    const auto findLink = [](const std::string& page) {
         std::smatch link;
         EXPECT_TRUE(std::regex_search(page, link, std::regex("(/account/erase/[^\"]+)")));
         return link.str(1);
     };
-    const auto follow = [&](const std::string& link, const char* method = "POST") {
+    const auto openLink = [&](const std::string& link, const char* method = "POST") {
         return world.serve({method, link, {}, {}}).status;
     };
     Visitor anna(world);
@@ -26,6 +26,8 @@ TEST(Erasure, anAccountIsDeletedAWeekAfterItsConfirmation)
     const int64_t userID = anna.userID;
     const int64_t accountID = world.citizens.find(userID)->accountID;
     const int64_t home = world.citizens.find(userID)->cityData[0].thisShardID;
+
+    // Anna leaves an application, a place in the ranking, a contact, a letter and a line of chat behind.
     constexpr int kRank = 1;
     world.alliances.apply(world.alliances.create("Friends of Vesta").AllianceID, userID, kRank);
     addBeatenBarbarians(world, *world.citizens.find(userID), 5);
@@ -39,10 +41,11 @@ TEST(Erasure, anAccountIsDeletedAWeekAfterItsConfirmation)
     farewell.recipients = {"Clara"};
     farewell.title = farewell.body = "Vale";
     EXPECT_TRUE(anna.call(farewell).Success);
-    SendShardChatParams line;
-    line.thisShardID = home;
-    line.body = "Valete omnes";
-    EXPECT_TRUE(anna.call(line).Success);
+    SendShardChatParams chatLine;
+    chatLine.thisShardID = home;
+    chatLine.body = "Valete omnes";
+    EXPECT_TRUE(anna.call(chatLine).Success);
+
     const std::string path = "/api/player/zelcor/erase-request";
     const auto status = [&] {
         const auto reply = anna.ask<AccountEraseStatusResponse>("GET", path + "-status");
@@ -56,28 +59,28 @@ TEST(Erasure, anAccountIsDeletedAWeekAfterItsConfirmation)
     anna.ask<ProfileResponse>("GET", path + "-resend");
     EXPECT_EQ(anna.lastStatus, 400) << "one letter a day";
 
-    EXPECT_EQ(follow("/account/erase/guess"), 404);
-    const std::string firstLink = linkIn(letter);
+    EXPECT_EQ(openLink("/account/erase/guess"), 404);
+    const std::string firstLink = findLink(letter);
     world.keepUp(kStart + 25h);
     EXPECT_TRUE(anna.logIn("Anna", "secret").Success);
     EXPECT_TRUE(anna.ask<ProfileResponse>("GET", path + "-resend").success);
-    EXPECT_EQ(follow(firstLink), 404) << "a new letter invalidates the old link";
-    const std::string newLink = linkIn(letter);
-    EXPECT_EQ(follow(newLink, "GET"), 200);
+    EXPECT_EQ(openLink(firstLink), 404) << "a new letter invalidates the old link";
+    const std::string newLink = findLink(letter);
+    EXPECT_EQ(openLink(newLink, "GET"), 200);
     EXPECT_EQ(status(), "not_verified_with_login") << "mail programs look at links by themselves";
-    EXPECT_EQ(follow(newLink), 200);
+    EXPECT_EQ(openLink(newLink), 200);
     EXPECT_EQ(status(), "verified");
 
     letter.clear();
     EXPECT_TRUE(anna.ask<ProfileResponse>("GET", path + "-cancel").success);
     EXPECT_EQ(status(), "");
-    EXPECT_EQ(follow(newLink), 404);
+    EXPECT_EQ(openLink(newLink), 404);
     EXPECT_TRUE(anna.ask<ProfileResponse>("POST", path).success);
     EXPECT_EQ(letter, "") << "one letter a day";
     EXPECT_EQ(status(), "not_verified_with_login");
-    EXPECT_EQ(follow(newLink), 200) << "the link is valid again";
+    EXPECT_EQ(openLink(newLink), 200) << "the link is valid again";
 
-    world.worlds.keepUp(world.now() + 8 * 24h, 1);
+    world.worlds.keepUp(world.now() + 8 * 24h, /*speed=*/1);
     EXPECT_EQ(erasedName, "Anna");
     EXPECT_FALSE(world.accounts.exists("Anna"));
     EXPECT_FALSE(world.citizens.read(userID));
@@ -88,8 +91,8 @@ TEST(Erasure, anAccountIsDeletedAWeekAfterItsConfirmation)
     EXPECT_EQ(queryNumber(world.database(), "SELECT COUNT(*) FROM fallen WHERE userID = ?", userID), 0)
         << "no entry in the ranking";
 
-    const Citizen& record = *world.citizens.read(clara.userID);
-    EXPECT_TRUE(record.contacts.empty()) << "the name may get another owner";
+    const Citizen& clarasRecord = *world.citizens.read(clara.userID);
+    EXPECT_TRUE(clarasRecord.contacts.empty()) << "the name may get another owner";
     clara.logIn("Clara", "secret");
     EXPECT_EQ(clara.call(GetMailParams()).mail->front().senderUserID, 0) << "answers don't reach the name's next owner";
 

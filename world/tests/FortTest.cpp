@@ -21,7 +21,7 @@ struct FortTest : TwoPlayers {
     }
 
     int32_t forumOf(const Visitor& owner) { return city().findForum(city().findPlayer(owner.userID)); }
-    ApplyMasterDefenseSetupParams plan(const Visitor& owner, const std::vector<CityDefenseItem>& items)
+    ApplyMasterDefenseSetupParams planFor(const Visitor& owner, const std::vector<CityDefenseItem>& items)
     {
         ApplyMasterDefenseSetupParams request;
         request.thisShardID = shardID;
@@ -40,6 +40,7 @@ struct FortTest : TwoPlayers {
     {
         return *battle::findFort(citizen(owner), shardID, forumOf(owner));
     }
+    /// Destroys every second item of the player's fort.
     void damage(const Visitor& owner)
     {
         CityDefenseSetups_Forts& damaged = fort(owner);
@@ -60,13 +61,14 @@ TEST_F(FortTest, onlyTheOwnerCanChangeAPlanAsAWhole)
 
     std::vector<CityDefenseItem> items = battle::defaultCityPlans();
     items.push_back(battle::makeFortItem(kWall, {1, 1}));
-    const auto reply = anna.call(plan(anna, items));
+    const auto reply = anna.call(planFor(anna, items));
     ASSERT_TRUE(reply.Success) << reply.ErrorCode;
     EXPECT_EQ(fort(anna).setupData, battle::writeFortPlan(items));
     EXPECT_EQ(reply.fortSetup->setupData, fort(anna).setupData);
 
-    EXPECT_EQ(anna.call(plan(bruno, items)).ErrorCode, toInt(ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__MISSING_SETUP));
-    auto incomplete = plan(anna, items);
+    EXPECT_EQ(anna.call(planFor(bruno, items)).ErrorCode,
+              toInt(ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__MISSING_SETUP));
+    auto incomplete = planFor(anna, items);
     incomplete.types->pop_back();
     EXPECT_EQ(anna.call(incomplete).ErrorCode, toInt(ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS));
     EXPECT_EQ(fort(anna).setupData, battle::writeFortPlan(items));
@@ -80,7 +82,7 @@ TEST_F(FortTest, aRepairUsesGoodsAndShowsOnTheMap)
     damage(anna);
     const Building forum = *city().getBuildingPtr(forumOf(anna));
     EXPECT_GT(forum.B1_FortDamaged(), 0);
-    EXPECT_EQ(anna.call(plan(anna, battle::defaultCityPlans())).ErrorCode,
+    EXPECT_EQ(anna.call(planFor(anna, battle::defaultCityPlans())).ErrorCode,
               toInt(ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_CHANGE_DAMAGED));
 
     auto store = *city().getUserShardResources(anna.userID);
@@ -111,7 +113,7 @@ TEST_F(FortTest, aPlanIsKeptWithABuildingInTheVault)
     const Building barracks = building(anna, buildingTypes::Barracks);
     std::vector<CityDefenseItem> items = battle::defaultCityPlans();
     items.push_back(battle::makeFortItem(kWall, {1, 1}));
-    auto ownPlan = plan(anna, items);
+    auto ownPlan = planFor(anna, items);
     ownPlan.buildingID = barracks.buildingID;
     ASSERT_TRUE(anna.call(ownPlan).Success);
     citizen(anna).commandPointBase = 1000;

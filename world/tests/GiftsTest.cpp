@@ -20,7 +20,7 @@ struct GiftsTest : testing::Test {
     }
     AccountGoods goodsOf(const char* name) { return worlds.accounts.logIn(name, "secret")->goods; }
     /// Redeems a code and returns the answer's message.
-    static std::string enter(Visitor& visitor, const std::string& code)
+    static std::string redeem(Visitor& visitor, const std::string& code)
     {
         ZelcorRedeemCodeData request;
         request.code = code;
@@ -48,7 +48,7 @@ TEST_F(GiftsTest, eachAccountCanRedeemACodeOnce)
         {&anna, "SOON", "inactive"},      {&anna, "NONSENSE", "invalid"},
     };
     for (const auto& [visitor, code, answer] : cases)
-        EXPECT_EQ(enter(*visitor, code), std::string("code_redeem_") + answer) << code;
+        EXPECT_EQ(redeem(*visitor, code), std::string("code_redeem_") + answer) << code;
     const AccountGoods after = goodsOf("Anna");
     EXPECT_EQ(after.vavurod, before.vavurod + 110);
     EXPECT_EQ(after.cardPoints, before.cardPoints + 50);
@@ -67,7 +67,7 @@ TEST_F(GiftsTest, codesAndDowntimesFollowTheMachinesClock)
     world.keepUp(kStart + 1min);
     ASSERT_GT(world.now(), kStart + 29 * 24h);
     anna.logIn("Anna", "secret");
-    EXPECT_EQ(enter(anna, "SATURNALIA"), "code_redeem_success");
+    EXPECT_EQ(redeem(anna, "SATURNALIA"), "code_redeem_success");
     worlds.downtime = {kStart + 1min + 1h, kStart + 1min + 2h};
     constexpr double kHour = 3'600;
     constexpr double kTolerance = 20;  // seconds
@@ -78,9 +78,9 @@ TEST_F(GiftsTest, codesAndDowntimesFollowTheMachinesClock)
 TEST_F(GiftsTest, codesCantBeGuessed)
 {
     anna.sender = bruno.sender = "203.0.113.7";
-    for (int i = 0; i < 10; ++i) EXPECT_EQ(enter(anna, "GUESS" + std::to_string(i)), "code_redeem_invalid");
-    EXPECT_EQ(enter(anna, "SATURNALIA"), "code_redeem_wait");
-    EXPECT_EQ(enter(bruno, "SATURNALIA"), "code_redeem_invalid") << "others in the same network needn't wait";
+    for (int i = 0; i < 10; ++i) EXPECT_EQ(redeem(anna, "GUESS" + std::to_string(i)), "code_redeem_invalid");
+    EXPECT_EQ(redeem(anna, "SATURNALIA"), "code_redeem_wait");
+    EXPECT_EQ(redeem(bruno, "SATURNALIA"), "code_redeem_invalid") << "others in the same network needn't wait";
 }
 
 TEST_F(GiftsTest, openingAWelcomePackEndsItsAnnouncement)
@@ -104,34 +104,34 @@ TEST_F(GiftsTest, invitationsBringBothSidesAurei)
 {
     const std::string link = anna.ask<GetFriendInviteLinkResponse>("GET", "/api/player/zelcor/invite-friend/url").url;
     const std::string code = link.substr(link.rfind('/') + 1);
-    EXPECT_EQ(enter(anna, code), "code_redeem_unavailable") << "the account's own code";
-    EXPECT_EQ(enter(bruno, code), "code_redeem_unavailable") << "only newcomers can enter a code";
+    EXPECT_EQ(redeem(anna, code), "code_redeem_unavailable") << "the account's own code";
+    EXPECT_EQ(redeem(bruno, code), "code_redeem_unavailable") << "only newcomers can enter a code";
     Account newcomer = *worlds.accounts.logIn("Bruno", "secret");
     newcomer.goods.registered = kStart.toUnixSeconds();
     worlds.accounts.save(newcomer);
-    const int32_t brunos = goodsOf("Bruno").vavurod;
-    const int32_t annas = goodsOf("Anna").vavurod;
-    EXPECT_EQ(enter(bruno, code), "code_redeem_success");
-    EXPECT_EQ(goodsOf("Bruno").vavurod, brunos + 25);
+    const int32_t brunosAurei = goodsOf("Bruno").vavurod;
+    const int32_t annasAurei = goodsOf("Anna").vavurod;
+    EXPECT_EQ(redeem(bruno, code), "code_redeem_success");
+    EXPECT_EQ(goodsOf("Bruno").vavurod, brunosAurei + Friends::kAurei);
 
-    const auto joined = [&] {
+    const auto countJoined = [&] {
         return anna.ask<InviterShowFriendJoinedPopupResponse>("GET", "/api/player/zelcor/invite-friend/joined")
             .data->size();
     };
-    const auto claims = [&] {
+    const auto readClaims = [&] {
         return *anna.ask<InviterShowClaimVavurodPopupResponse>("GET", "/api/player/zelcor/invite-friend/rewards").data;
     };
-    EXPECT_EQ(joined(), 0u);
-    EXPECT_EQ(claims().size(), 0u);
-    world.citizens.find(bruno.userID)->rank = 20;
-    EXPECT_EQ(joined(), 1u);
-    EXPECT_EQ(joined(), 0u) << "it was announced before";
-    ASSERT_EQ(claims().size(), 1u);
+    EXPECT_EQ(countJoined(), 0u);
+    EXPECT_EQ(readClaims().size(), 0u);
+    world.citizens.find(bruno.userID)->rank = Friends::kSettledAtRank;
+    EXPECT_EQ(countJoined(), 1u);
+    EXPECT_EQ(countJoined(), 0u) << "it was announced before";
+    ASSERT_EQ(readClaims().size(), 1u);
     InviterClaimVavurodPayload claim;
-    claim.id = claims().front().id;
+    claim.id = readClaims().front().id;
     for (int i = 0; i < 2; ++i)
         anna.ask<InviterClaimVavurodResponse>("POST", "/api/player/zelcor/invite-friend/claim", toJson(claim));
-    EXPECT_EQ(goodsOf("Anna").vavurod, annas + 25);
+    EXPECT_EQ(goodsOf("Anna").vavurod, annasAurei + Friends::kAurei);
 }
 
 /// Anna has invited both players. Only Bruno settled in before their accounts were erased.
@@ -144,7 +144,7 @@ TEST_F(GiftsTest, aFriendWhoHasSettledAndLeftStillCounts)
         Account newcomer = *worlds.accounts.logIn(name, "secret");
         newcomer.goods.registered = kStart.toUnixSeconds();
         worlds.accounts.save(newcomer);
-        ASSERT_EQ(enter(*visitor, link.substr(link.rfind('/') + 1)), "code_redeem_success");
+        ASSERT_EQ(redeem(*visitor, link.substr(link.rfind('/') + 1)), "code_redeem_success");
     }
     world.citizens.find(bruno.userID)->rank = Friends::kSettledAtRank;
     std::string letter;
@@ -155,7 +155,7 @@ TEST_F(GiftsTest, aFriendWhoHasSettledAndLeftStillCounts)
         ASSERT_NE(confirmation, letter.npos);
         world.serve({"POST", letter.substr(confirmation, letter.find('"', confirmation) - confirmation), {}, {}});
     }
-    worlds.keepUp(world.now() + 8 * 24h, 1);
+    worlds.keepUp(world.now() + 8 * 24h, /*speed=*/1);
     ASSERT_FALSE(worlds.accounts.exists("Bruno") || worlds.accounts.exists("Clara"));
 
     anna.logIn("Anna", "secret");

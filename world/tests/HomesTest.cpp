@@ -65,13 +65,13 @@ TEST_F(HomesTest, idleGuestsMakeRoom)
     const std::string idleID = world.accounts.createGuest();
     Visitor idle = enterAsGuest(idleID);
     Visitor active = enterAsGuest(world.accounts.createGuest());
-    const Visitor named = enter("Anna");
+    const Visitor registered = enter("Anna");
     const int64_t home = world.cityID();
     idle.call(GetInitialShardInfoParams{.thisShardID = home});
     ASSERT_TRUE(active.call(SendShardChatParams{.thisShardID = home, .body = "Salve"}).Success);
     const auto livesThere = [&](const Visitor& visitor) { return world.places.livesIn(visitor.userID, home); };
     const auto passThreeDays = [&] {
-        for (const Visitor& visitor : {idle, active, named}) {
+        for (const Visitor& visitor : {idle, active, registered}) {
             DateTime& end = world.citizens.find(visitor.userID)->plotKeptUntil;
             if (end != DateTime::maximum()) end -= 3 * 24h;
         }
@@ -88,7 +88,7 @@ TEST_F(HomesTest, idleGuestsMakeRoom)
     passThreeDays();
     EXPECT_FALSE(livesThere(idle));
     EXPECT_TRUE(livesThere(active));
-    EXPECT_TRUE(livesThere(named));
+    EXPECT_TRUE(livesThere(registered));
 
     EXPECT_TRUE(livesThere(enterAsGuest(idleID))) << "the guest begins again";
 }
@@ -127,7 +127,7 @@ TEST_F(HomesTest, aPlayerWithoutACityChoosesTheNextOne)
     EXPECT_EQ(founded.legions->front().homeShard, nextHome);
     const int64_t timeLeft = forumIn(nextHome).B5_CompletionTime() - world.city(nextHome)->shard.gameTick();
     EXPECT_EQ(forumIn(nextHome).Type(), buildingTypes::Forum_3);
-    EXPECT_NEAR(double(timeLeft), 1h / 1ms, 60'000) << "an upgrade isn't finished by a move";
+    EXPECT_NEAR(double(timeLeft), 1h / 1ms, 1min / 1ms) << "an upgrade isn't finished by a move";
     const auto slot = world.city(nextHome)->shard.getUserShardResources(anna.userID);
     ASSERT_TRUE(slot);
     EXPECT_EQ(founded.forumSlot, slot->getAsByteArray()) << "the reply shows the goods before the next update";

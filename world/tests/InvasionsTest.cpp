@@ -30,7 +30,7 @@ struct InvasionsTest : testing::Test {
         return army;
     }
     /// Lets hours pass without a server. It runs again for the last seconds, in which the place can be attacked.
-    void wait(int hours)
+    void passHours(int hours)
     {
         world.catchUp(world.now() + hours * 1h - 20s);
         tick(world, 2);
@@ -45,7 +45,7 @@ struct InvasionsTest : testing::Test {
         return legion;
     }
     int64_t count(const Citizen& reader, ReportTypes type) { return countReports(world, reader.userID, type); }
-    bool hasRead(ReportTypes type) { return count(anna, type) > 0; }
+    bool hasReport(ReportTypes type) { return count(anna, type) > 0; }
     /// Returns the points that the place lost in each attack that it withstood.
     std::vector<int> readLosses()
     {
@@ -67,19 +67,19 @@ TEST_F(InvasionsTest, anArmyAttacksUnguardedPlaces)
     send(6);
     world.tick();
     EXPECT_FALSE(world.places.areBarbariansAt(ownPlace, world.now())) << "the army is on its way";
-    wait(1);
+    passHours(1);
     EXPECT_TRUE(world.places.areBarbariansAt(ownPlace, world.now()));
     EXPECT_EQ(place().captureIPs, 10) << "an hour remains for the defence";
-    EXPECT_TRUE(hasRead(ReportTypes::Town_Has_Barbs));
-    wait(1);
+    EXPECT_TRUE(hasReport(ReportTypes::Town_Has_Barbs));
+    passHours(1);
     EXPECT_EQ(place().captureIPs, 4);
     EXPECT_EQ(readLosses(), (std::vector{6}));
-    wait(23);
+    passHours(23);
     EXPECT_TRUE(world.places.invasions.empty()) << "the army leaves after a day";
 
     send(6);
-    Legion& legion = standBefore(false);
-    wait(2);
+    Legion& legion = standBefore(/*hostile=*/false);
+    passHours(2);
     EXPECT_EQ(place().captureIPs, 4) << "the legion guards the place";
     EXPECT_EQ(readLosses(), (std::vector{0, 6}));
 
@@ -93,10 +93,10 @@ TEST_F(InvasionsTest, anArmyAttacksUnguardedPlaces)
         << "players can't defend a place during an absence of the server";
     world.places.invasions.clear();
     send(6);
-    wait(2);
+    passHours(2);
     EXPECT_EQ(world.places.ownerOf(ownPlace), -1);
     EXPECT_TRUE(anna.legions.front().hostile) << "the legion can recapture the place";
-    EXPECT_TRUE(hasRead(ReportTypes::Raid_Reclaimed_Village) || hasRead(ReportTypes::Raid_Reclaimed_Town));
+    EXPECT_TRUE(hasReport(ReportTypes::Raid_Reclaimed_Village) || hasReport(ReportTypes::Raid_Reclaimed_Town));
 }
 
 TEST_F(InvasionsTest, aLegionCanAttackAnArmy)
@@ -116,7 +116,7 @@ TEST_F(InvasionsTest, aLegionCanAttackAnArmy)
     preview.targetX = kInvasionTargetX;
     preview.targetY = army.InvasionID;
     EXPECT_EQ(player.call(preview).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD));
-    standBefore(false);
+    standBefore(/*hostile=*/false);
     const auto previewed = player.call(preview);
     ASSERT_TRUE(previewed.Success) << previewed.ErrorCode;
     EXPECT_EQ(previewed.enemyType, toInt(BattleCostTypes::EmpireArmy));
@@ -143,7 +143,7 @@ TEST_F(InvasionsTest, aLegionCanAttackAnArmy)
     const auto fought = player.call(fight);
     ASSERT_TRUE(fought.Success) << fought.ErrorCode;
     EXPECT_FALSE(fought.attackerWins) << "no troops were placed";
-    EXPECT_TRUE(hasRead(ReportTypes::Battle_Lose_Attack_Vs_Empire_Raid));
+    EXPECT_TRUE(hasReport(ReportTypes::Battle_Lose_Attack_Vs_Empire_Raid));
     EXPECT_EQ(world.places.invasions.front().battleLock, DateTime());
 }
 
@@ -195,6 +195,7 @@ TEST_F(InvasionsTest, peoplesAttackInWavesAndStrongholdsRaid)
     std::set<int32_t> armies;
     std::set<int32_t> markers;
     int numRaids = 0;
+    const int ownProvince = world.map.getProvinceID(ShardIdentifier::getXYID(world.cityID()));
     int numInOwnProvince = 0;
     const DateTime end = world.now() + 21 * 24h;
     while (world.now() < end) {
@@ -205,9 +206,9 @@ TEST_F(InvasionsTest, peoplesAttackInWavesAndStrongholdsRaid)
             numRaids += army.InvasionMarker == kNoInvasionMarker;
             EXPECT_GT(army.NumberArmies, 0);
             EXPECT_GT(army.Strength, 0);
-            const auto targetXY = int32_t(army.DestShard);
+            const int32_t targetXY = ShardIdentifier::getXYID(army.DestShard);
             EXPECT_TRUE(world.map.getShardIDFromXY(targetXY) == army.DestShard || world.map.getSettlement(targetXY));
-            numInOwnProvince += world.map.getProvinceID(targetXY) == world.map.getProvinceID(int32_t(world.cityID()));
+            numInOwnProvince += world.map.getProvinceID(targetXY) == ownProvince;
         }
     }
     EXPECT_GE(markers.size(), 2u) << "another people each week";

@@ -1,4 +1,5 @@
 #include "battle/BattleReplay.h"
+#include "battle/Cell.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "model/actions/LegionOrders.h"
 #include "model/city/BuildingPlacement.h"
@@ -32,6 +33,41 @@ struct LegionTest : TwoPlayers {
         return std::ranges::min(listPlaces(world, ShardIdentifier::isResourceShard), {},
                                 [this](int64_t town) { return getLegionMoveSpeedInSeconds(shardID, town, kEpoch); });
     }
+    /// Sends Anna's legion around its target from tile to tile until it can attack. Returns the enemy's army.
+    PreBattle_ReturnData approach(const PreBattleParams& preview)
+    {
+        SetEntityUnitTargetParams walk;
+        walk.thisShardID = shardID;
+        walk.thisEntityID = legionOf(anna).currentShardEntityID;
+        PreBattle_ReturnData previewed;
+        for (int distance = 3; distance < 9; ++distance)
+            for (int x = preview.targetX - distance; x <= preview.targetX + distance; ++x)
+                for (int y = preview.targetY - distance; y <= preview.targetY + distance; ++y) {
+                    walk.atX = x;
+                    walk.atY = y;
+                    if (!anna.call(walk).Success) continue;
+                    previewed = anna.call(preview);
+                    if (previewed.armySetupData) return previewed;
+                }
+        return previewed;
+    }
+    /// Forwards Anna's only report, about an attack, to Bruno and then deletes it.
+    void forwardAndDeleteReport(int64_t reportID)
+    {
+        ForwardReportParams forward;
+        forward.reportID = reportID;
+        forward.targetUserName = "Bruno";
+        ASSERT_TRUE(anna.call(forward).Success);
+        EXPECT_EQ(bruno.call(GetReportsParams()).newReportData->front().reportForwarderUserID, anna.userID);
+        EXPECT_FALSE(citizen(bruno).hasNewReports);
+        world.openSession(bruno.userID);
+        EXPECT_TRUE(citizen(bruno).hasNewReports) << "the section wasn't opened yet";
+        DeleteReportParams removal;
+        removal.reportID = -1;  // all of the sections
+        removal.reportSections = {ReportSections::Attacks};
+        ASSERT_TRUE(anna.call(removal).Success);
+        EXPECT_TRUE(anna.call(GetReportsParams()).newReportData->empty());
+    }
     void awaitArrival()
     {
         tickUntil(world, [this] { return legionOf(anna).arrivalTime <= world.now(); });
@@ -41,32 +77,22 @@ struct LegionTest : TwoPlayers {
 TEST_F(LegionTest, theServerRepeatsTheBattle)
 {
     const Building camp = findCamp(anna);
-
-    // Move the legion up to the camp.
-    const Legion legion = citizen(anna).legions.front();
-    SetEntityUnitTargetParams walk;
-    walk.thisShardID = shardID;
-    walk.thisEntityID = legion.currentShardEntityID;
+    const Legion legion = legionOf(anna);
     PreBattleParams preview;
     preview.thisShardID = shardID;
     preview.legionID = legion.legionID;
     preview.targetX = camp.X();
     preview.targetY = camp.Y();
     preview.targetType = kBuildingOnTile;
-    PreBattle_ReturnData previewed;
-    for (int distance = 3; distance < 9 && !previewed.armySetupData; ++distance)
-        for (int x = camp.X() - distance; x <= camp.X() + distance && !previewed.armySetupData; ++x)
-            for (int y = camp.Y() - distance; y <= camp.Y() + distance && !previewed.armySetupData; ++y) {
-                walk.atX = x;
-                walk.atY = y;
-                if (anna.call(walk).Success) previewed = anna.call(preview);
-            }
+    const PreBattle_ReturnData previewed = approach(preview);
     ASSERT_TRUE(previewed.armySetupData) << previewed.ErrorCode;
 
     LockBattleParams lock;
-    static_cast<SessionParams&>(lock) = preview;
-    std::tie(lock.thisShardID, lock.legionID, lock.targetX, lock.targetY, lock.targetType) =
-        std::tie(preview.thisShardID, preview.legionID, preview.targetX, preview.targetY, preview.targetType);
+    lock.thisShardID = shardID;
+    lock.legionID = legion.legionID;
+    lock.targetX = preview.targetX;
+    lock.targetY = preview.targetY;
+    lock.targetType = preview.targetType;
     lock.checksum = previewed.checksum + 1;
     EXPECT_EQ(anna.call(lock).ErrorCode, toInt(ERROR_CODE_LOCK_BATTLE__ARMY_CHANGED));
     lock.checksum = previewed.checksum;
@@ -84,15 +110,17 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
     for (int cohort = -1; cohort < int(legion.formations->size()); ++cohort) {
         TacticalSetup placement;
         placement.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort);  // -1 = the captain
-        placement.x = 26'000 + 6'000 * (cohort + 1);
-        placement.y = 52'000;
+        placement.x = (26 + 6 * (cohort + 1)) * battle::kInputUnits;
+        placement.y = 52 * battle::kInputUnits;
         battle->addClientSideEvent(placement);
     }
     while (!battle->gameOver()) battle->update();
 
     DoBattleParams fight;
-    std::tie(fight.thisShardID, fight.legionID, fight.targetX, fight.targetY) =
-        std::tie(preview.thisShardID, preview.legionID, preview.targetX, preview.targetY);
+    fight.thisShardID = shardID;
+    fight.legionID = legion.legionID;
+    fight.targetX = preview.targetX;
+    fight.targetY = preview.targetY;
     fight.tacticals = battle->tacticals();
     fight.attackerID = locked.attackerUID;
     fight.defendedID = locked.defenderUID;
@@ -129,32 +157,18 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
     while (!replay->gameOver()) replay->update();
     EXPECT_EQ(replay->stateHash(), battle->stateHash());
 
-    ForwardReportParams forward;
-    forward.reportID = read.reportID;
-    forward.targetUserName = "Bruno";
-    ASSERT_TRUE(anna.call(forward).Success);
-    EXPECT_EQ(bruno.call(GetReportsParams()).newReportData->front().reportForwarderUserID, anna.userID);
-    EXPECT_FALSE(citizen(bruno).hasNewReports);
-    world.openSession(bruno.userID);
-    EXPECT_TRUE(citizen(bruno).hasNewReports) << "the section wasn't opened yet";
-    DeleteReportParams remove;
-    remove.reportID = -1;
-    remove.reportSections = {ReportSections::Attacks};
-    ASSERT_TRUE(anna.call(remove).Success);
-    EXPECT_TRUE(anna.call(GetReportsParams()).newReportData->empty());
+    forwardAndDeleteReport(read.reportID);
 
     // The camp returns, but no stronger than a newcomer's legion.
-    pass(61);
+    pass(61);  // ten minutes
     anna.call(GetUserCurrenciesParams());
-    const auto huts = findByBuildingTypeList(city(), buildingTypes::BarbHall1);
-    EXPECT_EQ(std::ranges::count_if(huts,
-                                    [&](const Building& hut) {
-                                        return city().getOwnerDataXY(hut.X(), hut.Y()) ==
-                                                   city().findPlayer(anna.userID) &&
-                                               battle::SBattleMapDefinitions::getMapSetupName(hut.B4_ArmyID()) ==
-                                                   "GermanicCamp001A";
-                                    }),
-              1);
+    const PlayerID player = city().findPlayer(anna.userID);
+    int numFirstCamps = 0;
+    for (const Building& hut : findByBuildingTypeList(city(), buildingTypes::BarbHall1)) {
+        const auto armyName = battle::SBattleMapDefinitions::getMapSetupName(hut.B4_ArmyID());
+        numFirstCamps += city().getOwnerDataXY(hut.X(), hut.Y()) == player && armyName == "GermanicCamp001A";
+    }
+    EXPECT_EQ(numFirstCamps, 1);
 }
 
 TEST_F(LegionTest, aLegionGrowsWithItsBarracksWhileItsOwnerIsAbsent)
@@ -178,7 +192,7 @@ TEST_F(LegionTest, aLegionOutsideEntersWithItsBarracks)
     takeDown.atY = placement.atY = barracks.Y();
     const auto packed = anna.call(takeDown);
     ASSERT_TRUE(packed.Success) << packed.ErrorCode;
-    standBefore(anna, shardID, false);
+    standBefore(anna, shardID, /*hostile=*/false);
     placement.buildAction = buildingTypes::Barracks;
     placement.transientID = packed.transientItems->front().ItemID;
     const auto placed = anna.call(placement);
@@ -199,7 +213,7 @@ TEST_F(LegionTest, aLegionOrderedHomeEntersItsBarracks)
     const Building barracks = building(anna, buildingTypes::Barracks);
     for (const bool isInside : {false, true}) {
         leadOut(world, legionOf(anna));
-        standBefore(anna, town, false);
+        standBefore(anna, town, /*hostile=*/false);
         march.targetShardID = toInt(TownEntryPoint::outpost);
         ASSERT_TRUE(!isInside || anna.call(march).Success);
         const auto sent = anna.call(ReturnLegionToBarracks::orderTo(legionOf(anna)));
@@ -214,7 +228,7 @@ TEST_F(LegionTest, aLegionOrderedHomeEntersItsBarracks)
 
     // A legion that is recalled on its way home stays outside, and so does one that comes to guard the city.
     leadOut(world, legionOf(anna));
-    standBefore(anna, town, false);
+    standBefore(anna, town, /*hostile=*/false);
     ASSERT_TRUE(anna.call(ReturnLegionToBarracks::orderTo(legionOf(anna))).Success);
     pass(2);
     CancelMoveLegionParams turnRound;
@@ -234,7 +248,7 @@ TEST_F(LegionTest, takesAnOrderInTheSecondOfItsArrival)
 {
     const int64_t ownPlace = world.places.ownedBy(shardID).front();
     for (const auto& [secondsLeft, hasArrived] : {std::pair(1, true), {10, true}, {11, false}}) {
-        standBefore(anna, ownPlace, false);
+        standBefore(anna, ownPlace, /*hostile=*/false);
         Legion& legion = legionOf(anna);
         legion.startShard = shardID;
         legion.arrivalTime = world.now() + secondsLeft * 1s;
@@ -261,7 +275,7 @@ TEST_F(LegionTest, aRecalledLegionKeepsItsSide)
     }
 
     constexpr int64_t kNowhere = -1;
-    standBefore(anna, kNowhere, false);
+    standBefore(anna, kNowhere, /*hostile=*/false);
     EXPECT_EQ(anna.call(MoveLegionParams{.legionID = legionOf(anna).legionID, .targetShardID = ownPlace}).ErrorCode,
               toInt(ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP))
         << "a legion whose city is lost stands nowhere";

@@ -3,6 +3,7 @@
 #include "model/records/MessageCalls.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/ErrorCodes.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/ShardFiles.h"
 #include "world/homes/Newcomers.h"
@@ -74,21 +75,22 @@ TEST_F(LossTest, aRepeatedRequestIsCarriedOutOnce)
     EXPECT_EQ(count("SELECT COUNT(*) FROM chat"), 2) << "a new number makes a new request";
 
     // Purchases for aurei
-    Visitor again(*world);
-    again.logIn("Anna", "secret");
+    Visitor returning(*world);
+    returning.logIn("Anna", "secret");
     ZelcorPackData pack;
     pack.card_pack_id = 1;
     pack.quantity = 1;
     for (const char* order : {"a", "a", "b"})
-        EXPECT_EQ(world->serve({"POST", "/pack/buy", again.token, toJson(pack), order}).status, 200);
-    EXPECT_EQ(again.ask<ProfileResponse>("GET", "/player/vavurod").vavurod, 80);
+        EXPECT_EQ(world->serve({"POST", "/pack/buy", returning.token, toJson(pack), order}).status, 200);
+    EXPECT_EQ(returning.ask<ProfileResponse>("GET", "/player/vavurod").vavurod, 80);
 
     // A repeated registration creates a single account.
     LinkGuestData registration;
     registration.username = "Bruno";
     registration.password = "pass word";
-    for (int i = 0; i < 2; ++i) again.ask<ProfileResponse>("POST", "/api/account/zelcor/create", toJson(registration));
-    EXPECT_EQ(again.lastStatus, 200);
+    for (int i = 0; i < 2; ++i)
+        returning.ask<ProfileResponse>("POST", "/api/account/zelcor/create", toJson(registration));
+    EXPECT_EQ(returning.lastStatus, 200);
     EXPECT_EQ(count("SELECT COUNT(*) FROM accounts"), 2);
 }
 
@@ -155,9 +157,9 @@ TEST_F(LossTest, everyNewPlayerGetsAHome)
 struct Damage {
     const char* name;
     const char* sql;
-    const char* rows;  // a query for the rows that must stay unchanged
-    bool isPlayerIn;   // whether Anna can still log in
-    bool isCityOpen;
+    const char* keptRows;  // a query for the rows that must stay unchanged
+    bool canAnnaLogIn;
+    bool isCityOpen;  // for Bruno and all other players
 };
 
 struct DamageTest : LossTest, testing::WithParamInterface<Damage> {
@@ -176,22 +178,22 @@ TEST_P(DamageTest, unreadableRecordsStayUnchanged)
     Visitor bruno = enter("Bruno");
     world->tick();
     world->database().run(damage.sql);
-    const std::string damaged = rowsOf(damage.rows);
+    const std::string damaged = rowsOf(damage.keptRows);
     restart();
 
-    Visitor again(*world);
-    const auto entered = again.logIn("Anna", "secret");
+    Visitor returning(*world);
+    const auto entered = returning.logIn("Anna", "secret");
     GetInitialShardInfoParams visit;
     visit.thisShardID = world->cityID();
-    EXPECT_EQ(entered.Success && entered.userID == anna.userID, damage.isPlayerIn) << entered.ErrorCode;
-    EXPECT_TRUE(damage.isPlayerIn || entered.userID < 1) << "the account gets no second player";
-    again.logIn("Bruno", "secret");
-    EXPECT_EQ(again.userID == bruno.userID, damage.isCityOpen) << "other players aren't affected";
-    EXPECT_EQ(again.call(visit).Success, damage.isCityOpen);
+    EXPECT_EQ(entered.Success && entered.userID == anna.userID, damage.canAnnaLogIn) << entered.ErrorCode;
+    EXPECT_TRUE(damage.canAnnaLogIn || entered.userID < 1) << "the account gets no second player";
+    returning.logIn("Bruno", "secret");
+    EXPECT_EQ(returning.userID == bruno.userID, damage.isCityOpen) << "other players aren't affected";
+    EXPECT_EQ(returning.call(visit).Success, damage.isCityOpen);
     const DateTime midnight = kStart + 24h;
     world->catchUp(midnight + 10s);
     EXPECT_GE(world->now(), midnight) << "time goes on";
-    EXPECT_EQ(rowsOf(damage.rows), damaged);
+    EXPECT_EQ(rowsOf(damage.keptRows), damaged);
 }
 
 const char* const kCitizens = "SELECT hex(citizen) FROM citizens WHERE name = 'Anna'";
@@ -201,13 +203,15 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(
         Damage{"player",
                R"(UPDATE citizens SET citizen = replace(citizen, '"rank":1', '"rank":"1"') WHERE name = 'Anna')",
-               kCitizens, false, true},
+               kCitizens, /*canAnnaLogIn=*/false, /*isCityOpen=*/true},
         Damage{"account", R"(UPDATE accounts SET goods = '{"vavurod":"1"}' WHERE name = 'Anna')",
-               "SELECT goods FROM accounts WHERE name = 'Anna'", false, true},
+               "SELECT goods FROM accounts WHERE name = 'Anna'", /*canAnnaLogIn=*/false, /*isCityOpen=*/true},
         Damage{"report", "INSERT INTO reports (owner, header, report) VALUES (1, '{', '{')",
-               "SELECT header FROM reports WHERE owner = 1", true, true},
-        Damage{"cityAndItsUpdate", "UPDATE files SET body = x'00' WHERE path LIKE '/shards/%'", kCities, false, false},
-        Damage{"baseImage", "DELETE FROM files WHERE path LIKE '/shards/base%'", kCities, false, false}),
+               "SELECT header FROM reports WHERE owner = 1", /*canAnnaLogIn=*/true, /*isCityOpen=*/true},
+        Damage{"cityAndItsUpdate", "UPDATE files SET body = x'00' WHERE path LIKE '/shards/%'", kCities,
+               /*canAnnaLogIn=*/false, /*isCityOpen=*/false},
+        Damage{"baseImage", "DELETE FROM files WHERE path LIKE '/shards/base%'", kCities, /*canAnnaLogIn=*/false,
+               /*isCityOpen=*/false}),
     [](const auto& info) { return std::string(info.param.name); });
 
 TEST_F(LossTest, restoresACityFromItsLastUpdate)
@@ -238,39 +242,42 @@ TEST_F(LossTest, aPlayerWithAnUnreadableCityCanUseAnother)
 {
     restart(loadEmpire());
     Visitor anna = enter("Anna");
-    const int64_t first = world->citizens.read(anna.userID)->cityData[0].thisShardID;
-    const int64_t second = listPlaces(*world, [first](int64_t shardID) {
-                               return ShardIdentifier::isPlayerShard(shardID) && shardID != first;
-                           }).back();
-    world->worlds.write(
-        [&] { return moveIn(*world, *world->citizens.find(anna.userID), *world->visit(second), 1, 1); });
+    const int64_t damagedCity = world->citizens.read(anna.userID)->cityData[0].thisShardID;
+    const int64_t nextCity = listPlaces(*world, [damagedCity](int64_t shardID) {
+                                 return ShardIdentifier::isPlayerShard(shardID) && shardID != damagedCity;
+                             }).back();
+    world->worlds.write([&] {
+        constexpr int kPlot = 1;
+        constexpr int kSecondSlot = 1;
+        return moveIn(*world, *world->citizens.find(anna.userID), *world->visit(nextCity), kPlot, kSecondSlot);
+    });
     Citizen& citizen = *world->citizens.find(anna.userID);
-    citizen.lastShardVisited = first;
+    citizen.lastShardVisited = damagedCity;
     citizen.explorers.push_back({.UserID = anna.userID,
-                                 .ShardID = first,
-                                 .SettlementID = second,
+                                 .ShardID = damagedCity,
+                                 .SettlementID = nextCity,
                                  .State = ExplorerStates::Return,
                                  .CommodityType = Commodities::Wood,
                                  .AmountRemaining = 50,
                                  .EndDate = world->now() + 15s});
-    TradeShipment& ship = world->ships.sail(second, first, EmpireTradeTypes::FromNodeToCity);
+    TradeShipment& ship = world->ships.sail(nextCity, damagedCity, EmpireTradeTypes::FromNodeToCity);
     ship.Amount = 100;
     ship.ArrivalDate = world->now() + 15s;
     world->tick();
     const std::string damage =
-        "DELETE FROM files WHERE path LIKE '/shards/base%' || " + std::to_string(first) + " || '%'";
+        "DELETE FROM files WHERE path LIKE '/shards/base%' || " + std::to_string(damagedCity) + " || '%'";
     world->database().run(damage.c_str());
     restart(loadEmpire());
-    Visitor again(*world);
-    const auto entered = again.logIn("Anna", "secret");
+    Visitor returning(*world);
+    const auto entered = returning.logIn("Anna", "secret");
     ASSERT_EQ(entered.userShardEntries->size(), 1u);
-    EXPECT_EQ(entered.userShardEntries->front().ShardID, second);
+    EXPECT_EQ(entered.userShardEntries->front().ShardID, nextCity);
     world->tick();
     EXPECT_EQ(world->ships.ships.size(), 1u) << "what is meant for the city waits until it can be read";
     EXPECT_EQ(world->citizens.read(anna.userID)->explorers.size(), 1u);
     MoveShardsParams move;
-    move.oldShardID = first;
-    EXPECT_EQ(again.call(move).ErrorCode, toInt(ERROR_CODE_GENERIC_UNKNOWN_ERROR)) << "its buildings would be lost";
+    move.oldShardID = damagedCity;
+    EXPECT_EQ(returning.call(move).ErrorCode, toInt(ERROR_CODE_GENERIC_UNKNOWN_ERROR)) << "its buildings would be lost";
 }
 
 TEST_F(LossTest, aWorldWithoutItsAlliancesDoesntStart)
@@ -324,7 +331,7 @@ TEST_F(LossTest, countsShortAbsencesAfterTheClockWasSetBack)
     restart();
     const int64_t before = world->updateID();
     world->catchUp(kStart + 1h);
-    EXPECT_EQ(world->updateID() - before, 360);
+    EXPECT_EQ(world->updateID() - before, GameSettings::kCyclesPerHour);
 }
 
 TEST_F(LossTest, aRestingCityTakesLittleRoom)
@@ -350,7 +357,7 @@ TEST_F(LossTest, makesUpForTimeThatCouldntBeWritten)
     EXPECT_EQ(world->updateID(), before);
     world->database().run("DROP TRIGGER full");
     world->keepUp(kStart + 1h + 20s);
-    EXPECT_EQ(world->updateID(), before + 361);
+    EXPECT_EQ(world->updateID(), before + GameSettings::kCyclesPerHour + 1);
     ASSERT_EQ(world->senate.antechamber.size(), 1u);
     EXPECT_EQ(world->senate.antechamber[0].entryDate, kStart + 3'610s)
         << "the time in the antechamber is extended once";
@@ -364,6 +371,7 @@ TEST_F(LossTest, aFullDiskLeavesNoPartialWrites)
                           count("SELECT SUM(time) FROM due"), world->updateID());
     };
     const auto before = state();
+    const int64_t updateBefore = world->updateID();
     Database& database = world->database();
     database.run("PRAGMA max_page_count = 1");  // no further pages
     const bool isWritten = world->worlds.write([&] {
@@ -386,7 +394,7 @@ TEST_F(LossTest, aFullDiskLeavesNoPartialWrites)
     database.run("PRAGMA max_page_count = 1000000");
     EXPECT_TRUE(world->admit("Bruno", "secret"));
     world->keepUp(kStart + 1h);
-    EXPECT_GT(world->updateID(), std::get<3>(before));
+    EXPECT_GT(world->updateID(), updateBefore);
 }
 
 TEST_F(LossTest, followsACorrectedClockAndASleepingMachine)
@@ -396,8 +404,18 @@ TEST_F(LossTest, followsACorrectedClockAndASleepingMachine)
     struct {
         int64_t seconds;  // by which the machine's clock has changed
         int64_t cycles;   // that pass in the world
-    } constexpr kChanges[] = {{10, 1}, {10, 1},      {3600, 360}, {10, 1}, {kMonth, kMonth / 10},
-                              {10, 1}, {-kMonth, 1}, {10, 1},     {21, 2}, {9, 1}};
+    } constexpr kChanges[] = {
+        {10, 1},
+        {10, 1},
+        {3600, GameSettings::kCyclesPerHour},  // the machine has slept
+        {10, 1},
+        {kMonth, kMonth / 10},  // a wrong date
+        {10, 1},
+        {-kMonth, 1},  // the date is corrected
+        {10, 1},
+        {21, 2},  // one second is left over …
+        {9, 1},   // … and counts here
+    };
     for (const auto& [seconds, cycles] : kChanges) {
         machineNow += seconds * 1s;
         const int64_t before = world->updateID();

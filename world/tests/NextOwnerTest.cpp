@@ -107,20 +107,23 @@ TEST_F(Mover, keepsCardsGoodsAndTaxes)
 {
     Citizen& novice = enter(island, "Anna");
     novice.relocationPoints = 300;
-    constexpr int64_t kHour = 1h / 1ms;
+    constexpr int64_t kCardDuration = 2h / 1ms;
+    constexpr int kTax = 70;
     const auto fill = [](World& world, const Citizen& citizen) {
         Shard& city = homeOf(world, citizen);
         const int forum = plotOf(world, citizen);
-        city.getBuildingPtr(forum)->set_B4_Stored_Forum_Tax(70 * GameSettings::forumTaxFixedPointMultiplier);
+        city.getBuildingPtr(forum)->set_B4_Stored_Forum_Tax(kTax * GameSettings::forumTaxFixedPointMultiplier);
         ASSERT_TRUE(addCard(*city.getUserShardResources(citizen.userID),
-                            {0, city.gameTick(), 2 * kHour, Cards::Water_Production_Rate_Boost_Level_1, 0}));
+                            {.startTick = city.gameTick(),
+                             .duration = kCardDuration,
+                             .cardType = Cards::Water_Production_Rate_Boost_Level_1}));
     };
     const auto expectAll = [&](World& world, const Citizen& citizen, double coinsBefore, size_t numCards) {
-        EXPECT_EQ(citizen.coinBase, coinsBefore + 70);
+        EXPECT_EQ(citizen.coinBase, coinsBefore + kTax);
         const Shard& city = homeOf(world, citizen);
         const auto inPlay = getShardInPlayCards(*city.getUserShardResources(citizen.userID));
         ASSERT_EQ(inPlay.size(), numCards);
-        EXPECT_EQ(inPlay.back().startTick + inPlay.back().duration - city.gameTick(), 2 * kHour);
+        EXPECT_EQ(inPlay.back().startTick + inPlay.back().duration - city.gameTick(), kCardDuration);
         EXPECT_TRUE(citizen.keptCards.empty());
     };
     fill(island, novice);
@@ -142,7 +145,9 @@ TEST_F(Mover, keepsCardsGoodsAndTaxes)
         if (ShardIdentifier::isPlayerShard(place.shardID) && place.residents.size() == 4 &&
             !mainland.places.livesIn(settler.userID, place.shardID))
             target = place.shardID;
-    ASSERT_TRUE(settleOn(mainland, settler, 0, target, 0));
+    constexpr int kHomeSlot = 0;
+    constexpr int kForumSlot = 0;
+    ASSERT_TRUE(settleOn(mainland, settler, kHomeSlot, target, kForumSlot));
     expectAll(mainland, settler, coins, 2);
     EXPECT_EQ(homeOf(mainland, settler).getUserShardResources(settler.userID)->getCommodity(Commodities::Honey), 40);
 
@@ -163,6 +168,7 @@ TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
     find("Learned")->tutorialState = TutorialStates::Completed;
     find("Learned")->coinBase = 321;
     find("Pupil")->tutorialState = TutorialStates::Build_Well;
+    // Goes on to the end of a day, after Learned and Pupil have stayed away for so long.
     const auto passMidnight = [&](int day, int daysAway) {
         island.catchUp(kStart + day * 24h - 10s);
         for (const char* name : {"Learned", "Pupil"}) {

@@ -13,6 +13,7 @@ namespace {
 
 /// However much players send, the latest is kept, and the files stay few.
 struct OperatorFilesTest : testing::Test {
+    static constexpr int kMaxFiles = 3;
     const std::filesystem::path folder =
         std::filesystem::path(testing::TempDir()) / ("operator-" + std::to_string(getpid()));
 
@@ -33,8 +34,9 @@ struct OperatorFilesTest : testing::Test {
 
 TEST_F(OperatorFilesTest, newMessagesReplaceTheOldestFullFile)
 {
+    constexpr int kMaxBytes = 6;  // in a file that gets a further message
     for (const char* text : {"One. ", "Two. ", "Three. ", "Four. ", "Five. ", "Six. "})
-        EXPECT_TRUE(appendForOperator(folder / "feedback.txt", text, 6, 3)) << text;
+        EXPECT_TRUE(appendForOperator(folder / "feedback.txt", text, kMaxBytes, kMaxFiles)) << text;
     EXPECT_EQ(read({"feedback.txt", "feedback-1.txt", "feedback-2.txt", "feedback-3.txt"}),
               (std::vector<std::string>{"Six. ", "Four. Five. ", "Three. ", ""}));
 }
@@ -44,12 +46,13 @@ TEST_F(OperatorFilesTest, aNewReportReplacesTheOldestFile)
     const auto makeOlder = [&](const char* name, std::chrono::seconds age) {
         std::filesystem::last_write_time(folder / name, std::filesystem::file_time_type::clock::now() - age);
     };
-    for (const char* name : {"7.json", "8.json", "9.json"}) EXPECT_TRUE(writeForOperator(folder / name, name, 3));
+    for (const char* name : {"7.json", "8.json", "9.json"})
+        EXPECT_TRUE(writeForOperator(folder / name, name, kMaxFiles));
     makeOlder("7.json", 1min);
     makeOlder("8.json", 3min);
     makeOlder("9.json", 2min);
-    EXPECT_TRUE(writeForOperator(folder / "7.json", "again", 3)) << "the same report needs no room";
-    EXPECT_TRUE(writeForOperator(folder / "3.json", "an old battle", 3));
+    EXPECT_TRUE(writeForOperator(folder / "7.json", "again", kMaxFiles)) << "the same report needs no room";
+    EXPECT_TRUE(writeForOperator(folder / "3.json", "an old battle", kMaxFiles));
     EXPECT_EQ(read({"3.json", "7.json", "8.json", "9.json"}),
               (std::vector<std::string>{"an old battle", "again", "", "9.json"}));
 }

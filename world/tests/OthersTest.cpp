@@ -69,7 +69,7 @@ TEST_F(OthersTest, areTheSameForClientAndServer)
     EmpireChanges changes;
     readFile(status, changes);
     Things things;
-    things.takeOver(status, changes, world.now(), 0);
+    things.takeOver(status, changes, world.now(), /*machineNow=*/0);
     for (const Place& place : world.places.places) {
         EXPECT_EQ(things.places.ownerOf(place.shardID), world.places.ownerOf(place.shardID));
         EXPECT_EQ(things.places.allianceOf(place.shardID), world.places.allianceOf(place.shardID));
@@ -148,7 +148,7 @@ TEST_F(OthersTest, joinAPlayerWhoFoundsACity)
               getCityLevel(city->shard));
     constexpr int64_t kAccountID = 9;
     Citizen& founder = world.citizens.add("Anna", kAccountID);
-    ASSERT_TRUE(moveIn(world, founder, *city, findFreePlot(city->shard), 0));
+    ASSERT_TRUE(moveIn(world, founder, *city, findFreePlot(city->shard), /*slot=*/0));
     EXPECT_EQ(listOccupants(city->shard).size(), 4u);
     EXPECT_EQ(world.places.find(empty)->residents.size(), 4u);
 
@@ -210,16 +210,16 @@ TEST_F(OthersTest, spareThePlacesOfNewPlayers)
     addLegionCalls(calls, world);
     // Find a citizen who acts for another city, and a free place within the city's reach.
     constexpr bool kIsPeaceful = false;
-    int64_t leader = 0;
-    int64_t city = 0;
+    int64_t leaderID = 0;
+    int64_t leadersCity = 0;
     int64_t place = 0;
     for (const int64_t userID : world.citizens.simulatedIDs()) {
         Citizen& citizen = *world.citizens.find(userID);
-        city = citizen.cityData[0].thisShardID;
-        if (city == world.cityID() || !Turn(world, calls, citizen, kIsPeaceful).representsCity()) continue;
-        for (const int64_t freePlace : listFreePlaces(world, city))
+        leadersCity = citizen.cityData[0].thisShardID;
+        if (leadersCity == world.cityID() || !Turn(world, calls, citizen, kIsPeaceful).representsCity()) continue;
+        for (const int64_t freePlace : listFreePlaces(world, leadersCity))
             if (!isLockedByStronghold(world.places, world.map, freePlace)) place = freePlace;
-        leader = userID;
+        leaderID = userID;
         if (place) break;
     }
     ASSERT_TRUE(place);
@@ -229,7 +229,7 @@ TEST_F(OthersTest, spareThePlacesOfNewPlayers)
         anna.lastSeen = world.now();
         world.places.at(place).ownerShardID = world.cityID();
         world.places.at(place).captureIPs = 1;
-        Citizen& citizen = *world.citizens.find(leader);
+        Citizen& citizen = *world.citizens.find(leaderID);
         citizen.imperialPointsOverflow = 10'000;
         Legion& legion = citizen.legions.front();
         legion.currentShard = legion.currentShardEntityID = -1;
@@ -238,7 +238,7 @@ TEST_F(OthersTest, spareThePlacesOfNewPlayers)
         legion.hostile = true;
         Turn turn(world, calls, citizen, kIsPeaceful);
         claimPlaces(turn);
-        EXPECT_EQ(world.places.ownerOf(place), isGrownUp ? city : world.cityID());
+        EXPECT_EQ(world.places.ownerOf(place), isGrownUp ? leadersCity : world.cityID());
     }
 }
 

@@ -107,57 +107,85 @@ TEST_F(PlayTest, aCityMakesUpForAnAbsenceOfTheServer)
     const Building well = building(anna, buildingTypes::Well);
     const int64_t before = world.updateID();
     world.catchUp(world.now() + 1h);
-    EXPECT_EQ(world.updateID(), before + 360);
+    const int64_t lastUpdate = before + GameSettings::kCyclesPerHour;
+    EXPECT_EQ(world.updateID(), lastUpdate);
     EXPECT_GE(well.storedCommodities(), 1000);
     // A client that connects now gets complete files.
     GetInitialShardInfoParams enter;
     enter.thisShardID = shardID;
-    EXPECT_EQ(anna.call(enter).updateID, before + 361);
-    for (const std::string& path : {ShardFiles::basePath(shardID, ShardFiles::baseNumber(before + 360)),
-                                    ShardFiles::snapshotPath(shardID, ShardFiles::snapshotNumber(before + 360)),
-                                    ShardFiles::updatePath(shardID, before + 360)})
+    EXPECT_EQ(anna.call(enter).updateID, lastUpdate + 1);
+    for (const std::string& path : {ShardFiles::basePath(shardID, ShardFiles::baseNumber(lastUpdate)),
+                                    ShardFiles::snapshotPath(shardID, ShardFiles::snapshotNumber(lastUpdate)),
+                                    ShardFiles::updatePath(shardID, lastUpdate)})
         EXPECT_TRUE(world.file(path)) << path;
 }
 
-TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
+/// Clara, a third player, has an account and thus cards.
+struct CardPlayTest : PlayTest {
+    Visitor clara{world};
+
+    void SetUp() override
+    {
+        PlayTest::SetUp();
+        clara.signUp("Clara");
+        citizen(clara).rank = 100;
+    }
+    void giveCards(Cards card, int count)
+    {
+        Account account = *world.accounts.findByName("Clara");
+        addTo(account.goods.cards, toInt(card), count);
+        world.accounts.save(account);
+    }
+    PlayCard_ReturnData play(Cards card, CardPlayModes mode = CardPlayModes::defaultMode)
+    {
+        PlayCardParams request;
+        request.token = clara.token;
+        request.thisShardID = shardID;
+        request.cardType = card;
+        request.playMode = mode;
+        return clara.call(request);
+    }
+};
+
+TEST_F(CardPlayTest, cardsAreDrawnAndPlayedOnce)
 {
-    Visitor clara(world);
-    clara.signUp("Clara");
     const auto drawn =
         clara.ask<ZelcorFreeCardsOpened>("POST", "/free-card/1/claim").cards.value_or(std::vector<int32_t>());
     ASSERT_EQ(drawn.size(), 1u);
     clara.ask<ZelcorFreeCardsOpened>("POST", "/free-card/1/claim");
     EXPECT_EQ(clara.lastStatus, 400);  // only one every twelve hours
 
-    const auto giveCards = [&](Cards card, int count) {
-        Account account = *world.accounts.findByName("Clara");
-        addTo(account.goods.cards, toInt(card), count);
-        world.accounts.save(account);
-    };
     giveCards(Cards::Research_Queue_Level_1, 1);
-    PlayCardParams play;
-    play.token = clara.token;
-    play.thisShardID = shardID;
-    play.cardType = Cards::Research_Queue_Level_1;
-    citizen(clara).rank = 100;
-    const auto played = clara.call(play);
+    const auto played = play(Cards::Research_Queue_Level_1);
     ASSERT_TRUE(played.Success) << played.ErrorCode;
     EXPECT_EQ(played.inPlayAccountCards->size(), 1u);
-    EXPECT_EQ(clara.call(play).ErrorCode, toInt(ERROR_CODE__PLAY_CARD__NO_MATCHING_CARD));
+    EXPECT_EQ(play(Cards::Research_Queue_Level_1).ErrorCode, toInt(ERROR_CODE__PLAY_CARD__NO_MATCHING_CARD));
 
+    clara.token = "somebody else's";
+    EXPECT_EQ(play(Cards::Research_Queue_Level_1).ErrorCode, toInt(ERROR_CODE_INVALID_LOGIN_TOKEN));
+}
+
+TEST_F(CardPlayTest, someCardsWorkAtOnceAndNeverExpire)
+{
     building(clara, buildingTypes::House).set_Type(buildingTypes::House_Hovel_2);  // the first level with prestige
     world.catchUp(world.now() + 1min);
     const double coins = citizen(clara).coinBase;
     const double prestige = citizen(clara).prestigeLevel;
     for (Cards card : {Cards::Tax_Boost_Level_3, Cards::Prestige_Boost_Level_3}) {
         giveCards(card, 1);
-        play.cardType = card;
-        EXPECT_TRUE(clara.call(play).Success) << toInt(card);
+        EXPECT_TRUE(play(card).Success) << toInt(card);
     }
     EXPECT_GT(citizen(clara).coinBase, coins);
     EXPECT_GT(citizen(clara).prestigeLevel, prestige);
+    world.clock.addAbsence(-24h / 1s);  // counts as time with a running server
+    world.catchUp(world.now() + 24h);
+    EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Played), 2);
+    EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Expired), 0);
+}
 
-    // The effect of lasting cards, for a city or for the account.
+/// Each card lasts for a while, for a city or for the account, and can then be played again.
+TEST_F(CardPlayTest, lastingCardsExpire)
+{
     const auto roomForWood = [&] { return GetCommodityStorageCap(city(), citizen(clara), Commodities::Wood); };
     const auto hospitalEffect = [&] {
         return getCityInPlayCardEffect(city(), CardCityCentreSections::CityCentre_Hospital);
@@ -177,11 +205,10 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
     };
     for (const auto& [card, value] : lasting) {
         giveCards(card, 2);
-        play.cardType = card;
         clara.call(GetUserCurrenciesParams());
         const double before = value();
         for (const char* time : {"first", "second"}) {
-            const auto answer = clara.call(play);
+            const auto answer = play(card);
             ASSERT_TRUE(answer.Success) << nameOf(card) << ' ' << answer.ErrorCode;
             EXPECT_GT(value(), before) << nameOf(card) << ", the " << time << " time";
             EXPECT_TRUE(answer.cityCardData);
@@ -190,27 +217,24 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
             world.catchUp(world.now() + duration * 1s);
             pass(3);
             clara.logIn("Clara", "secret");
-            play.token = clara.token;
             clara.call(GetUserCurrenciesParams());
             EXPECT_EQ(value(), before) << nameOf(card) << " has ended";
         }
     }
 
-    // Five lasting cards, twice each, and the three before them. Two of those have no duration, so they never expire.
-    EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Played), 13);
-    EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Expired), 11);
+    const int64_t numPlayed = 2 * std::ssize(lasting);
+    EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Played), numPlayed);
+    EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Expired), numPlayed);
+}
 
-    // A better card for the whole city replaces a neighbour's, who gets a report.
+TEST_F(CardPlayTest, aBetterCardReplacesANeighboursCardForTheCity)
+{
     ASSERT_TRUE(queueCityCard(city(), Cards::CityCentre_Hospital_Level_1, city().findPlayer(anna.userID)));
     giveCards(Cards::CityCentre_Hospital_Level_2, 1);
-    play.cardType = Cards::CityCentre_Hospital_Level_2;
-    EXPECT_EQ(clara.call(play).ErrorCode, toInt(ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD));
-    play.playMode = CardPlayModes::replace;
-    ASSERT_TRUE(clara.call(play).Success);
-    EXPECT_EQ(countReports(world, anna.userID, ReportTypes::Cards_Card_Canceled), 1);
-
-    play.token = "somebody else's";
-    EXPECT_EQ(clara.call(play).ErrorCode, toInt(ERROR_CODE_INVALID_LOGIN_TOKEN));
+    EXPECT_EQ(play(Cards::CityCentre_Hospital_Level_2).ErrorCode,
+              toInt(ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD));
+    ASSERT_TRUE(play(Cards::CityCentre_Hospital_Level_2, CardPlayModes::replace).Success);
+    EXPECT_EQ(countReports(world, anna.userID, ReportTypes::Cards_Card_Canceled), 1) << "the neighbour gets a report";
 }
 
 TEST_F(PlayTest, storingABuildingCollectsItsGoods)
@@ -319,7 +343,10 @@ TEST_F(PlayTest, researchesEndAndRanksRise)
         return rank >= 0 && rank <= 1 && getNumResearchLevels(Researches(research)) > 0;
     };
     int research = 1;
-    while (!isOpen(research)) ASSERT_LT(++research, toInt(Researches::ResearchesEND));
+    while (!isOpen(research)) {
+        ++research;
+        ASSERT_LT(research, toInt(Researches::ResearchesEND));
+    }
     StartResearchParams start;
     start.researchType = Researches(research);
     const int level = getResearchLevel(citizen(anna).researches, start.researchType);
@@ -356,7 +383,7 @@ TEST_F(PlayTest, theGuideTeachesAResearchToPlayersWithoutPoints)
         << "otherwise the forum couldn't store fish";
 }
 
-TEST_F(PlayTest, wharvesTradeAndGrowByDonations)
+TEST_F(PlayTest, wharvesBuyAndSellWithoutProfit)
 {
     const auto store = [&] { return *city().getUserShardResources(anna.userID); };
     const Commodities goods =
@@ -382,8 +409,10 @@ TEST_F(PlayTest, wharvesTradeAndGrowByDonations)
     EXPECT_EQ(getWharfLevel(city(), goods), stock);
     EXPECT_LT(bought.coinBase, sold.coinBase);
     EXPECT_LT(sold.coinBase, 100) << "buying and selling brings no profit";
+}
 
-    // Both players donate to the docks until these can be upgraded.
+TEST_F(PlayTest, docksGrowByDonations)
+{
     Building docks = findByBuildingTypeList(city(), buildingTypes::Docks).front();
     const int rank = docks.buildingUpgradeRank();
     BuildingDonationsParams gift;
@@ -406,7 +435,6 @@ TEST_F(PlayTest, wharvesTradeAndGrowByDonations)
     ASSERT_TRUE(bruno.call(gift).Success);
     EXPECT_EQ(docks.buildingUpgradeRank(), rank + 1);
     EXPECT_EQ(anna.call(gift).ErrorCode, toInt(ERROR_CODE_GENERIC_MISMATCHED_VALUES)) << "Bruno was quicker";
-    gift.currentBuildingRank = -1;
     EXPECT_EQ(getShardHistory(city(), docks.buildingID).front().type, ShardHistoryTypes::Upgrade);
     const Report report = newestReport(world, anna.userID);
     EXPECT_EQ(report.reportType, typeOf(MoreReportTypes::City_DonationUsed));
@@ -414,17 +442,24 @@ TEST_F(PlayTest, wharvesTradeAndGrowByDonations)
     EXPECT_EQ(report.dataString, "Anna, Bruno") << "the donors";
     EXPECT_EQ(report.reportData2, rank + 1);
     EXPECT_TRUE(world.reports.listAfter(bruno.userID, 0, 1).empty()) << "the player who upgraded gets no report";
+}
 
-    // An unused wharf is unlocked and assigned to goods.
-    Building wharf = docks;
+TEST_F(PlayTest, anUnusedWharfIsUnlockedAndAssignedToGoods)
+{
+    std::optional<Building> unusedWharf;
     for (const Building& building : findAllWharfBuildings(city(), EmptyWharves::Include))
-        if (building.Type() == buildingTypes::Wharf_Empty && isWharfUnlocked(city(), building)) wharf = building;
-    ASSERT_EQ(wharf.Type(), buildingTypes::Wharf_Empty);
+        if (building.Type() == buildingTypes::Wharf_Empty && isWharfUnlocked(city(), building))
+            unusedWharf.emplace(building);
+    ASSERT_TRUE(unusedWharf);
+    const Building wharf = *unusedWharf;
     ChangeWharfTypeParams change;
     change.thisShardID = shardID;
-    change.buildingID = gift.thisBuildingID = wharf.buildingID;
+    change.buildingID = wharf.buildingID;
     change.buildType = buildingTypes::Wharf_Wood;
     EXPECT_EQ(anna.call(change).ErrorCode, toInt(ERROR_CODE_CHANGEWHARFTYPE__NOT_UPGRADED_TO_LEVEL_1));
+    BuildingDonationsParams gift;
+    gift.thisShardID = shardID;
+    gift.thisBuildingID = wharf.buildingID;
     gift.commodity = Commodities::fakeImperialPoints;
     gift.amount = getBuildingUnlockCost(wharf.Type());
     citizen(anna).imperialPointsOverflow = double(gift.amount);
@@ -435,7 +470,7 @@ TEST_F(PlayTest, wharvesTradeAndGrowByDonations)
     EXPECT_EQ(anna.call(change).ErrorCode, toInt(ERROR_CODE_CHANGEWHARFTYPE__ONLY_LEADER_DEPUTY_CAN_CHANGE));
 }
 
-TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
+TEST_F(PlayTest, aCityGrowsByClaims)
 {
     std::vector<int64_t> area = world.places.ownedBy(shardID);
     ASSERT_FALSE(area.empty()) << "a city begins with something around it";
@@ -453,10 +488,10 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     stake.targetShardID = freePlace;
     stake.numIPs = 1;
     EXPECT_EQ(anna.call(stake).ErrorCode, toInt(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NO_LEGION_PRESENT));
-    standBefore(anna, freePlace, true);
-    standBefore(bruno, freePlace, false);
+    standBefore(anna, freePlace, /*hostile=*/true);
+    standBefore(bruno, freePlace, /*hostile=*/false);
     EXPECT_EQ(anna.call(stake).ErrorCode, toInt(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__DEFENDED));
-    standBefore(bruno, ownPlace, false);
+    standBefore(bruno, ownPlace, /*hostile=*/false);
     EXPECT_EQ(anna.call(stake).ErrorCode, toInt(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP));
     citizen(anna).imperialPointsOverflow = 200;
     AttemptTownCaptureParams capture;
@@ -466,7 +501,7 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     EXPECT_EQ(anna.call(capture).ErrorCode, toInt(ERROR_CODE_ATTEMPT_TOWN_CAPTURE__NOT_ENOUGH_IPS));
     stake.numIPs = getUnknownTownCaptureCost(freePlace) + 3;
     EXPECT_EQ(anna.call(stake).currentClaims->front().numIPs, stake.numIPs + 1) << "a refusal costs nothing";
-    standBefore(bruno, freePlace, true);
+    standBefore(bruno, freePlace, /*hostile=*/true);
 
     constexpr int64_t kElsewhere = 1;  // a city with a higher claim
     citizen(bruno).legions.front().homeShard = kElsewhere;
@@ -497,8 +532,12 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     stake.numIPs = 2;
     EXPECT_TRUE(anna.call(stake).Success) << "the city can strengthen its new place";
     EXPECT_EQ(world.places.find(freePlace)->captureIPs, 7);
+}
 
-    // Collectors are trained in a camp, and collect the goods of the city's places.
+/// Collectors are trained in a camp.
+TEST_F(PlayTest, collectorsBringTheGoodsOfTheCitysPlaces)
+{
+    const int64_t ownPlace = world.places.ownedBy(shardID).front();
     MakeExplorersParams train;
     train.thisShardID = shardID;
     train.numToMake = 1;
@@ -533,7 +572,7 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     EXPECT_GT(city().getUserShardResources(anna.userID)->getCommodity(goods), 0);
 }
 
-TEST_F(PlayTest, storesValidShieldsAndAnswersWithACitysStock)
+TEST_F(PlayTest, storesOnlyValidShields)
 {
     ShieldDefinition design;
     design.surroundColour = 3;
@@ -543,7 +582,10 @@ TEST_F(PlayTest, storesValidShieldsAndAnswersWithACitysStock)
     request.shieldDef = exportToBytes(design);
     ASSERT_TRUE(anna.call(request).Success);
     EXPECT_EQ(citizen(anna).shield, request.shieldDef);
+}
 
+TEST_F(PlayTest, answersWithACitysStock)
+{
     GetParentShardInfoParams question;
     question.shardID = shardID;
     const auto stock = anna.call(question).resourceShardParentInfo;

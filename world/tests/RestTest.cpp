@@ -12,6 +12,7 @@ namespace {
 
 constexpr auto kDay = 24h;
 
+/// The parameter is the number of days.
 struct RestTest : testing::TestWithParam<int> {
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
     Visitor anna{world};
@@ -80,8 +81,9 @@ TEST_P(RestTest, cardsAndProtectionArePostponed)
          {&citizen.safeUntil, &citizen.raidedUntil, &citizen.capturedUntil, &citizen.sacredSpaceExpiryDate,
           &citizen.accountCards.emplace_back().endTime, &world.places.at(town).captureProtectionExpiry})
         *end = world.now() + 1h;
-    ASSERT_TRUE(
-        addCard(annasResources(), {0, city().gameTick(), 1h / 1ms, Cards::Water_Production_Rate_Boost_Level_1, 0}));
+    ASSERT_TRUE(addCard(annasResources(), {.startTick = city().gameTick(),
+                                           .duration = 1h / 1ms,
+                                           .cardType = Cards::Water_Production_Rate_Boost_Level_1}));
     ASSERT_TRUE(queueCityCard(city(), Cards::CityCentre_Hospital_Level_1, city().findPlayer(anna.userID)));
     const auto remainingSeconds = [&] {
         const Citizen& citizen = *world.citizens.read(anna.userID);

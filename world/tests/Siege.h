@@ -18,12 +18,19 @@
 
 /// Two players who fight. The functions do what their clients would.
 struct Siege : TwoPlayers {
-    /// Asks for the enemy's army and locks the battle.
+    static constexpr int kCyclesOfALock = kSecondsOfALock / 10;
+
+    /// Asks for the enemy's army and locks the battle. In a city `x` and `y` are the enemy's tile. On the empire map
+    /// `x` is kLegionTargetX or kInvasionTargetX, and `y` the ID.
     LockBattle_ReturnData lock(Visitor& attacker, int64_t place, int x, int y, int targetType = -1)
+    {
+        return lockWith(legionOf(attacker).legionID, attacker, place, x, y, targetType);
+    }
+    LockBattle_ReturnData lockWith(int legionID, Visitor& attacker, int64_t place, int x, int y, int targetType)
     {
         PreBattleParams preview;
         preview.thisShardID = place;
-        preview.legionID = legionOf(attacker).legionID;
+        preview.legionID = legionID;
         preview.targetX = x;
         preview.targetY = y;
         preview.targetType = targetType;
@@ -36,7 +43,7 @@ struct Siege : TwoPlayers {
         }
         LockBattleParams request;
         request.thisShardID = place;
-        request.legionID = preview.legionID;
+        request.legionID = legionID;
         request.targetX = x;
         request.targetY = y;
         request.targetType = targetType;
@@ -60,8 +67,8 @@ struct Siege : TwoPlayers {
     /// The result of a battle fought in the attacker's client.
     struct Played {
         DoBattleParams result;
-        bool wins = false;
-        uint64_t hash = 0;
+        bool attackerWins = false;
+        uint64_t stateHash = 0;
     };
     Played play(const LockBattle_ReturnData& locked)
     {

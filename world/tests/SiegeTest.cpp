@@ -8,6 +8,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/CityAttackRules.h"
 #include "model/rules/ErrorCodes.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/empire/Sections.h"
@@ -35,7 +36,7 @@ TEST_F(SiegeTest, onlyOnePlayerCanAttackACampAtATime)
         return refused.Success || refused.ErrorCode == toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK);
     });
     EXPECT_EQ(refused.ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
-    tick(world, 2 * kSecondsOfALock / 10);
+    tick(world, 2 * kCyclesOfALock);
     EXPECT_TRUE(lockAsBruno().Success) << "the lock ends after a while";
 }
 
@@ -50,8 +51,7 @@ TEST_F(SiegeTest, aCampBeatenByANeighbourReturnsToItsSuburb)
     const auto fought = fight(anna, lockCamp(anna, campOf(bruno)));
     ASSERT_TRUE(fought.Success && fought.attackerWins) << fought.ErrorCode;
     EXPECT_EQ(countCamps(), before - 1);
-    constexpr int kTicksOfAnHour = 360;
-    pass(kTicksOfAnHour + 1);
+    pass(GameSettings::kCyclesPerHour + 1);
     EXPECT_EQ(countCamps(), before);
 }
 
@@ -105,14 +105,14 @@ TEST_F(SiegeTest, aLockedBattleCantChangeItsEnemy)
 TEST_F(SiegeTest, anAttackedLegionCanStrikeBackAndAnUnfoughtBattleIsLost)
 {
     const int64_t meeting = world.places.ownedBy(shardID).front();
-    standBefore(anna, meeting, true);
-    standBefore(bruno, meeting, false);
+    standBefore(anna, meeting, /*hostile=*/true);
+    standBefore(bruno, meeting, /*hostile=*/false);
     const auto locked = lock(anna, meeting, kLegionTargetX, legionOf(bruno).legionID);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
 
     Visitor clara(world);
     clara.join("Clara");
-    standBefore(clara, meeting, true);
+    standBefore(clara, meeting, /*hostile=*/true);
     EXPECT_EQ(lock(clara, meeting, kLegionTargetX, legionOf(bruno).legionID).ErrorCode,
               toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
     const auto lockedByBruno = lock(bruno, meeting, kLegionTargetX, legionOf(anna).legionID);
@@ -122,7 +122,7 @@ TEST_F(SiegeTest, anAttackedLegionCanStrikeBackAndAnUnfoughtBattleIsLost)
     const auto hasReport = [&](const Visitor& reader, ReportTypes type) {
         return countReports(world, reader.userID, type) > 0;
     };
-    tick(world, 2 * kSecondsOfALock / 10);
+    tick(world, 2 * kCyclesOfALock);
     EXPECT_FALSE(citizen(anna).battleLock);
     EXPECT_TRUE(hasReport(anna, ReportTypes::Battle_Lose_Attack_Vs_Legion));
     EXPECT_TRUE(hasReport(bruno, ReportTypes::Battle_Win_Defense_Vs_Legion));
@@ -131,8 +131,8 @@ TEST_F(SiegeTest, anAttackedLegionCanStrikeBackAndAnUnfoughtBattleIsLost)
     ASSERT_TRUE(lock(clara, meeting, kLegionTargetX, legionOf(bruno).legionID).Success);
     enlist(citizen(clara), shardID);
     std::ranges::reverse(citizen(clara).legions);
-    standBefore(clara, meeting, true);
-    standBefore(anna, meeting, false);
+    standBefore(clara, meeting, /*hostile=*/true);
+    standBefore(anna, meeting, /*hostile=*/false);
     legionOf(anna).fortHealthPercent = 100;
     const auto second = lock(clara, meeting, kLegionTargetX, legionOf(anna).legionID);
     ASSERT_TRUE(second.Success) << second.ErrorCode;
@@ -143,8 +143,8 @@ TEST_F(SiegeTest, anAttackedLegionCanStrikeBackAndAnUnfoughtBattleIsLost)
 TEST_F(SiegeTest, aDefensiveCardStartsWithTheFirstAttack)
 {
     const int64_t meeting = world.places.ownedBy(shardID).front();
-    standBefore(anna, meeting, true);
-    standBefore(bruno, meeting, false);
+    standBefore(anna, meeting, /*hostile=*/true);
+    standBefore(bruno, meeting, /*hostile=*/false);
     const DateTime begin = world.now();
     constexpr auto kAlways = int64_t{100} * 365 * 24h;
     citizen(bruno).accountCards.push_back(
@@ -193,10 +193,10 @@ TEST_F(SiegeTest, theCityWatchHasNoTargetsBeyondTheMap)
         watch.set_buildingUpgradeRank(1);
         cityWatchUpgraded(city(), watch);
     }
-    PreBattleParams look{.thisShardID = shardID, .legionID = kCityWatchLegionID, .targetType = 2};
+    PreBattleParams preview{.thisShardID = shardID, .legionID = kCityWatchLegionID, .targetType = kLegionOnTile};
     for (const int tile : {-1, ShardLayout::kMapWidth, 1'000'000, -1'000'000}) {
-        look.targetX = look.targetY = tile;
-        EXPECT_EQ(anna.call(look).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET)) << tile;
+        preview.targetX = preview.targetY = tile;
+        EXPECT_EQ(anna.call(preview).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET)) << tile;
     }
 }
 
@@ -204,7 +204,7 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
 {
     const int64_t foreign = findForeignCity(world);
     teach(citizen(anna), Researches::CityAttack_Pillaging, 20);
-    standBefore(anna, foreign, true);
+    standBefore(anna, foreign, /*hostile=*/true);
     PreAttackCityParams preview;
     preview.thisShardID = foreign;
     preview.legionID = legionOf(anna).legionID;
@@ -248,7 +248,7 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
     EXPECT_TRUE(isProtectedInCityAttack(attacked, legionOf(anna), nullptr)) << "the attacker's turn is over";
     store.set_SR5_Under_Attack_Attackable_Timeout(endOfTurn);
 
-    const double before = city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood);
+    const double woodBefore = city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood);
     const auto result = storm(anna, forum);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     ASSERT_TRUE(result.attackerWins);
@@ -261,7 +261,7 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
     EXPECT_EQ(prizeReport->reportData3, 200 - result.pillagedAmountGiven) << "the part without room";
     EXPECT_EQ(store.getCommodity(Commodities::Wood), 200);
     EXPECT_EQ(city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood),
-              before + result.pillagedAmountGiven);
+              woodBefore + result.pillagedAmountGiven);
     EXPECT_EQ(legionOf(anna).cityPlayerTarget, 0) << "the attack is over, and the legion stands before the city";
     EXPECT_EQ(legionOf(anna).destShard, foreign);
     EXPECT_GT(target.safeUntil, world.now());
@@ -287,7 +287,7 @@ TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
     attacker.imperialPointsCap = defender.imperialPointsCap = 1000;
     legionOf(anna).homeShard = annasHome;
     const auto take = [&](CityAttackPrizeTypes prize, const std::function<void()>& meanwhile = {}) {
-        standBefore(anna, brunosHome, true);
+        standBefore(anna, brunosHome, /*hostile=*/true);
         const Building forum = weaken(defender, brunosHome);
         defender.raidedUntil = {};
         defender.imperialPointsBase = 200;
@@ -355,7 +355,7 @@ TEST_F(SiegeTest, occupyingASuburbMovesTheAttacker)
     attacker.coinBase = 100'000;
     attacker.imperialPointsBase = 1000;
     attacker.cityData[0].allowedProvinceLevel = 3;
-    standBefore(anna, brunosHome, true);
+    standBefore(anna, brunosHome, /*hostile=*/true);
     const Building forum = weaken(defender, brunosHome);
     const auto begun = attackCity(anna, brunosHome, bruno.userID, CityAttackPrizeTypes::Occupy);
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
@@ -393,7 +393,7 @@ TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
         teach(citizen(attacker), Researches::CityAttack_Pillaging, 20);
         citizen(attacker).coinBase = 100'000;
         citizen(attacker).rank = target.rank;
-        standBefore(attacker, foreign, true);
+        standBefore(attacker, foreign, /*hostile=*/true);
         const auto begun = attackCity(attacker, foreign, target.userID, kPillageWood);
         ASSERT_TRUE(begun.Success) << begun.ErrorCode;
     };

@@ -111,16 +111,19 @@ TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
 
         Visitor anna(island);
         Visitor bruno(island);
+        using Descriptions = std::vector<std::string>;
         const auto listWorlds = [&](Visitor& visitor) {
             const auto reply = visitor.ask<ZelcorWorldsResponse>("GET", "/world/");
-            std::vector<std::pair<bool, bool>> worlds;  // whether the visitor plays there, and could begin there
-            for (const auto& entry : *reply.normal) worlds.emplace_back(entry.playingNow, entry.acceptingNewPlayers);
-            return worlds;
+            Descriptions descriptions;
+            for (const auto& entry : *reply.normal)
+                descriptions.push_back(std::string(entry.playingNow ? "joined" : "unknown") +
+                                       (entry.acceptingNewPlayers ? ", open" : ", full"));
+            return descriptions;
         };
         anna.logIn("Anna", "secret");
-        EXPECT_EQ(listWorlds(anna), (std::vector{std::pair(true, false), {false, true}}))
+        EXPECT_EQ(listWorlds(anna), (Descriptions{"joined, full", "unknown, open"}))
             << "Anna lives on the world's island";
-        EXPECT_EQ(listWorlds(bruno), (std::vector{std::pair(false, false), {false, true}}));
+        EXPECT_EQ(listWorlds(bruno), (Descriptions{"unknown, full", "unknown, open"}));
         for (Place& place : first.places.places)
             std::erase_if(place.residents, [](const auto& resident) { return resident.userID == kStrangerID; });
         ASSERT_TRUE(worlds.write([] { return true; }));

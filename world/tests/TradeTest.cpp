@@ -19,7 +19,7 @@ using enum ErrorCodes;
 struct TradeTest : TwoPlayers {
     int64_t capital = 0;
     static constexpr int kDock = 2;
-    static constexpr int kTenths = 10;  // wharves count tenths of a unit
+    static constexpr int kTenthsPerUnit = 10;  // wharves count in tenths
     Commodities goods{};
     int cargo = 0;  // units in one cargo
 
@@ -34,14 +34,14 @@ struct TradeTest : TwoPlayers {
     }
     Market& market() { return *world.markets.find(capital); }
     /// Returns the units of the goods in the city's wharves.
-    int level() { return int(getWharfLevel(city(), goods)); }
-    void fillWharves(double part)
+    int stockInWharves() { return int(getWharfLevel(city(), goods)); }
+    void fillWharves(double share)
     {
         constexpr int kAll = 1'000'000;
         takeWharfGoods(city(), goods, kAll);
-        distributeWharfGoods(city(), goods, int(getWharfCapacity(city(), goods) * part) * kTenths);
+        distributeWharfGoods(city(), goods, int(getWharfCapacity(city(), goods) * share) * kTenthsPerUnit);
     }
-    void wait(int64_t seconds) { tick(world, int(seconds / 10 + 1)); }
+    void passSeconds(int64_t seconds) { tick(world, int(seconds / 10 + 1)); }
     /// Lets three cargoes wait for a dock's ship, which sails after `delay` game ticks.
     void queueExports(Shard& shard, int dock, int64_t delay) const
     {
@@ -63,8 +63,8 @@ struct TradeTest : TwoPlayers {
 
 TEST_F(TradeTest, importsArriveByShip)
 {
-    const int stock = market().stockOf(goods);
-    const int before = level();
+    const int marketsStock = market().stockOf(goods);
+    const int stockBefore = stockInWharves();
     const struct {
         const char* reason;
         std::function<void(ImportExportParams&)> change;
@@ -73,7 +73,7 @@ TEST_F(TradeTest, importsArriveByShip)
         {"an export", [](auto& load) { load.import = false; }, ERROR_CODE_FEATURE_UNAVAILABLE},
         {"no capital", [&](auto& load) { load.capitalShardID = shardID; }, ERROR_CODE_IMPORT_EXPORT__INCORRECT_SHARDS},
         {"no dock", [](auto& load) { load.dockID = 5; }, ERROR_CODE_IMPORT_EXPORT__INVALID_DOCK},
-        {"its second berth", [](auto& load) { load.subDock = 1; }, ERROR_CODE_IMPORT_EXPORT__NO_AVAILABLE_SLOTS},
+        {"the dock's second berth", [](auto& load) { load.subDock = 1; }, ERROR_CODE_IMPORT_EXPORT__NO_AVAILABLE_SLOTS},
         {"half a cargo", [&](auto& load) { load.amount -= cargo / 2; },
          ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY_AMOUNT},
         {"nothing", [](auto& load) { load.amount = 0; }, ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY_AMOUNT},
@@ -93,7 +93,7 @@ TEST_F(TradeTest, importsArriveByShip)
     }
     const auto sent = anna.call(importOf(2));
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
-    EXPECT_EQ(market().stockOf(goods), stock - 2 * cargo);
+    EXPECT_EQ(market().stockOf(goods), marketsStock - 2 * cargo);
     EXPECT_LT(sent.imperialPointsOverflow, 100);
     EXPECT_EQ(bruno.call(importOf(1)).ErrorCode, toInt(ERROR_CODE_IMPORT_EXPORT__DOCK_TRADE_ALREADY_IN_PROGRESS));
     ASSERT_EQ(world.ships.ships.size(), 1u) << "the map shows the ship";
@@ -102,8 +102,8 @@ TEST_F(TradeTest, importsArriveByShip)
 
     const int64_t journey = (sent.arrivalTime - sent.startTime) / 1s;
     ASSERT_GT(journey, 60);
-    wait(journey + 80);  // includes a minute for unloading
-    EXPECT_EQ(level(), before + 2 * cargo);
+    passSeconds(journey + 80);  // includes a minute for unloading
+    EXPECT_EQ(stockInWharves(), stockBefore + 2 * cargo);
     EXPECT_TRUE(world.ships.ships.empty());
     EXPECT_EQ(getDocksInfo(city(), *getDockOfTarget(city(), kDock)).lastImportAmount, 2 * cargo);
     EXPECT_TRUE(bruno.call(importOf(1)).Success) << "the berth is free again";
@@ -114,17 +114,17 @@ TEST_F(TradeTest, aShipWaitsUntilTheWharvesHaveRoom)
     const auto sent = anna.call(importOf(2));
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
     const int64_t journey = (sent.arrivalTime - sent.startTime) / 1s;
-    wait(journey - 30);
+    passSeconds(journey - 30);
     fillWharves(1);  // done late, as neighbours export what fills the wharves
-    wait(60);
+    passSeconds(60);
     ASSERT_EQ(world.ships.ships.size(), 1u);
-    const int waiting = world.ships.ships.front().Amount;
-    EXPECT_GT(waiting, 0) << "nothing is lost";
+    const int waitingGoods = world.ships.ships.front().Amount;
+    EXPECT_GT(waitingGoods, 0) << "nothing is lost";
     fillWharves(0.5);
-    const int before = level();
-    wait(700);
+    const int stockBefore = stockInWharves();
+    passSeconds(700);
     EXPECT_TRUE(world.ships.ships.empty());
-    EXPECT_EQ(level(), before + waiting);
+    EXPECT_EQ(stockInWharves(), stockBefore + waitingGoods);
 }
 
 /// Unloading takes a minute. Neighbours' actions in that time must not cost any cargo.
@@ -132,7 +132,7 @@ TEST_F(TradeTest, anUnloadingShipKeepsItsRoom)
 {
     const auto sent = anna.call(importOf(2));
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
-    wait((sent.arrivalTime - sent.startTime) / 1s);
+    passSeconds((sent.arrivalTime - sent.startTime) / 1s);
     ASSERT_FALSE(getActiveWharfDeliveries(city()).empty());
     fillWharves(0);
 
@@ -151,10 +151,10 @@ TEST_F(TradeTest, anUnloadingShipKeepsItsRoom)
     sale.amount = 2 * capacity;
     EXPECT_EQ(bruno.call(sale).actualAmount, capacity - 2 * cargo);
     fillWharves(1);  // leaves no room for the cargo
-    wait(80);
-    takeWharfGoods(city(), goods, 3 * cargo * kTenths);
-    wait(10);
-    EXPECT_EQ(level(), capacity - cargo) << "the ship has waited";
+    passSeconds(80);
+    takeWharfGoods(city(), goods, 3 * cargo * kTenthsPerUnit);
+    passSeconds(10);
+    EXPECT_EQ(stockInWharves(), capacity - cargo) << "the ship has waited";
 }
 
 TEST_F(TradeTest, aShipAtSeaKeepsTheLastWharfForItsCargo)
@@ -174,8 +174,8 @@ TEST_F(TradeTest, aShipAtSeaKeepsTheLastWharfForItsCargo)
 
 TEST_F(TradeTest, exportsReachTheCapital)
 {
-    const int stock = market().stockOf(goods);
-    const int before = level();
+    const int marketsStock = market().stockOf(goods);
+    const int stockBefore = stockInWharves();
     DockExportParams ship;
     ship.thisShardID = shardID;
     ship.dockTarget = kDock;
@@ -184,8 +184,8 @@ TEST_F(TradeTest, exportsReachTheCapital)
     const auto sent = anna.call(ship);
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
     EXPECT_TRUE(sent.shipmentSent);
-    EXPECT_EQ(level(), before - cargo);
-    EXPECT_EQ(market().stockOf(goods), stock + cargo);
+    EXPECT_EQ(stockInWharves(), stockBefore - cargo);
+    EXPECT_EQ(market().stockOf(goods), marketsStock + cargo);
     ASSERT_EQ(world.ships.ships.size(), 1u);
     EXPECT_EQ(world.ships.ships.front().DestShardID, capital);
 
@@ -193,11 +193,11 @@ TEST_F(TradeTest, exportsReachTheCapital)
     const auto queued = bruno.call(ship);
     ASSERT_TRUE(queued.Success) << queued.ErrorCode;
     EXPECT_FALSE(queued.shipmentSent);
-    EXPECT_EQ(market().stockOf(goods), stock + cargo);
-    wait((sent.nextShipmentTime - sent.sentTick) * 1ms / 1s);
-    EXPECT_EQ(market().stockOf(goods), stock + 2 * cargo);
+    EXPECT_EQ(market().stockOf(goods), marketsStock + cargo);
+    passSeconds((sent.nextShipmentTime - sent.sentTick) * 1ms / 1s);
+    EXPECT_EQ(market().stockOf(goods), marketsStock + 2 * cargo);
 
-    takeWharfGoods(city(), goods, (level() - cargo) * kTenths);
+    takeWharfGoods(city(), goods, (stockInWharves() - cargo) * kTenthsPerUnit);
     ship.amount = 2;
     EXPECT_EQ(anna.call(ship).ErrorCode, toInt(ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_COMMODITIES_IN_WHARFS));
 }
@@ -208,10 +208,10 @@ TEST_F(TradeTest, aHouseCanCloseItsCapitals)
         return world.map.getProvinceLevel(market.xyID) == 2 && world.places.ownerOf(market.shardID) < 0;
     });
     ASSERT_NE(farMarket, world.markets.markets.end());
-    const int64_t farID = farMarket->shardID;
+    const int64_t farCapital = farMarket->shardID;
     const auto close = [&](Visitor& visitor) {
         CapitalStateChangeParams request;
-        request.capitalShardID = farID;
+        request.capitalShardID = farCapital;
         request.commodity = Commodities::fakeAllCommodities;
         request.state = TradeNodeAccessStates::House;
         return ErrorCodes(visitor.call(request).ErrorCode);
@@ -223,7 +223,7 @@ TEST_F(TradeTest, aHouseCanCloseItsCapitals)
         constexpr int kRank = 50;
         world.alliances.join(world.alliances.create(name).AllianceID, princeps->userID, kRank, world.now());
     }
-    world.places.at(farID).ownerShardID = shardID;
+    world.places.at(farCapital).ownerShardID = shardID;
     world.places.at(shardID).allianceID = world.alliances.allianceOf(anna.userID)->AllianceID;
     world.markets.updateOwners(world.places, world.alliances, world.now());
     EXPECT_EQ(close(anna), ERROR_CODE_CAPITAL_STATE_CHANGE__UNALIGNED_HOUSE);
@@ -239,15 +239,15 @@ TEST_F(TradeTest, aHouseCanCloseItsCapitals)
     EXPECT_EQ(close(anna), ERROR_CODE_OK);
 
     ImportExportParams load = importOf(1);
-    load.capitalShardID = farID;
+    load.capitalShardID = farCapital;
     EXPECT_EQ(ErrorCodes(bruno.call(load).ErrorCode), ERROR_CODE_IMPORT_EXPORT__ACCESS_HOUSE_BLOCKED);
     EXPECT_TRUE(anna.call(load).Success);
 
     // After a change of the owner the capital is open again.
-    world.places.at(farID).ownerShardID = -1;
+    world.places.at(farCapital).ownerShardID = -1;
     world.markets.updateOwners(world.places, world.alliances, world.now());
     world.markets.clearFormerOwners();
-    EXPECT_EQ(world.markets.find(farID)->stateOf(goods), TradeNodeAccessStates::Public);
+    EXPECT_EQ(world.markets.find(farCapital)->stateOf(goods), TradeNodeAccessStates::Public);
 }
 
 TEST_F(TradeTest, aCityThatAwakesForItsCargoSendsItsOwnShips)

@@ -38,6 +38,7 @@ struct TwoPlayers : testing::Test {
         EXPECT_TRUE(camp) << "no camp";
         return *city().getBuildingPtr(camp);
     }
+    /// Lets cycles of ten seconds pass.
     void pass(int cycles) { tick(world, cycles); }
 
     Legion& legionOf(const Visitor& owner) { return citizen(owner).legions.front(); }

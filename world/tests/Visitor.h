@@ -21,7 +21,7 @@ public:
 
     std::string token;
     std::string sender{};  // the address for limits, see senderOf()
-    std::string device{};
+    std::string device{};  // ID of the device
     int64_t userID = 0;
     int64_t sessionID = 0;
 
@@ -48,7 +48,8 @@ public:
             request.sessionID = sessionID;
         }
         PostParams envelope;
-        envelope.functionName = std::string(Call<Params>::kName) + "#x";
+        envelope.functionName =
+            std::string(Call<Params>::kName) + "#x";  // some clients add a suffix, which the world ignores
         envelope.unique = ++m_number;
         envelope.json = percentEncoded(toJson(request));
         const auto reply = ask<typename Call<Params>::ReturnData>("POST", m_world.plan.callPath, toJson(envelope));

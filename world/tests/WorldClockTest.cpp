@@ -51,7 +51,7 @@ TEST_F(WorldClockTest, makesUpForMissedEventsInTheirOrder)
                             {"bill", "01-02T02:00"}}));
 
     diary.clear();
-    tick(world, 360);
+    tick(world, GameSettings::kCyclesPerHour);
     EXPECT_EQ(diary, (Diary{{"bill", "01-02T03:00"}})) << "each once";
 
     diary.clear();
@@ -77,8 +77,8 @@ TEST_F(WorldClockTest, roundsFollowTheCalendar)
     struct {
         const char* until;
         int epoch;
-        size_t rounds;
-        const char* next;
+        size_t numRounds;  // that end until then
+        const char* nextEnd;
     } constexpr kCases[] = {
         {"2030-01-07T00:00:00Z", 1, 1, "2030-01-14"},  // a Monday
         {"2030-01-30T00:00:00Z", 1, 3, "2030-02-04"},
@@ -86,12 +86,12 @@ TEST_F(WorldClockTest, roundsFollowTheCalendar)
         {"2030-03-04T00:00:10Z", 7, 1, "2030-03-11"},
     };
     world.clock.every(Recurring::GloryRound, [](World& eventsWorld) { note("round", eventsWorld); });
-    for (const auto& [until, epoch, rounds, next] : kCases) {
+    for (const auto& [until, epoch, numRounds, nextEnd] : kCases) {
         diary.clear();
         world.clock.calendar.epoch = epoch;
         world.catchUp(DateTime::fromText(until).value());
-        EXPECT_EQ(diary.size(), rounds) << until;
-        EXPECT_EQ(world.clock.calendar.roundEnds.toText().substr(0, 10), next) << until;
+        EXPECT_EQ(diary.size(), numRounds) << until;
+        EXPECT_EQ(world.clock.calendar.roundEnds.toText().substr(0, 10), nextEnd) << until;
     }
 }
 

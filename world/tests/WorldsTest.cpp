@@ -53,24 +53,24 @@ TEST(Worlds, simulateFirstTheCityThatAPlayerWaitsFor)
     Worlds worlds(std::make_unique<Database>());
     World italy(worlds, {}, loadEmpire(), kStart);
     const WorldPlan secondPlan = WorldPlan().next();
-    World second(worlds, secondPlan, loadEmpire(secondPlan), kStart);
+    World secondWorld(worlds, secondPlan, loadEmpire(secondPlan), kStart);
     ASSERT_TRUE(italy.admit("Anna", "secret"));
-    const int64_t anna = worlds.accounts.findByName("Anna")->id;
+    const int64_t annasAccount = worlds.accounts.findByName("Anna")->id;
     worlds.worksInSteps = true;
     worlds.catchUp(kStart + 10h);
-    EXPECT_FALSE(italy.isReadyFor(anna));
+    EXPECT_FALSE(italy.isReadyFor(annasAccount));
     const auto lastUpdateInSecond = [&] {
-        return queryNumber(*worlds.database, "SELECT updateID FROM cities WHERE shardID = ?", second.cityID());
+        return queryNumber(*worlds.database, "SELECT updateID FROM cities WHERE shardID = ?", secondWorld.cityID());
     };
-    const int64_t before = lastUpdateInSecond();
-    for (int step = 0; step < 10'000 && !italy.isReadyFor(anna); ++step) {
+    const int64_t updateBefore = lastUpdateInSecond();
+    for (int step = 0; step < 10'000 && !italy.isReadyFor(annasAccount); ++step) {
         worlds.doNextStep();
         std::this_thread::sleep_for(1ms);  // the city is simulated in another thread
     }
-    EXPECT_TRUE(italy.isReadyFor(anna));
-    EXPECT_EQ(lastUpdateInSecond(), before);
+    EXPECT_TRUE(italy.isReadyFor(annasAccount));
+    EXPECT_EQ(lastUpdateInSecond(), updateBefore);
     finishSteps(worlds);
-    EXPECT_EQ(lastUpdateInSecond(), second.updateID()) << "it is simulated afterwards";
+    EXPECT_EQ(lastUpdateInSecond(), secondWorld.updateID()) << "it is simulated afterwards";
 }
 
 /// A player who has completed the guide can leave the island for the main world, once and with all belongings.
@@ -86,8 +86,8 @@ TEST(Worlds, aNewcomerMovesWithAllBelongings)
     move.newShardID = -1;
     EXPECT_EQ(anna.call(move).ErrorCode, toInt(ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_RELOCATION_POINTS));
 
-    const int64_t before = anna.userID;
-    Citizen& newcomer = *island.citizens.find(before);
+    const int64_t newcomerID = anna.userID;
+    Citizen& newcomer = *island.citizens.find(newcomerID);
     newcomer.tutorialState = TutorialStates::Completed;
     newcomer.relocationPoints = getRelocationPointCostForInitialMigration() + 5;
     newcomer.coinBase = 77;
@@ -95,7 +95,7 @@ TEST(Worlds, aNewcomerMovesWithAllBelongings)
     ASSERT_GT(numLegions, 0u);
     MailItem letter;
     letter.title = "Ave";
-    island.letters.add(before, letter);
+    island.letters.add(newcomerID, letter);
     addBeatenBarbarians(island, newcomer, 12);
     const int epoch = std::exchange(italy.clock.calendar.epoch, italy.settings().numEpochs + 1);
     italy.tick();
@@ -104,7 +104,7 @@ TEST(Worlds, aNewcomerMovesWithAllBelongings)
     italy.tick();
     const auto moved = anna.call(move);
     ASSERT_TRUE(moved.Success && moved.crossworld) << moved.ErrorCode;
-    EXPECT_FALSE(island.city(island.cityID())->shard.getUserShardResources(before)) << "the plot is free";
+    EXPECT_FALSE(island.city(island.cityID())->shard.getUserShardResources(newcomerID)) << "the plot is free";
 
     Visitor settled(italy);
     settled.token = anna.token;

@@ -28,7 +28,10 @@ int claimDockBonus(World& world, const Explorer& party)
     int rank = 0;
     for (const Building& docks : findByBuildingTypeList(town->shard, buildingTypes::Docks))
         rank = std::max<int>(rank, docks.buildingUpgradeRank());
-    const int bonus = party.AmountRemaining * getTownDockBonusPercent(rank) / 100;
+    // A part of a unit counts by chance. Otherwise small loads of precious goods would never get a bonus.
+    const int hundredths = party.AmountRemaining * getTownDockBonusPercent(rank);
+    std::mt19937 random = nextGenerator(world.chance);
+    const int bonus = hundredths / 100 + (int(random() % 100) < hundredths % 100 ? 1 : 0);
     if (bonus < 1) return 0;
     ShardVariables variables = town->shard.variables();
     variables.set_VAR5_LastBonusTownCommoditiesTime(town->shard.gameTick());

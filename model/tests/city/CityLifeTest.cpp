@@ -2,6 +2,8 @@
 
 #include "model/city/CityCards.h"
 #include "model/city/CityValues.h"
+#include "model/city/PanelValues.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
 #include "model/tests/city/CityFixture.h"
 
@@ -59,6 +61,35 @@ TEST(CityLife, producesOnlyWithWorkerRoadAndRawMaterials)
     EXPECT_EQ(well.storedCommodities(), 10'000);  // full
     EXPECT_TRUE(wellWithoutRoad.CountAsWorker());
     EXPECT_EQ(wellWithoutRoad.storedCommodities(), 0);  // no road
+}
+
+/// Slow producers make a thousandth of a unit every few cycles, so small bonuses need several cycles to count.
+TEST(CityLife, cardsSpeedUpSlowProducersAsTheirPagesPromise)
+{
+    const struct {
+        buildingTypes type;
+        int rank;
+        Cards card;
+        double factor;
+    } cases[] = {{GoldMine, 1, Cards::Gold_Production_Rate_Boost_Level_1, 1.25},
+                 {GoldMine, 8, Cards::Gold_Production_Rate_Boost_Level_2, 1.5},
+                 {MarbleQuarry, 1, Cards::Marble_Production_Rate_Boost_Level_1, 1.25}};
+    for (const auto& [type, rank, card, factor] : cases) {
+        TestCity city;
+        Building producer = city.place(type, 47, 53, 20);
+        producer.set_buildingUpgradeRank(int16_t(rank));
+        constexpr int kHours = 10;
+        constexpr int kFirstEpoch = 1;
+        int made = 0;
+        for (int i = 0; i < kHours * GameSettings::kCyclesPerHour; ++i) {
+            ++city.updateID;
+            made += getProductionOfTick(city, producer, std::span(&card, 1), 100, kFirstEpoch).made;
+        }
+        const buildingResourceValues shown =
+            getBuildingProductionValues(city, type, rank, kPresentRank, std::span(&card, 1), kFirstEpoch);
+        EXPECT_DOUBLE_EQ(shown.actualProducedPerHourWithCards, shown.baseProducedPerHour * factor) << toInt(type);
+        EXPECT_NEAR(made, shown.actualProducedPerHourWithCards * kHours * Building::kThousandths, 1) << toInt(type);
+    }
 }
 
 TEST(CityLife, keepsWorkersInExistingBuildings)
