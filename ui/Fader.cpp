@@ -53,7 +53,7 @@ void Fader::deliverWheel(QQuickWindow& window, QEvent& turn)
 
 bool Fader::isInputAllowed(const QQuickItem* item)
 {
-    bool isForReading = false;
+    bool isForReading = false;  // works after the end of the world
     for (; item; item = item->parentItem()) {
         if (isExempt(item)) return true;
         isForReading = isForReading || worksAfterWorldEnd(item);

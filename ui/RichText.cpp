@@ -199,8 +199,9 @@ QString firstLetters(const QString& markup, int count)
 
 int countLetters(const QString& markup)
 {
-    const int length = int(markup.size());
-    return length - skipLetters(markup, length).second;
+    const int maxLetters = int(markup.size());
+    const int numMissing = skipLetters(markup, maxLetters).second;
+    return maxLetters - numMissing;
 }
 
 std::function<void()> researchLinkAction(UICanvasManager& canvas, const QString& markup)

@@ -12,11 +12,11 @@ void TradeSliderControl::SetLeftRightHeaderText(const Text& left, const Text& ri
 
 void TradeSliderControl::SetMaxBuyAndSell(int64_t maxBuy, int64_t maxSell) const
 {
-    const auto fitting = [](int64_t amount) {
+    const auto limited = [](int64_t amount) {  // QML's integers have 32 bits
         return int(std::clamp<int64_t>(amount, 0, std::numeric_limits<int32_t>::max()));
     };
-    set("maxBuy", fitting(maxBuy));
-    set("maxSell", fitting(maxSell));
+    set("maxBuy", limited(maxBuy));
+    set("maxSell", limited(maxSell));
 }
 
 void TradeSliderControl::SetDonate(int64_t amount) const

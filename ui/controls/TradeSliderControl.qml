@@ -47,7 +47,7 @@ Item {
     }
     // Rounds halves to the even neighbour.
     function nearest(exact) {
-        exact = Math.fround(exact)
+        exact = Math.fround(exact)  // in single precision 2.4999999999999996 is a half, too
         const below = Math.floor(exact)
         return exact - below === 0.5 ? below + below % 2 : Math.round(exact)
     }
