@@ -7,12 +7,20 @@
 
 #include <QTimer>
 
+#include <algorithm>
 #include <utility>
 
 namespace ui {
 namespace {
 
 constexpr double kGrowthWhileClosing = 0.05;  // added to the panel's scale while it fades
+
+/// Tells whether the player has typed or changed something that would be lost with the panel.
+bool holdsInput(const QQuickItem* item)
+{
+    if (!item->isVisible()) return false;
+    return item->property("holdsInput").toBool() || std::ranges::any_of(item->childItems(), holdsInput);
+}
 
 }
 
@@ -37,7 +45,8 @@ void BehaviourPanel::start()
         if (!m_isClosing && !m_isDestroyed) OnCustomClose();
     });
     mask.onSilentClick([this] {
-        if (m_isClosing || m_isDestroyed) return;
+        // A tap beside a form may only be meant to put the phone's keyboard away.
+        if (m_isClosing || m_isDestroyed || holdsInput(&fader())) return;
         if (exit) exit.press();
         else OnCustomClose();
     });

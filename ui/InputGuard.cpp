@@ -8,6 +8,7 @@
 #include <QKeyEvent>
 #include <QQuickWindow>
 
+#include <algorithm>
 #include <utility>
 
 namespace ui {
@@ -76,7 +77,8 @@ bool InputGuard::stops(const QEvent& event)
 bool InputGuard::stopsTap(const QPointerEvent& tap)
 {
     const bool isPress = tap.type() == QEvent::MouseButtonPress || tap.type() == QEvent::TouchBegin;
-    if (tap.type() == QEvent::TouchEnd) releaseExplained();
+    if (tap.type() == QEvent::TouchBegin || tap.type() == QEvent::TouchUpdate || tap.type() == QEvent::TouchEnd)
+        releaseButtons(tap);
     if (!isPress) {
         const bool isLifted = tap.type() != QEvent::MouseMove && tap.type() != QEvent::MouseButtonDblClick &&
                               tap.type() != QEvent::TouchUpdate;
@@ -98,13 +100,25 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
     return m_isTapStopped;
 }
 
-void InputGuard::releaseExplained() const
+void InputGuard::releaseButtons(const QPointerEvent& touch)
 {
+    const auto isOnMap = [&](const QEventPoint& finger) {
+        const QObject* target = finger.state() == QEventPoint::Pressed
+                                    ? findTapped(m_window.contentItem(), finger.position())
+                                    : touch.exclusiveGrabber(finger);
+        return qobject_cast<const engine::MapCanvas*>(target) != nullptr;
+    };
+    if (touch.type() == QEvent::TouchBegin) m_movesMap = false;
+    if (touch.pointCount() > 1 && !m_movesMap) m_movesMap = std::ranges::any_of(touch.points(), isOnMap);
     const QQuickItem* hint = shownHint();
-    auto* button = hint ? hint->parentItem() : nullptr;
-    if (!button) return;
-    button->ungrabTouchPoints();
-    if (auto* grabber = m_window.mouseGrabberItem(); grabber && button->isAncestorOf(grabber)) grabber->ungrabMouse();
+    for (const QEventPoint& finger : touch.points()) {
+        if (finger.state() != QEventPoint::Released) continue;
+        auto* pressed = qobject_cast<QQuickItem*>(touch.exclusiveGrabber(finger));
+        const bool isExplained = pressed && hint && pressed->isAncestorOf(hint);
+        if (!pressed || qobject_cast<engine::MapCanvas*>(pressed) || !(m_movesMap || isExplained)) continue;
+        pressed->ungrabTouchPoints();
+        pressed->ungrabMouse();
+    }
 }
 
 bool InputGuard::stopsKey(const QKeyEvent& key)

@@ -19,7 +19,7 @@ namespace ui {
 /// - A tap on a disabled button doesn't reach the map behind it.
 /// - Within half a second after a tap, another one at the same place only counts for the same target, and a second
 ///   Return only for the same button. Items with `ignoresDoubleTap` take neither.
-/// - A finger that has rested on a button to read its hint doesn't press it.
+/// - A finger that has rested on a button to read its hint doesn't press it, nor does one of several that move the map.
 /// - Return and Space press a button only where a tap on its middle would reach it.
 /// - A key that is held down presses once, and its release goes to the same item.
 ///
@@ -40,8 +40,8 @@ private:
     bool stops(const QEvent& event);
     bool stopsTap(const QPointerEvent& tap);
     bool stopsKey(const QKeyEvent& key);
-    /// Ends the press of the button whose hint is shown.
-    void releaseExplained() const;
+    /// Ends the presses of lifted fingers that didn't mean a button.
+    void releaseButtons(const QPointerEvent& touch);
     /// Clears the focus of hidden items. Qt would keep it and restore it when the item is shown again.
     void takeFocusFromHidden();
 
@@ -56,6 +56,7 @@ private:
     Press m_tap;
     Press m_key;
     bool m_isTapStopped = false;        // until the finger is lifted
+    bool m_movesMap = false;            // several fingers are down, and at least one of them is on the map
     QPointer<QQuickItem> m_heldTarget;  // the item that has received a key which is still held down
 };
 

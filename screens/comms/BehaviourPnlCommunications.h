@@ -27,6 +27,7 @@ public:
     LetterDraft draft;
     /// Stores the draft; called after each change.
     void keepDraft() const;
+    const LetterDraft& originalDraft() const { return m_originalDraft; }
     ui::listDisplay mailTab{};
     /// Returns the recipients: "Livia Drusilla, Gaius Marius" or "All alliance members".
     std::string recipientsText() const;

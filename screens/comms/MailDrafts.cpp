@@ -13,3 +13,8 @@ void MailDrafts::keep(int64_t userID, const LetterDraft& start, const LetterDraf
     const bool isEmpty = written.title.empty() && written.body.empty();
     if (written != start && !isEmpty) m_letters.push_back({userID, start, written});
 }
+
+void MailDrafts::onSent(int64_t userID, const LetterDraft& start, const LetterDraft& sent)
+{
+    if (find(userID, start) == sent) keep(userID, start, start);
+}

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Lifetime.h"
 #include "model/records/Messages.h"
 
 #include <cstdint>
@@ -25,6 +26,10 @@ public:
     LetterDraft find(int64_t userID, const LetterDraft& start) const;
     /// Stores a draft. One that is empty or unchanged is removed instead.
     void keep(int64_t userID, const LetterDraft& start, const LetterDraft& written);
+    /// Removes the draft of a letter that has been sent, unless the player has changed it since.
+    void onSent(int64_t userID, const LetterDraft& start, const LetterDraft& sent);
+
+    Lifetime lifetime;  // for answers, which may arrive after the page has been closed
 
 private:
     struct Letter {

@@ -74,15 +74,17 @@ void PnlComposeMail::validateComposeSendButton()
 
 void PnlComposeMail::SendMail()
 {
-    const bool isSending = client.mail.send(
-        letter(), lifetime,
-        [this] {
-            ui::ShowNote(canvas, key_MailSentFloatingMessage());
-            m_frame->onLetterSent();
-        },
-        [this] {
-            m_send.setSent(false);
-            validateComposeSendButton();
-        });
-    if (isSending) m_send.setSent();
+    MailDrafts& drafts = canvas.to<MailDrafts>();
+    const auto onSent = [this, &canvas = canvas, &drafts, page = lifetime.watch(), userID = client.user.userID,
+                         start = m_frame->originalDraft(), sent = m_frame->draft] {
+        ui::ShowNote(canvas, key_MailSentFloatingMessage());
+        drafts.onSent(userID, start, sent);
+        if (!page.isOver()) m_frame->onLetterSent();
+    };
+    const auto onEnd = [this, page = lifetime.watch()] {
+        if (page.isOver()) return;
+        m_send.setSent(false);
+        validateComposeSendButton();
+    };
+    if (client.mail.send(letter(), drafts.lifetime, onSent, onEnd)) m_send.setSent();
 }

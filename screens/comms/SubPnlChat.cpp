@@ -20,6 +20,7 @@ namespace {
 /// What players have typed but not sent, by user ID. It outlives the panel, which closes by a tap beside it.
 struct UnsentLines {
     std::map<int64_t, ui::Text> lines;
+    Lifetime lifetime;  // for answers that may arrive after the panel has been closed
 };
 
 constexpr auto kLongestPause = 10min;  // after a longer pause, a line of the same player gets its own name and time
@@ -69,19 +70,21 @@ ui::Text& SubPnlChat::unsentLine() const { return canvas.to<UnsentLines>().lines
 
 void SubPnlChat::SendChatMessage()
 {
-    const bool isSending = client.chat.send(m_input.text().toStdString(), lifetime, [this](bool wasSent) {
-        if (wasSent) {  // otherwise the text stays, to be sent again
+    const Text line = m_input.text();
+    Text& unsent = unsentLine();
+    const auto onAnswer = [this, panel = lifetime.watch(), &unsent, line](bool wasSent) {
+        if (!wasSent && unsent.isEmpty()) unsent = line;  // to be sent again
+        if (panel.isOver()) return;
+        if (wasSent) {
             m_input.setText("");
             m_lines.showEnd();
-        } else {
-            unsentLine() = m_input.text();
         }
         m_send.setSent(false);
         m_input.enable();
         m_input.focus();
-    });
-    if (!isSending) return;
-    unsentLine() = {};
+    };
+    if (!client.chat.send(line.toStdString(), canvas.to<UnsentLines>().lifetime, onAnswer)) return;
+    unsent = {};
     m_send.setSent();
     m_input.enable(false);
 }

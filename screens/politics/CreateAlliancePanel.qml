@@ -6,6 +6,7 @@ Sheet {
     id: form
 
     property bool isNameValid
+    readonly property bool holdsInput: name.text
 
     Rectangle {  // the wall with the white banner
         id: wall
@@ -66,6 +67,7 @@ Sheet {
             font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
         }
         Input {
+            id: name
             objectName: "inpAllianceName"
             width: parent.width
             rightPadding: 72

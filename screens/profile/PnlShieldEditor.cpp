@@ -90,6 +90,7 @@ void PnlShieldEditor::setChanged(bool isChanged) const
 {
     btnRevert.enable(isChanged);
     btnSave.enable(isChanged);
+    root.set("holdsInput", isChanged);
 }
 
 void PnlShieldEditor::shieldChanged()

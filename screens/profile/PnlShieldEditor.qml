@@ -13,6 +13,7 @@ PanelFrame {
     property var parts: []          // names of the three parts: background, border, emblem
     property int palette: 0         // the part whose colours are shown; -1: none
     property string name            // the player's name
+    property bool holdsInput        // the seal has been changed and not saved
     signal colourTapped(int colour)
 
     readonly property int numColourRows: colours.length > 14 ? 2 : 1

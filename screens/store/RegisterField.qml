@@ -8,6 +8,7 @@ Column {
     property bool isValid           // valid, also for the server
     property bool isSecret
     property alias maxLength: input.maximumLength
+    readonly property bool holdsInput: input.text
 
     Input {
         id: input

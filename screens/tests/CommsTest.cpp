@@ -225,6 +225,35 @@ TEST_F(CommsTest, DraftsAreKept)
     EXPECT_EQ(text(), "> Come.");
 }
 
+// The player may close the panel before the answer arrives.
+TEST_F(CommsTest, ALetterStaysADraftOnlyIfItIsRefused)
+{
+    const LocalPlayer bruno(world, clock, "Bruno");
+    const auto open = [&] {
+        desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::compose);
+        return ui::Item(&desk->canvas.find("PnlComposeMail")->fader());
+    };
+    const auto close = [&] { desk->canvas.find("BehaviourPnlCommunications")->DestroyPanel(); };
+    const auto textAfterAnswer = [&] {
+        const ui::Item page = open();
+        desk->canvas.find<BehaviourPnlCommunications>()->draft.recipients = {"Bruno"};
+        ui::Input(page, "middleSection/inpSubject").setText("Salve");
+        const ui::Input message(page, "inpMessage");
+        message.setText("Come.");
+        QMetaObject::invokeMethod(message.get(), "textEdited");
+        ui::Button(page, "btnSend").press();
+        close();
+        finishCalls();
+        const std::string text = ui::Input(open(), "inpMessage").text().toStdString();
+        close();
+        return text;
+    };
+    EXPECT_EQ(textAfterAnswer(), "");
+    EXPECT_EQ(client.mail.sent().size(), 1u);
+    player.http.insteadOfCalls = HttpAnswer{200, "xerror:17:refused", {}};
+    EXPECT_EQ(textAfterAnswer(), "Come.");
+}
+
 TEST_F(CommsTest, AChosenRecipientStaysInTheList)
 {
     const LocalPlayer bruno(world, clock, "Bruno");
@@ -378,6 +407,13 @@ TEST_F(CommsTest, AnUnsentLineOfTheChatIsKept)
     player.update();
     EXPECT_EQ(text(), "");
     EXPECT_EQ(ui::Item(openChat(), "inputField").value("text").toString(), "");
+
+    player.http.insteadOfCalls = HttpAnswer{200, "xerror:17:refused", {}};
+    desk->type("Valete");
+    ui::Button(ui::Item(&desk->canvas.find("SubPnlChat")->fader()), "InputFieldAndSendButton/btnSend").press();
+    desk->canvas.find<BehaviourPnlCommunications>()->DestroyPanel();
+    player.update();
+    EXPECT_EQ(ui::Item(openChat(), "inputField").value("text").toString(), "Valete");
 }
 
 TEST_F(CommsTest, TextsAreNotCutWithinACharacter)

@@ -111,6 +111,26 @@ TEST(InputGuard, AFingerThatReadsAHintPressesNothing)
     EXPECT_EQ(page.takePressed(), "buy ");
 }
 
+// Buttons lie on the ground that two fingers draw nearer.
+TEST(InputGuard, AFingerThatZoomsTheMapPressesNothing)
+{
+    Buttons page;
+    engine::MapCanvas map(page.desk.canvas.mapArea());
+    map.setSize(page.desk.view.size());
+    static auto* fingers = QTest::createTouchDevice();
+    auto* view = &page.desk.view;
+    const QPoint button = Desk::middleOf(page.buy).toPoint();
+    const QPoint ground(900, 600);
+    for (const auto& [first, second] : {std::pair(button, ground), std::pair(ground, button)}) {
+        QTest::qWait(510);  // long enough to count as separate taps
+        QTest::touchEvent(view, fingers).press(0, first, view);
+        QTest::touchEvent(view, fingers).stationary(0).press(1, second, view);
+        QTest::touchEvent(view, fingers).stationary(0).release(1, second, view);
+        QTest::touchEvent(view, fingers).release(0, first, view);
+        EXPECT_EQ(page.takePressed(), "");
+    }
+}
+
 TEST(InputGuard, AHiddenButtonLosesTheFocusForGood)
 {
     Buttons page;

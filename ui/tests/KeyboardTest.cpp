@@ -117,6 +117,19 @@ TEST(Keyboard, ReturnsToAFieldThatWasDisabledMeanwhile)
     EXPECT_EQ(form.value("text").toString(), "a");
 }
 
+TEST(Panels, ATapBesideThemLosesNoTypedText)
+{
+    Desk desk;
+    const OpenedPanel form(desk, R"(Input { objectName: "name"; readonly property bool holdsInput: text })");
+    const QPointF beside(5, 540);
+    desk.type("Livia");
+    desk.tap(beside);
+    EXPECT_FALSE(form.panel->isPanelClosing());
+    form.child("name").set("text", "");
+    desk.tap(beside);
+    EXPECT_TRUE(form.panel->isPanelClosing());
+}
+
 TEST(WorldsEnd, AllowsReadingAndClosing)
 {
     Desk desk;
