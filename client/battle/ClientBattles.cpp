@@ -449,7 +449,8 @@ int ClientBattles::priceOfDefeat() const
 {
     int defeats = m_defeatCount + 1;
     if (m_enemyType == BattleCostTypes::BarbHut)
-        defeats = limitDefeats(defeats, m_client.user.rank, troopsOf(m_cards), m_enemyType, getPurseCap(m_client.user));
+        defeats =
+            numCountedDefeats(defeats, m_client.user.rank, troopsOf(m_cards), m_enemyType, getPurseCap(m_client.user));
     return std::max(0, costAfter(defeats) - costAfter(m_defeatCount));
 }
 

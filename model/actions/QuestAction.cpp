@@ -151,9 +151,10 @@ QuestAction::Goal QuestAction::goalOf(const Shard& city, const Player& player, c
         return compareWithTarget(countExplorers(player, city.ShardID), quest.itemData);
     default: break;
     }
-    if (quest.countBuildings() > 0)
-        return slot == PlayerID::Nobody ? Goal()
-                                        : compareWithTarget(countAtLevel(city, slot, quest), quest.countBuildings());
+    if (quest.numNeededBuildings() > 0)
+        return slot == PlayerID::Nobody
+                   ? Goal()
+                   : compareWithTarget(countAtLevel(city, slot, quest), quest.numNeededBuildings());
     const bool needsNothing = quest.getRequiredStat() < 0;
     return needsNothing ? Goal{true, quest.itemData} : compareWithTarget(progress.data, quest.itemData);
 }

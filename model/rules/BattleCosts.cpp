@@ -71,8 +71,8 @@ int GetBattleCost(int attackerRank, std::span<const TroopTypes> troopTypes, Batt
     return cost * factor * (enemyType == BattleCostTypes::BarbHut ? kFactorForHuts : 1);
 }
 
-int limitDefeats(int defeatCount, int attackerRank, std::span<const TroopTypes> troopTypes, BattleCostTypes enemyType,
-                 double purseCap)
+int numCountedDefeats(int defeatCount, int attackerRank, std::span<const TroopTypes> troopTypes,
+                      BattleCostTypes enemyType, double purseCap)
 {
     constexpr int kMaxCounted = 3;
     int counted = std::min(defeatCount, kMaxCounted);

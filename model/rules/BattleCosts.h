@@ -10,11 +10,12 @@ int GetBattleCost(int attackerRank, std::span<const TroopTypes> troopTypes, Batt
 
 /// Returns how many earlier defeats count. They never raise the price of an attack with all these troops above
 /// `purseCap`.
-int limitDefeats(int defeatCount, int attackerRank, std::span<const TroopTypes> troopTypes, BattleCostTypes enemyType,
-                 double purseCap);
+int numCountedDefeats(int defeatCount, int attackerRank, std::span<const TroopTypes> troopTypes,
+                      BattleCostTypes enemyType, double purseCap);
 
 /// Returns the price after a card that makes attacks cheaper, if one is in play.
 int reduceBattleCost(int cost, AccountCardList cards);
+/// Returns what each cohort of this type adds to the price, before the factors for rank and enemy.
 int getTroopBattleCostMultiplier(TroopTypes troopType);
 
 /// The prestige for beating barbarians, in whole points.

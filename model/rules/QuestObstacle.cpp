@@ -34,8 +34,8 @@ ResearchLevel getRequiredResearch(buildingTypes type, int count, int64_t cityID)
 
 ResearchLevel getRequiredResearch(const QuestItem& quest, int64_t cityID)
 {
-    if (quest.countBuildings() > 0)
-        return getRequiredResearch(buildingTypes(quest.itemType), quest.countBuildings(), cityID);
+    if (quest.numNeededBuildings() > 0)
+        return getRequiredResearch(buildingTypes(quest.itemType), quest.numNeededBuildings(), cityID);
     switch (quest.questType) {
     case Building_Placement: return getRequiredResearch(buildingTypes(quest.itemType), quest.itemData, cityID);
     case Research: return {Researches(quest.itemType), quest.itemData};

@@ -96,7 +96,7 @@ int QuestItem::getRequiredStat() const
     return kind.plusItem ? kind.statistic + itemType : kind.statistic;
 }
 
-int QuestItem::countBuildings() const { return kindOf(questType).buildings; }
+int QuestItem::numNeededBuildings() const { return kindOf(questType).buildings; }
 
 std::span<const QuestItem> getQuestBranch(Quest_Branches branch)
 {

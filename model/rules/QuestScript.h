@@ -24,7 +24,7 @@ struct QuestItem {
     /// The counter that measures the progress, see Statistics; -1 if the player's state determines it.
     int getRequiredStat() const;
     /// The number of buildings that have to reach the target level; 0 for tasks that aren't about building levels.
-    int countBuildings() const;
+    int numNeededBuildings() const;
     /// The first and the last quest of a branch have no task.
     bool isMarker() const { return questType == Quest_Type::Init || questType == Quest_Type::End; }
 };

@@ -35,7 +35,7 @@ PrizeCell cellOf(const QuestPrizeItem& prize)
 std::string pictureOf(const QuestItem& quest)
 {
     const bool isPlaced = quest.questType == Quest_Type::Building_Placement;
-    if (quest.itemType <= 0 || !(isPlaced || quest.countBuildings() > 0)) return ui::GetQuestImage(quest.questType);
+    if (quest.itemType <= 0 || !(isPlaced || quest.numNeededBuildings() > 0)) return ui::GetQuestImage(quest.questType);
     const auto type = buildingTypes(quest.itemType);
     const int level = isPlaced ? 1 : quest.itemData;
     const bool hasTypeForLevel = isHouse(type) || isForum(type);

@@ -220,8 +220,8 @@ int countDefeats(const Attack& attack, const Legion& legion, const Building& hut
     std::vector<TroopTypes> troops;
     for (const Cohort_FormationSetup& cohort : *legion.formations)
         if (cohort.currentOccupancy > 0) troops.push_back(cohort.troopType);
-    return limitDefeats(int(defeats), attack.attacker.rank, troops, BattleCostTypes::BarbHut,
-                        getPurseCap(attack.attacker));
+    return numCountedDefeats(int(defeats), attack.attacker.rank, troops, BattleCostTypes::BarbHut,
+                             getPurseCap(attack.attacker));
 }
 
 std::unique_ptr<Defender> defenderOf(const Building& hut)
