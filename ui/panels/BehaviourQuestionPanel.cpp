@@ -16,7 +16,7 @@ void BehaviourQuestionPanel::Init(const Question& question)
     canvas.raise(*this);
     fader().setInteractable(true);  // also works while the tutorial has disabled other panels
     heading.setText(question.heading);
-    // A question with Yes and No has no exit button, which would answer neither.
+    // A choice has no exit button, which would choose none of the answers. Questions by an adviser keep it.
     const bool isPlainChoice = question.answers.size() > 1 && question.advisor == AdvType::none;
     ShouldShowCloseButton(question.hasExit && !isPlainChoice);
     m_exitAction = question.exitAction;
@@ -97,11 +97,7 @@ void BehaviourQuestionPanel::ShowEmailVerification(const Text& givenEmail, Actio
     m_address.setText(givenEmail);
     m_address.setHint(key_Email());
     m_address.onEdit([this] { updateResend(); });
-    if (!m_buttons.count())
-        AddButton({.text = key_ResendVerification(), .action = [] {}, .staysOpen = true});  // the action is set below
-    const Button resend(m_buttons.get()->childItems().first());
-    resend.setText(key_ResendVerification());
-    resend.onClick([this] { resendEmail(); });
+    AddButton({.text = key_ResendVerification(), .action = [this] { resendEmail(); }, .staysOpen = true});
     m_email.show();
     updateResend();
     m_email.after(1, [this] { countDown(); });
