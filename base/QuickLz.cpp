@@ -18,13 +18,14 @@ constexpr size_t kPlainEnd = 10;  // the last bytes are never compressed
 constexpr size_t kTableSize = 4096;
 constexpr size_t kShortestCopy = 3;
 
-// A control word says of the next 31 items, the lowest bit first, whether they are copies. Its highest bit marks the
-// end.
+// A control word says of the next 31 items, the lowest bit first, whether they are copies. It is shifted down after
+// each item. Its highest bit is always set, so that a 1 remains when all items are read.
 constexpr uint32_t kEndMark = 1;
 constexpr uint32_t kOnlyPlainBytes = 0x8000'0000;
 
 /// The data consists of plain bytes and of copies of earlier output. A copy refers to its source by an entry of a hash
-/// table, which both sides fill with the positions of all three-byte values so far.
+/// table, which both sides fill with the positions of three-byte values so far. Positions inside a copy are left out,
+/// except for its first one.
 class Unpacker {
 public:
     Unpacker(std::span<const uint8_t> input, size_t size) : m_input(input), m_output(size) {}
@@ -35,6 +36,7 @@ public:
             const bool isPlain = m_written + kPlainEnd >= m_output.size();
             if (m_control == kEndMark) {  // the next control word follows
                 if (m_input.size() - m_read < sizeof m_control) return {};
+                // No copies follow near the end, where the word can have any value.
                 m_control = isPlain ? kOnlyPlainBytes : readControl();
                 m_read += sizeof m_control;
             }
@@ -63,7 +65,8 @@ private:
 
     bool copy()
     {
-        constexpr size_t kLongestForm = 3;  // bytes; plain ones follow the last copy
+        // A copy takes two or three bytes. Three are always there, because plain bytes follow the last copy.
+        constexpr size_t kLongestForm = 3;
         if (m_input.size() - m_read < kLongestForm) return false;
         // Four bits for the length and twelve for the entry of the table. A length of 0 is followed by a byte with the
         // length.
@@ -99,7 +102,7 @@ private:
     size_t m_written = 0;
     uint32_t m_control = kEndMark;
     std::array<size_t, kTableSize> m_positions{};
-    size_t m_nextPosition = 0;  // the first one that isn't in the table
+    size_t m_nextPosition = 0;  // the next one for the table
 };
 
 }

@@ -58,6 +58,7 @@ bool AskBeforeEnd(UICanvasManager& canvas)
         LeaveGame(canvas, end);
         return true;
     }
+    // Guests whose key can't be stored lose their city when the program ends.
     if (client.scenes.IsInLoginScene() || !client.session.isGuestForgotten()) return false;
     const Text close = Loc::Settings::key_ExitGame();
     CreateQuestionPanel(canvas,
@@ -84,7 +85,7 @@ void CreateMessageQueuePanel(UICanvasManager& canvas, const Text& heading, const
     auto& panel = open ? *open : canvas.open<BehaviourMessageQueuePanel>();
     canvas.raise(panel);
     panel.setMessage(heading, message, counter, std::move(next), isLast);
-    if (open) panel.punch();
+    if (open) panel.punch();  // a short movement shows that the text has changed
 }
 
 void ShowError(UICanvasManager& canvas, const Text& text, NotePlace place, double seconds)

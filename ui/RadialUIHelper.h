@@ -12,7 +12,7 @@ namespace ui {
 ///     RadialUIHelper m_ring{root, "ring"};
 ///     m_ring.add({.function = toInt(BuildingPanelFunctions::upgrade), .sprite = "IcnUpgrade", .title = …});
 ///     m_ring.show(CustomRadialLayout{});
-/// Buttons without a use in this build aren't added, and leave no gap.
+/// Don't add buttons that have no use in this build: the others take up their place.
 class RadialUIHelper {
 public:
     struct Entry {
@@ -33,8 +33,8 @@ public:
     void add(const Entry& entry);
     /// Places the buttons, which appear one after the other.
     template <class Layout> void show(const Layout& layout) { placeButtons(layout.places(int(m_entries.size()))); }
-    /// Places the buttons on an arc above or below the middle, which stays visible. `angles` has the arc's angle in
-    /// degrees for each number of buttons, from 0 on.
+    /// Places the buttons on an arc above or below the middle, which stays visible. `angles[n]` is the angle in degrees
+    /// between the first and the last of `n` buttons; its last value also holds for more.
     void showArc(double distance, std::initializer_list<double> angles, bool isBelow = false);
 
     /// Sets the ring's middle on the canvas. Fast enough to be called in each frame while the map moves.

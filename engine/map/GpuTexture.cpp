@@ -27,7 +27,7 @@ GpuTexture::GpuTexture(QSize size) : m_size(size)
 
 GpuTexture::GpuTexture(QImage table) : m_size(table.size())
 {
-    const bool hasColourNumbers = table.depth() == 8;
+    const bool hasColourNumbers = table.depth() == 8;  // each byte is an index into a palette
     if (!hasColourNumbers) orderBytes(table);
     fill(table.constBits(), hasColourNumbers);
     for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) setParameter(filter, GL_NEAREST);
@@ -55,7 +55,7 @@ void GpuTexture::fill(const uchar* pixels, bool hasColourNumbers)
 {
     openGL().glGenTextures(1, &m_number);
     openGL().glBindTexture(GL_TEXTURE_2D, m_number);
-    // Without a number of bits in the internal format, the card keeps the given order of bytes.
+    // With GL_RGBA instead of GL_RGBA8 as the internal format, the card keeps the given order of bytes.
     const GLint storedFormat = hasColourNumbers ? GL_LUMINANCE : GL_RGBA;
     GLenum givenFormat = usesOpenGLES() ? GL_RGBA : GL_BGRA;
     if (hasColourNumbers) givenFormat = GL_LUMINANCE;

@@ -39,7 +39,7 @@ bool isUpgrading(const Building& building, int64_t gameTick)
     return building.isConstructing(gameTick) && hasLowerLevel(building);
 }
 
-/// Restores the record from before the present upgrade.
+/// Changes the record that `building` is a view of back to what it was before the present upgrade.
 void revertUpgrade(Building building)
 {
     if (isHouse(building.Type()) || isForum(building.Type()))
@@ -68,7 +68,7 @@ int urbanPointsFor(const Building& building, const Player& player)
 /// The urban points that the present upgrade has earned.
 int urbanPointsEarned(const Building& building, const Player& player)
 {
-    Bytes record = building.getAsByteArray();
+    Bytes record = building.getAsByteArray();  // a copy, so that the building itself stays as it is
     const Building previousVersion(record);
     revertUpgrade(previousVersion);
     return urbanPointsFor(previousVersion, player);
@@ -103,6 +103,7 @@ ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const P
     if (change == Change::Cancel) {
         if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS;
         if (!isUpgrading(*building, shard.gameTick())) return ERROR_CODE_MOVEBUILDING__NOT_UPGRADING;
+        // Houses that got a new place with this upgrade can't return, since the old place isn't recorded.
         const auto previousType = buildingTypes(toInt(type) - 1);
         if (isHouse(type) && needsNewPlace(previousType)) return ERROR_CODE_MOVEBUILDING__CANT_CANCEL_THIS_HOUSE;
         // The urban points are taken back as well, because the next upgrade would earn them again.

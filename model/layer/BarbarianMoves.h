@@ -20,11 +20,10 @@ std::optional<IPoint> barbSpreadForFortBarracks(LayerData& data, const Shard& sh
                                                 int targetBuildingID);
 std::optional<IPoint> barbSpreadForLegion(LayerData& data, const Shard& shard, const EPtr& attacker, IPoint legion);
 
-/// A ruin or an inactive stone circle, and the free tile in front of it.
 struct FoundRuin {
-    IPoint target;
+    IPoint target;  // the free tile in front of the ruin
     IPoint ruin;
-    bool isRuin = true;
+    bool isRuin = true;  // false: an inactive stone circle
 };
 std::optional<FoundRuin> barbSpreadTownRuin(LayerData& data, const Shard& shard, IPoint start);
 std::optional<FoundRuin> barbSpreadTownRuinOrDeactivatedCircle(LayerData& data, const Shard& shard, IPoint start);
@@ -35,19 +34,20 @@ struct BarbarianTargets {
     std::vector<Building> blockingBuildings;
 };
 BarbarianTargets findBarbarianBattleTargets(const Shard& shard, const EPtr& moving);
-/// Returns the nearest fort or barracks whose reach covers the barbarian, or else the nearest such legion. A positive
-/// `lockedZone` restricts the search to that area, a negative one doesn't.
+
 struct BarbarianTarget {
     std::optional<Building> building;
     std::optional<EPtr> legion;
-    std::optional<Building> bestSameZoneBuilding;
+    std::optional<Building> bestSameZoneBuilding;  // the nearest in `lockedZone`, or else in the barbarian's own area
 };
+/// Returns the nearest fort or barracks whose reach covers the barbarian, or else the nearest legion whose reach does.
+/// A positive `lockedZone` restricts the search to that area, a negative one doesn't.
 BarbarianTarget findBarbarianBattleTargetsNew(const Shard& shard, const EPtr& moving, int lockedZone);
 std::optional<EPtr> findBarbarianBattleTown(const Shard& shard, const EPtr& moving);
 
 /// Places the legion beside a stone circle or a treasure hut immediately.
 void moveLegionToStoneCircleTeleport(Shard& shard, EPtr legion, const Building& target);
 
-/// Returns the distance of each tile from the roads, or from the centre of a stronghold, which barbarians follow
-/// downwards. 255 = blocked, 0 = out of reach.
+/// Returns a number for each tile: 1 on roads, or at the centre of a stronghold, and one more with each step away from
+/// them. Barbarians walk towards smaller numbers. 255 = blocked, 0 = out of reach.
 std::vector<uint8_t> buildBarbRouteMap(const Shard& shard);

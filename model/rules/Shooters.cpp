@@ -10,6 +10,7 @@ constexpr float kTicksPerSecond = 60;
 RULE_ROW(ShooterLevel, (int, level), (int, arrowBeforeFixup), (int, javalinToBuildings), (int, archerAmmunition))
 
 const RuleTable<ShooterRules> kShooters("shooters");
+// Both read one file. Its columns that are named after a type of shooter hold the damage of a missile.
 const RuleTable<ShooterLevel> kLevels("shooter-levels");
 const RuleGrid<eShooterType> kDamage("shooter-levels");
 
@@ -37,6 +38,7 @@ float CalcRangeForClient(eTroopType type, int team)
 
 int CalculateShooterMissileDamage(eShooterType type, int level, bool FIXUP_ArcherDamage)
 {
+    // Worlds and recordings from before the fixup keep the former damage of arrows.
     if (type == eShooterType::arrow && !FIXUP_ArcherDamage) return kLevels[level].arrowBeforeFixup;
     return kDamage(level, type);
 }

@@ -15,7 +15,7 @@ namespace {
 TEST(Places, idsCanBeDecoded)
 {
     const int64_t shard = createIdentifier(12, 100, 40'000, ShardType::RESOURCE_Wood, 3);
-    EXPECT_LT(getXYID(shard), 0);
+    EXPECT_LT(getXYID(shard), 0);  // so large a y sets the sign bit, and must still be readable
     EXPECT_EQ(getYPos(getXYID(shard)), 40'000);
     EXPECT_EQ(createIdentifier(12, makeXYID(100, 250), ShardType::RESOURCE_Wood, 3),
               createIdentifier(12, 100, 250, ShardType::RESOURCE_Wood, 3));
@@ -127,10 +127,10 @@ TEST(Places, tilesStoreFormerBuildings)
         TileMemory read;
     } cases[] = {
         {{Building, 120, 3}, 23'503, {Building, 120, 3}},
-        {{Building, 120, 50}, 23'549, {Building, 120, 49}},  // not level 0 of the next type
-        {{Building, 250, 3}, 250, {Building, 250, 0}},
-        {{Ruin, 120, 0}, 120, {Building, 120, 0}},
-        {{BarbHutRuins, 5, 9}, 12'755, {BarbHutRuins, 5, 0}},
+        {{Building, 120, 50}, 23'549, {Building, 120, 49}},    // not level 0 of the next type
+        {{Building, 250, 3}, 250, {Building, 250, 0}},         // the level is stored only for types below 250
+        {{Ruin, 120, 0}, 120, {Building, 120, 0}},             // a ruin is stored as the building that it was
+        {{BarbHutRuins, 5, 9}, 12'755, {BarbHutRuins, 5, 0}},  // without a level
     };
     for (const auto& [memory, stored, read] : cases) {
         EXPECT_EQ(encodeMemoryLayer(memory), stored);

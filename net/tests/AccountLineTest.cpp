@@ -183,6 +183,7 @@ TEST_F(AccountLineTest, repeatsLoginIfServerIsBusy)
 
 TEST_F(AccountLineTest, readsAnswersThatArentPlainRecords)
 {
+    // Names that aren't numbers count as card 0; numbers that no card has are ignored.
     const std::vector<int32_t> cards = ask(GetCards, {200, R"({"12":3,"x":5,"-4":1,"1700":2})", {}}).cards;
     ASSERT_EQ(cards.size(), 1'690u);
     EXPECT_EQ(cards[12], 3);

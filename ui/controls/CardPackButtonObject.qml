@@ -1,8 +1,8 @@
 import QtQuick
 import Rome
 
-// A pack of cards: for sale, or without a price a prize, which can't be tapped. ui/CardPackButtonObject.h has the
-// class.
+// A pack of cards. With a price it is for sale; without one it is a prize and can't be tapped.
+// ui/CardPackButtonObject.h has the class.
 Tappable {
     id: pack
 
@@ -10,7 +10,7 @@ Tappable {
     property string name
     property string price           // if empty, the pack is a prize
     property string sprite: "vevovo_coing_front"  // currency of the price
-    property color glow: "#3f6ea8"  // light of the pack's colour behind it
+    property color glow: "#3f6ea8"  // colour of the light behind the picture
     property int count              // number of packs; counts up when it grows
     property bool isTooExpensive    // the player can't afford it: grey
 
