@@ -1,6 +1,8 @@
-# A family of screens: panels as PnlX.qml beside PnlX.{h,cpp}, `register.cpp` that fills its ways in (ui/ways/), `samples.cpp`
-# that opens each panel with sample data for the gallery and the tests. What taps on its map mean lies in modes/. The
-# templates are no part of the build: the program reads them where they lie.
+# Adds a family of screens. Its folder contains:
+#     PnlX.qml, PnlX.{h,cpp}  panels; the program reads the templates from the source folder, so they aren't built
+#     register.cpp            makes the family's panels available to the others, see ui/ways/
+#     samples.cpp             opens each panel with sample data, for the gallery and the tests
+#     modes/                  the effects of taps on the map
 #     family(city)
 function(family name)
   set(folder ${CMAKE_CURRENT_SOURCE_DIR})
@@ -18,8 +20,9 @@ function(family name)
   set_property(GLOBAL APPEND PROPERTY FAMILIES ${name})
 endfunction()
 
-# Gives a program all families: registerFamilies() fills the ways between them, addSamples() lists the sample panels. To
-# be called after the last family().
+# Links all families to a program, and generates registerFamilies(), which calls their register functions. With SAMPLES
+# it also generates addSamples(), which lists the sample panels. Call this after the last family().
+#     join_families(game)
 function(join_families target)
   get_property(families GLOBAL PROPERTY FAMILIES)
   get_property(samples GLOBAL PROPERTY SAMPLES)

@@ -171,7 +171,8 @@ std::string GetDockNameString(int dockInd)
 
 std::string getBuildingNameWithLevel(const Building& building, int64_t gameTick)
 {
-    return getBuildingName(buildingTypes(toInt(building.Type()) - building.isConstructing(gameTick)));
+    const int previousType = toInt(building.Type()) - 1;
+    return getBuildingName(building.isConstructing(gameTick) ? buildingTypes(previousType) : building.Type());
 }
 
 std::string getCommodityNameNonLocalized(Commodities commodity) { return nameOfText(commodity); }

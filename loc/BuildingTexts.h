@@ -12,8 +12,8 @@ std::string getBuildingName(buildingTypes type);
 /// Also distinguishes greater and lesser stone circles.
 std::string getBuildingName(const Building& building, int64_t shardID);
 
-/// The purpose of a building, including its name and that of its goods. Empty if there is no such text. With `isInTown`
-/// it describes the source of a resource, and the purpose of docks and stone circles in towns.
+/// The purpose of a building, including its name and that of its goods. Empty if there is no such text. `isInTown`
+/// selects the purpose that docks and stone circles have in towns.
 std::string getBuildingInformation(buildingTypes type, int upgradeLevel, bool isInTown = false,
                                    bool isGreaterStoneCircle = false);
 

@@ -20,7 +20,7 @@ struct EffectWord {
     const char* key;
 };
 
-/// Cards whose name only depends on the effect. The names and the descriptions have the same keys.
+/// Cards whose name depends only on the effect. The names and the descriptions have the same keys.
 constexpr EffectWord kEffectWords[] = {
     {CardEffectType::Coin_Boost, "Coins_Boost"},
     {CardEffectType::Coin_Capacity_Boost, "Coin_Capacity"},
@@ -78,6 +78,7 @@ constexpr Series kSeries[] = {
 constexpr const char* kTriumphs[] = {"Noted_Triumph", "Major_Triumph", "Impressive_Triumph", "Heroic_Triumph",
                                      "Legendary_Triumph"};
 
+/// Returns the part of the key after "key_"; empty for cards without a name.
 std::string wordOfCard(const CardDefinitionData& card)
 {
     const auto effect = std::ranges::find(kEffectWords, card.effectType, &EffectWord::effect);
@@ -107,8 +108,9 @@ std::string compactTime(int64_t seconds)
 }
 
 /// "1.5", "2"
-std::string shortest(float value) { return FormatDecimal(value, "%g"); }
+std::string withoutTrailingZeros(float value) { return FormatDecimal(value, "%g"); }
 
+/// Returns the effect of cards that all have a form of their own.
 std::string customEffect(const CardDefinitionData& card)
 {
     const std::string value = std::to_string(card.iEffectValue);
@@ -195,15 +197,15 @@ std::string GetCardEffectString(const CardDefinitionData& card)
 {
     const std::string value = std::to_string(card.iEffectValue);
     switch (card.displayType) {
-    case CardDisplaytype::floatValueOnly: return shortest(card.fEffectValue);
+    case CardDisplaytype::floatValueOnly: return withoutTrailingZeros(card.fEffectValue);
     case CardDisplaytype::intMultiplier: return "x" + value;
-    case CardDisplaytype::floatMultiplier: return "x" + shortest(card.fEffectValue);
+    case CardDisplaytype::floatMultiplier: return "x" + withoutTrailingZeros(card.fEffectValue);
     case CardDisplaytype::intMinutes:
     case CardDisplaytype::intHours:
     case CardDisplaytype::intDays: return compactTime(card.iEffectValue);
     case CardDisplaytype::custom: return customEffect(card);
     case CardDisplaytype::percent: return std::to_string(int(card.fEffectValue * 100.f)) + "%";
-    case CardDisplaytype::intAddition: return "+" + shortest(card.fEffectValue);
+    case CardDisplaytype::intAddition: return "+" + withoutTrailingZeros(card.fEffectValue);
     case CardDisplaytype::defenseCustom: return "x2";
     case CardDisplaytype::minusPercent: return "-" + value + "%";
     case CardDisplaytype::percent2Abs: return std::to_string(card.iEffectValue2) + "%";

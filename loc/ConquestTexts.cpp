@@ -78,6 +78,7 @@ std::string GetLocalizedMessageEventReason(MessageEventTypes mEventType)
 
 std::string GetStrongholdStateStatusString(strongholdState thisStrongholdsState)
 {
-    const std::string word = GetStrongholdStateNOSTATUSString(thisStrongholdsState, true);
-    return word.starts_with('<') ? "<b>" + withColon(key_Status()) + "</b> " + word : word;
+    const std::string state = GetStrongholdStateNOSTATUSString(thisStrongholdsState, true);
+    const bool isKnownState = state.starts_with("<color");
+    return isKnownState ? "<b>" + withColon(key_Status()) + "</b> " + state : state;
 }

@@ -9,7 +9,8 @@
 
 namespace {
 
-std::string ownText(int32_t errorCode)
+/// Returns the sentence for an error that has one; empty for the others.
+std::string sentenceFor(int32_t errorCode)
 {
     using namespace Loc::Error;
     using enum ErrorCodes;
@@ -31,11 +32,11 @@ std::string ownText(int32_t errorCode)
 
 }
 
-bool hasErrorText(int32_t errorCode) { return !ownText(errorCode).empty(); }
+bool hasErrorText(int32_t errorCode) { return !sentenceFor(errorCode).empty(); }
 
 std::string GetErrorString(int32_t errorCode, bool addErrorCode)
 {
-    if (std::string text = ownText(errorCode); !text.empty()) return text;
+    if (std::string sentence = sentenceFor(errorCode); !sentence.empty()) return sentence;
     const std::string name = getErrorCode(errorCode);
     return addErrorCode ? Loc::General::key_Error() + " " + std::to_string(errorCode) + ":\n" + name : name;
 }

@@ -8,7 +8,6 @@
 
 #include <algorithm>
 #include <unordered_map>
-#include <utility>
 
 namespace {
 
@@ -24,6 +23,7 @@ constexpr Language kLanguages[LocRecord::NUMLANGS] = {
     {"tr", "tr", "Türkçe", "turkish"},
 };
 
+/// Lets `records` be searched for a string_view without copying it.
 struct KeyHash {
     using is_transparent = void;
     size_t operator()(std::string_view key) const { return std::hash<std::string_view>{}(key); }
@@ -51,12 +51,12 @@ Table& table()
 /// Inserts the line breaks, which are written as a backslash and "n" in the tables.
 std::string withLineBreaks(std::string_view text)
 {
-    constexpr std::string_view kWritten = "\\n";
+    constexpr std::string_view kEscaped = "\\n";
     std::string lines(text);
-    size_t position = lines.find(kWritten);
+    size_t position = lines.find(kEscaped);
     while (position != lines.npos) {
-        lines.replace(position, kWritten.size(), "\n");
-        position = lines.find(kWritten, position + 1);
+        lines.replace(position, kEscaped.size(), "\n");
+        position = lines.find(kEscaped, position + 1);
     }
     return lines;
 }
@@ -70,7 +70,9 @@ void readSection(const std::string& section, std::string_view file, int language
         const std::string_view line = file.substr(0, file.find('\n'));
         file.remove_prefix(std::min(file.size(), line.size() + 1));
         const size_t tab = line.find('\t');
-        if (std::exchange(isHeading, false) || tab == line.npos) continue;
+        const bool hasText = !isHeading && tab != line.npos;
+        isHeading = false;
+        if (!hasText) continue;
 
         const std::string_view tag = line.substr(0, tab);
         std::string_view text = line.substr(tab + 1);

@@ -28,16 +28,21 @@ std::string fill(const std::string& sentence, const std::vector<std::string>& va
     std::string text;
     for (size_t i = 0; i < sentence.size(); ++i) {
         const char c = sentence[i];
-        if ((c == '{' || c == '}') && i + 1 < sentence.size() && sentence[i + 1] == c) {
+        const char next = i + 1 < sentence.size() ? sentence[i + 1] : ' ';
+        const bool isDoubleBrace = (c == '{' || c == '}') && next == c;
+        if (isDoubleBrace) {
             text += c;
             ++i;
-        } else if (c == '{' && i + 2 < sentence.size() && sentence[i + 2] == '}' && sentence[i + 1] >= '0' &&
-                   size_t(sentence[i + 1] - '0') < values.size()) {
-            text += values[size_t(sentence[i + 1] - '0')];
-            i += 2;
-        } else {
-            text += c;
+            continue;
         }
+        const bool isPlaceholder = c == '{' && next >= '0' && next <= '9' && sentence.substr(i + 2, 1) == "}";
+        const size_t index = size_t(next - '0');
+        if (isPlaceholder && index < values.size()) {
+            text += values[index];
+            i += 2;
+            continue;
+        }
+        text += c;
     }
     return text;
 }

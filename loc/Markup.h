@@ -11,6 +11,6 @@ std::string HighlightText(const std::string& text, std::string colour);
 /// Makes the tags in a text written by a player ineffective.
 std::string withoutMarkup(const std::string& text);
 
-/// Replaces "{0}", "{1}" … in a translated sentence. Placeholders without a value stay unchanged. "{{" and "}}" become
+/// Replaces "{0}" to "{9}" in a translated sentence. Placeholders without a value stay unchanged. "{{" and "}}" become
 /// single braces.
 std::string fill(const std::string& sentence, const std::vector<std::string>& values);

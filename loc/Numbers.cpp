@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
+#include <iterator>
 
 namespace {
 
@@ -18,7 +19,7 @@ const char* groupSeparator()
     return ",";
 }
 
-/// `end` is the end of the whole digits, which can follow a sign.
+/// Inserts separators between thousands. `end` is the position after the last digit before the decimal point.
 void groupDigits(std::string& number, size_t end)
 {
     const size_t start = number.starts_with('-') ? 1 : 0;
@@ -67,7 +68,8 @@ std::string FormatDecimal(double value, const char* format)
     std::string number = text;
     const size_t point = number.find('.');
     if (point != number.npos) number.replace(point, 1, decimalPoint());
-    if (number.find('e') == number.npos) groupDigits(number, std::min(point, number.size()));
+    const bool hasExponent = number.find('e') != number.npos;  // "1e+20"
+    if (!hasExponent) groupDigits(number, std::min(point, number.size()));
     return number;
 }
 
@@ -79,7 +81,8 @@ std::string ToRomanNumeral(int number)
     } kSigns[] = {{1000, "M"}, {900, "CM"}, {500, "D"}, {400, "CD"}, {100, "C"}, {90, "XC"}, {50, "L"},
                   {40, "XL"},  {10, "X"},   {9, "IX"},  {5, "V"},    {4, "IV"},  {1, "I"}};
     std::string numeral;
-    if (number > 3999) return numeral;
+    constexpr int kLargest = 3999;  // larger numbers would need a sign for 5000
+    if (number > kLargest) return numeral;
     for (const auto& [value, sign] : kSigns)
         for (; number >= value; number -= value) numeral += sign;
     return numeral;
@@ -89,7 +92,7 @@ std::string GetNumberStringFromNumber(int number)
 {
     static constexpr const char* kWords[] = {"One", "Two",   "Three", "Four", "Five",
                                              "Six", "Seven", "Eight", "Nine", "Ten"};
-    if (number < 1 || number > 10) return {};
+    if (number < 1 || number > int(std::size(kWords))) return {};
     return LocalizationManager::GetTranslation(std::string("General/key_") + kWords[number - 1]);
 }
 
@@ -97,7 +100,8 @@ std::string GetWhichFinishedX(int positionHouseFinished)
 {
     static constexpr const char* kPlaces[] = {"First", "Second",  "Third",  "Fourth", "Fifth",
                                               "Sixth", "Seventh", "Eighth", "Ninth",  "Tenth"};
-    if (positionHouseFinished < 1 || positionHouseFinished > 10) return "ERROR positionHouseFinished";
+    if (positionHouseFinished < 1 || positionHouseFinished > int(std::size(kPlaces)))
+        return "ERROR positionHouseFinished";
     return LocalizationManager::GetTranslation(std::string("General/key_WhichFinished") +
                                                kPlaces[positionHouseFinished - 1]);
 }

@@ -41,10 +41,10 @@ std::string textOfReason(ErrorCodes code, const std::string& ending = {})
     name.remove_prefix(std::min(name.size(), name.find_first_not_of('_')));
     if (name.empty()) return {};
     const std::string text = textNamed(std::string(name) + ending);
-    constexpr std::string_view kBeforeReason = "__";
-    const size_t separator = name.rfind(kBeforeReason);
+    constexpr std::string_view kSeparator = "__";
+    const size_t separator = name.rfind(kSeparator);
     if (!text.empty() || separator == name.npos) return text;
-    const std::string reason(name.substr(separator + kBeforeReason.size()));
+    const std::string reason(name.substr(separator + kSeparator.size()));
     return textNamed(reason + ending);
 }
 
@@ -63,11 +63,11 @@ std::string explainRefusal(ErrorCodes code, const std::string& serverText)
 std::string explainNoPointsYet(ErrorCodes code, const Player& player)
 {
     using enum ErrorCodes;
-    static constexpr ErrorCodes kPoints[] = {
+    static constexpr ErrorCodes kRefusalsForPoints[] = {
         ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_IP, ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_IMPERIAL_POINTS,
         ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, ERROR_CODE_DO_BATTLE__NOT_ENOUGH_IMPERIAL_POINTS};
-    const bool needsPoints = std::ranges::find(kPoints, code) != std::end(kPoints);
-    if (!needsPoints || player.imperialPointsCap >= 1 || player.imperialPoints() >= 1) return {};
+    const bool isForPoints = std::ranges::find(kRefusalsForPoints, code) != std::end(kRefusalsForPoints);
+    if (!isForPoints || player.imperialPointsCap >= 1 || player.imperialPoints() >= 1) return {};
     return fill(Loc::Refusals::key_NO_IMPERIAL_POINTS_YET(), {linkToResearch(Researches::Imperial_Points_Cap)});
 }
 
@@ -82,23 +82,23 @@ std::string explain(ErrorCodes code, const Figures& figures)
     return fill(sentence, values);
 }
 
-std::string wordsOf(const ProfileResponse& answer)
+std::string explainWithoutCode(const ProfileResponse& answer)
 {
     // codes of the account server
     constexpr int32_t kWrongField = 3;
-    constexpr int32_t kFirstOfTheGame = 1000;  // from here on they are ErrorCodes
+    constexpr int32_t kFirstErrorCode = 1000;  // from here on the codes are those of ErrorCodes
     const bool hasDetails = answer.details && !answer.details->empty();
     if (answer.error_code == kWrongField && hasDetails) return answer.details->front();
     const std::string_view name = nameOf(AccountRefusals(answer.error_code));
     if (std::string text = name.empty() ? std::string() : textNamed("ACCOUNT_" + std::string(name)); !text.empty())
         return text;
-    if (answer.error_code < kFirstOfTheGame) return answer.message;
+    if (answer.error_code < kFirstErrorCode) return answer.message;
     return explainRefusal(ErrorCodes(answer.error_code), answer.message);
 }
 
 std::string explainRefusal(const ProfileResponse& answer)
 {
-    const std::string message = wordsOf(answer);
+    const std::string message = explainWithoutCode(answer);
     const std::string code = "ErrorCode: " + std::to_string(answer.error_code);
     return message.empty() ? code : code + "<br>Message: " + withoutMarkup(message);
 }

@@ -19,8 +19,9 @@ std::string explainNoPointsYet(ErrorCodes code, const Player& player);
 /// Like explainRefusal, but with figures if there is such a text: "It arrives in 4h 12m."
 std::string explain(ErrorCodes code, const Figures& figures);
 
-/// A refusal of the account server in the chosen language, or the server's own sentence if there is no translation.
-std::string wordsOf(const ProfileResponse& answer);
+/// A refusal of the account server in the chosen language, or the server's own sentence if there is no translation. If
+/// a form was filled in incorrectly, this is the server's sentence about the field.
+std::string explainWithoutCode(const ProfileResponse& answer);
 
-/// The same with its code, for message boxes. If a form was filled in incorrectly, it names the field.
+/// The same text after the code of the refusal, for message boxes.
 std::string explainRefusal(const ProfileResponse& answer);

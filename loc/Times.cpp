@@ -136,7 +136,7 @@ ElapsedTime GetElapsedTime(DateTime from, DateTime to)
         return {-time.years, -time.months, -time.days, -time.hours, -time.minutes, -time.seconds, -time.milliseconds};
     }
     const int64_t numYears = (Calendar(to).date.year() - Calendar(from).date.year()).count();
-    int64_t numMonths = (numYears + 1) * 12;  // too many, whatever the month of both dates
+    int64_t numMonths = (numYears + 1) * 12;  // at least one too many; reduced until `to` isn't exceeded
     while (numMonths > 0 && plusMonths(from, numMonths) > to) --numMonths;
     const auto remaining = to - plusMonths(from, numMonths);
     return {.years = numMonths / 12,

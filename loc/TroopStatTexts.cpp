@@ -45,7 +45,7 @@ std::string GetTroopStatValueLocalized(eTroopType tType, TroopStatTypes tsType, 
                                                                  nameOfText(tsType) + "Value");
     if (tsType != TroopStatTypes::specialAbilities) return text;
 
-    // for which they keep their shields raised
+    // how long these troops keep their shields raised
     constexpr int kSecondsOfLegionaries = 40;
     constexpr int kSecondsOfLightInfantry = 16;
     const auto withTime = [&](int seconds) {
@@ -54,8 +54,11 @@ std::string GetTroopStatValueLocalized(eTroopType tType, TroopStatTypes tsType, 
     switch (tType) {
     case eTroopType::romanlegionary: return withTime(kSecondsOfLegionaries);
     case eTroopType::romanLightInf: return withTime(kSecondsOfLightInfantry);
-    case eTroopType::romanHeavyCav:
-        return fill(text, {FormatDecimal(double(sEntParam.damage * sEntParam.chargeBonus * 60), "%.7g")});
+    case eTroopType::romanHeavyCav: {
+        constexpr float kTicksPerSecond = 60;
+        const float damagePerSecond = sEntParam.damage * sEntParam.chargeBonus * kTicksPerSecond;
+        return fill(text, {FormatDecimal(double(damagePerSecond), "%.7g")});
+    }
     default: return text;
     }
 }

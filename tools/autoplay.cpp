@@ -37,7 +37,7 @@ void autoplay::act(const std::function<void()>& deed)
 
 bool autoplay::waitFor(const std::function<bool()>& condition)
 {
-    for (int i = 0; i < 600 && !condition(); ++i) wait(100ms);
+    for (int i = 0; i < 600 && !condition(); ++i) wait(100ms);  // a minute
     return condition();
 }
 
@@ -49,34 +49,34 @@ bool autoplay::enter(ui::UICanvasManager& canvas)
     if (!waitFor([&] { return !client.worlds.activeWorlds().empty(); })) return false;
     act([&] { client.enterWorld(client.worlds.activeWorlds().front(), Lifetime::forever(), [] {}); });
     if (!waitFor([&] { return client.scenes.IsInShardScene(); })) return false;
-    wait(5s);
-    if (auto* guide = canvas.find("pnlFTUE"))
-        act([&] { guide->DestroyPanel(); });  // since the guide would lead a newcomer elsewhere
+    wait(5s);  // until the guide has appeared, if there is one
+    if (auto* guide = canvas.find("pnlFTUE")) act([&] { guide->DestroyPanel(); });  // it would open other panels
     return true;
 }
 
 ui::Samples autoplay::everydayPanels()
 {
-    ui::Samples all;
-    all.add("build", [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::City>().OpenBuildMenu(); });
-    all.add("research", [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::Profile>().OpenResearchPanel(); });
-    all.add("player", [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::Profile>().OpenMyPlayerInfoPanel({}); });
-    all.add("alliances", [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::Politics>().OpenAlliancePanel(); });
-    all.add("rankings", [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::Politics>().OpenLeaderboardsPanel(); });
-    all.add("cards", [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::Store>().OpenCardsPanel({}, {}, {}); });
-    all.add("shop", [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::Store>().OpenShopPanel({}, {}, {}); });
-    all.add("reports", [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::Comms>().OpenReportsPanel(); });
-    return all;
+    ui::Samples panels;
+    panels.add("build", [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::City>().OpenBuildMenu(); });
+    panels.add("research", [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::Profile>().OpenResearchPanel(); });
+    panels.add("player", [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::Profile>().OpenMyPlayerInfoPanel({}); });
+    panels.add("alliances", [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::Politics>().OpenAlliancePanel(); });
+    panels.add("rankings",
+               [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::Politics>().OpenLeaderboardsPanel(); });
+    panels.add("cards", [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::Store>().OpenCardsPanel({}, {}, {}); });
+    panels.add("shop", [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::Store>().OpenShopPanel({}, {}, {}); });
+    panels.add("reports", [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::Comms>().OpenReportsPanel(); });
+    return panels;
 }
 
 int autoplay::memory()
 {
     std::ifstream file("/proc/self/statm");
-    // in pages
-    int64_t all = 0;
-    int64_t resident = 0;
-    file >> all >> resident;
-    return int(resident * sysconf(_SC_PAGESIZE) >> 20);
+    int64_t pages = 0;
+    int64_t residentPages = 0;
+    file >> pages >> residentPages;
+    constexpr int64_t kMegabyte = 1 << 20;
+    return int(residentPages * sysconf(_SC_PAGESIZE) / kMegabyte);
 }
 
 namespace {

@@ -22,7 +22,7 @@ bool waitFor(const std::function<bool()>& condition);
 /// Logs in and enters the first world.
 bool enter(ui::UICanvasManager& canvas);
 
-/// The panels that players open most, with the player's own data. Each opens at once and closes with stepBack().
+/// The panels that players open most, with the data of the player who has logged in. They close with stepBack().
 ui::Samples everydayPanels();
 
 /// Returns the process's resident memory in megabytes.

@@ -19,6 +19,9 @@ namespace {
 
 constexpr int kSide = ShardLayout::kMapWidth;
 constexpr int kMiddle = kSide / 2;
+constexpr int kBorder = 10;  // tiles along the map's edges that stay without buildings
+constexpr int kHighestRank = 50;
+constexpr PlayerID kOwner{1};
 
 bool isWild(logicType type)
 {
@@ -28,8 +31,9 @@ bool isWild(logicType type)
 
 void clearLand(Land& land)
 {
-    for (int y = 8; y < kSide - 8; ++y)
-        for (int x = 8; x < kSide - 8; ++x)
+    constexpr int kWildBorder = 8;
+    for (int y = kWildBorder; y < kSide - kWildBorder; ++y)
+        for (int x = kWildBorder; x < kSide - kWildBorder; ++x)
             if (isWild(land.shard().tile(x, y).type())) land.fill({x, y, 1, 1}, logicType::Grass);
 }
 
@@ -51,24 +55,26 @@ void fillSites(Land& land)
         land.fill({x, y, width, height}, logicType::Grass);
         constexpr int kSize = 6;  // tiles; the largest of these buildings
         constexpr int kDistance = 8;
-        static constexpr buildingTypes kGreat[] = {Pantheon, Baths, SenateChamber, Court, Academy};
+        static constexpr buildingTypes kLarge[] = {Pantheon, Baths, SenateChamber, Court, Academy};
         for (int offsetY = 1; offsetY + kSize <= height; offsetY += kDistance)
             for (int offsetX = 1; offsetX + kSize <= width; offsetX += kDistance)
-                land.build(kGreat[(offsetX + offsetY + id) % 5], x + offsetX, y + offsetY, 50);
+                land.build(kLarge[size_t(offsetX + offsetY + id) % std::size(kLarge)], x + offsetX, y + offsetY,
+                           kHighestRank);
     }
 }
 
 void layStreets(Land& land)
 {
+    constexpr int kFirstStreet = 14;
     constexpr int kStreetDistance = 11;
-    for (int street = 14; street < kSide - 10; street += kStreetDistance)
-        for (int along = 10; along < kSide - 10; ++along)
+    for (int street = kFirstStreet; street < kSide - kBorder; street += kStreetDistance)
+        for (int along = kBorder; along < kSide - kBorder; ++along)
             for (const TileRect tile : {TileRect{street, along, 1, 1}, TileRect{along, street, 1, 1}})
                 if (land.isOpen(tile)) land.layRoad(tile);
 }
 
-/// Picks richer houses near the centre, with gardens and shrines between them.
-buildingTypes choose(Land& land, int distance)
+/// Picks a building at random: near the centre richer houses, gardens and shrines. `distance` from it is in tiles.
+buildingTypes chooseBuilding(Land& land, int distance)
 {
     static constexpr buildingTypes kInner[] = {House_palace_3,  House_Grand_villa_4, House_villa_5, House_villa_8,
                                                House_Domus_9,   House_Domus_10,      Shrine_1,      Shrine_5,
@@ -81,25 +87,27 @@ buildingTypes choose(Land& land, int distance)
                                            : kOuter[land.random(std::size(kOuter))];
 }
 
+/// Fills each free tile with the first building that fits there, and the remaining gaps with small gardens.
 void settleEverywhere(Land& land)
 {
+    constexpr int kOutside = 60;  // a distance at which only the smaller houses are chosen
     static constexpr buildingTypes kSmall[] = {Gardens_Medium_1, Gardens_Medium_2, Gardens_Medium_3, Well,
                                                Taverna,          Gardens_Medium_4};
-    for (int y = 10; y < kSide - 10; ++y)
-        for (int x = 10; x < kSide - 10; ++x) {
+    for (int y = kBorder; y < kSide - kBorder; ++y)
+        for (int x = kBorder; x < kSide - kBorder; ++x) {
             const int distance = std::max(std::abs(x - kMiddle), std::abs(y - kMiddle));
-            for (const buildingTypes type : {choose(land, distance), choose(land, distance), choose(land, 60),
-                                             kSmall[land.random(std::size(kSmall))]}) {
+            for (const buildingTypes type : {chooseBuilding(land, distance), chooseBuilding(land, distance),
+                                             chooseBuilding(land, kOutside), kSmall[land.random(std::size(kSmall))]}) {
                 const int size = getBuildingSize(type);
                 if (!land.isOpen({x, y, size, size})) continue;
-                land.build(type, x, y, 1, PlayerID(1));
+                land.build(type, x, y, 1, kOwner);
                 break;
             }
         }
-    for (int y = 10; y < kSide - 10; ++y)
-        for (int x = 10; x < kSide - 10; ++x)
+    for (int y = kBorder; y < kSide - kBorder; ++y)
+        for (int x = kBorder; x < kSide - kBorder; ++x)
             if (land.isOpen({x, y, 1, 1}) && land.random(3))
-                land.build(land.random(2) ? Gardens_Small_1 : Gardens_Small_2, x, y, 1, PlayerID(1));
+                land.build(land.random(2) ? Gardens_Small_1 : Gardens_Small_2, x, y, 1, kOwner);
 }
 
 /// Raises the public buildings to the highest level and gives each wharf a commodity.
@@ -114,8 +122,8 @@ void finishCentre(Shard& shard)
             building->set_Type(buildingTypes(toInt(Wharf_Water) + numWharves % kNumGoods));
             ++numWharves;
         }
-        if (building->Player() == PlayerID(1) || type == Empty || type == ExitArch) continue;
-        building->set_buildingUpgradeRank(50);
+        if (building->Player() == kOwner || type == Empty || type == ExitArch) continue;
+        building->set_buildingUpgradeRank(kHighestRank);
     }
 }
 
@@ -133,7 +141,8 @@ int main(int argc, char** argv)
     Shard shard{ShardIdentifier::createIdentifier(1, 250, 100, ShardType::PLAYER_LEVEL_1_MAINLAND,
                                                   ShardIdentifier::default_system)};
     makeCity(shard);
-    Land land(shard, 7);
+    constexpr uint32_t kSeed = 7;
+    Land land(shard, kSeed);
     clearLand(land);
     fillSites(land);
     layStreets(land);
@@ -149,19 +158,22 @@ int main(int argc, char** argv)
     view.SetCinematicModeOn(true);
     view.moveCamera().farthest = 0.1;
     view.moveCamera().jumpTo({worldOf(std::atoi(argv[5]), std::atoi(argv[6])), std::atof(argv[4])});
-    for (int frame = 0; frame < 30; ++frame) application.processEvents(QEventLoop::AllEvents, 50);
+    for (int frame = 0; frame < 30; ++frame)  // until all pictures are loaded
+        application.processEvents(QEventLoop::AllEvents, 50);
     if (!window.grabWindow().save(argv[1])) return 1;
 
-    const auto lamp = [&view](double x, double y, double height, double strength) {
+    const auto printLamp = [&view](double x, double y, double height, double strength) {
         const QPointF position = view.camera().toScreen(worldOf(x, y) + QPointF(0, height));
         std::printf("%.0f %.0f %.2f\n", position.x(), position.y(), strength);
     };
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         const auto building = shard.getBuildingPtr(id);
-        const int edge = building->exists() ? getBuildingSize(building->Type()) : 0;
-        if (edge > 1) lamp(building->X() + edge * 0.62, building->Y() + edge * 0.62, 14, std::min(edge / 3.0, 1.2));
+        const int size = building->exists() ? getBuildingSize(building->Type()) : 0;
+        if (size > 1)
+            printLamp(building->X() + size * 0.62, building->Y() + size * 0.62, 14, std::min(size / 3.0, 1.2));
     }
+    // on every fifth tile of a road
     for (int y = 0; y < kSide; ++y)
         for (int x = 0; x < kSide; ++x)
-            if ((x + y * 3) % 5 == 0 && shard.tile(x, y).type() == logicType::Road1) lamp(x, y, 16, 0.35);
+            if ((x + y * 3) % 5 == 0 && shard.tile(x, y).type() == logicType::Road1) printLamp(x, y, 16, 0.35);
 }

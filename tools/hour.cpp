@@ -1,5 +1,5 @@
-// Plays the game automatically in its window: city, panels, a battle and the empire map, again and again. Prints the
-// memory used in each step; memory that grows from round to round is leaking. See ./dev hour.
+// Plays the game automatically in its window, in rounds: city, battle, empire map and panels. Prints the memory used in
+// each step. If it grows from round to round, there is a leak. See ./dev hour.
 
 #include "client/Client.h"
 #include "client/battle/ClientBattles.h"
@@ -27,7 +27,11 @@ void openPanels(ui::UICanvasManager& canvas)
     for (const auto& panel : everydayPanels().all) {
         act([&] { panel.open(canvas); });
         wait(1500ms);
-        for (bool closes = true; closes; wait(300ms)) act([&] { closes = canvas.stepBack(); });
+        bool hasClosedOne = true;
+        while (hasClosedOne) {
+            act([&] { hasClosedOne = canvas.stepBack(); });
+            wait(300ms);
+        }
     }
     wait(8s);  // until the memory of closed panels is freed
 }
@@ -41,9 +45,11 @@ void fight(ui::UICanvasManager& canvas, const ui::Samples::Sample& battle)
     wait(3s);
     const ui::Item root(&panel->fader());
     act([&] { ui::Button(root, "MainUI/btnAttack").press(); });
-    for (int i = 0; i < 12; ++i) {  // the next card is selected automatically
+    constexpr int kCohorts = 12;
+    constexpr int kCohortsInRow = 6;
+    for (int i = 0; i < kCohorts; ++i) {  // the card of the next cohort is selected automatically
         wait(400ms);
-        const QPointF cell(12 + i % 6 * 7, 51 + i / 6 * 5);
+        const QPointF cell(12 + i % kCohortsInRow * 7, 51 + i / kCohortsInRow * 5);
         act([&] { Q_EMIT panel->view().tapped(panel->view().camera().toScreen(cell)); });
     }
     wait(15s);
@@ -66,7 +72,7 @@ void fight(ui::UICanvasManager& canvas, const ui::Samples::Sample& battle)
 
 void autoplay::play(ui::UICanvasManager& canvas)
 {
-    const std::chrono::minutes time(qEnvironmentVariableIntValue("MINUTES"));
+    const std::chrono::minutes duration(qEnvironmentVariableIntValue("MINUTES"));
     if (!enter(canvas)) return void(std::fprintf(stderr, "No city has opened.\n"));
     ui::Samples samples;
     ui::addSamples(samples);
@@ -75,7 +81,7 @@ void autoplay::play(ui::UICanvasManager& canvas)
     const auto passed = [&] {
         return std::chrono::floor<std::chrono::minutes>(std::chrono::steady_clock::now() - start);
     };
-    for (size_t round = 0; round == 0 || passed() < time; ++round) {
+    for (size_t round = 0; round == 0 || passed() < duration; ++round) {
         std::printf("minute %d:", int(passed().count()));
         printMemory(" in the city");
         fight(canvas, samples.all[round % samples.all.size()]);

@@ -32,12 +32,12 @@ std::vector<Row> readTable(const std::filesystem::path& file)
     std::ifstream stream(file);
     std::string line;
     if (!std::getline(stream, line)) stop(file.string() + " cannot be read");
-    const std::vector<std::string> heads = split(line, '\t');
+    const std::vector<std::string> columns = split(line, '\t');
     std::vector<Row> rows;
     while (std::getline(stream, line)) {
         const std::vector<std::string> cells = split(line, '\t');
         Row& row = rows.emplace_back();
-        for (size_t i = 0; i < heads.size(); ++i) row[heads[i]] = i < cells.size() ? cells[i] : "";
+        for (size_t i = 0; i < columns.size(); ++i) row[columns[i]] = i < cells.size() ? cells[i] : "";
     }
     return rows;
 }
@@ -48,17 +48,9 @@ int number(const Row& row, const char* name)
     if (cell == row.end()) stop(std::string("no column ") + name);
     return std::atoi(cell->second.c_str());
 }
-/// Returns the picture's number. Hills, woods and palms share one row of pictures.
-int reliefFrame(const Row& row)
-{
-    constexpr int kFirstWood = 5;
-    constexpr int kFirstPalm = 8;
-    const std::string& kind = row.at("what");
-    const int frame = number(row, "frame");
-    if (kind == "mountain") return frame;
-    return frame + (kind == "wood" ? kFirstWood : kFirstPalm);
-}
+
 float decimal(const Row& row, const char* name) { return std::strtof(row.at(name).c_str(), nullptr); }
+
 MapFile::Point point(const Row& row, const char* x = "x", const char* y = "y")
 {
     return {number(row, x), number(row, y)};
@@ -71,7 +63,23 @@ std::vector<int> numbers(const std::string& text, char separator = ' ')
     return list;
 }
 
-/// Adds a ring and its triangles. Islands belong to the same polygon, but only the main land has a border.
+/// Returns the number of a decoration's picture. Mountains, woods and palms follow each other in one row of pictures.
+int reliefFrame(const Row& row)
+{
+    constexpr int kFirstWood = 5;
+    constexpr int kFirstPalm = 8;
+    const std::string& kind = row.at("what");
+    const int frame = number(row, "frame");
+    if (kind == "mountain") return frame;
+    return frame + (kind == "wood" ? kFirstWood : kFirstPalm);
+}
+
+// Factors from map units to the units of a polygon: the ground of places is stored in half units.
+constexpr int kWholeUnits = 1;
+constexpr int kHalfUnits = 2;
+
+/// Adds the ring and the triangles of a piece of land. Islands belong to the same polygon, but only its main land has a
+/// border.
 void addShape(MapFile::Polygon& polygon, const Row& shape, int scale)
 {
     std::vector<MapFile::Point> ring;
@@ -109,7 +117,7 @@ void addGround(MapFile& map, const std::filesystem::path& folder)
 {
     std::map<std::pair<std::string, int>, std::vector<Row>> shapes;
     for (const Row& row : readTable(folder / "shapes.tsv")) shapes[{row.at("of"), number(row, "id")}].push_back(row);
-    const auto shape = [&](MapFile::Polygon& polygon, const char* owner, int id, int scale) {
+    const auto addShapes = [&](MapFile::Polygon& polygon, const char* owner, int id, int scale) {
         for (const Row& part : shapes[{owner, id}]) addShape(polygon, part, scale);
         if (polygon.triangles.empty()) stop("no ground for " + std::string(owner) + " " + std::to_string(id));
     };
@@ -127,13 +135,12 @@ void addGround(MapFile& map, const std::filesystem::path& folder)
         province.openOrder = number(row, "openOrder");
         province.feedinOrder = number(row, "feedinOrder");
         province.neighbours = numbers(row.at("neighbours"));
-        shape(province, "province", province.id, 1);
+        addShapes(province, "province", province.id, kWholeUnits);
         map.provinces.push_back(province);
     }
 
     constexpr int kPlaceLogic = 1;
-    constexpr int kHalfUnits = 2;     // the ground of places is stored in half units
-    constexpr int kNodeRow = 65'536;  // nodes are numbered by their position
+    constexpr int kNodeRow = 65'536;  // a node's ID in the tables is x + y * kNodeRow
     const auto zoneOf = [&](const Row& row) {
         MapFile::Polygon zone;
         zone.provinceID = zone.regionID = number(row, "province");
@@ -145,22 +152,38 @@ void addGround(MapFile& map, const std::filesystem::path& folder)
         MapFile::Polygon zone = zoneOf(row);
         zone.node = point(row);
         if (number(row, "kind") == MapFile::Capital) zone.regionCapitalName = zone.regionName;
-        shape(zone, "node", zone.node.x + zone.node.y * kNodeRow, kHalfUnits);
+        addShapes(zone, "node", zone.node.x + zone.node.y * kNodeRow, kHalfUnits);
         map.nodeZones.push_back(zone);
     }
     for (const Row& row : readTable(folder / "settlements.tsv")) {
         MapFile::Polygon zone = zoneOf(row);
         zone.id = number(row, "ordinal");
-        shape(zone, "settlement", zone.id, kHalfUnits);
+        addShapes(zone, "settlement", zone.id, kHalfUnits);
         map.settlementZones.push_back(zone);
     }
     for (const auto& [key, parts] : shapes)
         if (key.first == "land")
-            for (const Row& part : parts) addShape(map.landZones.emplace_back(), part, 1);
+            for (const Row& part : parts) addShape(map.landZones.emplace_back(), part, kWholeUnits);
 
     for (const Row& row : readTable(folder / "relief.tsv"))
         map.decorations.push_back({decimal(row, "x"), decimal(row, "y"), reliefFrame(row), number(row, "facing"),
                                    decimal(row, "scale"), number(row, "zoomTrigger")});
+}
+
+/// Adds further cities for newcomers, as copies of the one on their island. They aren't visible on the map.
+void addNewcomersCities(MapFile& map)
+{
+    constexpr int kNumCities = 63;
+    const auto home = std::ranges::find_if(map.nodes, [&map](const auto& node) {
+        return node.position.x == map.feedInHome.x && node.position.y == map.feedInHome.y;
+    });
+    if (home == map.nodes.end()) stop("the newcomers' island has no city");
+    const auto original = *home;
+    for (int x = 1; x <= kNumCities; ++x) {
+        auto city = original;
+        city.position = {x, 1};
+        map.nodes.push_back(city);
+    }
 }
 
 void write(const MapFile& map, const char* path)
@@ -173,22 +196,6 @@ void write(const MapFile& map, const char* path)
     if (!stream.flush()) stop(std::string(path) + " cannot be written");
 }
 
-}
-
-/// Adds the cities of the newcomers' island, which newcomers share. They aren't visible on the map.
-void addNewcomersCities(MapFile& map)
-{
-    constexpr int kCities = 63;
-    const auto home = std::ranges::find_if(map.nodes, [&map](const auto& node) {
-        return node.position.x == map.feedInHome.x && node.position.y == map.feedInHome.y;
-    });
-    if (home == map.nodes.end()) stop("the newcomers' island has no city");
-    const auto model = *home;
-    for (int x = 1; x <= kCities; ++x) {
-        auto city = model;
-        city.position = {x, 1};
-        map.nodes.push_back(city);
-    }
 }
 
 int main(int argc, char** argv)

@@ -36,7 +36,10 @@ int main(int argc, char** argv)
         return 1;
     }
 
-    Shard shard(ShardIdentifier::createIdentifier(1, 1000, 1000, place->type, 3));
+    constexpr int kWorldID = 1;
+    constexpr int kPosition = 1000;  // x and y on the empire map
+    Shard shard(ShardIdentifier::createIdentifier(kWorldID, kPosition, kPosition, place->type,
+                                                  ShardIdentifier::default_system));
     place->make(shard);
     const Bytes file = ShardFiles::encodeBase(shard.innerSpace);
     std::ofstream stream(argv[2], std::ios::binary);

@@ -1,5 +1,6 @@
 // Packs sprites for engine::SpriteSheets:
 //     packsprites OUT.json FOLDER|SHEET.json|FOLDER=COLLECTION@PIXELS...
+// The last form draws the SVG icons of a folder in this size.
 // OUT.pack contains the pictures in blocks, which are loaded when they are needed. Each large picture has a block of
 // its own; the small ones share one.
 //
@@ -10,7 +11,7 @@
 //   kind    "sprite" (default; trimmed), "tile" (a flat diamond that joins its neighbours),
 //           "cloth" (a repeating texture, which isn't packed)
 //
-// A sheet is a PNG with many pictures. The .json of the same name has their places as [x, y, width, height, pivot x,
+// A sheet is a PNG with many pictures. The .json of the same name has their areas as [x, y, width, height, pivot x,
 // pivot y] under "sprites", and "pixelsPerUnit". Its collection is named after its folder, which may contain several
 // sheets.
 #include <QCryptographicHash>
@@ -33,10 +34,13 @@
 
 namespace {
 
-constexpr int kSmall = 100;   // pixels; pictures up to this size share the first block, which is always loaded
-constexpr int kWidth = 2048;  // pixels; width of the shared block
-constexpr int kGap = 8;       // pixels between pictures, enough for three halvings (zoom 1/8)
-constexpr int kMargin = 2;    // transparent pixels around a trimmed picture, for soft edges
+// in pixels
+constexpr int kSmall = 100;  // pictures up to this size share the first block, which is always loaded
+constexpr int kSharedBlockWidth = 2048;
+constexpr int kGap = 8;     // between pictures, enough for three halvings (zoom 1/8)
+constexpr int kMargin = 2;  // transparent border of a trimmed picture, for soft edges
+constexpr int kTileHalfWidth = 32;
+constexpr int kTileHalfHeight = 16;
 
 struct Item {
     QString collection;
@@ -44,10 +48,10 @@ struct Item {
     bool isTile = false;
     QImage image;
     QPoint pivot;  // from the top left of `image`
-    int size = 0;
+    int size = 0;  // of the footprint in tiles
     double pixelsPerUnit = 1;
     QJsonObject points;
-    QPoint position = {};  // position in the block
+    QPoint position = {};  // in the block
     int block = 0;
 
     int edge() const { return isTile ? kGap : kGap / 2; }  // tiles are continued beyond their edge
@@ -55,7 +59,7 @@ struct Item {
 };
 
 struct Block {
-    std::vector<const Item*> items;  // without duplicates
+    std::vector<const Item*> items;  // each different picture once
     QSize size;
 };
 
@@ -89,22 +93,22 @@ void readFolder(const QDir& folder, std::vector<Item>& items)
     QFile notes(folder.filePath("sprites.json"));
     const QJsonObject entries =
         notes.open(QIODevice::ReadOnly) ? QJsonDocument::fromJson(notes.readAll()).object() : QJsonObject();
-    for (auto it = entries.begin(); it != entries.end(); ++it)
-        if (it.key() != "*" && !QFile::exists(folder.filePath(it.key() + ".png")))
-            qFatal("%s has no picture %s", qPrintable(folder.path()), qPrintable(it.key()));
+    for (const QString& name : entries.keys())
+        if (name != "*" && !QFile::exists(folder.filePath(name + ".png")))
+            qFatal("%s has no picture %s", qPrintable(folder.path()), qPrintable(name));
     for (const QFileInfo& file : folder.entryInfoList({"*.png"}, QDir::Files, QDir::Name)) {
         const QString name = file.completeBaseName();
-        if (folder.exists(name + ".json")) continue;
+        const bool isSheet = folder.exists(name + ".json");
+        if (isSheet) continue;
         const QJsonObject note = entries[entries.contains(name) ? name : "*"].toObject();
         if (note["kind"] == "cloth") continue;
-        Item item{folder.dirName(),
-                  name,
-                  note["kind"] == "tile",
-                  QImage(file.filePath()).convertToFormat(QImage::Format_ARGB32),
-                  {note["pivot"][0].toInt(), note["pivot"][1].toInt()},
-                  note["size"].toInt(),
-                  1,
-                  note["points"].toObject()};
+        Item item{.collection = folder.dirName(),
+                  .name = name,
+                  .isTile = note["kind"] == "tile",
+                  .image = QImage(file.filePath()).convertToFormat(QImage::Format_ARGB32),
+                  .pivot = {note["pivot"][0].toInt(), note["pivot"][1].toInt()},
+                  .size = note["size"].toInt(),
+                  .points = note["points"].toObject()};
         if (note.isEmpty() || item.image.isNull())
             qFatal("%s: not in sprites.json, or not a picture", qPrintable(file.filePath()));
         if (!item.isTile) trim(item);
@@ -122,23 +126,20 @@ void readSheet(const QFileInfo& list, std::vector<Item>& items)
     const QJsonObject sprites = sheet["sprites"].toObject();
     if (all.isNull() || sprites.isEmpty())
         qFatal("%s: no sheet, or its picture is missing", qPrintable(list.filePath()));
-    for (auto it = sprites.begin(); it != sprites.end(); ++it) {
-        const auto number = [&](int i) { return it.value()[i].toInt(); };
-        items.push_back({list.dir().dirName(),
-                         it.key(),
-                         false,
-                         all.copy(number(0), number(1), number(2), number(3)),
-                         {number(4), number(5)},
-                         0,
-                         sheet["pixelsPerUnit"].toDouble(1),
-                         {}});
+    for (auto sprite = sprites.begin(); sprite != sprites.end(); ++sprite) {
+        const auto number = [&](int i) { return sprite.value()[i].toInt(); };
+        items.push_back({.collection = list.dir().dirName(),
+                         .name = sprite.key(),
+                         .image = all.copy(number(0), number(1), number(2), number(3)),
+                         .pivot = {number(4), number(5)},
+                         .pixelsPerUnit = sheet["pixelsPerUnit"].toDouble(1)});
         trim(items.back());
     }
 }
 
 void readIcons(const QDir& folder, const QString& collection, int pixels, std::vector<Item>& items)
 {
-    constexpr int kNumberedSize = 62;  // from which on names contain the size
+    constexpr int kNumberedSize = 62;  // pixels; the names of icons from this size on end with the size
     for (const QFileInfo& file : folder.entryInfoList({"*.svg"}, QDir::Files, QDir::Name)) {
         QImage image(pixels, pixels, QImage::Format_ARGB32_Premultiplied);
         image.fill(Qt::transparent);
@@ -147,14 +148,10 @@ void readIcons(const QDir& folder, const QString& collection, int pixels, std::v
         picture.render(&painter);
         painter.end();
         const QString name = file.completeBaseName() + (pixels >= kNumberedSize ? QString("_%1").arg(pixels) : "");
-        items.push_back({collection,
-                         name,
-                         false,
-                         image.convertToFormat(QImage::Format_ARGB32),
-                         {pixels / 2, pixels / 2},
-                         0,
-                         1,
-                         {}});
+        items.push_back({.collection = collection,
+                         .name = name,
+                         .image = image.convertToFormat(QImage::Format_ARGB32),
+                         .pivot = {pixels / 2, pixels / 2}});
         if (!solidPart(items.back().image).isEmpty()) trim(items.back());
     }
 }
@@ -162,27 +159,32 @@ void readIcons(const QDir& folder, const QString& collection, int pixels, std::v
 // Returns the pixel that continues a tile outside of its diamond: the nearest one inside.
 QPoint nearestInTile(const Item& item, QPoint position)
 {
-    const double reach = 16 * item.size - 0.25;
-    const double horizontal = (position.x() + 0.5 - item.pivot.x() - 32 * (item.size - 1)) / 2;
-    const double vertical = item.pivot.y() - 16 - position.y() - 0.5;
-    const double a = std::clamp(horizontal + vertical, -reach, reach);
-    const double b = std::clamp(horizontal - vertical, -reach, reach);
-    return position + QPoint(int(std::lround(a + b - 2 * horizontal)), int(std::lround(vertical - (a - b) / 2)));
+    // From the diamond's middle, with y up. Halving the width makes the diamond a square that stands on a corner.
+    const double x = (position.x() + 0.5 - item.pivot.x() - kTileHalfWidth * (item.size - 1)) / 2;
+    const double y = item.pivot.y() - kTileHalfHeight - position.y() - 0.5;
+    // Along the square's sides, both coordinates have the same limit.
+    const double limit = kTileHalfHeight * item.size - 0.25;
+    const double rising = std::clamp(x + y, -limit, limit);
+    const double falling = std::clamp(x - y, -limit, limit);
+    const double nearestX = (rising + falling) / 2;
+    const double nearestY = (rising - falling) / 2;
+    return position + QPoint(int(std::lround(2 * (nearestX - x))), int(std::lround(y - nearestY)));
 }
 
 // Assigns the items to blocks. The first block contains the small ones in rows, highest first.
-std::vector<Block> place(std::vector<Item>& items)
+std::vector<Block> assignToBlocks(std::vector<Item>& items)
 {
     std::stable_sort(items.begin(), items.end(),
                      [](const Item& a, const Item& b) { return a.image.height() > b.image.height(); });
     std::vector<Block> blocks(1);
     QHash<QByteArray, const Item*> packedItems;
-    QPoint next;
-    int row = 0;
+    QPoint next;  // the free position in the shared block
+    int rowHeight = 0;
     for (Item& item : items) {
         const QByteArrayView bits(item.image.constBits(), item.image.sizeInBytes());
-        const Item*& original = packedItems[QCryptographicHash::hash(bits.toByteArray(), QCryptographicHash::Md5) +
-                                            QByteArray::number(item.image.width()) + (item.isTile ? "tile" : "")];
+        const QByteArray contents = QCryptographicHash::hash(bits.toByteArray(), QCryptographicHash::Md5) +
+                                    QByteArray::number(item.image.width()) + (item.isTile ? "tile" : "");
+        const Item*& original = packedItems[contents];
         if (original) {
             item.position = original->position;
             item.block = original->block;
@@ -196,15 +198,15 @@ std::vector<Block> place(std::vector<Item>& items)
             blocks.push_back({{&item}, size});
             continue;
         }
-        if (next.x() + size.width() > kWidth) {
-            next = {0, next.y() + row};
-            row = 0;
+        if (next.x() + size.width() > kSharedBlockWidth) {
+            next = {0, next.y() + rowHeight};
+            rowHeight = 0;
         }
         item.position += next;
         next.rx() += size.width();
-        row = std::max(row, size.height());
+        rowHeight = std::max(rowHeight, size.height());
         blocks[0].items.push_back(&item);
-        blocks[0].size = {kWidth, next.y() + row};
+        blocks[0].size = {kSharedBlockWidth, next.y() + rowHeight};
     }
     return blocks;
 }
@@ -217,10 +219,10 @@ QImage draw(const Block& block)
         const int reach = item->isTile ? kGap : 0;
         for (int y = -reach; y < item->image.height() + reach; ++y) {
             auto* row = reinterpret_cast<QRgb*>(drawn.scanLine(item->position.y() + y)) + item->position.x();
-            for (int x = -reach; x < item->image.width() + reach; ++x)
-                if (const QPoint from = item->isTile ? nearestInTile(*item, {x, y}) : QPoint(x, y);
-                    item->image.valid(from))
-                    row[x] = item->image.pixel(from);
+            for (int x = -reach; x < item->image.width() + reach; ++x) {
+                const QPoint source = item->isTile ? nearestInTile(*item, {x, y}) : QPoint(x, y);
+                if (item->image.valid(source)) row[x] = item->image.pixel(source);
+            }
         }
     }
     return drawn;
@@ -238,11 +240,10 @@ int main(int argc, char** argv)
     for (int i = 2; i < argc; ++i) {
         const QStringList parts = QString(argv[i]).split(QRegularExpression("[=@]"));
         const QFileInfo source(QDir(parts[0]).absolutePath());
-        if (parts.size() == 3) {
-            readIcons(QDir(source.filePath()), parts[1], parts[2].toInt(), items);
-            continue;
-        }
-        source.isDir() ? readFolder(QDir(source.filePath()), items) : readSheet(source, items);
+        const bool areIcons = parts.size() == 3;  // FOLDER=COLLECTION@PIXELS
+        if (areIcons) readIcons(QDir(source.filePath()), parts[1], parts[2].toInt(), items);
+        else if (source.isDir()) readFolder(QDir(source.filePath()), items);
+        else readSheet(source, items);
     }
 
     const QFileInfo out(argv[1]);
@@ -251,10 +252,10 @@ int main(int argc, char** argv)
     QSaveFile pack(out.dir().filePath(out.completeBaseName() + ".pack"));
     if (!pack.open(QIODevice::WriteOnly)) qFatal("cannot write %s", qPrintable(pack.fileName()));
     QJsonArray blocks;
-    for (const Block& block : place(items)) {
+    for (const Block& block : assignToBlocks(items)) {
         const qint64 start = pack.pos();
-        // 80: fast compression rather than a small file.
-        if (!block.size.isEmpty() && !draw(block).save(&pack, "PNG", 80))
+        constexpr int kQuality = 80;  // compresses fast, at the cost of a larger file
+        if (!block.size.isEmpty() && !draw(block).save(&pack, "PNG", kQuality))
             qFatal("cannot write %s", qPrintable(pack.fileName()));
         blocks.append(QJsonArray{start, pack.pos() - start, block.size.width(), block.size.height()});
     }

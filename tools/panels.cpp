@@ -13,7 +13,7 @@ using namespace autoplay;
 
 namespace {
 
-constexpr size_t kBatchSize = 8;  // number of panels that are opened in turn
+constexpr size_t kBatchSize = 8;  // number of panels that are measured in turn
 
 /// Processor time of this thread in milliseconds, which other programs hardly affect.
 double timeUsed()
@@ -25,38 +25,39 @@ double timeUsed()
 
 double openAndClose(ui::UICanvasManager& canvas, const ui::Samples::Sample& panel)
 {
-    const auto* alreadyOpen = canvas.find(panel.name);  // may be open already as a part of the display
-    double took = 0;
+    const auto* alreadyOpen = canvas.find(panel.name);  // some panels are always open
+    double duration = 0;
     if (panel.before) act([&] { panel.before(canvas); });
     act([&] {
         const double start = timeUsed();
         panel.open(canvas);
-        took = timeUsed() - start;
+        duration = timeUsed() - start;
     });
     wait(500ms);
-    bool closes = true;
-    for (int i = 0; i < 5 && closes; ++i) act([&] { closes = canvas.stepBack(); });
+    constexpr int kMaxOpenPanels = 5;  // the panel may have opened others
+    bool hasClosedOne = true;
+    for (int i = 0; i < kMaxOpenPanels && hasClosedOne; ++i) act([&] { hasClosedOne = canvas.stepBack(); });
     act([&] {
-        // If the panel can't be closed with stepBack().
+        // some panels can't be closed with stepBack()
         if (auto* stillOpen = canvas.find(panel.name); stillOpen && stillOpen != alreadyOpen) stillOpen->DestroyPanel();
     });
     wait(300ms);
-    return took;
+    return duration;
 }
 
 /// The panels that players open most, then one sample of each other panel.
 ui::Samples allPanels()
 {
+    ui::Samples panels = everydayPanels();
     ui::Samples samples;
-    ui::Samples all = everydayPanels();
     ui::addSamples(samples);
     for (auto& [name, open, before] : samples.all) {
-        const std::string kind = name.substr(0, name.find(','));
-        const bool isPanel = !kind.starts_with("PnlBattleMap") && !kind.starts_with("PnlLogin");
-        if (isPanel && std::ranges::find(all.all, kind, &ui::Samples::Sample::name) == all.all.end())
-            all.add(kind, std::move(open), std::move(before));
+        const std::string panelName = name.substr(0, name.find(','));  // "PnlMail, empty"
+        const bool isWholeScreen = panelName.starts_with("PnlBattleMap") || panelName.starts_with("PnlLogin");
+        const bool isListed = std::ranges::find(panels.all, panelName, &ui::Samples::Sample::name) != panels.all.end();
+        if (!isWholeScreen && !isListed) panels.add(panelName, std::move(open), std::move(before));
     }
-    return all;
+    return panels;
 }
 
 }
@@ -65,11 +66,12 @@ void autoplay::play(ui::UICanvasManager& canvas)
 {
     if (!enter(canvas)) return void(std::fprintf(stderr, "No city has opened.\n"));
     auto panels = allPanels().all;
-    const auto wanted = qEnvironmentVariable("PANELS").split(' ', Qt::SkipEmptyParts);
-    if (!wanted.isEmpty())
-        std::erase_if(panels, [&](const auto& panel) { return !wanted.contains(QString::fromStdString(panel.name)); });
+    const auto chosenNames = qEnvironmentVariable("PANELS").split(' ', Qt::SkipEmptyParts);
+    if (!chosenNames.isEmpty())
+        std::erase_if(panels,
+                      [&](const auto& panel) { return !chosenNames.contains(QString::fromStdString(panel.name)); });
 
-    const int rounds = wanted.isEmpty() ? 3 : 10;  // the quickest one counts, since other programs may delay some
+    const int rounds = chosenNames.isEmpty() ? 3 : 10;  // the quickest one counts, since other programs may delay some
     for (size_t first = 0; first < panels.size(); first += kBatchSize) {
         const std::span batch(panels.begin() + first, std::min(kBatchSize, panels.size() - first));
         for (const auto& panel : batch) openAndClose(canvas, panel);

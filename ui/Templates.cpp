@@ -36,7 +36,7 @@ QUrl fileOfTemplate(std::string_view name)
     return urlOf(folder.is_absolute() ? folder / file : Resources::programFolder() / sourceFolder / file);
 }
 
-bool isTemplate(std::string_view shortName)
+bool isTemplate(std::string_view panelName)
 {
     static const auto kNames = [] {
         std::set<std::string, std::less<>> names;
@@ -46,7 +46,7 @@ bool isTemplate(std::string_view shortName)
                 if (file.path().extension() == ".qml") names.insert(file.path().stem().string());
         return names;
     }();
-    return kNames.contains(shortName);
+    return kNames.contains(panelName);
 }
 
 QUrl fileOfControl(std::string_view name)

@@ -13,7 +13,7 @@ namespace ui {
 QUrl fileOfTemplate(std::string_view name);
 
 /// Tells whether there is a panel with this name in any folder: "PnlBuild".
-bool isTemplate(std::string_view shortName);
+bool isTemplate(std::string_view panelName);
 
 /// Returns the file of a control, such as "Button".
 QUrl fileOfControl(std::string_view name);

@@ -189,11 +189,11 @@ void UICanvasManager::onClosing(BehaviourPanel& panel, bool andKeepBlur)
     if (panel.isDestroyed()) {
         std::erase(m_panels, &panel);
         client.guide().happened(GuideEvent::PanelClosed);
-        const auto others = m_panels;
-        for (auto* other : others) {
-            if (!has(other) || !panel.m_fader || !other->m_fader) continue;
-            // parts of the panel are deleted with it, which also ends their requests
-            if (panel.m_fader->isAncestorOf(other->m_fader)) other->DestroyPanel();
+        // Parts of the panel are deleted with it, which also ends their requests.
+        const auto panels = m_panels;
+        for (auto* part : panels) {
+            const bool bothExist = panel.m_fader && has(part) && part->m_fader;
+            if (bothExist && panel.m_fader->isAncestorOf(part->m_fader)) part->DestroyPanel();
         }
     }
     updateBlur();

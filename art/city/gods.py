@@ -10,7 +10,7 @@ from walkers import Person
 
 CELL, FOOT = (520, 720), (260, 626)  # a picture's size, and where in it the socle stands
 BUST, CORNER = 470, (25, 174)  # a bust's width and height in the picture, and where it begins
-RISE = 0.20  # the camera's, for every unit that it stands away
+RISE = 0.20  # how much higher the camera stands for each unit of distance
 FRONT = View(
     px=450,
     camera=Vector((0, -1, RISE)).normalized(),
@@ -177,7 +177,7 @@ class God(Person):
 
 
 def Neptune(model):
-    """With trident and dolphin, for the statue of a world."""
+    """A whole figure with trident and dolphin, for toppers.py."""
     right, left = model.body('teal', bare=True, cloak='blue', right=(22, 84), left=(16, 74))
     model.face('grey', beard='grey', long=True)
     model.wreath('glass', 1.012, berries='white')
@@ -249,6 +249,7 @@ class Portraits:
         write_png(path + '/Houseless.png', sheet.pictures['Houseless'][0])
         for name in ('Ceres', 'Mercury', 'Vulcan', 'Venus', 'Mars', 'Neptune', 'Jupiter'):
             bust, (x, y) = np.zeros_like(socle), CORNER
-            bust[y : y + BUST, x : x + BUST] = people.PEOPLE[name][2]().render(BUST, samples=8 if kit.DRAFT else 40)
+            _, _, make_bust = people.PEOPLE[name]
+            bust[y : y + BUST, x : x + BUST] = make_bust().render(BUST, samples=8 if kit.DRAFT else 40)
             write_png('%s/%s.png' % (path, name), over(bust, socle))
             print(name, flush=True)

@@ -78,7 +78,7 @@ class Town:
         return z + height
 
     def balcony(self, x, z, w=0.6, cloth=None):
-        """In a wall's frame: a timber balcony, with a cloth over the rail at will."""
+        """In a wall's frame: a timber balcony; `cloth` hangs over the rail."""
         self.box(x, -0.10, z, w, 0.20, 0.04, 'timber')
         self.box(x, -0.19, z + 0.16, w, 0.025, 0.03, 'wood')
         gaps = round(w / 0.1)
@@ -179,15 +179,15 @@ class Town:
         for k in range(count):
             stripe_start = x - half_width + 2 * half_width * k / count
             stripe_end = x - half_width + 2 * half_width * (k + 1) / count
-            inner = lambda edge: x + max(-half_width + half_depth, min(half_width - half_depth, edge - x))
+            on_ridge = lambda edge: x + max(-half_width + half_depth, min(half_width - half_depth, edge - x))
             for side in (-1, 1):
                 self.mesh(
                     colours[k % 2],
                     [
                         (stripe_start, y + side * half_depth, z + h),
                         (stripe_end, y + side * half_depth, z + h),
-                        (inner(stripe_end), y, z + h + rise),
-                        (inner(stripe_start), y, z + h + rise),
+                        (on_ridge(stripe_end), y, z + h + rise),
+                        (on_ridge(stripe_start), y, z + h + rise),
                     ],
                     [(0, 1, 2, 3)],
                     0.5,
@@ -449,12 +449,13 @@ class Town:
     def robe(self, x, y, colour, trim='gold', h=0.40, z=0.06):
         """A dress spread on its stand, seen from the front."""
         self.pole((x + 0.03, y + 0.03, z), (x + 0.03, y + 0.03, z + h + 0.05), 0.016, 'wood')
-        cut = lambda outline, out: [
+        # An (across, up) outline in the upright plane that faces the camera, moved towards it by `out`
+        upright = lambda outline, out: [
             (x + across * 0.72 * h + out, y + across * 0.72 * h - out, z + 0.04 + up * h) for across, up in outline
         ]
         self.mesh(
             colour,
-            cut(
+            upright(
                 [
                     (-0.34, 0),
                     (0.34, 0),
@@ -475,7 +476,7 @@ class Town:
             0.5,
         )
         for low, high, foot, top in ((0, 0.09, 0.34, 0.31), (0.56, 0.65, 0.17, 0.17)):  # hem and belt
-            self.mesh(trim, cut([(-foot, low), (foot, low), (top, high), (-top, high)], 0.01), [(0, 1, 2, 3)], 0.5)
+            self.mesh(trim, upright([(-foot, low), (foot, low), (top, high), (-top, high)], 0.01), [(0, 1, 2, 3)], 0.5)
 
     def anvil(self, x, y, z=0.04):
         self.turned(x, y, z, [(0.07, 0), (0.07, 0.12)], 'wood', 10)

@@ -71,7 +71,7 @@ void BuildingManager::placeBuilding(eBuildings type, Cell anchor, int level, int
     self.damageBoost = damageBoost;
     self.rateBoost = rateBoost;
     self.obs = isSiegeEngine(type);
-    self.updateClock = thisBuilding % 20;  // distributes the searches of traps over the ticks
+    self.updateClock = thisBuilding % 20;  // so that traps don't all look for enemies in the same tick
 
     self.HPs = self.maxHPs = getBuildingHPs(type, level);
     if (damage >= 1) {
@@ -104,7 +104,7 @@ void BuildingManager::refreshBuildingIDs()
         if (structure.isAlive) structure.Id = battleParent.playerManager.getBuildingID(structure.player);
 }
 
-void BuildingManager::calcMaxBuildings() { maxBuildings = std::max(m_nextBuilding, 2); }
+void BuildingManager::calcMaxBuildings() { maxBuildings = m_nextBuilding; }
 
 float BuildingManager::getBuildingMapX(int thisBuilding) const
 {

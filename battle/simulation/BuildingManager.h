@@ -104,7 +104,7 @@ private:
     bool applyHit(int thisBuilding, float damage);
 
     Simulation& battleParent;
-    int maxBuildings = 2;  // upper limit of loops, exclusive
+    int maxBuildings = 1;  // upper limit of loops, exclusive
     int m_nextBuilding = 1;
 };
 

@@ -7,12 +7,12 @@
 namespace battle {
 
 // Must visit troops in the order of their slots, which determines whose shields are raised and who dies first.
-template <class Selected> void EntityManager::forEachInRadius(float mapX, float mapY, float radius, Selected&& selected)
+template <class Visit> void EntityManager::forEachInRadius(float mapX, float mapY, float radius, Visit&& visit)
 {
     for (int thisEntity = 1; thisEntity < maxEntities; ++thisEntity) {
         entity& troop = entityList[thisEntity];
         if (isLinkedEntityDying(thisEntity)) continue;
-        if (getDistanceSquared(mapX, mapY, troop.x, troop.y) <= radius * radius) selected(thisEntity, troop);
+        if (getDistanceSquared(mapX, mapY, troop.x, troop.y) <= radius * radius) visit(thisEntity, troop);
     }
 }
 
@@ -85,6 +85,7 @@ void EntityManager::damageAllEntitiesInRadius(float mapX, float mapY, float radi
     });
 }
 
+// Hits only the troops of `testTeam`, which can also be the attackers.
 void EntityManager::damageAllEntitiesInRadiusDefendersOnly(float mapX, float mapY, float radius, float damage,
                                                            int testTeam)
 {
@@ -127,6 +128,7 @@ void EntityManager::damageAllEntitiesInRadiusOBS(float mapX, float mapY, float r
     });
 }
 
+// In these three functions `rally`, `heal` and `sabotageDuration` are numbers of ticks.
 void EntityManager::rallyAllEntitiesInRadius(float mapX, float mapY, int thisPlayer, float radius, int rally,
                                              float effect)
 {

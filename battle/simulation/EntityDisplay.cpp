@@ -48,6 +48,7 @@ bool EntityManager::updateDisplayEntity(int thisEntity, EntityDisplay& shown)
     if (troop.range == 0 && battleParent.director.gameTick == 0)
         shown.range = CalcRangeForClient(troop.subType, troop.player);
 
+    // The stakes around the cohort's base
     if (troop.player == kDefender && battleParent.unitManager.isStakedUnit(troop.unitBrain)) {
         const Cell base = battleParent.unitManager.unitBrainList[troop.unitBrain].base;
         shown.formationID = troop.unitBrain;

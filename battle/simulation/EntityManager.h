@@ -25,7 +25,7 @@ class EntityManager {
 public:
     explicit EntityManager(Simulation& battle) : battleParent(battle) { entityList.resize(kMaxEntities + 1); }
 
-    bool FIXUP_ChargeOverridesShields = true;
+    bool FIXUP_ChargeOverridesShields = true;  // false by the rules of older servers: shields stop charges
 
     // --- EntityManager.cpp: the table of troops
     /// Places a troop in the next free slot. Returns 0 and does nothing if all are used.
@@ -156,7 +156,7 @@ private:
     void startFight(int thisEntity, int enemy);
 
     // EntityDamage.cpp
-    template <class Selected> void forEachInRadius(float mapX, float mapY, float radius, Selected&& selected);
+    template <class Visit> void forEachInRadius(float mapX, float mapY, float radius, Visit&& visit);
     bool absorbedByShields(const entity& target);
     bool applyHit(int thisEntity, float damage);
     void killOffEntity(int thisEntity);

@@ -11,7 +11,7 @@ namespace battle {
 class PlayerManager {
 public:
     int getEntityID(int player) { return ++m_entityIds[player]; }
-    int getBuildingID(int player) { return ++m_buildingIds[player]; }
+    int getBuildingID(int player) { return ++m_buildingIds[player]; }  // a new one each time
 
     static constexpr int getEnemyTeam(int player) { return player == kAttacker ? kDefender : kAttacker; }
 

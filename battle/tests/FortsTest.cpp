@@ -30,6 +30,8 @@ CityDefenseItem item(uint8_t type, int x, int y, Bytes damage = {0, 0, 0, 0})
     return item;
 }
 
+/// `items`: 0, the number of items in two bytes, then x, y and type of each. `damage`: for each damaged item its index
+/// in two bytes, then the damage of each troop, or of the building, in percent.
 CityDefenseSetups_Forts planOf(Bytes items, Bytes damage = {})
 {
     CityDefenseSetups_Forts setup;
@@ -163,7 +165,7 @@ TEST(FortRepair, marksRingsFromTheCentre)
     items.push_back(item(kOnager, 33, 19));  // touches ring 3, but isn't damaged
     const FortRings rings = updateItemListWithRing(items, {30, 20});
     EXPECT_EQ(items.back().ring, 3);
-    EXPECT_EQ(flagItemsForRepair(rings, 50, 0).marked, 4);
+    EXPECT_EQ(flagItemsForRepair(rings, /*percent=*/50, /*canAffordPercent=*/0).marked, 4);
     EXPECT_FALSE(items[0].canAffordRepair);
     EXPECT_FALSE(items[5].markedForRepair);
     EXPECT_EQ(flagItemsForRepair(rings, 100, 100).tileRadius, 2);
@@ -294,7 +296,7 @@ TEST(FortDeeds, partialRepairCostsItsShare)
         const ErrorCodes answer = RepairLegionFort::check(player, store, moment, request);
         if (answer != kAccepted) {
             EXPECT_EQ(answer, ErrorCodes::ERROR_CODE_REPAIR_DEFENSE_SETUP__NO_DAMAGE_TO_REPAIR);
-            EXPECT_LT(percent, 25) << "one of four";
+            EXPECT_LT(percent, 25) << "a quarter of the four damaged items is one";
             continue;
         }
         RepairLegionFort::grant(player, store, moment, request, reply);
@@ -349,7 +351,7 @@ TEST(CityAttackPrizes, givesReasonForRefusal)
         Reason reason;
     } cases[] = {{Glory, 4, true, 0, true, false, Reason::research},
                  {Raze, 4, true, 0, true, false, Reason::none},
-                 {Invalid, 4, true, 0, true, false, Reason::research},  // unchanged
+                 {Invalid, 4, true, 0, true, false, Reason::research},
                  {Occupy, 2, true, 0, true, false, Reason::provincelevel},
                  {Occupy, 4, false, 0, true, false, Reason::LegionsCityCantMoveHere},
                  {Occupy, 4, true, 0, true, true, Reason::none},
@@ -362,6 +364,7 @@ TEST(CityAttackPrizes, givesReasonForRefusal)
     for (const auto& [prize, provinceLevel, canMoveHere, numVaultedBuildings, skipsCommodity, isValid, reason] :
          cases) {
         const CityAttack attack{provinceLevel, canMoveHere, numVaultedBuildings, researches};
+        // These two refusals give no reason and leave the previous one.
         Reason found = prize == Invalid || prize == Pillage_Marble ? Reason::research : Reason::none;
         EXPECT_EQ(isCityAttackPrizeValid(prize, attack, skipsCommodity, found), isValid) << nameOf(prize);
         EXPECT_EQ(found, reason) << nameOf(prize);

@@ -13,7 +13,7 @@ namespace {
 
 void showIfFailed(Client& client, const AccountAnswer& answer)
 {
-    if (!answer.success) client.showError(ErrorCodes(answer.error_code), wordsOf(answer));
+    if (!answer.success) client.showError(ErrorCodes(answer.error_code), explainWithoutCode(answer));
 }
 
 /// Returns the list with a remark in place of the names of erased accounts.

@@ -100,7 +100,7 @@ std::string centreBuildingPicture(buildingTypes type, int rank, bool isComplete)
     }
     case buildingTypes::Park: {
         const int step = isComplete ? 16 : stepOf(kParkRanks, rank);
-        return "park_2x2_00" + digits(step > 16 ? 0 : step, 2);
+        return "park_2x2_00" + digits(step > 16 ? 0 : step, 2);  // picture 0 is the finished park
     }
     default: return {};
     }
@@ -188,7 +188,8 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
         return {Buildings, "statue_1x1_00" + digits(number - toInt(Statues_a_1) + 1, 2)};
     if (const std::string name = minePicture(type); !name.empty()) return {Buildings, "resource_2x2_" + name};
     if (isBarbBuilding(type)) return {Terrain, barbarianHallPicture(building, viewer)};
-    if (const std::string name = centreBuildingPicture(type, rank, viewer.isTutorialIsland); !name.empty())
+    const bool isComplete = viewer.isTutorialIsland;  // the city centre is always shown complete there
+    if (const std::string name = centreBuildingPicture(type, rank, isComplete); !name.empty())
         return {CityCenter, name};
     if (type >= Production_Wood && type <= Production_Cushions) {
         constexpr const char* kKinds[] = {"shed", "farm", "trade"};

@@ -19,7 +19,7 @@ void claimEpochBundle(Client& client, int32_t bundleID, const Lifetime& owner, s
     client.accounts.profileCall(
         ClaimEpochRewardBundle, owner,
         [&client, then = std::move(then)](const AccountAnswer& answer) {
-            if (!answer.success) client.showError(ErrorCodes(answer.error_code), wordsOf(answer));
+            if (!answer.success) client.showError(ErrorCodes(answer.error_code), explainWithoutCode(answer));
             then(answer.success);
         },
         std::to_string(bundleID));

@@ -50,7 +50,7 @@ void PlayerSkins::sendFavourite(ProfileCommands command, const std::string& name
         if (answer.success) return;
         if (command == ProfileCommands::SetSkinFavourite) std::erase(m_favourites, name);
         else m_favourites.push_back(name);
-        m_user.context.showError(ErrorCodes(answer.error_code), wordsOf(answer));
+        m_user.context.showError(ErrorCodes(answer.error_code), explainWithoutCode(answer));
         m_user.context.notices.changed(Topic::Account);
     };
     m_user.context.accounts.profileCall(command, m_lifetime, onAnswer, {}, toJson(request));

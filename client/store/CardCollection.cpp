@@ -114,8 +114,9 @@ void CardCollection::sendOrder(ProfileCommands command, std::string argument, st
                 const bool isRefused = answer.error_code != toInt(AccountError::Unreachable);
                 if (isRefused) m_lastRefresh = 0;  // the account has changed on another machine: ask at once
                 const bool isRefusedPurchase = command == ProfileCommands::BuyCardPack && isRefused;
-                m_user.context.showError(ErrorCodes(answer.error_code),
-                                         isRefusedPurchase ? Loc::Error::key_PurchaseFailed() : wordsOf(answer));
+                m_user.context.showError(ErrorCodes(answer.error_code), isRefusedPurchase
+                                                                            ? Loc::Error::key_PurchaseFailed()
+                                                                            : explainWithoutCode(answer));
             }
             then(answer);
             refreshBalances();

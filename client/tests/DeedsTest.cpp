@@ -59,7 +59,7 @@ struct GameWithWell {
     {
         anna.update();
         world.tick();
-        clock.now = (clock.now / 10'000 + 1) * 10'000 + 2'000;
+        clock.now = (clock.now / 10'000 + 1) * 10'000 + 2'000;  // two seconds into the next cycle
         anna.update();
     }
     /// After the return to a city the client is an update behind for some seconds.

@@ -265,13 +265,13 @@ TEST_F(EmpireTest, aLegionStandsWhereItWasLastSeen)
     Legion outside = legion(5, client.user.userID, village, village);
     inside.currentShard = village;
     inside.currentShardEntityID = 3;
-    Legion other = legion(6, client.user.userID, city, city);
-    other.healthPercent = 40;
+    Legion secondLegion = legion(6, client.user.userID, city, city);
+    secondLegion.healthPercent = 40;
 
     // The legion leaves while an older list of legions is still on its way.
     client.user.legions.setLegions(std::vector{inside}, true);
     client.user.legions.setLocalUserLegion(outside, 8);
-    client.user.legions.setLegions(std::vector{inside, other}, false, 7);
+    client.user.legions.setLegions(std::vector{inside, secondLegion}, false, 7);
     EXPECT_EQ(client.user.legions.getLegion(5)->destShard, village);
     EXPECT_EQ(client.user.legions.getLegion(6)->healthPercent, 40) << "the list has the newest data about this legion";
 

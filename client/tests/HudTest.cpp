@@ -61,8 +61,8 @@ TEST_F(HudTest, countersShowWhatThePlayerHas)
         {Commodities::Wood, {}},
     };
     for (const auto& [points, count] : cases) {
-        const TopBarCount shown = GetShortTopBarCount(user(), points);
-        EXPECT_EQ(shown, count) << nameOf(points) << " " << shown.theString << " " << shown.fill;
+        const TopBarCount displayed = GetShortTopBarCount(user(), points);
+        EXPECT_EQ(displayed, count) << nameOf(points) << " " << displayed.theString << " " << displayed.fill;
     }
     EXPECT_EQ(GetShortTopBarCount(user(), Commodities::fakeCoin).theNum, 100);
     user().rank = 5;  // the next rank takes 16 points
@@ -194,20 +194,20 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
 
 TEST_F(HudTest, anAttackOnAnotherCityIsReported)
 {
-    UserShardEntry other;
-    other.ShardID = shard->ShardID + 1;
-    other.thisPlayerID = 1;
-    user().cities.importUserShardEntries({other});
+    UserShardEntry secondHome;
+    secondHome.ShardID = shard->ShardID + 1;
+    secondHome.thisPlayerID = 1;
+    user().cities.importUserShardEntries({secondHome});
     const struct {
         int64_t userID;
         int64_t startShard;
         int64_t destShard;
         int64_t found;
-    } cases[] = {{77, other.ShardID, -1, other.ShardID},
-                 {77, other.ShardID, other.ShardID, 0},  // still outside the city
-                 {user().userID, other.ShardID, -1, 0},
+    } cases[] = {{77, secondHome.ShardID, -1, secondHome.ShardID},
+                 {77, secondHome.ShardID, secondHome.ShardID, 0},  // still outside the city
+                 {user().userID, secondHome.ShardID, -1, 0},
                  {77, shard->ShardID, -1, 0},  // the displayed city has a sign of its own
-                 {77, other.ShardID + 1, -1, 0}};
+                 {77, secondHome.ShardID + 1, -1, 0}};
     for (const auto& [userID, startShard, destShard, found] : cases) {
         Legion legion;
         legion.UserID = userID;

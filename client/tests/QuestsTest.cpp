@@ -135,10 +135,10 @@ TEST_F(QuestsTest, prizesAreLimitedByTheStores)
     for (const int x : {14, 20}) build(buildingTypes::House, x, 14);
     ASSERT_TRUE(state(quest).canAdvance);
     const double woodBefore = wood(*client.shards.playingShard());
-    const int lost = losses.empty() ? 0 : losses.front().amount;
+    const int lostWood = losses.empty() ? 0 : losses.front().amount;
     client.quests.advanceQuest(quest, panel, {});
     anna.update();
-    EXPECT_LE(wood(*client.shards.playingShard()) - woodBefore, kPrize - lost + 0.001);
+    EXPECT_LE(wood(*client.shards.playingShard()) - woodBefore, kPrize - lostWood + 0.001);
     tick();
     tick();
     EXPECT_NEAR(wood(*client.shards.playingShard()), wood(world.city(world.cityID())->shard), 0.001);

@@ -115,8 +115,8 @@ TEST_F(SenateTest, oneOfTwoGetsTheSeatAndBothAgree)
 // The empire's file only names the fifty strongest players of the antechamber.
 TEST_F(SenateTest, aPlayerBeyondTheFirstFiftyCanStillTakeASeat)
 {
-    for (int other = 0; other < 56; ++other) {
-        world.senate.enterAntechamber(1'000'000 + other, world.now());
+    for (int rival = 0; rival < 56; ++rival) {
+        world.senate.enterAntechamber(1'000'000 + rival, world.now());
         world.senate.antechamber.back().power = 100;
     }
     EXPECT_TRUE(act(anna, EnterAntechamber));
@@ -264,12 +264,12 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
     const std::vector<int32_t> votes = countTributeVotes(world, 3);
     EXPECT_GE(votes[size_t(toInt(Commodities::Marble))], 1);
     const int mostVotes = *std::ranges::max_element(votes);
-    int lost = 0;
+    int numLostAnswers = 0;
     anna.client.calls.patience = 0;
     anna.http.spoil = [&](HttpAnswer& answer) {
-        if (lost > 0 || answer.body.find("TributeHall_AllocatedRow") == std::string::npos) return;
+        if (numLostAnswers > 0 || answer.body.find("TributeHall_AllocatedRow") == std::string::npos) return;
         answer = {0, {}, "no line"};
-        ++lost;
+        ++numLostAnswers;
     };
     waitInOneStep(11 * kHour + 1800);
     const TributeTurn& clientsTurn = anna.client.user.tribute;  // before the client has asked
@@ -277,7 +277,7 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
     EXPECT_EQ(clientsTurn.voteType3, Commodities::nothing);
     wait(900);  // not all ask at once
     wait(40);
-    EXPECT_EQ(lost, 1) << "and the client asks once more";
+    EXPECT_EQ(numLostAnswers, 1) << "and the client asks once more";
     const Commodities chosen = settings.TributeHall_Slot_Commodity[3];
     EXPECT_EQ(chosen, world.tribute.shelves[2].commodity);
     EXPECT_GE(votes[size_t(toInt(chosen))], mostVotes / 2);  // more votes may have been cast since

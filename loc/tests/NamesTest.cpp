@@ -23,26 +23,27 @@
 
 namespace {
 
-RULE_ROW(QuestOfTable, (Quest_Stage_Name, quest), (Quest_Type, type))
-const RuleTable<QuestOfTable> kQuestsOfTable("quests");
+RULE_ROW(QuestRow, (Quest_Stage_Name, quest), (Quest_Type, type))
+const RuleTable<QuestRow> kQuestRows("quests");
 
 std::string text(const std::string& key) { return LocalizationManager::GetTranslation(key); }
 
 }
 
-// Some quests share the description of another one as their title.
+// Some quests have the description of another one as their title.
 TEST(Names, QuestTitlesFitOnALine)
 {
+    constexpr int kCharactersOfLine = 36;
     ASSERT_EQ(loadRules(), "");
     for (const char* language : {"en", "de", "fr", "es", "pl", "ru", "tr"}) {
         MemorySettings settings;
         settings.write(LocalizationManager::CLIENTLANGUAGE_PREF_KEY, language);
         LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
-        for (const QuestOfTable& quest : kQuestsOfTable.rows()) {
+        for (const QuestRow& quest : kQuestRows.rows()) {
             if (toInt(quest.type) < 1) continue;  // start and end of a branch
             const std::string title = getQuestTitleLocalized(quest.quest);
-            const auto isLetter = [](char byte) { return (byte & 0xC0) != 0x80; };  // the first byte of one
-            EXPECT_LE(std::ranges::count_if(title, isLetter), 36) << language << ": " << title;
+            const auto isFirstByte = [](char byte) { return (byte & 0xC0) != 0x80; };  // of a character in UTF-8
+            EXPECT_LE(std::ranges::count_if(title, isFirstByte), kCharactersOfLine) << language << ": " << title;
         }
     }
 }
@@ -67,7 +68,7 @@ TEST(Names, ExistForAllVisibleValues)
         expectTranslated(getResearchName(Researches(value)), name);
         for (const int level : {0, 1}) expectTranslated(getResearchDescription(Researches(value), level), name);
     }
-    for (const QuestOfTable& quest : kQuestsOfTable.rows()) {
+    for (const QuestRow& quest : kQuestRows.rows()) {
         if (toInt(quest.type) < 1) continue;  // start and end of a branch
         expectTranslated(getQuestTitleLocalized(quest.quest), nameOf(quest.quest));
         expectTranslated(getQuestDescriptionLocalized(quest.quest), nameOf(quest.quest));
@@ -89,8 +90,9 @@ TEST(Names, ExistForAllVisibleValues)
     for (const auto& [name, value] : enumNames<AlliancePositions>().entries())
         expectTranslated(text("General/key_" + std::string(name)), name);
     for (const auto& [name, value] : enumNames<ReportTypes>().entries()) {
-        const bool isMark = name.ends_with("_START") || name.ends_with("_END") || name == "BATTLE_REPORTS_ATTACKS";
-        if (!isMark) expectTranslated(text("Reports/key_" + std::string(name)), name);
+        const bool isLimit =  // of a group of reports
+            name.ends_with("_START") || name.ends_with("_END") || name == "BATTLE_REPORTS_ATTACKS";
+        if (!isLimit) expectTranslated(text("Reports/key_" + std::string(name)), name);
     }
     for (const auto& [name, value] : enumNames<PlacementErrors>().entries())
         if (value != 0) expectTranslated(text("Error/key_" + std::string(name)), name);
@@ -139,9 +141,9 @@ TEST(Names, HaveTheRightKeys)
         {getQuestTitleKey(Research_Troop_RangedArcher_5), "key_Research_Troop_RangedArcher_5_title"},
         {getQuestTitleLocalized(Quest_Stage_Name(4000)), "Quests/key_4000_title"},
         {getQuestBranchLocalized(Quest_Branches::none), "MISSING QUEST BRANCH KEY: none"},
-        {GetTopperName(ForumTopperIDs(1024)), text("Toppers/key_StoneWorld3Name")},
-        {GetTopperName(ForumTopperIDs(1023)), text("Toppers/key_StoneWorld4Name")},
-        {GetTopperDescription(ForumTopperIDs(1038)), text("Toppers/key_BronzeWorldDescription")},
+        {GetTopperName(ForumTopperIDs::stoneWorld3), text("Toppers/key_StoneWorld3Name")},
+        {GetTopperName(ForumTopperIDs::stoneWorld4), text("Toppers/key_StoneWorld4Name")},
+        {GetTopperDescription(ForumTopperIDs::bronzeWorld1), text("Toppers/key_BronzeWorldDescription")},
         {GetTopperName(ForumTopperIDs(1025)), "MISSING NAME FOR 1025"},
         {getHouseNameFull(SenateGods::none), text("General/key_Unaligned")},
         {getHouseNameFull(SenateGods(8)), ""},
@@ -186,7 +188,8 @@ TEST(Refusals, AreSentences)
               "This legion is still on the march. It arrives in 4h 12m.");
     EXPECT_EQ(explain(ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING, {}),
               explainRefusal(ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING));
-    EXPECT_NE(explainRefusal(ERROR_CODE_FEATURE_UNAVAILABLE), GetErrorString(6, false)) << "the account server's 6";
+    EXPECT_NE(explainRefusal(ERROR_CODE_FEATURE_UNAVAILABLE), GetErrorString(6, false))
+        << "6 has another meaning on the account server";
     EXPECT_EQ(explainRefusal(ErrorCodes(77), "The cook is ill."), "The cook is ill.");
     EXPECT_EQ(explainRefusal(ERROR_CODE_SENATE__NO_POWER, "NO_POWER"), explainRefusal(ERROR_CODE_SENATE__NO_POWER));
 }

@@ -52,7 +52,10 @@ TEST(Formats, NumbersAreCutNotRounded)
 TEST(Formats, RemainingTimes)
 {
     readTexts();
+    // in seconds
     constexpr int64_t kDay = 24h / 1s;
+    constexpr int64_t kHour = 1h / 1s;
+    constexpr int64_t kMinute = 1min / 1s;
     const struct {
         int64_t seconds;
         TimeStyle style;
@@ -60,26 +63,27 @@ TEST(Formats, RemainingTimes)
     } cases[] = {
         {0, {}, ""},
         {-5, {}, ""},
-        {kDay + 2 * 3600 + 3 * 60 + 4, {}, "1d:2h:3m:4s"},
-        {3600, {}, "1h:0m:0s"},
-        {3600, {.ignoreAnyZero = true}, "1h"},
-        {kDay + 300, {.numSignificantvalues = 2, .ignoreAnyZero = true}, "1d:5m"},
-        {kDay + 300, {.numSignificantvalues = 2}, "1d:0h"},
-        {65, {.leadingZero = true}, "01m:05s"},
-        {2 * 3600 + 60,
+        {kDay + 2 * kHour + 3 * kMinute + 4, {}, "1d:2h:3m:4s"},
+        {kHour, {}, "1h:0m:0s"},
+        {kHour, {.ignoreAnyZero = true}, "1h"},
+        {kDay + 5 * kMinute, {.numSignificantvalues = 2, .ignoreAnyZero = true}, "1d:5m"},
+        {kDay + 5 * kMinute, {.numSignificantvalues = 2}, "1d:0h"},
+        {kMinute + 5, {.leadingZero = true}, "01m:05s"},
+        {2 * kHour + kMinute,
          {.humanReadable = true,
           .shortendedHrs = true,
           .showColons = false,
           .ignoreAnyZero = true,
           .spaceAroundColons = true},
          "2 hrs 1 min"},
-        {65, {.spaceAroundColons = true}, "1m : 5s"},
+        {kMinute + 5, {.spaceAroundColons = true}, "1m : 5s"},
     };
     for (const auto& c : cases) EXPECT_EQ(FormatTimeFromSeconds(c.seconds, c.style), c.text) << c.seconds;
 
-    EXPECT_EQ(GetFormattedTimeString(kDay + 7384), "1d : 2h : 3m : 4s");
-    EXPECT_EQ(GetFormattedTimeString(3600), "1h : 0m : 0s");
-    EXPECT_EQ(GetSeperatedFormattedTimeFromSeconds(90'061), (std::array<std::string, 4>{"1d", "1h", "1m", "01s"}));
+    EXPECT_EQ(GetFormattedTimeString(kDay + 2 * kHour + 3 * kMinute + 4), "1d : 2h : 3m : 4s");
+    EXPECT_EQ(GetFormattedTimeString(kHour), "1h : 0m : 0s");
+    EXPECT_EQ(GetSeperatedFormattedTimeFromSeconds(kDay + kHour + kMinute + 1),
+              (std::array<std::string, 4>{"1d", "1h", "1m", "01s"}));
 }
 
 TEST(Formats, AgesFollowTheCalendar)

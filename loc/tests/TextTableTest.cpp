@@ -106,10 +106,10 @@ void expectValid(const std::string& language, const std::map<std::string, std::s
 {
     const bool isEnglish = &texts == &english;
     const auto textOf = [&](const std::string& key) {
-        const auto translated = texts.find(key);
-        const bool isOwn =
-            translated != texts.end() && !translated->second.empty() && !english.at(key).starts_with("http");
-        return isOwn ? translated->second : english.at(key);
+        const auto translation = texts.find(key);
+        const bool isTranslated = translation != texts.end() && !translation->second.empty();
+        const bool isLink = english.at(key).starts_with("http");  // the same in all languages
+        return isTranslated && !isLink ? translation->second : english.at(key);
     };
     for (const auto& [key, text] : texts) {
         if (text.empty() && !isEnglish) continue;

@@ -96,14 +96,13 @@ BENCHMARK(movementOverTheWholeGrid)->Unit(benchmark::kMillisecond);
 void legionMovement(benchmark::State& state)
 {
     TestCity empty;
-    constexpr bool kAttacksCity = false;
     EPtr legion = *empty.getEPtr(1);
     legion.set_E1_Type(entityType::LegionMarker);
     legion.set_E2_X(80);
     legion.set_E2_Y(80);
     for (auto _ : state)
-        benchmark::DoNotOptimize(
-            spreadMovementLegion(city().data, empty, {80, 80}, {150, 150}, kManySteps, legion, kAttacksCity));
+        benchmark::DoNotOptimize(spreadMovementLegion(city().data, empty, {80, 80}, {150, 150}, kManySteps, legion,
+                                                      /*attackCityMode=*/false));
 }
 BENCHMARK(legionMovement)->Unit(benchmark::kMillisecond);
 

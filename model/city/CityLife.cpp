@@ -14,6 +14,8 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 
+#include <cmath>
+
 namespace {
 
 /// A building works at its old rank during an upgrade; a new building doesn't work until it is finished.
@@ -151,16 +153,16 @@ Production getProductionOfTick(const Shard& shard, const Building& producer, Car
     const int rate = getProductionRateFromUpgrade(producer.Type(), rank);
     // The slowest producers only make a thousandth every few cycles, whose number is stored as a negative rate.
     const int cycles = rate < 0 ? -rate : 1;
-    double made = (rate < 0 ? 1 : rate) * getProductionFactor(shard.ShardID, currentEpoch);
-    made = applyCardsToProductionRate(commodity, made, cards);
+    const int madeWithoutCards = (rate < 0 ? 1 : rate) * getProductionFactor(shard.ShardID, currentEpoch);
+    double made = getProductionRateWithCards(commodity, madeWithoutCards, cards);
     Production production;
     production.cap = applyCardsToProductionCapacity(
         commodity, getLocalStorageBasedOnUpgrade(commodity, rank) * Building::kThousandths, cards);
     if (producer.Type() == buildingTypes::Well) {
-        made = made * cisternPercent / 100;
+        made = std::floor(made * cisternPercent / 100);
         production.cap = production.cap * cisternPercent / 100;
     }
-    // Fractions add up over the cycles. Truncated in each, a small bonus for a slow producer would have no effect.
+    // Fractions add up over the cycles.
     const auto madeUntil = [&](int64_t cycle) { return int64_t(made * double(cycle) / cycles); };
     production.made = int(madeUntil(shard.updateID) - madeUntil(shard.updateID - 1));
     return production;

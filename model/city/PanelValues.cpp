@@ -67,9 +67,9 @@ buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingT
     const int rank = std::min(effectiveBuildingUpgradeRank + rankAbove, GameSettings::MAX_PRODUCTION_BUILDING_LEVEL);
     const int steps = getProductionRateFromUpgrade(type, rank);  // -n = one thousandth every n cycles
     const int divisor = steps < 0 ? -steps : 1;
-    const double rate = (steps < 0 ? 1 : steps) * getProductionFactor(shard.ShardID, currentEpoch);
-    values.baseProducedPerHour = rate / Building::kThousandths * GameSettings::kCyclesPerHour / divisor;
-    values.actualProducedPerHourWithCards = applyCardsToProductionRate(commodity, rate, cards) /
+    const int rate = (steps < 0 ? 1 : steps) * getProductionFactor(shard.ShardID, currentEpoch);
+    values.baseProducedPerHour = double(rate) / Building::kThousandths * GameSettings::kCyclesPerHour / divisor;
+    values.actualProducedPerHourWithCards = getProductionRateWithCards(commodity, rate, cards) /
                                             Building::kThousandths * GameSettings::kCyclesPerHour / divisor;
     values.baseCapacity = getLocalStorageBasedOnUpgrade(commodity, rank);
     values.actualCapacityWithCards =

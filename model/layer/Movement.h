@@ -20,8 +20,8 @@ struct TracedRoute {
     IPoint start;
     int totalWalkTime = 0;  // milliseconds
 };
-/// Writes the steps to `data.route`, from the target to the start. The total time of entities on foot is rounded up to
-/// full cycles.
+/// Writes the steps to `data.route`, from the target to the start. On foot they take longer if the route would end
+/// within a cycle otherwise; `totalWalkTime` doesn't include that.
 TracedRoute tracebackRoute(LayerData& data, const Shard& shard, entityType walker, IPoint target,
                            LayerData::Layer layer = LayerData::Layer::First);
 

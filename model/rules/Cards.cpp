@@ -166,9 +166,12 @@ int applyCardsToProductionRate(Commodities commodity, int rate, CardTypeList car
     return applyCards(rate, CardEffectType::Production_Rate_Boost, commodity, cards, &CardDefinitionData::fEffectValue);
 }
 
-double applyCardsToProductionRate(Commodities commodity, double rate, CardTypeList cards)
+double getProductionRateWithCards(Commodities commodity, int rate, CardTypeList cards)
 {
-    return applyCards(rate, CardEffectType::Production_Rate_Boost, commodity, cards, &CardDefinitionData::fEffectValue);
+    const int truncated = applyCardsToProductionRate(commodity, rate, cards);
+    if (truncated > rate) return truncated;
+    return applyCards(double(rate), CardEffectType::Production_Rate_Boost, commodity, cards,
+                      &CardDefinitionData::fEffectValue);
 }
 
 int applyCardsToWarehouseCapacity(Commodities commodity, int cap, CardTypeList cards)

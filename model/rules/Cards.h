@@ -52,7 +52,8 @@ const CardDefinitionData* findCardInPlay(AccountCardList cards, CardEffectType e
 
 /// The factors of a commodity's cards are applied one after the other; integers are truncated after each.
 int applyCardsToProductionRate(Commodities commodity, int rate, CardTypeList cards);
-double applyCardsToProductionRate(Commodities commodity, double rate, CardTypeList cards);
+/// The same, but with its fraction where truncation would take all of the cards' effect from a slow producer.
+double getProductionRateWithCards(Commodities commodity, int rate, CardTypeList cards);
 int applyCardsToWarehouseCapacity(Commodities commodity, int cap, CardTypeList cards);
 double applyCardsToWarehouseCapacity(Commodities commodity, double cap, CardTypeList cards);
 int applyCardsToProductionCapacity(Commodities commodity, int cap, CardTypeList cards);

@@ -7,7 +7,7 @@ namespace ShardIdentifier {
 
 namespace {
 
-/// Settlement types are numbered by province and level; the ranges of neighbouring provinces share a level.
+/// Settlement types are numbered by province and level. From the second province on, neighbours share a level.
 struct SettlementRange {
     ShardType firstType;
     int firstLevel;

@@ -147,7 +147,7 @@ void PnlGDPR::send(ProfileCommands command, AfterAnswer afterAnswer)
         command, lifetime,
         [this, afterAnswer](const AccountAnswer& answer) {
             m_first.enable();
-            if (!answer.success) return ui::ShowError(canvas, ui::escaped(wordsOf(answer)));
+            if (!answer.success) return ui::ShowError(canvas, ui::escaped(explainWithoutCode(answer)));
             if (afterAnswer == AfterAnswer::ShowStatus) return GetEraseStatus();
             client.session.GetEraseStatus(Lifetime::forever(), [] {});  // for the next time that the panel opens
             DestroyPanel();

@@ -224,7 +224,7 @@ void PnlSettings::setUpWorld()
         client.accounts.profileCall(ProfileCommands::GetAccountDetailsURL, lifetime,
                                     [this](const AccountAnswer& answer) {
                                         if (answer.success) ui::OpenLink(canvas, answer.url);
-                                        else ui::ShowError(canvas, ui::escaped(wordsOf(answer)));
+                                        else ui::ShowError(canvas, ui::escaped(explainWithoutCode(answer)));
                                     });
     });
 }

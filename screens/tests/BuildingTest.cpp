@@ -615,9 +615,9 @@ TEST_F(BuildingFlow, theRingNeverCoversTheBuilding)
             QTest::qWait(20);  // the ring's parts are moved in the next frame
             const engine::MapCamera& camera = map->view().camera();
             const QRectF area = map->ghost().area();
-            const QRectF seen =
+            const QRectF areaOnScreen =
                 QRectF(camera.toScreen(area.topLeft()), camera.toScreen(area.bottomRight())).normalized();
-            EXPECT_FALSE(ring.covers(seen)) << nameOf(type) << " " << pixel.x() << " " << pixel.y();
+            EXPECT_FALSE(ring.covers(areaOnScreen)) << nameOf(type) << " " << pixel.x() << " " << pixel.y();
             auto items = ui::Item(parts, "buttons").get()->childItems();
             items << ui::Item(parts, "heading").get();
             for (const QQuickItem* item : items)

@@ -393,8 +393,8 @@ TEST_F(CommsTest, TextsAreNotCutWithinACharacter)
             player.update();
             const QVariantList mails = ui::Item(&desk->canvas.find("PnlMailList")->fader()).value("mails").toList();
             ASSERT_EQ(mails.size(), 1);
-            const QString shown = mails.front().toMap()["body"].toString();
-            EXPECT_TRUE(shown.size() > 200 && !shown.contains(QChar::ReplacementCharacter)) << letter;
+            const QString excerpt = mails.front().toMap()["body"].toString();
+            EXPECT_TRUE(excerpt.size() > 200 && !excerpt.contains(QChar::ReplacementCharacter)) << letter;
             panel.write({.body = mail.body});
             EXPECT_TRUE(mail.body.starts_with(panel.draft.body)) << letter << " after " << prefixLength;
             panel.leaveLetter();

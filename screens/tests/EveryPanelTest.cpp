@@ -55,7 +55,7 @@ TEST(Screens, EveryPanelOpensWithoutWarnings)
     ui::Samples samples;
     ui::addSamples(samples);
     const std::set<std::string> panels = everyPanel();
-    std::set<std::string> shown;
+    std::set<std::string> shownPanels;
     for (const QSize size : {QSize(1920, 1080), QSize(844, 390)}) {
         SampleGame game;
         Desk desk(size, &game.player.client);
@@ -66,7 +66,7 @@ TEST(Screens, EveryPanelOpensWithoutWarnings)
             desk.warnings.clear();
             sample.show(desk.canvas);
             for (const auto& name : panels)
-                if (desk.canvas.find(name)) shown.insert(name);
+                if (desk.canvas.find(name)) shownPanels.insert(name);
             desk.view.grabWindow();
             QTest::qWait(1);
             EXPECT_EQ(desk.warnings, "");
@@ -75,7 +75,7 @@ TEST(Screens, EveryPanelOpensWithoutWarnings)
         }
     }
     EXPECT_GT(panels.size(), 20);
-    for (const auto& name : panels) EXPECT_TRUE(shown.contains(name)) << name << " has no sample";
+    for (const auto& name : panels) EXPECT_TRUE(shownPanels.contains(name)) << name << " has no sample";
 }
 
 int main(int argc, char** argv)

@@ -11,6 +11,7 @@
 
 #include <algorithm>
 
+/// Recruits the best troops that the player can have: archers for every third cohort, infantry for the others.
 void Captain::fillLegion()
 {
     using enum TroopTypes;
@@ -19,16 +20,19 @@ void Captain::fillLegion()
     const auto researches = m_player.citizen().researches;
     const std::vector<Cohort_FormationSetup> cohorts = *legion().formations;
     for (size_t i = 0; i < cohorts.size(); ++i) {
-        TroopTypes wanted = Rabble;
-        for (const TroopTypes better : i % 3 == 1 ? std::vector{RangedArcher} : std::vector{LightInfantry, Legionary})
-            if (canMakeTroop(researches, better)) wanted = better;
-        SetFormationParams recruit{.legionID = legion().legionID, .setupID = cohorts[i].setupID, .troopType = wanted};
-        const bool isBetter = toInt(cohorts[i].troopType) < 1 || wanted != Rabble;
-        if (cohorts[i].troopType != wanted && isBetter) m_player.call(recruit);
+        const bool hasArchers = i % 3 == 1;
+        TroopTypes best = Rabble;
+        for (const TroopTypes better : hasArchers ? std::vector{RangedArcher} : std::vector{LightInfantry, Legionary})
+            if (canMakeTroop(researches, better)) best = better;
+        SetFormationParams recruit{.legionID = legion().legionID, .setupID = cohorts[i].setupID, .troopType = best};
+        const bool isEmpty = toInt(cohorts[i].troopType) < 1;
+        const bool isBetter = cohorts[i].troopType != best && best != Rabble;
+        if (isEmpty || isBetter) m_player.call(recruit);
     }
     m_player.call(ApplyFormationsParams{.legionID = legion().legionID});
 }
 
+/// Marches in up to four steps to a tile from which the legion can attack. Returns false if there is none.
 bool Captain::march(const Building& camp)
 {
     SetEntityUnitTargetParams walk{.thisEntityID = legion().currentShardEntityID, .legionID = legion().legionID};
@@ -38,7 +42,8 @@ bool Captain::march(const Building& camp)
     };
     constexpr int kReach = 9;  // tiles around the camp that are tried
     constexpr int kLongestMarch = 20;
-    for (int hop = 0; hop < 4 && !isNear(); ++hop) {
+    constexpr int kMaxSteps = 4;
+    for (int step = 0; step < kMaxSteps && !isNear(); ++step) {
         const EPtr marker = *const_cast<Shard&>(m_player.city()).getEPtr(walk.thisEntityID);
         std::vector<IPoint> tiles;
         for (int y = camp.Y() - kReach; y <= camp.Y() + kReach; ++y)
@@ -58,9 +63,12 @@ bool Captain::march(const Building& camp)
     return isNear();
 }
 
+/// Attacks the camp if a simulated battle is won. Returns whether the real one was won, too.
 bool Captain::fight(const Building& camp)
 {
-    PreBattleParams inquiry{.legionID = legion().legionID, .targetX = camp.X(), .targetY = camp.Y(), .targetType = 3};
+    constexpr int32_t kBuilding = 3;  // a target type of PreBattleParams
+    PreBattleParams inquiry{
+        .legionID = legion().legionID, .targetX = camp.X(), .targetY = camp.Y(), .targetType = kBuilding};
     const auto enemy = m_player.call(inquiry);
     if (!enemy.Success || !enemy.armySetupData) return false;
 
@@ -69,20 +77,25 @@ bool Captain::fight(const Building& camp)
     setup.formations = *legion().formations;
     setup.attackersResearch = getAttackerResearchesFromResearchList(m_player.citizen().researches);
     battle::applyWorldSettings(setup, m_player.world.settings());
-    // Repeat the plan that has defeated this army before; otherwise try both plans first.
     std::unique_ptr<battle::SBattles> battle;
-    const auto knownPlan = m_plans.find(camp.B4_ArmyID());
-    bool isGood = knownPlan != m_plans.end();
-    for (bool isCaptainInFront : {isGood ? knownPlan->second : true, false}) {
+    const auto placeTroops = [&](bool isCaptainInFront) {
         battle = battle::setUpBattle(setup).battle;
         if (!battle) return false;
         battle::placeAll(*battle, int(setup.formations.size()), m_player.citizen().tacticalPoints(), isCaptainInFront);
-        while (!isGood && !battle->gameOver()) battle->update();
-        isGood |= battle->gameOver() == battle::kAttacker;
-        if (isGood) m_plans[camp.B4_ArmyID()] = isCaptainInFront;
-        if (isGood) break;
+        return true;
+    };
+    const auto winsWith = [&](bool isCaptainInFront) {
+        if (!placeTroops(isCaptainInFront)) return false;
+        while (!battle->gameOver()) battle->update();
+        return battle->gameOver() == battle::kAttacker;
+    };
+    if (const auto plan = m_plans.find(camp.B4_ArmyID()); plan != m_plans.end()) {
+        if (!placeTroops(plan->second)) return false;  // has defeated this army before, so needn't be simulated
+    } else {
+        const bool isCaptainInFront = winsWith(true);
+        if (!isCaptainInFront && !winsWith(false)) return false;
+        m_plans[camp.B4_ArmyID()] = isCaptainInFront;
     }
-    if (!isGood) return false;
 
     LockBattleParams lock{.legionID = inquiry.legionID,
                           .targetX = inquiry.targetX,
@@ -111,12 +124,12 @@ void Captain::lead()
     }
     std::ranges::sort(camps, {}, [](const Building& building) { return building.Type(); });
     for (const Building& camp : camps) {
-        size_t strength = 1;
+        size_t strength = 1;  // the sum of the levels of research
         for (const int level : getAttackerResearchesFromResearchList(m_player.citizen().researches))
             strength += size_t(level);
         const int army = camp.B4_ArmyID();
         const int level = toInt(camp.Type()) - toInt(buildingTypes::BarbHall1) + 1;
-        if (m_lost.contains(army) && m_lost[army] >= strength) continue;
+        if (m_strengthAtDefeat.contains(army) && m_strengthAtDefeat[army] >= strength) continue;
         fillLegion();
         if (m_player.citizen().legions.empty() || !march(camp)) continue;
         if (fight(camp)) {
@@ -124,11 +137,12 @@ void Captain::lead()
             m_bestLevel = std::max(m_bestLevel, level);
             m_diary.note(Deed::Fight);
         } else {
-            m_lost[army] = strength;
+            m_strengthAtDefeat[army] = strength;
             m_plans.erase(army);
         }
-        SetEntityUnitTargetParams home{
-            .atX = -1, .thisEntityID = legion().currentShardEntityID, .legionID = legion().legionID};
-        m_player.call(home);
+        SetEntityUnitTargetParams goHome{.atX = SetEntityUnitTarget::kGoHome,
+                                         .thisEntityID = legion().currentShardEntityID,
+                                         .legionID = legion().legionID};
+        m_player.call(goHome);
     }
 }

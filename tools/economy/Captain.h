@@ -22,8 +22,8 @@ private:
 
     SimulatedPlayer& m_player;
     Diary& m_diary;
-    std::map<int, size_t> m_lost;  // by army: the legion's strength when it would have lost
-    std::map<int, bool> m_plans;   // by army: whether the captain stood in front in the won battle
+    std::map<int, size_t> m_strengthAtDefeat;  // by army: the legion's strength when it didn't win
+    std::map<int, bool> m_plans;               // by army: whether the captain stands in front in the battle that is won
     int m_victories = 0;
     int m_bestLevel = 0;
 };

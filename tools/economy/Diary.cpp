@@ -30,11 +30,11 @@ bool Diary::isIdle() const { return std::accumulate(m_visit.begin() + 1, m_visit
 
 void Diary::beginVisit(int64_t seconds)
 {
-    if (!m_waitsFor.empty())
-        for (Period* period : {&m_period, &m_all}) period->waits[m_waitsFor] += seconds - m_now;
-    m_now = seconds;
+    if (!m_lack.empty())
+        for (Period* period : {&m_period, &m_all}) period->waits[m_lack] += seconds - m_visitStart;
+    m_visitStart = seconds;
     m_visit = {};
-    m_waitsFor.clear();
+    m_lack.clear();
 }
 
 void Diary::endVisit()
@@ -54,17 +54,21 @@ void Diary::print(const Period& period) const
     std::vector<std::pair<int64_t, std::string>> waits;  // negative times, to sort the longest first
     for (const auto& [reason, seconds] : period.waits) waits.emplace_back(-seconds, reason);
     std::ranges::sort(waits);
-    waits.resize(std::min<size_t>(waits.size(), 5));
+    constexpr size_t kPrintedWaits = 5;
+    waits.resize(std::min(waits.size(), kPrintedWaits));
     if (!waits.empty()) std::printf("\n            the next house waited for");
     for (const auto& [seconds, reason] : waits) std::printf(" %s %.1f d;", reason.c_str(), double(-seconds) / kDay);
     std::printf("\n");
 }
 
-void Diary::first(int64_t seconds, const std::string& event, const std::string& state)
+void Diary::noteFirst(int64_t seconds, const std::string& event, const std::string& state)
 {
-    if (!m_known.insert(event).second) return;
-    const bool isStage = event.starts_with("*");  // the asterisk isn't printed
-    if (isStage && m_period.visits > 0) print(std::exchange(m_period, {}));
+    if (!m_events.insert(event).second) return;
+    const bool isStage = event.starts_with("*");
+    if (isStage && m_period.visits > 0) {
+        print(m_period);
+        m_period = {};
+    }
     if (isStage || m_printsEverything)
         std::printf("%s  %-28s %s\n", formatTime(seconds).c_str(), event.substr(isStage ? 1 : 0).c_str(),
                     state.c_str());

@@ -19,10 +19,11 @@ public:
     void note(Deed deed) { ++m_visit[size_t(deed)]; }
     bool isIdle() const;
 
-    /// Prints an event that happens for the first time.
-    void first(int64_t seconds, const std::string& event, const std::string& state);
+    /// Prints an event when it happens for the first time. An asterisk before its name begins a new period, whose sums
+    /// are printed at its end.
+    void noteFirst(int64_t seconds, const std::string& event, const std::string& state);
     /// Records what the next house lacks at the end of a visit.
-    void waitsFor(const std::string& reason) { m_waitsFor = reason; }
+    void noteLack(const std::string& reason) { m_lack = reason; }
 
     void printSum(int64_t seconds);
 
@@ -30,17 +31,17 @@ private:
     static constexpr size_t kNumDeeds = size_t(Deed::Fight) + 1;
     struct Period {
         int visits = 0;
-        int idle = 0;
+        int idle = 0;  // visits with nothing to do
         std::array<int, kNumDeeds> deeds{};
-        std::map<std::string, int64_t> waits;  // in seconds
+        std::map<std::string, int64_t> waits;  // seconds by what the next house lacked
     };
     void print(const Period& period) const;
 
     bool m_printsEverything;
-    int64_t m_now = 0;
+    int64_t m_visitStart = 0;
     std::array<int, kNumDeeds> m_visit{};
-    std::string m_waitsFor;
-    std::set<std::string> m_known;
+    std::string m_lack;
+    std::set<std::string> m_events;
     Period m_period;
     Period m_all;
 };

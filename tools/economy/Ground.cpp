@@ -13,8 +13,16 @@
 
 namespace {
 
-constexpr int kFarAway = 9999;
+constexpr int kUnreachable = 9999;
+
+// Weights for choosing a place, in tiles of distance that have the same worth.
+constexpr double kCostOfRoad = 2;       // for each new tile
+constexpr double kWorthOfHouse = 20;    // for each house that a service reaches
+constexpr int kFavouredHouse = 10;      // counts as so many houses
+constexpr double kSpaceForHouses = 14;  // workshops stay so far from the middle of the houses
+
 constexpr IPoint kSides[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
+
 size_t indexOf(IPoint position) { return size_t(position.y) * ShardLayout::kMapWidth + size_t(position.x); }
 double distance(IPoint a, IPoint b) { return std::hypot(a.x - b.x, a.y - b.y); }
 
@@ -46,15 +54,16 @@ Ground::Ground(SimulatedPlayer& player) : m_player(player)
     m_heart = {(sum.x / count + forum.x) / 2, (sum.y / count + forum.y) / 2};
 }
 
-void Ground::spreadRoads()
+/// Finds the shortest ways from the forum to all tiles, over existing roads and new ones.
+void Ground::findRoads()
 {
     const Shard& city = m_player.city();
-    m_distance.assign(size_t(ShardLayout::kMapWidth) * ShardLayout::kMapHeight, kFarAway);
-    m_before.assign(m_distance.size(), {});
+    m_newRoads.assign(size_t(ShardLayout::kMapWidth) * ShardLayout::kMapHeight, kUnreachable);
+    m_previousTile.assign(m_newRoads.size(), {});
     std::deque<IPoint> open;
     for (const IPoint tile : ringAround(city.findForumXYForUserID(m_player.userID), 3))
         if (city.tile(tile.x, tile.y).type() == logicType::Road1) {
-            m_distance[indexOf(tile)] = 0;
+            m_newRoads[indexOf(tile)] = 0;
             open.push_back(tile);
         }
     while (!open.empty()) {
@@ -66,10 +75,10 @@ void Ground::spreadRoads()
             const bool isRoad = city.tile(next.x, next.y).type() == logicType::Road1;
             if (!isRoad && testRoadPlacement(city, m_player.citizen(), next.x, next.y) != PlacementErrors::NoError)
                 continue;
-            const int steps = m_distance[indexOf(position)] + (isRoad ? 0 : 1);  // roads to build
-            if (steps >= m_distance[indexOf(next)]) continue;
-            m_distance[indexOf(next)] = steps;
-            m_before[indexOf(next)] = position;
+            const int steps = m_newRoads[indexOf(position)] + (isRoad ? 0 : 1);  // roads to build
+            if (steps >= m_newRoads[indexOf(next)]) continue;
+            m_newRoads[indexOf(next)] = steps;
+            m_previousTile[indexOf(next)] = position;
             if (isRoad) open.push_front(next);
             else open.push_back(next);
         }
@@ -79,12 +88,12 @@ void Ground::spreadRoads()
 std::vector<IPoint> Ground::traceRoad(IPoint from) const
 {
     std::vector<IPoint> road;
-    for (IPoint position = from; m_distance[indexOf(position)] > 0; position = m_before[indexOf(position)])
+    for (IPoint position = from; m_newRoads[indexOf(position)] > 0; position = m_previousTile[indexOf(position)])
         if (m_player.city().tile(position.x, position.y).type() != logicType::Road1) road.push_back(position);
     return road;
 }
 
-/// Returns the number of houses that a service would reach; a favoured one counts as ten.
+/// Returns the number of houses that a service would reach; a favoured one counts as several.
 int Ground::rateReach(buildingTypes type, IPoint position) const
 {
     const int size = getBuildingSize(type);
@@ -94,7 +103,7 @@ int Ground::rateReach(buildingTypes type, IPoint position) const
         const double houseDistance = distance({position.x + size / 2, position.y + size / 2},
                                               {house.X() + houseSize / 2, house.Y() + houseSize / 2});
         if (houseDistance <= m_serviceRange + size / 2.0 + houseSize / 2.0 - 1)
-            reached += m_favoured.contains(house.buildingID) ? 10 : 1;
+            reached += m_favoured.contains(house.buildingID) ? kFavouredHouse : 1;
     }
     return reached;
 }
@@ -103,11 +112,11 @@ double Ground::worthOf(buildingTypes type, IPoint position, int newRoads) const
 {
     const int size = getBuildingSize(type);
     const IPoint middle(position.x + size / 2, position.y + size / 2);
-    double worth = -2.0 * newRoads;
+    double worth = -kCostOfRoad * newRoads;
     if (isHouse(type)) return worth - distance(middle, m_heart);
     const bool isService = isServiceBuilding(type);
     if (isService) {
-        worth += 20 * rateReach(type, position);
+        worth += kWorthOfHouse * rateReach(type, position);
         for (const Building& house : m_houses) worth -= 0.1 * distance(middle, {house.X(), house.Y()});
     }
     // Buildings that need no road should stay away from roads.
@@ -115,7 +124,7 @@ double Ground::worthOf(buildingTypes type, IPoint position, int newRoads) const
         for (const IPoint tile : ringAround(position, size))
             worth -= m_player.city().tile(tile.x, tile.y).type() == logicType::Road1;
     const double fromHeart = distance(middle, m_heart);
-    return isService ? worth : worth - std::max(0.0, 14 - fromHeart) - 0.2 * fromHeart;
+    return isService ? worth : worth - std::max(0.0, kSpaceForHouses - fromHeart) - 0.2 * fromHeart;
 }
 
 std::optional<Ground::Site> Ground::findSite(buildingTypes type, int movedBuildingID)
@@ -130,14 +139,14 @@ std::optional<Ground::Site> Ground::findSite(buildingTypes type, int movedBuildi
         int newRoads = 0;
         std::vector<IPoint> road;
         if (DoesBuildingNeedRoadRoute(type)) {
-            newRoads = kFarAway;
+            newRoads = kUnreachable;
             IPoint nearest;
             for (const IPoint tile : ringAround(position, size))
-                if (Shard::isOnMap(tile.x, tile.y) && m_distance[indexOf(tile)] < newRoads) {
-                    newRoads = m_distance[indexOf(tile)];
+                if (Shard::isOnMap(tile.x, tile.y) && m_newRoads[indexOf(tile)] < newRoads) {
+                    newRoads = m_newRoads[indexOf(tile)];
                     nearest = tile;
                 }
-            if (newRoads == kFarAway) continue;
+            if (newRoads == kUnreachable) continue;
             road = traceRoad(nearest);
             const bool isCrossed = std::ranges::any_of(road, [&](IPoint tile) {
                 return tile.x >= position.x && tile.y >= position.y && tile.x < position.x + size &&
@@ -159,12 +168,14 @@ std::optional<IPoint> Ground::prepare(buildingTypes type, int movedBuildingID)
     const auto reach = GetCommodityRangeAndAmountForServiceBuilding(m_player.city(), type, m_player.number());
     m_serviceRange = reach ? reach->range : 0;
     m_missingStone = 0;
-    spreadRoads();
+    findRoads();
     const auto site = findSite(type, movedBuildingID);
     if (!site) return {};
-    if (const auto moved = m_player.city().getBuildingPtr(movedBuildingID);
-        movedBuildingID > 0 && isServiceBuilding(type))
-        if (rateReach(type, site->position) <= rateReach(type, {moved->X(), moved->Y()})) return {};
+    if (movedBuildingID > 0 && isServiceBuilding(type)) {
+        const auto service = m_player.city().getBuildingPtr(movedBuildingID);
+        const bool isBetter = rateReach(type, site->position) > rateReach(type, {service->X(), service->Y()});
+        if (!isBetter) return {};
+    }
     if (!site->road.empty()) {
         ManageRoadParams road{.logic = logicType::Road1};
         road.batch.emplace();
@@ -182,21 +193,21 @@ std::optional<IPoint> Ground::prepare(buildingTypes type, int movedBuildingID)
 
 std::vector<Building> Ground::findObstacles(buildingTypes type, int movedBuildingID)
 {
-    std::map<size_t, Building> standing;
+    std::map<size_t, Building> buildingOfTile;
     for (const Building& building : m_player.buildings())
         for (int i = 0, size = getBuildingSize(building.Type()); i < size * size; ++i)
-            standing.emplace(indexOf({building.X() + i % size, building.Y() + i / size}), building);
+            buildingOfTile.emplace(indexOf({building.X() + i % size, building.Y() + i / size}), building);
     std::vector<Building> best;
-    int lowest = kFarAway;
+    int leastLoss = kUnreachable;
     for (const IPoint position : m_tiles) {
-        std::map<int, Building> inTheWay;
+        std::map<int, Building> obstacles;
         bool isPossible = true;
         for (int i = 0, size = getBuildingSize(type); i < size * size && isPossible; ++i) {
             const IPoint tile(position.x + i % size, position.y + i / size);
-            if (const auto found = standing.find(indexOf(tile)); found != standing.end()) {
+            if (const auto found = buildingOfTile.find(indexOf(tile)); found != buildingOfTile.end()) {
                 if (found->second.buildingID == movedBuildingID) continue;
                 isPossible = hasSingleUpgradePathStepOnly(found->second.Type());
-                inTheWay.emplace(found->second.buildingID, found->second);
+                obstacles.emplace(found->second.buildingID, found->second);
             } else {
                 isPossible = Shard::isOnMap(tile.x, tile.y) &&
                              m_player.city().getOwnerDataXY(tile.x, tile.y) == m_player.number() &&
@@ -204,11 +215,12 @@ std::vector<Building> Ground::findObstacles(buildingTypes type, int movedBuildin
             }
         }
         int loss = 0;
-        for (const auto& [id, building] : inTheWay) loss += 5 + building.buildingUpgradeRank();
-        if (!isPossible || inTheWay.empty() || loss >= lowest) continue;
-        lowest = loss;
+        constexpr int kLossOfBuilding = 5;  // in levels, in addition to its own
+        for (const auto& [id, building] : obstacles) loss += kLossOfBuilding + building.buildingUpgradeRank();
+        if (!isPossible || obstacles.empty() || loss >= leastLoss) continue;
+        leastLoss = loss;
         best.clear();
-        for (const auto& [id, building] : inTheWay) best.push_back(building);
+        for (const auto& [id, building] : obstacles) best.push_back(building);
     }
     return best;
 }

@@ -14,9 +14,9 @@ public:
     std::optional<IPoint> prepare(buildingTypes type, int movedBuildingID = 0);
     /// Sets the houses that services should reach first.
     void favour(std::set<int> houses) { m_favoured = std::move(houses); }
-    /// Returns the buildings to remove so that a new one finds a place.
+    /// Returns the buildings to remove so that a new one has a place.
     std::vector<Building> findObstacles(buildingTypes type, int movedBuildingID);
-    /// Stone that was missing for the last road.
+    /// Returns the stone that was missing for the last road.
     int missingStone() const { return m_missingStone; }
     /// Returns the scrub nearest to the middle of the houses.
     std::optional<IPoint> findScrub() const;
@@ -28,17 +28,17 @@ private:
         std::vector<IPoint> road;
         double worth;
     };
-    void spreadRoads();
+    void findRoads();
     std::optional<Site> findSite(buildingTypes type, int movedBuildingID);
     int rateReach(buildingTypes type, IPoint position) const;
     double worthOf(buildingTypes type, IPoint position, int newRoads) const;
     std::vector<IPoint> traceRoad(IPoint from) const;
 
     SimulatedPlayer& m_player;
-    std::vector<IPoint> m_tiles;  // tiles of the player's suburb
-    IPoint m_heart;               // the houses are built around this tile
-    std::vector<int> m_distance;  // number of new road tiles needed to reach each tile
-    std::vector<IPoint> m_before;
+    std::vector<IPoint> m_tiles;         // tiles of the player's suburb
+    IPoint m_heart;                      // the houses are built around this tile
+    std::vector<int> m_newRoads;         // number of new road tiles needed to reach each tile
+    std::vector<IPoint> m_previousTile;  // the tile before each one, on the way from the forum
     std::vector<Building> m_houses;
     std::set<int> m_favoured;
     int m_serviceRange = 0;

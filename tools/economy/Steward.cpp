@@ -84,15 +84,15 @@ int Steward::bestHouse() const
     return best;
 }
 
-int Steward::freePlaces() const
+int Steward::freeWorkplaces() const
 {
     int used = 0;
-    int spaces = 0;
+    int workplaces = 0;
     for (const Building& building : m_player.buildings()) {
         used += GetNumWorkPermitsUsedByBuilding(building.Type());
-        if (isForum(building.Type())) spaces = getBuildingWorkerSpaces(building.Type());
+        if (isForum(building.Type())) workplaces = getBuildingWorkerSpaces(building.Type());
     }
-    return spaces - used;
+    return workplaces - used;
 }
 
 bool Steward::isShort(Commodities commodity) const
@@ -103,12 +103,14 @@ bool Steward::isShort(Commodities commodity) const
 
 int64_t Steward::secondsUntilFree() const
 {
-    int64_t next = m_player.citizen().currentResearch == Researches::NONE
-                       ? 1'000'000
-                       : (m_player.citizen().researchEndTime - m_player.world.now()) / 1s;
+    constexpr int64_t kNever = 1'000'000;
+    constexpr int64_t kCycle = 10;  // the world ends works only once in a cycle
+    const Citizen& player = m_player.citizen();
+    const bool isResearching = player.currentResearch != Researches::NONE;
+    int64_t seconds = isResearching ? (player.researchEndTime - m_player.world.now()) / 1s : kNever;
     for (const Building& building : m_player.buildings())
-        if (building.isConstructing(now())) next = std::min(next, (building.B5_CompletionTime() - now()) / 1000);
-    return std::max<int64_t>(next, 0) + 10;
+        if (building.isConstructing(now())) seconds = std::min(seconds, (building.B5_CompletionTime() - now()) / 1000);
+    return std::max<int64_t>(seconds, 0) + kCycle;
 }
 
 void Steward::work()
@@ -117,7 +119,8 @@ void Steward::work()
     m_player.call(GetUserCurrenciesParams());
     fetch();
     rankUp();
-    for (int i = 0; i < 60; ++i) {
+    constexpr int kMaxRounds = 60;
+    for (int round = 0; round < kMaxRounds; ++round) {
         plan();
         const bool hasBuilt = build();  // this also finds out what buildings lack
         const bool hasStudied = study();
@@ -125,7 +128,7 @@ void Steward::work()
         if (!hasBuilt && !hasStudied && !hasTraded) break;
     }
     while (clearScrub()) {}
-    m_diary.waitsFor(m_waits);
+    m_diary.noteLack(m_lack);
 }
 
 static Commodities productOf(buildingTypes type)
@@ -140,12 +143,15 @@ void Steward::fetch()
     std::ranges::stable_sort(sources, std::greater(), [&](const Building& building) {
         return isShort(getCommodityTypeFromBuildingType(building.Type()));
     });
-    bool hasPrestige = false;
+    bool hasFetchedPrestige = false;  // one worker fetches that of all houses
     for (const Building& source : sources) {
         CreateWorkerCommandParams request{.sourceBuildingID = source.buildingID,
                                           .boxLocation = source.Y() * ShardLayout::kMapWidth + source.X(),
                                           .commodity = productOf(source.Type())};
-        if (isHouse(source.Type()) && std::exchange(hasPrestige, true)) continue;
+        if (isHouse(source.Type())) {
+            if (hasFetchedPrestige) continue;
+            hasFetchedPrestige = true;
+        }
         if (isServiceBuilding(source.Type()) || request.commodity == Commodities::nothing) continue;
         if (m_player.act<CreateWorkerCommand>(request)) m_diary.note(Deed::Fetch);
     }
@@ -163,12 +169,12 @@ void Steward::rankUp()
 void Steward::need(Commodities commodity, int amount, const char* why)
 {
     const int room = cap(commodity);
-    if (room < amount) noteWait("room for " + std::string(nameOf(commodity)));
+    if (room < amount) noteLack("room for " + std::string(nameOf(commodity)));
     if (commodity == Commodities::fakeCoin) return;
     int& needed = m_needs[commodity];
     needed = std::max(needed, std::min(amount, room));
     if (stock(commodity) >= amount) return;
-    if (room >= amount) noteWait(std::string(nameOf(commodity)) + why);
+    if (room >= amount) noteLack(std::string(nameOf(commodity)) + why);
     const buildingTypes maker = makerOf(commodity);
     if (maker == Empty) return;
     for (const bool isSecond : {false, true}) {
@@ -190,7 +196,7 @@ void Steward::planHouse(const Building& house)
             m_forHouses[commodity] = std::max(m_forHouses[commodity], amount);
             need(commodity, amount, "");
         } else if (info.level[size_t(toInt(commodity) - toInt(Commodities::Entertainment))] < amount) {
-            noteWait(std::string(nameOf(commodity)));
+            noteLack(std::string(nameOf(commodity)));
             m_services[commodity].insert(house.buildingID);
         }
     }
@@ -201,12 +207,12 @@ void Steward::plan()
     m_forHouses.clear();
     m_needs.clear();
     m_services.clear();
-    m_waits.clear();
+    m_lack.clear();
     auto houses = findReady([](buildingTypes type) { return isHouse(type) && type != House_palace_8; });
     std::ranges::sort(houses, {}, [](const Building& building) { return building.Type(); });
     for (const Building& house : houses | std::views::take(2)) planHouse(house);
-    if (!hasFreeBuildTeam(m_player.city(), m_player.citizen())) noteWait("builders");
-    if (!houses.empty()) noteWait("a place");
+    if (!hasFreeBuildTeam(m_player.city(), m_player.citizen())) noteLack("builders");
+    if (!houses.empty()) noteLack("a place");
 }
 
 bool Steward::study()
@@ -243,11 +249,13 @@ bool Steward::buy(Commodities commodity, int amount)
         openWharf(commodity);
         return false;
     }
-    const double price = getResourceTradeCost(commodity, 1, true, 0, false, false);
-    WharfTradeParams request{.commodity = commodity,
-                             .amount =
-                                 std::min(amount, int((m_player.citizen().coinBase - coinsForLegion()) / 2 / price)),
-                             .buy = true};
+    constexpr bool kBuys = true;
+    constexpr int kStockOfCapital = 0;
+    constexpr bool kIsNewcomer = false;
+    constexpr bool kIsRounded = false;
+    const double price = getResourceTradeCost(commodity, 1, kBuys, kStockOfCapital, kIsNewcomer, kIsRounded);
+    const double budget = (m_player.citizen().coinBase - coinsForLegion()) / 2;
+    WharfTradeParams request{.commodity = commodity, .amount = std::min(amount, int(budget / price)), .buy = kBuys};
     if (request.amount < 1 || !m_player.call(request).Success) return false;
     m_diary.note(Deed::Trade);
     return true;
@@ -263,6 +271,7 @@ bool Steward::trade()
         const double coins = m_player.citizen().coinBase;
         if (coins > cap(Commodities::fakeCoin) * kFullPurse) break;
         const auto needed = m_needs.find(commodity);
+        // half of the store stays full, or a fifth more than is needed
         const double kept = std::max(needed == m_needs.end() ? 0 : needed->second * 1.2, cap(commodity) * 0.5);
         WharfTradeParams request{.commodity = commodity, .amount = int(stock(commodity) - kept)};
         if (request.amount < cap(commodity) / 10 || !m_player.call(request).Success) continue;
@@ -343,9 +352,10 @@ bool Steward::moveService()
 {
     if (m_player.citizen().commandPoints() < m_player.citizen().commandPointCap / 2) return false;
     for (const Building& building : m_player.buildings()) {
-        const auto lack = m_services.find(getCommodityTypeFromBuildingType(building.Type()));
-        if (lack == m_services.end() || !isServiceBuilding(building.Type()) || building.isConstructing(now())) continue;
-        m_ground.favour(lack->second);
+        const auto missingService = m_services.find(getCommodityTypeFromBuildingType(building.Type()));
+        if (missingService == m_services.end() || !isServiceBuilding(building.Type()) || building.isConstructing(now()))
+            continue;
+        m_ground.favour(missingService->second);
         const auto position = m_ground.prepare(building.Type(), building.buildingID);
         if (!position) continue;
         MoveBuildingParams request = requestFor(building);
@@ -370,7 +380,7 @@ bool Steward::buildNew()
         const auto next = buildingTypes(type);
         const bool isUseful = isProductionBuilding(next) || isPrimaryResourceBuilding(next) || next == ExplorersCamp ||
                               next == Statues_a_1 || next == Gardens_Large_1;
-        if (isUseful && count(next) == 0 && (!doesBuildingNeedAWorker(next) || freePlaces() > 0) && place(next))
+        if (isUseful && count(next) == 0 && (!doesBuildingNeedAWorker(next) || freeWorkplaces() > 0) && place(next))
             return true;
     }
     return false;
@@ -378,13 +388,13 @@ bool Steward::buildNew()
 
 bool Steward::serveHouses()
 {
-    return std::ranges::any_of(m_services, [&](const auto& lack) {
-        m_ground.favour(lack.second);
-        return place(serviceBuildingOf(lack.first));
+    return std::ranges::any_of(m_services, [&](const auto& missingService) {
+        m_ground.favour(missingService.second);
+        return place(serviceBuildingOf(missingService.first));
     });
 }
 
-bool Steward::raise(const Building& building)
+bool Steward::improveIfAffordable(const Building& building)
 {
     return afford(getUpgradeCosts(building, m_player.world.cityID())) && improve(building);
 }
@@ -392,20 +402,20 @@ bool Steward::raise(const Building& building)
 bool Steward::raiseForum()
 {
     const auto forum = findReady([](buildingTypes type) { return isForum(type) && type != Forum_50; });
-    return !forum.empty() && raise(forum.front());
+    return !forum.empty() && improveIfAffordable(forum.front());
 }
 
 bool Steward::raiseBarracks()
 {
     const auto barracks = findReady([](buildingTypes type) { return type == Barracks; });
-    return barracks.empty() ? place(Barracks) : raise(barracks.front());
+    return barracks.empty() ? place(Barracks) : improveIfAffordable(barracks.front());
 }
 
 bool Steward::makeGoods(bool onlyWhatIsShort)
 {
     auto makers = findReady([](buildingTypes type) { return hasSingleUpgradePathStepOnly(type); });
     std::ranges::sort(makers, {}, [](const Building& building) { return building.buildingUpgradeRank(); });
-    if (freePlaces() > 0)
+    if (freeWorkplaces() > 0)
         for (int type = toInt(Well); type <= toInt(IronMine); ++type) {
             const auto maker = buildingTypes(type);
             if (!isProductionBuilding(maker) && !isPrimaryResourceBuilding(maker)) continue;
@@ -413,7 +423,7 @@ bool Steward::makeGoods(bool onlyWhatIsShort)
         }
     for (const Building& maker : makers) {
         if (onlyWhatIsShort && !isShort(getCommodityTypeFromBuildingType(maker.Type()))) continue;
-        if (raise(maker)) return true;
+        if (improveIfAffordable(maker)) return true;
     }
     return false;
 }
@@ -422,7 +432,7 @@ bool Steward::build()
 {
     if (!hasFreeBuildTeam(m_player.city(), m_player.citizen())) return false;
     if (place(House) || buildNew()) return true;
-    const bool hasGrown = freePlaces() > 0 ? serveHouses() : raiseForum();
+    const bool hasGrown = freeWorkplaces() > 0 ? serveHouses() : raiseForum();
     if (hasGrown) return true;
     return improveHouse() || moveService() || makeGoods(true) || raiseForum() || raiseBarracks() || makeGoods(false);
 }

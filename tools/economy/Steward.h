@@ -26,9 +26,9 @@ private:
     void plan();
     void planHouse(const Building& house);
     void need(Commodities commodity, int amount, const char* why);
-    void noteWait(const std::string& reason)
+    void noteLack(const std::string& reason)
     {
-        if (m_waits.empty()) m_waits = reason;
+        if (m_lack.empty()) m_lack = reason;
     }
 
     bool study();
@@ -40,7 +40,7 @@ private:
     bool place(buildingTypes type);
     bool improve(const Building& building);
     /// Upgrades the building if the goods for it aren't needed elsewhere.
-    bool raise(const Building& building);
+    bool improveIfAffordable(const Building& building);
     bool afford(const std::vector<BuildingCost>& costs, int times = 1);
     void moveToVault(const Building& building);
     bool moveService();
@@ -56,8 +56,9 @@ private:
     double stock(Commodities commodity) const { return m_player.store().getCommodity(commodity); }
     int cap(Commodities commodity) const;
     int count(buildingTypes type) const;
-    int freePlaces() const;  // places for workers
+    int freeWorkplaces() const;
     template <class Wanted> std::vector<Building> findReady(Wanted isWanted) const;
+    /// Coins that are kept for recruiting.
     double coinsForLegion() const { return 50 + 5 * m_player.citizen().rank; }
     bool isShort(Commodities commodity) const;
     int64_t now() const { return m_player.city().gameTick(); }
@@ -65,10 +66,9 @@ private:
     SimulatedPlayer& m_player;
     Diary& m_diary;
     Ground m_ground;
-    // for the next houses; for everything
-    Needs m_forHouses;
-    Needs m_needs;
+    Needs m_forHouses;                                // goods for the next houses
+    Needs m_needs;                                    // goods for everything that is planned
     std::map<Commodities, std::set<int>> m_services;  // services that are lacking, and the houses that lack them
-    std::string m_waits;
-    std::set<buildingTypes> m_noRoom;
+    std::string m_lack;                               // the first thing that the next house lacks, for the diary
+    std::set<buildingTypes> m_noRoom;                 // types for which there is no place at present
 };

@@ -13,8 +13,9 @@
 
 namespace {
 
+// in seconds
 constexpr int64_t kDay = 24h / 1s;
-constexpr int64_t kAwake = 16h / 1s;
+constexpr int64_t kAwake = 16h / 1s;  // the part of a day over which the visits are distributed
 constexpr int64_t kFirstVisit = 30min / 1s;
 constexpr int64_t kLaterVisit = 10min / 1s;
 constexpr int kFirstPalace = 57;  // a level of houses; reaching it ends the game
@@ -39,17 +40,18 @@ std::string describe(const SimulatedPlayer& player)
 void recordNews(const SimulatedPlayer& player, const Steward& steward, Diary& diary, int64_t now)
 {
     static constexpr struct {
-        int house;
+        int houseLevel;
         const char* name;
     } kStages[] = {
+        // an asterisk begins a new period in the diary
         {2, "*first better house"},     {5, "*house 5"},      {10, "*house 10"},    {16, "*house 16"},
         {23, "*first insula"},          {31, "*first domus"}, {41, "*first villa"}, {49, "*first grand villa"},
         {kFirstPalace, "*first palace"}};
     for (const Building& building : player.buildings())
         if (!isHouse(building.Type()) && !isForum(building.Type()))
-            diary.first(now, "new: " + std::string(nameOf(building.Type())), describe(player));
-    for (const auto& [house, name] : kStages)
-        if (steward.bestHouse() >= house) diary.first(now, name, describe(player));
+            diary.noteFirst(now, "new: " + std::string(nameOf(building.Type())), describe(player));
+    for (const auto& [houseLevel, name] : kStages)
+        if (steward.bestHouse() >= houseLevel) diary.noteFirst(now, name, describe(player));
 }
 
 }
@@ -66,24 +68,27 @@ int main(int argc, char** argv)
     const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
     World world(std::make_unique<Database>(), loadMap(), start);
     SimulatedPlayer player(world, "Player");
-    Diary diary(days <= 30);
+    constexpr int kDaysWithDetails = 30;
+    Diary diary(days <= kDaysWithDetails);
     Steward steward(player, diary);
     Captain captain(player, diary);
     std::printf("a suburb with %d free tiles\n", steward.ground().countFreeTiles());
 
     int64_t now = 0;
     for (int visit = 0; visit < visitsADay * days && steward.bestHouse() < kFirstPalace; ++visit) {
-        now = std::max(now, visit / visitsADay * kDay + kAwake * (visit % visitsADay) / visitsADay);
+        const int day = visit / visitsADay;
+        const int visitOfDay = visit % visitsADay;
+        now = std::max(now, day * kDay + kAwake * visitOfDay / visitsADay);
         world.catchUp(start + now * 1s);
         diary.beginVisit(now);
-        const int64_t end = now + (visit == 0 ? kFirstVisit : kLaterVisit);
+        const int64_t endOfVisit = now + (visit == 0 ? kFirstVisit : kLaterVisit);
         while (true) {
             steward.work();
             captain.lead();
             recordNews(player, steward, diary, now);
-            if (captain.victories() > 0) diary.first(now, "*first camp taken", describe(player));
+            if (captain.victories() > 0) diary.noteFirst(now, "*first camp taken", describe(player));
             const int64_t pause = steward.secondsUntilFree();
-            if (now + pause > end) break;
+            if (now + pause > endOfVisit) break;
             now += pause;
             world.catchUp(start + now * 1s);
         }

@@ -15,7 +15,7 @@ void AnimationDirectionTestScript::Init()
     QStringList names;
     for (const QString& file :
          sheets().entryList({"Roman*.json", "German*.json", "Pirate*.json"}, QDir::Files, QDir::Name))
-        names << file.chopped(5);
+        names << file.chopped(int(qstrlen(".json")));
     root.set("sheets", names);
     root.on("sheetChosen(int)", [this, names](int index) { show(names.value(index)); });
     show(names.value(0));
@@ -27,9 +27,10 @@ void AnimationDirectionTestScript::show(const QString& sheet)
     if (!file.open(QFile::ReadOnly)) return;
     const QJsonObject sprites = QJsonDocument::fromJson(file.readAll()).object()["sprites"].toObject();
     QVariantList sides;
-    for (int side = 0; side < 8; ++side) {  // the first direction is right, the others follow counter-clockwise
-        QVariantList frames;                // x, y, width, height, pivot
-        for (;;) {
+    constexpr int kSides = 8;  // the first one is right, the others follow counter-clockwise
+    for (int side = 0; side < kSides; ++side) {
+        QVariantList frames;  // each with x, y, width, height, pivot x, pivot y
+        while (true) {
             const auto frame = sprites[sheet + QString("_Walk_%1_v%2").arg(frames.size()).arg(side)];
             if (!frame.isArray()) break;
             frames.push_back(frame.toArray().toVariantList());

@@ -25,7 +25,7 @@ PanelFrame {
         onTriggered: panel.step = (panel.step + 1) % panel.frames.length
     }
     Item {
-        id: field
+        id: soldier
         anchors {
             horizontalCenter: parent.horizontalCenter
             bottom: parent.bottom
@@ -35,6 +35,7 @@ PanelFrame {
         height: 1
         scale: 2
         Item {
+            // x, y, width and height in the sheet, then the point between the feet
             readonly property var frame: panel.frames[panel.step % panel.frames.length] ?? [0, 0, 0, 0, 0, 0]
             x: -frame[4]
             y: -frame[5]
@@ -49,9 +50,9 @@ PanelFrame {
         Button {
             required property int index
             required property string modelData
-            readonly property real turn: -index * Math.PI / 4
-            x: field.x + 260 * Math.cos(turn) - width / 2
-            y: field.y - 100 + 170 * Math.sin(turn)
+            readonly property real angle: -index * Math.PI / 4
+            x: soldier.x + 260 * Math.cos(angle) - width / 2
+            y: soldier.y - 100 + 170 * Math.sin(angle)
             width: 84
             text: modelData
             face: panel.side === index ? Style.tyrian : Style.stone

@@ -5,22 +5,22 @@ import Rome
 Fader {
     id: panel
 
-    property bool hiding
+    property bool isHidden
     anchors.fill: parent
 
     Item {
         width: list.width + 32
         height: list.height + 40
         anchors.verticalCenter: parent.verticalCenter
-        x: panel.width - (panel.hiding ? 0 : width + 110)  // next to the map's own buttons
+        x: panel.width - (panel.isHidden ? 0 : width + 110)  // next to the map's own buttons
         Behavior on x { NumberAnimation { duration: 200 } }
 
         Button {
             objectName: "btnHandle"
             anchors { right: parent.left; verticalCenter: parent.verticalCenter }
-            text: panel.hiding ? "<" : ">"
+            text: panel.isHidden ? "<" : ">"
             face: Style.dusk
-            onClicked: panel.hiding = !panel.hiding
+            onClicked: panel.isHidden = !panel.isHidden
         }
         Rectangle {
             anchors.fill: parent

@@ -14,7 +14,7 @@ void BehaviourDebugPanel::Init()
         QMetaObject::invokeMethod(
             this, [this, line = QString::fromUtf8(text.data(), int(text.size()))] { add(line); }, Qt::QueuedConnection);
     });
-    logInfo("What the game logs from now on stands here.");
+    logInfo("The game's log appears here from now on.");
 }
 
 BehaviourDebugPanel::~BehaviourDebugPanel() { setLogSink(nullptr); }

@@ -5,14 +5,14 @@ import Rome
 Fader {
     id: panel
 
-    property bool hide
+    property bool isHidden
     anchors.fill: parent
 
     Item {
         width: 1200
         height: 200
         anchors.horizontalCenter: parent.horizontalCenter
-        y: panel.height - (panel.hide ? buttons.height : height)
+        y: panel.height - (panel.isHidden ? buttons.height : height)
         Behavior on y { NumberAnimation { duration: 1000; easing.type: Easing.OutQuad } }
 
         Row {
@@ -21,9 +21,9 @@ Fader {
             Button {
                 objectName: "btnHide"
                 implicitHeight: 60
-                text: panel.hide ? "Show" : "Hide"
+                text: panel.isHidden ? "Show" : "Hide"
                 face: Style.dusk
-                onClicked: panel.hide = !panel.hide
+                onClicked: panel.isHidden = !panel.isHidden
             }
             Button { objectName: "btnClear"; implicitHeight: 60; text: "Clear"; face: Style.dusk }
         }

@@ -6,16 +6,16 @@ Fader {
     anchors.fill: parent
 
     FTUEAdvisor {
-        corner: 6
+        corner: southWest
         sprite: "AdvisorsSheet/BuilderAdvisor"
         text: "Every house needs a road to the forum. Tap the <b>hammer</b>, then choose <color=#72204fff>Road</color>."
         buttonText: "Show me"
         reveals: true
     }
     FTUEAdvisor {
-        corner: 4
+        corner: northEast
         sprite: "AdvisorsSheet/SoldierAdvisor"
         text: "Barbarians beyond the wall!"
     }
-    FTUEAdvisor { corner: 5; width: 620; text: "Drag the road from the house to the forum." }
+    FTUEAdvisor { corner: southEast; width: 620; text: "Drag the road from the house to the forum." }
 }

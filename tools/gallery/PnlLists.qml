@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Lists and speaking figures.
+// Lists and advisors.
 PanelFrame {
     w: 1820
     h: 980

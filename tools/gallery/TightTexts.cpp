@@ -10,15 +10,15 @@
 namespace {
 
 constexpr double kSmallestLetters = 9.5;  // in pixels of the window
-constexpr double kTolerance = 3;          // pixels by which letters may exceed their place
+constexpr double kTolerance = 3;          // pixels by which texts may be larger than their items
 
 struct ShownText {
     const QQuickItem* item;
     QRectF visibleArea;  // in the window
-    QRectF slab;         // the panel's area for texts
+    QRectF textArea;     // the part of the panel that is meant for texts
 };
 
-QString described(const QQuickItem& item)
+QString describe(const QQuickItem& item)
 {
     QStringList owners;
     for (const QQuickItem* owner = &item; owner && owners.size() < 2; owner = owner->parentItem())
@@ -61,23 +61,24 @@ bool isControl(const QQuickItem& item, const QByteArray& control)
     return type;
 }
 
-void collect(QQuickItem& item, QRectF seen, QRectF slab, std::vector<ShownText>& texts)
+void collect(QQuickItem& item, QRectF visiblePart, QRectF textArea, std::vector<ShownText>& texts)
 {
     if (!item.isVisible() || item.opacity() < .05) return;
     const QRectF area = item.mapRectToScene(item.boundingRect());
-    if (item.clip()) seen &= area;
-    if (seen.isEmpty()) return;
-    if (item.objectName() == "Content" || isControl(item, "SidePage")) slab = area;
-    // These open over a page and hide its texts; their heading extends beyond the frame.
+    if (item.clip()) visiblePart &= area;
+    if (visiblePart.isEmpty()) return;
+    if (item.objectName() == "Content" || isControl(item, "SidePage")) textArea = area;
+    // These controls open over a page and hide its texts. Their heading extends above the frame.
     if (isControl(item, "Frame") || isControl(item, "FiguresBox")) {
-        const QRectF hidden = item.mapRectToScene(item.boundingRect().adjusted(0, -40, 0, 0));
+        constexpr double kHeadingHeight = 40;
+        const QRectF hidden = item.mapRectToScene(item.boundingRect().adjusted(0, -kHeadingHeight, 0, 0));
         std::erase_if(texts, [&hidden](const ShownText& text) { return text.visibleArea.intersects(hidden); });
     }
     if (item.inherits("QQuickText") && !item.property("text").toString().isEmpty()) {
-        const QRectF visibleArea = item.mapRectToScene(lettersOf(item)) & seen;
-        if (!visibleArea.isEmpty()) texts.push_back({&item, visibleArea, slab});
+        const QRectF visibleArea = item.mapRectToScene(lettersOf(item)) & visiblePart;
+        if (!visibleArea.isEmpty()) texts.push_back({&item, visibleArea, textArea});
     }
-    for (QQuickItem* child : item.childItems()) collect(*child, seen, slab, texts);
+    for (QQuickItem* child : item.childItems()) collect(*child, visiblePart, textArea, texts);
 }
 
 QString faultOf(const ShownText& text)
@@ -86,7 +87,7 @@ QString faultOf(const ShownText& text)
     if (item.property("truncated").toBool() && !item.property("excerpt").toBool()) return "cut";
     if (item.property("contentWidth").toDouble() > item.width() + kTolerance) return "too wide";
     if (item.property("contentHeight").toDouble() > item.height() + 2 * kTolerance) return "too high";
-    if (text.visibleArea.left() < text.slab.left() || text.visibleArea.right() > text.slab.right())
+    if (text.visibleArea.left() < text.textArea.left() || text.visibleArea.right() > text.textArea.right())
         return "beyond its panel";
     const double scale = item.mapRectToScene({0, 0, 100, 100}).height() / 100;
     // Rich text doesn't shrink to fit and has no fontInfo.
@@ -105,12 +106,12 @@ QStringList tightTexts(QQuickItem& root)
     QStringList faults;
     for (size_t i = 0; i < texts.size(); ++i) {
         if (const QString fault = faultOf(texts[i]); !fault.isEmpty())
-            faults << fault + ": " + described(*texts[i].item);
+            faults << fault + ": " + describe(*texts[i].item);
         for (size_t k = 0; k < i; ++k) {
-            const QRectF shared = texts[i].visibleArea & texts[k].visibleArea;
-            if (shared.width() > kTolerance && shared.height() > 2 * kTolerance &&
+            const QRectF overlap = texts[i].visibleArea & texts[k].visibleArea;
+            if (overlap.width() > kTolerance && overlap.height() > 2 * kTolerance &&
                 panelOf(texts[k].item) == panelOf(texts[i].item))
-                faults << "overlap: " + described(*texts[k].item) + " and " + described(*texts[i].item);
+                faults << "overlap: " + describe(*texts[k].item) + " and " + describe(*texts[i].item);
         }
     }
     return faults;

@@ -18,7 +18,7 @@ struct State {
     TestArmy army = battle::readyArmies()[0];
     int preset = 0;  // -1 = changed by hand
     bool isFreeform = false;
-    bool newGame = true;  // false: the last enemy's survivors can be fought next
+    bool isNewGame = true;  // otherwise the survivors of the last enemy can be fought next
 };
 State& state()
 {
@@ -26,6 +26,7 @@ State& state()
     return state;
 }
 
+/// A troop or research with its code in TestArmy.
 struct Named {
     int code;
     const char* name;
@@ -52,7 +53,7 @@ std::vector<TestArmy::Map> mapsOf(eRace race)
 void UIBattleTester::Init()
 {
     heading.setText("Battle Tester");
-    if (const auto* last = client.battles.result(); last && last->attackerWins) state().newGame = true;
+    if (const auto* result = client.battles.result(); result && result->attackerWins) state().isNewGame = true;
     m_mode.setOptions({{"Presets"}, {"Freeform"}});
     m_mode.select(state().isFreeform);
     m_mode.onTap([this](int index) { change([index] { state().isFreeform = index == 1; }); });
@@ -174,10 +175,10 @@ void UIBattleTester::refreshMap()
     m_level.setPosition(army.mapLevel);
     m_levelText.setText("Level " + std::to_string(army.mapLevel));
     const bool hasEnemy = army.enemy().has_value();
-    if (state().newGame) m_start.setText(hasEnemy ? "New Battle" : "Map Doesnt Exist");
+    if (state().isNewGame) m_start.setText(hasEnemy ? "New Battle" : "Map Doesnt Exist");
     else m_start.setText("Reset");
-    m_start.enable(!state().newGame || hasEnemy);
-    m_again.show(!state().newGame);
+    m_start.enable(!state().isNewGame || hasEnemy);
+    m_again.show(!state().isNewGame);
 }
 
 void UIBattleTester::paste(bool withMap)
@@ -190,7 +191,7 @@ void UIBattleTester::paste(bool withMap)
 
 void UIBattleTester::startNewBattle()
 {
-    if (!state().newGame) return change([] { state().newGame = true; });
+    if (!state().isNewGame) return change([] { state().isNewGame = true; });
     if (const auto enemy = state().army.enemy()) fight(*enemy);
 }
 
@@ -204,6 +205,6 @@ void UIBattleTester::fight(const ShardArmy_Army& enemy)
     const auto& levels = state().army.researches;
     constexpr int kTacticalPoints = 20;
     if (!client.battles.openTest(enemy, legion, {levels.begin(), levels.end()}, kTacticalPoints)) return;
-    state().newGame = false;
+    state().isNewGame = false;
     DestroyPanel();
 }

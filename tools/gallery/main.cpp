@@ -52,7 +52,7 @@ void closeAll(ui::UICanvasManager& canvas)
 {
     canvas.closePanelsOfOtherScenes(SceneKind::Login);
     for (const char* name : {"PnlLogin", "UpdateOperator", "PnlBottomMessage",
-                             "BehaviourPerformanceLogPanel"})  // these stay when a scene ends
+                             "BehaviourPerformanceLogPanel"})  // these stay open when a scene ends
         if (auto* panel = canvas.find(name)) panel->DestroyPanel();
     wait(20);
 }
@@ -63,6 +63,12 @@ bool isFading(const ui::UICanvasManager& canvas)
     return std::any_of(faders.begin(), faders.end(), [](const ui::Fader* fader) {
         return fader->isVisible() && fader->opacity() > 0 && fader->opacity() < 1;
     });
+}
+
+/// Waits until panels have faded in, but no longer than about four seconds.
+void waitForFading(const ui::UICanvasManager& canvas)
+{
+    for (int i = 0; i < 40 && isFading(canvas); ++i) wait(100);
 }
 
 /// Covers the background with pictures, so that blurring is visible.
@@ -79,7 +85,7 @@ void showIcons(ui::UICanvasManager& canvas)
     }
 }
 
-void layPicture(ui::UICanvasManager& canvas, QQmlEngine& engine, const QString& file)
+void showPicture(ui::UICanvasManager& canvas, QQmlEngine& engine, const QString& file)
 {
     QQmlComponent picture(&engine);
     picture.setData("import QtQuick\nImage { anchors.fill: parent; fillMode: Image.PreserveAspectCrop }", {});
@@ -116,16 +122,17 @@ void addDraft(ui::Samples& samples, const QFileInfo& file)
     samples.add(file.completeBaseName().toStdString(), [](ui::UICanvasManager& canvas) { canvas.open<PnlDraft>(); });
 }
 
-void printTightTexts(ui::UICanvasManager& canvas, const ui::Samples& samples, QQuickItem& seen)
+void printTightTexts(ui::UICanvasManager& canvas, const ui::Samples& samples, QQuickItem& root)
 {
     std::set<QString> reported;  // some panels stay open, so each text is reported once
     for (const auto& sample : samples.all) {
         sample.show(canvas);
-        for (int i = 0; i < 3 || (i < 40 && isFading(canvas)); ++i) wait(100);
-        QStringList faults = tightTexts(seen);
+        wait(300);  // until panels have begun to fade in
+        waitForFading(canvas);
+        QStringList faults = tightTexts(root);
         if (!faults.isEmpty()) {  // texts may still be growing into their place
             wait(1'000);
-            faults = tightTexts(seen);
+            faults = tightTexts(root);
         }
         for (const QString& fault : faults)
             if (reported.insert(fault).second) qInfo().noquote() << sample.name.c_str() << "-" << fault;
@@ -141,7 +148,7 @@ void takePictures(ui::UICanvasManager& canvas, const ui::Samples& samples, QQuic
     for (const auto& sample : samples.all) {
         sample.show(canvas);
         wait(milliseconds);
-        for (int i = 0; i < 40 && isFading(canvas); ++i) wait(100);  // longer if the machine is busy
+        waitForFading(canvas);
         window.grabWindow().save(folder.filePath(QString::fromStdString(sample.name) + ".png"));
         closeAll(canvas);
     }
@@ -162,14 +169,14 @@ void showAlone(ui::UICanvasManager& canvas, const ui::Samples::Sample& sample)
 void readOptions(QCommandLineParser& options, const QCoreApplication& application)
 {
     options.addHelpOption();
-    options.addOptions({{"shots", "Write a picture of every panel there.", "DIR"},
-                        {"tight", "Name every text that is cut, shrunk or lies over another, and end."},
-                        {"only", "Only samples whose name holds this.", "WORD"},
-                        {"size", "The window's size, 1920x1080 unless told.", "WxH", "1920x1080"},
-                        {"language", "Texts in de, fr, ru, pl, es or tr.", "CODE", "en"},
-                        {"scale", "The interface's scale, 1 to 1.3.", "N", "1"}});
-    options.addOption({"back", "A picture behind the panels.", "FILE"});
-    options.addPositionalArgument("template", "A template to show, without building.", "[FILE.qml]");
+    options.addOptions({{"shots", "Write a picture of each panel to this folder, and end.", "DIR"},
+                        {"tight", "List the texts that are cut off, shrunk or overlap others, and end."},
+                        {"only", "Show only samples whose names contain this.", "WORD"},
+                        {"size", "The size of the window, 1920x1080 by default.", "WxH", "1920x1080"},
+                        {"language", "The language of the texts: de, fr, ru, pl, es or tr.", "CODE", "en"},
+                        {"scale", "The scale of the interface, from 1 to 1.3.", "N", "1"}});
+    options.addOption({"back", "Show this picture behind the panels.", "FILE"});
+    options.addPositionalArgument("template", "A template to show. It needn't belong to the build.", "[FILE.qml]");
     options.process(application);
 }
 
@@ -190,27 +197,28 @@ int main(int argc, char** argv)
     LocalizationManager::loadLocalizations(resources, settings);
     engine::AudioManager audio(resources, settings);
 
-    SmallWorld small(resources);
+    SmallWorld world(resources);
 
     QQuickView window;
     window.setColor("#8b9466");  // the colour of grass
     const auto size = options.value("size").split('x');
     window.resize(size.value(0).toInt(), size.value(1).toInt());
-    ui::UICanvasManager canvas(window, *window.engine(), {small.player.client, settings, credentials, audio});
+    ui::UICanvasManager canvas(window, *window.engine(), {world.player.client, settings, credentials, audio});
     canvas.SetUIScale(options.value("scale").toDouble());
     ui::registerFamilies(canvas);
 
     showIcons(canvas);
-    if (options.isSet("back")) layPicture(canvas, *window.engine(), options.value("back"));
+    if (options.isSet("back")) showPicture(canvas, *window.engine(), options.value("back"));
 
     ui::Samples samples;
     const QStringList drafts = options.positionalArguments();
     if (drafts.isEmpty()) {
-        addControls(samples, small);
+        addControls(samples, world);
         ui::addSamples(samples);
-        std::erase_if(samples.all, [word = options.value("only").toStdString()](const ui::Samples::Sample& sample) {
-            return sample.name.find(word) == std::string::npos;
-        });
+        std::erase_if(samples.all,
+                      [searchText = options.value("only").toStdString()](const ui::Samples::Sample& sample) {
+                          return sample.name.find(searchText) == std::string::npos;
+                      });
     } else {
         addDraft(samples, QFileInfo(drafts[0]));
     }
@@ -221,7 +229,9 @@ int main(int argc, char** argv)
         return 0;
     }
     if (options.isSet("shots")) {
-        takePictures(canvas, samples, window, options.value("shots"), drafts.isEmpty() ? 900 : 2500);
+        // milliseconds; a draft's controls may have to be compiled first
+        const int timeForPanel = drafts.isEmpty() ? 900 : 2500;
+        takePictures(canvas, samples, window, options.value("shots"), timeForPanel);
         return 0;
     }
     if (samples.all.size() == 1) showAlone(canvas, samples.all.front());

@@ -12,9 +12,9 @@
 
 namespace {
 
-// milliseconds
-constexpr int kTick = 10'000;
-constexpr int kBetweenDeeds = 5'000;
+// in milliseconds
+constexpr int kBetweenUpdates = 10'000;
+constexpr int kBetweenCalls = 5'000;
 
 }
 
@@ -46,44 +46,44 @@ void Connection::send(const char* method, const std::string& path, const std::st
     if (!token.empty()) request += "Authorization: Bearer " + token + "\r\n";
     request += "Content-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
     m_request = QByteArray::fromStdString(request);
-    m_since.start();
+    m_sinceRequest.start();
     if (m_socket.state() != QAbstractSocket::UnconnectedState) m_socket.write(m_request);
 }
 
 void Connection::read()
 {
     m_answer += m_socket.readAll();
-    const qsizetype headEnd = m_answer.indexOf("\r\n\r\n");
-    if (headEnd < 0) return;
+    static const QByteArray kEndOfHeaders = "\r\n\r\n";
+    const qsizetype endOfHeaders = m_answer.indexOf(kEndOfHeaders);
+    if (endOfHeaders < 0) return;
+    const qsizetype bodyStart = endOfHeaders + kEndOfHeaders.size();
     static const QByteArray kLengthHeader = "content-length:";
-    const qsizetype lengthStart = m_answer.toLower().indexOf(kLengthHeader);
-    const qsizetype length = m_answer
-                                 .mid(lengthStart + kLengthHeader.size(),
-                                      m_answer.indexOf("\r\n", lengthStart) - lengthStart - kLengthHeader.size())
-                                 .trimmed()
-                                 .toInt();
-    if (m_answer.size() < headEnd + 4 + length) return;
+    const qsizetype lengthStart = m_answer.toLower().indexOf(kLengthHeader) + kLengthHeader.size();
+    const qsizetype lengthEnd = m_answer.indexOf("\r\n", lengthStart);
+    const qsizetype length = m_answer.mid(lengthStart, lengthEnd - lengthStart).trimmed().toInt();
+    if (m_answer.size() < bodyStart + length) return;
     m_bytes += m_answer.size();
     const int status = m_answer.mid(9, 3).toInt();  // after "HTTP/1.1 "
-    const std::string body = m_answer.mid(headEnd + 4, length).toStdString();
+    const std::string body = m_answer.mid(bodyStart, length).toStdString();
     m_answer.clear();
-    std::exchange(m_onAnswer, {})(status, body, double(m_since.nsecsElapsed()) / 1e6);
+    const AnswerHandler onAnswer = std::exchange(m_onAnswer, {});  // which may send the next request
+    onAnswer(status, body, double(m_sinceRequest.nsecsElapsed()) / 1e6);
 }
 
 // ---- TestClient
 
 TestClient::TestClient(quint16 port, Guest guest, int number, Measurements& measurements)
-    : m_deeds(port, measurements.bytes),
+    : m_calls(port, measurements.bytes),
       m_files(port, measurements.bytes),
       m_measurements(measurements),
       m_guest(std::move(guest)),
       m_chance(unsigned(number))
 {
     while (m_plan.worldID != m_guest.worldID) m_plan = m_plan.next();
-    m_tick.setTimerType(Qt::PreciseTimer);
-    m_deed.setTimerType(Qt::PreciseTimer);
-    connect(&m_tick, &QTimer::timeout, this, [this] { loadUpdate(); });
-    connect(&m_deed, &QTimer::timeout, this, [this] { sendNextCall(); });
+    m_updateTimer.setTimerType(Qt::PreciseTimer);
+    m_callTimer.setTimerType(Qt::PreciseTimer);
+    connect(&m_updateTimer, &QTimer::timeout, this, [this] { loadUpdate(); });
+    connect(&m_callTimer, &QTimer::timeout, this, [this] { sendNextCall(); });
 }
 
 template <class Params>
@@ -96,7 +96,7 @@ void TestClient::call(Params request, std::function<void(const typename Call<Par
     PostParams envelope{.functionName = std::string(Call<Params>::kName) + "#x",
                         .unique = ++m_number,
                         .json = percentEncoded(toJson(request))};
-    m_deeds.send("POST", m_plan.callPath, {}, toJson(envelope),
+    m_calls.send("POST", m_plan.callPath, {}, toJson(envelope),
                  [this, onAnswer](int, const std::string& body, double milliseconds) {
                      m_measurements.calls.push_back(milliseconds);
                      typename Call<Params>::ReturnData reply;
@@ -117,14 +117,14 @@ void TestClient::fetch(const std::string& path, std::function<void(bool)> onAnsw
 void TestClient::logIn()
 {
     LoginGuestData guest{.device_id = m_guest.id};
-    m_deeds.send("POST", "/api/account/zelcor/login", {}, toJson(guest), [this](int, const std::string& body, double) {
+    m_calls.send("POST", "/api/account/zelcor/login", {}, toJson(guest), [this](int, const std::string& body, double) {
         if (ProfileResponse reply; fromJson(body, reply)) enterWorld(reply.token);
     });
 }
 
 void TestClient::enterWorld(const std::string& token)
 {
-    m_deeds.send("GET", "/world/play/" + std::to_string(m_plan.worldID), token, {},
+    m_calls.send("GET", "/world/play/" + std::to_string(m_plan.worldID), token, {},
                  [this, token](int status, const std::string& body, double) {
                      constexpr int kTooEarly = 425;
                      if (status == kTooEarly)
@@ -153,8 +153,8 @@ void TestClient::loadCity()
         fetch(basePath(m_cityID, baseNumber(m_updateID)), [this](bool) {
             fetch(snapshotPath(m_cityID, snapshotNumber(m_updateID)), [this](bool) { loadUpdate(); });
         });
-        m_tick.start(kTick);
-        m_deed.start(kBetweenDeeds);
+        m_updateTimer.start(kBetweenUpdates);
+        m_callTimer.start(kBetweenCalls);
     });
 }
 
@@ -167,11 +167,13 @@ void TestClient::loadUpdate()
     });
 }
 
+/// Sends a call of a random kind.
 void TestClient::sendNextCall()
 {
-    if (m_deeds.isWaiting()) return;
+    if (m_calls.isWaiting()) return;
     const auto pick = [this](int count) { return int(m_chance() % unsigned(count)); };
-    switch (pick(8)) {
+    constexpr int kKinds = 8;
+    switch (pick(kKinds)) {
     case 0:
         return call(SendShardChatParams{.thisShardID = m_cityID, .body = "Salve! " + std::to_string(pick(1'000))}, {});
     case 1: return call(GetReportsParams(), {});
@@ -186,7 +188,7 @@ void TestClient::sendNextCall()
     case 5: return call(GetUserCurrenciesParams(), [this](const auto& reply) { checkCoins(reply.coinBase); });
     case 6:
         if (!m_built) return build();
-        // Must fail, since the place is occupied.
+        // must fail, since the place is occupied, unless the server has lost the building
         return call(*m_built, [this](const auto& reply) { m_measurements.lost += reply.Success; });
     default: return build();
     }
@@ -208,6 +210,7 @@ void TestClient::build()
 
 void TestClient::checkCoins(double coins, double donated)
 {
-    if (m_coins >= 0 && std::abs(m_coins - donated - coins) > .01) ++m_measurements.lost;
+    const bool isKnown = m_coins >= 0;
+    if (isKnown && std::abs(m_coins - donated - coins) > .01) ++m_measurements.lost;
     m_coins = coins;
 }

@@ -20,8 +20,8 @@ struct Measurements {
     // milliseconds
     std::vector<double> calls;
     std::vector<double> files;
-    std::vector<double> pings;
-    int64_t bytes = 0;  // sent to all players together
+    std::vector<double> pings;  // requests that need no work, sent all the time
+    int64_t bytes = 0;          // sent to all players together
     int refused = 0;
     int granted = 0;
     int arrived = 0;  // in their cities
@@ -46,12 +46,12 @@ private:
     const quint16 m_port;
     QByteArray m_request;
     QByteArray m_answer;
-    QElapsedTimer m_since;
+    QElapsedTimer m_sinceRequest;
     AnswerHandler m_onAnswer;
     int64_t& m_bytes;
 };
 
-/// Plays like a client: logs in, loads the updates of the city and the empire, and sends a deed every few seconds.
+/// Plays like a client: logs in, loads the updates of the city and the empire, and sends a call every few seconds.
 class TestClient : public QObject {
 public:
     TestClient(quint16 port, Guest guest, int number, Measurements& measurements);
@@ -69,7 +69,7 @@ private:
     void call(Params request, std::function<void(const typename Call<Params>::ReturnData&)> onAnswer);
     void fetch(const std::string& path, std::function<void(bool isThere)> onAnswer);
 
-    Connection m_deeds;
+    Connection m_calls;
     Connection m_files;
     Measurements& m_measurements;
     const Guest m_guest;
@@ -83,6 +83,6 @@ private:
     int m_number = 0;
     double m_coins = -1;                         // -1 = unknown
     std::optional<PlaceBuildingParams> m_built;  // the last building
-    QTimer m_tick;
-    QTimer m_deed;
+    QTimer m_updateTimer;
+    QTimer m_callTimer;
 };

@@ -68,9 +68,10 @@ std::vector<Guest> fill(const std::filesystem::path& folder, int people, int all
     Worlds worlds(std::make_unique<Database>(folder / "world.sqlite"));
     Succession succession(worlds, resources, {}, false);
     succession.open(now);
-    for (const World* last = nullptr; guests.size() < size_t(people) && last != &succession.newest();) {
+    const World* previous = nullptr;  // if no newer world has begun, there is no more space
+    while (guests.size() < size_t(people) && previous != &succession.newest()) {
         World& world = succession.newest();
-        last = &world;
+        previous = &world;
         const size_t before = guests.size();
         for (const auto& [xyID, place] : world.map.mapData) {
             const int64_t shardID = world.map.getShardIDFromXY(xyID);
@@ -81,7 +82,8 @@ std::vector<Guest> fill(const std::filesystem::path& folder, int people, int all
             }
         }
         foundAlliances(world, int(size_t(alliances) * (guests.size() - before) / size_t(people)));
-        for (int tick = 0; tick < 6; ++tick) world.tick();  // so that the server handles the new players' arrival
+        constexpr int kTicksOfArrival = 6;  // until the world has handled the arrival of the new players
+        for (int tick = 0; tick < kTicksOfArrival; ++tick) world.tick();
         succession.beginNextIfDue(now);
     }
     std::printf("%zu people have settled.\n", guests.size());

@@ -15,10 +15,10 @@
 
 namespace {
 
-constexpr size_t kLongestBody = 1 << 17;  // bytes, see WorldServer
+constexpr size_t kMaxBodySize = 1 << 17;  // bytes, see WorldServer
 
-/// Milliseconds that this thread has worked: other programs may be busy, too.
-double worked()
+/// Returns the processor time of this thread in milliseconds, which other programs hardly affect.
+double processorTime()
 {
     timespec time{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -26,15 +26,15 @@ double worked()
 }
 
 /// Random values: some that exist in this world, and some that are never valid.
-class Oddities {
+class OddValues {
 public:
-    Oddities(World& world, const Citizen& asking) : m_userID(asking.userID)
+    OddValues(World& world, const Citizen& player) : m_userID(player.userID)
     {
-        m_numbers = {0, -1, 1, 2, 3, 17, 40, 1'000, INT32_MAX, INT32_MIN, asking.userID, asking.lastShardVisited};
-        for (const Legion& legion : asking.legions) m_numbers.push_back(legion.legionID);
+        m_numbers = {0, -1, 1, 2, 3, 17, 40, 1'000, INT32_MAX, INT32_MIN, player.userID, player.lastShardVisited};
+        for (const Legion& legion : player.legions) m_numbers.push_back(legion.legionID);
         for (const auto& [xyID, place] : world.map.mapData)
             if (m_chance() % 20 == 0) m_places.push_back(world.map.getShardIDFromXY(xyID));
-        for (const PlayerCityData& home : asking.cityData) m_homes.push_back(home.thisShardID);
+        for (const PlayerCityData& home : player.cityData) m_homes.push_back(home.thisShardID);
         const std::vector<int64_t> people = world.citizens.ids();
         for (int i = 0; i < 20; ++i) m_people.push_back(people[m_chance() % people.size()]);
         m_texts = {"", "Anna", "a", world.citizens.read(m_people[0])->userName,
@@ -68,7 +68,7 @@ private:
     void writeValue(const TypeInfo& type, std::string_view name, std::string& json)
     {
         using enum TypeInfo::Form;
-        // Names such as thisShardID and homeShard, userID and targetUserID
+        // without the first letter, since there are thisShardID and shardID, targetUserID and userID
         const bool isPlace = name.find("hard") != name.npos;
         const bool isPerson = name.find("ser") != name.npos;
         switch (type.form) {
@@ -135,30 +135,30 @@ void sendOddRequests(const std::filesystem::path& folder, const std::vector<Gues
         });
     };
     openSession();
-    Oddities odd(world, *world.citizens.read(userID));
+    OddValues oddValues(world, *world.citizens.read(userID));
 
-    struct Slowest {
-        double time = 0;
+    struct CallTimes {
         std::string name;
-        std::string request;
+        double slowest = 0;  // milliseconds
+        std::string slowestRequest;
         int granted = 0;
     };
-    std::vector<Slowest> answers;
+    std::vector<CallTimes> allTimes;
     int number = 0;
     for (const auto& [name, info] : world.calls().requests()) {
-        Slowest& slowest = answers.emplace_back(0, std::string(name));
+        CallTimes& times = allTimes.emplace_back(std::string(name));
         for (int i = 0; i < requestsOfEachCall; ++i) {
             if (!world.isInSession(*world.citizens.read(userID), sessionID)) openSession();
-            const std::string request = odd.request(*info, sessionID);
+            const std::string request = oddValues.request(*info, sessionID);
             const std::string body = toJson(
                 PostParams{.functionName = std::string(name), .unique = ++number, .json = percentEncoded(request)});
-            if (body.size() > kLongestBody) continue;  // the server's door is closed for it
+            if (body.size() > kMaxBodySize) continue;  // the server refuses it without reading
             double milliseconds = 0;                   // of the longest step
             std::string answer;
-            const auto measure = [&milliseconds](const auto& work) {
-                const double start = worked();
-                work();
-                milliseconds = std::max(milliseconds, worked() - start);
+            const auto measure = [&milliseconds](const auto& step) {
+                const double start = processorTime();
+                step();
+                milliseconds = std::max(milliseconds, processorTime() - start);
             };
             while (true) {  // until other threads have done the long work, as in the server
                 measure([&] { answer = world.answer(body); });
@@ -166,17 +166,19 @@ void sendOddRequests(const std::filesystem::path& folder, const std::vector<Gues
                 measure([&] { worlds.doNextStep(); });
                 std::this_thread::sleep_for(std::chrono::milliseconds(1));
             }
-            slowest.granted += answer.find("\"Success\":true") != answer.npos;
-            if (milliseconds > slowest.time) {
-                slowest.time = milliseconds;
-                slowest.request = request.substr(0, 300);
+            times.granted += answer.find("\"Success\":true") != answer.npos;
+            if (milliseconds > times.slowest) {
+                constexpr size_t kPrintedLength = 300;
+                times.slowest = milliseconds;
+                times.slowestRequest = request.substr(0, kPrintedLength);
             }
-            if (i % 50 == 0) world.tick();
+            constexpr int kRequestsPerTick = 50;
+            if (i % kRequestsPerTick == 0) world.tick();
         }
     }
-    std::ranges::sort(answers, std::greater(), &Slowest::time);
+    std::ranges::sort(allTimes, std::greater(), &CallTimes::slowest);
     constexpr double kSlow = 20;  // milliseconds from which on the request is printed, too
-    for (const Slowest& call : answers)
-        std::printf("%7.1f ms  %s (%d granted)  %s\n", call.time, call.name.c_str(), call.granted,
-                    call.time > kSlow ? call.request.c_str() : "");
+    for (const CallTimes& call : allTimes)
+        std::printf("%7.1f ms  %s (%d granted)  %s\n", call.slowest, call.name.c_str(), call.granted,
+                    call.slowest > kSlow ? call.slowestRequest.c_str() : "");
 }

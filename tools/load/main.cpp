@@ -26,6 +26,8 @@
 
 namespace {
 
+constexpr const char* kPingPath = "/shards/none";  // doesn't exist, so the server answers without any work
+
 double quantile(std::vector<double> values, double share)
 {
     if (values.empty()) return 0;
@@ -68,10 +70,10 @@ quint16 start(QProcess& server, const std::filesystem::path& folder, quint16 por
     return quint16(kListening.match(output).captured(1).toInt());
 }
 
-/// Sends out the collectors of some players. They come home within the coming hours.
+/// Makes the collectors of some players return within the next hour.
 void sendCollectors(Database& database)
 {
-    constexpr int64_t kPlayersForEach = 50;  // one of them has collectors
+    constexpr int64_t kPlayersPerCollector = 50;
     DateTime now;
     if (Database::Rows worlds = database.rows("SELECT MAX(now) FROM worlds"); worlds.next())
         now.ticks = worlds.number(0);
@@ -81,14 +83,15 @@ void sendCollectors(Database& database)
         " 'State', ?, 'CommodityType', ?, 'AmountRemaining', 10, 'EndDate', ?)))"
         " WHERE accountID > 0 AND number % ? = 0",
         int64_t{toInt(ExplorerStates::Return)}, int64_t{toInt(Commodities::Wood)}, (now + 1h).toText(),
-        kPlayersForEach);
+        kPlayersPerCollector);
 }
 
 void printMeasurements(const char* when, const Measurements& measurements, int players, double seconds, qint64 server,
-                       double busy)
+                       double processorTime)
 {
     const auto answers = double(measurements.calls.size() + measurements.files.size());
-    std::printf("%s: %.0f answers a second, %.0f %% of a core\n", when, answers / seconds, busy / seconds * 100);
+    std::printf("%s: %.0f answers a second, %.0f %% of a core\n", when, answers / seconds,
+                processorTime / seconds * 100);
     for (const auto& [name, times] : {std::pair("calls", &measurements.calls), {"files", &measurements.files}})
         std::printf("  %s: median %.1f ms, slowest hundredth %.1f ms, slowest %.1f ms\n", name, quantile(*times, .5),
                     quantile(*times, .99), quantile(*times, 1));
@@ -97,6 +100,52 @@ void printMeasurements(const char* when, const Measurements& measurements, int p
     std::printf("  %.0f kB a minute to each player; memory %.0f MB, at most %.0f MB; %d granted, %d refused, %d lost\n",
                 double(measurements.bytes) / 1000 / players / seconds * 60, megabytes(server, "VmRSS:"),
                 megabytes(server, "VmHWM:"), measurements.granted, measurements.refused, measurements.lost);
+}
+
+/// Stores when the server last ran, regardless of the age of the folder: ten hours ago, or just now.
+void setLastRun(const std::filesystem::path& folder, bool isAfterNight)
+{
+    Database world(folder / "world.sqlite");
+    const DateTime now = DateTime::fromUnixSeconds(std::time(nullptr));
+    world.run("UPDATE worlds SET machineNow = ?", (isAfterNight ? now - 10h : now).ticks);
+    if (isAfterNight) sendCollectors(world);
+}
+
+void waitForAnswer(Connection& connection)
+{
+    QEventLoop loop;
+    connection.send("GET", kPingPath, {}, {}, [&](int, const std::string&, double) { loop.quit(); });
+    loop.exec();
+}
+
+/// Prints how long it takes until all players are in their cities, or how many there are after two minutes.
+void printArrivals(const Measurements& measurements, int players, const QElapsedTimer& time)
+{
+    constexpr qint64 kLongestWait = 120'000;  // milliseconds
+    int printed = 0;
+    while (measurements.arrived < players && time.elapsed() < kLongestWait) {
+        QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+        if (measurements.arrived < printed + players / 10) continue;
+        printed = measurements.arrived;
+        std::printf("%d are in after %.1f s\n", printed, double(time.elapsed()) / 1000);
+    }
+    std::printf("%d of %d are in after %.1f s; longest pause %.0f ms\n", measurements.arrived, players,
+                double(time.elapsed()) / 1000, quantile(measurements.pings, 1));
+}
+
+/// Kills the server and checks for some seconds that nothing is lost. Returns false if it doesn't start again.
+bool killAndRestart(QProcess& server, const std::filesystem::path& folder, quint16 port, Measurements& measurements)
+{
+    constexpr int kMilliseconds = 10'000;
+    server.kill();
+    server.waitForFinished();
+    if (!start(server, folder, port)) return false;
+    measurements = {};
+    QTimer::singleShot(kMilliseconds, qApp, &QCoreApplication::quit);
+    QCoreApplication::exec();
+    std::printf("Killed, and back after %.1f s: %d granted, %d refused, %d lost\n",
+                quantile(measurements.pings, 1) / 1000, measurements.granted, measurements.refused, measurements.lost);
+    return true;
 }
 
 }
@@ -123,13 +172,7 @@ int main(int argc, char** argv)
         return 0;
     }
 
-    {
-        // However old the folder is, the server has been away for a night or not at all.
-        Database world(folder / "world.sqlite");
-        const DateTime now = DateTime::fromUnixSeconds(std::time(nullptr));
-        world.run("UPDATE worlds SET machineNow = ?", (isAfterNight ? now - 10h : now).ticks);
-        if (isAfterNight) sendCollectors(world);
-    }
+    setLastRun(folder, isAfterNight);
     QProcess server;
     server.setProcessChannelMode(QProcess::ForwardedErrorChannel);
     const quint16 port = start(server, folder, 0);
@@ -142,68 +185,49 @@ int main(int argc, char** argv)
     Connection pinger(port, ignored);
     QElapsedTimer time;
     time.start();
-    QEventLoop loop;  // ends when the world answers
-    pinger.send("GET", "/shards/none", {}, {}, [&](int, const std::string&, double) { loop.quit(); });
-    loop.exec();
+    waitForAnswer(pinger);
     if (isAfterNight) std::printf("The first answer came after %.1f s\n", double(time.elapsed()) / 1000);
 
     // Shuffled, so that the players come from many cities instead of filling a few.
     std::ranges::shuffle(guests, std::mt19937(1));
     Measurements measurements;
     std::vector<std::unique_ptr<TestClient>> crowd;
-    constexpr int kComingSeconds = 30;
-    constexpr int kKills = 5;
-    constexpr int kSecondsBetweenKills = 10;
+    constexpr int kArrivalSeconds = 30;
     for (int i = 0; i < players && i < int(guests.size()); ++i) {
         crowd.push_back(std::make_unique<TestClient>(port, guests[size_t(i)], i, measurements));
-        const int pause = isAfterNight ? 0 : kComingSeconds * 1000 / players;
+        const int pause = isAfterNight ? 0 : kArrivalSeconds * 1000 / players;
         QTimer::singleShot(i * pause, Qt::PreciseTimer, crowd.back().get(), &TestClient::logIn);
     }
     std::function<void()> ping = [&] {
-        pinger.send("GET", "/shards/none", {}, {}, [&](int, const std::string&, double milliseconds) {
+        pinger.send("GET", kPingPath, {}, {}, [&](int, const std::string&, double milliseconds) {
             measurements.pings.push_back(milliseconds);
             QTimer::singleShot(2, &pinger, ping);
         });
     };
     ping();
 
-    const auto play = [&](const char* when, int duration) {
-        const double busy = processorSeconds(server.processId());
+    const auto measure = [&](const char* when, int duration) {
+        const double usedBefore = processorSeconds(server.processId());
         measurements = {};
         QTimer::singleShot(duration * 1000, &application, &QCoreApplication::quit);
         QCoreApplication::exec();
         printMeasurements(when, measurements, players, duration, server.processId(),
-                          processorSeconds(server.processId()) - busy);
+                          processorSeconds(server.processId()) - usedBefore);
     };
     if (isAfterNight) {
-        for (int reported = 0; measurements.arrived < players && time.elapsed() < 120'000;) {
-            QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
-            if (measurements.arrived < reported + players / 10) continue;
-            reported = measurements.arrived;
-            std::printf("%d are in after %.1f s\n", reported, double(time.elapsed()) / 1000);
-        }
-        std::printf("%d of %d are in after %.1f s; longest pause %.0f ms\n", measurements.arrived, players,
-                    double(time.elapsed()) / 1000, quantile(measurements.pings, 1));
+        printArrivals(measurements, players, time);
         crowd.clear();
         server.terminate();
         server.waitForFinished();
         return 0;
     }
-    play("They come", kComingSeconds);
-    play("They play", seconds);
+    measure("While they log in", kArrivalSeconds);
+    measure("While they play", seconds);
+    constexpr int kKills = 5;
     for (int kill = 0; kill < kKills; ++kill) {
-        server.kill();
-        server.waitForFinished();
-        if (!start(server, folder, port)) {
-            std::puts("The world doesn't start again.");
-            return 1;
-        }
-        measurements = {};
-        QTimer::singleShot(kSecondsBetweenKills * 1000, &application, &QCoreApplication::quit);
-        QCoreApplication::exec();
-        std::printf("Killed, and back after %.1f s: %d granted, %d refused, %d lost\n",
-                    quantile(measurements.pings, 1) / 1000, measurements.granted, measurements.refused,
-                    measurements.lost);
+        if (killAndRestart(server, folder, port, measurements)) continue;
+        std::puts("The world doesn't start again.");
+        return 1;
     }
     crowd.clear();
     server.terminate();

@@ -52,7 +52,9 @@ public:
         file.write("\x89PNG\r\n\x1a\n", 8);
         Bytes header = bigEndian(kEdge);
         for (const uint8_t byte : bigEndian(kEdge)) header.push_back(byte);
-        header.insert(header.end(), {8, 2, 0, 0, 0});
+        constexpr uint8_t kBitsPerChannel = 8;
+        constexpr uint8_t kRedGreenBlue = 2;
+        header.insert(header.end(), {kBitsPerChannel, kRedGreenBlue, 0, 0, 0});
         for (const auto& [name, data] :
              {std::pair("IHDR", header), std::pair("IDAT", packed), std::pair("IEND", Bytes{})}) {
             Bytes chunk(name, name + 4);
@@ -86,14 +88,18 @@ private:
 void drawGround(Picture& picture, int mapID)
 {
     picture.box(0, 0, kMapSize, kMapSize, {150, 164, 104});
-    picture.box(0, 49, kMapSize, 15, {168, 164, 112});
-    constexpr int kTreeOffset = 10;  // an obstacle's number is its size, plus this for trees
-    const auto rocks = SBattleMapDefinitions::getRockDefinitions(mapID);
-    for (size_t i = 0; i + 2 < rocks.size() && rocks[i] != 255; i += 3) {
-        const bool isTree = rocks[i + 2] > kTreeOffset;
-        const float size = float(isTree ? rocks[i + 2] - kTreeOffset : rocks[i + 2]);
+    constexpr int kFirstAttackersRow = 49;
+    picture.box(0, kFirstAttackersRow, kMapSize, kMapSize - kFirstAttackersRow, {168, 164, 112});
+    // each obstacle has three bytes: column, row, and kind, which is its size, plus 10 for trees
+    constexpr int kTreeOffset = 10;
+    constexpr int kEnd = 255;
+    const auto obstacles = SBattleMapDefinitions::getRockDefinitions(mapID);
+    for (size_t i = 0; i + 2 < obstacles.size() && obstacles[i] != kEnd; i += 3) {
+        const int kind = obstacles[i + 2];
+        const bool isTree = kind > kTreeOffset;
+        const float size = float(isTree ? kind - kTreeOffset : kind);
         const Colour colour = isTree ? Colour{70, 104, 58} : Colour{128, 122, 112};
-        picture.disc(float(rocks[i]) + size / 2, float(rocks[i + 1]) + size / 2, size * 0.52f, colour);
+        picture.disc(float(obstacles[i]) + size / 2, float(obstacles[i + 1]) + size / 2, size * 0.52f, colour);
     }
 }
 
@@ -107,15 +113,16 @@ bool drawBattle(SBattles& battle, int mapID, const std::string& path)
     BuildingDisplay building;
     for (int id = -1; (id = battle.getNextBuildingForDisplay(id, building)) != -1;) {
         const auto size = float(getBuildingSize(building.buildingType));
-        const float corner = size == 2 ? 1 : 0;
+        const float corner = size == 2 ? 1 : 0;  // distance from the building's cell to its first cell
         const auto shade = uint8_t(70 + 12 * (toInt(building.buildingType) - toInt(eBuildings::tower)));
         picture.box(building.pos.X - corner, building.pos.Z - corner, size, size, {shade, uint8_t(shade / 2 + 20), 30});
     }
-    for (int id = 1; id < 1000; ++id) {
+    constexpr int kTroopSlots = 1000;
+    for (int id = 1; id < kTroopSlots; ++id) {
         EntityDisplay troop;
         if (!battle.updateDisplayEntity(id, troop)) continue;
         const bool isDead = troop.state == battle::eStates::death;
-        const Colour armyColour = troop.player == 1 ? Colour{196, 40, 32} : Colour{40, 64, 150};
+        const Colour armyColour = troop.player == kAttacker ? Colour{196, 40, 32} : Colour{40, 64, 150};
         picture.disc(troop.pos.X, troop.pos.Z, isChiefType(troop.troopType) ? 0.6f : 0.4f,
                      isDead ? Colour{60, 50, 40} : armyColour);
         const float angle = troop.facing * 3.14159f / 180;

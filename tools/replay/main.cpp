@@ -21,6 +21,7 @@ using namespace battle;
 
 namespace {
 
+// in ticks
 constexpr int kPowerPeriod = 5 * kTicksPerSecond;
 constexpr int kHashPeriod = 10 * kTicksPerSecond;
 
@@ -30,16 +31,16 @@ struct Options {
     int level = 10;
     int cohorts = 12;
     std::string troops = "romanlegionary,romanLightInf,romanArcher,romanHeavyCav,romanSapper,romanVelite";
-    int tick = -1;  // at which to draw the picture; -1 = at the end
+    int tick = -1;  // when the battle is stopped and its picture is drawn; -1: at the end
     std::string picture;
     std::string save;
     bool hashes = false;
 };
 
 constexpr const char* kHelp =
-    R"(pomerium-replay FILE [--picture OUT.png [--tick N]]    a record, or a report as the server keeps it
+    R"(pomerium-replay FILE [--picture OUT.png [--tick N]]    a recorded battle, or a report of the server
 pomerium-replay --map ID [--level N] [--cohorts N] [--troops romanArcher,romanSapper,...] [--save FILE]
-pomerium-replay --hashes FILE    a line for each ten seconds, as the tests keep them
+pomerium-replay --hashes FILE    the battle's state every ten seconds, in the format of the tests
 )";
 
 std::optional<Options> parse(int count, char** arguments)
@@ -71,7 +72,8 @@ std::optional<Options> parse(int count, char** arguments)
 BattleSetup againstMap(const Options& options)
 {
     BattleSetup setup{.defenders = SBattleMapDefinitions::createShardArmy(options.map).value_or(ShardArmy_Army{})};
-    setup.attackersResearch.assign(20, options.level);
+    constexpr size_t kNumResearches = 20;
+    setup.attackersResearch.assign(kNumResearches, options.level);
     setup.countdownTicks = 0;
     std::vector<eTroopType> kinds;
     std::stringstream names(options.troops);
@@ -79,8 +81,9 @@ BattleSetup againstMap(const Options& options)
         kinds.push_back(valueOf<eTroopType>(name).value_or(eTroopType::none));
     setup.barbsAttacking = isValidPlayerAttackTroopType(kinds[0], true);
     for (int i = 0; i < options.cohorts; ++i) {
+        constexpr int kFullCohort = 4;
         Cohort_FormationSetup formation{.troopType = static_cast<TroopTypes>(toInt(kinds[i % kinds.size()])),
-                                        .currentOccupancy = 4};
+                                        .currentOccupancy = kFullCohort};
         setup.formations.push_back(formation);
     }
     return setup;
@@ -92,31 +95,39 @@ bool usePower(SBattles& battle, eTacticalPowers power, float x, float y)
     return battle.addClientSideEvent(input).has_value();
 }
 
-// Places the cohorts in ranks around the middle, with the captain behind them. Occupied places are skipped.
+// Places the cohorts in rows of nine, with the captain behind them. Occupied positions are skipped.
 void placeLegion(SBattles& battle, int cohorts)
 {
+    constexpr int kInRow = 9;
+    constexpr int kRows = 10;
     int position = 0;
     for (int i = 0; i < cohorts; ++i) {
         const auto power = static_cast<eTacticalPowers>(toInt(eTacticalPowers::place_cohort_1) + i);
-        while (position < 90 && !usePower(battle, power, float(6 + position % 9 * 6), float(50 + position / 9)))
-            ++position;
+        const auto placeCohort = [&] {
+            return usePower(battle, power, float(6 + position % kInRow * 6), float(50 + position / kInRow));
+        };
+        while (position < kInRow * kRows && !placeCohort()) ++position;
         ++position;
     }
-    for (int x = 32; x < 60 && !usePower(battle, eTacticalPowers::place_centurion, float(x), 59); ++x) {}
+    constexpr float kCaptainsRow = 59;
+    for (int x = kMapSize / 2; x < 60; ++x)
+        if (usePower(battle, eTacticalPowers::place_centurion, float(x), kCaptainsRow)) break;
 }
 
-// Uses another tactical power every five seconds, on another troop of either side.
+// Uses one tactical power after the other, each on another troop: healing and rallying on one of the attacker's, the
+// others on one of the defender's.
 void useNextPower(SBattles& battle)
 {
     const int turn = battle.gameTick() / kPowerPeriod;
-    const auto power = static_cast<eTacticalPowers>(turn % 10 + 1);
-    const bool forFriends = power == eTacticalPowers::heal || power == eTacticalPowers::rally;
+    constexpr int kNumPowers = 10;  // numbered from 1
+    const auto power = static_cast<eTacticalPowers>(turn % kNumPowers + 1);
+    const bool isForAttacker = power == eTacticalPowers::heal || power == eTacticalPowers::rally;
     constexpr int kTroopSlots = 1000;
     constexpr int kTroopStep = 37;  // distributes the powers over the troops
     EntityDisplay troop;
     for (int i = 0; i < kTroopSlots; ++i)
         if (battle.updateDisplayEntity((turn * kTroopStep + i) % kTroopSlots, troop) &&
-            (troop.player == 1) == forFriends) {
+            (troop.player == kAttacker) == isForAttacker) {
             usePower(battle, power, troop.pos.X, troop.pos.Z);
             return;
         }
@@ -125,8 +136,8 @@ void useNextPower(SBattles& battle)
 /// Whether the report contains the same losses.
 bool hasSameLosses(const std::vector<ReportTroopData>& reported, const std::vector<BattleResults>& results)
 {
-    return std::ranges::equal(reported, results, [](const ReportTroopData& reported, const BattleResults& row) {
-        return reported.troopType == row.troopType && reported.count == row.ending;
+    return std::ranges::equal(reported, results, [](const ReportTroopData& expected, const BattleResults& result) {
+        return expected.troopType == result.troopType && expected.count == result.ending;
     });
 }
 
@@ -154,8 +165,8 @@ int main(int count, char** arguments)
         const std::string text{std::istreambuf_iterator<char>(file), {}};
         Report report;
         if (file && fromJson(text, report)) reported = ReportsCommonFunctions::DecodeBattleData(report);
-        const auto kept = reported ? setupFromReport(*reported, GameSettingsDataCore()) : std::nullopt;
-        if (kept) setup = *kept;
+        const auto reportedSetup = reported ? setupFromReport(*reported, GameSettingsDataCore()) : std::nullopt;
+        if (reportedSetup) setup = *reportedSetup;
         else if (!file || !fromJson(text, setup) || setup.formations.empty()) {
             std::cerr << options->file << " is not a recorded battle.\n";
             return 1;
@@ -179,7 +190,7 @@ int main(int count, char** arguments)
 
     if (options->hashes) return 0;
 
-    const char* outcomes[] = {"The battle goes on", "The attacker wins", "The defender wins"};
+    const char* outcomes[] = {"The battle isn't over", "The attacker wins", "The defender wins"};
     std::cout << outcomes[battle->gameOver()] << " after " << battle->gameTick() / kTicksPerSecond << " seconds (tick "
               << battle->gameTick() << "), fought in " << time.count() << " ms\n";
     print("Attacker", battle->getAttackerResults());
@@ -188,7 +199,7 @@ int main(int count, char** arguments)
     if (reported) {
         const bool isSame = hasSameLosses(reported->endingAttackers, battle->getAttackerResults()) &&
                             hasSameLosses(reported->endingDefenders, battle->getDefenderResults());
-        std::cout << (isSame ? "The report tells the same\n" : "The report tells of other losses\n");
+        std::cout << (isSame ? "The report contains the same losses\n" : "The report contains other losses\n");
         if (!isSame) return 1;
     }
     if (!options->picture.empty() && !drawBattle(*battle, setup.defenders.armyMapID, options->picture)) return 1;

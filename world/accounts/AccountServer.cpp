@@ -157,7 +157,7 @@ bool AccountServer::isInGuide(int64_t accountID) const
 
 bool AccountServer::isPlayersName(const std::string& name) const
 {
-    return std::ranges::any_of(m_worlds.all(), [&](World* world) { return world->citizens.hasLike(name); });
+    return std::ranges::any_of(m_worlds.all(), [&](World* world) { return world->citizens.hasSimilarName(name); });
 }
 
 bool AccountServer::checkPassword(const WebRequest& request, const Account& account, const std::string& password,

@@ -18,8 +18,8 @@ const Alliance* findDescribedAlliance(const World& world, const Citizen& citizen
     return world.alliances.find(hasStoodDown ? int32_t(electDux(house).leader()) : request.targetAllianceID);
 }
 
-/// Registers a deed. Every reply describes the player's alliance as it is now, a refusal too, as the client's record
-/// was out of date.
+/// Registers a deed. Every reply describes the player's alliance as it is now. Refusals do, too: the client's copy was
+/// out of date, otherwise the client wouldn't have sent the deed.
 template <class Deed> void on(CallTable& calls, World& world)
 {
     calls.on<typename Deed::Params>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {

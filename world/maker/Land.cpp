@@ -108,7 +108,7 @@ bool Land::addRock(int x, int y, int size)
 {
     const TileRect rect{x, y, size, size};
     if (!isOpen(rect)) return false;
-    fill(rect, logicType(toInt(logicType::Mountain) + size - 1));
+    fill(rect, logicType(toInt(logicType::Mountain) + size - 1));  // Mountain, Mountain2, Mountain3 or Mountain4
     return true;
 }
 

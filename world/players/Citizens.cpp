@@ -48,6 +48,8 @@ Citizen* Citizens::find(int64_t userID)
     return &entry->citizen;
 }
 
+// select() fills in the first two question marks of each query: the range of this world's player IDs.
+
 Citizen* Citizens::findByAccount(int64_t accountID)
 {
     const auto found =
@@ -81,7 +83,7 @@ bool Citizens::isTaken(const std::string& name)
                 .empty();
 }
 
-bool Citizens::hasLike(const std::string& name)
+bool Citizens::hasSimilarName(const std::string& name)
 {
     if (name.size() > kMaxBytesOfAName) return false;
     const auto [first, end] = m_plan.playerIDs();

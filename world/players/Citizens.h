@@ -22,7 +22,7 @@ public:
     Citizen* findByName(const std::string& name);
     bool isTaken(const std::string& name);
     /// Returns whether a player has this name, or one that looks like it.
-    bool hasLike(const std::string& name);
+    bool hasSimilarName(const std::string& name);
     std::vector<int64_t> ids();
     /// Calls `visit` for each readable record, in the order in which the players arrived.
     void forEach(const std::function<void(const Citizen&)>& visit);

@@ -49,7 +49,7 @@ struct BarbarianLandTest : TwoPlayers {
     void passHours(int hours)
     {
         for (; hours > 0; --hours) {
-            world.clock.addAbsence(-3600);  // counts as time with a running server
+            world.clock.addAbsence(-3600);  // takes back the absence that catchUp() adds
             world.catchUp(world.now() + 1h);
         }
     }
@@ -89,7 +89,7 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
     EXPECT_EQ(bruno.call(nextBattle).ErrorCode, toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE))
         << "otherwise the visit would never end";
     citizen(bruno).battleLock.reset();
-    pass(7);
+    pass(7);  // cycles
     EXPECT_LT(legionOf(bruno).currentShard, 0) << "the visit has ended";
     EXPECT_EQ(legionOf(bruno).destShard, sacred);
     EXPECT_TRUE(enter(anna).Success) << "other lanes are free";
@@ -201,7 +201,7 @@ TEST_F(BarbarianLandTest, aTakenPlaceKnowsTheFriendsOfItsNewOwner)
     constexpr int32_t kAlliance = 7;
     world.places.at(foreign).residents.emplace_back().userID = anna.userID;
     world.places.at(foreign).allianceID = legionOf(bruno).AllianceID = kAlliance;
-    EXPECT_EQ(enlist(citizen(bruno), shardID).AllianceID, kAlliance);
+    EXPECT_EQ(enlist(citizen(bruno), shardID).AllianceID, kAlliance) << "a new legion belongs to it, too";
     constexpr int64_t kOtherCity = 1;
     world.places.at(town).ownerShardID = kOtherCity;
     for (const Visitor* owner : {&anna, &bruno, &clara}) standBefore(*owner, town, /*hostile=*/true);

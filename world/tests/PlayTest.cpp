@@ -213,7 +213,7 @@ TEST_F(CardPlayTest, lastingCardsExpire)
             EXPECT_GT(value(), before) << nameOf(card) << ", the " << time << " time";
             EXPECT_TRUE(answer.cityCardData);
             const int64_t duration = getCardDefinition(card)->durationSecs;
-            world.clock.addAbsence(-duration);  // counts as time with a running server
+            world.clock.addAbsence(-duration);  // takes back the absence that catchUp() adds
             world.catchUp(world.now() + duration * 1s);
             pass(3);
             clara.logIn("Clara", "secret");

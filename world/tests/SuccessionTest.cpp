@@ -66,7 +66,7 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     StartResearchParams deed;
     EXPECT_EQ(anna.call(deed).ErrorCode, toInt(ErrorCodes::ERROR_CODE_GENERIC_WORLD_ENDED));
 
-    // Evictions end, as there is no other city to move to.
+    // Nobody is evicted any more, as there is no other city to move to.
     PlayerCityData& home = world.citizens.find(anna.userID)->cityData[0];
     home.evictionNoticeReason = EvictionReasons::Eviction;
     home.evictionNoticeTime = end;
@@ -126,11 +126,11 @@ TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
         EXPECT_EQ(listWorlds(bruno), (Descriptions{"unknown, full", "unknown, open"}));
         for (Place& place : first.places.places)
             std::erase_if(place.residents, [](const auto& resident) { return resident.userID == kStrangerID; });
-        ASSERT_TRUE(worlds.write([] { return true; }));
+        ASSERT_TRUE(worlds.write([] { return true; }));  // saves the free places
     }
     Succession restarted(worlds, resources, {}, /*hasIslands=*/true);
     ASSERT_EQ(restarted.open(kStart), "");
-    EXPECT_EQ(worlds.all().size(), 4u) << "all worlds are opened again";
+    EXPECT_EQ(worlds.all().size(), 4u) << "both worlds and their islands are opened again";
 }
 
 }

@@ -15,11 +15,10 @@ namespace {
 using enum buildingTypes;
 using testing::ElementsAre;
 
-constexpr bool kAttacksCity = false;
-constexpr bool kIgnoreDeadLegion = false;
 constexpr int kAnyArea = -1;
 
-/// A city with a map drawn in characters: # = rock, everything else grass. Its first tile is (60, 20).
+/// A city with a map drawn in characters: # = rock, a = start, b = target, everything else grass. Its first tile is
+/// (60, 20).
 struct DrawnCity : TestCity {
     explicit DrawnCity(std::initializer_list<std::string_view> rows,
                        ShardType type = ShardType::PLAYER_LEVEL_1_MAINLAND)
@@ -94,21 +93,21 @@ TEST(Movement, takesWholeCyclesOnFoot)
     const struct {
         int steps;
         entityType walker;
-        int time;
-        int total;
+        int timeOfStep;  // milliseconds; longer than usual if the route would end within a cycle
+        int total;       // without this waiting
     } cases[] = {{1, entityType::LegionMarker, 10'000, 1000},
                  {1, entityType::TradeCart, 1000, 1000},
                  {10, entityType::LegionMarker, 1000, 10'000},
                  {11, entityType::LegionMarker, 1818, 11'000},
                  {8, entityType::Barbarian, 10'000, 80'000}};
-    for (const auto& [steps, walker, time, total] : cases) {
+    for (const auto& [steps, walker, timeOfStep, total] : cases) {
         const IPoint target = city.from + IPoint(steps, 0);
         ASSERT_TRUE(spreadMovement(city.data, city, city.from, target, 100));
         const TracedRoute route = tracebackRoute(city.data, city, walker, target);
         EXPECT_EQ(route.steps, steps);
         EXPECT_EQ(route.start, city.from);
         EXPECT_EQ(route.totalWalkTime, total);
-        EXPECT_EQ(city.data.route.front().time, time);
+        EXPECT_EQ(city.data.route.front().time, timeOfStep);
     }
 }
 
@@ -117,17 +116,17 @@ TEST(Movement, ofLegionsKeepsAwayFromEnemies)
     DrawnCity city({"............", "............", "............", ".a........b.", "............", "............",
                     "............", "............", "............", "............", "............", "............"});
     const EPtr legion = city.addEntity(1, entityType::LegionMarker, city.from, PlayerID{1});
-    EXPECT_TRUE(spreadMovementLegion(city.data, city, city.from, city.to, 200, legion, kAttacksCity));
+    EXPECT_TRUE(spreadMovementLegion(city.data, city, city.from, city.to, 200, legion, /*attackCityMode=*/false));
     EXPECT_EQ(city.route(), "666666666");
     EPtr enemy = city.addEntity(2, entityType::LegionMarker, {66, 22}, PlayerID{2});
     enemy.set_E1_FriendToCity(false);
     enemy.set_E1_level(2);
     EXPECT_TRUE(canLegionMove(city, legion, kAllZones));
     ASSERT_EQ(city.findForum(PlayerID{1}), 0);
-    EXPECT_FALSE(can2EntitiesFight(city, legion, enemy));  // the city's legions fight for a resident
+    EXPECT_FALSE(can2EntitiesFight(city, legion, enemy));  // the legion's owner has no forum here to defend
     city.place(Forum, 20, 20, 1);
     EXPECT_TRUE(can2EntitiesFight(city, legion, enemy));
-    EXPECT_TRUE(spreadMovementLegion(city.data, city, city.from, city.to, 200, legion, kAttacksCity));
+    EXPECT_TRUE(spreadMovementLegion(city.data, city, city.from, city.to, 200, legion, /*attackCityMode=*/false));
     IPoint tile = city.to;
     EXPECT_EQ(city.route().size(), 9u);
     for (const LayerData::RouteStep& step : city.data.route) {
@@ -137,7 +136,7 @@ TEST(Movement, ofLegionsKeepsAwayFromEnemies)
     enemy.set_E1_level(10);
     EXPECT_FALSE(canLegionMove(city, legion, kAllZones));
     EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 66, 22), kAccepted);
-    EXPECT_FALSE(spreadMovementLegion(city.data, city, city.from, {5, 60}, 200, legion, kAttacksCity));
+    EXPECT_FALSE(spreadMovementLegion(city.data, city, city.from, {5, 60}, 200, legion, /*attackCityMode=*/false));
 }
 
 TEST(Combat, allowsWhatTheServerAllows)
@@ -181,14 +180,16 @@ TEST(Combat, needsALivingLegionWithinReach)
     EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 66, 22), ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET);
     EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 70, 30), ERROR_CODE_DO_BATTLE__NO_TARGET);
     EXPECT_TRUE(canLegionMove(city, legion, kAllZones));
-    EXPECT_FALSE(canLegionLeave(city, legion, {64, 22}, kAllZones)) << "refused in advance";
+    EXPECT_FALSE(canLegionLeave(city, legion, {64, 22}, kAllZones)) << "it would have to fight the hut first";
     updateCombatLayerClient(city, legion, {60, 30}, {64, 22});
     legion.set_E2_TargetX(64);
     legion.set_E2_TargetY(22);
     arriveAtTarget(legion);
     EXPECT_EQ(city.tile(60, 30).combat(), 0);
     EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 66, 22), kAccepted);
-    EXPECT_EQ(getAttackableItems(city, legion, kIgnoreDeadLegion, kAttacksCity).attackableBuildings.size(), 1u);
+    EXPECT_EQ(getAttackableItems(city, legion, /*ignoreDeadLegion=*/false, /*attackCityMode=*/false)
+                  .attackableBuildings.size(),
+              1u);
     EXPECT_FALSE(canLegionMove(city, legion, kAllZones));
     EXPECT_FALSE(hasOnlyInactiveHutsInReach(city, legion, {64, 22}));
     hut.set_turnedOn(false);

@@ -55,7 +55,7 @@ TEST(RoadNetworks, calculateThePriceOfATransport)
     const Building farHouse = *city.getBuildingPtr(kHouseWithoutRoad);
     EXPECT_EQ(calcCommandPointCost(city.data, city, forum, well, 0), 1);
     EXPECT_EQ(calcCommandPointCost(city.data, city, forum, neighboursWell, 0), 10);
-    EXPECT_EQ(calcCommandPointCost(city.data, city, forum, neighboursWell, 9), 2);
+    EXPECT_EQ(calcCommandPointCost(city.data, city, forum, neighboursWell, /*cpReduction=*/9), 2);
     EXPECT_EQ(calcCommandPointCost(city.data, city, forum, farHouse, 0), CALCCOMMANDPOINTCOST_error_no_route);
     EXPECT_EQ(calcCommandPointCost(city.data, city, well, forum, 0), CALCCOMMANDPOINTCOST_error_no_route);
     EXPECT_EQ(calcCommandPointCost(city.data, city, forum, *city.getBuildingPtr(99), 0),
@@ -82,8 +82,15 @@ TEST(RoadNetworks, protectTheForumsRoads)
         int y;
         bool isRome;
         bool deletable;
-    } cases[] = {{108, 44, false, false},  {108, 44, true, true},  {81, 109, true, false}, {111, 44, false, true},
-                 {141, 107, false, false}, {20, 54, false, false}, {51, 20, false, true}};
+    } cases[] = {
+        {108, 44, false, false},   // the road from the city centre to an eastern forum
+        {111, 44, false, true},    // behind its end
+        {108, 44, true, true},     // Rome has no forum there
+        {81, 109, true, false},    // but one in the south
+        {141, 107, false, false},  // southern road
+        {20, 54, false, false},    // northern road
+        {51, 20, false, true},     // no forum in the west is that far north
+    };
     for (const auto& [x, y, isRome, deletable] : cases)
         EXPECT_EQ(isRoadTileDeletable(x, y, isRome), deletable) << x << ' ' << y << isRome;
 }
