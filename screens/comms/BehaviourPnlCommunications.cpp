@@ -26,8 +26,8 @@ using namespace Loc::General;
 namespace {
 
 constexpr double kMailPause = 60;  // seconds between two requests for new mail
-// length of the quotation in an answer, in characters; the rest is left for the player
-constexpr int kQuotedLetters = 666;
+// length of the quotation in an answer; the rest is left for the player
+constexpr int kQuotedCharacters = 666;
 
 std::string join(const std::vector<std::string>& names)
 {
@@ -38,7 +38,7 @@ std::string join(const std::vector<std::string>& names)
 
 }
 
-std::string firstLetters(const std::string& text, int letters)
+std::string firstCharacters(const std::string& text, int letters)
 {
     QString first = ui::Text(text).left(letters);
     if (!first.isEmpty() && first.back().isHighSurrogate()) first.chop(1);
@@ -168,8 +168,8 @@ void BehaviourPnlCommunications::keepDraft() const
 
 void BehaviourPnlCommunications::write(LetterDraft letter)
 {
-    letter.title = firstLetters(letter.title, GameSettings::MAX_MAIL_TITLE_LENGTH);
-    letter.body = firstLetters(letter.body, kQuotedLetters);
+    letter.title = firstCharacters(letter.title, GameSettings::MAX_MAIL_TITLE_LENGTH);
+    letter.body = firstCharacters(letter.body, kQuotedCharacters);
     startDraft(letter);
     m_views.show({Kind::Compose});
 }

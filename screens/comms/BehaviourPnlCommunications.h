@@ -6,7 +6,7 @@
 #include "ui/ViewsSeen.h"
 
 /// Returns the first `letters` characters of a text. It never ends in the middle of one.
-std::string firstLetters(const std::string& text, int letters);
+std::string firstCharacters(const std::string& text, int letters);
 
 /// The panel for mail and chat. Side buttons change the view.
 class BehaviourPnlCommunications : public ui::Panel<"comms/BehaviourPnlCommunications"> {

@@ -16,7 +16,7 @@ Fader {
     Binding { target: view.parent; property: "onParchment"; value: !!view.report.text }
 
     Rectangle {
-        id: outcome
+        id: outcome  // the head of the page, coloured by `report.outcome`
         width: parent.width
         height: scene.height + Math.max(116, about.height + 28)
         radius: 3

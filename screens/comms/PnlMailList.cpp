@@ -28,12 +28,12 @@ RECORD(MailRow, Record,
 
 // clang-format on
 
-constexpr int kExcerptLetters = 240;  // characters that a line can show
+constexpr int kExcerptCharacters = 240;  // a line can't show more
 
 /// Returns the beginning of a letter without line breaks.
 std::string beginningOf(const std::string& body)
 {
-    return ui::Text(firstLetters(body, kExcerptLetters)).simplified().toStdString();
+    return ui::Text(firstCharacters(body, kExcerptCharacters)).simplified().toStdString();
 }
 
 }

@@ -66,7 +66,7 @@ private:
     void openWhenLoaded(int64_t reportID);
     void openReport(const View& view);
     void forward(int64_t reportID);
-    DateTime timeOf(int64_t tick) const;
+    DateTime timeOf(int64_t tick) const;  // a game tick
 
     ui::Rows<ReportsMenuItem> m_menu{content, "MenuScrollView"};
     ui::Rows<ReportItem> m_items{content, "ItemsScrollView"};

@@ -83,8 +83,8 @@ void SearchPanel::setUpListButtons()
     if (SendMail::mayWriteTo(MailType::HouseAll, client.user, alliances))
         add(List::House, {.text = key_House(), .hint = key_MailPanelHouseButtonBody()});
     add(List::Favourites, {.sprite = "IcnStar", .hint = key_MailPanelFavouritesBody()});
-    m_kinds.setOptions(kinds);
-    m_kinds.onTap([this](int index) {  // a second tap returns to the recent recipients
+    m_listButtons.setOptions(kinds);
+    m_listButtons.onTap([this](int index) {  // a second tap returns to the recent recipients
         show(m_lists[size_t(index)] == m_list ? List::Recent : m_lists[size_t(index)]);
     });
 }
@@ -93,7 +93,7 @@ void SearchPanel::show(List list)
 {
     m_list = list;
     const auto button = std::ranges::find(m_lists, list);
-    m_kinds.select(button == m_lists.end() ? -1 : int(button - m_lists.begin()));
+    m_listButtons.select(button == m_lists.end() ? -1 : int(button - m_lists.begin()));
     if (list == List::City) m_heading.setText(key_CityMembers());
     else if (list == List::Alliance) m_heading.setText(key_AllianceMembers());
     else if (list == List::House) m_heading.setText(key_HouseMembers());

@@ -19,8 +19,9 @@ RECORD(RecipientRow, Record,
     (std::string, text),
     (int32_t, kind, 1),  // MailType
     (bool, isFavourite),
-    (bool, isRecipient),
-    (bool, isAlreadyChosen))     // chosen from this list; the row stays, so that the others don't move under the pointer
+    (bool, isRecipient),  // a row in the list of recipients
+    // a chosen row in the list of names; it stays, so that the others don't move under the pointer
+    (bool, isAlreadyChosen))
 
 // clang-format on
 
@@ -41,7 +42,7 @@ private:
     RecipientRow rowOf(const std::string& name, bool isRecipient) const;
 
     ui::Search m_search{root, "searchResultsSection/inpSearch"};
-    ui::Segments m_kinds{root, "searchResultsSection/pnlCityAlliance"};
+    ui::Segments m_listButtons{root, "searchResultsSection/pnlCityAlliance"};
     Label m_heading{root, "searchResultsSection/txtSearchResults"};
     Label m_count{root, "recipientsSection/txtRecipients"};
     ui::Rows<RecipientRow> m_results{root, "searchResultsSection/SearchList"};

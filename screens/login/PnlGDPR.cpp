@@ -128,7 +128,7 @@ void PnlGDPR::UpdateBTN1(const std::string& text, Action action, Danger danger)
     m_first.setText(text);
     m_first.onClick(std::move(action));
     m_first.enable();
-    root.set("isFirstDangerous", danger == Danger::LeadsToDeletion);
+    root.set("isFirstButtonDangerous", danger == Danger::LeadsToDeletion);
 }
 
 void PnlGDPR::UpdateBTN2(const std::string& text, Action action)

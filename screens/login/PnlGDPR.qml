@@ -6,8 +6,8 @@ PanelFrame {
     id: panel
 
     property string sprite
-    property bool isDangerous       // this view can lead to the deletion
-    property bool isFirstDangerous  // the first button is red: it leads to the deletion
+    property bool isDangerous             // this view can lead to the deletion
+    property bool isFirstButtonDangerous  // it leads to the deletion, so it is red
     property var notes: []
 
     w: 960
@@ -52,7 +52,7 @@ PanelFrame {
         component ActionButton: Button { width: Math.min(Math.max(260, implicitWidth), (panel.w - 140) / 2) }
         ActionButton {
             objectName: "btn1"
-            face: panel.isFirstDangerous ? Style.clay : Style.tyrian
+            face: panel.isFirstButtonDangerous ? Style.clay : Style.tyrian
         }
         ActionButton { objectName: "btn2"; face: Style.stone }
     }

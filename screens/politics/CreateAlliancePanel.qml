@@ -6,7 +6,7 @@ Sheet {
     id: form
 
     property bool isNameValid
-    readonly property bool holdsInput: name.text
+    readonly property bool holdsInput: name.text  // a tap beside the panel doesn't close it then
 
     Rectangle {  // the wall with the white banner
         id: wall

@@ -12,9 +12,9 @@ PanelFrame {
     property bool showsVotes
     property string lastHouseColumn  // the same for the alliances of a house
     property bool isDux             // the player leads this house
-    property var houseApplication   // `houseApplication` of AllianceApplications
+    property var houseApplication   // of the player's alliance: { heading, god, name, status, buttonText }
     property bool hasApplied        // the player has applied to an alliance
-    property var figure             // `figure` of AllianceApplications
+    property var figure             // { value, name }: the number of members or alliances so far
     readonly property bool isJoining: view === "joinHouse"  // this view has no side bar
     signal bannerTapped
     signal leaderTapped(int index)

@@ -76,14 +76,12 @@ void BehaviourPnlAvatarEditor::addLook(std::vector<Choice>& choices, const Avata
 {
     AvatarData changed = m_editData;
     change(changed);
-    choices.push_back({[this, change] {
-                           change(m_editData);
-                           showChoices();
-                           UpdateBustView();
-                       },
-                       {},
-                       look,
-                       changed == m_editData});
+    const auto pick = [this, change] {
+        change(m_editData);
+        showChoices();
+        UpdateBustView();
+    };
+    choices.push_back({.pick = pick, .name = {}, .look = look, .isSelected = changed == m_editData});
 }
 
 std::vector<BehaviourPnlAvatarEditor::Choice> BehaviourPnlAvatarEditor::choices()

@@ -32,7 +32,7 @@ Item {
             size: Math.round(parent.height * 1.2)
             opacity: 0.8
         }
-        Repeater {  // construction lines: circles and an axis
+        Repeater {  // construction lines: three circles
             model: 3
             Rectangle {
                 required property int index
@@ -45,14 +45,14 @@ Item {
                 opacity: [0.5, 0.35, 0.25][index]
             }
         }
-        Rectangle {
+        Rectangle {  // the horizontal axis
             anchors.centerIn: parent
             width: parent.width
             height: Style.hair
             color: Style.bronze
             opacity: 0.3
         }
-        Rectangle {
+        Rectangle {  // the vertical axis
             anchors.centerIn: parent
             width: Style.hair
             height: parent.height

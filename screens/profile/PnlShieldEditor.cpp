@@ -113,7 +113,7 @@ void PnlShieldEditor::step(Part part, int offset)
 
 void PnlShieldEditor::setColour(int colour)
 {
-    const int part = root.value("palette").toInt();
+    const int part = root.value("palette").toInt();  // the part whose colours are shown
     if (part < Field || part > Charge || colour < 0 || size_t(colour) >= m_colours.size()) return;
     colourOf(Part(part)) = int16_t(toInt(m_colours[size_t(colour)]));
     shieldChanged();

@@ -123,7 +123,7 @@ void SenatePlayerUI::UpdatePlayerToShow(int nodeID)
     root.set("donating", false);
     m_holderID = -1;
     refresh();
-    m_sinceHolder.invalidate();
+    m_sinceNewHolder.invalidate();
     followSeat();
 }
 
@@ -133,7 +133,7 @@ void SenatePlayerUI::refresh()
     const int64_t holderID = client.things.senate.holderOf(m_seat->nodeID);
     if (holderID != m_holderID) {
         m_holderID = holderID;
-        m_sinceHolder.start();
+        m_sinceNewHolder.start();
         root.set("donating", false);  // the gift was meant for the former holder
         if (holderID > 0) askForHolder(holderID);
     }
@@ -331,7 +331,7 @@ void SenatePlayerUI::DoOnButtonClick(int index)
 {
     refresh();                       // the player's waiting time may have ended since
     constexpr int kTimeToSee = 500;  // milliseconds
-    if (m_sinceHolder.isValid() && !m_sinceHolder.hasExpired(kTimeToSee)) return;  // meant for the former holder
+    if (m_sinceNewHolder.isValid() && !m_sinceNewHolder.hasExpired(kTimeToSee)) return;  // meant for the former holder
     if (size_t(index) >= m_actions.size()) return;
     const ActionButton button = m_actions[size_t(index)];
     if (!button.reason.isEmpty()) return ui::ShowError(canvas, button.reason);

@@ -46,10 +46,11 @@ private:
     };
     SenateHall* m_hall = nullptr;
     const SenateNode* m_seat = nullptr;
-    int64_t m_holderID = -1;      // -1 = the seat is free
-    QElapsedTimer m_sinceHolder;  // since the seat has another holder
+    int64_t m_holderID = -1;         // -1 = the seat is free
+    QElapsedTimer m_sinceNewHolder;  // a tap right after the change was meant for the former holder
     std::vector<ActionButton> m_actions;
-    int m_maxDonationPossible = 0;  // power; requests to attack or move name half of it
+    /// The most power that the player can give to the holder. Requests to attack or move contain half of it as `data`.
+    int m_maxDonationPossible = 0;
     const ui::UserSealAndSurround m_userSeal{root, "playerInfoCont/left/UserSeal"};
     const Button m_btnExit{root, "playerInfoCont/btnExit"};
     const ui::LimitStepper m_donateStepper{root, "contDonate/Stepper"};

@@ -12,13 +12,14 @@ PanelFrame {
     property var points: ({})       // of the first page: { heading, points, costs }
     property var prices: []         // of four seats, in rising order
     property var god: ({})          // GodButton's `details`, with its `texts`
-    property string day
+    property string day             // the word "day"
     property var ruling: ({})       // god, heading, description
     property var ownSeat: ({})      // seal, god
     property var chambers: []       // names, from the antechamber to the emperor
     signal turned(int direction)
     signal finished                 // the last page's button was tapped
 
+    // of the pages: prices of seats, an active god, the ruling god, the way up to the emperor
     readonly property var pictures: [price, friends, rules, ascent]
     readonly property var current: pages[page] ?? ({})
     readonly property bool isLastPage: page === pictures.length - 1
@@ -101,7 +102,7 @@ PanelFrame {
     component Steps: Item {         // rows of the hall, each a step higher
         id: steps
         property int count: 4
-        anchors { fill: parent; margins: 2 }  // inside the border
+        anchors { fill: parent; margins: 2 }  // a strip of the background stays visible
         Repeater {
             model: steps.count
             Rectangle {
@@ -142,7 +143,7 @@ PanelFrame {
                 height: parent.height
                 Steps {}
                 Repeater {  // senators of four houses, the emperor at the end
-                    model: [
+                    model: [  // `ring` as in SenateSeat
                         { god: 3, seal: "Wing #2f5a3a #f4f0e8 1" },
                         { god: 0, seal: "Helm #5c3a1e #ecd39c 5" },
                         { god: 5, seal: "Sun2 #2f4d7a #f1e5cb 2" },

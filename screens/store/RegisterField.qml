@@ -8,7 +8,7 @@ Column {
     property bool isValid           // valid, also for the server
     property bool isSecret
     property alias maxLength: input.maximumLength
-    readonly property bool holdsInput: input.text
+    readonly property bool holdsInput: input.text  // a tap beside the panel doesn't close it then
 
     Input {
         id: input

@@ -41,6 +41,7 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     ASSERT_TRUE(ghost.isActive());
     ASSERT_TRUE(ghost.IsPlaceable());  // the mode begins at a free place
     const IPoint tile = ghost.GetMapPosition();
+    const IPoint pictureTile(tile.x, tile.y + 1);  // of the well's four tiles the one that has its picture and bubble
 
     // Escape closes the question, but doesn't end the mode.
     desk.canvas.to<ui::ways::City>().OpenBuildingRadialUI();
@@ -55,10 +56,10 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     EXPECT_TRUE(!desk.canvas.modes.current());
     EXPECT_FALSE(ghost.isActive());
     // shown at once, without waiting for the next update
-    EXPECT_EQ(map.view().tile({tile.x, tile.y + 1}).mapGraphicCollectionData.spriteName, "well_2x2_");
+    EXPECT_EQ(map.view().tile(pictureTile).mapGraphicCollectionData.spriteName, "well_2x2_");
 
     client.scenes.UpdateFunction();
-    EXPECT_THAT(map.view().buildingSites(), testing::ElementsAre(IPoint(tile.x, tile.y + 1)));
+    EXPECT_THAT(map.view().buildingSites(), testing::ElementsAre(pictureTile));
     clock.now += 3'600'000;  // long enough to finish the construction
     client.scenes.UpdateFunction();
     EXPECT_THAT(map.view().buildingSites(), testing::ElementsAre());
@@ -77,7 +78,7 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     };
     const double waterBefore = water();
     map.view().moveCamera().jumpTo({worldOf(tile.x, tile.y), 1});
-    desk.tap(map.view().bubblePixel({tile.x, tile.y + 1}));
+    desk.tap(map.view().bubblePixel(pictureTile));
     player.update();
     EXPECT_GT(water(), waterBefore);
 
@@ -87,15 +88,16 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     building.set_Type(buildingTypes::House_Hovel_22);
     desk.canvas.modes.begin<MoveBuildingMode>(map, building.buildingID, MoveBuildingMode::Purpose::Upgrade);
     EXPECT_EQ(ghost.buildingType(), buildingTypes::House_Insula_1);
-    EXPECT_TRUE(ghost.hasBeenMoved());
+    EXPECT_TRUE(ghost.hasBeenMoved()) << "it is lifted at once, since it can't stay on its plot";
     desk.canvas.modes.end();
 
     client.scenes.OpenLoginScene(/*force=*/true);
     EXPECT_FALSE(map.view().isVisible());
 }
 
-// Leads from a ranking to the forum of another player in the same city.
 using Visit = PlayerAtDesk;
+
+// Leads from a ranking to the forum of another player in the same city.
 TEST_F(Visit, AFriendsSuburbComesIntoSight)
 {
     LocalPlayer bruno(world, clock, "Bruno");

@@ -49,7 +49,7 @@ struct TutorialTest : testing::Test {
                     city.tile(x, y).set_type(logicType::Road1);
         constexpr int kStrongArmy = 408;
         for (Building hut : findByBuildingTypeList(city, buildingTypes::BarbHall1)) hut.set_B4_ArmyID(kStrongArmy);
-        leaveCity(world, citizen, 0);
+        leaveCity(world, citizen, /*slot=*/0);
         return true;
     }
     FakeClock clock;
@@ -65,7 +65,7 @@ struct TutorialTest : testing::Test {
         passTime();
         desk.emplace(QSize(1920, 1080), &client);
         client.showError = [this](ErrorCodes code, const std::string&) {
-            if (code != kAccepted) player.errors.push_back(code);  // other messages are notes
+            if (code != kAccepted) player.errors.push_back(code);  // kAccepted comes with a note, not with an error
         };
         openGuide();
     }
@@ -108,10 +108,9 @@ struct TutorialTest : testing::Test {
     void tapOn(IPoint tile, bool isOnGoods = false)
     {
         CityMapView& map = CityMap::of(desk->canvas)->view();
-        const QPointF point = worldOf(tile.x, tile.y);
-        map.moveCamera().jumpTo({point, map.camera().nearest * .95});
+        map.moveCamera().jumpTo({worldOf(tile.x, tile.y), map.camera().nearest * .95});
         QTest::qWait(1);
-        desk->tap(map.mapToScene(isOnGoods ? map.bubblePixel(tile) : map.camera().toScreen(point + QPointF(0, 16))));
+        desk->tap(map.mapToScene(isOnGoods ? map.bubblePixel(tile) : map.camera().toScreen(middleOfGround(tile, 1))));
     }
     void tapOnField(PnlBattleMap& panel, IPoint cell)
     {
@@ -182,6 +181,9 @@ struct TutorialTest : testing::Test {
         return states;
     }
     bool pointsTo(const char* control) { return guide()->advice().control.get()->objectName() == control; }
+    /// The answers to the question whether to leave the tutorial.
+    static constexpr int kYes = 0;
+    static constexpr int kNo = 1;
     /// Chooses an answer of the open question.
     void answer(int index)
     {
@@ -193,7 +195,7 @@ struct TutorialTest : testing::Test {
         desk->tap(ui::Item(answers.get()->childItems()[index]));
         ASSERT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find<ui::BehaviourQuestionPanel>(); }));
     }
-    void tapAside(const char* button) { desk->tap(ui::Item(ui::Item(&guide()->fader(), "aside"), button)); }
+    void tapSideButton(const char* button) { desk->tap(ui::Item(ui::Item(&guide()->fader(), "aside"), button)); }
 };
 
 TEST_F(TutorialTest, LeadsToTwoVictoriesAndARank)
@@ -250,11 +252,11 @@ TEST_F(TutorialTest, PlacesTheChosenFlag)
     tapOnField(*desk->canvas.find<PnlBattleMap>(), *guide()->advice().spot);
     EXPECT_EQ(client.battles.numTacticalPoints(), points - 1);
 
-    const auto isResting = [&] {
+    const auto isDeployDisabled = [&] {
         frame();
         return deploy.value("looksDisabled").toBool();
     };
-    EXPECT_TRUE(QTest::qWaitFor(isResting)) << "the next mark comes when the troops have arrived";
+    EXPECT_TRUE(QTest::qWaitFor(isDeployDisabled)) << "the next mark comes when the troops have arrived";
     for (int i = 0; i < 50; ++i) client.battles.update(.16);
     const auto isAskedAgain = [&] {
         frame();
@@ -353,10 +355,10 @@ TEST_F(TutorialTest, CanBeLeftDuringABattle)
         ASSERT_TRUE(follow([&] {
             return state() == battle && client.scenes.IsInBattleScene() && guide()->advice().hasTarget();
         })) << adviceText();
-        tapAside("btnSkip");
+        tapSideButton("btnSkip");
         frame();
         EXPECT_FALSE(guide()->advice().blocksOtherTaps());
-        answer(battle == Fight_Battle ? 1 : 0);
+        answer(battle == Fight_Battle ? kNo : kYes);
         frame();
         if (battle == Fight_Battle) { EXPECT_TRUE(guide()->advice().hasTarget()) << "the tutorial continues"; }
     }
@@ -373,7 +375,7 @@ TEST_F(TutorialTest, CanBeLeftWhileControlsAreDisabled)
     start(TutorialSections::Fight);
     ASSERT_TRUE(QTest::qWaitFor([&] { return guide() != nullptr; }));
     frame();
-    tapAside("btnSkip");
+    tapSideButton("btnSkip");
     desk->canvas.SetCanvasGroupsToInteractable(false);
     client.notices.changed(Topic::Empire);
     client.notices.deliver();
@@ -381,7 +383,7 @@ TEST_F(TutorialTest, CanBeLeftWhileControlsAreDisabled)
     ASSERT_TRUE(question);
     const ui::Item speech(&question->fader(), "mainPanel/Content/messageBox/contAdvisorHelp/txtSpeech");
     EXPECT_TRUE(speech.value("markup").toString().contains(ui::Text(Loc::FTUE::key_SkipTutorialPrizes())));
-    answer(0);
+    answer(kYes);
     EXPECT_TRUE(QTest::qWaitFor([&] { return !guide(); }));
 }
 
@@ -422,7 +424,7 @@ TEST_F(TutorialTest, ContinuesAfterOtherPanels)
         frame();
         EXPECT_TRUE(guide()->advice().control && pointsTo("card1")) << adviceText();
     };
-    tapAside("btnSettings");
+    tapSideButton("btnSettings");
     useAndClose("PnlSettings");
     // as by the button "i" of the card
     desk->canvas.to<ui::ways::City>().OpenBuildingTypeInfo(toInt(buildingTypes::House), 1);
@@ -475,7 +477,7 @@ TEST_F(TutorialTest, IsShownTheWayBackFromTheEmpireMap)
 
 TEST_F(TutorialTest, LetsTheSettingsCloseBeforeTheChoiceOfAPath)
 {
-    tapAside("btnSettings");
+    tapSideButton("btnSettings");
     frame();
     auto* settings = desk->canvas.find("PnlSettings");
     ASSERT_TRUE(settings && QTest::qWaitFor([&] { return !settings->isPanelOpening(); }));

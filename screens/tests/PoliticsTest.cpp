@@ -9,8 +9,7 @@
 
 #include <gmock/gmock.h>
 
-// The columns for villages and towns must have the right figures.
-TEST(PoliticsScreens, gloryPerDayMatchesItsColumn)
+TEST(PoliticsScreens, GloryPerDayIsRightForVillagesAndTowns)
 {
     Desk desk;
     LocalizationManager::loadLocalizations(desk.assets, desk.settings);
@@ -116,6 +115,7 @@ TEST_F(AlliancesPanel, WarnsADuxOfLosingTheOffice)
         client.alliance.setUserAlliance(ownAlliance);
         panel.ShowHousesForGod(SenateGods::Mars);
         const ui::Item sideBar(content, "sideBar");
+        // the last button leaves the house
         const int last = int(sideBar.value("buttons").toList().size()) - 1;
         QMetaObject::invokeMethod(sideBar.get(), "buttonTapped", Q_ARG(int, last));
         return ui::Item(content, "PopupPanel").value("question").toMap()["textAbove"].toString().toStdString();

@@ -37,6 +37,7 @@ QImage draw(const HallOrnaments::DrawIcon& icon, const std::vector<QColor>& dyes
         const QSizeF size = QSizeF(picture.size()).scaled(cellArea.size() * scale, Qt::KeepAspectRatio);
         QRectF area(QPointF(), size);
         area.moveCenter(cellArea.center());
+        // A picture of full size stands on the cell's lower edge. A smaller one lies in the middle.
         if (scale == 1) area.moveBottom(cellArea.bottom());
         painter.drawImage(area, picture);
     };
@@ -95,8 +96,9 @@ bool HallOrnaments::show(SenateGods ruling)
     int numHung = 0;
     for (int house = 0; house < kGods; ++house) {
         if (house == god) continue;
-        // Three banners hang on each side of the niche, in every other gap between two columns.
-        const double columns = 2 * numHung - (numHung < 3 ? 5.5 : 4.5);  // distance from the niche's middle
+        // Three banners hang on each side of the niche, in every other gap between two columns. `columns` is the
+        // distance from the niche's middle, counted in such gaps.
+        const double columns = 2 * numHung - (numHung < 3 ? 5.5 : 4.5);
         put(kCloths + house, {columns * kBetweenColumns, 9.6}, 3.7);
         ++numHung;
     }
@@ -116,7 +118,7 @@ bool HallOrnaments::show(SenateGods ruling)
             return corner(-halfWidth * std::cos(M_PI * piece / kPieces),
                           archFoot + halfWidth * std::sin(M_PI * piece / kPieces));
         };
-        for (int piece = 0; piece < kPieces; ++piece)
+        for (int piece = 0; piece < kPieces; ++piece)  // triangles: two corners are the same
             m_niche->quad(corner(0, archFoot), corner(0, archFoot), onArch(piece), onArch(piece + 1));
     }
     constexpr double kGodHeight = 6;
