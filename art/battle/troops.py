@@ -51,13 +51,13 @@ def pose(clip, t, arms='sword'):
     elif clip == 'ShieldWalk':
         walking(stance, t)
         stance.cover, stance.lean = 1, 12
-    elif clip == 'RaiseShield':
+    elif clip == 'RaiseShield':  # the first frame shows the shield a quarter up
         stance.cover, stance.legs, stance.knees, stance.lean = (t + 0.34) / 1.34, (26, -22), (24, 0), 8
     elif arms == 'bow' and clip != 'Death':
         stance.legs, stance.lean = (22, -22), -4
         if clip == 'IdleRangedFight':
             stance.draw = 0.15
-        elif t < 0.75:  # then the arrow flies
+        elif t < 0.75:  # afterwards the arrow has left the bow
             stance.draw = min(1, t * 1.7)
     elif clip == 'IdleRangedFight':
         stance.sword, stance.elbow, stance.aim, stance.lean, stance.legs = 70, 80, 95, -3, (18, -20)
@@ -309,10 +309,11 @@ class Figure(kit.Sprite):
         self.pole((-0.15, -0.06, 0.58), (-0.11, 0.05, 0.90), 0.045, 'leather', 8)
 
     def horse(self, pose, coat='horse', cloth='crimson', armour=None):
-        # The legs move crosswise: left fore leg with right hind leg
+        # The legs of one side move together. Where both pairs have the same angle, all four are drawn on the left side:
+        # too small to be seen
         for x, leg in ((0.25, 0), (0.25, 1), (-0.27, 1), (-0.27, 0)):
             angle, knee = pose.legs[leg], pose.knees[leg]
-            y = 0.075 if angle == pose.legs[0] else -0.075  # legs at one angle share a side: too small to be seen
+            y = 0.075 if angle == pose.legs[0] else -0.075
             self.limb((x, y, 0.47), angle * 0.8, -knee * (1 if x > 0 else 0.7), 0.215, 0.040, coat, 'mane')
         with self.turned_by(90, 'Y', (0, 0, 0.54)):
             self.turned(
@@ -496,7 +497,8 @@ def figure(troop, clip, t):
 
 def sheet(troop):
     look = LOOKS[troop]
-    # A cell's size and where in it the figure stands. It must hold raised weapons, or crumbs show up next door
+    # A cell's size and where in it the figure stands. It must hold raised weapons, or their tips appear in the
+    # next cell
     if 'horse' in look:
         drawn = Sheet((184, 176), (92, 126))
     elif look['arms'] in ('spear', 'great axe'):
@@ -504,8 +506,8 @@ def sheet(troop):
     else:
         drawn = Sheet((140, 154), (70, 108))
     for clip, count in clips(troop).items():
-        ends = clip in ('Death', 'RaiseShield')  # in its last pose; the others go round
-        steps = count - 1 if ends else count
+        is_repeated = clip not in ('Death', 'RaiseShield')  # these two stop in their last pose
+        steps = count if is_repeated else count - 1
         for frame in range(count):
             drawn.add('%s_%s_%d' % (troop, clip, frame), figure(troop, clip, frame / steps), views=8)
     return drawn

@@ -422,7 +422,8 @@ def stones(model):
                 'ashlar' if model.random.random() < 0.5 else 'stone',
             )
     for _ in range(2):
-        turn = model.random.uniform(0, 360)  # cos and sin take it for radians: any spot on the ellipse will do
+        # One random number for two angles: in radians for the place, in degrees for the turn
+        turn = model.random.uniform(0, 360)
         with model.at(0.38 * math.cos(turn), 0.34 * math.sin(turn), 0, turn=turn):
             model.box(0, 0, 0, 0.20, 0.15, 0.13, 'stone')
 

@@ -75,7 +75,7 @@ def hall(model, stage, step, rank):
                 wall,
                 storey=storey + 0.58,
                 pitch=1.0,
-                horns='gold' if stage == STRONGHOLD else 'timber',
+                gable_boards='gold' if stage == STRONGHOLD else 'timber',
                 roof=roof,
             )
         with model.on_wall('s', x, y, wide, deep):
@@ -241,7 +241,7 @@ def producer(model, kind):
         model.animal(0.62, -0.05, 'wool', size=0.9, turn=200, head='dark')
         model.turned(0.82, 0.1, 0.02, [(0.14, 0), (0.15, 0.12), (0.02, 0.25)], 'wheat', sides=12)
     else:
-        model.longhouse(-0.10, 0.42, 1.30, 0.70, 'mud', storey=0.56, pitch=0.75, horns='gold')
+        model.longhouse(-0.10, 0.42, 1.30, 0.70, 'mud', storey=0.56, pitch=0.75, gable_boards='gold')
         with model.on_wall('s', -0.10, 0.42, 1.30, 0.70):
             model.awning(-0.42, 0.50, 0.40, out=0.30, colours=('crimson', 'canvas'))
             model.awning(0.42, 0.50, 0.40, out=0.30, colours=('blue', 'canvas'))
@@ -262,7 +262,7 @@ def treasure(model, rank):
     else:
         model.box(0, 0.55, 0, 2.3, 1.45, 0.16, 'rock')
         with model.at(0, 0, 0.16):
-            model.longhouse(0, 0.55, 1.9, 1.05, 'timber', storey=0.60, pitch=0.95, horns='gold')
+            model.longhouse(0, 0.55, 1.9, 1.05, 'timber', storey=0.60, pitch=0.95, gable_boards='gold')
             with model.on_wall('s', 0, 0.55, 1.9, 1.05):
                 for x in (-0.75, -0.45, 0.45, 0.75):
                     model.shield(x, 0.36, 'gold', 0.10)

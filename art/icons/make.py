@@ -45,11 +45,10 @@ def named(pictures, table):
     return {name: pictures[key] for key, names in table.items() for name in names.split()}
 
 
-# Goods, points and services: in texts, in lists, on the map
-# Pictures that are painted where there is room, and their names here
-SEEN_NEAR = {name: f"resource_icon_{name}" for name in GOODS}
-add_goods("ResourceIconsSheet", named(ALL, SEEN_NEAR))
-EARNED = {
+# Goods, points, services and aurei: in texts, in lists, on the map
+# These are drawn for small sizes and painted for large ones: key of the picture -> its names here
+ALSO_PAINTED = {
+    **{name: f"resource_icon_{name}" for name in GOODS},
     "coin": "resource_icon_coin",
     "helmet": "resource_icon_helmet",
     "entertainment": "imgEntertainmentSupplied",
@@ -76,10 +75,9 @@ EARNED = {
     "work_permit": "imgWorkPermit",
     "cargo": "IcnCargo",
     "road_permit": "roadPermitIcon",
+    **{name: name for name in PREMIUM},
 }
-add_goods("ResourceIconsSheet", named(ALL, EARNED))
-SEEN_NEAR.update(EARNED, **{name: name for name in PREMIUM})
-add_goods("ResourceIconsSheet", {name: ALL[name] for name in PREMIUM})
+add_goods("ResourceIconsSheet", named(ALL, ALSO_PAINTED))
 add_signs(
     "ResourceIconsSheet",
     named(
@@ -546,7 +544,7 @@ same += [f"{sheet}\t{name}\t{file}.png" for (sheet, name), file in portraits.ite
 # Drawn with an outline where they are small, painted where there is room: goods, points and services
 near = [
     (files[sheets["ResourceIconsSheet"][name]], key)
-    for key, names in SEEN_NEAR.items()
+    for key, names in ALSO_PAINTED.items()
     for name in names.split()
     if painted(key)
 ]

@@ -241,7 +241,7 @@ class Land:
         pitch=1.0,
         ridge=None,
         door='s',
-        horns='timber',
+        gable_boards='timber',
         z=0.02,
         roof='thatch',
     ):
@@ -267,7 +267,7 @@ class Land:
                         (sx * (along / 2 + 0.14), sy * (across / 2 + 0.12), -0.02),
                         (sx * (along / 2 + 0.14), -sy * 0.16, rise + 0.16),
                         0.028,
-                        horns,
+                        gable_boards,
                     )
         return z + storey + rise
 

@@ -87,7 +87,7 @@ std::optional<std::vector<ReleaseFile>> readFileList(std::string_view text)
 void addIfChanged(const ReleaseFile& file, const std::string& md5, const std::string& patcher, ReleaseNews& news)
 {
     if (file.md5 == md5) return;
-    const std::string folder = patcher.substr(0, patcher.find('/') + 1);
+    const std::string folder = patcher.substr(0, patcher.find('/') + 1);  // empty if the patcher lies in none
     const bool belongsToPatcher =
         !patcher.empty() && (file.path == patcher || (!folder.empty() && file.path.starts_with(folder)));
     if (belongsToPatcher) news.patcherFiles.push_back(file);

@@ -98,7 +98,8 @@ CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target,
 
 PrizeRefusal refusalOfPrize(const Client& client, const Legion& legion, CityAttackPrizeTypes type)
 {
-    constexpr int kHighestWithoutCapture = 2;  // buildings can only be captured in higher provinces
+    // Buildings can only be captured in higher provinces. The refusal names this one instead of the attack's.
+    constexpr int kHighestWithoutCapture = 2;
     const battle::CityAttack attack = battle::conditionsFor(client.user, legion, client.deeds.moment());
     PrizeRefusal refusal;
     constexpr bool kSkipsCommodity = true;  // the player chooses it later

@@ -1,5 +1,5 @@
 #include "client/player/LootCaps.h"
-#include "client/tests/Believed.h"
+#include "client/tests/KnownState.h"
 #include "client/tests/OnePlayer.h"
 #include "model/actions/Collectors.h"
 #include "model/actions/LegionOrders.h"
@@ -121,14 +121,14 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"a list without end", {200, std::string(100'000, '['), {}}},
         {"an error text", {200, "xerror:5:no", {}}},
     };
-    const std::string before = believed(client);
+    const std::string before = describeKnownState(client);
     for (const auto& failure : failures)
         for (const auto& call : calls) {
             anna.http.spoil = [&](HttpAnswer& answer) { answer = failure.answer; };
             clock.now += 1;
             call.send();
             anna.update();
-            EXPECT_TRUE(believed(client) == before) << call.name << ": " << failure.name;
+            EXPECT_TRUE(describeKnownState(client) == before) << call.name << ": " << failure.name;
             clock.now += 200;
             EXPECT_FALSE(client.shards.BlockingShardChange) << call.name;
         }

@@ -1,4 +1,4 @@
-#include "client/tests/Believed.h"
+#include "client/tests/KnownState.h"
 #include "client/tests/Stranger.h"
 #include "model/records/SessionCalls.h"
 
@@ -10,7 +10,8 @@ namespace {
 void enrich(HttpAnswer& answer)
 {
     LoginUserAccountToken_ReturnData login;
-    if (answer.body.find("\"gameSettings\":{") == std::string::npos || !fromJson(answer.body, login)) return;
+    const bool isLogin = answer.body.find("\"gameSettings\":{") != std::string::npos;  // only its answer has them
+    if (!isLogin || !fromJson(answer.body, login)) return;
     login.coinBase = 12'345;
     login.NotificationFlags = 0;
     login.alliance.emplace().AllianceID = 7;
@@ -51,13 +52,13 @@ TEST(Leaving, clearsEverythingAboutThePlayer)
     shared.client.logOut();
     shared.http.spoil = [](HttpAnswer&) {};
     Stranger fresh(world, clock);
-    EXPECT_EQ(believed(shared.client), believed(fresh.client));
+    EXPECT_EQ(describeKnownState(shared.client), describeKnownState(fresh.client));
 
     for (Stranger* stranger : {&shared, &fresh}) {
         stranger->logIn("Bruno");
         ASSERT_TRUE(stranger->enter());
     }
-    EXPECT_EQ(believed(shared.client), believed(fresh.client));
+    EXPECT_EQ(describeKnownState(shared.client), describeKnownState(fresh.client));
 }
 
 }

@@ -108,7 +108,7 @@ TEST_F(MailTest, ALetterWhoseAnswerWasLostIsSentOnce)
     EXPECT_EQ(bruno.inbox().size(), 1u);
 }
 
-/// Both answers have the same text, because both letters asked for the same.
+/// The server takes a letter that comes twice for a repetition, but not if the two answer different letters.
 TEST_F(MailTest, equalAnswersToTwoLettersBothArrive)
 {
     for (const char* question : {"Wood?", "Stone?"})
@@ -194,7 +194,7 @@ TEST_F(MailTest, TheCityReceivesChatMessages)
     EXPECT_THAT(bruno.chat.lines(), IsEmpty());  // the city's image doesn't count the message yet
     world.tick();
     clock.now += 20'000;
-    for (int i = 0; i < 3; ++i) {
+    for (int visit = 0; visit < 3; ++visit) {  // a return to the city must not repeat the message
         bruno.client.shards.changeActiveShard(world.cityID());
         bruno.readChat();
     }
@@ -220,7 +220,9 @@ TEST_F(MailTest, EachDowntimeWarningAppearsOnce)
         downtime.update();
         EXPECT_EQ(warnings, step.warnings) << step.minutesLeft;
     }
-    user.downtimeStart = now + 268min;  // another maintenance, whose first warning also covers the next one
+
+    // The first warning of another maintenance comes so late that it replaces the second one.
+    user.downtimeStart = now + 268min;
     downtime.forget();
     downtime.update();
     user.downtimeStart = now + 200min;

@@ -136,7 +136,8 @@ struct StoryTest : testing::TestWithParam<Line> {
         for (int i = 0; i < 3 && !isInside(); ++i) wait(10);
     }
 
-    /// Repeats the attempt until the goal is reached. With a good connection a single one must be enough.
+    /// Repeats the attempt until the goal is reached. With a good connection a single one must be enough. The player
+    /// enters the city first, and again after each disconnection.
     void until(const char* goal, const std::function<bool()>& isDone, const std::function<void()>& attempt)
     {
         const int mostAttempts = GetParam().answersPerLoss ? 20 : 1;
@@ -146,12 +147,18 @@ struct StoryTest : testing::TestWithParam<Line> {
             if (isDone()) break;
             attempt();
             anna->frames();
-            do wait(1);
-            while (clock.now % 10'000 != 5'000);  // until the current update has arrived
+            do {
+                wait(1);
+            } while (clock.now % 10'000 != 5'000);  // until the current update has arrived
             wait(10);
         }
         ASSERT_TRUE(isInside() && isDone()) << goal << testing::PrintToString(refusals);
         ASSERT_TRUE(GetParam().answersPerLoss || clientsCity().innerSpace == serversCity().innerSpace) << goal;
+    }
+    void untilInside(const char* goal)
+    {
+        until(
+            goal, [] { return true; }, [] {});
     }
 
     /// Returns the first tile of the player's ground where a deed is allowed.
@@ -236,7 +243,7 @@ void StoryTest::fightCamp()
             if (battles.currentBattleMode() != ClientBattleMode::BattleRun) return battles.leave();
             placeCohorts(battles);
             for (int frame = 0; frame < 100'000 && !battles.map.gameOver(); ++frame) battles.update(.05);
-            for (int frame = 0; frame < 100; ++frame) battles.update(.05);
+            for (int frame = 0; frame < 100; ++frame) battles.update(.05);  // the last defenders fall after the victory
             for (int i = 0; i < 10 && battles.isWaitingForResult(); ++i) {
                 anna->frames();
                 wait(3);
@@ -245,7 +252,6 @@ void StoryTest::fightCamp()
         });
 }
 
-/// Deeds that aren't allowed are refused without asking the server.
 void StoryTest::buildRoadAndHouse()
 {
     const int houses = countHouses(serversCity(), ownPlayer());
@@ -260,6 +266,8 @@ void StoryTest::buildRoadAndHouse()
     until(
         "a house", [&] { return countHouses(clientsCity(), ownPlayer()) > houses; },
         [&] { actSomewhere<PlaceBuilding>(placement(buildingTypes::House, 0, 0)); });
+
+    // A deed that isn't allowed is refused without asking the server.
     refusals.clear();
     const IPoint forum = clientsCity().findForumXYForUserID(citizen().userID);
     anna->client.act<PlaceBuilding>(placement(buildingTypes::Well, forum.x, forum.y));
@@ -374,8 +382,7 @@ void StoryTest::replayReport()
 /// The player logs out, and the world restarts. Everything is as before.
 void StoryTest::leaveAndReturn()
 {
-    until(
-        "the player is in the city", [&] { return true; }, [] {});
+    untilInside("the player is in the city");
     anna->client.logOut();
     anna->client.update();
     EXPECT_FALSE(isInside());
@@ -386,8 +393,7 @@ void StoryTest::leaveAndReturn()
     startWorld();
     startClient();
     EXPECT_TRUE(serversCity().innerSpace == city);
-    until(
-        "the player is back", [] { return true; }, [] {});
+    untilInside("the player is back");
     ASSERT_TRUE(isInside());
     EXPECT_EQ(anna->client.user.legions.GetAllMyLegions().size(), before.legions.size());
     EXPECT_EQ(anna->client.user.prestigeLevel, before.prestigeLevel);
@@ -400,8 +406,7 @@ void StoryTest::leaveAndReturn()
 
 TEST_P(StoryTest, theFirstHour)
 {
-    until(
-        "the player is at home", [] { return true; }, [] {});
+    untilInside("the player is at home");
     ASSERT_TRUE(isInside());
     EXPECT_GE(countHouses(clientsCity(), ownPlayer()), 1) << "the suburb exists at the first login";
     for (const auto stage :

@@ -110,19 +110,19 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.userID = citizen->userID;
     reply.userName = citizen->userName;
     reply.rank = citizen->rank;
-    reply.userShardEntries = listHomes(world, *citizen);
+    reply.userShardEntries = listHomes(world, *citizen);  // again, as events that were due may have changed them
     reply.cityData = citizen->cityData;
     reply.lastShardVisited = citizen->lastShardVisited;
     reply.freeMigrateUsed = citizen->freeMigrateUsed;
     reply.movedFromProtected = citizen->movedFromProtected;
     reply.availableShards.emplace();
     const City* home = world.city(citizen->lastShardVisited);
-    const bool isPublished = citizen->movedIn < world.now();
+    const bool isForumPublished = citizen->movedIn < world.now();  // each cycle publishes the city anew
     if (reply.userShardEntries->empty()) {
         reply.availableShards = listOpenCities(world, *citizen);
         if (reply.availableShards->empty())  // the client has no city to show
             return setError(reply, ErrorCodes::ERROR_CODE_CREATING_USER_FAILED);
-    } else if (home && !isPublished) {
+    } else if (home && !isForumPublished) {
         addNewForum(home->shard, citizen->userID, reply);
     }
     describePlayer(world, *citizen, reply);

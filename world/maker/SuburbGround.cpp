@@ -21,7 +21,8 @@ constexpr TileRect kGuidesGround{10, 51, 12, 4};
 /// Returns how many ordinary suburbs a plot is wide: 1, in Rome 2.
 int widthOf(int64_t cityShardID) { return ShardLayout::kNumPlayerSlots / countPlots(cityShardID); }
 
-/// Returns the whole area of a plot, in the coordinates of suburbOf().
+/// Returns the whole area of a plot, in the coordinates of suburbOf(). In Rome an ordinary suburb's area is the middle
+/// of the plot, so that x begins below 0.
 TileRect wholeSuburb(int64_t cityShardID)
 {
     const int width = widthOf(cityShardID) * kSuburbWidth;
@@ -84,7 +85,7 @@ void plant(Land& land, int plot)
     const int width = widthOf(shard.ShardID);
     for (const auto& [kind, x, y, numDeposits] : groves)
         for (int copy = 0; copy < width; ++copy) {
-            // Up to a tile to the side and two up or down, so that suburbs differ.
+            // Spread over the plot's width, and moved by a few tiles so that suburbs differ.
             const int shiftedX = wholeGround.x + x * width + land.random(3 * width) - 1;
             const int shiftedY = y + land.random(5) - 2;
             const TileRect start = inSuburb({shiftedX, shiftedY, 2, 2});

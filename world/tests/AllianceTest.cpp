@@ -80,7 +80,7 @@ TEST_F(AllianceTest, votesOfficesAndApplications)
                  {"Seven  Hills", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID},
                  {"Seven Hills\u200B", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID},
                  {"\u202ESeven Hills", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID},
-                 {"Seven Hills", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEEXISTS},
+                 {"Seven Hills", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEEXISTS},  // of simulated citizens
                  {"Seven Hills\u0323", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID},
                  {"SEVEN hills", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEEXISTS},
                  {"Seven-Hılls!", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEEXISTS}};

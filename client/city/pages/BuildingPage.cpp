@@ -143,7 +143,8 @@ void PageReader::forum()
 
 void PageReader::house()
 {
-    const buildingTypes type = buildingTypes(std::max(1, m_building.getEffectiveHouseUpgradeRank(m_shard.gameTick())));
+    const int rank = std::max(1, m_building.getEffectiveHouseUpgradeRank(m_shard.gameTick()));
+    const auto type = buildingTypes(rank);  // a house's rank is the number of its type
     const int64_t shardID = m_shard.ShardID;
     int missing = m_building.B1_NumServicesShort();
     if (missing > kNumServiceLayers) {  // the server hasn't counted them yet
@@ -162,9 +163,11 @@ void PageReader::house()
         {statRow(key_PerDay(), coins(type), hasNext ? coins(getUpgradedType(type)) : std::string())}, key_Coin());
 
     const auto points = [&](Commodities commodity, auto produced, float multiplier) {
-        const ProductionPerHourAndCap now = produced(type, missing, shardID, 0);
+        constexpr int kThisLevel = 0;
+        constexpr int kNextLevel = 1;
+        const ProductionPerHourAndCap now = produced(type, missing, shardID, kThisLevel);
         if (now.perHour <= 0) return;
-        const ProductionPerHourAndCap next = hasNext ? produced(type, missing, shardID, 1) : now;
+        const ProductionPerHourAndCap next = hasNext ? produced(type, missing, shardID, kNextLevel) : now;
         const auto perHour = [&](float value) {
             const int decimals = commodity == Commodities::SenatePoints && value < .1f ? 2 : 1;
             return number(earns ? value : 0, decimals);
@@ -212,9 +215,10 @@ void PageReader::wharf()
     const int nextRank = std::min(rank + 1, getUpgradeBuildingNumLevels(m_type, m_shard.ShardID));
     const int capacity = getWharfCapacityDisplay(m_type, rank);
     const int next = getWharfCapacityDisplay(m_type, nextRank);
+    const int upgradedID = m_building.buildingID;  // counts with one additional rank
     add(commodity, {statRow(key_Stored(), number(std::floor(getWharfLevel(m_shard, commodity)))),
                     statRow(key_TotalCapacity(), number(getWharfCapacity(m_shard, commodity)),
-                            number(getWharfCapacity(m_shard, commodity, m_building.buildingID))),
+                            number(getWharfCapacity(m_shard, commodity, upgradedID))),
                     statRow(key_LocalCapacity(), number(capacity), number(next)),
                     statRow(key_Cargos(), number(capacity / size), number(next / size))});
 }
@@ -224,8 +228,9 @@ void PageReader::centreService()
     const Commodities service = getCommodityTypeFromBuildingType(m_type);
     if (!isService(service)) return;
     const size_t index = size_t(toInt(service) - toInt(Commodities::Entertainment));
+    const int upgradedID = m_building.buildingID;  // counts with one additional rank
     add(service, {statRow(key_Bonus(), percent(getCityCentreBuildValues(m_shard)[index] - 100),
-                          percent(getCityCentreBuildValues(m_shard, m_building.buildingID)[index] - 100))});
+                          percent(getCityCentreBuildValues(m_shard, upgradedID)[index] - 100))});
 }
 
 void PageReader::producer()
@@ -241,12 +246,12 @@ void PageReader::producer()
     int highest = isColony ? getUpgradeBuildingNumLevels(m_type, m_shard.ShardID)
                            : getNumResearchLevels(getProductionResearchFromBuildingType(m_type));
     if (!isColony && highest > 0 && hasSingleUpgradePathStepOnly(m_type))
-        highest = GameSettings::MAX_PRODUCTION_BUILDING_LEVEL;
-    const bool hasNext = rank < highest;
+        highest = GameSettings::MAX_PRODUCTION_BUILDING_LEVEL;  // the first level of the research opens all ranks
+    const int stepToNext = rank < highest ? 1 : kPresentRank;
 
     if (isCistern && isCity) {
-        const CityCenterBuildingValues now = getCisternInfo(m_shard, m_building, 0);
-        const CityCenterBuildingValues next = getCisternInfo(m_shard, m_building, hasNext);
+        const CityCenterBuildingValues now = getCisternInfo(m_shard, m_building, kPresentRank);
+        const CityCenterBuildingValues next = getCisternInfo(m_shard, m_building, stepToNext);
         return add(commodity,
                    {statRow(key_Bonus(), percent(now.thisProductionBoost), percent(next.thisProductionBoost)),
                     statRow(key_CityBonus(), percent(now.totalProductionBoost), percent(next.totalProductionBoost))});
@@ -256,8 +261,8 @@ void PageReader::producer()
         if (isColony) return getColonyValues(m_shard, m_building, rankAbove, m_player.currentEpoch);
         return getBuildingProductionValues(m_shard, m_type, rank, rankAbove, cards, m_player.currentEpoch);
     };
-    const buildingResourceValues now = valuesOf(0);
-    const buildingResourceValues next = valuesOf(hasNext);
+    const buildingResourceValues now = valuesOf(kPresentRank);
+    const buildingResourceValues next = valuesOf(stepToNext);
     constexpr int kThousandths = 1000;  // buildings store thousandths of a unit
     const int stored = m_building.storedCommodities() / kThousandths;
     std::vector<Row> rows{statRow(key_PerHour(), number(now.actualProducedPerHourWithCards, 2),

@@ -3,7 +3,7 @@
 #include "client/tests/LocalGame.h"
 
 /// Returns the client's whole knowledge of its player as one text, to compare two states.
-inline std::string believed(Client& client)
+inline std::string describeKnownState(Client& client)
 {
     std::string text;
     const auto write = [&](const char* label, const auto& value) {
