@@ -245,8 +245,6 @@ void PnlFortPlanning::UpdateTimeText()
     else if (!time.empty()) m_time.set("hint", needsRepair ? key_RepairTime() : key_FullRepairTime());
     else if (needsRepair) m_time.set("hint", Loc::Battles::key_NothingSelectedForRepair());
     else m_time.set("hint", Loc::Battles::key_FortSetupIsEmpty());
-    if (state == State::needsRepair)
-        m_noteTitle.setText(m_repairs.radius() < 0 ? Loc::Battles::key_NothingSelectedForRepair() : std::string());
 }
 
 void PnlFortPlanning::UpdateRepairButton()
@@ -324,6 +322,8 @@ void PnlFortPlanning::updateNote()
     const bool isEmpty = !isDamaged && hasOnlyLegate && !m_placement.IsPlacing();
     if (m_selected) m_noteTitle.setText(titleOfFortItem(m_selected));
     else if (isEmpty) m_noteTitle.setText(Loc::Battles::key_FortSetupIsEmpty());
+    else if (m_plans.state() == State::needsRepair && m_repairs.radius() < 0)
+        m_noteTitle.setText(Loc::Battles::key_NothingSelectedForRepair());
     else m_noteTitle.setText(std::string());
     if (m_selected) m_note.setText(bodyOfFortItem(m_selected));
     else if (m_plans.state() == State::needsRepair) m_note.setText(Loc::Battles::key_MoveRepairMarkerToCenterRepairs());
@@ -433,6 +433,7 @@ void PnlFortPlanning::drag(QPointF pixel)
         PopulateResources();
         UpdateTimeText();
         UpdateRepairButton();
+        updateNote();
     }
 }
 
