@@ -49,6 +49,8 @@ void PnlEmpireDockingUI::Init(int64_t shardID, bool hostile)
     onNews({Topic::Empire, Topic::Legions}, [this] { refresh(); });
     if (client.things.places.areBarbariansAt(shardID, client.serverClock.getCurrentSystemTime()))
         refreshTargetTimers(client, shardID, lifetime);
+    const std::vector<ArmyRow> armies = listArmies(client, shardID, hostile);
+    if (!hostile && !armies.empty() && armies.front().isOwn) m_chosen = armies.front();  // ready for orders
     refresh();
 }
 
@@ -82,7 +84,7 @@ void PnlEmpireDockingUI::refresh()
             return army.barbarian != (m_filter == EnemyFilterTypes::barbarian);
         });
     const auto chosen = std::ranges::find(armies, m_chosen.id, &ArmyRow::id);
-    choose(chosen != armies.end() ? *chosen : armies.front());
+    choose(chosen != armies.end() ? *chosen : ArmyRow());  // no other army takes the place of one that has left
     m_armies.show(std::move(armies));
 }
 

@@ -31,7 +31,7 @@ private:
     int64_t m_shardID = -1;
     bool m_hostile = false;
     EnemyFilterTypes m_filter = EnemyFilterTypes::none;
-    ArmyRow m_chosen;
+    ArmyRow m_chosen;  // without a name if none is chosen
     Kinds m_shownKinds;
 
     const ui::Rows<ArmyRow> m_armies{content, "leftSide/armies"};

@@ -373,7 +373,10 @@ void samples_empire(ui::Samples& samples)
          {NamedKind("", ShardIdentifier::isResourceShard), {", legions", ShardIdentifier::isSacredSpaceShard}})
         add(std::string("PnlEmpireDockingUI") + name, [isWanted = isWanted](UICanvasManager& canvas, EmpireMap&) {
             constexpr bool kHostile = true;
-            canvas.open<PnlEmpireDockingUI>(findPlace(canvas.client, isWanted), kHostile);
+            const ui::Item panel(
+                &canvas.open<PnlEmpireDockingUI>(findPlace(canvas.client, isWanted), kHostile).fader());
+            const ui::Item armies(panel, "mainPanel/Content/leftSide/armies");
+            QMetaObject::invokeMethod(armies.get(), "tap", Q_ARG(QVariant, 0));
         });
     add("PnlInvasionMarker", [](UICanvasManager& canvas, EmpireMap& map) {
         map.show(kInvaders);

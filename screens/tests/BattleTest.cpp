@@ -1,4 +1,5 @@
 #include "battle/TestArmy.h"
+#include "battle/forts/FortItems.h"
 #include "client/tests/Battlefield.h"
 #include "client/tests/LegionAtCamp.h"
 #include "loc/LocalizationManager.h"
@@ -7,6 +8,7 @@
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/Troops.h"
 #include "screens/battle/PnlBattleMap.h"
+#include "screens/battle/fort/PnlFortPlanning.h"
 #include "screens/battle/map/BattleMapView.h"
 #include "ui/Families.h"
 #include "ui/tests/Desk.h"
@@ -203,4 +205,33 @@ TEST(Battle, CohortsThatHaveGoneHomeAreMarked)
     const ui::Item row(&desk.canvas.find<PnlBattleMap>()->fader(), "MainUI/AvailableTroopsPanel");
     const auto isMarked = [](const QQuickItem* card) { return card->property("hasGoneHome").toBool(); };
     EXPECT_TRUE(QTest::qWaitFor([&] { return std::ranges::any_of(row.get()->childItems(), isMarked); }));
+}
+
+TEST(FortPlanning, TellsAtOnceWhetherAnythingIsSelectedForRepair)
+{
+    Desk desk;
+    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
+    ui::registerFamilies(desk.canvas);
+    std::vector<CityDefenseItem> items = battle::defaultCityPlans();
+    for (CityDefenseItem& item : items) item.damage = {100, 100, 100, 100};
+    Legion legion;
+    legion.UserID = desk.client.user.userID;
+    legion.legionID = 7;
+    CityDefenseSetups_Forts& fort = legion.legionFortPlans.emplace();
+    fort.legionID = legion.legionID;
+    fort.setupData = battle::writeFortPlan(items);
+    fort.damageData = battle::writeFortDamage(items);
+    desk.client.user.legions.setLocalUserLegion(legion);
+    desk.client.user.coinBase = 1'000'000;
+    desk.client.scenes.OpenBattleMap({BattleOpening::Purpose::PlanLegion, legion.legionID, /*cameFromShard=*/true});
+    const auto* panel = desk.canvas.find<PnlFortPlanning>();
+    ASSERT_TRUE(panel);
+    const ui::Item side(&panel->fader(), "LeftPanel");
+    const ui::Slider slider(side, "top/SliderRepair");
+    for (const int percent : {0, 100, 0}) {
+        slider.setPosition(percent);
+        QMetaObject::invokeMethod(slider.get(), "moved");
+        EXPECT_EQ(ui::Item(side, "note/txtNoteTitle").value("markup").toString().toStdString(),
+                  percent > 0 ? "" : Loc::Battles::key_NothingSelectedForRepair());
+    }
 }

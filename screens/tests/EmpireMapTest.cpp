@@ -27,6 +27,7 @@
 #include "screens/empire/HomeOffer.h"
 #include "screens/empire/PlacePage.h"
 #include "screens/empire/PnlEmpireCity.h"
+#include "screens/empire/PnlEmpireDockingUI.h"
 #include "screens/empire/PnlEmpireLegion.h"
 #include "screens/empire/PnlSelectValidPositionToSendLegion.h"
 #include "screens/empire/map/EmpireMapView.h"
@@ -287,6 +288,36 @@ TEST_F(EmpireMapTest, BarbariansShowHowToFightThem)
     EXPECT_EQ(describeSpoils(player->things.places, village, player->serverClock.getCurrentSystemTime()), spoils);
     const ui::Item bannerBeside(&desk->canvas.find<PnlEmpireLegion>()->fader(), "LegionBanner");
     EXPECT_TRUE(bannerBeside.value("subHeading").toString().contains(ui::Text(Loc::EmpireMap::key_PlaceHasHeld())));
+}
+
+// Otherwise a tap on "Attack" could count for an army that the player hasn't chosen.
+TEST_F(EmpireMapTest, NoArmyTakesThePlaceOfTheChosenOne)
+{
+    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    const auto showArmies = [&](const std::vector<int>& ids) {
+        player->things.write([&](Things& things) {
+            things.places.invasions.clear();
+            for (const int id : ids)
+                things.places.invasions.push_back({.InvasionID = id,
+                                                   .StartingNumberArmies = 8,
+                                                   .NumberArmies = 6,
+                                                   .DestShard = village,
+                                                   .State = InvasionStates::Waiting});
+        });
+        player->notices.changed(Topic::Empire);
+        player->update();
+    };
+    showArmies({3, 4, 5});
+    const ui::Item panel(&desk->canvas.open<PnlEmpireDockingUI>(village, /*hostile=*/true).fader());
+    const ui::Item content(panel, "mainPanel/Content");
+    const ui::Item attack(content, "rightSide/btnLaunchAttack");
+    EXPECT_FALSE(attack.isShown());
+    QMetaObject::invokeMethod(ui::Item(content, "leftSide/armies").get(), "tap", Q_ARG(QVariant, 1));
+    EXPECT_TRUE(attack.isShown());
+    showArmies({4, 5});
+    EXPECT_TRUE(attack.isShown());
+    showArmies({3, 5});
+    EXPECT_FALSE(attack.isShown());
 }
 
 TEST_F(EmpireMapTest, AMarchWithoutPurposeIsConfirmed)

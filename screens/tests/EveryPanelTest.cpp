@@ -8,6 +8,7 @@
 
 #include <gmock/gmock.h>
 
+#include <map>
 #include <set>
 
 namespace fs = std::filesystem;
@@ -46,10 +47,40 @@ std::set<std::string> everyPanel()
     return panels;
 }
 
+/// Collects the names of the buttons that the player can press, from this item down.
+void collectButtons(QQuickItem& item, const std::string& path, std::map<QQuickItem*, std::string>& buttons)
+{
+    if (!item.isVisible() || !item.isEnabled()) return;
+    const std::string name = path + "/" + item.objectName().toStdString();
+    if (item.inherits("QQuickAbstractButton")) buttons[&item] = name;
+    for (QQuickItem* child : item.childItems()) collectButtons(*child, name, buttons);
+}
+
+/// Returns the buttons that are replaced after news, although nothing has changed. The tap that is under way would be
+/// lost, and the keyboard's focus.
+std::set<std::string> buttonsReplacedAfterNews(Desk& desk)
+{
+    const auto spreadNews = [&desk] {
+        for (int topic = 0; topic < int(Topic::Count); ++topic)
+            if (Topic(topic) != Topic::CityShown) desk.client.notices.changed(Topic(topic));
+        desk.client.notices.deliver();
+        QTest::qWait(1);
+    };
+    spreadNews();  // the sample may have changed the game after opening its panel
+    std::map<QQuickItem*, std::string> buttons;
+    collectButtons(*desk.view.contentItem(), {}, buttons);
+    std::set<std::string> replaced;
+    QObject watch;
+    for (const auto& [button, name] : buttons)
+        QObject::connect(button, &QObject::destroyed, &watch, [&replaced, name] { replaced.insert(name); });
+    spreadNews();
+    return replaced;
+}
+
 }
 
 // Opens each panel with its sample data, in a desktop's and in a phone's window. Any warning is a fault: a missing
-// child or picture, and all messages of Qt about templates.
+// child or picture, and all messages of Qt about templates. News that changes nothing must leave the buttons alone.
 TEST(Screens, EveryPanelOpensWithoutWarnings)
 {
     ui::Samples samples;
@@ -69,6 +100,7 @@ TEST(Screens, EveryPanelOpensWithoutWarnings)
                 if (desk.canvas.find(name)) shownPanels.insert(name);
             desk.view.grabWindow();
             QTest::qWait(1);
+            if (size.width() > 1000) EXPECT_THAT(buttonsReplacedAfterNews(desk), testing::IsEmpty());
             EXPECT_EQ(desk.warnings, "");
             desk.canvas.closePanelsOfOtherScenes(SceneKind::Login);
             QTest::qWait(1);

@@ -245,8 +245,6 @@ void PnlFortPlanning::UpdateTimeText()
     else if (!time.empty()) m_time.set("hint", needsRepair ? key_RepairTime() : key_FullRepairTime());
     else if (needsRepair) m_time.set("hint", Loc::Battles::key_NothingSelectedForRepair());
     else m_time.set("hint", Loc::Battles::key_FortSetupIsEmpty());
-    if (state == State::needsRepair)
-        m_noteTitle.setText(m_repairs.radius() < 0 ? Loc::Battles::key_NothingSelectedForRepair() : std::string());
 }
 
 void PnlFortPlanning::UpdateRepairButton()
@@ -279,25 +277,26 @@ void PnlFortPlanning::placeConfirmButtons()
 
 // ---- Cards
 
+/// Adds a card for each available item. Cards are only replaced if other items are available now.
 void PnlFortPlanning::AddCohortCards()
 {
+    const std::vector<uint8_t> buildings = m_plans.GetAvailableBuildings();
+    std::vector<uint8_t> types = m_plans.GetAvailableTroops();
+    std::erase(types, battle::kLegateItem);  // part of every plan
+    types.insert(types.end(), buildings.begin(), buildings.end());
+    if (std::ranges::equal(types, m_cardList, {}, {}, &Card::type)) return UpdateCohortCards();
     m_cards.clear();
     m_cardList.clear();
-    const auto add = [this](uint8_t type, bool isFirstBuilding) {
+    for (const uint8_t type : types) {
         const Item item = m_cards.add();
         item.set("picture", pictureOfFortItem(type));
         item.set("points", QString::number(battle::getFortPointCost(battle::makeFortItem(type, {}))));
-        item.set("isFirstBuilding", isFirstBuilding);
+        item.set("isFirstBuilding", !buildings.empty() && type == buildings.front());
         item.set("hint", ui::hint(titleOfFortItem(type), bodyOfFortItem(type)));
         const Button button(item);
         button.onClick([this, type] { select(m_selected == type ? 0 : type); });
         m_cardList.push_back({button, type});
-    };
-    // The legate is part of every plan.
-    for (const uint8_t type : m_plans.GetAvailableTroops())
-        if (type != battle::kLegateItem) add(type, /*isFirstBuilding=*/false);
-    const auto buildings = m_plans.GetAvailableBuildings();
-    for (const uint8_t type : buildings) add(type, /*isFirstBuilding=*/type == buildings.front());
+    }
     UpdateCohortCards();
 }
 
@@ -324,6 +323,8 @@ void PnlFortPlanning::updateNote()
     const bool isEmpty = !isDamaged && hasOnlyLegate && !m_placement.IsPlacing();
     if (m_selected) m_noteTitle.setText(titleOfFortItem(m_selected));
     else if (isEmpty) m_noteTitle.setText(Loc::Battles::key_FortSetupIsEmpty());
+    else if (m_plans.state() == State::needsRepair && m_repairs.radius() < 0)
+        m_noteTitle.setText(Loc::Battles::key_NothingSelectedForRepair());
     else m_noteTitle.setText(std::string());
     if (m_selected) m_note.setText(bodyOfFortItem(m_selected));
     else if (m_plans.state() == State::needsRepair) m_note.setText(Loc::Battles::key_MoveRepairMarkerToCenterRepairs());
@@ -433,6 +434,7 @@ void PnlFortPlanning::drag(QPointF pixel)
         PopulateResources();
         UpdateTimeText();
         UpdateRepairButton();
+        updateNote();
     }
 }
 
