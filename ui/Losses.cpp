@@ -11,11 +11,16 @@ namespace ui {
 
 Question questionAboutLosses(const std::string& warning, const std::vector<Loss>& losses, Action goOn)
 {
-    std::string message = withColon(warning) + "\n\n";
+    std::string list;
     for (const auto& [commodity, amount] : losses)
-        message += GetRichTextCommodityString(commodity) + " " + FormatNumberToStringWithCommas(amount) + "  ";
+        list += GetRichTextCommodityString(commodity) + " " + FormatNumberToStringWithCommas(amount) + "  ";
+    return questionAboutLoss(warning, list, std::move(goOn));
+}
+
+Question questionAboutLoss(const std::string& warning, const std::string& loss, Action goOn)
+{
     return {.heading = key_Warning(),
-            .message = message + "\n\n" + key_AreYouSureYouWantToContinue(),
+            .message = withColon(warning) + "\n\n" + loss + "\n\n" + key_AreYouSureYouWantToContinue(),
             .answers = {{key_Yes(), std::move(goOn)}, {key_No()}},
             .advisor = AdvType::sntr};
 }

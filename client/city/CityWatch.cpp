@@ -27,6 +27,7 @@ void CityWatch::avoidNoCityCheckForAWhile() { m_quietUntil = m_user.context.cloc
 
 void CityWatch::updateUserShardsFromEmpireData(const std::vector<int64_t>& currentUserShards)
 {
+    openCities.clear();
     const Clock& clock = m_user.context.clock;
     const bool isOnNewcomersIsland = m_user.game.FakeRazuzivShardID > 0;
     if (clock.milliseconds() <= m_quietUntil || isOnNewcomersIsland) return;
@@ -100,8 +101,14 @@ void CityWatch::showEvictionWarnings() const
                                [] {});
 }
 
+void CityWatch::enter(const LoginUserAccountToken_ReturnData& reply)
+{
+    openCities = reply.availableShards.value_or(std::vector<int64_t>());
+}
+
 void CityWatch::forget()
 {
+    openCities.clear();
     m_quietUntil = 0;
     m_pause.end();
     m_isReminded = false;

@@ -29,9 +29,14 @@ public:
     /// Warns of the cities that the player will be evicted from; called when the map opens.
     void showEvictionWarnings() const;
 
+    /// Cities with room for a player without a city, the most populated first. The login names them; the list is empty
+    /// as soon as the empire's file tells who lives where.
+    std::vector<int64_t> openCities;
+
     /// Called when the player has read that the last city is lost. The map then guides the player to a new one.
     std::function<void()> hasNoCityLeft = [] {};
 
+    void enter(const LoginUserAccountToken_ReturnData& reply) override;
     void forget() override;
 
 private:

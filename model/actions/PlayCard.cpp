@@ -12,6 +12,7 @@
 #include "model/rules/Houses.h"
 #include "model/rules/Production.h"
 #include "model/rules/Quests.h"
+#include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
@@ -97,15 +98,39 @@ bool isRepairing(const Player& player)
            });
 }
 
-/// Shortens all repairs of the player's forts and legions.
+/// Calls `use` with the end of each repair of the player's forts and legions.
+template <class SomePlayer, class Use> void forEachRepair(SomePlayer& player, const Use& use)
+{
+    for (auto& fort : player.forts)
+        if (fort.repairing) use(fort.repairEndTime);
+    for (auto& legion : player.legions)
+        if (legion.legionFortPlans && legion.legionFortPlans->repairing) use(legion.legionFortPlans->repairEndTime);
+}
+
 void shortenRepairs(Player& player, DateTime now, int64_t seconds)
 {
-    const auto shorten = [&](CityDefenseSetups_Forts& fort) {
-        if (fort.repairing) fort.repairEndTime = std::max(now, fort.repairEndTime - seconds * 1s);
-    };
-    std::ranges::for_each(player.forts, shorten);
-    for (Legion& legion : player.legions)
-        if (legion.legionFortPlans) shorten(*legion.legionFortPlans);
+    forEachRepair(player, [&](DateTime& end) { end = std::max(now, end - seconds * 1s); });
+}
+
+/// Returns the seconds until the last work that a card shortens is finished. Nothing for other cards.
+std::optional<int64_t> findWorkLeft(const Shard& city, Player player, DateTime now, const CardDefinitionData& card)
+{
+    DateTime end = now;
+    switch (card.effectType) {
+    case CardEffectType::Research_Completion_Time_Boost:  // what one research doesn't need shortens the next
+        for (const EndedResearch& research : endResearches(player, DateTime::maximum() - 1ms)) end = research.end;
+        break;
+    case CardEffectType::Building_Complete:
+        for (const Building& building : city.getPlayerBuildings(city.findPlayer(player.userID)))
+            if (building.isConstructing(city.gameTick()))
+                end = std::max(end, now + (building.B5_CompletionTime() - city.gameTick()) * 1ms);
+        break;
+    case CardEffectType::Fort_Build_Completion_Boost:
+        forEachRepair(player, [&](DateTime repaired) { end = std::max(end, repaired); });
+        break;
+    default: return {};
+    }
+    return (end - now) / 1s;
 }
 
 /// Returns nothing for a lasting card.
@@ -339,6 +364,15 @@ std::optional<Loss> PlayCard::findLoss(const Shard& city, const Player& player, 
         refill->commodity == Commodities::fakeCommandPoints || refill->commodity == Commodities::fakeTacticalPoints;
     const double lost = refill->held + refill->added - refill->cap;
     return lost >= 1 && (!growsByItself || lost > 1) ? std::optional(Loss{refill->commodity, int(lost)}) : std::nullopt;
+}
+
+int64_t PlayCard::findLostTime(const Shard& city, const Player& player, const Moment& moment, Cards type)
+{
+    const CardDefinitionData* card = getCardDefinition(type);
+    const auto workLeft = card ? findWorkLeft(city, player, moment.now, *card) : std::nullopt;
+    const int64_t lost = workLeft ? card->iEffectValue - *workLeft : 0;
+    // Work hardly ever lasts exactly as long as a card, so a smaller part doesn't count.
+    return card && lost > card->iEffectValue / 2 ? lost : 0;
 }
 
 ErrorCodes PlayCard::check(const Shard& city, const Places& places, const Player& player, const Moment& moment,

@@ -43,4 +43,7 @@ struct PlayCard : DeedOf<PlayCardParams, Topic::Cards> {
 
     /// The amount that would be lost because the player's store or purse is full.
     static std::optional<Loss> findLoss(const Shard& city, const Player& player, Cards card);
+    /// The seconds that would be lost because the work ends much sooner than the card could shorten it. 0 if the card
+    /// saves at least half of its time.
+    static int64_t findLostTime(const Shard& city, const Player& player, const Moment& moment, Cards card);
 };

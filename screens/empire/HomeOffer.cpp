@@ -2,6 +2,7 @@
 
 #include "battle/forts/Forts.h"
 #include "client/Act.h"
+#include "client/city/CityWatch.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
@@ -109,17 +110,23 @@ int freePlotIn(const Client& client, int64_t cityShardID)
 
 int64_t suggestCity(const Client& client, const HomeOffer& offer)
 {
+    const std::vector<PlayerCityData> lost = client.user.cities.getLostCityInfo();
+    const auto wasLost = [&](int64_t shardID) {
+        return std::ranges::find(lost, shardID, &PlayerCityData::lostShardID) != lost.end();
+    };
+    // Right after the login all cities on the map look empty.
+    for (const int64_t city : client.cityWatch.openCities)
+        if (!wasLost(city) && canLiveIn(client, offer, city)) return city;
+
     // Prefers cities that the player can afford, where no city of the player was lost, where others live, and that are
     // near the lost one, or else near the selected one; in this order.
-    const std::vector<PlayerCityData> lost = client.user.cities.getLostCityInfo();
     const int64_t reference = lost.empty() ? client.game.FocusedShardID() : lost.front().lostShardID;
     std::tuple fewestDrawbacks{true, true, true, std::numeric_limits<int>::max()};  // more than any city has
     int64_t chosen = -1;
     for (const VillageMapData& city : client.empire.villages()) {
         if (!canLiveIn(client, offer, city.shardID)) continue;
-        const bool wasLost = std::ranges::find(lost, city.shardID, &PlayerCityData::lostShardID) != lost.end();
         const bool isTooExpensive = priceOf(client, offer, city.shardID) > client.user.relocationFund;
-        const std::tuple drawbacks{isTooExpensive, wasLost, city.activePlayerCount() == 0,
+        const std::tuple drawbacks{isTooExpensive, wasLost(city.shardID), city.activePlayerCount() == 0,
                                    getMapDistance(reference, city.shardID)};
         if (drawbacks < fewestDrawbacks) {
             fewestDrawbacks = drawbacks;

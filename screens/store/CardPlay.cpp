@@ -9,8 +9,10 @@
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/ResearchTexts.h"
+#include "loc/Times.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Rewards.h"
 #include "model/actions/PlayCard.h"
 #include "ui/CardLooks.h"
 #include "ui/Dialogs.h"
@@ -112,6 +114,7 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner,
     client.user.settlePoints();
     const auto inPlay = PlayCard::findInPlay(*city, client.user, client.deeds.moment(), card);
     const auto loss = PlayCard::findLoss(*city, client.user, card);
+    const int64_t lostSeconds = PlayCard::findLostTime(*city, client.user, client.deeds.moment(), card);
     const bool isAllowed = client.check<PlayCard>(requestFor(card)) == kAccepted;
     const std::string lackOfEffect = isAllowed ? whyNoEffect(*city, client.user, card) : std::string();
     if (isAllowed && inPlay) askAboutCardInPlay(canvas, card, *inPlay, playAs);
@@ -121,6 +124,9 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner,
             {key_PlayCardNotification(), lackOfEffect, {{key_PlayCard(), play}, {key_Cancel()}}, AdvType::sntr});
     else if (isAllowed && loss)
         ui::CreateQuestionPanel(canvas, ui::questionAboutLosses(key_WarningAboutLossOfCardReward(), {*loss}, play));
+    else if (isAllowed && lostSeconds > 0)
+        ui::CreateQuestionPanel(canvas, ui::questionAboutLoss(Loc::Rewards::key_WarningAboutLossOfCardTime(),
+                                                              FormatTimeFromSeconds(lostSeconds, kInSentence), play));
     else play();
 }
 

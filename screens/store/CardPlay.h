@@ -13,7 +13,7 @@ class UICanvasManager;
 }
 
 /// Plays a card that the player holds. It asks first if the card replaces or prolongs another one, has to wait for it
-/// or has no effect, or if the player's stores lack room. `onAnswer` isn't called if the player declines.
+/// or has no effect, or if much of it would be lost. `onAnswer` isn't called if the player declines.
 void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner,
                 std::function<void(bool isPlayed)> onAnswer = {});
 

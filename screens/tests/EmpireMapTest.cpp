@@ -6,6 +6,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/tests/LocalGame.h"
+#include "client/tests/SharedEmpire.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "loc/LocalizationManager.h"
@@ -18,6 +19,8 @@
 #include "model/empire/Reach.h"
 #include "model/rules/EmpireMapEnums.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/MapDistance.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ResearchEnums.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/empire/ArmyList.h"
@@ -41,6 +44,8 @@
 #include "ui/tests/Desk.h"
 #include "ui/ways/Empire.h"
 #include "ui/ways/Scenes.h"
+#include "world/homes/LostCity.h"
+#include "world/homes/Newcomers.h"
 
 #include <gmock/gmock.h>
 
@@ -151,6 +156,31 @@ TEST_F(EmpireMapTest, AHomelessPlayerIsOfferedAFreePlace)
     const int64_t suggested = suggestCity(*player, offer);
     ASSERT_GT(suggested, 0);
     EXPECT_EQ(priceOf(*player, offer, suggested), 0);
+}
+
+using Eviction = SharedEmpire;
+
+// The question opens at once, but who lives where is only known later.
+TEST_F(Eviction, AnInhabitedCityIsOfferedBeforeTheEmpiresNewsArrive)
+{
+    const int64_t lostCity = world.cityID();
+    int64_t inhabited = -1;  // far from the lost one, with empty cities between them
+    for (const auto& [xyID, place] : world.map.mapData)
+        if (const int64_t shardID = world.map.getShardIDFromXY(xyID);
+            ShardIdentifier::isPlayerShard(shardID) && place.provinceLevel == kHomeland && shardID != lostCity &&
+            (inhabited < 0 || getMapDistance(lostCity, shardID) > getMapDistance(lostCity, inhabited)))
+            inhabited = shardID;
+    constexpr int kSecondCity = 1;
+    ASSERT_TRUE(moveIn(world, recordOf(bruno), *foundCity(world, inhabited), /*plot=*/1, kSecondCity));
+    loseCity(world, recordOf(anna), 0, CityLostReasons::Evicted);
+
+    Stranger evicted(world, clock, {.resources = &resources});
+    evicted.client.empireFiles.arrived = [](const auto&, const auto&) {};
+    evicted.logIn("Anna");
+    evicted.enter();
+    const HomeOffer offer = offerWithoutCity(evicted.client);
+    ASSERT_GE(offer.cityID, 0);
+    EXPECT_EQ(suggestCity(evicted.client, offer), inhabited);
 }
 
 TEST_F(EmpireMapTest, ATapOpensThePanelOfAPlace)

@@ -3,10 +3,12 @@
 #include "loc/LocalizationManager.h"
 #include "net/AccountAnswer.h"
 #include "screens/epochs/Occasions.h"
+#include "screens/store/CardPlay.h"
 #include "screens/store/PnlManageInvites.h"
 #include "screens/store/PnlStorefront.h"
 #include "screens/store/SubPnlCardPacks.h"
 #include "screens/store/pnlReward.h"
+#include "screens/tests/PlayerAtDesk.h"
 #include "ui/Families.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
@@ -166,5 +168,64 @@ TEST(Store, aGuestCanFillInTheForm)
         if (isKeyThere) desk.client.credentials.write("GuestAccountDeviceID", "key");
         confirm.press();
         EXPECT_EQ(confirm.value("sent").toBool(), isKeyThere);
+    }
+}
+
+using CardsAtDesk = PlayerAtDesk;
+
+// A card that saves a day ends work of minutes, but most of the day is lost.
+TEST_F(CardsAtDesk, asksBeforeMostOfTheSavedTimeIsLost)
+{
+    using enum Cards;
+    LocalizationManager::loadLocalizations(desk->assets, desk->settings);
+    openHome();
+    Player& user = client.user;
+    user.rank = 400;
+    Shard& city = *client.shards.playingShard();
+    Building forum = *city.getBuildingPtr(city.findForum(city.findPlayer(user.userID)));
+    user.forts.resize(1);
+    const DateTime now = client.deeds.moment().now;
+    const Lifetime owner;
+    const auto research = [&](std::chrono::seconds left) {
+        user.currentResearch = Researches::Water_Production;
+        user.researchEndTime = now + left;
+    };
+    const auto researchWithQueue = [&](std::chrono::seconds left) {
+        research(left);
+        ResearchQueueItem next;
+        next.researchItem = Researches::Silk_Production;
+        user.researchQueue = {next};
+        user.numCompletedResearches = 50;  // makes the next one long
+    };
+    const auto build = [&](std::chrono::seconds left) { forum.set_B5_CompletionTime(city.gameTick() + left / 1ms); };
+    const auto repair = [&](std::chrono::seconds left) {
+        user.forts.front().repairing = true;
+        user.forts.front().repairEndTime = now + left;
+    };
+    const struct {
+        Cards card;
+        std::function<void(std::chrono::seconds left)> work;
+        std::chrono::seconds left;
+        bool isAsked;
+    } cases[] = {
+        {Research_Completion_Time_Boost_Major_Level_5, research, 10min, true},
+        {Research_Completion_Time_Boost_Major_Level_5, research, 13h, false},
+        {Research_Completion_Time_Boost_Minor_Level_1, researchWithQueue, 10s, false},
+        {Building_Complete_Time_Major_Level_5, build, 10min, true},
+        {Building_Complete_Time_Major_Level_5, build, 25h, false},
+        {Fort_Build_Completion_Boost_Level_5, repair, 10min, true},
+        {Fort_Build_Completion_Boost_Level_5, repair, 3h, false},
+    };
+    for (const auto& [card, work, left, isAsked] : cases) {
+        AccountAnswer cards;
+        cards.command = ProfileCommands::GetCards;
+        cards.cards.resize(size_t(toInt(card)) + 1, 1);
+        client.cardCollection.takeOver(cards);
+        work(left);
+        askAndPlay(desk->canvas, card, owner);
+        auto* question = desk->canvas.find("BehaviourQuestionPanel");
+        EXPECT_EQ(question != nullptr, isAsked) << nameOf(card) << ' ' << left / 1min;
+        EXPECT_EQ(client.cardCollection.GetCardCount(card), isAsked ? 1 : 0) << nameOf(card) << ' ' << left / 1min;
+        if (question) question->DestroyPanel();
     }
 }
