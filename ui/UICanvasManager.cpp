@@ -93,9 +93,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
         return std::ranges::any_of(
             m_panels, [](const BehaviourPanel* panel) { return panel->isPanelOpening() && coversMap(panel); });
     };
-    guard->shownHint = [this] {
-        return Item(m_stage, "canvases/overlay").value("hintOwner").value<QQuickItem*>();
-    };
+    guard->shownHint = [this] { return Item(m_stage, "canvases/overlay").value("hintOwner").value<QQuickItem*>(); };
     m_uiScale = std::clamp(settings.fraction(UIScaleSettingKey, 1), kSmallestScale, kLargestScale);
     showTooltips(settings.flag(kTooltips, true));
     m_stage.set("zoom", m_uiScale);
