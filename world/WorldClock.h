@@ -102,7 +102,7 @@ private:
         Happen happen;
     };
     struct Due {
-        int64_t number = 0;
+        int64_t number = 0;  // the row's key in the table of due events
         DateTime time;
         std::string kind;
         int64_t ownerID = 0;

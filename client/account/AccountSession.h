@@ -60,7 +60,7 @@ public:
     /// Called at each login, when the server has told the account's ID.
     std::function<void(bool isNewGuest)> identified = [](bool) {};
 
-    /// The display reports taps outside the login screen.
+    /// Counts taps. The display reports those outside the login screen to it.
     ClickTracker clicks;
 
     struct Sale {

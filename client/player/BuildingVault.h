@@ -53,9 +53,9 @@ private:
     std::vector<TransientUserData> select(int64_t shardID, int category) const;
 
     ClientUserData& m_user;
-    int m_lastCount = 0;
+    int m_lastCount = 0;  // of the player's buildings in the displayed city
     bool m_wasUnderAttack = false;
-    bool m_hasChanged = false;  // without an action of the player
+    bool m_hasChanged = false;  // the vault has changed without an action of the player
     Pause m_pause;
     Lifetime m_lifetime;
 };

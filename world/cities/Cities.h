@@ -71,8 +71,9 @@ public:
     /// Calls `runEvents` for the world's events of one cycle. Cities that these ask for are simulated up to the present
     /// and published afterwards.
     void tick(const std::function<void()>& runEvents);
-    /// Simulates one city that is behind: an awake one, otherwise a resting one that is behind by more than some
-    /// minutes, in a thread of its own. Returns which kind remains. `InThreads`: all remaining work is done by threads.
+    /// Simulates one city that is behind. Awake cities come first. A resting one is simulated in a thread of its own,
+    /// once it is behind by more than some minutes. Returns the kind of the cities that are still behind. `InThreads`:
+    /// threads do all remaining work.
     enum class Behind { None, Resting, InThreads, Awake };
     Behind catchUpNext(bool alsoResting);
     /// Returns whether a resting city is behind by more than some minutes.
