@@ -1,6 +1,7 @@
 #include "model/actions/NewHome.h"
 
 #include "base/Find.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
@@ -16,8 +17,6 @@ constexpr int kPlotsInCity = 16;
 constexpr int kPlotsInRome = 8;
 constexpr auto kReservationTime = 1min;
 constexpr auto kTimeBetweenMoves = GameSettings::RELOCATION_MOVE_WAIT_IN_DAYS * 24h;
-
-bool isFounded(const PlayerCityData& city) { return city.thisShardID > 0; }
 
 int levelOf(const MapDefinition& map, int64_t shardID) { return map.getProvinceLevel(getXYID(shardID)); }
 

@@ -10,11 +10,14 @@
 
 inline bool isExpired(const InPlayAccountCard& card, DateTime now) { return card.endTime < now; }
 
+/// Returns whether the entry holds a city. Others are empty or remember a lost one.
+inline bool isFounded(const PlayerCityData& city) { return city.thisShardID > 0; }
+
 /// Returns whether one of the cities stands at this place.
 inline bool hasCityAt(const std::vector<PlayerCityData>& cities, int64_t shardID)
 {
     return shardID > 0 && std::ranges::any_of(cities, [=](const PlayerCityData& city) {
-               return city.thisShardID > 0 &&
+               return isFounded(city) &&
                       ShardIdentifier::getXYID(city.thisShardID) == ShardIdentifier::getXYID(shardID);
            });
 }
@@ -22,7 +25,6 @@ inline bool hasCityAt(const std::vector<PlayerCityData>& cities, int64_t shardID
 /// Returns the first city that the player hasn't lost, or -1 if there is none.
 inline int64_t firstCityOf(const std::vector<PlayerCityData>& cities)
 {
-    const auto isFounded = [](const PlayerCityData& city) { return city.thisShardID > 0; };
     const auto city = std::ranges::find_if(cities, isFounded);
     return city != cities.end() ? city->thisShardID : -1;
 }

@@ -7,6 +7,7 @@
 #include "model/city/Vault.h"
 #include "model/records/ProgressCalls.h"
 #include "model/records/TradeCalls.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ShardIdentifier.h"
@@ -45,10 +46,7 @@ bool hasNeverHadACity(const Citizen& citizen)
         citizen.cityData, [](const PlayerCityData& city) { return city.thisShardID <= 0 && city.lostShardID <= 0; });
 }
 
-bool hasCity(const Citizen& citizen)
-{
-    return std::ranges::any_of(citizen.cityData, [](const PlayerCityData& city) { return city.thisShardID > 0; });
-}
+bool hasCity(const Citizen& citizen) { return std::ranges::any_of(citizen.cityData, isFounded); }
 
 /// Adds the player's legions, researches, quests, memberships, news and settings to the login's reply.
 void describePlayer(World& world, Citizen& citizen, LoginUserAccountToken_ReturnData& reply)
