@@ -75,6 +75,7 @@ void SubPnlBarracks::UpdateInfo()
     const std::vector<CohortCard> cards = cohortCards(legion, m_levels);
     for (int i = 0; i < kCohortCards; ++i) showCohort(i, cards[size_t(i)]);
     showResupply();
+    if (m_picker.value("shown").toBool()) showOffers();  // the legion may have lost men, which makes them dearer
 }
 
 void SubPnlBarracks::showCohort(int index, const CohortCard& cohort)
@@ -153,11 +154,19 @@ void SubPnlBarracks::OpenBuyPanelScroller(int formationID)
     const Legion* legion = this->legion();
     if (!legion || !legion->formations || size_t(formationID) >= legion->formations->size()) return;
     if (m_offerCards.empty()) makeOffers();
-    const Cohort_FormationSetup& cohort = (*legion->formations)[size_t(formationID)];
-    m_chosenCohort = cohort.setupID;
+    m_chosenCohort = (*legion->formations)[size_t(formationID)].setupID;
+    showOffers();
+    m_picker.set("shown", true);
+}
+
+/// Shows what each kind of troops costs in place of the chosen cohort.
+void SubPnlBarracks::showOffers()
+{
+    const Cohort_FormationSetup* cohort = chosenCohort();
+    if (!cohort) return m_picker.set("shown", false);
     for (size_t i = 0; i < m_offerCards.size(); ++i) {
         const TroopTypes troop = allBuyableTroopTypes[i];
-        const TroopOffer offer = troopOffer(cohort, troop, client.user.researches, client.user.rank);
+        const TroopOffer offer = troopOffer(*cohort, troop, client.user.researches, client.user.rank);
         const Button& card = m_offerCards[i];
         const bool isRefund = offer.cost < 0;
         std::string price = ui::GetRichTextCommodityString(Commodities::fakeCoin) + " " + (isRefund ? "+" : "") +
@@ -182,17 +191,20 @@ void SubPnlBarracks::OpenBuyPanelScroller(int formationID)
             openResearchPanel(GetResearchFromTroopType(troop));
         });
     }
-    m_picker.set("shown", true);
+}
+
+const Cohort_FormationSetup* SubPnlBarracks::chosenCohort() const
+{
+    const Legion* legion = this->legion();
+    return legion && legion->formations ? findIn(*legion->formations, m_chosenCohort, &Cohort_FormationSetup::setupID)
+                                        : nullptr;
 }
 
 /// Asks before exchanging troops that the player hasn't researched, which a legion can have from the start: they can't
 /// be bought back.
 void SubPnlBarracks::askBeforeExchange(TroopTypes troop)
 {
-    const Legion* legion = this->legion();
-    const Cohort_FormationSetup* cohort =
-        legion && legion->formations ? findIn(*legion->formations, m_chosenCohort, &Cohort_FormationSetup::setupID)
-                                     : nullptr;
+    const Cohort_FormationSetup* cohort = chosenCohort();
     const bool isIrreversible = cohort && toInt(cohort->troopType) > 0 && cohort->troopType != troop &&
                                 !canMakeTroop(client.user.researches, cohort->troopType);
     if (!isIrreversible) return SetFormation(troop);
