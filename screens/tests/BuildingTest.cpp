@@ -29,6 +29,7 @@
 #include "screens/city/modes/PlaceBuildingMode.h"
 #include "screens/tests/Messages.h"
 #include "screens/tests/PlayerAtDesk.h"
+#include "screens/trade/SubPnlExplorersCamp.h"
 #include "ui/TradeSliderControl.h"
 #include "ui/ways/City.h"
 #include "world/maker/CityMaker.h"
@@ -417,6 +418,31 @@ TEST_F(BuildingFlow, anAmountIsOnlyMeantForTheChosenGoods)
         desk->canvas.find<PnlBuildingSelectOptions>()->DestroyPanel();
     }
     EXPECT_EQ(player.errors, std::vector{ErrorCodes::ERROR_CODE_WHARF_TRADE__NOT_A_WHARF});
+}
+
+// All who travel together return, with empty hands.
+TEST_F(BuildingFlow, collectorsAreOnlyCalledBackOnceThePlayerAgrees)
+{
+    Citizen& citizen = *world.citizens.find(client.user.userID);
+    for (Player* record : bothRecords(citizen, client)) {
+        record->explorerHomes.assign(2, world.cityID());
+        record->explorers = {{.ExplorersID = 5,
+                              .UserID = citizen.userID,
+                              .ShardID = world.cityID(),
+                              .State = ExplorerStates::Collect,
+                              .CommodityType = Commodities::Wood,
+                              .NumExplorers = 2,
+                              .StartDate = world.now(),
+                              .EndDate = world.now() + 5h}};
+    }
+    auto& camp = desk->canvas.open<SubPnlExplorersCamp>(SubPnlExplorersCamp::subPanels::track);
+    QMetaObject::invokeMethod(ui::Item(&camp.fader(), "pnlTrack").get(), "act", Q_ARG(QVariant, 0),
+                              Q_ARG(QVariant, "call"));
+    player.update();
+    EXPECT_EQ(citizen.explorers.front().State, ExplorerStates::Collect);
+    pressAnswer(desk->canvas);
+    player.update();
+    EXPECT_EQ(citizen.explorers.front().State, ExplorerStates::Return);
 }
 
 TEST_F(BuildingFlow, placingABuildingClosesTheCoverage)
