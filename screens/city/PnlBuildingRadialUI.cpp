@@ -337,7 +337,8 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
         request.atY = tile.y - getBuildingSize(type) + 1;
         request.buildAction = type;
         request.transientID = spare->ItemID;
-        add({replaceFromVault, "IcnVault", refusal}, key_Replace(), getBuildingName(type), [this, clearable, request] {
+        const std::string whyNot = refusal.empty() ? whyNotReplaced(*shard(), client.user, tile, request) : refusal;
+        add({replaceFromVault, "IcnVault", whyNot}, key_Replace(), getBuildingName(type), [this, clearable, request] {
             const IPoint tile = m_tile;
             CityMap& map = m_map;
             TryToDestroy();

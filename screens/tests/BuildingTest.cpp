@@ -490,6 +490,41 @@ TEST_F(BuildingFlow, lossesByClearingScrubAreConfirmedOnce)
     EXPECT_THAT(player.errors, IsEmpty());
 }
 
+// A ruin can be replaced from the vault, unless the only house there is too large for its place. The player would pay
+// for the clearing and get nothing.
+TEST_F(BuildingFlow, aRuinIsOnlyReplacedByAHouseThatFits)
+{
+    Shard& city = world.city(world.cityID())->shard;
+    const PlayerID owner = city.findPlayer(client.user.userID);
+    const IPoint tile = offeredPlace(buildingTypes::House);
+    desk->canvas.modes.end();
+    constexpr int kHovel = 3;  // tiles
+    addBuilding(buildingTypes::House_Hovel_2, tile);
+    for (int y = 0; y < kHovel; ++y) city.tile(tile.x + kHovel, tile.y + y).set_type(logicType::Road1);
+    Building burnt = *city.getBuildingPtr(city.tile(tile.x, tile.y).building());
+    deleteBuildingLogic(city, tile.x, tile.y, kHovel, burnt.Type(), Remains::Ruin, owner);
+    burnt.Clear();
+    publish();
+    Citizen& citizen = *world.citizens.find(client.user.userID);
+    for (const buildingTypes stored : {buildingTypes::House_Insula_1, buildingTypes::House_Hovel_3}) {
+        citizen.transientItems.clear();
+        putIntoVault(citizen, ItemCategory::TYPE_BUILDING, toInt(stored), 0).cityID =
+            city.getUserShardResources(citizen.userID)->SR1_CityID();
+        client.user.vault.setTransientItems(citizen.transientItems);
+        const double points = client.user.CommandPoints();
+        PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForRoadRuinScrub(tile + IPoint(0, kHovel - 1));
+        press(1);
+        player.update();
+        const bool fits = stored == buildingTypes::House_Hovel_3;
+        EXPECT_EQ(client.user.CommandPoints() < points - 1, fits) << nameOf(stored);
+        const int replacement = city.tile(tile.x, tile.y).building();
+        EXPECT_EQ(replacement > 0 && city.getBuildingPtr(replacement)->Type() == stored, fits) << nameOf(stored);
+        if (auto* ring = desk->canvas.findOpen<PnlBuildingRadialUI>()) ring->TryToDestroy();
+        waitForPanels();
+    }
+    EXPECT_THAT(player.errors, IsEmpty());
+}
+
 // The first tap collects from all houses. The other houses show their stars until the answer comes.
 TEST_F(BuildingFlow, prestigeIsCollectedOnceForAllHouses)
 {
