@@ -234,6 +234,39 @@ TEST_F(BuildingFlow, aSentOrderCannotBeCancelled)
     EXPECT_GT(shard().tile(tile.x, tile.y).building(), 0);
 }
 
+// News can change the other cards while a finger is on one.
+TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheMenu)
+{
+    desk->canvas.to<ui::ways::City>().OpenBuildMenu();
+    const PnlBuild& menu = *desk->canvas.find<PnlBuild>();
+    QTest::qWait(600);  // until the menu has risen
+    const QPoint card = Desk::middleOf(menu.GetBuildingItemWithType(buildingTypes::House)).toPoint();
+    const auto priceOfRoad = [&] { return menu.GetBuildingItemWithType(buildingTypes::Road).value("price"); };
+    const QVariant formerPrice = priceOfRoad();
+    QTest::mousePress(&desk->view, Qt::LeftButton, {}, card);
+    world.city(world.cityID())->shard.getUserShardResources(client.user.userID)->setCommodity(Commodities::Stone, 0);
+    publish();
+    EXPECT_NE(priceOfRoad(), formerPrice);  // in red
+    QTest::mouseRelease(&desk->view, Qt::LeftButton, {}, card);
+    EXPECT_TRUE(map->ghost().isActive());
+}
+
+TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheRing)
+{
+    const IPoint tile = offeredPlace(buildingTypes::Well);
+    desk->canvas.modes.end();
+    addBuilding(buildingTypes::Well, tile);
+    open(*getMapBuildingPtrXY(shard(), tile.x, tile.y));
+    QTest::qWait(600);  // until the ring has opened and the view rests
+    const ui::Item ring(&desk->canvas.find<PnlBuildingRadialUI>()->fader(), "ring");
+    const QPoint info = Desk::middleOf(ui::Item(ring, "buttons/IcnInfo")).toPoint();
+    QTest::mousePress(&desk->view, Qt::LeftButton, {}, info);
+    world.city(world.cityID())->shard.getUserShardResources(client.user.userID)->setCommodity(Commodities::Wood, 0);
+    publish();  // the next level can't be paid any more
+    QTest::mouseRelease(&desk->view, Qt::LeftButton, {}, info);
+    EXPECT_TRUE(desk->canvas.find<PnlBuildingSelectOptions>());
+}
+
 // The menu remains open while the vault contains buildings, so that all can be placed in a row.
 TEST_F(BuildingFlow, theVaultStaysOpenUntilItIsEmpty)
 {
