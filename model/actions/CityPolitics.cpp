@@ -12,7 +12,7 @@ using enum CityLeaderActions;
 
 namespace {
 
-constexpr int64_t kDay = 24h / 1ms;
+constexpr int64_t kDay = 24h / 1ms;  // game time is counted in milliseconds
 // The time between the decision and the eviction.
 constexpr int64_t kNoticeForInactive = GameSettings::EVICTION_INACTIVITY_DAYS * kDay;
 constexpr int64_t kNoticeForUnwanted = GameSettings::EVICTION_KICK_DAYS * kDay;
@@ -76,6 +76,11 @@ void CastCityVote::apply(Shard& shard, int64_t userID, const ReturnData& reply)
     }
     if (auto ownResources = shard.getUserShardResources(userID))
         ownResources->set_SR2_VotesToCast(int16_t(reply.numVotesRemaining));
+}
+
+void CastCityVote::updateStatistics(Player& player, const Params&, const ReturnData&)
+{
+    count(player, Statistics::STAT_CastCityVote);
 }
 
 ErrorCodes CityLeaderAction::check(const Shard& shard, const Player& player, const Moment& moment,
@@ -164,13 +169,8 @@ void CityLeaderAction::apply(Shard& shard, int64_t userID, const ReturnData& rep
     else if (reply.action == RemoveDeputy) target->set_SR1_Status_IsDeputy(false);
     else target->set_SR5_EvictionTimer(reply.timer);
     if (reply.action == KickInactive || reply.action == StartKickUnwanted) target->set_SR1_EvictionReason(reply.action);
-    EvictionVoters voters{};  // places missing in the reply become empty
+    EvictionVoters voters{};  // 0 = no vote, also where the reply lists fewer voters
     if (reply.evictors)
         std::copy_n(reply.evictors->begin(), std::min(voters.size(), reply.evictors->size()), voters.begin());
     setEvictionVoters(*target, voters);
-}
-
-void CastCityVote::updateStatistics(Player& player, const Params&, const ReturnData&)
-{
-    count(player, Statistics::STAT_CastCityVote);
 }

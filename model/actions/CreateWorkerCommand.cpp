@@ -18,6 +18,7 @@ using enum ErrorCodes;
 
 namespace {
 
+// Requests name scrub, ruins and points like commodities.
 bool isClearing(Commodities goods) { return goods == Commodities::scrub || goods == Commodities::fakeRuin; }
 bool isFromHouses(Commodities goods) { return goods == Commodities::Prestige || goods == Commodities::SenatePoints; }
 
@@ -178,8 +179,8 @@ void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params
         const int coins = static_cast<int>(std::min(
             roomForCoins(player), double(source.B4_Stored_Forum_Tax() / GameSettings::forumTaxFixedPointMultiplier)));
         player.coinBase += coins;
-        reply.numResourcesCollected =
-            source.B4_Stored_Forum_Tax() - coins * GameSettings::forumTaxFixedPointMultiplier;  // remaining tax
+        // For taxes, the field holds what remains in the forum.
+        reply.numResourcesCollected = source.B4_Stored_Forum_Tax() - coins * GameSettings::forumTaxFixedPointMultiplier;
         return;
     }
     player.spendCommandPoints(fetchingCost(shard, player, source));
@@ -202,7 +203,7 @@ void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
     }
     auto resources = shard.getShardResourcePtr(granted.forumID);
     auto source = shard.getBuildingPtr(shard.tile(tile.x, tile.y).building());
-    if (!resources) return;
+    if (!resources) return;  // in a town, whose scrub yields nothing
 
     switch (granted.commodityType) {
     case Commodities::scrub: break;

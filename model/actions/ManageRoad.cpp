@@ -13,8 +13,8 @@ using enum ErrorCodes;
 
 namespace {
 
-/// Returns the tiles of a request, which lists the x and y of each one. Returns nothing if one is outside of the map or
-/// listed twice.
+/// Returns the tiles of a request, which lists the x and y of each one. Returns nothing if the list is too long or
+/// incomplete, or if a tile is outside of the map or listed twice.
 std::optional<std::vector<IPoint>> tilesOf(const List<int32_t>& batch)
 {
     std::vector<IPoint> tiles;
@@ -55,6 +55,7 @@ bool hasStoneFor(const Shard& shard, const Player& player, size_t tiles)
            resources->getCommodity(Commodities::Stone) >= getBuildingStoneCost(buildingTypes::Road) * double(tiles);
 }
 
+/// Only a moved tile has an old position.
 bool isMove(const ManageRoadParams& request) { return request.oldX != 0 || request.oldY != 0; }
 
 }

@@ -36,7 +36,7 @@ bool isCityOfMap(const MapDefinition& map, int64_t shardID)
     return isPlayerShard(shardID) && map.getShardIDFromXY(getXYID(shardID)) == shardID;
 }
 
-/// Returns whether one of the player's legions is attacking the city.
+/// Returns whether one of the player's legions is in the city, where it may be attacking.
 bool hasLegionIn(const Player& player, int64_t cityShardID)
 {
     return std::ranges::find(player.legions, cityShardID, &Legion::currentShard) != player.legions.end();
@@ -114,6 +114,7 @@ int getMovingCost(const Player& player, const MapDefinition& map, int64_t oldSha
     const int oldLevel = levelOf(map, oldShardID);
     const int newLevel = levelOf(map, newShardID);
     if (!city || oldLevel < 0 || newLevel < kHomeland || newLevel > city->allowedProvinceLevel) return -1;
+    // Within the homeland only the player's first move is possible, and it is free. No city returns there.
     if (newLevel == kHomeland) return oldLevel == kHomeland && !player.freeMigrateUsed ? 0 : -1;
     return getDenariiCostForCityMove(newShardID, oldShardID);
 }

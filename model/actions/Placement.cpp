@@ -38,7 +38,7 @@ bool isEntityInWay(const Shard& shard, const Tile& tile)
     return !isFriendlyLegion;
 }
 
-/// The number of pits and quarries that a player was permitted to build away from their raw material.
+/// The number of producers of this type that a player was permitted to build away from their raw material.
 int countAllowedOffResource(const ShardResources& resources, buildingTypes type)
 {
     switch (type) {
@@ -131,6 +131,7 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
 
     const PlayerID playerID = shard.findPlayer(player.userID);
     const auto resources = shard.getUserShardResources(player.userID);
+    // Only new buildings need raw material.
     const logicType neededResource = movedBuildingID ? logicType::Empty : getPrimaryResourceBuildingLogic(type);
     const bool isOnResource = neededResource != logicType::Empty && standsOnResource(shard, neededResource, x, y, size);
     if (neededResource != logicType::Empty && !isOnResource && !isStored)
@@ -146,7 +147,8 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
         if (!isOnResource && !isOwnGround && !testMapType(shard, tileX, tileY)) return IllegalLocation;
         if (playerID == PlayerID::Nobody || shard.getOwnerDataXY(tileX, tileY) != playerID) return WrongZone;
     }
-    // A building within the barbarians' reach can't be moved away from them either.
+    // A building within the barbarians' reach can't be moved away from them either. If its type changes, it isn't moved
+    // but gets a new place for its upgrade, which is allowed.
     const auto movedBuilding = movedBuildingID ? shard.getBuildingPtr(movedBuildingID) : std::nullopt;
     if (movedBuilding && movedBuilding->Type() == type &&
         !getTriggerableBarbs(shard, type, movedBuilding->X(), movedBuilding->Y()).empty())

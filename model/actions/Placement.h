@@ -30,7 +30,7 @@ void wakeBarbarians(Shard& shard, buildingTypes type, int x, int y);
 /// Returns the reason why a road can't cross a tile, or NoError.
 PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, int x, int y);
 
-/// Returns whether the player has a free build team. Each town has as many teams for the player as the city.
+/// Returns whether the player has a free build team. In each town the player can build as much at once as in the city.
 bool hasFreeBuildTeam(const Shard& shard, const Player& player);
 
 /// Returns the home of a legion: the yard of its barracks, or the nearest free tile. Returns nothing if it has no

@@ -100,5 +100,6 @@ void WharfTrade::apply(Shard& shard, int64_t userID, const ReturnData& granted)
 
 void WharfTrade::updateStatistics(Player& player, const Params&, const ReturnData& reply)
 {
-    if (!reply.buy) count(player, Statistics::STAT_SellToWharf, 0, reply.actualAmount);
+    constexpr int kNoMember = 0;  // this statistic isn't a group
+    if (!reply.buy) count(player, Statistics::STAT_SellToWharf, kNoMember, reply.actualAmount);
 }
