@@ -9,11 +9,11 @@
 namespace {
 
 constexpr int kQueueLength = ShardVariables::CITY_CARDS_NUM_SLOTS;
-constexpr int kSections = ShardVariables::CITY_CARDS_NUM_TYPES;
+constexpr int kNumSections = ShardVariables::CITY_CARDS_NUM_TYPES;
 
 std::optional<CityCardEntry> entryOf(const Shard& shard, CardCityCentreSections section, int position)
 {
-    if (toInt(section) < 0 || toInt(section) >= kSections || position < 0 || position >= kQueueLength) return {};
+    if (toInt(section) < 0 || toInt(section) >= kNumSections || position < 0 || position >= kQueueLength) return {};
     return shard.variables().VAR_CityCards(toInt(section) * kQueueLength + position);
 }
 
@@ -57,8 +57,8 @@ int getDonationReduction(const Shard& shard, buildingTypes type)
 {
     using enum buildingTypes;
     // In the order of CardCityCentreSections.
-    constexpr buildingTypes kBuildings[kSections] = {Hospital, SenateChamber, Park,          Academy, Baths,
-                                                     Court,    Pantheon,      CircusMaximum, Coliseum};
+    constexpr buildingTypes kBuildings[kNumSections] = {Hospital, SenateChamber, Park,          Academy, Baths,
+                                                        Court,    Pantheon,      CircusMaximum, Coliseum};
     const auto building = std::ranges::find(kBuildings, type);
     if (building == std::end(kBuildings)) return 0;
     const auto section = CardCityCentreSections(int(building - std::begin(kBuildings)));
@@ -78,7 +78,7 @@ bool canQueueCityCard(const Shard& shard, Cards card)
     const CardDefinitionData* definition = getCardDefinition(card);
     const bool isPlayable =
         definition && (definition->cityCentreCard || ShardIdentifier::isResourceShard(shard.ShardID));
-    return isPlayable && definition->data >= 0 && definition->data < kSections &&
+    return isPlayable && definition->data >= 0 && definition->data < kNumSections &&
            placeInQueue(shard, *definition) < kQueueLength;
 }
 
@@ -99,7 +99,7 @@ std::vector<CityInPlayCard> updateCityInPlayCards(Shard& shard)
 {
     std::vector<CityInPlayCard> ended;
     const int64_t now = shard.gameTick();
-    for (int i = 0; i < kSections; ++i) {
+    for (int i = 0; i < kNumSections; ++i) {
         const auto section = CardCityCentreSections(i);
         std::vector<CityInPlayCard> queue = getCityInPlayCards(shard, section);
         if (queue.empty() || queue.front().endTick >= now) continue;

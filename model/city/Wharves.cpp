@@ -162,6 +162,7 @@ std::vector<ResourceShardWharfDeliveryData> getActiveWharfDeliveries(const Shard
     std::vector<ResourceShardWharfDeliveryData> deliveries;
     for (int slot = 0; slot < ShardVariables::wharfShipmentNumber; ++slot) {
         if (variables.VAR2_WharfShipmentCommodity_base(slot) <= nothing) continue;
+        // The field holds the departure, in spite of its name.
         const int64_t eventTime = variables.VAR8_WharfShipmentArriveTick_base(slot);
         deliveries.push_back({eventTime, variables.VAR2_WharfShipmentCommodity_base(slot),
                               variables.VAR4_WharfShipmentAmount_base(slot),
