@@ -94,11 +94,13 @@ ErrorCodes BuildingDonations::check(const Shard& shard, const Player& player, co
         return ERROR_CODE_BUILDING_DONATE__NO_VALID_BUILDING;
     if (isWharf(building->Type()) && !isWharfUnlocked(shard, *building))
         return ERROR_CODE_BUILDING_DONATE__WHARF_NOT_AVAILABLE;
-    if (request.currentBuildingRank >= 0 && request.currentBuildingRank != building->buildingUpgradeRank())
-        return ERROR_CODE_GENERIC_MISMATCHED_VALUES;
+    const bool isExpectedRank =  // a negative number stands for any rank
+        request.currentBuildingRank < 0 || request.currentBuildingRank == building->buildingUpgradeRank();
+    if (!isExpectedRank) return ERROR_CODE_GENERIC_MISMATCHED_VALUES;
     if (building->buildingUpgradeRank() >= getUpgradeBuildingNumLevels(building->Type(), shard.ShardID))
         return ERROR_CODE_BUILDING_DONATE__AT_MAX_LEVEL;
 
+    // Two values in place of a commodity request something else than a donation: unlocking and upgrading the building.
     if (request.commodity == Commodities::fakeImperialPoints) {
         if (!isLocked(shard, *building) || request.amount != getBuildingUnlockCost(building->Type()))
             return ERROR_CODE_BUILDING_DONATE__INCORRECT_UNLOCK_IP;

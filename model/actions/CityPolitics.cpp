@@ -128,7 +128,7 @@ ErrorCodes CityLeaderAction::check(const Shard& shard, const Player& player, con
 void CityLeaderAction::grant(Shard& shard, Player& player, const Params& request, ReturnData& reply)
 {
     const ShardResources target = *targetOf(shard, request.slotID, request.targetUserID);
-    int64_t timer = target.SR5_EvictionTimer();
+    int64_t timer = target.SR5_EvictionTimer();  // the game time of the eviction; 0 = none
     switch (request.action) {
     case KickInactive: timer = shard.gameTick() + kNoticeForInactive; break;
     case StartKickUnwanted: {

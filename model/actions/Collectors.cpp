@@ -73,7 +73,8 @@ ErrorCodes SendExplorers::check(const Shard& shard, const Player& player, const 
 {
     if (MakeExplorers::maxCollectors(shard, player) < 1) return ERROR_CODE_SEND_EXPLORER__NO_EXPLORERS_CAMP;
     const int64_t target = request.targetSettlement;
-    if (isNewcomersVillage(target) != moment.isIsland) return ERROR_CODE_SEND_EXPLORER__INVALID_SETTLEMENT;
+    const bool isOnSameMap = isNewcomersVillage(target) == moment.isIsland;
+    if (!isOnSameMap) return ERROR_CODE_SEND_EXPLORER__INVALID_SETTLEMENT;
     if (!moment.isIsland) {
         if (!ShardIdentifier::isClaimableShard(target) || getCollectedGoods(target) == Commodities::nothing)
             return ERROR_CODE_SEND_EXPLORER__INVALID_SETTLEMENT;

@@ -74,10 +74,9 @@ ErrorCodes checkClearing(const Shard& shard, const Player& player, const CreateW
     if (shard.getOwnerDataXY(tile.x, tile.y) != shard.findPlayer(player.userID))
         return ERROR_CODE_CREATE_WORKER_COMMAND__SCRUB_WRONG_AREA;
     const Clearing clearing = clearingOf(request.commodity);
-    if (!request.ignoreRuinScrubStorage)
-        if (roomFor(shard, player, Commodities::Wood) < clearing.wood ||
-            roomFor(shard, player, Commodities::Stone) < clearing.stone)
-            return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES;
+    const bool hasRoom = roomFor(shard, player, Commodities::Wood) >= clearing.wood &&
+                         roomFor(shard, player, Commodities::Stone) >= clearing.stone;
+    if (!hasRoom && !request.ignoreRuinScrubStorage) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES;
     return player.commandPoints() >= clearing.commandPoints ? kAccepted
                                                             : ERROR_CODE_CREATE_WORKER_COMMAND__NOT_ENOUGH_POINTS;
 }

@@ -124,9 +124,9 @@ ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const P
     } else if (!buildingCanBeMoved(type)) {
         return ERROR_CODE_MOVEBUILDING__CANNOT_MOVE_THIS_BUILDING_TYPE;
     }
-    const buildingTypes placed = change == Change::Upgrade ? getUpgradedType(type) : type;
+    const buildingTypes placedType = change == Change::Upgrade ? getUpgradedType(type) : type;
     if (const ErrorCodes refusal =
-            refusalOf(testPlacement(shard, player, placed, request.atX, request.atY, building->buildingID));
+            refusalOf(testPlacement(shard, player, placedType, request.atX, request.atY, building->buildingID));
         refusal != kAccepted)
         return refusal;
     if (change == Change::Move &&

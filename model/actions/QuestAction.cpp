@@ -143,9 +143,10 @@ QuestAction::Goal QuestAction::goalOf(const Shard& city, const Player& player, c
         return compareWithTarget(getResearchLevel(player.researches, Researches(quest.itemType)), quest.itemData);
     case Quest_Type::Screen_Viewed: {
         const auto flag = screenFlag(Statistics(quest.getRequiredStat()));
-        return compareWithTarget((flag && player.stats.*flag) || progress.data > 0, 1);
+        const bool wasViewed = (flag && player.stats.*flag) || progress.data > 0;
+        return compareWithTarget(wasViewed ? 1 : 0, 1);
     }
-    case Quest_Type::Migrated_From_Feedin: return compareWithTarget(!moment.isIsland, 1);
+    case Quest_Type::Migrated_From_Feedin: return compareWithTarget(moment.isIsland ? 0 : 1, 1);
     case Quest_Type::Rank_Up: return compareWithTarget(player.rank, quest.itemData);
     case Quest_Type::Recruit_Tax_Collector:
         return compareWithTarget(countExplorers(player, city.ShardID), quest.itemData);

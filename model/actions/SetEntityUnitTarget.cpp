@@ -74,6 +74,7 @@ SetEntityUnitTarget::Walk SetEntityUnitTarget::plan(const Shard& shard, const Pl
     if (!spreadMovementLegion(data, shard, start, *target, range, *legion, isAttack))
         return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION};
     const TracedRoute route = tracebackRoute(data, shard, entityType::LegionMarker, *target);
+    // The steps lead from the target back to the legion.
     for (const LayerData::RouteStep& step : data.route)
         walk.tiles.push_back(walk.tiles.back() + stepOf(Dircs(step.direction)));
     std::ranges::reverse(walk.tiles);
