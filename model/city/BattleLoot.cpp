@@ -69,11 +69,12 @@ std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int e
 {
     std::vector<int32_t> caps(kNumCommodities);
     int bestHouse = 0;
-    const auto addLootOf = [&](buildingTypes type, int rank, int percent) {
+    const auto addLootOf = [&](buildingTypes type, int rank, int storagePercent) {
         if (isHouse(type)) bestHouse = std::max(bestHouse, toInt(type));
         const auto source = std::ranges::find(kLootSources, type, &LootSource::type);
         if (source == std::end(kLootSources) || (type == buildingTypes::Jeweller && epoch < kEpochOfJewellers)) return;
-        const int amount = getLocalStorageBasedOnUpgrade(getCommodityTypeFromBuildingType(type), rank) * percent / 100;
+        const int amount =
+            getLocalStorageBasedOnUpgrade(getCommodityTypeFromBuildingType(type), rank) * storagePercent / 100;
         caps[size_t(toInt(source->loot))] += amount;
         if (source->secondLoot != nothing) caps[size_t(toInt(source->secondLoot))] += amount;
     };

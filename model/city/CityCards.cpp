@@ -13,7 +13,9 @@ constexpr int kNumSections = ShardVariables::CITY_CARDS_NUM_TYPES;
 
 std::optional<CityCardEntry> entryOf(const Shard& shard, CardCityCentreSections section, int position)
 {
-    if (toInt(section) < 0 || toInt(section) >= kNumSections || position < 0 || position >= kQueueLength) return {};
+    const bool isSection = toInt(section) >= 0 && toInt(section) < kNumSections;
+    const bool isInQueue = position >= 0 && position < kQueueLength;
+    if (!isSection || !isInQueue) return {};
     return shard.variables().VAR_CityCards(toInt(section) * kQueueLength + position);
 }
 
@@ -65,8 +67,8 @@ int getDonationReduction(const Shard& shard, buildingTypes type)
     return int(getCityInPlayCardEffect(shard, section));
 }
 
-/// Returns the card's place in its queue: the first one if it replaces the card in effect, otherwise behind the last.
-static int placeInQueue(const Shard& shard, const CardDefinitionData& card)
+/// Returns the position of a new card in its queue: 0 if it replaces the card in effect, otherwise the end.
+static int positionInQueue(const Shard& shard, const CardDefinitionData& card)
 {
     const std::vector<CityInPlayCard> queue = getCityInPlayCards(shard, CardCityCentreSections(card.data));
     const CardDefinitionData* running = queue.empty() ? nullptr : getCardDefinition(queue.front().cardType);
@@ -79,7 +81,7 @@ bool canQueueCityCard(const Shard& shard, Cards card)
     const bool isPlayable =
         definition && (definition->cityCentreCard || ShardIdentifier::isResourceShard(shard.ShardID));
     return isPlayable && definition->data >= 0 && definition->data < kNumSections &&
-           placeInQueue(shard, *definition) < kQueueLength;
+           positionInQueue(shard, *definition) < kQueueLength;
 }
 
 bool queueCityCard(Shard& shard, Cards card, PlayerID player)
@@ -87,7 +89,7 @@ bool queueCityCard(Shard& shard, Cards card, PlayerID player)
     if (!canQueueCityCard(shard, card)) return false;
     const CardDefinitionData* definition = getCardDefinition(card);
     const auto section = CardCityCentreSections(definition->data);
-    const int position = placeInQueue(shard, *definition);
+    const int position = positionInQueue(shard, *definition);
     const bool startsNow = position == 0;
     CityInPlayCard played{.cardType = card, .playerID = player};
     if (startsNow) played.endTick = shard.gameTick() + definition->durationSecs * 1s / 1ms;

@@ -12,6 +12,7 @@
 
 namespace {
 
+/// The levels are those of the research on the service; -1 = not researched.
 ServiceValues valuesOf(const Shard& shard, buildingTypes type, int rangeLevel, int amountLevel)
 {
     const Commodities service = GetCommodityFromServiceBuilding(type);

@@ -112,13 +112,13 @@ WharfPlace getWharfIndexAndSide(const Building& wharf)
     constexpr int kInnerSouthEast = 100;
     const int x = wharf.X();
     const int y = wharf.Y();
-    const auto indexAt = [](int position) {
-        return position < kMiddle ? position - kFirstWharf : kLastWharf - position;
+    const auto indexAt = [](int position, bool isInner) {
+        return (position < kMiddle ? position - kFirstWharf : kLastWharf - position) + (isInner ? 1 : 0);
     };
-    if (y < kCentreBegins) return {x < kMiddle ? 0 : 4, indexAt(x) + (y == kInnerNorthWest)};
-    if (x < kCentreBegins) return {y < kMiddle ? 6 : 2, indexAt(y) + (x == kInnerNorthWest)};
-    if (y > kCentreEnds) return {x < kMiddle ? 5 : 1, indexAt(x) + (y == kInnerSouthEast)};
-    return {y < kMiddle ? 3 : 7, indexAt(y) + (x == kInnerSouthEast)};
+    if (y < kCentreBegins) return {x < kMiddle ? 0 : 4, indexAt(x, y == kInnerNorthWest)};
+    if (x < kCentreBegins) return {y < kMiddle ? 6 : 2, indexAt(y, x == kInnerNorthWest)};
+    if (y > kCentreEnds) return {x < kMiddle ? 5 : 1, indexAt(x, y == kInnerSouthEast)};
+    return {y < kMiddle ? 3 : 7, indexAt(y, x == kInnerSouthEast)};
 }
 
 bool isWharfUnlocked(const Shard& shard, const Building& wharf)

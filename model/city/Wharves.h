@@ -27,7 +27,7 @@ double getWharfRoom(const Shard& shard, Commodities commodity);
 /// Wharves stand in eight rows of twelve. Two of each row are unlocked at first, and each pair in use unlocks the next
 /// one.
 struct WharfPlace {
-    int side;   // 0 … 7
+    int side;   // the row, 0 … 7
     int index;  // 0 … 11, from the dock on
 };
 WharfPlace getWharfIndexAndSide(const Building& wharf);
