@@ -47,7 +47,7 @@ int GetNumDaysSince(DateTime line, DateTime now);
 /// "2 Years 3 Months 1 Day"; empty on the first day.
 std::string FormatAge(DateTime from, DateTime to);
 
-/// "2 Years 3 Months 1 Day" or "2y 3m 1d".
+/// "2 Years 3 Months 1 Day" or "2y 3m 1d"; `semicolons` puts colons between the units.
 std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, bool leadingZero = false,
                                    bool semicolons = false);
 

@@ -13,7 +13,7 @@ ENUM(TroopStatTypes,
     weaknesses, specialAbilities)
 // clang-format on
 
-/// The text of such a line for a Roman troop. `sEntParam` contains the values for its level.
+/// Returns the text in a line of a Roman troop's page. `sEntParam` contains the values for the troop's level.
 std::string GetTroopStatValueLocalized(eTroopType tType, TroopStatTypes tsType, const SEntityParameters& sEntParam);
 
 // The game doesn't use this yet.
