@@ -118,17 +118,6 @@ std::string GetFormattedTimeString(int64_t seconds)
     return text + std::to_string(seconds % 60) + key_ClockS();
 }
 
-std::array<std::string, 4> GetSeperatedFormattedTimeFromSeconds(int64_t seconds)
-{
-    seconds = std::max<int64_t>(seconds, 0);
-    using namespace Loc::General;
-    const auto withUnit = [](int64_t number, const std::string& unit) {
-        return number > 0 ? std::to_string(number) + unit : std::string();
-    };
-    return {withUnit(seconds / kDay, key_ClockD()), withUnit(seconds / kHour % 24, key_ClockH()),
-            withUnit(seconds / kMinute % 60, key_ClockM()), digits(seconds % 60, true) + key_ClockS()};
-}
-
 ElapsedTime GetElapsedTime(DateTime from, DateTime to)
 {
     if (from > to) {
@@ -225,4 +214,17 @@ std::string FormatTime(DateTime date)
 {
     const Calendar calendar(date);
     return formatted("%02d:%02d:%02d", calendar.hour(), calendar.minute(), calendar.second());
+}
+
+// The game doesn't use this yet.
+
+std::array<std::string, 4> GetSeperatedFormattedTimeFromSeconds(int64_t seconds)
+{
+    seconds = std::max<int64_t>(seconds, 0);
+    using namespace Loc::General;
+    const auto withUnit = [](int64_t number, const std::string& unit) {
+        return number > 0 ? std::to_string(number) + unit : std::string();
+    };
+    return {withUnit(seconds / kDay, key_ClockD()), withUnit(seconds / kHour % 24, key_ClockH()),
+            withUnit(seconds / kMinute % 60, key_ClockM()), digits(seconds % 60, true) + key_ClockS()};
 }

@@ -60,7 +60,7 @@ MapCanvas::MapCanvas(QQuickItem* parent) : m_pins(new QQuickItem(this))
 
 MapCanvas::~MapCanvas()
 {
-    for (MapScene* scene : m_scenes) scene->changed = [] {};  // views may release their sprites only now
+    for (MapScene* scene : m_scenes) scene->changed = [] {};  // there will be no item left to update
 }
 
 MapLayer& MapCanvas::addLayer(TexturesPtr textures)
