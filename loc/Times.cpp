@@ -27,6 +27,7 @@ void removeTrailingColon(std::string& text)
     if (text.ends_with(':')) text.pop_back();
 }
 
+/// The year, month and day of a DateTime, and its time of day.
 struct Calendar {
     explicit Calendar(DateTime date)
         : day(sys_days(year{1} / 1 / 1) + days(date.sinceYearOne() / 24h)),
@@ -43,7 +44,7 @@ struct Calendar {
     int64_t seconds;  // since midnight
 };
 
-// The same day some months later. The 31st becomes the last day of a shorter month.
+/// Returns the same day some months later. The 31st becomes the last day of a shorter month.
 DateTime plusMonths(DateTime from, int64_t count)
 {
     const Calendar start(from);
@@ -103,7 +104,7 @@ std::string FormatTimeFromSeconds(int64_t seconds, const TimeStyle& style)
         ++numWritten;
     }
     removeTrailingColon(text);
-    if (text.ends_with(' ')) text.pop_back();  // the space before a unit that was left out
+    if (text.ends_with(' ')) text.pop_back();  // the space before that colon
     return text;
 }
 
