@@ -63,6 +63,7 @@ void MakeExplorers::grant(Player& player, const Params& request, ReturnData& rep
 
 void MakeExplorers::apply(Player& player, const Params& request, const ReturnData& granted)
 {
+    // The list has an entry for each collector.
     std::erase(player.explorerHomes, request.thisShardID);
     player.explorerHomes.insert(player.explorerHomes.end(), size_t(std::max(granted.numExplorers, 0)),
                                 request.thisShardID);
