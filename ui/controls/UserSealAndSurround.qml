@@ -15,10 +15,10 @@ Tappable {
     property bool hasNameBeside     // shows the name beside the seal instead
     property real progress: -1      // progress towards the next rank, from 0 to 1; below 0 there is no ring
     property bool isRankUpDue       // the player can rank up: the ring pulses
-    property bool cardsInPlay
+    property bool cardsInPlay       // the player has cards in play: a sign at the upper left
     property bool empty             // there is no player in this place
 
-    readonly property bool laurelled: size >= 90 && rank > 0 && !empty
+    readonly property bool laurelled: size >= 90 && rank > 0 && !empty  // shows the rank's emblem
     readonly property color metal: leader === "prefectus" ? "#f2c14e"
         : leader === "deputy" ? "#a9cbe8"
         : "#fff"
@@ -89,7 +89,7 @@ Tappable {
                         width: person.size
                         height: person.size
                         rank: person.rank
-                        tint: person.metal
+                        light: person.metal
                     }
                     Strong {  // the rank on the ribbon, where it can be read
                         objectName: "txtRank"
