@@ -25,20 +25,26 @@ Item {
     function restart() { speech.restart() }
 
     readonly property size availableSize: parent ? Qt.size(parent.width, parent.height) : Qt.size(840, 400)
+    readonly property real margin: 24  // between the slab and the sides of the screen
     // In a low window the city's buttons stand in a row at both sides, and the guide between them.
-    readonly property real widthBetweenButtons: availableSize.width - 790
+    readonly property real leftButtonsWidth: 288
+    readonly property real rightButtonsWidth: 502
+    readonly property real widthBetweenButtons: availableSize.width - leftButtonsWidth - rightButtonsWidth
     readonly property real usualWidth: 840
     readonly property bool isBetweenButtons: availableSize.height < 900 && widthBetweenButtons > 600
         && widthBetweenButtons < usualWidth
     readonly property real southWidth: isBetweenButtons ? widthBetweenButtons : usualWidth
-    readonly property real southX: isBetweenButtons ? 288 : (availableSize.width - southWidth) / 2
+    readonly property real southX: isBetweenButtons ? leftButtonsWidth : (availableSize.width - southWidth) / 2
     readonly property real narrowWidth: 630
     x: corner === south ? southX + (southWidth - width) / 2
-        : atRight ? availableSize.width - width - 24
-        : 24
+        : atRight ? availableSize.width - width - margin
+        : margin
     readonly property bool atTop: corner === northEast || corner === northWest
-    y: atTop ? 125 : availableSize.height - height - 20  // covers what a map shows at its lower edge
-    readonly property real maxWidth: keepsMiddleFree && atTop ? availableSize.width / 2 - 114 : availableSize.width - 48
+    // At the top it stands below the map's display; at the bottom it covers what a map shows there.
+    y: atTop ? 125 : availableSize.height - height - 20
+    readonly property real halfOfFreeMiddle: 90
+    readonly property real maxWidth: keepsMiddleFree && atTop ? availableSize.width / 2 - margin - halfOfFreeMiddle
+        : availableSize.width - 2 * margin
     width: Math.min(implicitWidth, isNarrow ? narrowWidth : maxWidth)
     implicitWidth: corner === southWest ? 750
         : corner === south ? southWidth

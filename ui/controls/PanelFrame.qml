@@ -2,7 +2,7 @@ import QtQuick
 import QtQuick.Templates as T
 import Rome
 
-// The frame of full panels. Children of a template become children of Content.
+// The frame of full panels: slab, heading and exit. A template's children are placed on the slab, below the heading.
 Fader {
     id: panel
 

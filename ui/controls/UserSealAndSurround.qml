@@ -10,7 +10,7 @@ Tappable {
     property real size: 120
     property int rank               // 0: hidden
     property string leader          // "prefectus" or "deputy", for the city's leader and deputies
-    property int god: -1            // of the player's house, whose banner stands before the name
+    property int god: -1            // the player's house, whose banner stands before the name; -1: no banner
     property string name            // shown on a small plate below the seal
     property bool hasNameBeside     // shows the name beside the seal instead
     property real progress: -1      // progress towards the next rank, from 0 to 1; below 0 there is no ring
