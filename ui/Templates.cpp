@@ -24,7 +24,10 @@ QUrl urlOf(const fs::path& file) { return QUrl::fromLocalFile(QString::fromStdSt
 
 }
 
-std::string_view shortName(std::string_view templateName) { return templateName.substr(templateName.rfind('/') + 1); }
+std::string_view shortName(std::string_view templateName)
+{
+    return templateName.substr(templateName.rfind('/') + 1);  // without a slash, npos + 1 is 0
+}
 
 QUrl fileOfTemplate(std::string_view name)
 {
