@@ -17,7 +17,8 @@ namespace {
 constexpr quint64 kShortTime = 500;  // milliseconds
 constexpr double kSamePlace = 24;    // pixels between two taps that count as taps at the same place
 
-/// Return ends the text in a field with one line, and starts a new line in others.
+/// Tells whether Return or Space types something into the item with the focus. Return does so only in texts with
+/// several lines.
 bool typesText(const QQuickItem* focus, int key)
 {
     if (!focus || focus->property("readOnly").toBool()) return false;
@@ -93,8 +94,8 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
     const bool isOnMap = qobject_cast<engine::MapCanvas*>(hit);
     const bool isForDisabledButton = isOnMap && isOnDisabledButton(m_window.contentItem(), position);
     const bool isUnwantedSecond = isSecond && !takesSecond(hit, m_tap.target);
-    m_isTapStopped = isForDisabledButton || isUnwantedSecond || isWindowOpening();
-    // An impatient player taps again until the button has vanished.
+    m_isTapStopped = isForDisabledButton || isUnwantedSecond || isPanelOpening();
+    // The next tap at the same place must not reach the map, even if the button has vanished meanwhile.
     if (isForDisabledButton) m_tap = {nullptr, tap.timestamp(), position};
     else if (!m_isTapStopped) m_tap = {hit, tap.timestamp(), position};
     return m_isTapStopped;
@@ -142,7 +143,7 @@ bool InputGuard::stopsKey(const QKeyEvent& key)
     const bool isSecond = m_key.isJustBefore(key.timestamp());
     const bool isUnwantedSecond = isSecond && !takesSecond(focus, m_key.target);
     const bool isOutOfReach = focus && !isWithinReach(*focus);
-    if (isWindowOpening() || isUnwantedSecond || isOutOfReach) return true;
+    if (isPanelOpening() || isUnwantedSecond || isOutOfReach) return true;
     m_key = {focus, key.timestamp(), {}};
     m_heldTarget = focus;
     return false;

@@ -16,7 +16,7 @@ namespace ui {
 
 /// Draws players' seals in any size, and keeps them: image://seal/DESIGN. A design is either a seal's bytes as
 /// hexadecimal digits, see designOf, or a description: "Eagle #72204f #f0cf86 3" is a sign, the colours of field and
-/// sign, and the number of the ring. A fifth word is the ring's colour; "-" leaves a part out.
+/// sign, and the number of the surround. A fifth word is the surround's colour; "-" leaves a part out.
 class ShieldManager : public QQuickImageProvider {
 public:
     ShieldManager();
@@ -29,15 +29,15 @@ private:
         QString file;  // in assets/icons/Seals
         QColor colour;
         double relativeWidth = 1;  // width divided by the width of the seal
-        int rotation = 0;
-        int xFlip = 1;
+        int rotation = 0;          // degrees
+        int xFlip = 1;             // -1: mirrored
         int yFlip = 1;
-        int xOffset = 0;
+        int xOffset = 0;  // in pixels of the drawn picture, whatever its size
         int yOffset = 0;
     };
     struct Layers {
-        QColor field;  // invalid = the seal has no field
-        std::vector<Layer> signs;
+        QColor field;              // invalid = the seal has no field
+        std::vector<Layer> signs;  // `charges` of the record
         Layer surround;
     };
 

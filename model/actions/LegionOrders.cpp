@@ -211,6 +211,7 @@ ErrorCodes ReturnLegionToBarracks::check(const Player& player, const Places& pla
     if (legion->currentShard > 0) return kAccepted;  // the city's map determines whether it can leave
     MoveLegionParams march{.legionID = legion->legionID};
     const bool isOutsideHome = isSamePlace(legion->destShard, legion->homeShard);
+    // Outside of its home the legion enters: any side will do here, as the checks are the same for all of them.
     march.targetShardID = isOutsideHome ? toInt(StrongholdEntryPoint::North) : legion->homeShard;
     return MoveLegion::check(player, places, moment, march);
 }
@@ -257,6 +258,6 @@ void CancelMoveLegion::grant(const Places& places, Player& player, const Moment&
     legion.arrivalTime = moment.now + elapsed;
     legion.cancelled = true;
     // A legion can't return to its own side as an enemy.
-    legion.hostile &= planMarch(places, player, legion, legion.destShard).canBeHostile;
+    legion.hostile = legion.hostile && planMarch(places, player, legion, legion.destShard).canBeHostile;
     reply.legion = legion;
 }

@@ -109,7 +109,7 @@ void AttemptTownCapture::grant(Places& places, const Player& player, const Momen
 {
     Place& place = places.at(request.targetShardID);
     const int32_t claimed = findClaim(place, request.currentShardID)->numIPs;
-    // The highest claim goes first. The points of other claims are kept.
+    // Only the highest claim succeeds. The other cities keep the points of their claims.
     const ShardClaim* highest = places.highestClaim(place, moment.now);
     reply.captureSucceeded = !highest || claimed >= highest->numIPs;
     if (reply.captureSucceeded) {
@@ -139,7 +139,9 @@ void AttemptTownCapture::apply(Places& places, const ReturnData& granted)
 void SpendIPOnTownClaim::updateStatistics(Player& player, const Params& request, const ReturnData&)
 {
     const bool isTown = isResourceShard(request.targetShardID);
-    count(player, isTown ? Statistics::STAT_IPSpentOnTown : Statistics::STAT_IPSpentOnVillage, 0, request.numIPs);
+    constexpr int kNoMember = 0;  // these statistics aren't groups
+    count(player, isTown ? Statistics::STAT_IPSpentOnTown : Statistics::STAT_IPSpentOnVillage, kNoMember,
+          request.numIPs);
 }
 
 void AttemptTownCapture::updateStatistics(Player& player, const Params&, const ReturnData& reply)

@@ -102,7 +102,8 @@ std::vector<ShardHistory> getShardHistory(const Shard& shard, int buildingID)
         const int slot = (nextSlotOf(shard) + capacity - age) % capacity;
         const ShardHistoryEntry entry = entryOf(shard, slot);
         if (entry.type() == kEmptyEntry) break;
-        if ((buildingID != -1 && entry.buildingID() != buildingID) || entry.forumSlotID() == kNotShown) continue;
+        const bool isAskedFor = buildingID == kAllBuildings || entry.buildingID() == buildingID;
+        if (!isAskedFor || entry.forumSlotID() == kNotShown) continue;
 
         ShardHistory& item = history.emplace_back(ShardHistory{.amount = entry.amount(),
                                                                .forumSlotID = entry.forumSlotID(),
@@ -151,7 +152,8 @@ void setHistoryData(Shard& shard, std::span<const uint8_t> data, int startingSlo
 {
     const int capacity = historyCapacity(shard);
     const size_t size = isTown(shard) ? TownShardHistoryEntry::kRecordSize : ShardHistoryEntry::kRecordSize;
-    if (startingSlot < 0 || numSlots < 0 || numSlots > capacity || data.size() != size * size_t(numSlots)) return;
+    const bool isInRing = startingSlot >= 0 && numSlots >= 0 && numSlots <= capacity;
+    if (!isInRing || data.size() != size * size_t(numSlots)) return;
     for (int i = 0; i < numSlots; ++i) {
         const int slot = (startingSlot % capacity + i) % capacity;
         const auto entry = data.subspan(size_t(i) * size, size);

@@ -94,10 +94,10 @@ void CityLife::assignWorkers(Shard& shard)
             const int slot = isTown ? 0 : shard.findForum(building.Player());
             const bool needsPermits = slot > 0;
             int& permits = freePermits[size_t(slot)];
-            const bool hasCitizen = building.turnedOn() && (!needsPermits || permits > 0);
-            if (hasCitizen && needsPermits) permits -= GetNumWorkPermitsUsedByBuilding(type);
-            building.set_Citizen(hasCitizen);
-            building.set_CountAsWorker(hasCitizen && isBuilt(building, shard.gameTick()));
+            const bool hasWorker = building.turnedOn() && (!needsPermits || permits > 0);
+            if (hasWorker && needsPermits) permits -= GetNumWorkPermitsUsedByBuilding(type);
+            building.set_Citizen(hasWorker);
+            building.set_CountAsWorker(hasWorker && isBuilt(building, shard.gameTick()));
         });
 }
 
@@ -145,8 +145,8 @@ void CityLife::updateRoads(Shard& shard, LayerData& data)
     });
 }
 
-Production getProductionOfTick(const Shard& shard, const Building& producer, CardTypeList cards, int cisternPercent,
-                               int currentEpoch)
+Production getProductionOfCycle(const Shard& shard, const Building& producer, CardTypeList cards, int cisternPercent,
+                                int currentEpoch)
 {
     const Commodities commodity = getCommodityTypeFromBuildingType(producer.Type());
     const int rank = producer.getEffectiveBuildingUpgradeRank(shard.gameTick());
@@ -180,7 +180,7 @@ void CityLife::produce(Shard& shard, int currentEpoch) const
         if (!m_hasRoad[size_t(producer.buildingID)]) return;
         const int slot = shard.findForum(producer.Player());
         const Production production =
-            getProductionOfTick(shard, producer, cards[size_t(slot)], cisternPercent, currentEpoch);
+            getProductionOfCycle(shard, producer, cards[size_t(slot)], cisternPercent, currentEpoch);
         const int made = std::min(production.made, production.cap - producer.storedCommodities());
         if (made <= 0) return;
         if (slot && !takeInputs(*shard.getShardResourcePtr(slot), producer.Type(), made)) return;
