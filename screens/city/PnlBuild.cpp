@@ -19,7 +19,6 @@
 #include "loc/texts/Tooltips.h"
 #include "model/actions/ManageCapturedBuildings.h"
 #include "model/city/Towns.h"
-#include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/BuildingOrders.h"
@@ -52,7 +51,7 @@ constexpr double kAboveMenu = .42;  // the part of the view's height that the me
 std::string priceOf(const BuildingItemData& entry)
 {
     std::string price;
-    for (const auto& [commodity, amount, missing] : entry.resourcesRequired) {
+    for (const auto& [commodity, amount, missing, isSold] : entry.resourcesRequired) {
         const std::string goods = ShortenValString(amount) + ui::GetRichTextCommodityString(commodity);
         if (!price.empty()) price += "  ";
         price += missing > 0 ? inRed(goods) : goods;
@@ -336,13 +335,10 @@ void PnlBuild::press(const BuildingItemData& entry)
     if (!entry.explanation.empty()) ui::ShowError(canvas, entry.explanation);
 }
 
-/// Tells what is missing, and leads to a wharf that sells it. Returns false if no wharf does.
+/// Tells what is missing, and leads to a wharf that sells it. Returns false if buying doesn't help.
 bool PnlBuild::offerGoods(const BuildingItemData& entry)
 {
-    const Shard& city = *client.shards.playingShard();
-    const auto sold = std::ranges::find_if(entry.resourcesRequired, [&city](const BuildingItemData::Cost& cost) {
-        return cost.missing > 0 && isSoldAtWharves(city, cost.commodity);
-    });
+    const auto sold = std::ranges::find_if(entry.resourcesRequired, &BuildingItemData::Cost::isSold);
     if (sold == entry.resourcesRequired.end() || client.guide().isPresent()) return false;
     const auto trade = [this, commodity = sold->commodity] {
         openWharf(canvas, commodity);
