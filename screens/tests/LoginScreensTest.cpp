@@ -124,15 +124,18 @@ TEST(LoginScreens, OrderTheWorlds)
     EXPECT_TRUE(groups.isAnyOffline);
 }
 
-// Without a keyring a guest's account is lost when the program ends.
-TEST_F(PlayerAtDesk, AGuestWithoutKeyringIsWarnedBeforeTheWindowCloses)
+// Without a keyring a guest's account is lost when the program ends, and so is a fort's plan that hasn't been saved.
+TEST_F(PlayerAtDesk, IsWarnedOfLossesBeforeTheWindowCloses)
 {
     openCity();
-    for (const bool isGuest : {false, true}) {
+    for (const auto& [isGuest, isPlanning] : {std::pair(false, false), {true, false}, {false, true}}) {
         client.user.IsGuestAccount = isGuest;
+        client.session.clicks.hasUnsavedWork = [isPlanning] { return isPlanning; };
         QCloseEvent close;
         QCoreApplication::sendEvent(&desk->view, &close);
-        EXPECT_EQ(close.isAccepted(), !isGuest);
-        EXPECT_EQ(desk->canvas.find<ui::BehaviourQuestionPanel>() != nullptr, isGuest);
+        auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>();
+        EXPECT_EQ(close.isAccepted(), !isGuest && !isPlanning);
+        EXPECT_EQ(question != nullptr, isGuest || isPlanning);
+        if (question) question->DestroyPanel();
     }
 }
