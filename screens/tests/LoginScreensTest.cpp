@@ -82,6 +82,30 @@ TEST(LoginScreens, ReturnToTheFormWithoutAnAnswer)
     EXPECT_FALSE(panel.fader().property("isWaiting").toBool());
 }
 
+TEST(LoginScreens, ReturnCreatesTheAccountAfterTheTermsAreAccepted)
+{
+    Desk desk;
+    ui::registerFamilies(desk.canvas);
+    desk.client.scenes.OpenLoginScene();
+    auto& panel = *desk.canvas.find<PnlLogin>();
+    panel.ShowCreateAccountLogin();
+    const ui::Item form(&panel.fader(), "create");
+    for (const auto& [field, text] : {std::pair("inpName", "Hannah"),
+                                      {"inpEmail", "hannah@example.org"},
+                                      {"inpEmailConfirm", "hannah@example.org"},
+                                      {"inpPassword", "secret"},
+                                      {"inpPasswordConfirm", "secret"}}) {
+        const ui::Input input(form, field);
+        input.focus();
+        desk.type(text);
+    }
+    QTest::qWait(300);  // until the panel is open
+    desk.tap(ui::Item(form, "tglAcceptTOS"));
+    ASSERT_TRUE(ui::Item(form, "tglAcceptTOS").value("checked").toBool());
+    QTest::keyClick(&desk.view, Qt::Key_Return);
+    EXPECT_TRUE(panel.fader().property("isWaiting").toBool());
+}
+
 TEST(LoginScreens, ConvertWebPagesToMarkup)
 {
     const std::pair<const char*, const char*> cases[] = {
