@@ -11,9 +11,9 @@ struct StoredSecret : std::optional<std::string> {
     StoredSecret(std::optional<std::string> secret = {}) : optional(std::move(secret)) {}
     static StoredSecret unreadable()
     {
-        StoredSecret locked;
-        locked.isUnreadable = true;
-        return locked;
+        StoredSecret secret;
+        secret.isUnreadable = true;
+        return secret;
     }
     bool isUnreadable = false;
 };
@@ -27,7 +27,7 @@ public:
     /// Returns whether secrets are kept after the end of the program. Forms check this before they offer to remember
     /// one.
     virtual bool areKept() const = 0;
-    /// The same for one secret, which may be stored elsewhere.
+    /// Returns the same for a single secret, which a derived class may store outside of the keyring.
     virtual bool isKept(const std::string& /*key*/) const { return areKept(); }
     virtual void read(const std::string& key, Found found) = 0;
     virtual void write(const std::string& key, const std::string& secret) = 0;

@@ -40,9 +40,10 @@ std::optional<Bytes> gunzip(std::span<const uint8_t> packed, size_t longest)
         statedSize = statedSize << 8 | packed[packed.size() - 1 - i];
     constexpr size_t kMaxRatio = 1'032;  // greatest number of bytes that deflate packs into one
     Bytes result;
+    // One byte more than allowed, by which too long contents are recognised.
     result.reserve(std::min({statedSize, longest, packed.size() * kMaxRatio}) + 1);
     int state = Z_OK;
-    while (state == Z_OK && result.size() < longest + 1) {
+    while (state == Z_OK && result.size() <= longest) {
         const size_t filled = result.size();
         const size_t firstSize = packed.size() * 4 + 64;  // enough for most contents
         result.resize(std::min(longest + 1, std::max({filled * 2, firstSize, result.capacity()})));

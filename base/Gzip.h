@@ -4,6 +4,6 @@
 
 Bytes gzip(std::span<const uint8_t> bytes);
 
-/// Returns nothing if the stream is damaged or contains more than `longest` bytes, so that a small file can't fill the
+/// Returns nothing if the data is damaged or contains more than `longest` bytes, so that a small file can't fill the
 /// memory.
-std::optional<Bytes> gunzip(std::span<const uint8_t> stream, size_t longest);
+std::optional<Bytes> gunzip(std::span<const uint8_t> packed, size_t longest);

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr uint64_t kMaxMemory = 256 << 20;  // limits what the header of a stream can request
+constexpr uint64_t kMaxMemory = 256 << 20;  // 256 MB; the header of damaged data could request any amount
 // The header: properties, then the length of the contents, little-endian.
 constexpr size_t kPropertiesSize = 5;
 constexpr size_t kLengthSize = 8;
@@ -30,7 +30,7 @@ Bytes packLzma(std::span<const uint8_t> bytes)
     }
     packed.resize(state == LZMA_STREAM_END ? stream.total_out : 0);
     lzma_end(&stream);
-    // The library writes an end marker instead of the length, which other programs need.
+    // The library leaves the length in the header open and writes an end marker. Other programs need the length.
     if (packed.size() >= kPropertiesSize + kLengthSize)
         for (size_t i = 0; i < kLengthSize; ++i) packed[kPropertiesSize + i] = uint8_t(uint64_t{bytes.size()} >> 8 * i);
     return packed;
@@ -48,6 +48,7 @@ std::optional<Bytes> unpackLzma(std::span<const uint8_t> packed, size_t longest)
     while (state == LZMA_OK && result.size() <= longest) {
         const size_t filled = result.size();
         const size_t firstSize = packed.size() * 4 + 64;  // enough for most contents
+        // One byte more than allowed, by which too long contents are recognised.
         result.resize(std::min(longest + 1, std::max(filled * 2, firstSize)));
         stream.next_out = result.data() + filled;
         stream.avail_out = result.size() - filled;

@@ -5,5 +5,5 @@
 /// An LZMA stream with its own header: properties, length, data.
 Bytes packLzma(std::span<const uint8_t> bytes);
 
-/// Returns nothing if the stream is damaged or contains more than `longest` bytes.
-std::optional<Bytes> unpackLzma(std::span<const uint8_t> stream, size_t longest);
+/// Returns nothing if the data is damaged or contains more than `longest` bytes.
+std::optional<Bytes> unpackLzma(std::span<const uint8_t> packed, size_t longest);

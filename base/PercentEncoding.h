@@ -6,5 +6,5 @@
 /// Encodes all bytes except letters, digits and - _ . ~ as two hexadecimal digits: "a b" becomes "a%20b".
 std::string percentEncoded(std::string_view text);
 
-/// Decodes such a text. Invalid codes are kept unchanged.
+/// Reverses percentEncoded(). Invalid codes are kept unchanged.
 std::string percentDecoded(std::string_view text);

@@ -68,8 +68,8 @@ private:
         // A copy takes two or three bytes. Three are always there, because plain bytes follow the last copy.
         constexpr size_t kLongestForm = 3;
         if (m_input.size() - m_read < kLongestForm) return false;
-        // Four bits for the length and twelve for the entry of the table. A length of 0 is followed by a byte with the
-        // length.
+        // The low four bits contain the length minus 2, the others the entry of the table. A 0 in place of the length
+        // means that a byte with the whole length follows.
         const uint32_t word = m_input[m_read] | m_input[m_read + 1] << 8;
         m_read += 2;
         const uint32_t shortLength = word & 15;
@@ -112,9 +112,9 @@ std::optional<Bytes> unpackQuickLz(std::span<const uint8_t> block, size_t longes
     ByteReader reader(block);
     const uint8_t flags = reader.uint8();
     const bool isLong = flags & kHasLongHeader;
-    const auto size = [&] { return isLong ? size_t(uint32_t(reader.int32())) : reader.uint8(); };
-    const size_t blockSize = size();
-    const size_t contentSize = size();
+    const auto readSize = [&] { return isLong ? size_t(uint32_t(reader.int32())) : reader.uint8(); };
+    const size_t blockSize = readSize();
+    const size_t contentSize = readSize();
     const size_t headerSize = block.size() - reader.remaining();
     if (reader.failed() || blockSize < headerSize || blockSize > block.size() || contentSize > longest) return {};
 

@@ -6,10 +6,10 @@
 /// damaged text, and for one with more than 64 MB.
 namespace StringCompression {
 
-/// Reads up to the first "{", because some servers append the uncompressed text.
+/// Reads what Compress() returns, up to the first "{", because some servers append the uncompressed text.
 std::optional<std::string> Decompress(std::string_view compressedText);
 
-/// The same with LZMA instead of gzip.
+// With LZMA instead of gzip, and without a length at the beginning
 std::string Compress7Z(std::string_view text);
 std::optional<std::string> Decompress7Z(std::string_view compressedText);
 

@@ -2,20 +2,20 @@
 
 /// Parts of the game's state. Panels listen for changes by topic, and only one deed of a topic is sent at a time.
 enum class Topic {
-    City,       // the city's image: an update, or a deed written into it
-    CityShown,  // another city, or none
+    City,       // the image of the shown city has changed by an update or a deed
+    CityShown,  // the player has entered or left a city
     Balances,   // coins and points
     Research,
     Legions,
     Explorers,
-    Cities,  // the player's own
+    Cities,  // the cities that the player lives in
     Empire,  // owners of places
     Cards,
     Reports,
     Mail,
     Chat,
     Alliance,
-    Politics,
+    Politics,  // votes and glory of the shown city
     Senate,
     Quests,
     Tutorial,

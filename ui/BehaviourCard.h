@@ -6,7 +6,7 @@ namespace ui {
 
 /// The values that a card shows.
 struct CardLook {
-    Text picture;  // name in the sheet of cards
+    Text picture;  // sprite, "CardsSheet/Army_Speed_Boost"
     Text name;
     int tier = 1;
     Text effect{};     // "+25 %"
@@ -14,7 +14,7 @@ struct CardLook {
     Text commodity{};  // sprite of the goods that it is about
 };
 
-/// A game card: `BehaviourCard { objectName: "card" }`. In Tiles it is filled from its record.
+/// A game card: `BehaviourCard { objectName: "card" }`. In lists, StoreCard.qml fills it from a CardRow.
 struct BehaviourCard : Kind<"turnTime"> {
     using Kind::Kind;
     void show(const CardLook& look) const

@@ -62,7 +62,7 @@ public:
         SceneSet scenes;
         bool outlivesWorld;
     };
-    static constexpr double fadeInOutTime = 0.2;  // seconds of each panel's fading and punching
+    static constexpr double fadeInOutTime = 0.2;  // seconds in which a panel appears or disappears
 
     /// The scenes in which the panel may stay open; it closes in others. A panel for one scene also closes when another
     /// city follows: `static constexpr SceneSet kScenes{SceneKind::Shard};`
@@ -117,13 +117,13 @@ public:
     /// Sets the action of a tap beside the panel; by default it is the exit button's.
     void SetCloseMaskButtonListener(Action action) { mask.onSilentClick(std::move(action)); }
 
-    /// Adds a round toggle to the panel's edge, of which only one is on. Its name identifies it; its sprite is "Icn"
-    /// and the name.
+    /// Adds a round toggle to the panel's edge. Only one of them is on at a time. The toggle "Mail" has the sprite
+    /// "IcnMail".
     Toggle AddToggleButtonToSide(const std::string& name, std::function<void(bool isOn)> action) const;
     Toggle GetToggleButtonFromSide(const std::string& name) const;
     void ShouldShowSideButtons(bool isShown) const { m_side.show(isShown); }
 
-    /// The next animated close keeps the blur, because another panel follows.
+    /// True: the map stays blurred when FadeAwayAndDestroyPanel() closes this panel, because another one follows.
     bool openingOtherPanel = false;
 
     Fader& fader() const { return *m_fader; }
@@ -136,7 +136,7 @@ public:
     Lifetime lifetime;
 
     // Not used yet.
-    /// Sets the exit button's only action; an empty one hides the button.
+    /// Sets the action of the exit button, in place of OnCustomClose(). An empty action hides the button.
     void SetCloseButtonListener(Action action);
     Button AddButtonToSide(const std::string& name, Action action) const;
     Button GetButtonFromSide(const std::string& name) const;
@@ -165,7 +165,7 @@ private:
     std::vector<Action> m_onClose;
 };
 
-/// `file` is the template's folder and name, "city/PnlTax".
+/// The base class of a panel whose template is `file`, "city/PnlTax": see fileOfTemplate().
 template <Name file> class Panel : public BehaviourPanel {
 public:
     using BehaviourPanel::BehaviourPanel;

@@ -8,7 +8,7 @@
 /// How cards and packs look on all screens.
 namespace ui {
 
-/// Returns the picture in a card's niche; empty for cards without one.
+/// Returns the sprite of the picture in a card's niche.
 std::string GetCardFace(const CardDefinitionData& card);
 /// Returns the sprite of the card's goods, if it tells this card from similar ones.
 std::string GetCardCommodity(const CardDefinitionData& card);

@@ -6,9 +6,9 @@
 
 #include <string>
 
-/// Values of `count` without a number: a card to look at, and one that the player may buy.
-constexpr int kNoCount = -2;
-constexpr int kForSale = -3;
+// Values of CardRow::count for cards that show no number.
+constexpr int kNoCount = -2;  // it doesn't matter how many the player has
+constexpr int kForSale = -3;  // the player has none, but can buy one
 
 // clang-format off
 

@@ -18,8 +18,8 @@ inline constexpr const char* kLeaf = "#49602f";
 
 /// Returns the god's colour; sand for none.
 QColor GetGodColor(SenateGods god);
-/// Returns a stronger colour for small signs on marble: cream for alliances without a house, and dusk for -1, no
-/// alliance.
+/// Returns a stronger colour, for small signs on marble. Alliances without a house have cream; -1, which means no
+/// alliance, has a dark colour.
 QColor GetHouseDye(SenateGods house);
 /// Returns the region's colour; white for none.
 QColor GetProvinceZoneColor(ProvinceZones zone);

@@ -13,9 +13,9 @@ class CommodityParticleManager {
 public:
     explicit CommodityParticleManager(const Group& flights) : m_flights(flights) {}
 
-    /// Flies to the counter of these points, which adds them on arrival. Does nothing if there is no visible counter.
+    /// Lets points fly to their counter, which adds them on arrival. Does nothing if there is no visible counter.
     void GoToUIAnimation(Commodities points, int amount, QPointF from);
-    /// Flies as several pictures, one after the other.
+    /// Lets several pictures of the goods fly to the forum, one after the other.
     void FlyCommodityToForum(int numSprites, Commodities goods, QPointF from, QPointF forum) const;
     /// Lets all flying goods fall, because the server has refused the collection.
     void CancelCommodityAnimation();

@@ -8,14 +8,14 @@
 
 namespace ui {
 
-/// A text as a template argument.
+/// A text that can be an argument of a C++ template.
 template <size_t N> struct Name {
     char text[N];
     constexpr Name(const char (&literal)[N]) { std::copy_n(literal, N, text); }
 };
 
-/// A child of a template that needs this property or signal. If the template has an unsuitable item there, an error is
-/// logged.
+/// A child of a QML template, which must have this property or signal. If it lacks it, a warning is logged and all
+/// calls do nothing.
 template <Name needs> struct Kind : Item {
     Kind(const Item& from, const char* path) : Item(from, path, needs.text) {}
     explicit Kind(const Item& self) : Kind(self, "") {}
@@ -106,6 +106,7 @@ struct Input : Kind<"textEdited()"> {
     using Kind::Kind;
     QString text() const { return value("text").toString(); }
     void setText(const Text& text) const { set("text", text); }
+    /// Sets the text that is shown while the field is empty.
     void setHint(const Text& text) const { set("placeholderText", text); }
     /// False marks the field with a red border.
     void setValid(bool isValid) const { set("valid", isValid); }

@@ -77,7 +77,8 @@ void Countdown::itemChange(ItemChange change, const ItemChangeData& data)
     QQuickItem::itemChange(change, data);
     if (change != ItemSceneChange && change != ItemVisibleHasChanged) return;
     if (m_requestedSeconds >= 0 && UICanvasManager::of(this)) setSeconds(m_requestedSeconds);
-    if (seconds() != m_lastSeconds) notify();  // no signal if the control became visible because of this very number
+    // A template may show the control because of this number; a signal without a new number would be a binding loop.
+    if (seconds() != m_lastSeconds) notify();
     schedule();
 }
 
@@ -87,8 +88,8 @@ void Countdown::notify()
     Q_EMIT changed();
 }
 
-// Waits until this machine's next whole second, or the end if that is earlier. With the server's clock, countdowns
-// would drift apart where it runs faster.
+// Waits until this machine's next whole second, so that all countdowns change together, or until the end if that is
+// earlier. The server's clock may run faster, and then its whole seconds aren't those of the machine.
 void Countdown::schedule()
 {
     m_timer.stop();

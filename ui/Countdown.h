@@ -13,7 +13,7 @@ class Countdown : public QQuickItem {
     Q_PROPERTY(double until READ until WRITE setUntil NOTIFY changed)  // milliseconds, like dates in ui/RecordValues.h
     Q_PROPERTY(double seconds READ seconds WRITE setSeconds NOTIFY changed)  // seconds left, at least 0
     Q_PROPERTY(QString text READ text NOTIFY changed)
-    Q_PROPERTY(QVariantMap form MEMBER m_form NOTIFY changed)  // the changed members of TimeStyle
+    Q_PROPERTY(QVariantMap form MEMBER m_form NOTIFY changed)  // members of a TimeStyle; empty: "1d 4h"
 
 public:
     explicit Countdown(QQuickItem* parent = nullptr);
@@ -38,9 +38,9 @@ private:
     void onTimeout();
 
     double m_until = 0;
-    double m_requestedSeconds = -1;  // seconds that were set before there was a clock
+    double m_requestedSeconds = -1;  // set before there was a clock; -1: none
     double m_lastSeconds = 0;
-    bool m_hasEnded = true;
+    bool m_hasEnded = true;  // or hasn't begun
     QVariantMap m_form;
     QTimer m_timer;
 };

@@ -141,7 +141,9 @@ bool OpenLink(UICanvasManager& canvas, const Text& link)
 {
     const QUrl url = addressOf(canvas, link);
     const bool isTrusted = url.scheme() == "https" || link.startsWith('/');
-    if (!url.isValid() || !isTrusted || url.host().isEmpty() || !url.userInfo().isEmpty()) {
+    // A name before the host, as in https://bank.example@other.example, could pass for the host.
+    const bool isPlain = url.isValid() && !url.host().isEmpty() && url.userInfo().isEmpty();
+    if (!isTrusted || !isPlain) {
         logWarning("Not a web address that can be opened: " + link.left(200).toStdString());
         return false;
     }

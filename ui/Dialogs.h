@@ -17,9 +17,10 @@ class UICanvasManager;
 struct Answer {
     Text text{};
     Action action{};         // if empty, the answer only closes the question
-    bool staysOpen = false;  // the action closes the question itself
+    bool staysOpen = false;  // the question stays open after the action
     bool isDangerous = false;
-    // The action is free and can be undone, so Return may press the answer, as it may without an action.
+    // The action is free and can be undone. Return presses the first answer for which this is true or that has no
+    // action.
     bool costsNothing = false;
 };
 
@@ -30,7 +31,7 @@ struct Question {
     AdvType advisor = AdvType::none;  // the adviser who asks
     bool hasExit = true;
     bool closesOnOutsideTap = true;  // a tap beside the question closes it
-    Action exitAction{};             // runs however the question is closed
+    Action exitAction{};             // runs when the player closes the question, with an answer or without one
 };
 
 /// Opens a question of a panel. It closes after an answer, and together with the panel:
@@ -40,7 +41,8 @@ BehaviourQuestionPanel& CreateQuestionPanel(BehaviourPanel& asker, const Questio
 /// Asks on behalf of a caller that isn't a panel. The answers must not use objects that may be deleted before them.
 BehaviourQuestionPanel& CreateQuestionPanel(UICanvasManager& canvas, const Question& question);
 
-/// Leaves the game. During a battle it asks first, since leaving loses the battle.
+/// Runs `leave`, which logs the player out or ends the program. During a battle it asks first, since the battle would
+/// be lost.
 void LeaveGame(UICanvasManager& canvas, const Action& leave);
 
 /// Called before the window closes. Returns true if the player is asked first, because something would be lost.
@@ -68,8 +70,8 @@ void ShowNote(UICanvasManager& canvas, const Text& text, NotePlace place = NoteP
 /// Asks whether the player likes the game, and if not, offers a page for feedback.
 void ShowGameFeedbackPanel(UICanvasManager& canvas);
 
-/// Opens a link in the system's browser, or shows the address if there is none. Only accepts https addresses with a
-/// host. Returns false if nothing was opened.
-bool OpenLink(UICanvasManager& canvas, const Text& address);
+/// Opens a web page in the system's browser, or shows its address if there is no browser. Accepts https addresses, and
+/// paths such as "/terms" for pages of the account server. Returns false if nothing was opened.
+bool OpenLink(UICanvasManager& canvas, const Text& link);
 
 }

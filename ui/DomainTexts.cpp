@@ -57,9 +57,9 @@ std::string ConvertShardHistoryToString(const HistoryLine& line, bool withBuildi
 {
     using namespace Loc::General;
     const std::string name = safe(line.userName);
-    const bool isHelp = line.type == ShardHistoryTypes::FireDonated;
-    const std::string donation = GetRichTextCommodityString(isHelp ? Commodities::fakeCommandPoints : line.commodity) +
-                                 std::to_string(line.amount);
+    const bool isHelpWithFire = line.type == ShardHistoryTypes::FireDonated;  // is given in command points
+    const Commodities given = isHelpWithFire ? Commodities::fakeCommandPoints : line.commodity;
+    const std::string donation = GetRichTextCommodityString(given) + std::to_string(line.amount);
     switch (line.type) {
     case ShardHistoryTypes::Donation: return fill(key_Donated(), {name, donation});
     case ShardHistoryTypes::Upgrade: return fill(key_Upgraded(), {name, line.buildingName});

@@ -53,12 +53,12 @@ void Fader::deliverWheel(QQuickWindow& window, QEvent& turn)
 
 bool Fader::isInputAllowed(const QQuickItem* item)
 {
-    bool isForReading = false;  // works after the end of the world
+    bool worksAfterEnd = false;  // whether the item or one around it works after the end of the world
     for (; item; item = item->parentItem()) {
         if (isExempt(item)) return true;
-        isForReading = isForReading || worksAfterWorldEnd(item);
+        worksAfterEnd = worksAfterEnd || worksAfterWorldEnd(item);
         if (const auto* fader = qobject_cast<const Fader*>(item)) {
-            if (!fader->m_isInteractable || (fader->m_isWorldEnded && !isForReading)) return false;
+            if (!fader->m_isInteractable || (fader->m_isWorldEnded && !worksAfterEnd)) return false;
             if (fader->m_ignoresParents) return true;
         }
     }
@@ -87,7 +87,8 @@ bool Fader::childMouseEventFilter(QQuickItem* child, QEvent* event)
         if (auto* fader = qobject_cast<Fader*>(item); fader && fader->m_ignoresParents) return false;
         scrolls = scrolls || item->inherits("QQuickFlickable");
     }
-    // a list that is dragged by one of its rows takes over the grab, and the row gets no release
+    // After the end of the world, lists can still be dragged by their rows, so a row gets the press. It doesn't get the
+    // release, which would count as a tap.
     if (m_isInteractable && scrolls) {
         if (event->type() != QEvent::MouseButtonRelease && event->type() != QEvent::TouchEnd) return false;
         child->ungrabMouse();

@@ -42,7 +42,8 @@ bool GoToLegion(UICanvasManager& canvas, int32_t legionID)
     const Legion* legion = client.user.legions.getLegion(legionID);
     if (!legion || !client.user.legions.isPlayerLegion(*legion)) return false;
     const ways::Scenes& scenes = canvas.to<ways::Scenes>();
-    if (legion->currentShardEntityID < 1) {
+    const bool isInCity = legion->currentShardEntityID > 0;
+    if (!isInCity) {
         if (scenes.FollowOnEmpireMap)
             scenes.FollowOnEmpireMap(EmpireMovers::createID(MMVO::LEGION, legionID), legion->destShard);
         return bool(scenes.FollowOnEmpireMap);
@@ -95,6 +96,7 @@ std::string whyNotToBarracks(UICanvasManager& canvas, const Legion& legion)
     const Shard* shard = client.shards.playingShard();
     const auto order = ReturnLegionToBarracks::orderTo(legion);
     const bool isInSight = shard && legion.currentShard == shard->ShardID;
+    // Whether enemies hold the legion is only known while its city is shown.
     if (!isInSight || legion.cityPlayerTarget > 0) return client.explain<ReturnLegionToBarracks>(order);
     return legion.currentShard == legion.homeShard ? client.explain<SetEntityUnitTarget>(order)
                                                    : whyNotToEmpireMap(canvas, legion);

@@ -22,10 +22,10 @@ public:
     void SetBarFill(double fill) const { set("fill", std::clamp(fill, 0.0, 1.0)); }
     void ShouldEnableBar(bool isShown) const;
 
-    /// Shows "held/needed", green if it is enough. If the store can never hold the amount needed, that number is
-    /// marked, too. `flip` swaps both numbers.
+    /// Shows "held/needed". The first number is red if it isn't enough, the second one if the store can never hold that
+    /// much. `flip`: `current` is the amount needed, and `required` the amount held.
     void SetResourceItemQuantity(double current, double required, double forumMax, bool flip = false) const;
-    /// Shows the cost of a fort's repair; an amount of 0 is enough.
+    /// Shows the cost of a fort's repair, and how much of it the player has.
     void SetDisplayForFortRepairsCost(Commodities commodity, double owned, double needed) const;
     /// Shows a price that has been paid, which is always enough.
     void SetDisplayForPrice(Commodities commodity, double price) const;

@@ -9,11 +9,12 @@
 namespace ui {
 namespace {
 
-// Returns the entry at `index`, or `fallback` if it is outside the list.
+// Returns the sprite of an enumeration's value. `names` are in the order of the enumeration, from 0 on; `fallback` is
+// used for values without an entry.
 template <size_t N>
-std::string pick(const char* sheet, const std::array<const char*, N>& names, int index, const char* fallback = "")
+std::string pick(const char* sheet, const std::array<const char*, N>& names, int value, const char* fallback = "")
 {
-    const char* name = index >= 0 && size_t(index) < N ? names[size_t(index)] : fallback;
+    const char* name = value >= 0 && size_t(value) < N ? names[size_t(value)] : fallback;
     return *name ? std::string(sheet) + "/" + name : std::string();
 }
 

@@ -41,9 +41,9 @@ std::string GetSpriteFromToppersSheet(ForumTopperIDs topper);
 
 // Not used yet.
 
-/// Parts of a card's picture; levels below 1 count as 1.
+// Parts of a card's picture for each level.
 std::string GetCardFront(int level);
-/// 0: locked, -1: available.
+/// Returns the back for a level; 0 is that of all locked cards, -1 that of all available ones.
 std::string GetCardBack(int level);
 std::string GetCardEffectContainerSprite(int level);
 std::string GetCardTimeContainerSprite(int level);

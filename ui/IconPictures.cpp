@@ -15,12 +15,13 @@
 namespace ui {
 namespace {
 
-// in pixels: from this size on there is room for the painted picture. Icon.qml requests twice the visible size.
+// Sizes in pixels.
+// From this size on there is room for the painted picture. Icon.qml requests twice the visible size.
 constexpr int kLargeSize = 128;
 constexpr int kMaxSize = 2048;
 constexpr int kUsualSize = 128;  // if the request has no size
-// Drawings with pixel pictures in them have this size. For smaller icons the whole drawing is scaled down, to avoid
-// gaps between its parts.
+// Drawings that contain pixel pictures are drawn at least in this size. For smaller icons the result is scaled down, to
+// avoid gaps between its parts.
 constexpr int kMinPaintedSize = 256;
 
 // Shown for a missing picture, which is logged: an empty place disturbs less than a wrong picture.
@@ -44,11 +45,12 @@ IconPictures::IconPictures() : QQuickImageProvider(Image)
     const auto folder = QString::fromStdString((Resources::defaultFolder() / "icons").string());
     for (QDirIterator file(folder, {"*.svg", "*.png"}, QDir::Files, QDirIterator::Subdirectories); file.hasNext();) {
         const auto path = file.next();
-        const auto name = path.mid(folder.size() + 1).chopped(4).toLower();  // without ".svg"
+        const auto name = path.mid(folder.size() + 1).chopped(4).toLower();  // without ".svg" or ".png"
         m_files[name.toStdString()] = path;
         m_files.emplace(name.section('/', -1).toStdString(), path);
     }
-    // Goods and honours are drawn as outlines where they are small, and painted where there is room.
+    // Goods and honours are drawn as outlines where they are small, and painted where there is room. Columns: files of
+    // the outline and of the painted picture.
     if (QFile large(folder + "/near.tsv"); large.open(QIODevice::ReadOnly | QIODevice::Text))
         for (const auto& line : QString::fromUtf8(large.readAll()).split('\n', Qt::SkipEmptyParts))
             m_largeVersions[(folder + "/" + line.section('\t', 0, 0)).toStdString()] =
@@ -81,13 +83,13 @@ QString IconPictures::file(const QString& name) const
 
 QImage IconPictures::cutOutPlace(const QString& name)
 {
-    const auto page = QString::fromStdString((Resources::defaultFolder() / "empire/places").string());
-    QFile list(page + ".json");
+    const auto sheet = QString::fromStdString((Resources::defaultFolder() / "empire/places").string());
+    QFile list(sheet + ".json");
     if (!list.open(QIODevice::ReadOnly)) return {};
     const auto area = QJsonDocument::fromJson(list.readAll())["sprites"][name].toArray();  // [x, y, width, height]
     if (area.size() < 4) return {};
     if (m_places.isNull()) {
-        m_places.load(page + ".png");
+        m_places.load(sheet + ".png");
         // freed later, since a panel asks for several places at once
         QTimer::singleShot(0, this, [this] { m_places = {}; });
     }
@@ -120,8 +122,8 @@ QImage IconPictures::draw(const QString& id, int side)
     if (name.startsWith("places/")) painted = cutOutPlace(name.section('/', 1));
     else if (path.endsWith(".png")) painted = QImage(path);
     if (!painted.isNull()) {
-        // The scene graph needs this format and would otherwise convert a copy. It must come first, since scaling
-        // pictures with a palette leaves hard edges.
+        // The scene graph needs this format and would otherwise convert a copy. The picture is converted before it is
+        // scaled, since scaling one with a palette leaves hard edges.
         painted = painted.convertToFormat(QImage::Format_ARGB32_Premultiplied);
         // A larger copy than the original would only cost memory; the item can stretch it.
         const bool isLarger = std::max(painted.width(), painted.height()) > side;

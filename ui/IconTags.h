@@ -8,7 +8,7 @@
 /// Pictures within texts for ui::Label. For highlighted words see loc/Markup.h.
 namespace ui {
 
-/// Returns the commodity's icon, as high as the line; empty for commodity 0.
+/// Returns the commodity's icon, as high as the line; empty for commodity 0. With `tint` it has the text's colour.
 std::string GetRichTextCommodityString(Commodities commodity, bool tint = false);
 /// Returns an icon by its name; empty for an empty name.
 std::string GetRichTextIconString(const std::string& iconFileName, bool tint = false);

@@ -93,8 +93,8 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
     const bool isOnMap = qobject_cast<engine::MapCanvas*>(hit);
     const bool isForDisabledButton = isOnMap && isOnDisabledButton(m_window.contentItem(), position);
     const bool isUnwantedSecond = isSecond && !takesSecond(hit, m_tap.target);
-    m_isTapStopped = isForDisabledButton || isUnwantedSecond || isWindowOpening();
-    // An impatient player taps again until the button has vanished.
+    m_isTapStopped = isForDisabledButton || isUnwantedSecond || isPanelOpening();
+    // The next tap at the same place must not reach the map, even if the button has vanished meanwhile.
     if (isForDisabledButton) m_tap = {nullptr, tap.timestamp(), position};
     else if (!m_isTapStopped) m_tap = {hit, tap.timestamp(), position};
     return m_isTapStopped;
@@ -142,7 +142,7 @@ bool InputGuard::stopsKey(const QKeyEvent& key)
     const bool isSecond = m_key.isJustBefore(key.timestamp());
     const bool isUnwantedSecond = isSecond && !takesSecond(focus, m_key.target);
     const bool isOutOfReach = focus && !isWithinReach(*focus);
-    if (isWindowOpening() || isUnwantedSecond || isOutOfReach) return true;
+    if (isPanelOpening() || isUnwantedSecond || isOutOfReach) return true;
     m_key = {focus, key.timestamp(), {}};
     m_heldTarget = focus;
     return false;

@@ -15,7 +15,7 @@ namespace ui {
 /// Stops taps and keys that the player can't have meant for their target, because it is hidden or covered, or has
 /// appeared there a moment ago.
 ///
-/// - While a window is opening, nothing can be pressed.
+/// - While a panel that covers the map is opening, nothing can be pressed.
 /// - A tap on a disabled button doesn't reach the map behind it.
 /// - Within half a second after a tap, another one at the same place only counts for the same target, and a second
 ///   Return only for the same button. Items with `ignoresDoubleTap` take neither.
@@ -28,7 +28,8 @@ class InputGuard : public QObject {
 public:
     InputGuard(QQuickWindow& window, QObject* owner);
 
-    std::function<bool()> isWindowOpening = [] { return false; };
+    /// Tells whether a panel that covers the map is opening.
+    std::function<bool()> isPanelOpening = [] { return false; };
     /// Returns the hint on the screen, which is a child of the item that it explains.
     std::function<const QQuickItem*()> shownHint = [] { return nullptr; };
 

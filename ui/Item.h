@@ -47,11 +47,11 @@ public:
     {
         set(property, QVariant(QString::fromStdString(text)));
     }
-    /// Connects a signal, in place of its last action.
+    /// Runs the action whenever the item emits this signal. It replaces the action that was set before.
     void on(const char* signal, Action action) const;
-    /// Connects a signal with an index: "picked(int)".
+    /// The same for a signal with an index, such as "picked(int)".
     void on(const char* signal, std::function<void(int index)> action) const;
-    /// Connects a signal in the same way, and plays the click of all controls.
+    /// Like on(), but each time the sound of a click is played first.
     void onTapped(const char* signal, Action action) const;
     void onTapped(const char* signal, std::function<void(int index)> action) const;
 

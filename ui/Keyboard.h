@@ -18,8 +18,7 @@ public:
     /// again.
     QQuickItem* focusedItem() const;
     /// A panel has opened; `previousFocus` had the focus until then. If the panel hasn't set the focus itself, its
-    /// first text field gets it. Without such a field no item has the focus, so that Return can't press anything behind
-    /// the panel.
+    /// first text field gets it, or else the panel as a whole, so that Return can't press anything behind it.
     void enter(QQuickItem* panel, QQuickItem* previousFocus);
     /// A panel closes: the focus returns to the item that had it before.
     void leave(const QQuickItem* panel);

@@ -18,8 +18,7 @@ public:
     void SetSubHeadingText(const Text& text) const { m_banner.set("subHeading", text); }
     /// Shows the emblem of one of the player's legions, 1 to 10; 0 = none.
     void ShouldShowLegionIcon(int legionNum) const;
-    /// Shows one of the player's legions with its name. A legion without men gets a note, as the state of its fort
-    /// doesn't show that.
+    /// Shows the emblem and name of one of the player's legions, and a note if it has no troops.
     void showOwn(const Legion& legion) const;
     /// Shows the leader's seal, see sealOf, and rank.
     void UpdateUserSeal(const Text& seal, int rank) const
@@ -30,6 +29,7 @@ public:
     void UpdateGodBanner(SenateGods god) const;
     /// Shows another player as the leader; a tap opens the profile.
     void showLeader(UICanvasManager& canvas, int64_t userID) const;
+    /// Shows a picture and a number at the banner's right end, such as the number of armies.
     void ShouldShowCountAndRightIcon(const Text& sprite, const Text& count) const;
     /// Sets the action of a tap; without one the banner can't be tapped.
     void SetButtonListener(const Action& action) const;

@@ -38,8 +38,8 @@ void News::showNext()
     if (!m_announcements.empty()) {
         const auto [heading, text] = m_announcements.front();
         m_announcements.pop_front();
-        auto& window = m_canvas.open<BehaviourInformationPanel>(heading, text, Action());
-        window.SetCloseMaskButtonListener([] {});  // a tap beside the message was probably meant for what it covers
+        auto& panel = m_canvas.open<BehaviourInformationPanel>(heading, text, Action());
+        panel.SetCloseMaskButtonListener([] {});  // a tap beside the message was probably meant for what it covers
     } else if (!m_notes.isEmpty() && !isMessageShown) {
         // taken first, since opening the message calls this function again
         const Text notes = std::exchange(m_notes, {});

@@ -29,7 +29,7 @@ public:
 private:
     UICanvasManager& m_canvas;
     std::deque<std::pair<Text, Text>> m_announcements;  // heading and message
-    Text m_notes;                                       // one a line
+    Text m_notes;                                       // each in a line of its own
 };
 
 }

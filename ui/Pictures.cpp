@@ -14,7 +14,7 @@ namespace ui {
 namespace {
 
 constexpr int kTile = 512;      // width of a background in pixels
-constexpr int kMaxCells = 128;  // the finest noise
+constexpr int kMaxCells = 128;  // random values in a row of the finest noise
 
 /// Smooth noise from -1 to 1 that repeats after `kTile` pixels. `cells` is the number of random values in a row of a
 /// tile, and at most kMaxCells.

@@ -18,7 +18,8 @@ struct PriceButton : Kind<"paid()"> {
         set("sprite", sprite);
         set("isTooExpensive", isTooExpensive);
     }
-    /// Sets why the action isn't possible: the button is grey then, and a tap shows the reason. Empty if it is.
+    /// Sets the reason why the action isn't possible: the button is grey then, and a tap shows the reason. An empty one
+    /// means that it is possible.
     void setReason(const Text& reason) const { set("reason", reason); }
     /// Shows that the server's answer is awaited; the button takes no taps meanwhile.
     void setSent(bool isSent = true) const { set("sent", isSent); }

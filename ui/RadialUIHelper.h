@@ -12,7 +12,7 @@ namespace ui {
 ///     RadialUIHelper m_ring{root, "ring"};
 ///     m_ring.add({.function = toInt(BuildingPanelFunctions::upgrade), .sprite = "IcnUpgrade", .title = …});
 ///     m_ring.show(CustomRadialLayout{});
-/// Don't add buttons that have no use in this build: the others take up their place.
+/// Don't add a button whose panel is missing in this build: the others then take up its room.
 class RadialUIHelper {
 public:
     struct Entry {

@@ -61,8 +61,9 @@ QQuickItem* findTapped(QQuickItem* root, QPointF position, const QQuickItem* sou
     const bool isHit = root->contains(root->mapFromScene(position));
     if (root->clip() && !isHit) return nullptr;
 
-    auto children = root->childItems();  // sorted by z, so that the topmost comes last
-    std::ranges::stable_sort(children, {}, &QQuickItem::z);
+    auto children = root->childItems();
+    std::ranges::stable_sort(children, {}, &QQuickItem::z);  // the topmost comes last
+    // Children with a negative z lie below their parent.
     const auto above = std::ranges::find_if(children, [](const QQuickItem* child) { return child->z() >= 0; });
     for (auto child = children.end(); child != above;)
         if (auto* found = findTapped(*--child, position, sought)) return found;

@@ -18,8 +18,8 @@ bool isOnDisabledButton(QQuickItem* root, QPointF position);
 /// covered or outside the window.
 bool isWithinReach(QQuickItem& item);
 
-/// Tells whether scrolling the surrounding views can make the item visible. False for another page of the shop, and if
-/// the views are covered.
+/// Tells whether scrolling the surrounding views can make the item visible. False for items on another page of the
+/// shop, and if the views are covered.
 bool canBeScrolledTo(const QQuickItem& item);
 void scrollIntoSight(const QQuickItem& item);
 

@@ -45,8 +45,8 @@ double sizeInPixels(const QString& size, double currentSize, double labelSize)
 }
 
 const QString kPlayer = "Usr";         // id of a link to a player, followed by the name in "Usr:Anna"
-constexpr QChar kNoMarkup(u'\u2060');  // a word joiner, which has no width
-const QString kHidden = "#00";         // the following text takes up room, but is transparent
+constexpr QChar kNoMarkup(u'\u2060');  // after a "<", this invisible character keeps a text from being a tag
+const QString kHidden = "#00";         // value of "alpha": the following text takes up room, but is transparent
 
 // Captures: 1 the slash of an end tag, 2 the name, 3 the value, 4 further attributes.
 const QRegularExpression& tagPattern()
@@ -165,7 +165,7 @@ private:
         m_html += gapBeside(tag.capturedEnd());
     }
 
-    // A small gap between a number and a picture, without a line break.
+    // Returns a small gap without a line break if there is a letter or digit at this position, beside a picture.
     const char* gapBeside(qsizetype position) const
     {
         const bool isText = position >= 0 && position < m_markup.size() && m_markup[position].isLetterOrNumber();
@@ -250,7 +250,7 @@ bool Rich::follow(QQuickItem* label, const QString& link) const
         return true;
     }
     if (const auto openResearch = researchLinkAction(*canvas, "<link=\"" + link + '"')) {
-        canvas->closeWindowOf(*label);
+        canvas->closePanelWithLink(*label);
         openResearch();
         return true;
     }

@@ -8,7 +8,7 @@
 namespace ui {
 namespace {
 
-// Up to this number of changed places, rows are inserted and removed one by one; beyond it the list is reset.
+// If more groups of neighbouring rows than this are added and removed, the whole list is reset instead.
 constexpr size_t kMaxChanges = 64;
 
 using Row = RowsModel::Row;
@@ -19,9 +19,9 @@ struct KeptRows {
     std::vector<char> next;
 };
 
-// Finds the longest sequence of rows that have the same order in both lists (by the algorithm for the longest
-// increasing subsequence). Other rows are removed and inserted again,
-// so that a row under a finger is never replaced by its neighbour.
+// Finds the longest sequence of rows that have the same order in both lists, by the algorithm for the longest
+// increasing subsequence. All other rows are removed and inserted again, so that a row under a finger is never replaced
+// by its neighbour.
 KeptRows findKeptRows(const std::vector<Row>& old, const std::vector<Row>& next)
 {
     std::unordered_map<std::string_view, int> oldIndexes;

@@ -29,10 +29,10 @@ private:
         QString file;  // in assets/icons/Seals
         QColor colour;
         double relativeWidth = 1;  // width divided by the width of the seal
-        int rotation = 0;
-        int xFlip = 1;
+        int rotation = 0;          // degrees
+        int xFlip = 1;             // -1: mirrored
         int yFlip = 1;
-        int xOffset = 0;
+        int xOffset = 0;  // in pixels of the drawn picture, whatever its size
         int yOffset = 0;
     };
     struct Layers {

@@ -76,7 +76,7 @@ constexpr std::string_view kOrder[] = {
     "BehaviourTooltipFloat",
 };
 
-// Panels above all others: messages from outside the game, and the covers of the screen.
+// Panels of the canvas above the main one, in any order: kOrder also holds for them.
 constexpr std::string_view kSurround[] = {
     "PnlShardMap",
     "PnlLogin",
@@ -127,8 +127,7 @@ PanelLayer layerOf(std::string_view name)
 {
     const auto* listed = std::find(std::begin(kOrder), std::end(kOrder), name);
     const bool isAbove = std::find(std::begin(kSurround), std::end(kSurround), name) != std::end(kSurround);
-    // it explains a refusal, so it lies above the tutorial's guide
-    const bool isMessage = name == "BehaviourTooltipFloat";
+    const bool isMessage = name == "BehaviourTooltipFloat";  // may explain a refusal of the tutorial's guide
     PanelLayer::Canvas canvas = isAbove ? PanelLayer::Canvas::Surround : PanelLayer::Canvas::Main;
     if (isMessage) canvas = PanelLayer::Canvas::Overlay;
     return {canvas, listed == std::end(kOrder) ? 0 : int(listed - std::begin(kOrder)) + 1};

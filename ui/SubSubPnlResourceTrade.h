@@ -30,7 +30,7 @@ public:
     void onChoose(std::function<void(int goods)> action) const;
     /// Sets both stores. The slider counts cargoes of `unitsInCargo` units.
     void setStores(const Store& left, const Store& right, int unitsInCargo = 1) const;
-    /// Sets a text that replaces all else while nothing can be traded. Empty if it can.
+    /// Sets the reason why nothing can be traded, which replaces all else. An empty one shows the goods again.
     void SetResourceNotSetText(const Text& text) const { set("notSet", text); }
     /// Sets the text above the button: "Your commission: +5", or why nothing can be chosen.
     void setNote(const Text& text) const { set("note", text); }

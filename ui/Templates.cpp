@@ -24,7 +24,10 @@ QUrl urlOf(const fs::path& file) { return QUrl::fromLocalFile(QString::fromStdSt
 
 }
 
-std::string_view shortName(std::string_view templateName) { return templateName.substr(templateName.rfind('/') + 1); }
+std::string_view shortName(std::string_view templateName)
+{
+    return templateName.substr(templateName.rfind('/') + 1);  // without a slash, npos + 1 is 0
+}
 
 QUrl fileOfTemplate(std::string_view name)
 {
@@ -57,8 +60,8 @@ QUrl fileOfControl(std::string_view name)
 void registerControls()
 {
     static const bool kIsRegistered = [] {  // runs only once
-        forgetOldTranslations(QStandardPaths::writableLocation(QStandardPaths::CacheLocation) + "/qmlcache",
-                              Resources::programFolder());
+        deleteOldCompiledTemplates(QStandardPaths::writableLocation(QStandardPaths::CacheLocation) + "/qmlcache",
+                                   Resources::programFolder());
         // The types with QML_ELEMENT.
         qmlRegisterTypesAndRevisions<Canvases, Countdown, Fader, Gods, Refusal, Rich>(kModule, 1, nullptr);
         std::error_code error;
@@ -73,7 +76,7 @@ void registerControls()
     Q_UNUSED(kIsRegistered)
 }
 
-void forgetOldTranslations(const QString& translations, const fs::path& program)
+void deleteOldCompiledTemplates(const QString& cacheFolder, const fs::path& program)
 {
     size_t version = 0;
     std::error_code error;
@@ -83,7 +86,7 @@ void forgetOldTranslations(const QString& translations, const fs::path& program)
             const auto changed = file.last_write_time(error).time_since_epoch().count();
             version += std::hash<std::string>()(file.path().string() + std::to_string(changed));
         }
-    QDir cache(translations);
+    QDir cache(cacheFolder);
     const QString versionFile = "of-" + QString::number(version, 16);
     if (cache.exists(versionFile)) return;
     cache.removeRecursively();

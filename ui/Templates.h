@@ -24,8 +24,8 @@ std::string_view shortName(std::string_view templateName);
 /// Makes the controls in `ui/controls` available by `import Rome`.
 void registerControls();
 
-/// Deletes Qt's compiled templates in `translations` if there is a new version of the program. Qt compiles a template
+/// Deletes the compiled templates in Qt's cache if any template of the program has changed. Qt compiles a template
 /// again only if the template itself changes, and would crash if the types that it uses have changed.
-void forgetOldTranslations(const QString& translations, const std::filesystem::path& program);
+void deleteOldCompiledTemplates(const QString& cacheFolder, const std::filesystem::path& program);
 
 }

@@ -14,7 +14,7 @@ struct TimeLeft : Kind<"until"> {
     /// Sets the text around the time: "Ready in %1".
     void setSentence(const Text& sentence) const { set("sentence", sentence); }
     void setForm(const TimeStyle& style) const;
-    /// Runs once at the end, even if the control was hidden then.
+    /// Runs once when the time is over. If the control is hidden then, it runs when the control is shown again.
     void onEnd(Action action) const { on("ended()", std::move(action)); }
 };
 

@@ -21,7 +21,8 @@ public:
                Commodities comType = Commodities::nothing);
 
     void SetBtnListener(Action action) const { m_counter.onClick(std::move(action)); }
-    /// Shows a loss at once, and a gain with an animation if `animateIncreasedValue`.
+    /// Shows a loss at once, and a gain with an animation if `animateIncreasedValue`. `force`: writes the text even if
+    /// the value is the same.
     void SetTxtDisplValue(const Amount& amount, bool animateIncreasedValue, bool force = false) const;
     void AnimateIncreaseValue(int64_t delta) const;
     bool isAnimating() const { return m_counter.value("isCountingUp").toBool(); }

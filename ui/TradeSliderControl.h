@@ -16,6 +16,7 @@ public:
     void SetOneWayMode(bool isOneWay) const { set("twoWay", !isOneWay); }
     /// Sets the limits. Amounts below 1 disable that side. The current value is kept if possible.
     void SetMaxBuyAndSell(int64_t maxBuy, int64_t maxSell) const;
+    /// Prepares the slider for a donation of up to this amount.
     void SetDonate(int64_t amount) const;
     void SetDisplayMode(DisplayMode mode) const { set("unit", mode == DisplayMode::percentage ? "%" : ""); }
     void setSprite(const Text& goods) const { set("sprite", goods); }

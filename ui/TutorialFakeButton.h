@@ -14,10 +14,10 @@ class TutorialFakeButton : public Kind<"takesTaps"> {
 public:
     using Kind::Kind;
 
-    /// Points at a control. The arrow stands opposite to its direction. `staysOpen`: the control can be tapped more
-    /// than once.
+    /// Points at a control. `pointsTo` is the arrow's direction: one that points east stands west of the control.
+    /// `staysOpen`: the control can be tapped more than once.
     void cover(const Item& target, Dircs pointsTo, bool staysOpen = false) const;
-    /// Points at a pin of the map, with this size. A tap there runs the action once.
+    /// Points at a pin of the map, with this size in units of the canvas. A tap there runs the action once.
     void cover(const Item& pin, QSizeF size, Dircs pointsTo, Action action) const;
     /// Stops pointing. The control is enabled or disabled by its panel again.
     void uncover() const;

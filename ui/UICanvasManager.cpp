@@ -48,12 +48,13 @@ void prepare(QQmlEngine& engine)
     addPictures(engine);
 }
 
-bool isOpenWith(const char* property, const BehaviourPanel* panel)
-{
-    return !panel->isPanelClosing() && panel->fader().property(property).toBool() && panel->fader().isVisible();
-}
+bool isOpen(const BehaviourPanel* panel) { return !panel->isPanelClosing() && panel->fader().isVisible(); }
 
-bool coversMap(const BehaviourPanel* panel) { return isOpenWith("popup", panel); }
+/// Tells whether the panel keeps input from the map and from the panels below it while it is open.
+bool coversOthers(const BehaviourPanel* panel) { return panel->fader().property("popup").toBool(); }
+
+bool coversMap(const BehaviourPanel* panel) { return isOpen(panel) && coversOthers(panel); }
+bool delaysNews(const BehaviourPanel* panel) { return isOpen(panel) && panel->fader().property("delaysNews").toBool(); }
 
 }
 
@@ -89,7 +90,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
         if (auto* focus = window.activeFocusItem()) scrollIntoSight(*focus);
     });
     auto* guard = new InputGuard(window, this);  // installed last, so that it gets events before this canvas
-    guard->isWindowOpening = [this] {
+    guard->isPanelOpening = [this] {
         return std::ranges::any_of(
             m_panels, [](const BehaviourPanel* panel) { return panel->isPanelOpening() && coversMap(panel); });
     };
@@ -158,10 +159,10 @@ Fader* UICanvasManager::load(const char* templateName, const Item& place)
     return root;
 }
 
-void UICanvasManager::add(BehaviourPanel& panel, bool isWindow)
+void UICanvasManager::add(BehaviourPanel& panel, bool isPart)
 {
     m_panels.push_back(&panel);
-    if (isWindow) panel.fader().setZ(layerOf(shortName(panel.templateName())).level);
+    if (!isPart) panel.fader().setZ(layerOf(shortName(panel.templateName())).level);
     updateForWorldEnd();
     panel.start();
     updateBlur();
@@ -169,7 +170,7 @@ void UICanvasManager::add(BehaviourPanel& panel, bool isWindow)
 
 void UICanvasManager::onOpened(BehaviourPanel& panel, QQuickItem* previousFocus)
 {
-    if (panel.isDestroyed() || !panel.fader().property("popup").toBool()) return;
+    if (panel.isDestroyed() || !coversOthers(&panel)) return;
     m_keyboard.enter(&panel.fader(), previousFocus);
     // Reports lie above all pages, so they close when one of them opens a page.
     BehaviourPanel* reports = findOpen("PnlReports");
@@ -238,18 +239,15 @@ void UICanvasManager::closePanelsOverMap()
         if (has(panel) && coversMap(panel)) panel->FadeAwayAndDestroyPanel();
 }
 
-bool UICanvasManager::isPageOpen() const
-{
-    return std::ranges::any_of(m_panels, [](const BehaviourPanel* panel) { return isOpenWith("delaysNews", panel); });
-}
+bool UICanvasManager::isPageOpen() const { return std::ranges::any_of(m_panels, delaysNews); }
 
-void UICanvasManager::closeWindowOf(const QQuickItem& item)
+void UICanvasManager::closePanelWithLink(const QQuickItem& item)
 {
-    const auto window = std::ranges::find_if(m_panels, [&item](const BehaviourPanel* panel) {
+    const auto covering = std::ranges::find_if(m_panels, [&item](const BehaviourPanel* panel) {
         const bool isAbove = layerOf(shortName(panel->templateName())).canvas == PanelLayer::Canvas::Surround;
         return isAbove && coversMap(panel) && panel->fader().isAncestorOf(&item);
     });
-    if (window != m_panels.end()) (*window)->FadeAwayAndDestroyPanel();
+    if (covering != m_panels.end()) (*covering)->FadeAwayAndDestroyPanel();
 }
 
 void UICanvasManager::updateBlur()
@@ -287,14 +285,14 @@ BehaviourPanel* UICanvasManager::topmost() const
 
 bool UICanvasManager::stepBack()
 {
-    if (const auto* menu = unfolded(); menu && !isBeneathWindow(*menu)) {
+    if (const auto* menu = unfolded(); menu && !isBeneathPanel(*menu)) {
         QMetaObject::invokeMethod(Item(m_stage, "canvases/overlay").get(), "foldAll");
         return true;
     }
 
     for (BehaviourPanel* panel : panelsByHeight()) {
         if (panel->ClosePopup()) return true;
-        if (panel->fader().property("popup").toBool()) break;  // this panel covers all others
+        if (coversOthers(panel)) break;
     }
     // Escape doesn't affect the mode of the map while a panel covers it.
     if (modes.current() && !AreThereStillPanelsOpenThatShouldBlockClientActionNone()) {
@@ -322,13 +320,13 @@ QQuickItem* UICanvasManager::unfolded() const
     return Item(m_stage, "canvases/overlay").value("unfolded").value<QQuickItem*>();
 }
 
-bool UICanvasManager::isBeneathWindow(const QQuickItem& item) const
+bool UICanvasManager::isBeneathPanel(const QQuickItem& item) const
 {
     const auto containsItem = [&item](const BehaviourPanel* panel) { return panel->fader().isAncestorOf(&item); };
     if (std::ranges::none_of(m_panels, containsItem)) return false;
     for (const BehaviourPanel* panel : panelsByHeight()) {
         if (containsItem(panel)) return false;
-        if (panel->fader().property("popup").toBool()) return true;
+        if (coversOthers(panel)) return true;
     }
     return false;
 }
@@ -340,7 +338,7 @@ QQuickItem* UICanvasManager::keyboardArea() const
     auto* menu = unfolded();
     if (menu && focus && menu->isAncestorOf(focus)) return menu;
     const auto* top = topmost();
-    return top && top->fader().property("popup").toBool() ? &top->fader() : nullptr;
+    return top && coversOthers(top) ? &top->fader() : nullptr;
 }
 
 void UICanvasManager::closePanelsOfOtherScenes(SceneKind next)
@@ -348,7 +346,9 @@ void UICanvasManager::closePanelsOfOtherScenes(SceneKind next)
     if (next == SceneKind::Login) news.forget();
     const auto panels = m_panels;
     for (auto* panel : panels) {
-        if (!has(panel) || (panel->scenes.has(next) && !panel->scenes.isOne())) continue;
+        if (!has(panel)) continue;
+        const bool staysOpen = panel->scenes.has(next) && !panel->scenes.isOne();  // see BehaviourPanel::kScenes
+        if (staysOpen) continue;
         panel->fader().setVisible(false);  // hidden at once and without a sound, since the whole scene changes
         panel->DestroyPanel();
     }
@@ -470,7 +470,7 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
         case Qt::Key_Tab:
         case Qt::Key_Backtab: {
             auto* area = keyboardArea();
-            // Without a window, the focus can move to all items that take taps now. During the tutorial these are few.
+            // Without a panel over the map, the focus can move to all items that take taps: few during the tutorial.
             m_keyboard.step(area ? area : m_stage.get(), static_cast<QKeyEvent*>(event)->key() == Qt::Key_Tab);
             return true;
         }

@@ -65,7 +65,7 @@ public:
     {
         const QPointer<QQuickItem> previousFocus = m_keyboard.focusedItem();
         T& panel = *new T({*this, load(T::kTemplate, place), T::kTemplate, T::kScenes, T::kOutlivesWorld});
-        add(panel, !place);
+        add(panel, /*isPart=*/bool(place));
         panel.Init(std::forward<Args>(args)...);
         onOpened(panel, previousFocus);
         return panel;
@@ -95,18 +95,20 @@ public:
     /// Returns the item in which scenes place their maps, below all panels.
     QQuickItem* mapArea() const { return Item(m_stage, "mapArea").get(); }
 
-    /// Moves a panel above all that are open now. Questions still lie above the panels that ask them.
+    /// Moves a panel above all that are open on the same canvas. Messages and questions need this, since some panels
+    /// have a higher level in Stacking.cpp.
     void raise(const BehaviourPanel& panel);
 
     /// Tells whether an open panel covers the map. The map checks this before it handles a tap.
     bool AreThereStillPanelsOpenThatShouldBlockClientActionNone() const;
     /// Closes these panels, to show a place on the map.
     void closePanelsOverMap();
-    /// Tells whether a page is open, including pages that don't cover the map.
+    /// Tells whether a panel is open for which news has to wait: see ui/News.h and `delaysNews` of PanelFrame.qml.
     bool isPageOpen() const;
 
-    /// Called when the player opens a page from this item. Closes the item's window if it would cover the page.
-    void closeWindowOf(const QQuickItem& item);
+    /// Called when the player follows a link in this item to another panel. Closes the panel with the link if it would
+    /// cover the other one.
+    void closePanelWithLink(const QQuickItem& item);
 
     /// Returns the width at the map's left edge that open panels cover. Their templates set it as `coveredAtLeft`.
     double widthCoveredAtLeft() const;
@@ -138,7 +140,7 @@ public:
 
     /// Sets and stores the player's scale, from 1 to 1.3.
     void SetUIScale(double scale);
-    /// Chooses a font for headings that has all letters of the player's language.
+    /// Tells the templates the player's language. Style.qml chooses a font for headings that has all its letters.
     void followLanguage();
     double uiScale() const { return m_uiScale; }
     /// Switches the controls' hints on or off, and stores it.
@@ -155,7 +157,7 @@ private:
     friend class BehaviourPanel;
     template <class T> static T* unlessClosing(T* panel) { return panel && !panel->isPanelClosing() ? panel : nullptr; }
     Fader* load(const char* templateName, const Item& place);  // never returns nullptr
-    void add(BehaviourPanel& panel, bool isWindow);
+    void add(BehaviourPanel& panel, bool isPart);              // isPart: it lies within another panel
     void onOpened(BehaviourPanel& panel, QQuickItem* previousFocus);
     void onClosing(BehaviourPanel& panel, bool andKeepBlur);
     void forget(const BehaviourPanel& panel);
@@ -166,8 +168,8 @@ private:
     BehaviourPanel* topmost() const;
     bool maySettingsOpen() const;
     QQuickItem* unfolded() const;  // the control with an unfolded list, or nullptr
-    /// Tells whether a window covers the item.
-    bool isBeneathWindow(const QQuickItem& item) const;
+    /// Tells whether the item belongs to a panel that another one covers.
+    bool isBeneathPanel(const QQuickItem& item) const;
     QQuickItem* keyboardArea() const;  // the item within which the focus moves; nullptr: no limit
     /// After the end of the world only some panels still work.
     void updateForWorldEnd();

@@ -34,7 +34,7 @@ public:
     }
     void goBack()
     {
-        if (!m_seen.empty()) show(View(m_seen.back()), false);
+        if (!m_seen.empty()) show(View(m_seen.back()), /*andRemember=*/false);
     }
     /// Forgets all earlier views, so that there is no back button.
     void forget()

@@ -15,7 +15,8 @@ TEST(StringCompression, survivesARoundTripAndRejectsDamagedTexts)
         for (const std::string& text : {std::string(), std::string("Āēīōū, {\"a\": 1}"), std::string(100'000, 'x')})
             EXPECT_EQ(unpack(pack(text)), text);
         const std::string packed = pack("Gallia est omnis divisa in partes tres");
-        for (size_t length = 0; length + 4 < packed.size(); ++length)
+        constexpr size_t kLongestPadding = 4;  // characters at the end that may be missing
+        for (size_t length = 0; length + kLongestPadding < packed.size(); ++length)
             EXPECT_FALSE(unpack(packed.substr(0, length))) << length;
         for (size_t i = 0; i < packed.size(); ++i) {
             std::string damaged = packed;

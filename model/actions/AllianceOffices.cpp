@@ -18,14 +18,14 @@ const AllianceMember* findMember(const Alliances& alliances, int32_t allianceID,
     return alliance ? getMemberData(*alliance, userID) : nullptr;
 }
 
-bool concernsMember(AllianceHouseActions status)
+bool concernsMember(AllianceHouseActions action)
 {
-    return status == DemoteToMember || status == PromoteToDeputy || status == Evicted;
+    return action == DemoteToMember || action == PromoteToDeputy || action == Evicted;
 }
 
 /// `target` is nullptr for a decision that doesn't concern a member.
-ErrorCodes checkStatus(const Alliance& alliance, const AllianceMember& membership, const AllianceMember* target,
-                       const Moment& moment, const AllianceMemberStatusChangeParams& request)
+ErrorCodes checkDecision(const Alliance& alliance, const AllianceMember& membership, const AllianceMember* target,
+                         const Moment& moment, const AllianceMemberStatusChangeParams& request)
 {
     switch (request.status) {
     case PromoteToDeputy:
@@ -73,7 +73,8 @@ void CastPrincepsVote::grant(Alliances& alliances, Player& player, const Params&
     const int64_t formerLeader = election.leader();
     election.vote(player.userID, request.targetUserID);
     alliances.applyElection(request.allianceID, election);
-    if (election.leader() != formerLeader && formerLeader > 0)
+    const bool hadLeader = formerLeader > 0;
+    if (hadLeader && election.leader() != formerLeader)
         alliances.addNews(ReportTypes::Alliance_LostLeadership, formerLeader);
 }
 
@@ -94,7 +95,7 @@ ErrorCodes AllianceMemberStatusChange::check(const Alliances& alliances, const P
         return ERROR_CODE_HOUSE_ALLIANCE__NOTPRINCEPS;
     const AllianceMember* target = findMember(alliances, request.allianceID, request.targetUserID);
     if (!target && concernsMember(request.status)) return ERROR_CODE_HOUSE_ALLIANCE__NOT_IN_THIS_ALLIANCE;
-    return checkStatus(*alliances.find(request.allianceID), *membership, target, moment, request);
+    return checkDecision(*alliances.find(request.allianceID), *membership, target, moment, request);
 }
 
 void AllianceMemberStatusChange::grant(Alliances& alliances, Player& player, const Moment& moment,

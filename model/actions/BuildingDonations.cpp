@@ -29,12 +29,11 @@ struct Stock {
     int32_t Reply::*consumed;
 };
 
-// `field` and `name` are the spellings of the commodity in the building and in the reply.
-#define STOCK(commodity, field, name)                                                                                  \
+#define STOCK(commodity, nameInBuilding, nameInReply)                                                                  \
     Stock                                                                                                              \
     {                                                                                                                  \
-        Commodities::commodity, &Building::B4_Wharf_##field, &Building::set_B4_Wharf_##field,                          \
-            &Reply::donatedBuildingLevel##name, &Reply::consumed##name                                                 \
+        Commodities::commodity, &Building::B4_Wharf_##nameInBuilding, &Building::set_B4_Wharf_##nameInBuilding,        \
+            &Reply::donatedBuildingLevel##nameInReply, &Reply::consumed##nameInReply                                   \
     }
 
 const std::array kStocks{
@@ -70,8 +69,8 @@ int64_t missingAmount(const Shard& shard, const Building& building, Commodities 
 
 bool BuildingDonations::isLocked(const Shard& shard, const Building& building)
 {
-    const bool isOpenToAll = isResourceShard(shard.ShardID) && building.Type() == buildingTypes::Docks;
-    return building.buildingUpgradeRank() == 0 && !building.B1_Unlocked() && !isOpenToAll;
+    const bool isUnlockedFromStart = isResourceShard(shard.ShardID) && building.Type() == buildingTypes::Docks;
+    return building.buildingUpgradeRank() == 0 && !building.B1_Unlocked() && !isUnlockedFromStart;
 }
 
 std::vector<BuildingDonations::Need> BuildingDonations::needsOf(const Shard& shard, const Building& building)
@@ -95,11 +94,13 @@ ErrorCodes BuildingDonations::check(const Shard& shard, const Player& player, co
         return ERROR_CODE_BUILDING_DONATE__NO_VALID_BUILDING;
     if (isWharf(building->Type()) && !isWharfUnlocked(shard, *building))
         return ERROR_CODE_BUILDING_DONATE__WHARF_NOT_AVAILABLE;
-    if (request.currentBuildingRank >= 0 && request.currentBuildingRank != building->buildingUpgradeRank())
-        return ERROR_CODE_GENERIC_MISMATCHED_VALUES;
+    const bool isExpectedRank =  // a negative number stands for any rank
+        request.currentBuildingRank < 0 || request.currentBuildingRank == building->buildingUpgradeRank();
+    if (!isExpectedRank) return ERROR_CODE_GENERIC_MISMATCHED_VALUES;
     if (building->buildingUpgradeRank() >= getUpgradeBuildingNumLevels(building->Type(), shard.ShardID))
         return ERROR_CODE_BUILDING_DONATE__AT_MAX_LEVEL;
 
+    // Two values in place of a commodity request something else than a donation: unlocking and upgrading the building.
     if (request.commodity == Commodities::fakeImperialPoints) {
         if (!isLocked(shard, *building) || request.amount != getBuildingUnlockCost(building->Type()))
             return ERROR_CODE_BUILDING_DONATE__INCORRECT_UNLOCK_IP;
@@ -157,7 +158,7 @@ void BuildingDonations::grant(const Shard& shard, Player& player, Store& store, 
     }
     for (const Stock& stock : kStocks)
         if (stock.commodity == request.commodity) reply.*stock.consumed = int32_t(donation);
-    // In a city, apply() takes the donated goods from the player's store.
+    // The image of a town has no stores. In a city, apply() takes the goods from the player's store.
     if (isResourceShard(shard.ShardID)) updateStore(store, reply);
 }
 
@@ -178,7 +179,8 @@ void BuildingDonations::apply(Shard& shard, int64_t userID, const ReturnData& gr
     if (building->Type() == buildingTypes::CityWatch && building->buildingUpgradeRank() > 0)
         cityWatchUpgraded(shard, *building);
 
-    if (granted.historySlot < 0 || !granted.historyData) return;
+    const bool isRecorded = granted.historySlot >= 0 && granted.historyData;
+    if (!isRecorded) return;
     setHistoryData(shard, *granted.historyData, granted.historySlot, granted.numSlots);
     const int nextSlot = granted.historySlot + granted.numSlots;
     shard.variables().set_VAR4_ShardHistoryNextSlot(nextSlot % historyCapacity(shard));

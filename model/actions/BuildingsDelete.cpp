@@ -59,7 +59,7 @@ ErrorCodes BuildingsDelete::check(const Shard& shard, const Player& player, cons
 void BuildingsDelete::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
 {
     player.spendCommandPoints(removalCostAt(shard, request.atX, request.atY));
-    reply.buildingID = 0;
+    reply.buildingID = 0;  // a road tile
     reply.locationX = request.atX;
     reply.locationY = request.atY;
     const auto building = getMapBuildingPtrXY(shard, request.atX, request.atY);
@@ -70,7 +70,7 @@ void BuildingsDelete::grant(const Shard& shard, Player& player, const Params& re
     reply.locationY = building->Y();
     collectStoredPoints(player, *building);
     reply.numResourcesCollected = countFetchedGoods(shard, player, *building);
-    // The item of barracks refers to their legion, which they get back when they are placed again.
+    // For barracks, the vault's item holds the ID of their legion, which they get back when they are placed again.
     const bool isBarracks = building->Type() == buildingTypes::Barracks;
     const TransientUserData& item =
         putIntoVault(player, ItemCategory::TYPE_BUILDING, toInt(building->Type()),

@@ -9,7 +9,7 @@ struct BuildingsDelete : DeedOf<BuildingsDeleteParams, Topic::City> {
     static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
     static void grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply);
     static void apply(Shard& shard, const ReturnData& granted);
-    /// Whole units of the goods that wait in the building and have room in its owner's store. The others are lost.
+    /// Counts the whole units in the building for which its owner's store has room. The others are lost.
     static int countFetchedGoods(const Shard& shard, const Player& player, const Building& building);
     static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
 };

@@ -4,11 +4,13 @@
 
 #include <algorithm>
 
+static bool isQueued(const ResearchCancelParams& request) { return request.queueID >= 0; }
+
 /// Fails if the research has been completed meanwhile.
 ErrorCodes CancelResearch::check(const Player& player, const Params& request)
 {
     const bool isCurrentOrQueued =
-        request.queueID >= 0
+        isQueued(request)
             ? std::ranges::count(player.researchQueue, request.queueID, &ResearchQueueItem::queueID) > 0
             : player.currentResearch != Researches::NONE && player.currentResearch == request.researchType;
     return isCurrentOrQueued ? kAccepted : ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES;
@@ -16,7 +18,8 @@ ErrorCodes CancelResearch::check(const Player& player, const Params& request)
 
 void CancelResearch::grant(Player& player, const Moment& moment, const Params& request)
 {
-    if (request.queueID >= 0) {
+    // Each research costs one point, which is refunded.
+    if (isQueued(request)) {
         player.researchPoints += int32_t(std::erase_if(
             player.researchQueue, [&](const ResearchQueueItem& item) { return item.queueID == request.queueID; }));
     } else {

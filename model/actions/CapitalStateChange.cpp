@@ -31,7 +31,8 @@ ErrorCodes CapitalStateChange::check(const Market& market, const Alliances& alli
     if (!isTradeable(request.commodity) && request.commodity != Commodities::fakeAllCommodities)
         return ERROR_CODE_CAPITAL_STATE_CHANGE__ILLEGAL_COMMODITY;
 
-    if (market.shardID == 0 || moment.map.getProvinceLevel(ShardIdentifier::getXYID(market.shardID)) <= kHomeland)
+    const bool namesCapital = market.shardID != 0;
+    if (!namesCapital || moment.map.getProvinceLevel(ShardIdentifier::getXYID(market.shardID)) <= kHomeland)
         return ERROR_CODE_CAPITAL_STATE_CHANGE__INCORRECT_SHARDS;
     if (request.state < TradeNodeAccessStates::Public || request.state > TradeNodeAccessStates::Blocked)
         return ERROR_CODE_CAPITAL_STATE_CHANGE__INVALID_STATE;

@@ -7,6 +7,7 @@
 /// Opens a capital's market to everyone, to the owner's house, or to no one: for one commodity, or for all with
 /// `fakeAllCommodities`. Only the leaders of the owner's house can do this. Capitals of the homeland stay open.
 struct CapitalStateChange : DeedOf<CapitalStateChangeParams, Topic::Empire> {
+    /// Returns 0 if the request doesn't name a capital.
     static int64_t marketOf(const Params& request);
     static ErrorCodes check(const Market& market, const Alliances& alliances, const Player& player,
                             const Moment& moment, const Params& request);

@@ -5,14 +5,14 @@
 using enum UserConnections;
 using enum ErrorCodes;
 
-static constexpr int kMaxBlocked = 300;  // the list is stored and sent with the player's record
+static constexpr int kMaxBlocked = 300;  // keeps the player's record short, which holds the list
 
 ErrorCodes ChangeContact::check(const Player& player, const Params& request)
 {
     if (request.connectionType < Mail_Favourite || request.connectionType > Mail_Blocked)
         return ERROR_CODE_CONNECTION_ENTRY__INVALID_TYPE;
-    if (request.removeEntry || request.connectionType == Mail_Recent)
-        return kAccepted;  // the oldest recent contact makes room
+    if (request.removeEntry) return kAccepted;
+    if (request.connectionType == Mail_Recent) return kAccepted;  // replaces the oldest one when the list is full
     const int maximum = request.connectionType == Mail_Blocked ? kMaxBlocked : toInt(SETTINGS_Max_Mail_Favourites);
     const bool isFull = int(contactsOf(player, request.connectionType).size()) >= maximum;
     return isFull ? ERROR_CODE_CONNECTION_ENTRY__NO_MORE_SLOTS_AVAILABLE : kAccepted;

@@ -8,7 +8,7 @@ using enum ErrorCodes;
 
 namespace {
 
-/// Returns the researches by number, which makes two lists comparable regardless of their order.
+/// Returns the numbers of the researches, sorted, so that lists in different orders can be compared.
 std::vector<int32_t> listQueuedResearches(const Player& player, bool withCurrent)
 {
     std::vector<int32_t> list;
@@ -18,13 +18,14 @@ std::vector<int32_t> listQueuedResearches(const Player& player, bool withCurrent
     return list;
 }
 
+/// The requested order includes the current research if it has one entry more than the queue.
 bool includesCurrent(const Player& player, const ResearchQueueChangeParams& request)
 {
     return player.currentResearch != Researches::NONE && request.alteredQueue &&
            request.alteredQueue->size() == player.researchQueue.size() + 1;
 }
 
-/// Each research keeps its queue ID, by which panels refer to it.
+/// Brings the queue into the order of the listed researches. Each keeps its queue ID, by which panels refer to it.
 void arrange(std::vector<ResearchQueueItem>& queue, const std::vector<int32_t>& order)
 {
     for (size_t i = 0; i < queue.size(); ++i) {

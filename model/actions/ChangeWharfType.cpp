@@ -9,8 +9,8 @@
 
 using enum ErrorCodes;
 
-/// Returns whether a ship brings goods that only fit into the last wharf of their kind.
-static bool isLastWharfOfCargo(const Shard& shard, Commodities commodity, const std::vector<TradeShipment>& ships)
+/// Returns whether a ship is bringing goods for which the city has only one wharf.
+static bool isOnlyWharfForShip(const Shard& shard, Commodities commodity, const std::vector<TradeShipment>& ships)
 {
     const auto needsWharf = [&](const TradeShipment& ship) {
         return ship.TradeType == EmpireTradeTypes::FromNodeToCity && ship.DestShardID == shard.ShardID &&
@@ -30,7 +30,7 @@ ErrorCodes ChangeWharfType::check(const Shard& shard, const Player& player, cons
     const Commodities commodity = getCommodityTypeFromBuildingType(wharf->Type());
     const auto isAwaited = [commodity](const auto& delivery) { return delivery.commodity == commodity; };
     if (wharf->storedCommodities() != 0 || std::ranges::any_of(getActiveWharfDeliveries(shard), isAwaited) ||
-        isLastWharfOfCargo(shard, commodity, ships))
+        isOnlyWharfForShip(shard, commodity, ships))
         return ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES;
     const bool canAnyoneChange =
         wharf->Type() == buildingTypes::Wharf_Empty || ShardIdentifier::isFeedInShard(shard.ShardID);

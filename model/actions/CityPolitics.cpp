@@ -12,7 +12,7 @@ using enum CityLeaderActions;
 
 namespace {
 
-constexpr int64_t kDay = 24h / 1ms;
+constexpr int64_t kDay = 24h / 1ms;  // game time is counted in milliseconds
 // The time between the decision and the eviction.
 constexpr int64_t kNoticeForInactive = GameSettings::EVICTION_INACTIVITY_DAYS * kDay;
 constexpr int64_t kNoticeForUnwanted = GameSettings::EVICTION_KICK_DAYS * kDay;
@@ -78,6 +78,11 @@ void CastCityVote::apply(Shard& shard, int64_t userID, const ReturnData& reply)
         ownResources->set_SR2_VotesToCast(int16_t(reply.numVotesRemaining));
 }
 
+void CastCityVote::updateStatistics(Player& player, const Params&, const ReturnData&)
+{
+    count(player, Statistics::STAT_CastCityVote);
+}
+
 ErrorCodes CityLeaderAction::check(const Shard& shard, const Player& player, const Moment& moment,
                                    const Params& request)
 {
@@ -123,7 +128,7 @@ ErrorCodes CityLeaderAction::check(const Shard& shard, const Player& player, con
 void CityLeaderAction::grant(Shard& shard, Player& player, const Params& request, ReturnData& reply)
 {
     const ShardResources target = *targetOf(shard, request.slotID, request.targetUserID);
-    int64_t timer = target.SR5_EvictionTimer();
+    int64_t timer = target.SR5_EvictionTimer();  // the game time of the eviction; 0 = none
     switch (request.action) {
     case KickInactive: timer = shard.gameTick() + kNoticeForInactive; break;
     case StartKickUnwanted: {
@@ -164,13 +169,8 @@ void CityLeaderAction::apply(Shard& shard, int64_t userID, const ReturnData& rep
     else if (reply.action == RemoveDeputy) target->set_SR1_Status_IsDeputy(false);
     else target->set_SR5_EvictionTimer(reply.timer);
     if (reply.action == KickInactive || reply.action == StartKickUnwanted) target->set_SR1_EvictionReason(reply.action);
-    EvictionVoters voters{};  // places missing in the reply become empty
+    EvictionVoters voters{};  // 0 = no vote, also where the reply lists fewer voters
     if (reply.evictors)
         std::copy_n(reply.evictors->begin(), std::min(voters.size(), reply.evictors->size()), voters.begin());
     setEvictionVoters(*target, voters);
-}
-
-void CastCityVote::updateStatistics(Player& player, const Params&, const ReturnData&)
-{
-    count(player, Statistics::STAT_CastCityVote);
 }

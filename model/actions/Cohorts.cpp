@@ -37,11 +37,19 @@ int priceOf(const Player& player, const Cohort_FormationSetup& cohort, TroopType
                          getAttackerResearchesFromResearchList(player.researches));
 }
 
+/// The price of the troops that the cohort has lost.
 int priceOfMissing(const Player& player, const Cohort_FormationSetup& cohort)
 {
     return hasTroops(cohort) ? GetTroopCost(eTroopType(toInt(cohort.troopType)), cohort.currentOccupancy,
                                             getAttackerResearchesFromResearchList(player.researches))
                              : 0;
+}
+
+int priceOfMissing(const Player& player, const Legion& legion)
+{
+    int cost = 0;
+    for (const Cohort_FormationSetup& cohort : *legion.formations) cost += priceOfMissing(player, cohort);
+    return cost;
 }
 
 /// Returns nothing if the battle isn't the reason for the refusal.
@@ -50,13 +58,6 @@ Figures remainingBattleTime(ErrorCodes refusal, const Player& player, const Mome
 {
     if (refusal != ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE) return {};
     return {Figure::until(findLegion(player, request.legionID)->battleLockTimeout, moment.now)};
-}
-
-int priceOfMissing(const Player& player, const Legion& legion)
-{
-    int cost = 0;
-    for (const Cohort_FormationSetup& cohort : *legion.formations) cost += priceOfMissing(player, cohort);
-    return cost;
 }
 
 }

@@ -16,11 +16,11 @@ auto findParty(auto& player, int64_t explorerID)
     return std::ranges::find(player.explorers, explorerID, &Explorer::ExplorersID);
 }
 
-/// Returns an ID that no other party of the world has, because each player has a range of their own.
+/// Returns an ID that no other party of the world has, because each player has a separate range of IDs.
 int64_t createPartyID(Player& player)
 {
     constexpr int64_t kIDsPerPlayer = 1000;
-    constexpr int64_t kPlayerNumberMask = 0xFFFFFF;
+    constexpr int64_t kPlayerNumberMask = 0xFFFFFF;  // the low bits of a user ID number the players of a world
     ++player.lastExplorerID;
     return (player.userID & kPlayerNumberMask) * kIDsPerPlayer + player.lastExplorerID % kIDsPerPlayer;
 }
@@ -41,7 +41,7 @@ ErrorCodes MakeExplorers::check(const Shard& shard, const Player& player, const 
     const int maximum = maxCollectors(shard, player);
     if (maximum < 1) return ERROR_CODE_MAKE_EXPLORER__MISSING_CAMP;
     const int count = countExplorers(player, shard.ShardID);
-    const bool isSingle = request.numToMake == 1;  // the price is that of the next collector
+    const bool isSingle = request.numToMake == 1;  // each collector has another price, so they are made one by one
     if (!isSingle || count >= maximum) return ERROR_CODE_MAKE_EXPLORER__MAX_ALREADY_MADE;
     return player.coinBase < getMakeExplorerCoinCost(count) ? ERROR_CODE_MAKE_EXPLORER__NOT_ENOUGH_COIN : kAccepted;
 }
@@ -73,7 +73,8 @@ ErrorCodes SendExplorers::check(const Shard& shard, const Player& player, const 
 {
     if (MakeExplorers::maxCollectors(shard, player) < 1) return ERROR_CODE_SEND_EXPLORER__NO_EXPLORERS_CAMP;
     const int64_t target = request.targetSettlement;
-    if (isNewcomersVillage(target) != moment.isIsland) return ERROR_CODE_SEND_EXPLORER__INVALID_SETTLEMENT;
+    const bool isOnSameMap = isNewcomersVillage(target) == moment.isIsland;
+    if (!isOnSameMap) return ERROR_CODE_SEND_EXPLORER__INVALID_SETTLEMENT;
     if (!moment.isIsland) {
         if (!ShardIdentifier::isClaimableShard(target) || getCollectedGoods(target) == Commodities::nothing)
             return ERROR_CODE_SEND_EXPLORER__INVALID_SETTLEMENT;

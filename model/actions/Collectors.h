@@ -28,8 +28,8 @@ struct SendExplorers : DeedOf<SendExplorersParams, Topic::Explorers> {
     static void grant(Player& player, const Places& places, const Moment& moment, const Params& request,
                       ReturnData& reply);
 
-    /// Returns whether the house that holds a place refuses collectors of other houses. Places without an owner or
-    /// house are open to everyone.
+    /// Returns whether a place is closed to the city's collectors, because another city of another house owns it.
+    /// Places without an owner or house are open to everyone.
     static bool refusesCollectors(const Places& places, const Alliances& alliances, int64_t cityShardID,
                                   int64_t target);
     /// The units that a party can carry from a place with `cargoes` available cargoes. The amount is reserved for the

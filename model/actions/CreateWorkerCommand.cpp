@@ -18,6 +18,7 @@ using enum ErrorCodes;
 
 namespace {
 
+// Requests name scrub, ruins and points like commodities.
 bool isClearing(Commodities goods) { return goods == Commodities::scrub || goods == Commodities::fakeRuin; }
 bool isFromHouses(Commodities goods) { return goods == Commodities::Prestige || goods == Commodities::SenatePoints; }
 
@@ -73,10 +74,9 @@ ErrorCodes checkClearing(const Shard& shard, const Player& player, const CreateW
     if (shard.getOwnerDataXY(tile.x, tile.y) != shard.findPlayer(player.userID))
         return ERROR_CODE_CREATE_WORKER_COMMAND__SCRUB_WRONG_AREA;
     const Clearing clearing = clearingOf(request.commodity);
-    if (!request.ignoreRuinScrubStorage)
-        if (roomFor(shard, player, Commodities::Wood) < clearing.wood ||
-            roomFor(shard, player, Commodities::Stone) < clearing.stone)
-            return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES;
+    const bool hasRoom = roomFor(shard, player, Commodities::Wood) >= clearing.wood &&
+                         roomFor(shard, player, Commodities::Stone) >= clearing.stone;
+    if (!hasRoom && !request.ignoreRuinScrubStorage) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES;
     return player.commandPoints() >= clearing.commandPoints ? kAccepted
                                                             : ERROR_CODE_CREATE_WORKER_COMMAND__NOT_ENOUGH_POINTS;
 }
@@ -178,8 +178,8 @@ void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params
         const int coins = static_cast<int>(std::min(
             roomForCoins(player), double(source.B4_Stored_Forum_Tax() / GameSettings::forumTaxFixedPointMultiplier)));
         player.coinBase += coins;
-        reply.numResourcesCollected =
-            source.B4_Stored_Forum_Tax() - coins * GameSettings::forumTaxFixedPointMultiplier;  // remaining tax
+        // For taxes, the field holds what remains in the forum.
+        reply.numResourcesCollected = source.B4_Stored_Forum_Tax() - coins * GameSettings::forumTaxFixedPointMultiplier;
         return;
     }
     player.spendCommandPoints(fetchingCost(shard, player, source));
@@ -202,7 +202,7 @@ void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
     }
     auto resources = shard.getShardResourcePtr(granted.forumID);
     auto source = shard.getBuildingPtr(shard.tile(tile.x, tile.y).building());
-    if (!resources) return;
+    if (!resources) return;  // in a town, whose scrub yields nothing
 
     switch (granted.commodityType) {
     case Commodities::scrub: break;

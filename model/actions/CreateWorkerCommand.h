@@ -10,6 +10,6 @@ struct CreateWorkerCommand : DeedOf<CreateWorkerCommandParams> {
     static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
     static void grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply);
     static void apply(Shard& shard, const ReturnData& granted);
-    /// A refusal may contain the present data of the building.
+    /// Takes over the building's present data, which a refusal may contain.
     static void correct(Shard& shard, const ReturnData& refused);
 };

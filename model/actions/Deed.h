@@ -57,7 +57,7 @@ template <class Argument, class Result, class... Parameters> constexpr bool chan
             ...);
 }
 
-/// The server only calls `apply` for a city. Everything else that `apply` changes has to be changed by `grant` as well.
+/// Returns whether `grant` changes all that `apply` changes besides a city. The server only calls `apply` for a city.
 template <class Deed, class... Arguments> constexpr bool grantsWhatItApplies()
 {
     if constexpr (requires { &Deed::apply; })
@@ -79,7 +79,7 @@ template <class Params> auto& cityOf(Params& request)
     else return request.shardID;
 }
 
-/// Returns whether the deed only changes the city itself, so that what cities show of the player stays valid.
+/// Returns whether the deed leaves unchanged what cities show of the player, such as rank and research.
 template <class Deed> constexpr bool changesOnlyCity()
 {
     return Deed::kTopic == Topic::City || (Deed::kTopic == Topic::Count && hasParameter<Shard>(&Deed::check));

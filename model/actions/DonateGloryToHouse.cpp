@@ -35,6 +35,7 @@ ErrorCodes DonateGloryToHouse::check(const Shard& shard, const Player& player, c
     const auto isPresent = [&](SenateGods god) { return std::ranges::find(presentHouses, god) != presentHouses.end(); };
     if (chosenHouses.empty() || !std::ranges::all_of(chosenHouses, isPresent))
         return ERROR_CODE_GLORY__NO_HOUSE_MEMBERS;
+    // The glory must suffice for all houses present, even if only some are chosen.
     if (!HasEnoughGloryToDistributeAcrossAllHouses(glory, int(presentHouses.size()), request.percent))
         return ERROR_CODE_GLORY__NOT_ENOUGH_GLORY;
     if (places.isHostileLegionBlockingGloryCollection(shard.ShardID, moment.now))

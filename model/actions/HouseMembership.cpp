@@ -28,22 +28,22 @@ ErrorCodes checkRoom(const Alliances& alliances, SenateGods house, const Moment&
                : kAccepted;
 }
 
-bool isAnswer(AllianceHouseActions status)
+bool isAnswer(AllianceHouseActions action)
 {
-    return status == SetHouseApplicationReject || status == SetHouseApplicationAccept;
+    return action == SetHouseApplicationReject || action == SetHouseApplicationAccept;
 }
 
-bool concernsAlliance(AllianceHouseActions status)
+bool concernsMember(AllianceHouseActions action)
 {
-    return status == DemoteToMember || status == PromoteToDeputy || status == Evicted;
+    return action == DemoteToMember || action == PromoteToDeputy || action == Evicted;
 }
 
-/// `target` can only be nullptr if the decision doesn't concern another alliance, or its application.
-ErrorCodes checkStatus(const Alliances& alliances, const Alliance& ownAlliance, const Alliance* target,
-                       const Moment& moment, AllianceHouseActions status)
+/// `target` can be nullptr for an answer to an application, and for a decision about the player's own alliance.
+ErrorCodes checkDecision(const Alliances& alliances, const Alliance& ownAlliance, const Alliance* target,
+                         const Moment& moment, AllianceHouseActions action)
 {
     const SenateGods house = HouseIDForClient(ownAlliance);
-    switch (status) {
+    switch (action) {
     case PromoteToDeputy: {
         if (target->alliancePositionWithinHouse != AlliancePositions::Member)
             return ERROR_CODE_HOUSE_ALLIANCE__CANT_PROMOTE_USER;
@@ -61,7 +61,7 @@ ErrorCodes checkStatus(const Alliances& alliances, const Alliance& ownAlliance, 
     case SetHouseApplicationReject:
     case SetHouseApplicationAccept:
         if (!target || target->houseAppliedToID != ownAlliance.HouseID) return ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED;
-        return status == SetHouseApplicationAccept ? checkRoom(alliances, house, moment) : kAccepted;
+        return action == SetHouseApplicationAccept ? checkRoom(alliances, house, moment) : kAccepted;
     case CancelApplicationToHouse:
         return ownAlliance.houseAppliedToID < 0 ? ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED : kAccepted;
     default: {  // StandDownAsDux
@@ -138,18 +138,18 @@ ErrorCodes HouseMemberStatusChange::check(const Alliances& alliances, const Play
                                           const Params& request)
 {
     if (const ErrorCodes refusal = checkPrinceps(alliances, player, moment); refusal != kAccepted) return refusal;
-    const AllianceHouseActions status = request.status;
-    const bool concernsOwnAlliance = status == CancelApplicationToHouse || status == StandDownAsDux;
-    if (!concernsAlliance(status) && !isAnswer(status) && !concernsOwnAlliance)
+    const AllianceHouseActions action = request.status;
+    const bool concernsOwnAlliance = action == CancelApplicationToHouse || action == StandDownAsDux;
+    if (!concernsMember(action) && !isAnswer(action) && !concernsOwnAlliance)
         return ERROR_CODE_HOUSE_ALLIANCE__INVALID_ACTION;
     const Alliance& ownAlliance = *alliances.allianceOf(player.userID);
-    const bool mayDecide = status == CancelApplicationToHouse || (isAnswer(status) && leadsHouse(ownAlliance)) ||
+    const bool mayDecide = action == CancelApplicationToHouse || (isAnswer(action) && leadsHouse(ownAlliance)) ||
                            ownAlliance.alliancePositionWithinHouse == AlliancePositions::HouseDux;
     if (!mayDecide) return ERROR_CODE_HOUSE_ALLIANCE__CANT_DO_THIS_ACTION;
     const Alliance* target = alliances.find(request.targetAllianceID);
-    if (concernsAlliance(status) && (!target || HouseIDForClient(*target) != HouseIDForClient(ownAlliance)))
+    if (concernsMember(action) && (!target || HouseIDForClient(*target) != HouseIDForClient(ownAlliance)))
         return ERROR_CODE_HOUSE_ALLIANCE__NOT_IN_SAME_HOUSE;
-    return checkStatus(alliances, ownAlliance, target, moment, status);
+    return checkDecision(alliances, ownAlliance, target, moment, action);
 }
 
 void HouseMemberStatusChange::grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request)
@@ -168,7 +168,7 @@ void HouseMemberStatusChange::grant(Alliances& alliances, Player& player, const 
     case SetHouseApplicationAccept: alliances.joinHouse(*target, HouseIDForClient(ownAlliance), moment.now); break;
     case CancelApplicationToHouse:
         ownAlliance.houseAppliedToID = -1;
-        ownAlliance.houseApplicationDate = DateTime::minimum();  // the application wasn't refused
+        ownAlliance.houseApplicationDate = DateTime::minimum();  // a date would mean that the house refused
         break;
     default: {  // StandDownAsDux
         Election election = electDux(alliances.allInHouse(HouseIDForClient(ownAlliance)));

@@ -63,9 +63,10 @@ int ImportExport::priceOf(const Shard& shard, const Moment& moment, const Params
 ErrorCodes ImportExport::check(const Shard& shard, const Player& player, const Market& market,
                                const Alliances& alliances, const Moment& moment, const Params& request)
 {
-    if (moment.isIsland || !request.import) return ERROR_CODE_FEATURE_UNAVAILABLE;
-    if (!shard.getUserShardResources(player.userID) || market.shardID == 0)
-        return ERROR_CODE_IMPORT_EXPORT__INCORRECT_SHARDS;
+    const bool isExport = !request.import;  // which is a deed of its own, DockExport
+    if (moment.isIsland || isExport) return ERROR_CODE_FEATURE_UNAVAILABLE;
+    const bool namesCapital = market.shardID != 0;
+    if (!shard.getUserShardResources(player.userID) || !namesCapital) return ERROR_CODE_IMPORT_EXPORT__INCORRECT_SHARDS;
     const Berth berth = berthAt(shard, player, moment, market.shardID, request.dockID, request.subDock);
     if (berth.rank < 1) return ERROR_CODE_IMPORT_EXPORT__INVALID_DOCK;
     if (!berth.isOpen) return ERROR_CODE_IMPORT_EXPORT__NO_AVAILABLE_SLOTS;
@@ -134,9 +135,9 @@ void ImportExport::apply(Shard& shard, int64_t userID, const ReturnData& granted
     if (!dock) return;
     // Calculated from the departure, so that applying it again to a later update gives the same result.
     const int64_t travelTime = (granted.arrivalTime - granted.startTime) / 1ms;
-    const int64_t returnTick = granted.updateID * GameSettings::fullSimCyclePeriod + travelTime;
-    if (granted.subDock == 0) dock->set_B5_Dock_NextImport_Available_Tick(returnTick);
-    else setDockImportNextTime(shard, granted.dockID, returnTick);
+    const int64_t arrivalTick = granted.updateID * GameSettings::fullSimCyclePeriod + travelTime;
+    if (granted.subDock == 0) dock->set_B5_Dock_NextImport_Available_Tick(arrivalTick);
+    else setDockImportNextTime(shard, granted.dockID, arrivalTick);
     if (auto ownResources = shard.getUserShardResources(userID))
         ownResources->setCommodity(granted.commodity,
                                    ownResources->getCommodity(granted.commodity) + granted.commissionAmount);

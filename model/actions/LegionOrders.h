@@ -32,7 +32,8 @@ struct MoveLegion : DeedOf<MoveLegionParams, Topic::Legions> {
     static void grant(const Places& places, Player& player, const Moment& moment, const Params& request,
                       ReturnData& reply);
     static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
-    /// If it enters a place, the target names the side: a StrongholdEntryPoint, or a TownEntryPoint in a town.
+    /// Returns whether the legion enters the place outside of which it stands. The target then is the side where it
+    /// enters, a negative number: a StrongholdEntryPoint, or a TownEntryPoint in a town.
     static bool entersPlace(const Params& request) { return request.targetShardID < 0; }
 };
 

@@ -13,8 +13,8 @@ using enum ErrorCodes;
 
 namespace {
 
-/// Returns the tiles of a request, which lists the x and y of each one. Returns nothing if one is outside of the map or
-/// listed twice.
+/// Returns the tiles of a request, which lists the x and y of each one. Returns nothing if the list is too long or
+/// incomplete, or if a tile is outside of the map or listed twice.
 std::optional<std::vector<IPoint>> tilesOf(const List<int32_t>& batch)
 {
     std::vector<IPoint> tiles;
@@ -28,7 +28,8 @@ std::optional<std::vector<IPoint>> tilesOf(const List<int32_t>& batch)
     return tiles;
 }
 
-bool isOwnRoad(const Shard& shard, const Player& player, IPoint position)
+/// Returns whether the position has a road tile of the player that may be removed.
+bool isRemovableRoad(const Shard& shard, const Player& player, IPoint position)
 {
     const PlayerID playerID = shard.findPlayer(player.userID);
     const bool isRome = ShardIdentifier::getType(shard.ShardID) == ShardType::PLAYER_LEVEL_5_ROME;
@@ -55,6 +56,7 @@ bool hasStoneFor(const Shard& shard, const Player& player, size_t tiles)
            resources->getCommodity(Commodities::Stone) >= getBuildingStoneCost(buildingTypes::Road) * double(tiles);
 }
 
+/// Only a moved tile has an old position.
 bool isMove(const ManageRoadParams& request) { return request.oldX != 0 || request.oldY != 0; }
 
 }
@@ -67,10 +69,10 @@ ErrorCodes ManageRoad::check(const Shard& shard, const Player& player, const Par
             return request.batchDelete ? ERROR_CODE_MANAGEROAD__CANT_MOVE_THIS_ROAD
                                        : ERROR_CODE_MANAGEROAD__CANT_PLACE_THERE;
         for (const IPoint tile : *tiles) {
-            if (request.batchDelete && !isOwnRoad(shard, player, tile))
-                return ERROR_CODE_MANAGEROAD__CANT_MOVE_THIS_ROAD;
-            if (request.batchDelete) continue;
-            if (const ErrorCodes refusal = checkNewRoad(shard, player, tile); refusal != kAccepted) return refusal;
+            ErrorCodes refusal = kAccepted;
+            if (!request.batchDelete) refusal = checkNewRoad(shard, player, tile);
+            else if (!isRemovableRoad(shard, player, tile)) refusal = ERROR_CODE_MANAGEROAD__CANT_MOVE_THIS_ROAD;
+            if (refusal != kAccepted) return refusal;
         }
         const bool canPay = request.batchDelete
                                 ? player.commandPoints() >= double(tiles->size()) * GameSettings::ROAD_DELETE_COST
@@ -79,7 +81,7 @@ ErrorCodes ManageRoad::check(const Shard& shard, const Player& player, const Par
     }
 
     if (request.logic != logicType::Road1) return ERROR_CODE_MANAGEROAD__CANT_PLACE_THERE;
-    if (isMove(request) && !isOwnRoad(shard, player, {request.oldX, request.oldY}))
+    if (isMove(request) && !isRemovableRoad(shard, player, {request.oldX, request.oldY}))
         return ERROR_CODE_MANAGEROAD__CANT_MOVE_THIS_ROAD;
     if (const ErrorCodes refusal = checkNewRoad(shard, player, {request.atX, request.atY}); refusal != kAccepted)
         return refusal;

@@ -124,9 +124,9 @@ ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const P
     } else if (!buildingCanBeMoved(type)) {
         return ERROR_CODE_MOVEBUILDING__CANNOT_MOVE_THIS_BUILDING_TYPE;
     }
-    const buildingTypes placed = change == Change::Upgrade ? getUpgradedType(type) : type;
+    const buildingTypes placedType = change == Change::Upgrade ? getUpgradedType(type) : type;
     if (const ErrorCodes refusal =
-            refusalOf(testPlacement(shard, player, placed, request.atX, request.atY, building->buildingID));
+            refusalOf(testPlacement(shard, player, placedType, request.atX, request.atY, building->buildingID));
         refusal != kAccepted)
         return refusal;
     if (change == Change::Move &&
@@ -189,7 +189,7 @@ void MoveBuilding::grant(const Shard& shard, Player& player, const Params& reque
     reply.locationX = changed.X();
     reply.locationY = changed.Y();
     reply.type = changed.Type();
-    reply.gfx = 0;
+    reply.gfx = 0;  // unused
     reply.upgrade = change == Change::Upgrade;
     reply.cancelled = change == Change::Cancel;
     reply.numWorkers = resources.SR2_NumWorkers();
@@ -210,7 +210,7 @@ void MoveBuilding::apply(Shard& shard, const ReturnData& granted)
         return std::tuple(version.X(), version.Y(), version.Type(), version.buildingUpgradeRank(),
                           version.B5_CompletionTime());
     };
-    if (stateOf(*building) == stateOf(changed)) return;
+    if (stateOf(*building) == stateOf(changed)) return;  // the image contains the change already
     const int64_t completion = changed.B5_CompletionTime();
     const int oldSize = getBuildingSize(building->Type());
     if (building->X() != changed.X() || building->Y() != changed.Y() || oldSize != size) {

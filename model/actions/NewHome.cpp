@@ -15,6 +15,7 @@ namespace {
 
 constexpr int kPlotsInCity = 16;
 constexpr int kPlotsInRome = 8;
+constexpr int kNotAllowed = -1;  // in place of a price
 constexpr auto kReservationTime = 1min;
 constexpr auto kTimeBetweenMoves = GameSettings::RELOCATION_MOVE_WAIT_IN_DAYS * 24h;
 
@@ -36,7 +37,7 @@ bool isCityOfMap(const MapDefinition& map, int64_t shardID)
     return isPlayerShard(shardID) && map.getShardIDFromXY(getXYID(shardID)) == shardID;
 }
 
-/// Returns whether one of the player's legions is attacking the city.
+/// Returns whether one of the player's legions is in the city, where it may be attacking.
 bool hasLegionIn(const Player& player, int64_t cityShardID)
 {
     return std::ranges::find(player.legions, cityShardID, &Legion::currentShard) != player.legions.end();
@@ -92,9 +93,11 @@ int getFoundingCost(const Player& player, const MapDefinition& map, int32_t city
 {
     const PlayerCityData* city = findCity(player, cityID);
     const int level = levelOf(map, cityShardID);
-    if (!city || isFounded(*city) || level < kHomeland || city->allowedProvinceLevel < level) return -1;
+    if (!city || isFounded(*city)) return kNotAllowed;
+    const bool hasPermission = level >= kHomeland && level <= city->allowedProvinceLevel;
+    if (!hasPermission) return kNotAllowed;
     // A city with a permission for more distant provinces can't be founded in the homeland.
-    if (level == kHomeland && city->allowedProvinceLevel > kHomeland) return -1;
+    if (level == kHomeland && city->allowedProvinceLevel > kHomeland) return kNotAllowed;
     return getDenariiCostForCityFound(level, int(std::ranges::count_if(player.cityData, isFounded)));
 }
 
@@ -113,8 +116,11 @@ int getMovingCost(const Player& player, const MapDefinition& map, int64_t oldSha
     const PlayerCityData* city = findCityAt(player, oldShardID);
     const int oldLevel = levelOf(map, oldShardID);
     const int newLevel = levelOf(map, newShardID);
-    if (!city || oldLevel < 0 || newLevel < kHomeland || newLevel > city->allowedProvinceLevel) return -1;
-    if (newLevel == kHomeland) return oldLevel == kHomeland && !player.freeMigrateUsed ? 0 : -1;
+    if (!city || oldLevel < 0) return kNotAllowed;
+    const bool hasPermission = newLevel >= kHomeland && newLevel <= city->allowedProvinceLevel;
+    if (!hasPermission) return kNotAllowed;
+    // Within the homeland only the player's first move is possible, and it is free. No city returns there.
+    if (newLevel == kHomeland) return oldLevel == kHomeland && !player.freeMigrateUsed ? 0 : kNotAllowed;
     return getDenariiCostForCityMove(newShardID, oldShardID);
 }
 

@@ -6,7 +6,7 @@
 
 // Rules for the places of a player's cities. Founding and moving take two steps: reserving the plot, then occupying it.
 
-/// The price in denarii, paid from the player's fund; -1 = not allowed.
+/// The price in denarii, paid from the player's fund for founding and moving; -1 = not allowed.
 int getFoundingCost(const Player& player, const MapDefinition& map, int32_t cityID, int64_t cityShardID);
 int getMovingCost(const Player& player, const MapDefinition& map, int64_t oldShardID, int64_t newShardID);
 

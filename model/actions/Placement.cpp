@@ -23,7 +23,7 @@ using enum PlacementErrors;
 
 namespace {
 
-constexpr size_t kMaxActivatedHalls = 2;
+constexpr size_t kMaxWokenHuts = 2;
 constexpr int kLastTile = ShardLayout::kMapWidth - 2;  // the outermost tiles don't belong to the city
 constexpr int kYardOfBarracks = 2;                     // tiles from the north-west corner, in both directions
 constexpr int kCentreOfForum = 1;
@@ -38,7 +38,7 @@ bool isEntityInWay(const Shard& shard, const Tile& tile)
     return !isFriendlyLegion;
 }
 
-/// The number of pits and quarries that a player was permitted to build away from their raw material.
+/// The number of producers of this type that a player was permitted to build away from their raw material.
 int countAllowedOffResource(const ShardResources& resources, buildingTypes type)
 {
     switch (type) {
@@ -64,8 +64,8 @@ std::optional<IPoint> findRoomFor(const Shard& shard, const EPtr& legion, IPoint
     return findClosestLegionMarkerLocation(data, shard, tile);
 }
 
-/// Returns whether there are halls nearby at all, which saves most searches.
-bool hasHallsNearby(const Shard& shard, int x, int y, int size, int range)
+/// Returns whether there are barbarian huts nearby at all. Most places have none and need no search.
+bool hasHutsNearby(const Shard& shard, int x, int y, int size, int range)
 {
     for (int tileY = std::max(0, y - range); tileY < y + size + range; ++tileY)
         for (int tileX = std::max(0, x - range); tileX < x + size + range; ++tileX)
@@ -89,7 +89,7 @@ std::vector<int> getTriggerableBarbs(const Shard& shard, buildingTypes type, int
     if (ShardIdentifier::isFeedInShard(shard.ShardID)) return {};  // newcomers aren't attacked
     const int range = getBarbActiveRange(shard);
     const int size = getBuildingSize(type);
-    if (!hasHallsNearby(shard, x, y, size, range)) return {};
+    if (!hasHutsNearby(shard, x, y, size, range)) return {};
     return triggerBarbHalls2(*std::make_unique<LayerData>(), shard, x, y, size, range);
 }
 
@@ -120,17 +120,18 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
                               int movedBuildingID, bool isStored)
 {
     const int size = getBuildingSize(type);
-    // The anchor, the south-west tile, has the same limits in both directions. So in the south large buildings keep a
-    // distance from the edge.
-    const int anchorY = y + size - 1;
-    const int lastAnchor = kLastTile + 1 - size;
-    const bool isInside = x >= 1 && x <= lastAnchor && y >= 0 && anchorY >= 1 && anchorY <= lastAnchor;
+    // The limit that keeps the eastern side of a building on the map also applies to the row of its southern side. So
+    // large buildings keep a distance from the southern edge.
+    const int southernRow = y + size - 1;
+    const int limit = kLastTile + 1 - size;
+    const bool isInside = x >= 1 && x <= limit && y >= 0 && southernRow >= 1 && southernRow <= limit;
     if (size < 1 || !isInside) return OutOfBounds;
     if (ShardIdentifier::isResourceShard(shard.ShardID)) return testPlacementInTown(shard, player, type, x, y);
     if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return CantPlaceInThisCity;
 
     const PlayerID playerID = shard.findPlayer(player.userID);
     const auto resources = shard.getUserShardResources(player.userID);
+    // Only new buildings need raw material.
     const logicType neededResource = movedBuildingID ? logicType::Empty : getPrimaryResourceBuildingLogic(type);
     const bool isOnResource = neededResource != logicType::Empty && standsOnResource(shard, neededResource, x, y, size);
     if (neededResource != logicType::Empty && !isOnResource && !isStored)
@@ -146,12 +147,13 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
         if (!isOnResource && !isOwnGround && !testMapType(shard, tileX, tileY)) return IllegalLocation;
         if (playerID == PlayerID::Nobody || shard.getOwnerDataXY(tileX, tileY) != playerID) return WrongZone;
     }
-    // A building within the barbarians' reach can't be moved away from them either.
+    // A building within the barbarians' reach can't be moved away from them either. If its type changes, it isn't moved
+    // but gets a new place for its upgrade, which is allowed.
     const auto movedBuilding = movedBuildingID ? shard.getBuildingPtr(movedBuildingID) : std::nullopt;
     if (movedBuilding && movedBuilding->Type() == type &&
         !getTriggerableBarbs(shard, type, movedBuilding->X(), movedBuilding->Y()).empty())
         return TooManyCloseBarbHuts;
-    return getTriggerableBarbs(shard, type, x, y).size() > kMaxActivatedHalls ? TooManyCloseBarbHuts : NoError;
+    return getTriggerableBarbs(shard, type, x, y).size() > kMaxWokenHuts ? TooManyCloseBarbHuts : NoError;
 }
 
 PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, int x, int y)

@@ -18,9 +18,9 @@ class LayerData;
 PlacementErrors testPlacement(const Shard& shard, const Player& player, buildingTypes type, int x, int y,
                               int movedBuildingID = 0, bool isStored = false);
 
-/// The distance in tiles at which new buildings activate barbarians.
+/// The distance in tiles at which new buildings wake barbarians.
 int getBarbActiveRange(const Shard& shard);
-/// Returns the barbarian halls that a building at this place would activate. Up to two are allowed in a city.
+/// Returns the IDs of the barbarian huts that a building at this place would wake. Up to two are allowed in a city.
 std::vector<int> getTriggerableBarbs(const Shard& shard, buildingTypes type, int x, int y);
 /// Returns whether barbarians are so close that the building can't be moved or stored. This doesn't apply on the
 /// newcomers' island.
@@ -30,7 +30,7 @@ void wakeBarbarians(Shard& shard, buildingTypes type, int x, int y);
 /// Returns the reason why a road can't cross a tile, or NoError.
 PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, int x, int y);
 
-/// Returns whether the player has a free build team. Each town has as many teams for the player as the city.
+/// Returns whether the player has a free build team. In each town the player can build as much at once as in the city.
 bool hasFreeBuildTeam(const Shard& shard, const Player& player);
 
 /// Returns the home of a legion: the yard of its barracks, or the nearest free tile. Returns nothing if it has no

@@ -11,7 +11,7 @@ namespace {
 
 constexpr int kFirstLevelOfFurtherCities = 2;
 
-auto cityOf(auto& player, int32_t cityID) { return std::ranges::find(player.cityData, cityID, &PlayerCityData::ID); }
+auto findCity(auto& player, int32_t cityID) { return std::ranges::find(player.cityData, cityID, &PlayerCityData::ID); }
 
 int nextLevel(const PlayerCityData& city)
 {
@@ -29,7 +29,7 @@ int getLevelOfFirstCity(const Player& player, const Moment& moment)
 
 int getPermissionCost(const Player& player, const Moment& moment, int32_t cityID)
 {
-    const auto city = cityOf(player, cityID);
+    const auto city = findCity(player, cityID);
     if (moment.isIsland || city == player.cityData.end() || nextLevel(*city) > kRome) return -1;
     const bool isFirst = city == player.cityData.begin();
     // Cities get their permissions one after the other.
@@ -50,7 +50,7 @@ ErrorCodes SpendUrbanPoints::check(const Player& player, const Moment& moment, c
 void SpendUrbanPoints::grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply)
 {
     player.relocationPoints -= getPermissionCost(player, moment, request.cityID);
-    PlayerCityData& city = *cityOf(player, request.cityID);
+    PlayerCityData& city = *findCity(player, request.cityID);
     city.allowedProvinceLevel = nextLevel(city);
     reply.cityData = player.cityData;
 }
@@ -58,7 +58,7 @@ void SpendUrbanPoints::grant(Player& player, const Moment& moment, const Params&
 ErrorCodes DonateDenariiToCityfund::check(const Player& player, const Moment& moment, const Params& request)
 {
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
-    const auto city = cityOf(player, request.cityID);
+    const auto city = findCity(player, request.cityID);
     if (city == player.cityData.end() || city->allowedProvinceLevel < 0)
         return ERROR_CODE__FUND_RELOCATION__INVALID_CITYID;
     const bool canGive = request.amount > 0 && request.amount <= player.coinBase && player.relocationFund < kMaxFund;

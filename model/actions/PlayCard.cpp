@@ -27,46 +27,47 @@ constexpr int64_t kSecondsWithoutEnd = 100 * 365 * 24h / 1s;
 
 // ---- Cards with an immediate effect
 
-/// The goods, coins or points that a card adds.
-struct Refill {
+/// The goods, coins or points that a card adds to what the player holds.
+struct Gain {
     Commodities commodity;
     double held;
     double cap;
     double added;
-    ErrorCodes refusal;  // if it is full
+    ErrorCodes refusal;  // if the player's store or purse is full
 
     double heldAfter() const { return std::min(cap, held + added); }
 };
-std::optional<Refill> findRefill(const Shard& city, const Player& player, const CardDefinitionData& card)
+std::optional<Gain> findGain(const Shard& city, const Player& player, const CardDefinitionData& card)
 {
     const double value = card.iEffectValue;
-    const auto refillOfCoins = [&](double added) {
+    const auto gainOfCoins = [&](double added) {
         const int level = getResearchLevel(player.researches, Researches::Coin_Cap);
-        return Refill{Commodities::fakeCoin, player.coinBase, double(getCoinCap(level, player.accountCards)), added,
-                      ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_DENARII};
+        return Gain{Commodities::fakeCoin, player.coinBase, double(getCoinCap(level, player.accountCards)), added,
+                    ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_DENARII};
     };
     switch (card.effectType) {
     case CardEffectType::Instant_Commodities:
-        return Refill{card.commodity, city.getUserShardResources(player.userID)->getCommodity(card.commodity),
-                      GetCommodityStorageCap(city, player, card.commodity),
-                      getDeliveredGoods(card, getCentralStorageBasedOnResearch(card.commodity, player.researches)),
-                      ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY};
-    case CardEffectType::Coin_Boost: return refillOfCoins(value);
+        return Gain{card.commodity, city.getUserShardResources(player.userID)->getCommodity(card.commodity),
+                    GetCommodityStorageCap(city, player, card.commodity),
+                    getDeliveredGoods(card, getCentralStorageBasedOnResearch(card.commodity, player.researches)),
+                    ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY};
+    case CardEffectType::Coin_Boost: return gainOfCoins(value);
     case CardEffectType::Tax_Boost: {  // percentage of the forum's capacity
         const int forum = city.findForum(city.findPlayer(player.userID));
-        return refillOfCoins(getForumTaxCapacity(city.getBuildingPtr(forum)->Type()) * value / 100);
+        return gainOfCoins(getForumTaxCapacity(city.getBuildingPtr(forum)->Type()) * value / 100);
     }
     case CardEffectType::Command_Point_Boost:
-        return Refill{Commodities::fakeCommandPoints, player.commandPointBase, player.commandPointCap, value,
-                      ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY};
+        return Gain{Commodities::fakeCommandPoints, player.commandPointBase, player.commandPointCap, value,
+                    ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY};
     case CardEffectType::Tactical_Points_Boost:
-        return Refill{Commodities::fakeTacticalPoints, player.tacticalPointBase, player.tacticalPointCap, value,
-                      ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY};
+        return Gain{Commodities::fakeTacticalPoints, player.tacticalPointBase, player.tacticalPointCap, value,
+                    ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY};
     default: return {};
     }
 }
 
-void fill(Shard& city, Player& player, const CardDefinitionData& card, double amount)
+/// Sets what the player holds to the new amount.
+void setHeld(Shard& city, Player& player, const CardDefinitionData& card, double amount)
 {
     switch (card.effectType) {
     case CardEffectType::Instant_Commodities:
@@ -112,13 +113,15 @@ void shortenRepairs(Player& player, DateTime now, int64_t seconds)
     forEachRepair(player, [&](DateTime& end) { end = std::max(now, end - seconds * 1s); });
 }
 
-/// Returns the seconds until the last work that a card shortens is finished. Nothing for other cards.
+/// Returns the seconds until the last work that a card shortens is finished, or nothing for other cards. Completes the
+/// researches in its copy of the player to find their end.
 std::optional<int64_t> findWorkLeft(const Shard& city, Player player, DateTime now, const CardDefinitionData& card)
 {
+    constexpr DateTime kAfterAllResearches = DateTime::maximum() - 1ms;  // maximum() = no research is in progress
     DateTime end = now;
     switch (card.effectType) {
     case CardEffectType::Research_Completion_Time_Boost:  // what one research doesn't need shortens the next
-        for (const EndedResearch& research : endResearches(player, DateTime::maximum() - 1ms)) end = research.end;
+        for (const EndedResearch& research : endResearches(player, kAfterAllResearches)) end = research.end;
         break;
     case CardEffectType::Building_Complete:
         for (const Building& building : city.getPlayerBuildings(city.findPlayer(player.userID)))
@@ -136,8 +139,7 @@ std::optional<int64_t> findWorkLeft(const Shard& city, Player player, DateTime n
 /// Returns nothing for a lasting card.
 std::optional<ErrorCodes> checkInstant(const Shard& city, const Player& player, const CardDefinitionData& card)
 {
-    if (const auto refill = findRefill(city, player, card))
-        return refill->held < refill->cap ? kAccepted : refill->refusal;
+    if (const auto gain = findGain(city, player, card)) return gain->held < gain->cap ? kAccepted : gain->refusal;
     switch (card.effectType) {
     case CardEffectType::Prestige_Boost:  // outside of the player's city only the server knows the houses
         return prestigeOf(city, player, card) > 0 || !city.getUserShardResources(player.userID)
@@ -159,7 +161,7 @@ std::optional<ErrorCodes> checkInstant(const Shard& city, const Player& player, 
 
 void playInstant(Shard& city, Player& player, DateTime now, const CardDefinitionData& card)
 {
-    if (const auto refill = findRefill(city, player, card)) return fill(city, player, card, refill->heldAfter());
+    if (const auto gain = findGain(city, player, card)) return setHeld(city, player, card, gain->heldAfter());
     switch (card.effectType) {
     case CardEffectType::Prestige_Boost:
         player.prestigeLevel += prestigeOf(city, player, card) * GameSettings::prestigeMultiplier;
@@ -287,12 +289,12 @@ bool isProducedHere(const Shard& city, const Player& player, Commodities commodi
 }
 
 /// Returns nothing if the card needs a store and the player has none here.
-std::optional<Refill> findRefillHere(const Shard& city, const Player& player, Cards type)
+std::optional<Gain> findGainHere(const Shard& city, const Player& player, Cards type)
 {
     const CardDefinitionData* card = getCardDefinition(type);
     const bool needsCity = card && (card->affectsShards || card->cityCentreCard);
     if (!card || (needsCity && !city.getUserShardResources(player.userID))) return {};
-    return findRefill(city, player, *card);
+    return findGain(city, player, *card);
 }
 
 }
@@ -332,9 +334,9 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
 
 std::optional<PlayCard::Filling> PlayCard::previewFilling(const Shard& city, const Player& player, Cards type)
 {
-    const auto refill = findRefillHere(city, player, type);
-    if (!refill) return {};
-    return Filling{refill->commodity, refill->held, std::max(refill->held, refill->heldAfter()), refill->cap};
+    const auto gain = findGainHere(city, player, type);
+    if (!gain) return {};
+    return Filling{gain->commodity, gain->held, std::max(gain->held, gain->heldAfter()), gain->cap};
 }
 
 PlayCard::Lack PlayCard::findLack(const Shard& city, const Player& player, Cards type)
@@ -357,13 +359,13 @@ PlayCard::Lack PlayCard::findLack(const Shard& city, const Player& player, Cards
 
 std::optional<Loss> PlayCard::findLoss(const Shard& city, const Player& player, Cards type)
 {
-    const auto refill = findRefillHere(city, player, type);
-    if (!refill) return {};
+    const auto gain = findGainHere(city, player, type);
+    if (!gain) return {};
     // Command and tactical points grow by themselves, so they only count as lost when there is more than one.
     const bool growsByItself =
-        refill->commodity == Commodities::fakeCommandPoints || refill->commodity == Commodities::fakeTacticalPoints;
-    const double lost = refill->held + refill->added - refill->cap;
-    return lost >= 1 && (!growsByItself || lost > 1) ? std::optional(Loss{refill->commodity, int(lost)}) : std::nullopt;
+        gain->commodity == Commodities::fakeCommandPoints || gain->commodity == Commodities::fakeTacticalPoints;
+    const double lost = gain->held + gain->added - gain->cap;
+    return lost >= 1 && (!growsByItself || lost > 1) ? std::optional(Loss{gain->commodity, int(lost)}) : std::nullopt;
 }
 
 int64_t PlayCard::findLostTime(const Shard& city, const Player& player, const Moment& moment, Cards type)
@@ -405,7 +407,8 @@ ErrorCodes PlayCard::check(const Shard& city, const Places& places, const Player
 ErrorCodes PlayCard::grant(Shard& city, Player& player, const Moment& moment, const Params& request, ReturnData& reply)
 {
     const CardDefinitionData& card = *getCardDefinition(request.cardType);
-    if (checkInstant(city, player, card)) {
+    const bool isInstant = checkInstant(city, player, card).has_value();
+    if (isInstant) {
         playInstant(city, player, moment.now, card);
     } else if (isForAll(city, card)) {
         if (!queueCityCard(city, request.cardType, city.findPlayer(player.userID)))
@@ -438,6 +441,7 @@ void PlayCard::updateStatistics(Player& player, const Params&, const ReturnData&
     const CardDefinitionData* card = getCardDefinition(reply.cardPlayed);
     if (!card) return;
     count(player, Statistics::STAT_GROUP_CardsPlayed, toInt(card->cardType));
+    // Quests can ask for the category that the table of cards names, or for the card's effect.
     count(player, Statistics::STAT_GROUP_Card_Categories, toInt(card->questEffectColumn));
     if (toInt(card->effectType) != toInt(card->questEffectColumn))
         count(player, Statistics::STAT_GROUP_Card_Categories, toInt(card->effectType));

@@ -28,7 +28,7 @@ struct PlayCard : DeedOf<PlayCardParams, Topic::Cards> {
     };
     static std::optional<InPlay> findInPlay(const Shard& city, const Player& player, const Moment& moment, Cards card);
 
-    /// The effect of a card that adds goods, coins or points.
+    /// What the player holds before and after a card adds goods, coins or points.
     struct Filling {
         Commodities commodity;
         double before;

@@ -143,9 +143,10 @@ QuestAction::Goal QuestAction::goalOf(const Shard& city, const Player& player, c
         return compareWithTarget(getResearchLevel(player.researches, Researches(quest.itemType)), quest.itemData);
     case Quest_Type::Screen_Viewed: {
         const auto flag = screenFlag(Statistics(quest.getRequiredStat()));
-        return compareWithTarget((flag && player.stats.*flag) || progress.data > 0, 1);
+        const bool wasViewed = (flag && player.stats.*flag) || progress.data > 0;
+        return compareWithTarget(wasViewed ? 1 : 0, 1);
     }
-    case Quest_Type::Migrated_From_Feedin: return compareWithTarget(!moment.isIsland, 1);
+    case Quest_Type::Migrated_From_Feedin: return compareWithTarget(moment.isIsland ? 0 : 1, 1);
     case Quest_Type::Rank_Up: return compareWithTarget(player.rank, quest.itemData);
     case Quest_Type::Recruit_Tax_Collector:
         return compareWithTarget(countExplorers(player, city.ShardID), quest.itemData);
@@ -201,7 +202,8 @@ void QuestAction::grant(Shard& city, Player& player, const Params& request, Retu
     reply.stats = player.stats;
     if (request.questAction == Hide_Quest || request.questAction == Unhide_Quest)
         setHidden(player, request.stageName, request.questAction == Hide_Quest);
-    const bool claimsPrizes = request.questAction <= Advance_Branch_Misc;
+    const bool claimsPrizes =
+        request.questAction >= Advance_Branch_Building && request.questAction <= Advance_Branch_Misc;
     if (!claimsPrizes) return;
 
     reply.prizeClaimed = request.stageName;

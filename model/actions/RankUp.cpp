@@ -22,8 +22,8 @@ void addPoints(double points, double& base, double cap) { base += std::clamp(cap
 
 double priceOf(const Player& player) { return static_cast<double>(getRankupPrestigeCost(player.rank)); }
 
-/// Returns whether the player has a city in the provinces for beginners, where the rank is limited.
-bool livesInBeginnersProvince(const Player& player, const Moment& moment)
+/// Returns whether the player has a city in the homeland, where the rank is limited.
+bool livesInHomeland(const Player& player, const Moment& moment)
 {
     return std::ranges::any_of(player.cityData, [&](const PlayerCityData& city) {
         return city.thisShardID > 0 &&
@@ -35,9 +35,9 @@ ErrorCodes checkLocation(const Player& player, const Moment& moment)
 {
     const int highestRank = moment.isIsland ? GameSettings::MAX_RANK_FOR_FEEDIN : kHighestRank;
     if (player.rank >= highestRank) return ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_AT_RANK_CAP;
-    const int highestAtHome = WorldSettings::getRELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL(
+    const int highestInHomeland = WorldSettings::getRELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL(
         ShardIdentifier::getWorldIDFromUserID(player.userID));
-    return player.rank >= highestAtHome && livesInBeginnersProvince(player, moment)
+    return player.rank >= highestInHomeland && livesInHomeland(player, moment)
                ? ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_IN_PROVINCE_LEVEL_1
                : kAccepted;
 }
@@ -77,7 +77,7 @@ void RankUp::grant(Player& player, ReturnData& reply)
     player.commandPointCap = getCommandPointCap(player);  // grows with the rank, so set it before adding points
     addPoints(CommandPointsIncreasePerRank, player.commandPointBase, player.commandPointCap);
     addPoints(TacticalPointsIncreasePerRank, player.tacticalPointBase, player.tacticalPointCap);
-    player.imperialPointsRate = getNumImperialPointsPerDay(rank) / double(kDay);
+    player.imperialPointsRate = getNumImperialPointsPerDay(rank) / double(kDay);  // per millisecond
 }
 
 std::vector<Loss> RankUp::findLosses(Player player)

@@ -12,8 +12,8 @@ struct RankUp : DeedOf<RankUpParams, Topic::Balances> {
     static void apply(Player& player, const ReturnData& reply);
     static Undo predict(Player& player, const Params& request);
 
-    /// The denarii that exceed the capacity of the player's purse. Points aren't listed, because they grow back by
-    /// themselves.
+    /// The denarii of the reward that exceed the capacity of the player's purse. Lost points aren't listed, because
+    /// points grow back by themselves.
     static std::vector<Loss> findLosses(Player player);
 };
 

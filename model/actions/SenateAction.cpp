@@ -29,7 +29,7 @@ ErrorCodes checkEntry(const Senate& senate, const Player& player, const Moment& 
     return CanViewSenate(player, moment);
 }
 
-/// Returns whether the seat is still held by the player that the request names.
+/// Returns whether the seat is still held by the player that the request names; 0 = any holder.
 bool hasExpectedHolder(const Senate& senate, const SenateActionParams& request)
 {
     return request.targetUserID == 0 || senate.holderOf(request.targetNodeID) == request.targetUserID;
@@ -42,6 +42,7 @@ ErrorCodes checkMove(const Senate& senate, const Player& player, const SenateAct
     if (seat == Senate::kNotInSenate) return ERROR_CODE_SENATE__NOT_IN_SENATE;
     if (!SenateStructure::canMoveToNode(seat, target)) return ERROR_CODE_SENATE__ILLEGAL_MOVE;
     const int price = GetSenatePointsPerDayForSeat(senate, player, target);
+    // A seat that costs no more per day than the present one is always affordable.
     if (price > GetSenatePointsPerDay(senate, player) && price > wholeSenatePoints(player))
         return ERROR_CODE_SENATE__NOT_ENOUGH_SENATE_POINTS;
     if (getActivePower(player, senate.activeGod) < SenateAction::powerNeeded(senate, *SenateStructure::getNode(target)))
@@ -66,7 +67,7 @@ ErrorCodes checkAttack(const Senate& senate, const Player& player, const SenateA
     return targetSeat->power < 1 ? ERROR_CODE_SENATE__DEFENDER_NO_POWER : kAccepted;
 }
 
-ErrorCodes checkGift(const Senate& senate, const Player& player, const SenateActionParams& request)
+ErrorCodes checkDonation(const Senate& senate, const Player& player, const SenateActionParams& request)
 {
     const int seat = senate.seatOf(player.userID);
     if (seat == Senate::kNotInSenate) return ERROR_CODE_SENATE__NOT_IN_SENATE;
@@ -78,13 +79,14 @@ ErrorCodes checkGift(const Senate& senate, const Player& player, const SenateAct
     return roomForPower(*targetSeat) < 1 ? ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER : kAccepted;
 }
 
-ErrorCodes checkGod(const Senate& senate, const Player& player, SenateGods god)
+ErrorCodes checkActivation(const Senate& senate, const Player& player, SenateGods god)
 {
     if (senate.seatOf(player.userID) == Senate::kNotInSenate) return ERROR_CODE_SENATE__NOT_IN_SENATE;
     if (isGodActive(player, god)) return ERROR_CODE_SENATE__GOD_ALREADY_ACTIVE;
-    const bool isKnown = toInt(god) >= 0 && toInt(god) < toInt(SenateGods::none) &&
-                         toInt(god) < getResearchLevel(player.researches, Researches::Senate_Politics);
-    return isKnown ? kAccepted : ERROR_CODE_SENATE__GOD_NOT_RESEARCHED;
+    // Each level of the research brings another god.
+    const bool isResearched = toInt(god) >= 0 && toInt(god) < toInt(SenateGods::none) &&
+                              toInt(god) < getResearchLevel(player.researches, Researches::Senate_Politics);
+    return isResearched ? kAccepted : ERROR_CODE_SENATE__GOD_NOT_RESEARCHED;
 }
 
 ErrorCodes checkBribe(const Senate& senate, const Player& player, const Alliances& alliances, const Moment& moment)
@@ -94,6 +96,7 @@ ErrorCodes checkBribe(const Senate& senate, const Player& player, const Alliance
     if (nextBribe(player) > moment.now) return ERROR_CODE_SENATE__BRIBERY_ACTION_NOT_READY;
     if (numActiveGods(player) == 0) return ERROR_CODE_SENATE__NO_ACTIVE_GODS;
     if (bribeBenefit(senate, player, alliances) < 1) return ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER;
+    // The purse must hold more than the price.
     return player.coinBase <= bribePrice(player) ? ERROR_CODE_SENATE__NOT_ENOUGH_DENARII : kAccepted;
 }
 
@@ -188,10 +191,10 @@ ErrorCodes SenateAction::check(const Senate& senate, const Player& player, const
     case EnterAntechamber: return checkEntry(senate, player, moment);
     case Move: return checkMove(senate, player, request);
     case Attack: return checkAttack(senate, player, request);
-    case Donate: return checkGift(senate, player, request);
+    case Donate: return checkDonation(senate, player, request);
     case Leave:
         return senate.seatOf(player.userID) == Senate::kNotInSenate ? ERROR_CODE_SENATE__NOT_IN_SENATE : kAccepted;
-    case ActivateGod: return checkGod(senate, player, request.senateGod);
+    case ActivateGod: return checkActivation(senate, player, request.senateGod);
     case DeactivateGod:
         return isGodActive(player, request.senateGod) ? kAccepted : ERROR_CODE_SENATE__GOD_ALREADY_INACTIVE;
     case Bribe: return checkBribe(senate, player, alliances, moment);

@@ -14,7 +14,7 @@ struct SenateAction : DeedOf<SenateActionParams, Topic::Senate> {
                             const Moment& moment, const Params& request);
     static Figures figures(ErrorCodes refusal, const Senate& senate, const Player& player, const Moment& moment,
                            const Params& request);
-    /// The power with the ruling god that is needed to take a seat: more than its holder has.
+    /// The power with the ruling god that a seat requires. It is always more than the seat's holder has.
     static int powerNeeded(const Senate& senate, const SenateNode& target);
     static void grant(Senate& senate, Player& player, const Alliances& alliances, const Moment& moment,
                       const Params& request, ReturnData& reply);

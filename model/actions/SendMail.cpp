@@ -16,15 +16,15 @@ int countCharacters(std::string_view text)
     return static_cast<int>(std::ranges::count_if(text, beginsCharacter));
 }
 
-bool SendMail::mayWriteTo(MailType kind, const Player& player, const Alliances& alliances)
+bool SendMail::maySend(MailType type, const Player& player, const Alliances& alliances)
 {
-    if (kind == MailType::Normal) return true;
+    if (type == MailType::Normal) return true;
     const Alliance* alliance = alliances.allianceOf(player.userID);
     const AllianceMember* member = alliances.memberOf(player.userID);
     if (!alliance || !member) return false;
     const AlliancePositions position = member->positionWithinAlliance;
-    if (kind == MailType::Alliance) return position != Member;
-    const bool isForHouse = kind == MailType::HouseAll || kind == MailType::HousePrinceps;
+    if (type == MailType::Alliance) return position != Member;
+    const bool isForHouse = type == MailType::HouseAll || type == MailType::HousePrinceps;
     return isForHouse && IsPrincep(*member) && alliance->alliancePositionWithinHouse == HouseDux;
 }
 
@@ -34,7 +34,7 @@ ErrorCodes SendMail::check(const Player& player, const Alliances& alliances, con
         return ERROR_CODE_SEND_MAIL__INVALID_TITLE;
     if (isBlank(request.body) || countCharacters(request.body) > GameSettings::MAX_MAIL_BODY_LENGTH)
         return ERROR_CODE_SEND_MAIL__INVALID_BODY;
-    if (!mayWriteTo(request.messageType, player, alliances)) return ERROR_CODE_SEND_MAIL__INVALID_TYPE;
+    if (!maySend(request.messageType, player, alliances)) return ERROR_CODE_SEND_MAIL__INVALID_TYPE;
     if (request.messageType != MailType::Normal) {
         const bool isOwnAlliance = request.ID == alliances.allianceOf(player.userID)->AllianceID;
         return isOwnAlliance ? kAccepted : ERROR_CODE_SEND_MAIL__INVALID_TYPE;

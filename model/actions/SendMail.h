@@ -9,7 +9,7 @@ struct SendMail : DeedOf<SendMailParams, Topic::Mail> {
     static ErrorCodes check(const Player& player, const Alliances& alliances, const Params& request);
     static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
     /// Returns whether the player can send this type of mail.
-    static bool mayWriteTo(MailType kind, const Player& player, const Alliances& alliances);
+    static bool maySend(MailType type, const Player& player, const Alliances& alliances);
 };
 
 /// Counts the characters of a UTF-8 text.

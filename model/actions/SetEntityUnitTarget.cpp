@@ -18,7 +18,7 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int kAnyDistance = 1023;  // more steps than any way across the map needs
+constexpr int kAnyDistance = 1023;  // more steps than any route across the map needs
 
 bool isVisitor(const Shard& shard, const Player& player) { return shard.findPlayer(player.userID) == PlayerID::Nobody; }
 
@@ -27,8 +27,8 @@ std::optional<IPoint> findTileAtBuilding(const Shard& shard, const EPtr& legion,
 {
     const auto building = shard.getBuildingPtr(buildingID);
     if (!building || !building->exists()) return {};
-    const bool isSilentCircle = building->Type() == buildingTypes::StoneCircle && building->B1_StoneCircleInactive();
-    if (!isSilentCircle && !isBuildingResourceShardProductionBuilding(building->Type())) return {};
+    const bool isInactiveCircle = building->Type() == buildingTypes::StoneCircle && building->B1_StoneCircleInactive();
+    if (!isInactiveCircle && !isBuildingResourceShardProductionBuilding(building->Type())) return {};
     return findPlaceAtBuilding(shard, legion, *building);
 }
 
@@ -69,11 +69,12 @@ SetEntityUnitTarget::Walk SetEntityUnitTarget::plan(const Shard& shard, const Pl
 
     Walk walk;
     walk.tiles.push_back(*target);
-    if (goesToBuilding) return walk;
+    if (goesToBuilding) return walk;  // the legion is moved there directly
     const int range = goesHome ? kAnyDistance : getUnitMoveRange(toInt(entityType::LegionMarker), isAttack);
     if (!spreadMovementLegion(data, shard, start, *target, range, *legion, isAttack))
         return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION};
     const TracedRoute route = tracebackRoute(data, shard, entityType::LegionMarker, *target);
+    // The steps lead from the target back to the legion.
     for (const LayerData::RouteStep& step : data.route)
         walk.tiles.push_back(walk.tiles.back() + stepOf(Dircs(step.direction)));
     std::ranges::reverse(walk.tiles);

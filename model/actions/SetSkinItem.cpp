@@ -25,6 +25,6 @@ void SetSkinItem::grant(Player& player, const Params& request, ReturnData& reply
 
 void SetSkinItem::apply(Player& player, const ReturnData& reply)
 {
-    if (reply.skinType == SkinTypes::ForumToppers)
+    if (reply.skinType == SkinTypes::ForumToppers)  // without a name it becomes -1 = none
         player.forumTopper = ForumTopperIDs(validateSkinItemString(reply.skinName, reply.skinType));
 }

@@ -14,9 +14,9 @@ ErrorCodes StartResearch::check(const Player& player, const Moment& moment, cons
     if (getNumResearchLevels(research) < 1) return ERROR_CODE_START_RESEARCH__CANNOT_RESEARCH_THIS_ITEM;
     if (getResearchLevel(planned, research) >= getNumResearchLevels(research))
         return ERROR_CODE_START_RESEARCH__RESEARCH_MAXXED;
-    const int rank = getResearchRankRequired(planned, research);
+    const int requiredRank = getResearchRankRequired(planned, research);
     const std::vector<Researches> offered = getResearchOrder(player.rank, planned);
-    if (rank < 0 || rank > player.rank || std::ranges::find(offered, research) == offered.end())
+    if (requiredRank < 0 || requiredRank > player.rank || std::ranges::find(offered, research) == offered.end())
         return ERROR_CODE_START_RESEARCH__CANNOT_RESEARCH_THIS_ITEM;
     if (player.researchPoints < 1) return ERROR_CODE_START_RESEARCH__NO_RESEARCH_POINTS;
     if (player.currentResearch != Researches::NONE &&

@@ -64,7 +64,7 @@ ErrorCodes BuildInTown::grant(const Shard& town, Player& player, Store& store, c
     building.set_B8_BuildTeamUser(player.userID);
     building.set_B5_CompletionTime(town.gameTick() + getConstructionTime(town, player, type));
     reply.type = type;
-    reply.gfx = 0;
+    reply.gfx = 0;  // unused
     reply.locationX = request.atX;
     reply.locationY = request.atY;
     updateStore(store, reply);
@@ -116,7 +116,7 @@ void RaiseInTown::grant(const Shard& town, Player& player, Store& store, const P
     reply.originalX = reply.locationX = building.X();
     reply.originalY = reply.locationY = building.Y();
     reply.origtype = reply.type = building.Type();
-    reply.gfx = 0;
+    reply.gfx = 0;  // unused
     reply.upgrade = true;
 }
 

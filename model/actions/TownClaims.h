@@ -18,8 +18,8 @@ struct SpendIPOnTownClaim : DeedOf<SpendIPOnTownClaimParams, Topic::Empire> {
     static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
 };
 
-/// Captures a place with a claim of more points than hold it. The difference remains as the points that hold it now. A
-/// failed attempt costs nothing.
+/// Captures a place for a city whose claim exceeds the points that protect the place. The difference protects it for
+/// the new owner. A failed attempt costs nothing.
 struct AttemptTownCapture : DeedOf<AttemptTownCaptureParams, Topic::Empire> {
     static ErrorCodes check(const Places& places, const Player& player, const Moment& moment, const Params& request);
     static void grant(Places& places, const Player& player, const Moment& moment, const Params& request,

@@ -20,7 +20,8 @@ constexpr Commodities kVoteCommodities[] = {
     Iron, Utensils, Salt, Exotic_plants, Wine, Glassware, Linen, Togas, Honey, Lead, Plumbing, Dye, Carpets, Marble,
     // Only for the fourth shelf.
     Mosaics, Exotic_Animals, Lemons, FineFurniture, Silver, Tableware, Flowers, Cakes, Spice, IvoryCarvings};
-constexpr size_t kNumVotesOfThirdShelf = 29;
+constexpr size_t kNumChoicesOfThirdShelf = 29;
+static_assert(kVoteCommodities[kNumChoicesOfThirdShelf] == Mosaics);
 
 /// Returns nullptr for a shelf without a vote.
 Commodities TributeTurn::*voteOf(int slot)
@@ -33,7 +34,7 @@ Commodities TributeTurn::*voteOf(int slot)
 
 std::span<const Commodities> getTributeHallVoteCommodities(int slot)
 {
-    if (slot == kThirdShelf) return std::span(kVoteCommodities).first(kNumVotesOfThirdShelf);
+    if (slot == kThirdShelf) return std::span(kVoteCommodities).first(kNumChoicesOfThirdShelf);
     return slot == kFourthShelf ? std::span<const Commodities>(kVoteCommodities) : std::span<const Commodities>();
 }
 
@@ -75,6 +76,7 @@ void CollectTribute::grant(Player& player, Store& store, const Moment& moment, c
     apply(player, reply);
 }
 
+/// Ends the turn until the hall is restocked.
 void CollectTribute::apply(Player& player, const ReturnData&) { player.tribute.nextCollectionTime = {}; }
 
 ErrorCodes CastTributeVote::check(const Senate& senate, const Player& player, const Params& request)

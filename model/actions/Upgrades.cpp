@@ -23,7 +23,7 @@ bool hasServices(const Shard& shard, const Building& house)
     const HouseServicesInfo info = layers->getCurrentServiceLevelsForHouse(shard, house);
     const int houseLevel = toInt(house.Type()) - 1;  // counted from 0
     for (int i = 0; i < kNumServiceLayers; ++i) {
-        const auto service = Commodities(toInt(Commodities::Entertainment) + i);
+        const auto service = Commodities(toInt(Commodities::Entertainment) + i);  // the first of eight in a row
         if (info.level[size_t(i)] < getHouseCommodityUpgradeAmount(service, houseLevel)) return false;
     }
     return true;
@@ -71,8 +71,9 @@ std::vector<BuildingCost> getUpgradeCosts(const Building& building, int64_t shar
                 needed > 0 && isForumCommodity(commodity))
                 costs.push_back({commodity, needed});
     } else {
+        constexpr int kReductionPercent = 0;  // cards only lower the price of buildings of the centre
         for (const auto& [commodity, needed] :
-             getProductionBuildingUpgradeCosts(type, building.buildingUpgradeRank(), shardID, 0).costs)
+             getProductionBuildingUpgradeCosts(type, building.buildingUpgradeRank(), shardID, kReductionPercent).costs)
             costs.push_back({commodity, needed});
     }
     return costs;

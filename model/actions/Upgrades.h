@@ -13,8 +13,8 @@ buildingTypes getUpgradedType(buildingTypes type);
 /// Returns whether the next house is larger and needs another place.
 bool needsNewPlace(buildingTypes type);
 
-/// Mines and producers can reach the highest rank once they have been researched; other buildings are limited by the
-/// level of their research.
+/// The rank up to which the player can upgrade buildings of a type. Producers can reach the highest one as soon as they
+/// have been researched; most other buildings are limited by the level of their research.
 int highestRank(const Player& player, buildingTypes type);
 
 /// Goods from the city and coins from the purse; empty if there is no higher level.

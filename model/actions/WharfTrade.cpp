@@ -17,7 +17,7 @@ namespace {
 struct TradeLimits {
     double goods;
     double room;
-    int limit(int wantedAmount) const { return int(std::min({double(wantedAmount), goods, room})); }
+    int clamp(int wantedAmount) const { return int(std::min({double(wantedAmount), goods, room})); }
 };
 
 TradeLimits getTradeLimits(const Shard& shard, const Player& player, const ShardResources& ownResources,
@@ -51,7 +51,7 @@ int WharfTrade::maxAmount(const Shard& shard, const Player& player, Commodities 
     const auto ownResources = shard.getUserShardResources(player.userID);
     if (!ownResources) return 0;
     const TradeLimits limits = getTradeLimits(shard, player, *ownResources, {.commodity = commodity, .buy = buy});
-    return std::max(0, limits.limit(std::numeric_limits<int>::max()));
+    return std::max(0, limits.clamp(std::numeric_limits<int>::max()));
 }
 
 ErrorCodes WharfTrade::check(const Shard& shard, const Player& player, const Market& market, const Moment& moment,
@@ -69,7 +69,7 @@ ErrorCodes WharfTrade::check(const Shard& shard, const Player& player, const Mar
     if (limits.room < 1) return ERROR_CODE_WHARF_TRADE__NO_SPACE;
     if (hasPriceChanged(shard, market, moment, request)) return ERROR_CODE_WHARF_TRADE__INCORRECT_COST;
     Params limitedRequest = request;
-    limitedRequest.amount = limits.limit(request.amount);
+    limitedRequest.amount = limits.clamp(request.amount);
     const bool isTooDear = request.buy && double(priceOf(shard, market, limitedRequest)) > player.coinBase;
     return isTooDear ? ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_COIN : kAccepted;
 }
@@ -80,7 +80,7 @@ void WharfTrade::grant(const Shard& shard, Player& player, const Market& market,
     const auto ownResources = *shard.getUserShardResources(player.userID);
     reply.commodity = request.commodity;
     reply.buy = request.buy;
-    reply.actualAmount = getTradeLimits(shard, player, ownResources, request).limit(request.amount);
+    reply.actualAmount = getTradeLimits(shard, player, ownResources, request).clamp(request.amount);
     Params limitedRequest = request;
     limitedRequest.amount = reply.actualAmount;
     const auto price = double(priceOf(shard, market, limitedRequest));
@@ -100,5 +100,6 @@ void WharfTrade::apply(Shard& shard, int64_t userID, const ReturnData& granted)
 
 void WharfTrade::updateStatistics(Player& player, const Params&, const ReturnData& reply)
 {
-    if (!reply.buy) count(player, Statistics::STAT_SellToWharf, 0, reply.actualAmount);
+    constexpr int kNoMember = 0;  // this statistic isn't a group
+    if (!reply.buy) count(player, Statistics::STAT_SellToWharf, kNoMember, reply.actualAmount);
 }

@@ -12,8 +12,8 @@
 
 namespace {
 
-constexpr int kLastTile = ShardLayout::kMapWidth - 2;
-constexpr int kManySteps = 1000;
+constexpr int kLastTile = ShardLayout::kMapWidth - 2;  // the outermost tiles don't belong to the city
+constexpr int kManySteps = 1000;                       // enough for any route
 
 struct FullCity : TestCity {
     FullCity()
@@ -21,17 +21,18 @@ struct FullCity : TestCity {
         using enum buildingTypes;
         constexpr buildingTypes kKinds[] = {House_Domus_1,   Taverna,     Shrine_1,   Healer, PostOffice, Washrooms,
                                             Gardens_Large_1, Grammaticus, SmallCourt, Well,   TimberYard};
-        // Tiles along an edge.
-        constexpr int kSuburb = 40;
-        constexpr int kPlot = 5;
+        constexpr int kSuburb = 40;  // tiles along an edge
+        constexpr int kSuburbsPerRow = 4;
+        constexpr int kMargin = 2;
+        constexpr int kPlot = 5;  // tiles along an edge
         constexpr int kPlotsPerRow = 7;
-        constexpr size_t kServiceResearch = 480;  // in the slot of a player
+        constexpr size_t kServiceResearch = 480;  // offset of SR1_Healer_Amount_Supplied in a player's slot
         constexpr size_t kNumServiceResearches = 16;
         constexpr uint8_t kHighLevel = 15;
         int id = ShardLayout::kNumPlayerSlots + 1;
         for (int player = 1; player <= ShardLayout::kNumPlayerSlots; ++player) {
-            const int left = 2 + (player - 1) % 4 * kSuburb;
-            const int top = 2 + (player - 1) / 4 * kSuburb;
+            const int left = kMargin + (player - 1) % kSuburbsPerRow * kSuburb;
+            const int top = kMargin + (player - 1) / kSuburbsPerRow * kSuburb;
             place(Forum, left, top, player, PlayerID(player));
             ShardResources resources = *getShardResourcePtr(player);
             resources.set_SR8_UserID(player);
@@ -87,7 +88,7 @@ void movementOverTheWholeGrid(benchmark::State& state)
     TestCity empty;
     for (auto _ : state) {
         if (!spreadMovement(city().data, empty, {1, 1}, {kLastTile, kLastTile}, kManySteps))
-            return state.SkipWithError("no way");
+            return state.SkipWithError("no route");
         benchmark::DoNotOptimize(tracebackRoute(city().data, empty, entityType::LegionMarker, {kLastTile, kLastTile}));
     }
 }
@@ -116,17 +117,20 @@ BENCHMARK(barbariansAroundNewBuilding)->Unit(benchmark::kMillisecond);
 
 void placeNearBarbarians(benchmark::State& state)
 {
-    TestCity free;
-    free.setPlayerZoneMapping(getOwnerDataXY(free.ShardID, 10, 10, 1), PlayerID{1});
-    free.place(buildingTypes::Forum, 20, 20, 1);
-    free.place(buildingTypes::BarbHall1, 15, 10, 20, PlayerID::Nobody);
-    ShardResources resources = *free.getShardResourcePtr(1);
-    resources.set_SR8_UserID(77);
+    constexpr IPoint kFreePlot{10, 10};
+    constexpr int kForumID = 1;
+    constexpr int kHallID = 20;
+    TestCity suburb;
+    suburb.setPlayerZoneMapping(getOwnerDataXY(suburb.ShardID, kFreePlot.x, kFreePlot.y, suburb.provinceLevel),
+                                PlayerID{1});
+    suburb.place(buildingTypes::Forum, 20, 20, kForumID);
+    suburb.place(buildingTypes::BarbHall1, 15, 10, kHallID, PlayerID::Nobody);
     Player player;
     player.userID = 77;
+    suburb.getShardResourcePtr(kForumID)->set_SR8_UserID(player.userID);
     for (auto _ : state)
-        if (testPlacement(free, player, buildingTypes::House, 10, 10) != PlacementErrors::NoError)
-            return state.SkipWithError("no place");
+        if (testPlacement(suburb, player, buildingTypes::House, kFreePlot.x, kFreePlot.y) != PlacementErrors::NoError)
+            return state.SkipWithError("the house was refused");
 }
 BENCHMARK(placeNearBarbarians)->Unit(benchmark::kMillisecond);
 

@@ -12,8 +12,8 @@ namespace {
 
 using enum Commodities;
 
-constexpr int kEpochOfJewellers = 7;  // the first one
-constexpr int kArmiesPerHut = 4;      // that could carry its loot together
+constexpr int kEpochOfJewellers = 7;  // the first epoch in which jewellers raise the loot
+constexpr int kArmiesPerHut = 4;      // it takes four armies to carry a hut's loot
 constexpr int kWholeStorage = 100;    // percent
 
 /// The loot that a producer's storage has room for. Some of it differs from the building's product.
@@ -43,12 +43,12 @@ constexpr LootSource kLootSources[] = {{buildingTypes::Well, Water},
                                        {buildingTypes::Stone_Quarry, Stone},
                                        {buildingTypes::IronMine, Iron}};
 
-/// The best house's need for one commodity allows to loot a share of that amount of another.
+/// Luxuries are looted according to what the player's best house needs for its next level.
 struct HouseShare {
-    int epoch;
+    int epoch;  // the first one with this loot
     Commodities loot;
-    Commodities wanted;
-    int percent;
+    Commodities wanted;  // by the house
+    int percent;         // of the wanted amount
 };
 constexpr HouseShare kHouseShares[] = {{4, Furs, Furs, 35},
                                        {4, Salt, Salt, 35},
@@ -69,11 +69,12 @@ std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int e
 {
     std::vector<int32_t> caps(kNumCommodities);
     int bestHouse = 0;
-    const auto addLootOf = [&](buildingTypes type, int rank, int percent) {
+    const auto addLootOf = [&](buildingTypes type, int rank, int storagePercent) {
         if (isHouse(type)) bestHouse = std::max(bestHouse, toInt(type));
         const auto source = std::ranges::find(kLootSources, type, &LootSource::type);
         if (source == std::end(kLootSources) || (type == buildingTypes::Jeweller && epoch < kEpochOfJewellers)) return;
-        const int amount = getLocalStorageBasedOnUpgrade(getCommodityTypeFromBuildingType(type), rank) * percent / 100;
+        const int amount =
+            getLocalStorageBasedOnUpgrade(getCommodityTypeFromBuildingType(type), rank) * storagePercent / 100;
         caps[size_t(toInt(source->loot))] += amount;
         if (source->secondLoot != nothing) caps[size_t(toInt(source->secondLoot))] += amount;
     };

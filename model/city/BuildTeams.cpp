@@ -65,7 +65,7 @@ int getBuildingUpgradeTimeInSeconds(const Shard& shard, const Building& building
     if (isHouse(type)) rank = toInt(type);  // each level of a house is a type
     else if (isForum(type)) {
         rank = getForumLevel(type);
-        type = buildingTypes(toInt(type) + 1);  // that of the next level
+        type = buildingTypes(toInt(type) + 1);  // the table lists the time by the type after the upgrade
     }
     int64_t milliseconds = getBuildingUpgradeTime(type, rank, shard.ShardID, currentEpoch);
     if (!ShardIdentifier::isResourceShard(shard.ShardID))
@@ -84,8 +84,9 @@ std::vector<int> completeSomePlayerBuildingConstructionTime(Shard& shard, Player
     const int endID = isSingle ? buildingID + 1 : shard.buildingScanEnd();
     for (int id = firstID; id < endID; ++id) {
         auto building = shard.getBuildingPtr(id);
-        if (!building || !building->exists() || building->Player() != player || !building->isConstructing(now))
-            continue;
+        const bool isOwnSite =
+            building && building->exists() && building->Player() == player && building->isConstructing(now);
+        if (!isOwnSite) continue;
         const int64_t end = building->B5_CompletionTime() - secondsCompleted * 1s / 1ms;
         // A site that would be finished within a cycle is finished now. 0 would mean that there was no construction.
         building->set_B5_CompletionTime(end < now + kCycle ? std::max<int64_t>(now - kCycle, 1) : end);

@@ -9,11 +9,13 @@
 namespace {
 
 constexpr int kQueueLength = ShardVariables::CITY_CARDS_NUM_SLOTS;
-constexpr int kSections = ShardVariables::CITY_CARDS_NUM_TYPES;
+constexpr int kNumSections = ShardVariables::CITY_CARDS_NUM_TYPES;
 
 std::optional<CityCardEntry> entryOf(const Shard& shard, CardCityCentreSections section, int position)
 {
-    if (toInt(section) < 0 || toInt(section) >= kSections || position < 0 || position >= kQueueLength) return {};
+    const bool isSection = toInt(section) >= 0 && toInt(section) < kNumSections;
+    const bool isInQueue = position >= 0 && position < kQueueLength;
+    if (!isSection || !isInQueue) return {};
     return shard.variables().VAR_CityCards(toInt(section) * kQueueLength + position);
 }
 
@@ -57,16 +59,16 @@ int getDonationReduction(const Shard& shard, buildingTypes type)
 {
     using enum buildingTypes;
     // In the order of CardCityCentreSections.
-    constexpr buildingTypes kBuildings[kSections] = {Hospital, SenateChamber, Park,          Academy, Baths,
-                                                     Court,    Pantheon,      CircusMaximum, Coliseum};
+    constexpr buildingTypes kBuildings[kNumSections] = {Hospital, SenateChamber, Park,          Academy, Baths,
+                                                        Court,    Pantheon,      CircusMaximum, Coliseum};
     const auto building = std::ranges::find(kBuildings, type);
     if (building == std::end(kBuildings)) return 0;
     const auto section = CardCityCentreSections(int(building - std::begin(kBuildings)));
     return int(getCityInPlayCardEffect(shard, section));
 }
 
-/// Returns the card's place in its queue: the first one if it replaces the card in effect, otherwise behind the last.
-static int placeInQueue(const Shard& shard, const CardDefinitionData& card)
+/// Returns the position of a new card in its queue: 0 if it replaces the card in effect, otherwise the end.
+static int positionInQueue(const Shard& shard, const CardDefinitionData& card)
 {
     const std::vector<CityInPlayCard> queue = getCityInPlayCards(shard, CardCityCentreSections(card.data));
     const CardDefinitionData* running = queue.empty() ? nullptr : getCardDefinition(queue.front().cardType);
@@ -78,8 +80,8 @@ bool canQueueCityCard(const Shard& shard, Cards card)
     const CardDefinitionData* definition = getCardDefinition(card);
     const bool isPlayable =
         definition && (definition->cityCentreCard || ShardIdentifier::isResourceShard(shard.ShardID));
-    return isPlayable && definition->data >= 0 && definition->data < kSections &&
-           placeInQueue(shard, *definition) < kQueueLength;
+    return isPlayable && definition->data >= 0 && definition->data < kNumSections &&
+           positionInQueue(shard, *definition) < kQueueLength;
 }
 
 bool queueCityCard(Shard& shard, Cards card, PlayerID player)
@@ -87,7 +89,7 @@ bool queueCityCard(Shard& shard, Cards card, PlayerID player)
     if (!canQueueCityCard(shard, card)) return false;
     const CardDefinitionData* definition = getCardDefinition(card);
     const auto section = CardCityCentreSections(definition->data);
-    const int position = placeInQueue(shard, *definition);
+    const int position = positionInQueue(shard, *definition);
     const bool startsNow = position == 0;
     CityInPlayCard played{.cardType = card, .playerID = player};
     if (startsNow) played.endTick = shard.gameTick() + definition->durationSecs * 1s / 1ms;
@@ -99,7 +101,7 @@ std::vector<CityInPlayCard> updateCityInPlayCards(Shard& shard)
 {
     std::vector<CityInPlayCard> ended;
     const int64_t now = shard.gameTick();
-    for (int i = 0; i < kSections; ++i) {
+    for (int i = 0; i < kNumSections; ++i) {
         const auto section = CardCityCentreSections(i);
         std::vector<CityInPlayCard> queue = getCityInPlayCards(shard, section);
         if (queue.empty() || queue.front().endTick >= now) continue;

@@ -25,7 +25,7 @@ void setCityInPlayCard(Shard& shard, CardCityCentreSections section, int positio
 std::vector<CityInPlayCard> getCityInPlayCards(const Shard& shard, CardCityCentreSections section);
 /// The effect of the first card in the queue; 1 without a card.
 double getCityInPlayCardEffect(const Shard& shard, CardCityCentreSections section);
-/// The reduction in percent of the donations that a building of the centre needs; 0 for other buildings.
+/// The percentage by which a card reduces the donations for a building; 1 without a card, 0 outside of the centre.
 int getDonationReduction(const Shard& shard, buildingTypes type);
 /// Returns false if the card's queue is full or the card isn't for a building of the centre.
 bool canQueueCityCard(const Shard& shard, Cards card);

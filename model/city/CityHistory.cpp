@@ -151,7 +151,8 @@ void setHistoryData(Shard& shard, std::span<const uint8_t> data, int startingSlo
 {
     const int capacity = historyCapacity(shard);
     const size_t size = isTown(shard) ? TownShardHistoryEntry::kRecordSize : ShardHistoryEntry::kRecordSize;
-    if (startingSlot < 0 || numSlots < 0 || numSlots > capacity || data.size() != size * size_t(numSlots)) return;
+    const bool isInRing = startingSlot >= 0 && numSlots >= 0 && numSlots <= capacity;
+    if (!isInRing || data.size() != size * size_t(numSlots)) return;
     for (int i = 0; i < numSlots; ++i) {
         const int slot = (startingSlot % capacity + i) % capacity;
         const auto entry = data.subspan(size_t(i) * size, size);

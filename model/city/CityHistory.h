@@ -9,9 +9,9 @@
 // towns, where players have no forums, entries store the user ID.
 
 struct ShardHistory {
-    int64_t amount = 0;
-    int forumSlotID = 0;  // of the player; 0 = none
-    int otherforumID = 0;
+    int64_t amount = 0;    // for upgraded and unlocked buildings: their type
+    int forumSlotID = 0;   // of the player; 0 = none
+    int otherforumID = 0;  // of a second player; always 0 at present
     ShardHistoryTypes type = ShardHistoryTypes(0);
     int64_t tick = 0;  // milliseconds
     int buildingID = 0;

@@ -145,8 +145,8 @@ void CityLife::updateRoads(Shard& shard, LayerData& data)
     });
 }
 
-Production getProductionOfTick(const Shard& shard, const Building& producer, CardTypeList cards, int cisternPercent,
-                               int currentEpoch)
+Production getProductionOfCycle(const Shard& shard, const Building& producer, CardTypeList cards, int cisternPercent,
+                                int currentEpoch)
 {
     const Commodities commodity = getCommodityTypeFromBuildingType(producer.Type());
     const int rank = producer.getEffectiveBuildingUpgradeRank(shard.gameTick());
@@ -180,7 +180,7 @@ void CityLife::produce(Shard& shard, int currentEpoch) const
         if (!m_hasRoad[size_t(producer.buildingID)]) return;
         const int slot = shard.findForum(producer.Player());
         const Production production =
-            getProductionOfTick(shard, producer, cards[size_t(slot)], cisternPercent, currentEpoch);
+            getProductionOfCycle(shard, producer, cards[size_t(slot)], cisternPercent, currentEpoch);
         const int made = std::min(production.made, production.cap - producer.storedCommodities());
         if (made <= 0) return;
         if (slot && !takeInputs(*shard.getShardResourcePtr(slot), producer.Type(), made)) return;

@@ -7,7 +7,7 @@
 /// Simulates a city in cycles of ten seconds: workers are assigned, producers use goods of the city and make new ones,
 /// houses earn taxes and prestige, merchants call at the wharves, cards and construction sites end. The server keeps an
 /// instance for each city and calls it once per cycle, after increasing the image's updateID. Road connections, service
-/// levels and workers are derived from the image.
+/// levels and workers are derived from the image. `data` is working memory for searches on the map.
 class CityLife {
 public:
     void advance(Shard& shard, LayerData& data, int currentEpoch);
@@ -25,7 +25,7 @@ private:
     /// The values that the levels of a service depend on, as of the last cycle.
     struct ServiceState {
         BuildingSet working;
-        std::array<std::pair<int, int>, ShardLayout::kNumPlayerSlots> research;  // range and amount
+        std::array<std::pair<int, int>, ShardLayout::kNumPlayerSlots> research;  // by slot: range and amount
         bool operator==(const ServiceState&) const = default;
     };
     std::array<ServiceState, kNumServiceLayers> m_services;
@@ -41,5 +41,5 @@ struct Production {
     int made = 0;
     int cap = 0;
 };
-Production getProductionOfTick(const Shard& shard, const Building& producer, CardTypeList cards, int cisternPercent,
-                               int currentEpoch);
+Production getProductionOfCycle(const Shard& shard, const Building& producer, CardTypeList cards, int cisternPercent,
+                                int currentEpoch);

@@ -33,7 +33,7 @@ int getCityLevel(const Shard& shard);
 /// The percentage that the city centre raises each service to, Entertainment … Justice. The building `upgradedID`
 /// counts with one additional rank.
 std::array<int, kNumServiceLayers> getCityCentreBuildValues(const Shard& shard, int upgradedID = 0);
-/// The percentage that a building of the centre adds in addition to that of its levels. Parks only add the latter.
+/// The percentage that a building of the centre adds besides that of its levels; none for parks, which add Beauty.
 constexpr int getCentreBaseBoost(Commodities service) { return service == Commodities::Beauty ? 0 : 10; }
 
 // The game doesn't use these yet.

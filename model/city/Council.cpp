@@ -128,10 +128,10 @@ void grantDueVotes(Shard& shard)
         const int perDay = slot.SR1_VotesPerDay();
         if (perDay < 1 || slot.SR5_NextVote() == 0 || slot.SR5_NextVote() > now) continue;
         const int64_t interval = kDay / perDay;
-        const int64_t due = 1 + (now - slot.SR5_NextVote()) / interval;
+        const int64_t dueVotes = 1 + (now - slot.SR5_NextVote()) / interval;
         const int64_t cap = std::max<int64_t>(slot.SR2_VotesToCast(), getCityVoteCap(perDay));
-        slot.set_SR2_VotesToCast(int16_t(std::min(cap, slot.SR2_VotesToCast() + due)));
-        slot.set_SR5_NextVote(slot.SR5_NextVote() + due * interval);
+        slot.set_SR2_VotesToCast(int16_t(std::min(cap, slot.SR2_VotesToCast() + dueVotes)));
+        slot.set_SR5_NextVote(slot.SR5_NextVote() + dueVotes * interval);
     }
 }
 

@@ -7,7 +7,7 @@
 
 namespace {
 
-// The display slot of each UI slot and of each forum slot, in Rome and in other cities.
+// The display slot of each UI slot and of each forum slot, in ordinary cities and in Rome.
 constexpr int uiForumSlotMappings[] = {0, 1, 6, 8, 10, 11, 12, 13, 15, 14, 9, 7, 5, 4, 3, 2};
 constexpr int forumSlotMappings[] = {0, 1, 15, 14, 13, 12, 2, 11, 3, 10, 4, 5, 6, 7, 9, 8};
 constexpr int uiForumSlotMappings_rome[] = {0, 3, 5, 6, 7, 4, 2, 1};

@@ -12,6 +12,7 @@
 
 namespace {
 
+/// The levels are those of the research on the service; -1 = not researched.
 ServiceValues valuesOf(const Shard& shard, buildingTypes type, int rangeLevel, int amountLevel)
 {
     const Commodities service = GetCommodityFromServiceBuilding(type);
@@ -57,7 +58,7 @@ buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingT
 
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
     Cards townCard = Cards::None;
-    if (isTown) {  // which only has the first queue of cards
+    if (isTown) {  // whose only queue of cards is stored in the place of the hospital's
         if (const auto card = getCityInPlayCard(shard, CardCityCentreSections::CityCentre_Hospital, 0))
             townCard = card->cardType;
         cards = std::span(&townCard, 1);
@@ -65,12 +66,13 @@ buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingT
 
     const Commodities commodity = getCommodityTypeFromBuildingType(type);
     const int rank = std::min(effectiveBuildingUpgradeRank + rankAbove, GameSettings::MAX_PRODUCTION_BUILDING_LEVEL);
-    const int steps = getProductionRateFromUpgrade(type, rank);  // -n = one thousandth every n cycles
-    const int divisor = steps < 0 ? -steps : 1;
-    const int rate = (steps < 0 ? 1 : steps) * getProductionFactor(shard.ShardID, currentEpoch);
-    values.baseProducedPerHour = double(rate) / Building::kThousandths * GameSettings::kCyclesPerHour / divisor;
-    values.actualProducedPerHourWithCards = getProductionRateWithCards(commodity, rate, cards) /
-                                            Building::kThousandths * GameSettings::kCyclesPerHour / divisor;
+    const int rate = getProductionRateFromUpgrade(type, rank);  // thousandths per cycle; -n = one every n cycles
+    const int cycles = rate < 0 ? -rate : 1;
+    const int madeWithoutCards = (rate < 0 ? 1 : rate) * getProductionFactor(shard.ShardID, currentEpoch);
+    values.baseProducedPerHour =
+        double(madeWithoutCards) / Building::kThousandths * GameSettings::kCyclesPerHour / cycles;
+    values.actualProducedPerHourWithCards = getProductionRateWithCards(commodity, madeWithoutCards, cards) /
+                                            Building::kThousandths * GameSettings::kCyclesPerHour / cycles;
     values.baseCapacity = getLocalStorageBasedOnUpgrade(commodity, rank);
     values.actualCapacityWithCards =
         applyCardsToProductionCapacity(commodity, values.baseCapacity * Building::kThousandths, cards) /
@@ -104,8 +106,9 @@ CityCenterBuildingValues getCisternInfo(const Shard& shard, const Building& cist
 {
     const int boost = getBuildingCentreBoostvalue(cistern.Type());
     const int rank = cistern.buildingUpgradeRank();
-    const bool counts = cistern.Type() == buildingTypes::Cistern && rank > 0;
-    return {counts ? boost * (rank + rankAbove) : 0, getCisternBonus(shard) - 100 + boost * std::max(rankAbove, 0)};
+    const bool isBuiltCistern = cistern.Type() == buildingTypes::Cistern && rank > 0;
+    return {isBuiltCistern ? boost * (rank + rankAbove) : 0,
+            getCisternBonus(shard) - 100 + boost * std::max(rankAbove, 0)};
 }
 
 // The game doesn't use this yet.

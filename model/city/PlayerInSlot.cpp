@@ -30,7 +30,7 @@ void updatePlayerSlot(Shard& city, const Player& player)
         auto marker = city.getEPtr(id);
         const bool isOwnLegion = marker && marker->exists() && marker->E2_Player() == playerID &&
                                  marker->E1_Type() == entityType::LegionMarker;
-        if (isOwnLegion) marker->set_E1_level(legionRadius);
+        if (isOwnLegion) marker->set_E1_level(legionRadius);  // a legion's level is its blocking radius
     }
 }
 

@@ -12,7 +12,7 @@ Dircs FindForumSector(const Shard& shard, const Building& forum);
 
 /// Returns the tile at a distance from the centre of the forum.
 IPoint GetMapPosRelativeToForum(const Shard& shard, const Building& forum, IPoint distanceFromForum);
-/// Return the topmost and the leftmost tile, as seen on the screen, of a building to be placed there.
+/// Returns the topmost tile, as seen on the screen, of a building to be placed there.
 IPoint GetBuildingTopTileRelativeToForum(const Shard& shard, const Building& forum, IPoint distanceFromForum,
                                          buildingTypes type);
 
@@ -21,5 +21,6 @@ IPoint GetBuildingTopTileRelativeToForum(const Shard& shard, const Building& for
 Dircs FindBuildingSector(const Building& building);
 Dircs FindWharfSector(const Shard& shard, const Building& wharf);
 Dircs FindCentreBuildingSector(const Shard& shard, const Building& centreBuilding);
+/// Returns the leftmost tile, as seen on the screen, of a building to be placed there.
 IPoint GetBuildingLeftTileRelativeToForum(const Shard& shard, const Building& forum, IPoint distanceFromForum,
                                           buildingTypes type);

@@ -103,6 +103,7 @@ void restoreFromVault(Shard& shard, Player& player, int cityID, const MovedForum
 {
     auto slot = shard.getUserShardResources(player.userID);
     if (!slot) return;
+    // Puts the goods of this city into the store and removes their items from the vault.
     std::erase_if(player.transientItems, [&](const TransientUserData& item) {
         if (item.cityID != cityID || item.ItemCategory != toInt(ItemCategory::TYPE_COMMODITY)) return false;
         const auto commodity = Commodities(item.ItemType);

@@ -5,7 +5,7 @@
 
 // A player's part of a city as a whole.
 
-/// Moves the coins and points stored in a building to its owner, even above the owner's limits.
+/// Gives the coins and points stored in a building to its owner before it is removed, even above the owner's limits.
 void collectStoredPoints(Player& player, const Building& source);
 /// Whole units of goods that wait in a workshop; other buildings keep none.
 int countWaitingGoods(const Building& source);

@@ -213,7 +213,7 @@ FireRisk countFireRiskBuildings(const Shard& shard)
 {
     FireRisk risk;
     for (const Building& building : collect(shard, [](const Building&) { return true; })) {
-        risk.numForums += isForum(building.Type());
+        if (isForum(building.Type())) ++risk.numForums;
         if (!isBuildingFireRiotDestroyable(building.Type()) || building.buildingUpgradeRank() < 1) continue;
         ++risk.buildings;
         risk.levelCounts += building.buildingUpgradeRank();

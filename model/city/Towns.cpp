@@ -12,7 +12,7 @@ namespace {
 
 constexpr int kWithoutCisterns = 100;  // percent
 
-/// A single card affects the whole town, the first one of the only queue.
+/// A town has a single queue, stored in the place of the hospital's, whose first card affects all producers.
 std::vector<Cards> townCards(const Shard& town)
 {
     const auto card = getCityInPlayCard(town, CardCityCentreSections::CityCentre_Hospital, 0);
@@ -88,7 +88,7 @@ void produceInTown(Shard& town, int currentEpoch)
     int made = 0;
     forEachProducer(town, [&](const Building& producer) {
         if (producer.isBuildingWorking())
-            made += getProductionOfTick(town, producer, cards, kWithoutCisterns, currentEpoch).made;
+            made += getProductionOfCycle(town, producer, cards, kWithoutCisterns, currentEpoch).made;
     });
     const int capacity = capacityOf(town, *colony, kPresentRank) * Building::kThousandths;
     const int room = capacity - colony->storedCommodities();

@@ -9,8 +9,8 @@
 /// Returns the buildings in the vault that belong to this city.
 std::vector<TransientUserData> getKeptBuildings(const Shard& shard, const Player& player);
 
-/// Houses that legions have captured and brought to one of the player's cities. A house that is sent away counts until
-/// it leaves.
+/// Houses that legions have captured and brought to one of the player's cities. A discarded house counts until it
+/// disappears.
 bool isCapturedHouse(const TransientUserData& item, DateTime now);
 std::vector<TransientUserData> getCapturedHouses(const Player& player, int32_t cityID, DateTime now);
 

@@ -112,13 +112,13 @@ WharfPlace getWharfIndexAndSide(const Building& wharf)
     constexpr int kInnerSouthEast = 100;
     const int x = wharf.X();
     const int y = wharf.Y();
-    const auto indexAt = [](int position) {
-        return position < kMiddle ? position - kFirstWharf : kLastWharf - position;
+    const auto indexAt = [](int position, bool isInner) {
+        return (position < kMiddle ? position - kFirstWharf : kLastWharf - position) + (isInner ? 1 : 0);
     };
-    if (y < kCentreBegins) return {x < kMiddle ? 0 : 4, indexAt(x) + (y == kInnerNorthWest)};
-    if (x < kCentreBegins) return {y < kMiddle ? 6 : 2, indexAt(y) + (x == kInnerNorthWest)};
-    if (y > kCentreEnds) return {x < kMiddle ? 5 : 1, indexAt(x) + (y == kInnerSouthEast)};
-    return {y < kMiddle ? 3 : 7, indexAt(y) + (x == kInnerSouthEast)};
+    if (y < kCentreBegins) return {x < kMiddle ? 0 : 4, indexAt(x, y == kInnerNorthWest)};
+    if (x < kCentreBegins) return {y < kMiddle ? 6 : 2, indexAt(y, x == kInnerNorthWest)};
+    if (y > kCentreEnds) return {x < kMiddle ? 5 : 1, indexAt(x, y == kInnerSouthEast)};
+    return {y < kMiddle ? 3 : 7, indexAt(y, x == kInnerSouthEast)};
 }
 
 bool isWharfUnlocked(const Shard& shard, const Building& wharf)
@@ -162,6 +162,7 @@ std::vector<ResourceShardWharfDeliveryData> getActiveWharfDeliveries(const Shard
     std::vector<ResourceShardWharfDeliveryData> deliveries;
     for (int slot = 0; slot < ShardVariables::wharfShipmentNumber; ++slot) {
         if (variables.VAR2_WharfShipmentCommodity_base(slot) <= nothing) continue;
+        // The field holds the departure, in spite of its name.
         const int64_t eventTime = variables.VAR8_WharfShipmentArriveTick_base(slot);
         deliveries.push_back({eventTime, variables.VAR2_WharfShipmentCommodity_base(slot),
                               variables.VAR4_WharfShipmentAmount_base(slot),

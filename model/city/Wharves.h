@@ -16,7 +16,7 @@ std::vector<Building> getWharfBuildings(const Shard& shard, Commodities commodit
 void distributeWharfGoods(Shard& shard, Commodities commodity, int amount);
 void takeWharfGoods(Shard& shard, Commodities commodity, int amount);
 
-/// In whole units. The wharf `upgradedID` counts with one additional rank.
+/// In units instead of tenths. The wharf `upgradedID` counts with one additional rank.
 float getWharfLevel(const Shard& shard, Commodities commodity);
 int getWharfCapacity(const Shard& shard, Commodities commodity, int upgradedID = 0);
 /// Returns whether players can buy the commodity at the wharves.
@@ -27,7 +27,7 @@ double getWharfRoom(const Shard& shard, Commodities commodity);
 /// Wharves stand in eight rows of twelve. Two of each row are unlocked at first, and each pair in use unlocks the next
 /// one.
 struct WharfPlace {
-    int side;   // 0 … 7
+    int side;   // the row, 0 … 7
     int index;  // 0 … 11, from the dock on
 };
 WharfPlace getWharfIndexAndSide(const Building& wharf);
@@ -35,10 +35,10 @@ bool isWharfUnlocked(const Shard& shard, const Building& wharf);
 
 /// The order in which lists and grids show commodities.
 std::span<const Commodities> getCombinedDisplayOrder();
-/// The commodities that have a wharf. If `currentCommodity` is being shown, they have the order for scrolling.
+/// The commodities that have a wharf, in the order for scrolling if a commodity is being shown (`currentCommodity`).
 std::vector<Commodities> getWharfCommodityScrollOrder(const Shard& shard, Commodities currentCommodity);
 
-/// Goods on their way from a town to a dock.
+/// Goods that a ship is bringing to a dock.
 struct ResourceShardWharfDeliveryData {
     int64_t eventTime = 0;  // game time of departure
     Commodities commodity = Commodities::nothing;

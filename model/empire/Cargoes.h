@@ -6,7 +6,7 @@
 
 struct Places;
 
-/// The cargoes in a town or village. Some hours after goods have been collected it is full again.
+/// Returns the cargoes in a town or village. Some hours after goods have been collected, the place is full again.
 int countCargoes(const Places& places, int64_t shardID, DateTime now);
-/// The cargoes still available: those reserved for parties on their way are left out.
+/// Returns the cargoes without those that are reserved for collectors on their way.
 int countAvailableCargoes(const Places& places, int64_t shardID, DateTime now);

@@ -11,6 +11,10 @@ namespace {
 
 constexpr size_t kLongestSection = 256 << 20;  // bytes
 
+// How the file of a difference says which kind of file its base is.
+constexpr int32_t kNormalBase = 0;
+constexpr int32_t kFullBase = 2;
+
 void allSections(Fields& file, EmpireStatus& status)
 {
     places(file, status);
@@ -31,7 +35,7 @@ void allSections(Fields& file, EmpireChanges& changes)
     shipments(file, changes);
     explorers(file, changes);
     alliances(file, changes);
-    file.users(changes.userNames, [&](std::string& fileName) { file.text(fileName); });
+    file.users(changes.userNames, [&](std::string& userName) { file.text(userName); });
     invasions(file, changes);
     senate(file, changes);
     if (file.since(38)) file.users(changes.shields, [&](Bytes& shield) { file.bytes(shield); });
@@ -54,8 +58,6 @@ std::string fileName(int32_t worldID, int64_t number, const char* ending)
 {
     return "/shards/empire/Empire_" + std::to_string(worldID) + "_" + std::to_string(number) + ending;
 }
-
-constexpr int32_t kFullBase = 2;
 
 }
 
@@ -92,21 +94,12 @@ std::optional<Parts> open(std::span<const uint8_t> file)
 
 std::optional<Bytes> imageAfter(std::span<const uint8_t> base, const Parts& difference)
 {
-    // The length of the new image is the sum of its runs; it can be longer than the base.
-    size_t size = 0;
     ByteReader header(difference.status);
-    const auto total = static_cast<uint32_t>(header.int32());
-    if (header.failed() || total < sizeof total || total > difference.status.size()) return {};
-    // There may be a gap after the runs.
-    ByteReader runs(std::span(difference.status).subspan(sizeof total, total - sizeof total));
-    while (runs.remaining() > 0 && !runs.failed()) {
-        const auto run = static_cast<uint16_t>(runs.int16());
-        constexpr uint16_t kIsChanged = 0x8000;  // the run is followed by its bytes
-        const size_t length = run & (kIsChanged - 1);
-        size += length;
-        if (run & kIsChanged) runs.skip(length);
-    }
-    if (runs.failed() || size > kLongestSection) return {};
+    const auto lengthOfRuns = static_cast<uint32_t>(header.int32());  // with the header; there may be a gap after them
+    if (header.failed() || lengthOfRuns < sizeof lengthOfRuns || lengthOfRuns > difference.status.size()) return {};
+    const size_t size = lengthOfDelta(std::span(difference.status).first(lengthOfRuns));
+    if (size > kLongestSection) return {};
+    // The new image can be longer than the base.
     Bytes resizedBase(base.begin(), base.end());
     resizedBase.resize(size);
     Bytes image(size);
@@ -133,7 +126,7 @@ Bytes writeStatus(const EmpireStatus& status, const Context& context)
 {
     ByteWriter out;
     Fields file(context, Kind::Complete, out);
-    EmpireStatus copy = status;
+    EmpireStatus copy = status;  // allSections() takes a non-const object, because it also reads
     allSections(file, copy);
     return std::move(out.bytes);
 }
@@ -165,11 +158,10 @@ Bytes writeDifference(const EmpireStatus& status, const EmpireChanges& changes, 
     append(content, writeChanges(changes, context, Kind::Difference));
     ByteWriter file;
     file.int32(context.version).int64(context.knownShardID).int32(int32_t(Kind::Difference));
-    constexpr int32_t kNormalBase = 0;
     constexpr int32_t kNotUsed = 0;
     file.boolean(refreshBase).int64(baseNumber).int32(kNormalBase).int32(kNotUsed);
     file.int32(changesAt).int32(int32_t(content.size())).block(gzip(content));
-    if (context.version >= 41) file.date(context.now);
+    if (context.version >= 41) file.date(context.now);  // open() doesn't need it
     return std::move(file.bytes);
 }
 

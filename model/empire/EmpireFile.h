@@ -15,7 +15,7 @@
 
 // The state of a whole world as the empire map shows it. It is published with every update and read by all clients.
 
-/// The section about places. It is always written completely, then packed as the difference from an earlier state.
+/// The section about places. A file with differences only contains the bytes that have changed since an earlier file.
 struct EmpireStatus {
     std::vector<EmpireMapShardStatus> empireMap;
     std::map<int64_t, std::vector<ShardOccupancyData>> occupancyData;  // the residents of each city, by forum slot
@@ -37,7 +37,8 @@ struct EmpireStatus {
     bool wipeImperialPointsPostEpoch = false;
 };
 
-/// The section about moving objects, alliances and names. A file with differences only contains new entries.
+/// The section about moving objects, alliances and names. A file with differences only contains new and changed
+/// entries.
 struct EmpireChanges {
     std::vector<House> houses;
     std::vector<Legion> legions;
@@ -82,9 +83,9 @@ struct Parts {
     Bytes changes;
 
     // Only in differences
-    bool refreshBase = false;  // later differences start from this image
-    int64_t baseNumber = 0;
-    bool isBaseFull = false;  // the name of the base ends with .empireFull
+    bool refreshBase = false;  // later differences start from the image that this one leads to
+    int64_t baseNumber = 0;    // number of the file with the base
+    bool isBaseFull = false;   // the name of the base ends with .empireFull
 };
 
 std::string path(int32_t worldID, int64_t number);
@@ -101,7 +102,7 @@ std::optional<Bytes> imageAfter(std::span<const uint8_t> base, const Parts& diff
 /// Returns the image that differences start from.
 Bytes writeStatus(const EmpireStatus& status, const Context& context);
 Bytes writeComplete(const EmpireStatus& status, const EmpireChanges& changes, const Context& context);
-/// `base` is the image of the complete file `baseNumber`, or of a later one that was written with `refreshBase`.
+/// `base` is the image of the complete file `baseNumber`, or the one that a later difference with `refreshBase` led to.
 Bytes writeDifference(const EmpireStatus& status, const EmpireChanges& changes, const Context& context,
                       std::span<const uint8_t> base, int64_t baseNumber, bool refreshBase);
 

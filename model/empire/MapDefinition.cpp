@@ -16,7 +16,8 @@ constexpr int kCommodityOfOldResource[] = {0,  9,  10, 5,  8,  47, 46, 41, 19, 4
                                            35, 36, 48, 43, 39, 3,  4,  2,  1,  11, 12, 13, 14, 15, 16, 25,
                                            18, 20, 21, 23, 17, 27, 28, 29, 31, 32, 33, 34, 37, 38, 40};
 
-/// Returns the type of a place whose kind has one type for each province level, beginning with `first`.
+/// Returns the type of a place whose kind has one type for each province level. `first` is the type for `firstLevel`
+/// and lower levels.
 ShardType typeOfLevel(ShardType first, int firstLevel, int level)
 {
     return ShardType(toInt(first) + std::max(level, firstLevel) - firstLevel);
@@ -29,17 +30,17 @@ void chooseType(MapDefinitionData& node, int kind, int fileVersion)
     case MapFile::City:
     case MapFile::OtherCity: node.type = typeOfLevel(ShardType::PLAYER_LEVEL_0_FEEDIN, 0, level); break;
     case MapFile::Town: {
-        node.type = ShardType(kind);
+        node.type = ShardType(kind);  // of a town without a valid commodity
         int commodity = node.resource;
         if (fileVersion < 10) {
             const bool isKnown = commodity >= 1 && commodity < int(std::size(kCommodityOfOldResource));
             commodity = isKnown ? kCommodityOfOldResource[commodity] : 0;
         }
-        const ShardType village{toInt(ShardType::BARB) + commodity};
+        const ShardType town{toInt(ShardType::BARB) + commodity};
         if (commodity < 0 || commodity > toInt(Commodities::Amber) ||
-            GetCommodityFromShardType(village) == Commodities::nothing)
+            GetCommodityFromShardType(town) == Commodities::nothing)
             break;
-        node.type = village;
+        node.type = town;
         node.resource = commodity;
         break;
     }
@@ -86,6 +87,7 @@ std::string trimmed(std::string name)
     return name;
 }
 
+/// `unit` is the unit of the triangles' coordinates; the border is always in whole units.
 PolygonData makePolygon(const MapFile::Polygon& polygon, int32_t id, float unit, const MapDefinition::Options& options,
                         int feedInProvinceID)
 {
@@ -137,7 +139,7 @@ MapDefinition::MapDefinition(const MapFile& file, const std::string& mapName, co
         invasionMarkers.push_back({marker.position.x, marker.position.y, marker.marker, marker.textRotation,
                                    marker.textSize, marker.textCurve, marker.shouldBeShown, marker.isOnLand,
                                    marker.targets});
-    addGround(file, options);
+    addPolygons(file, options);
     link(file, options);
 }
 
@@ -170,24 +172,24 @@ void MapDefinition::addSettlements(const MapFile& file, bool feedin)
             feedin ? settlement.level : settlementLevel(data.x, data.y, data.provinceLevel, settlement.level);
         data.level = std::clamp(level, 1, kHighestLevel);
         if (data.provinceID == feedInProvinceID) data.provinceLevel = 0;
-        data.isInActiveProvince = file.version >= 10;
+        data.isInActiveProvince = file.version >= 10;  // older files don't tell
         m_settlementsAt.set(makeXYID(data.x, data.y), settlementLocations.size());
         settlementLocations.push_back(std::move(data));
     }
 }
 
-void MapDefinition::addGround(const MapFile& file, const Options& options)
+void MapDefinition::addPolygons(const MapFile& file, const Options& options)
 {
     constexpr int kNoID = -1;
-    constexpr float kWhole = 1;
-    constexpr float kHalf = 0.5f;
-    std::map<int, int> levels;  // of provinces, from their first place
+    constexpr float kWholeUnits = 1;
+    constexpr float kHalfUnits = 0.5f;
+    std::map<int, int> levels;  // by province: the level of its first place
     for (const MapFile::Node& node : file.nodes)
         if (node.provinceID > 0)
             levels.emplace(node.provinceID, node.provinceID == feedInProvinceID ? 0 : node.provinceLevel);
 
     for (const MapFile::Province& province : file.provinces) {
-        PolygonData data = makePolygon(province, province.id, kWhole, options, feedInProvinceID);
+        PolygonData data = makePolygon(province, province.id, kWholeUnits, options, feedInProvinceID);
         data.provinceID = province.id;
         data.isInActiveProvince = options.feedin || province.id != feedInProvinceID;
         if (const auto level = levels.find(province.id); level != levels.end()) data.ProvinceLevel = level->second;
@@ -203,13 +205,14 @@ void MapDefinition::addGround(const MapFile& file, const Options& options)
     }
     for (const MapFile::Polygon& zone : file.nodeZones) {
         const int32_t xyID = makeXYID(zone.node.x, zone.node.y);
-        shardZoneArray.set(xyID, makePolygon(zone, xyID, kHalf, options, feedInProvinceID));
+        shardZoneArray.set(xyID, makePolygon(zone, xyID, kHalfUnits, options, feedInProvinceID));
     }
     for (const MapFile::Polygon& zone : file.settlementZones)
         if (zone.id >= 0 && size_t(zone.id) < settlementLocations.size())
-            settlementLocations[size_t(zone.id)].pData = makePolygon(zone, zone.id, kHalf, options, feedInProvinceID);
+            settlementLocations[size_t(zone.id)].pData =
+                makePolygon(zone, zone.id, kHalfUnits, options, feedInProvinceID);
     for (const MapFile::Polygon& zone : file.landZones)
-        landZones.push_back(makePolygon(zone, kNoID, kWhole, options, feedInProvinceID));
+        landZones.push_back(makePolygon(zone, kNoID, kWholeUnits, options, feedInProvinceID));
     if (options.loadPolyInfo) mapDefinitionDecorations = file.decorations;
 }
 

@@ -20,7 +20,7 @@ struct MapDefinitionData {
     int level = 0;
     int provinceLevel = -1;
     int resource = 0;       // commodity of a town
-    int32_t tradeLink = 0;  // xyID of the capital with which it trades
+    int32_t tradeLink = 0;  // xyID of the capital that it trades with
 };
 
 /// An area of the map as a mesh of triangles.
@@ -29,7 +29,7 @@ struct PolygonData {
     int provinceID = -1;
     int regionID = -1;
     int ProvinceLevel = -1;
-    int logic = 0;
+    int logic = 0;  // not used by the game
     std::vector<FPoint> pointList;
     std::vector<int> triList;  // three indexes of points for each triangle
     std::vector<FPoint> borderPointList;
@@ -37,8 +37,8 @@ struct PolygonData {
     std::string regionCapitalName;
     bool isInActiveProvince = true;
 
-    // Provinces
-    IPoint label;
+    // Only for provinces
+    IPoint label;  // centre of the name
     int provinceTextRotation = 0;
     int provinceTextSize = 0;
     int provinceTextCurve = 0;
@@ -50,7 +50,7 @@ struct PolygonData {
 
 struct SettlementDefinition {
     int64_t shardID = 0;
-    int index = 0;  // position in the list
+    int index = 0;  // position in MapDefinition::settlementLocations
     int x = 0;
     int y = 0;
     int level = 0;
@@ -60,10 +60,11 @@ struct SettlementDefinition {
     bool isInActiveProvince = true;
 };
 
+/// A place where barbarians gather for invasions.
 struct InvasionMarkerData {
     int x = 0;
     int y = 0;
-    int invasionMarker = 0;
+    int invasionMarker = 0;  // number of the marker
     int textRotation = 0;
     int textSize = 0;
     int textCurve = 0;
@@ -72,14 +73,14 @@ struct InvasionMarkerData {
     std::vector<int> targets;
 };
 
-/// The empire map of a world: positions, connections and shapes. It never changes during a world.
+/// The empire map of a world: positions, connections and shapes. It never changes while a world exists.
 class MapDefinition {
 public:
     struct Options {
         bool feedin = false;       // a newcomers' world, in which their province is open
         bool loadPolyInfo = true;  // also read the shapes, which servers don't need
         int worldID = 0;
-        int system = 3;  // part of the IDs of shards
+        int system = 3;  // a part of each shard's ID, like `worldID`
     };
     /// Returns nothing for a damaged file and stores a sentence about the fault in `error`.
     static std::optional<MapDefinition> read(std::span<const uint8_t> file, const std::string& mapName,
@@ -125,7 +126,7 @@ public:
 private:
     void addNodes(const MapFile& file);
     void addSettlements(const MapFile& file, bool feedin);
-    void addGround(const MapFile& file, const Options& options);
+    void addPolygons(const MapFile& file, const Options& options);
     void link(const MapFile& file, const Options& options);
 
     SparseArray<int32_t, int64_t> m_shardIDs;      // by xyID

@@ -51,10 +51,10 @@ public:
     ByteWriter writer;
     int version = MapFile::kNewestVersion;
 
-    void int16(const int& value) { writer.int16(value); }
-    void int32(const int& value) { writer.int32(value); }
-    void float32(const float& value) { writer.float32(value); }
-    void boolean(const bool& value) { writer.boolean(value); }
+    void int16(int value) { writer.int16(value); }
+    void int32(int value) { writer.int32(value); }
+    void float32(float value) { writer.float32(value); }
+    void boolean(bool value) { writer.boolean(value); }
     void text(const std::string& value) { writer.text(value); }
     template <class T> void size(std::vector<T>& items, ListForm form)
     {
@@ -92,7 +92,7 @@ template <class File> void narrowPoint(File& file, MapFile::Point& value)
     file.int16(value.y);
 }
 
-constexpr bool kIsWide = true;
+constexpr bool kIsWide = true;  // coordinates have 32 bits before version 10, otherwise always 16
 template <class File> void triangles(File& file, std::vector<MapFile::Triangle>& value, bool isWide = false)
 {
     list(file, "triangles", value, {.countBytes = 4, .smallestItem = isWide ? 24 : 12},

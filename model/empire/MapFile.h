@@ -19,15 +19,16 @@ struct MapFile {
         Point corners[3];
     };
 
-    enum Kind { City = 1, OtherCity, Town, Stronghold = 4, BarbarianCapital = 5, Capital = 7, SacredSpace = 13 };
+    /// The kinds of nodes. Both kinds of cities mean the same.
+    enum Kind { City = 1, OtherCity, Town, Stronghold, BarbarianCapital, Capital = 7, SacredSpace = 13 };
     struct Node {
         int kind = City;
         Point position;
         int provinceID = 0;
         int level = 0;
         int provinceLevel = 0;
-        int resource = 0;
-        Point tradeNode;
+        int resource = 0;  // commodity of a town
+        Point tradeNode;   // the capital that it trades with
     };
     struct Settlement {
         Point position;
@@ -39,9 +40,10 @@ struct MapFile {
         Point from;
         Point to;
     };
+    /// A place where barbarians gather for invasions.
     struct Marker {
         Point position;
-        int marker = 0;
+        int marker = 0;  // number of the marker
         int textRotation = 0;
         int textSize = 0;
         int textCurve = 0;
@@ -49,20 +51,20 @@ struct MapFile {
         bool isOnLand = true;
         std::vector<int> targets;
     };
-    /// Coordinates are whole units, or half units for polygons around a node or settlement.
+    /// Coordinates are whole units, except for the triangles around a node or settlement, which are in half units.
     struct Polygon {
         int id = 0;  // province ID, or index of the settlement
         Point node;  // for a polygon around a node
         int provinceID = 0;
         int regionID = 0;
-        int logic = 0;
+        int logic = 0;  // not used by the game
         std::string regionName;
         std::string regionCapitalName;
         std::vector<Triangle> triangles;
         std::vector<Point> border;
     };
     struct Province : Polygon {
-        Point label;
+        Point label;  // centre of the name
         int textRotation = 0;
         int textSize = 0;
         int textCurve = 0;

@@ -114,8 +114,9 @@ void Markets::updateOwners(const Places& places, const Alliances& alliances, Dat
 void Markets::clearFormerOwners()
 {
     for (Market& market : markets) {
-        const bool isSetByItsHouse = market.house == market.setBy || market.house == SenateGods::none;
-        if (market.setBy == SenateGods::none || (market.allianceID >= 0 && isSetByItsHouse)) continue;
+        const bool hasNewHouse = market.house != market.setBy && market.house != SenateGods::none;
+        const bool hasNewOwner = market.allianceID < 0 || hasNewHouse;
+        if (market.setBy == SenateGods::none || !hasNewOwner) continue;
         std::ranges::fill(market.commodityStates, uint8_t(toInt(TradeNodeAccessStates::Public)));
         market.setBy = SenateGods::none;
     }

@@ -29,7 +29,8 @@ struct Market : MarketState {
     void change(Commodities commodity, int64_t units, DateTime now);
     /// Returns whether clients may still show the previous price. Players must not pay a price that they haven't seen.
     bool hasJustChangedPrice(Commodities commodity, DateTime now) const;
-    /// Moves the stock of each commodity by a tenth towards the amount that has the standard price. Called every night.
+    /// Moves the stock of each commodity a tenth of the way to the amount that has the standard price. Called every
+    /// night.
     void restock(DateTime now);
 };
 

@@ -22,14 +22,14 @@ RECORD(Place, Record,
     (int32_t, IPDecayCount),                     // number of times that besiegers have reduced the points
     (DateTime, nextIPDecay),
     (std::vector<ShardClaim>, claims),
-    (int32_t, cargoes, 100),                     // for collectors
+    (int32_t, cargoes, 100),                     // left for collectors until the next restocking
     (DateTime, nextRestock),
     (int32_t, numProducers),                     // towns: the number of buildings that produce goods
     (int32_t, colonyCargoes),                    // towns: what these have produced, in addition to `cargoes`
     (strongholdState, state),
     (int32_t, numHutsDestroyed),
     (DateTime, strongholdNextInvasion),          // sacred spaces: when it opens again
-    (DateTime, circlesWake, DateTime::maximum()), // when its inactive stone circles recover
+    (DateTime, circlesWake, DateTime::maximum()), // when its stone circles become active again; maximum() = all are
     (std::vector<int32_t>, lanes),               // of a sacred space, see SacredSpaces.h
 
     // Cities
@@ -38,7 +38,7 @@ RECORD(Place, Record,
     (int32_t, cityLevel),
     (int32_t, glory),
     (int32_t, gloryCap),                         // limit set by the city's column; 0 = not known yet
-    (DateTime, gloryEvent),                      // arrival of a delivery, or end of the time between two; minimum() = none
+    (DateTime, gloryEvent),                      // end of a delivery or of the pause after it; minimum() = neither
     (std::vector<ShardOccupancyData>, residents), // by forum slot
     (std::vector<HeldPlot>, heldPlots))
 
@@ -66,7 +66,7 @@ struct Places : PlaceLists {
     /// Returns the city that owns the place, or -1. A city owns itself.
     int64_t ownerOf(int64_t shardID) const;
     std::vector<int64_t> ownedBy(int64_t cityShardID) const;
-    /// Returns -1 if there is none.
+    /// Returns the alliance of the city that owns the place, or -1.
     int32_t allianceOf(int64_t shardID) const;
     bool livesIn(int64_t userID, int64_t cityShardID) const;
     /// Returns whether the legion is a friend at the city's places: its player lives in the city, or both belong to the

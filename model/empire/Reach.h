@@ -6,7 +6,8 @@
 
 // The places that a city can claim, and the legions that prevent it.
 
-/// Returns the stronghold that prevents claims on a neighbouring place of its province until it is dominated, or -1.
+/// A stronghold prevents claims on the neighbouring towns and villages of its province until it is dominated. Returns
+/// the one that prevents claims on this place, or -1.
 int64_t lockingStronghold(const Places& places, const MapDefinition& map, int64_t shardID);
 bool isLockedByStronghold(const Places& places, const MapDefinition& map, int64_t shardID);
 
@@ -14,11 +15,12 @@ bool isLockedByStronghold(const Places& places, const MapDefinition& map, int64_
 /// claimed by all cities.
 bool canClaimFrom(const Places& places, const MapDefinition& map, int64_t cityShardID, int64_t targetShardID);
 
-/// The legions outside of a place that can fight.
+/// Which legions with an intact fort stand outside of a place.
 struct Camp {
-    // Legions of any player.
+    // Legions of any player
     bool hasAttackers = false;
     bool hasDefenders = false;
+    // The player's own legions
     bool hasOwnAttackers = false;
     bool hasOwnDefenders = false;
 };
@@ -26,8 +28,8 @@ struct Camp {
 Camp describeCamp(const Places& places, int64_t userID, const std::vector<Legion>& legions, int64_t shardID,
                   DateTime now);
 
-/// The points that besiegers remove from a place at noon and at midnight. They increase with each time; a single
-/// defender prevents the loss.
+/// The capture points that besieging legions remove from a place at noon and at midnight. The loss grows with
+/// `timesBefore`, the number of losses so far; a single defender prevents it.
 int getIPDecay(int attackers, int defenders, int timesBefore);
 /// Returns false for villages, which can't be besieged.
 bool canBeBesieged(int64_t shardID);

@@ -17,7 +17,7 @@ public:
     const std::vector<int64_t>& getShardLinksFromXY(int32_t xyID) const { return m_places[xyID].links; }
     const std::vector<int64_t>& getShardLinks(int64_t shardID) const { return getShardLinksFromXY(int32_t(shardID)); }
 
-    /// Returns all shards within `depth` steps of the player's shards, without these.
+    /// Returns all shards within `depth` steps of `userShards`, except for `userShards` themselves.
     std::vector<int64_t> getNeighbouringShards(std::span<const int64_t> userShards, int depth) const;
 
     // The game doesn't use these yet.

@@ -250,10 +250,10 @@ void Alliances::addNewsForLeader(ReportTypes type, const Alliance& alliance)
 
 void addGlory(Alliances& alliances, SenateGods house, int32_t amount)
 {
-    House* winner = alliances.find(house);
-    if (!winner) return;
-    winner->Points += amount;
-    winner->EpochPoints += amount;
+    House* record = alliances.find(house);
+    if (!record) return;
+    record->Points += amount;
+    record->EpochPoints += amount;
     alliances.gloryOfToday.resize(size_t(SenateGods::NUM_GODS));
     alliances.gloryOfToday[size_t(house)] += amount;
 }

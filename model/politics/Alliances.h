@@ -24,7 +24,7 @@ struct AllianceNews {
     int64_t aboutID = 0;     // the player concerned; 0 = none
     std::string alliance{};  // the one that has joined, left or applied
     int32_t house = -1;
-    int32_t reason = 0;  // 1 = the alliance has become too small
+    int32_t reason = 0;  // for leaving a house: 1 = the alliance has become too small
 };
 
 /// The alliances of a world and the seven houses that they can join. A house is identified by its god; `none` stands
@@ -58,16 +58,18 @@ struct Alliances : AllianceLists {
     /// Withdraws the player's application, if there is one.
     void withdraw(int64_t userID);
     void setRank(int64_t userID, int32_t rank);
-    /// Takes over the votes and positions from an election among the members.
+    /// Takes over the votes and positions from an election among the members of an alliance.
     void applyElection(int32_t allianceID, const Election& princeps);
 
     /// The first alliance becomes the leader of the house.
     void joinHouse(Alliance& alliance, SenateGods house, DateTime now);
     void leaveHouse(Alliance& alliance, DateTime now, bool isTooSmall = false);
+    /// Takes over the votes and positions from an election among the alliances of a house.
     void applyElection(const Election& dux);
 
-    /// Reports that the server has yet to send, and players whose alliance has changed.
+    /// Reports that the server has yet to send.
     std::vector<AllianceNews> news;
+    /// Players who have joined or left an alliance since the server last looked.
     std::vector<int64_t> movedUserIDs;
     void addNews(ReportTypes type, int64_t readerID, int64_t aboutID = 0);
     /// Reports to all members except the player concerned.

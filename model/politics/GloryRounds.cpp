@@ -5,7 +5,7 @@
 namespace {
 
 constexpr auto kMinMembership = 7 * 24h;  // time in a house
-constexpr size_t kMaxOfficers = 4;        // leader and deputies
+constexpr size_t kMaxOfficers = 1 + kMaxDeputies;
 
 /// Returns the princepes of the alliances that lead the house, starting with the leader's.
 std::vector<GloryRoundEndMemberInfo> officersOf(const Alliances& alliances, SenateGods house)
@@ -39,9 +39,9 @@ std::vector<SenateGods> rankHouses(const Alliances& alliances)
 
 std::optional<GloryRoundEndInfo> endGloryRound(Alliances& alliances, int epoch, DateTime now)
 {
-    const auto winner = std::ranges::max_element(alliances.houses, {}, [](const House& house) {
-        return std::pair(house.Points, house.EpochPoints);  // the first one of a tie
-    });
+    // The first house wins a tie.
+    const auto winner = std::ranges::max_element(
+        alliances.houses, {}, [](const House& house) { return std::pair(house.Points, house.EpochPoints); });
     if (winner == alliances.houses.end() || winner->Points < 1) return {};
     ++winner->RoundsWon;
     return GloryRoundEndInfo{.officers = officersOf(alliances, SenateGods(winner->HouseID)),
@@ -60,16 +60,16 @@ void beginGloryRound(Alliances& alliances, bool isNewEpoch)
     }
 }
 
-bool isEpochWon(const Alliances& alliances, int gloryRounds)
+bool isEpochWon(const Alliances& alliances, int roundsToWin)
 {
-    return std::ranges::any_of(alliances.houses, [&](const House& house) { return house.RoundsWon >= gloryRounds; });
+    return std::ranges::any_of(alliances.houses, [&](const House& house) { return house.RoundsWon >= roundsToWin; });
 }
 
 std::vector<SenateGods> endEpoch(Alliances& alliances)
 {
-    const std::vector<SenateGods> places = rankHouses(alliances);
-    if (!places.empty()) ++alliances.find(places.front())->EpochsWon;
-    return places;
+    const std::vector<SenateGods> ranked = rankHouses(alliances);
+    if (!ranked.empty()) ++alliances.find(ranked.front())->EpochsWon;
+    return ranked;
 }
 
 SenateGods rewardedHouseOf(const Alliances& alliances, int64_t userID, DateTime now)

@@ -17,11 +17,13 @@ std::optional<GloryRoundEndInfo> endGloryRound(Alliances& alliances, int epoch, 
 /// Resets the scores of all houses.
 void beginGloryRound(Alliances& alliances, bool isNewEpoch);
 
-bool isEpochWon(const Alliances& alliances, int gloryRounds);
+/// Returns whether a house has won `roundsToWin` rounds.
+bool isEpochWon(const Alliances& alliances, int roundsToWin);
 /// Ends an epoch and returns the houses from first to last.
 std::vector<SenateGods> endEpoch(Alliances& alliances);
 
-/// Returns the house whose place determines the player's reward. The player must have belonged to it for a week.
+/// Returns the house whose place determines the player's reward; `none` if the player has belonged to it for less than
+/// a week.
 SenateGods rewardedHouseOf(const Alliances& alliances, int64_t userID, DateTime now);
 
 /// The reward for each place; all places after the third get the last one.

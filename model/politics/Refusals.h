@@ -2,6 +2,7 @@
 
 #include "model/politics/Alliances.h"
 
-/// Reject an application to an alliance, or of an alliance to a house, and report it to the applicant.
+/// Rejects the player's application to the alliance, and reports it to the player.
 void refuse(Alliances& alliances, const Alliance& alliance, int64_t userID);
+/// Rejects the alliance's application to a house, and reports it to its princeps.
 void refuse(Alliances& alliances, Alliance& applicant);

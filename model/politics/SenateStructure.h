@@ -26,16 +26,18 @@ struct SenateNode {
     SenateCircleRingBracket ringBracket() const;
 };
 
-/// The structure of the senate's hall and the prices of its seats, which never change. From top to bottom: the circle,
-/// a tree of five rings around the emperor in which x is the index within the ring; the upper chamber; the lower
-/// chamber, which narrows towards it. Between two of these, every seat of the adjacent rows is connected to every
-/// other.
+/// The structure of the senate's hall and the prices of its seats, which never change. From top to bottom it has three
+/// sections:
+/// - the circle: a tree of five rings, the first of which is the emperor's seat; x is the index within the ring
+/// - the upper chamber
+/// - the lower chamber, which narrows towards the upper one
+/// Where two sections meet, each seat of the one row leads to all seats of the other.
 namespace SenateStructure {
 
 constexpr int EmperorNode = 1;
 constexpr int SENATE_MAX_WIDTH = 24;
 constexpr int SENATE_MAX_HEIGHT = 42;
-constexpr int kAntechamberRow = SENATE_MAX_HEIGHT;   // its row in the tables
+constexpr int kAntechamberRow = SENATE_MAX_HEIGHT;   // its row in the table of prices
 constexpr int SENATE_ANTECHAMBER_MAX_DURATION = 14;  // days
 
 // The number of a seat combines its column and its row, which is counted from 1.
@@ -54,19 +56,23 @@ const SenateNode* getNode(int x, int y);
 /// Ordered by column.
 const std::vector<SenateNode>& getAllUseableNodes();
 
-/// Returns the seats that can be reached from a seat. From the antechamber (nullptr) it is the whole last row.
+/// Returns the seats that can be reached from a seat. Without `includeAllDirections`, those further away from the
+/// emperor are left out. From the antechamber (nullptr) the whole last row can be reached.
 std::vector<const SenateNode*> getAllMoveableNodes(const SenateNode* current, bool includeAllDirections = true);
-/// `currentNodeID` = -1 stands for the antechamber.
+/// `currentNodeID` = -1 stands for the antechamber. `allowBackwards` also allows seats further away
+/// from the emperor.
 bool canMoveToNode(int currentNodeID, int targetNodeID, bool allowBackwards = true);
 /// Attacks and donations reach the seats that a move could reach. They aren't possible from the antechamber.
 bool canAttackNode(int currentNodeID, int targetNodeID);
 
 // ---- Senate points per day
 
-int GetSenatePointRowCost(int row);
-/// The daily increase of the price of a seat in the circle while the same senator holds it.
+int GetSenatePointRowCost(int row);  // without active gods
+/// What a seat in the circle costs more for each day that the senator has spent in the circle.
 int GetSenatePointDayCost(int row);
+/// `numDays`: the days that the senator has spent in the circle.
 int calcDailySenatePointCost(int nodeID, bool inAntechamber, int numDays, int numActiveGods);
+/// The points that a player needs to enter the antechamber.
 int getEnterAntechamberSenatePointMinLimit();
 /// Each active god adds the price of the seat once more.
 constexpr int GetActiveGodsMultiplier(int numActiveGods) { return numActiveGods + 1; }

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr double kDay = 24h / 1ms;
+constexpr double kMillisecondsPerDay = 24h / 1ms;
 
 /// Returns nullptr for an invalid god.
 const SenateUserGodData* find(const Player& player, SenateGods god)
@@ -57,7 +57,7 @@ void setGodPower(Player& player, SenateGods god, int power)
 
 int getPowerCap(const Player& player, SenateGods god, SenateGods house, SenateGods rulingGod)
 {
-    constexpr int kOwnLevel = -1;
+    constexpr int kOwnLevel = -1;  // the level that the player has researched
     return GetGodResearchValue(player.researches, god, SenateResearchType::Devotion, kOwnLevel, toInt(house),
                                rulingGod);
 }
@@ -103,7 +103,7 @@ int64_t countPaidHours(const Senate& senate, const Player& player, DateTime now)
     increase *= SenateStructure::GetActiveGodsMultiplier(numActiveGods(player));
     double points = player.senatePointLevel / GameSettings::senatePointMultiplier;
     int64_t hours = 0;
-    int64_t hoursToday = kHoursPerDay - (now - now.startOf(24h)) / 1h;
+    int64_t hoursToday = kHoursPerDay - (now - now.startOf(24h)) / 1h;  // left until midnight
     while (increase > 0 && points >= perDay * double(hoursToday) / kHoursPerDay) {
         points -= perDay * double(hoursToday) / kHoursPerDay;
         hours += hoursToday;
@@ -151,7 +151,7 @@ void updateFromSenate(const Senate& senate, Player& player, int currentEpoch)
     const SenateNode* node = SenateStructure::getNode(seatID);
     const int pointsPerDay = node ? getDailySenateImperialAmountAndCap(node->y, currentEpoch) : 0;
     player.senateImperialPointsCap = pointsPerDay;  // a seat stores the points of one day
-    player.senateImperialPointsRate = pointsPerDay / kDay;
+    player.senateImperialPointsRate = pointsPerDay / kMillisecondsPerDay;
     if (const SenateEmpireData* seat = senate.find(seatID)) setGodPower(player, senate.activeGod, seat->power);
     if (seatID != Senate::kNotInSenate) return;
     player.senateImperialPointsBase = 0;

@@ -14,7 +14,7 @@ void setGodActive(Player& player, SenateGods god, bool isActive);
 void setGodPower(Player& player, SenateGods god, int power);
 /// The maximum power with a god. It is higher for the god of the senator's own house while that god rules.
 int getPowerCap(const Player& player, SenateGods god, SenateGods house, SenateGods rulingGod);
-/// Adds power with each active god up to its maximum. Power above the maximum is kept.
+/// Adds power with each active god up to its maximum; `amount` returns how much. Power above the maximum is kept.
 void addPower(Player& player, const Senate& senate, const Alliances& alliances,
               int (*amount)(const Player&, SenateGods));
 

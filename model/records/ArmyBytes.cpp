@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr size_t kCohortSize = 5 + kTroopsWithDamage;
+constexpr size_t kCohortSize = 5 + kTroopsWithDamage;  // bytes: five fields and the damage
 constexpr size_t kNumResearchLevels = 20;
 constexpr int kDead = 100;  // percent of damage
 
@@ -86,7 +86,7 @@ bool isDamaged(const ShardArmy_Army& army)
 
 namespace {
 
-constexpr size_t kBasicTypes = 14;
+constexpr size_t kNumBasicTypes = 14;  // troop types without their variants
 
 int countAlive(const ShardArmy_Cohorts& cohort)
 {
@@ -96,7 +96,8 @@ int countAlive(const ShardArmy_Cohorts& cohort)
     return alive;
 }
 
-/// Sets unknown levels of basic troops to 1, and all levels after them to the average of the known ones.
+/// Sets unknown levels (0) of basic troops to 1, and all levels after those of basic troops to the average of the known
+/// ones.
 void fillResearch(std::vector<int32_t>& research)
 {
     int sum = 0;
@@ -107,7 +108,7 @@ void fillResearch(std::vector<int32_t>& research)
         else ++numKnown;
     }
     const int average = numKnown > 0 ? std::max(sum / numKnown, 1) : 1;
-    std::fill(research.begin() + kBasicTypes, research.end(), average);
+    std::fill(research.begin() + kNumBasicTypes, research.end(), average);
 }
 
 }
@@ -121,7 +122,7 @@ ArmyHps getHps(const ShardArmy_Army& army)
         hps.maximum += healthOfOne * float(troops);
         for (int troop = 0; troop < troops; ++troop) {
             const int damage = damageOf(cohort, size_t(troop));
-            hps.current += damage == 0 ? healthOfOne : healthOfOne * float(100 - damage) / 100;
+            hps.current += damage == 0 ? healthOfOne : healthOfOne * float(kDead - damage) / kDead;
         }
     }
     return hps;
@@ -155,14 +156,14 @@ Legion ToLegion(const ShardArmy_Army& army, std::vector<int32_t>& research, int 
     Legion legion{.currentShard = army.shardID};
     research.assign(kNumResearchLevels, 0);
 
-    std::array<std::vector<Cohort_FormationSetup>, kBasicTypes> groups;
+    std::array<std::vector<Cohort_FormationSetup>, kNumBasicTypes> groups;  // cohorts by basic type
     int64_t setupID = -1;
     for (const ShardArmy_Cohorts& cohort : cohortsOf(army)) {
         ++setupID;
         const int alive = countAlive(cohort);
         const eTroopType type{cohort.type};
         const auto basic = size_t(toInt(convertSBattleTroopsTypeToBasicTypes(type)));
-        if (alive == 0 || basic >= kBasicTypes) continue;
+        if (alive == 0 || basic >= kNumBasicTypes) continue;
         research[basic] = std::max<int32_t>(research[basic], cohort.level);
         if (isChiefType(type)) continue;
         Cohort_FormationSetup formation{
@@ -170,7 +171,7 @@ Legion ToLegion(const ShardArmy_Army& army, std::vector<int32_t>& research, int 
         groups[basic].push_back(formation);
     }
 
-    // Of every type, one cohort in `step` attacks.
+    // Of every type, one cohort in `step` attacks: every second one for players of low rank, in the end all.
     constexpr int kRankOfAllCohorts = 200;
     constexpr int kRankAfterBeginners = 10;
     float step = 2 - float(playerRank) / kRankOfAllCohorts;

@@ -39,11 +39,13 @@ public:
         }();
         text.append(digits, result.ptr) += end;
     }
+    /// Adds values separated by commas, which are read as one list.
     template <class... Values> void putTogether(Values... values)
     {
         (put(values, ','), ...);
         text.back() = ':';
     }
+    /// Adds a section with a count and a list.
     template <class Values> void putList(const char* name, const Values& values)
     {
         tag(name);
@@ -77,8 +79,8 @@ public:
     {
         for (; count > 0 && !hasFailed(); --count) use(list());
     }
-    /// Reads a count, and a value with at least as many numbers. Without `smallestCount`, a negative count stands for
-    /// an empty list.
+    /// Reads a count, then a list with at least as many numbers. Fails for a count below `smallestCount`; other
+    /// negative counts stand for an empty list.
     std::vector<int32_t> numbers(int smallestCount = std::numeric_limits<int>::min())
     {
         const int count = number();
@@ -163,7 +165,7 @@ void readTroops(Reader& reader, Report_Battle& battle)
 
 void readFormation(const Parts& parts, int version, Report_Battle& battle)
 {
-    const size_t numParts = version == 0 ? 8 : 2;  // the others aren't needed
+    const size_t numParts = version == 0 ? 8 : 2;  // version 0 has more parts after the two that are needed
     if (parts.size() != numParts) return;
     Cohort_FormationSetup& formation = battle.attackerDefs.emplace_back(Cohort_FormationSetup{
         .troopType = TroopTypes(parse<int32_t>(parts[0])), .currentOccupancy = parse<int32_t>(parts[1])});
@@ -195,7 +197,9 @@ bool readSection(std::string_view tag, Reader& reader, int version, Report_Battl
             battle.attackTroopResearch.push_back(reader.number());
     } else if (tag == "SETDATA") {
         battle.armySetupData.emplace();
-        for (const int32_t byte : reader.numbers(0)) battle.armySetupData->push_back(static_cast<uint8_t>(byte));
+        constexpr int kSmallestCount = 0;
+        for (const int32_t byte : reader.numbers(kSmallestCount))
+            battle.armySetupData->push_back(static_cast<uint8_t>(byte));
     } else if (tag == "ATTCARDS") {
         battle.attackerCards = reader.numbers();
     } else if (tag == "DEFCARDS") {
@@ -283,7 +287,7 @@ std::optional<Report_Battle> DecodeBattleData(const Report& report)
     Report_Battle battle;
     static_cast<Report&>(battle) = report;
     Reader reader(report.dataString);
-    constexpr int kNumSections = 9;  // with "FIN", without "VER"
+    constexpr int kNumSections = 9;  // with "FIN", without "VER"; versions before 3 lack one
     int version = 0;                 // of a text without "VER"
     int numSections = kNumSections;
     int numRead = 0;

@@ -25,7 +25,7 @@ RECORD(Report_Battle, Report,
     (std::vector<ReportTroopData>, endingDefenders),
     (List<Commodities>, randomRewardTypes),
     (List<int32_t>, randomRewardAmounts),       // what the player had room for
-    (List<int32_t>, randomRewardFullAmounts),   // the whole rewards
+    (List<int32_t>, randomRewardFullAmounts),   // what the player would have got with enough room
     (eRace, attackingRace),
     (eRace, defendingRace),
     (int32_t, gloryReward),
@@ -44,7 +44,7 @@ RECORD(Report_Battle, Report,
     (bool, barbsAttacking),
     (bool, ftueBattle),
     (int32_t, gloryRewardHouse, -1),
-    (bool, FIXUP_ChargeOverridesShields),
+    (bool, FIXUP_ChargeOverridesShields),  // whether the battle was fought with this newer rule, and with the next
     (bool, FIXUP_ArcherDamage))
 
 // clang-format on

@@ -8,9 +8,9 @@
 /// A shelf of the tribute hall.
 RECORD(TributeHallSlot, Record,
     (Commodities, commodity),
-    (int32_t, startingAmount),
-    (int32_t, currentAmount),
-    (int32_t, decrementer),
+    (int32_t, startingAmount),  // units of a full shelf
+    (int32_t, currentAmount),   // units that each senator can take today
+    (int32_t, decrementer),     // what the shelf loses for the next day whenever `collectionCounter` reaches its target
     (int32_t, collectionCounter),
     (int32_t, collectionCounterTarget))
 

@@ -24,11 +24,12 @@ class SubtractiveRandom {
 public:
     explicit SubtractiveRandom(int32_t seed);
 
-    /// low … high - 1.
+    /// Returns a number from `low` to `high` - 1.
     int32_t next(int32_t low, int32_t high);
 
 private:
     std::array<int32_t, kLength + 1> m_numbers{};  // the first is never used
+    // Positions of the two numbers that the next one is calculated from
     int m_first = 0;
     int m_second = kLag;
 };

@@ -89,7 +89,7 @@ std::vector<ShardInPlayCard> removeExpiredCards(ShardResources resources, int64_
         expired.push_back(card);
     }
 
-    // The last remaining card moves into each gap. Client and server have to use the same order.
+    // The last remaining card moves into each hole. Client and server have to use the same order.
     for (const int hole : holes) {
         while (count > 0 && std::ranges::binary_search(holes, count - 1)) --count;
         if (hole >= count) break;

@@ -10,8 +10,8 @@ class Shard;
 
 // Operations on a player's slot of a city. Times are game ticks in milliseconds.
 
-/// Updates the player's rank and the votes per day, which also depend on being the leader. If these change, the
-/// remaining time until the next vote is scaled.
+/// Updates the player's rank and the votes per day, which depend on the rank and on being the leader. If the number of
+/// votes changes, the remaining time until the next vote is scaled.
 void updateRankAndVotes(ShardResources resources, int rank, int64_t gameTick);
 
 // Cards in play in a city. They occupy the first entries of the slot, in any order.
@@ -45,10 +45,13 @@ std::optional<RecentTrade> getRecentTrade(const ShardResources& resources, Commo
 
 /// Returns the index of another player among the fifteen others; -1 for the player's own forum and for invalid IDs.
 int getCollectionDataOffsetFromForumID(const ShardResources& resources, int otherForumID);
+/// Adds to what one player has collected today.
 void addCurrentCollectionData(ShardResources resources, int forumID, double numCargoes);
+/// Adds to what all others have collected of a commodity today, in units.
 void addCollectionsByOthers(ShardResources resources, Commodities commodity, int amount);
-/// In whole cargoes.
+/// Returns the whole cargoes that one player collected yesterday.
 int getYesterdaysCollectionDataFromForumID(const ShardResources& resources, int forumID);
+/// Returns the whole cargoes that all others collected yesterday.
 int countCollectionCargoes(const ShardResources& resources);
 /// Ends a day: today's collections become yesterday's, and their goods are written to the city's history.
 void copyDailyCollectionData(Shard& shard, int slotID);

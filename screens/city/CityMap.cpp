@@ -153,11 +153,11 @@ void CityMap::open()
     view().setOpen(true);
     refresh();  // shows what has changed while the map was closed
 
-    ui::MapOnShow map;
+    ui::ShownMap map;
     map.scene = SceneKind::Shard;
     map.zoom = [this] {  // in tenths
         const engine::MapCamera& camera = view().camera();
-        return ui::MapOnShow::Zoom{camera.farthest * 10, camera.nearest * 10, camera.wanted().zoom * 10};
+        return ui::ShownMap::Zoom{camera.farthest * 10, camera.nearest * 10, camera.wanted().zoom * 10};
     };
     map.zoomTo = [this](double zoom) { view().zoom(zoom / 10); };
     map.locate = [this] {

@@ -80,7 +80,7 @@ void SearchPanel::setUpListButtons()
         add(List::City, {.text = key_City(), .hint = key_MailPanelCityButtonBody()});
     if (alliances.allianceOf(client.user.userID))
         add(List::Alliance, {.text = key_Alliance(), .hint = key_MailPanelAllianceButtonBody()});
-    if (SendMail::mayWriteTo(MailType::HouseAll, client.user, alliances))
+    if (SendMail::maySend(MailType::HouseAll, client.user, alliances))
         add(List::House, {.text = key_House(), .hint = key_MailPanelHouseButtonBody()});
     add(List::Favourites, {.sprite = "IcnStar", .hint = key_MailPanelFavouritesBody()});
     m_listButtons.setOptions(kinds);
@@ -144,7 +144,7 @@ void SearchPanel::populateSearchList()
 {
     std::vector<RecipientRow> rows;
     const auto addAll = [&](MailType kind, const std::string& text) {
-        if (!SendMail::mayWriteTo(kind, client.user, client.things.alliances)) return;
+        if (!SendMail::maySend(kind, client.user, client.things.alliances)) return;
         RecipientRow& row = rows.emplace_back();
         row.id = "<" + std::to_string(toInt(kind));  // an ID that no player's name can equal
         row.text = text;

@@ -10,7 +10,7 @@
 #include "loc/texts/Comms.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
-#include "ui/ways/ToldNews.h"
+#include "ui/ways/ShownNews.h"
 
 using enum ui::ChatPopupSettingEnum;
 
@@ -58,7 +58,7 @@ void pnlSmallChat::UpdateChat()
     m_lastChatTime = lines.empty() ? DateTime() : lines.back().date;
     if (newest > m_lastID) {
         UpdateChatPopupSetting();
-        if (canvas.to<ui::ways::ToldNews>().recordOnce(client.user.userID, Topic::Chat, newest))
+        if (canvas.to<ui::ways::ShownNews>().recordOnce(client.user.userID, Topic::Chat, newest))
             showOnEmpireMap(lines.back());
     }
     m_lastID = newest;

@@ -236,10 +236,10 @@ void EmpireMap::close()
 
 void EmpireMap::showHud()
 {
-    ui::MapOnShow map;
+    ui::ShownMap map;
     map.scene = SceneKind::Empire;
     map.zoom = [this] {
-        return ui::MapOnShow::Zoom{
+        return ui::ShownMap::Zoom{
             .farthest = 0, .nearest = kZoomSteps, .current = m_view ? toSlider(m_view->wantedHeight()) : 0};
     };
     map.zoomTo = [this](double zoom) {

@@ -46,8 +46,8 @@
 #include "ui/ways/Epochs.h"
 #include "ui/ways/Profile.h"
 #include "ui/ways/Scenes.h"
+#include "ui/ways/ShownNews.h"
 #include "ui/ways/Store.h"
-#include "ui/ways/ToldNews.h"
 #include "ui/ways/Trade.h"
 
 #include <QQuickWindow>
@@ -189,7 +189,7 @@ void PnlShardMap::addPartsOfFamilies() const
     families.Legend(Item(root, "legend"));
 }
 
-void PnlShardMap::showForMap(ui::MapOnShow map)
+void PnlShardMap::showForMap(ui::ShownMap map)
 {
     m_map = std::move(map);
     ShouldShowInfoBox(false);
@@ -331,7 +331,7 @@ void PnlShardMap::reportMail()
 
 bool PnlShardMap::isNewReport(Topic kind, int64_t id) const
 {
-    return canvas.to<ways::ToldNews>().recordOnce(client.user.userID, kind, id);
+    return canvas.to<ways::ShownNews>().recordOnce(client.user.userID, kind, id);
 }
 
 void PnlShardMap::setCityName() const
@@ -541,7 +541,7 @@ void PnlShardMap::setUpZoom()
 void PnlShardMap::followCamera()
 {
     if (m_zoomSlider.value("pressed").toBool()) return;
-    const auto [farthest, nearest, current] = m_map.zoom ? m_map.zoom() : ui::MapOnShow::Zoom();
+    const auto [farthest, nearest, current] = m_map.zoom ? m_map.zoom() : ui::ShownMap::Zoom();
     const double from = std::nearbyint(farthest);
     const double to = std::nearbyint(nearest);
     if (const std::pair range(from, to); range != m_zoomRange) {

@@ -26,7 +26,7 @@ public:
     void Init();
 
     /// Adapts the display to a map that has just opened.
-    void showForMap(ui::MapOnShow map);
+    void showForMap(ui::ShownMap map);
     /// Returns the area of the window in which something that extends by `reach` can have its middle.
     QRectF roomFor(const QRectF& reach) const;
     bool covers(const QRectF& area) const;
@@ -67,7 +67,7 @@ private:
     /// The city on show; nullptr on other maps.
     const Shard* shard() const;
 
-    ui::MapOnShow m_map;
+    ui::ShownMap m_map;
     std::pair<double, double> m_zoomRange;  // of the slider
     bool m_isCovered = false;
 

@@ -8,7 +8,7 @@
 void register_hud(ui::UICanvasManager& canvas)
 {
     auto& hud = canvas.to<ui::ways::Hud>();
-    hud.Show = [&canvas](const ui::MapOnShow& map) { canvas.openOnce<PnlShardMap>().showForMap(map); };
+    hud.Show = [&canvas](const ui::ShownMap& map) { canvas.openOnce<PnlShardMap>().showForMap(map); };
     hud.covers = [&canvas](const QRectF& area) {
         const auto* panel = canvas.find<PnlShardMap>();
         return panel && panel->covers(area);

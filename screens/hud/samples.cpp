@@ -67,9 +67,9 @@ void showAllButtons(ui::UICanvasManager& canvas, PnlShardMap& panel)
 void showForMap(ui::UICanvasManager& canvas, SceneKind scene)
 {
     showAllButtons(canvas, openInCity(canvas));
-    ui::MapOnShow map;
+    ui::ShownMap map;
     map.scene = scene;
-    map.zoom = [] { return ui::MapOnShow::Zoom{.farthest = 900, .nearest = 100, .current = 400}; };
+    map.zoom = [] { return ui::ShownMap::Zoom{.farthest = 900, .nearest = 100, .current = 400}; };
     map.locate = [] {};
     canvas.to<ways::Hud>().Show(map);
 }

@@ -113,11 +113,11 @@ void SenateHall::showHud()
     const auto toSlider = [this](double zoom) {
         return kZoomSteps * std::log(zoom / m_view->farthest()) / std::log(zoomRange(*m_view));
     };
-    ui::MapOnShow map;
+    ui::ShownMap map;
     map.scene = SceneKind::Senate;
     map.zoom = [this, toSlider] {
         const double position = m_view ? toSlider(m_view->camera().wanted().zoom) : 0;
-        return ui::MapOnShow::Zoom{.farthest = 0, .nearest = kZoomSteps, .current = position};
+        return ui::ShownMap::Zoom{.farthest = 0, .nearest = kZoomSteps, .current = position};
     };
     map.zoomTo = [this](double position) {  // of the slider
         if (m_view) m_view->zoomTo(m_view->farthest() * std::pow(zoomRange(*m_view), position / kZoomSteps));

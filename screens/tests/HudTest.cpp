@@ -39,7 +39,7 @@ TEST_F(HudDisplay, HasNoButtonThatLeadsNowhere)
               bool(desk->canvas.to<ui::ways::Comms>().OpenCommunicationsPanel));
     int opened = 0;
     desk->canvas.to<ui::ways::Comms>().OpenCommunicationsPanel = [&](auto&&...) { ++opened; };
-    ui::MapOnShow map{.scene = SceneKind::Shard};
+    ui::ShownMap map{.scene = SceneKind::Shard};
     hud().showForMap(map);
     ASSERT_TRUE(item("menu/btnCommunication").isShown());
     ui::Button(item("menu/btnCommunication")).press();

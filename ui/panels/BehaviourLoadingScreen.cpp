@@ -25,7 +25,8 @@ QString BehaviourLoadingScreen::nextBackground()
         for (const char* folder : {"LoginBackgrounds", "LoadingBackgroundsExtra"}) {
             const QDir pictures(QString::fromStdString((Resources::defaultFolder() / folder).string()));
             for (const auto& file : pictures.entryList({"*.png", "*.jpg", "*.webp"}, QDir::Files))
-                if (!file.startsWith("VideoFirstFrame")) m_remaining << pictures.filePath(file);
+                if (!file.startsWith("VideoFirstFrame"))  // belongs to the video of the login screen
+                    m_remaining << pictures.filePath(file);
         }
     return m_remaining.isEmpty() ? QString()
                                  : m_remaining.takeAt(QRandomGenerator::global()->bounded(int(m_remaining.size())));

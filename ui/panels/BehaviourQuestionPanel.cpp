@@ -48,8 +48,8 @@ BehaviourPanel::Button BehaviourQuestionPanel::AddButton(const Answer& answer)
     else if (isFirst) button.set("face", QColor(kTyrian));
     else button.set("face", QColor(kStone));
     const bool isHarmless = !answer.isDangerous && (answer.costsNothing || !answer.action);
-    if (isHarmless && !m_hasDefault) {  // Return presses the answer that has no effect
-        m_hasDefault = true;
+    if (isHarmless && !m_hasAnswerForReturn) {
+        m_hasAnswerForReturn = true;
         button.focus(Qt::TabFocusReason);
     }
     button.onClick([this, action = answer.action, staysOpen = answer.staysOpen && answer.action] {
@@ -120,13 +120,15 @@ void BehaviourQuestionPanel::updateResend()
     m_address.setValid(isValid || m_address.text().isEmpty());
     m_timer.setText(m_untilResend > 0 ? QString::number(m_untilResend) : QString());
     m_timer.show(m_untilResend > 0);
-    if (m_buttons.count()) Item(m_buttons.get()->childItems().first()).enable(isValid && m_untilResend == 0);
+    if (!m_buttons.count()) return;
+    const Item resend(m_buttons.get()->childItems().first());  // the only button of this form
+    resend.enable(isValid && m_untilResend == 0);
 }
 
 void BehaviourQuestionPanel::checkEmail()
 {
     CheckIfEmailIsVerified(client, lifetime, [this](bool isVerified) {
-        if (isVerified) verified();
+        if (isVerified) endVerification();
     });
 }
 
@@ -136,11 +138,11 @@ void BehaviourQuestionPanel::resendEmail()
         m_untilResend = kSecondsBetweenEmails;
         updateResend();
         if (!outcome.refusal.empty()) ShowError(canvas, escaped(outcome.refusal), ui::NotePlace::MiddleOfScreen);
-        if (outcome.isVerifiedAlready) verified();
+        if (outcome.isVerifiedAlready) endVerification();
     });
 }
 
-void BehaviourQuestionPanel::verified()
+void BehaviourQuestionPanel::endVerification()
 {
     const auto action = std::exchange(m_afterVerified, {});
     if (!action) return;

@@ -19,8 +19,8 @@ public:
 
     Button AddButton(const Answer& answer);
 
-    /// Compares the card that the player wants to play with the one in play. The question closes when `secondsLeft`
-    /// returns 0 for the latter.
+    /// Compares the card that the player wants to play with the one in play. `secondsLeft` returns how long the card in
+    /// play still has an effect; at 0 the question closes.
     void ShowReplaceExtendCardContWithCards(const CardLook& played, const CardLook& inPlay, CardPlayModes mode,
                                             std::function<int64_t()> secondsLeft);
 
@@ -32,7 +32,7 @@ private:
     void watchCard(const BehaviourCard& card, const std::function<int64_t()>& secondsLeft);
     void checkEmail();
     void resendEmail();
-    void verified();
+    void endVerification();
     void countDown();
     void updateResend();
 
@@ -51,7 +51,7 @@ private:
     Action m_afterVerified;
     int m_untilResend = 0;  // seconds until another email can be requested
     int m_untilCheck = kSecondsBetweenChecks;
-    bool m_hasDefault = false;
+    bool m_hasAnswerForReturn = false;  // Return presses one of the answers
 };
 
 }

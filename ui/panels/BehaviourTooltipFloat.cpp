@@ -13,7 +13,7 @@ namespace {
 constexpr double kUsualSeconds = 5;
 // in units of the canvas
 constexpr double kMargin = 12;     // at the screen's edges
-constexpr double kTopMargin = 72;  // so that the message doesn't begin over the top bar
+constexpr double kTopMargin = 72;  // keeps a new message below the top bar
 
 }
 

@@ -72,17 +72,17 @@ TEST(Panels, ANewVersionDeletesOldCompiledTemplates)
     fs::create_directories(program / "screens/city");
     const fs::path button = program / "ui/controls/Button.qml";
     const fs::path panel = program / "screens/city/PnlBuild.qml";
-    const fs::path translated = program / "translations/PnlBuild.qmlc";
+    const fs::path compiled = program / "cache/PnlBuild.qmlc";
     std::ofstream{button};
     std::ofstream{panel};
-    const auto start = [&] { ui::forgetOldTranslations(folder.filePath("translations"), program); };
+    const auto start = [&] { ui::deleteOldCompiledTemplates(folder.filePath("cache"), program); };
     start();
-    std::ofstream{translated};
+    std::ofstream{compiled};
     start();
-    EXPECT_TRUE(fs::exists(translated));
+    EXPECT_TRUE(fs::exists(compiled));
     fs::last_write_time(button, fs::last_write_time(button) + std::chrono::seconds(1));
     start();
-    EXPECT_FALSE(fs::exists(translated));
+    EXPECT_FALSE(fs::exists(compiled));
 }
 
 TEST(Panels, MissingChildrenAreLoggedOnceAndIgnored)

@@ -30,7 +30,8 @@ struct City {
     Way<int, int> LookAt;
     Way<int> SelectArmy;  // entity ID; shows the army and opens its ring
 
-    /// Panels that a building's ring opens, by the function of their button. A button without a panel is left out.
+    /// Panels that a building's ring opens, by the function of their button; they get the building's tile, x and y. A
+    /// button without a panel is left out.
     std::map<BuildingPanelFunctions, Way<int, int>> BuildingPages;
 
     /// A page of another family within the building panel, with a tab of its own: a wharf's trade, a dock's ships.

@@ -8,8 +8,9 @@
 
 namespace ui {
 
-/// What the display shows around the current map. There are no buttons for members that aren't set.
-struct MapOnShow {
+/// What the display around the maps needs to know about the current one. There are no buttons for members that aren't
+/// set.
+struct ShownMap {
     SceneKind scene = SceneKind::None;
 
     /// The zoom's range and current value, in the map's own measure and in whole steps. `nearest` is the slider's upper
@@ -30,7 +31,7 @@ namespace ways {
 
 /// The display around the maps.
 struct Hud {
-    Way<MapOnShow> Show;  // from now on, until the last map closes
+    Way<ShownMap> Show;  // from now on, until the last map closes
 
     /// Returns the area of the window in which the middle of a ring may lie, without touching the displays at the
     /// edges. `reach` is the ring's area around its middle, in units of the canvas.

@@ -9,7 +9,8 @@
 
 namespace EmpireFile {
 
-/// Reads or writes, so that each field of the file is described only once.
+/// Reads or writes the fields of an empire file, depending on the constructor. A section is described by one function
+/// for both.
 class Fields {
 public:
     Fields(const Context& context, Kind kind, ByteReader& in)
@@ -26,9 +27,10 @@ public:
     }
 
     const Context& context;
-    const bool isDifference;  // some sections are shorter then
+    const bool isDifference;  // some entries are shorter then
     bool isReading() const { return m_in; }
     bool failed() const { return m_in && m_in->failed(); }
+    /// Returns whether the file has the fields that were added in `version`.
     bool since(int32_t version) const { return context.version >= version; }
 
     template <class T> void uint8(T& value) { number<uint8_t>(value, &ByteReader::uint8, &ByteWriter::uint8); }
@@ -66,7 +68,7 @@ public:
         else m_out->text(value);
     }
 
-    /// Seconds from now. If `zeroIsNone`, 0 stands for no date.
+    /// A date, stored as seconds from now. If `zeroIsNone`, 0 stands for no date.
     void seconds(DateTime& value, bool zeroIsNone = false)
     {
         const DateTime none;
@@ -80,17 +82,17 @@ public:
         if (isReading()) value = zeroIsNone && secondsFromNow == 0 ? none : context.now + secondsFromNow * 1s;
     }
 
-    /// A place, stored as its key on the map. -1 and 0 are kept as they are.
+    /// A place, stored as its xyID. -1 and 0 are kept as they are.
     void node(int64_t& shardID)
     {
-        int32_t key = shardID == -1 ? -1 : ShardIdentifier::getXYID(shardID);
-        int32(key);
+        int32_t xyID = shardID == -1 ? -1 : ShardIdentifier::getXYID(shardID);
+        int32(xyID);
         if (!isReading()) return;
-        shardID = key;
-        if (key == -1 || key == 0) return;
+        shardID = xyID;
+        if (xyID == -1 || xyID == 0) return;
         shardID = ShardIdentifier::createIdentifier(
-            ShardIdentifier::getWorldID(context.knownShardID), ShardIdentifier::getXPos(key),
-            ShardIdentifier::getYPos(key), context.typeOf(key), ShardIdentifier::getSystem(context.knownShardID));
+            ShardIdentifier::getWorldID(context.knownShardID), ShardIdentifier::getXPos(xyID),
+            ShardIdentifier::getYPos(xyID), context.typeOf(xyID), ShardIdentifier::getSystem(context.knownShardID));
     }
 
     void user(int64_t& userID)
@@ -131,7 +133,8 @@ public:
         list(values, &Fields::int32<int32_t>, element);
     }
 
-    template <class Value, class Each> void users(std::map<int64_t, Value>& values, Each visit)
+    /// Values by user ID. `visit` reads or writes one value.
+    template <class Value, class Visit> void users(std::map<int64_t, Value>& values, Visit visit)
     {
         int32_t size = int32_t(values.size());
         int32(size);
@@ -152,22 +155,17 @@ public:
         }
     }
 
-    void fail()
-    {
-        if (m_in) m_in->fail();
-    }
-
 private:
     template <class Wire, class T, class Read, class Write> void number(T& value, Read read, Write write)
     {
         if (m_in) value = static_cast<T>((m_in->*read)());
         else (m_out->*write)(static_cast<Wire>(value));
     }
-    /// Fails if the rest of the file is too short for a list of this size.
+    /// Only for reading. Fails if the rest of the file is too short for a list of this size.
     bool isCredible(int32_t size)
     {
         if (size >= 0 && size_t(size) <= m_in->remaining()) return true;
-        fail();
+        m_in->fail();
         return false;
     }
 

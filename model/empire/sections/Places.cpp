@@ -26,7 +26,7 @@ void occupants(Fields& file, std::vector<ShardOccupancyData>& occupants, int64_t
     }
 }
 
-// The state of a stronghold is encoded in the number of its destroyed huts.
+// The state of a stronghold is stored by adding one of these to the number of its destroyed huts.
 constexpr int32_t kDominated = 10'000;
 constexpr int32_t kPacified = 30'000;
 
@@ -38,7 +38,7 @@ int32_t codeOfState(const EmpireMapShardStatus& node)
 
 void huts(Fields& file, EmpireMapShardStatus& node)
 {
-    int32_t coded = node.numHutsDestroyed + codeOfState(node);
+    int32_t coded = node.numHutsDestroyed + codeOfState(node);  // 0 … 9,999 = neither dominated nor pacified
     file.int16(coded);
     if (!file.isReading()) return;
     node.strongholdPacified = coded >= kPacified;
@@ -48,6 +48,7 @@ void huts(Fields& file, EmpireMapShardStatus& node)
 
 void claims(Fields& file, EmpireMapShardStatus& node)
 {
+    // Only owned places have a protection and lose points. The file has both values for other places, too.
     const bool isOwned = node.ownershardID != -1 && node.ownershardID != 0;
     file.int32(node.captureIPs);
     file.seconds(node.captureProtectionExpiry, kZeroIsNone);

@@ -83,7 +83,7 @@ TEST(CityLife, cardsSpeedUpSlowProducersAsTheirPagesPromise)
         int made = 0;
         for (int i = 0; i < kHours * GameSettings::kCyclesPerHour; ++i) {
             ++city.updateID;
-            made += getProductionOfTick(city, producer, std::span(&card, 1), 100, kFirstEpoch).made;
+            made += getProductionOfCycle(city, producer, std::span(&card, 1), 100, kFirstEpoch).made;
         }
         const buildingResourceValues shown =
             getBuildingProductionValues(city, type, rank, kPresentRank, std::span(&card, 1), kFirstEpoch);
