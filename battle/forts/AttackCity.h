@@ -13,7 +13,7 @@ struct AttackCity : DeedOf<AttackCityParams, Topic::Legions> {
     static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
 };
 
-/// The conditions for prizes for a legion at its present place.
+/// Returns what decides which prizes a legion can choose in the city outside of which it stands.
 CityAttack conditionsFor(const Player& player, const Legion& legion, const Moment& moment);
 
 }
