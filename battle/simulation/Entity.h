@@ -44,8 +44,8 @@ struct entity {
     float counterSpeed = 0;
     float xCounterForce = 0;
     float yCounterForce = 0;
-    int counterForceCD = 0;
-    int collision = 0;  // ticks without acceleration
+    int counterForceCD = 0;  // ticks until friends can push it again
+    int collision = 0;       // ticks without acceleration
     float PushSpeed = 0;
     float xPushForce = 0;
     float yPushForce = 0;
@@ -59,8 +59,8 @@ struct entity {
     Waypoints waypoints;
     int waypointPos = 0;
     bool routeComplete = false;  // has arrived or stopped
-    bool stuck = false;
-    int buildingScanClock = 0;
+    bool stuck = false;          // cavalry that has no target or no route to it
+    int buildingScanClock = 0;   // steps since the last search for a building
 
     // Position in a marching cohort
     bool inFormation = false;
@@ -86,9 +86,9 @@ struct entity {
 
     // Effects on the troop
     int takenDamage = 0;
-    int invisible = 0;  // remains kInvisibleUntilShot until its first shot
-    bool isInitialShoot = false;
-    int charging = 0;  // positive = fast enough to charge; kChargeUsed after the only charge
+    int invisible = 0;            // remains kInvisibleUntilShot until its first shot
+    bool isInitialShoot = false;  // the next shot doesn't wait until the weapon is reloaded
+    int charging = 0;             // positive = fast enough to charge; kChargeUsed after the only charge
     int shielded = kNoShields;
     int rally = 0;
     float rallyEffect = 0;
@@ -100,8 +100,8 @@ struct entity {
     float knifemanDamage = 0;
 
     // Only for the display
-    bool knownToGameEngine = false;
-    int impactEffect = 0;  // remaining readings that show an impact
+    bool knownToGameEngine = false;  // whether getNextEntityForDisplay() has returned it
+    int impactEffect = 0;            // remaining readings that show an impact
 };
 
 }

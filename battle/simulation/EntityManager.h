@@ -80,8 +80,11 @@ public:
     bool sendEntitySomewhere(int thisEntity, Move move);
     void stopMove(int thisEntity);
     bool canFightBack(int thisEntity) const;
+    /// Clears the troop's targets, to which its route would continue otherwise.
     void preSetAsDeploying(int thisEntity);
+    /// Makes the troop follow an order to move for a number of ticks.
     void setAsDeploying(int thisEntity, int duration, Cell target);
+    /// Lets the troop act independently of its cohort.
     void unleashEntity(int thisEntity);
     void knockbackMovingAttackers(float mapX, float mapY, float radius);
 
@@ -97,11 +100,13 @@ public:
     /// Returns whether the target is still alive. An invalid link counts as dead.
     bool damageThisEntity(int thisEntity, int Id, const Hit& hit);
     void damageAllEntitiesInRadius(float mapX, float mapY, float radius, float damage);
+    /// Only hits the side `testTeam`, which can also be the attackers.
     void damageAllEntitiesInRadiusDefendersOnly(float mapX, float mapY, float radius, float damage, int testTeam);
     void damageAllEntitiesInRadiusArrowVolley(float mapX, float mapY, float radius, float damage);
     void damageAllEntitiesInRadiusFirePot(float mapX, float mapY, float radius, float damage);
     void damageAllEntitiesInRadiusCaltrop(float mapX, float mapY, float radius, float damage);
     void damageAllEntitiesInRadiusOBS(float mapX, float mapY, float radius, float damage);
+    // `rally`, `heal` and `sabotageDuration` are numbers of ticks.
     void rallyAllEntitiesInRadius(float mapX, float mapY, int thisPlayer, float radius, int rally, float effect);
     void healAllEntitiesInRadius(float mapX, float mapY, int thisPlayer, float radius, int heal, float effect);
     void sabotageAllEntitiesInRadius(float mapX, float mapY, int thisPlayer, float radius, int sabotageDuration);
