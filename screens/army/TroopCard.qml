@@ -28,8 +28,14 @@ Tappable {
     background: CardGround {
         card: card
         rim: card.hovered || card.activeFocus ? Style.bronzeLight : Style.bronze
-        from: card.isLocked ? "#d9cdb6" : card.down ? Style.paperDown : Style.paper
-        to: card.isLocked ? Style.disabled : card.down ? "#d9c393" : "#efe1c2"
+        from: {
+            if (card.isLocked) return "#d9cdb6"
+            return card.down ? Style.paperDown : Style.paper
+        }
+        to: {
+            if (card.isLocked) return Style.disabled
+            return card.down ? "#d9c393" : "#efe1c2"
+        }
         shade: 0.5
         reach: 10
     }
