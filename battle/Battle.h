@@ -24,7 +24,7 @@ namespace battle {
 
 struct Simulation;
 
-// The numbers of the two players
+// The numbers of the two players, which are also called teams
 constexpr int kAttacker = 1;
 constexpr int kDefender = 2;
 
@@ -55,7 +55,7 @@ RECORD(BattleSetup, Record,
     (int32_t, battleTicks, 180 * kTicksPerSecond),
     (int32_t, inactivityTicks, 20 * kTicksPerSecond),  // time without troops on the map after which the attacker loses
     (int32_t, countdownTicks, kCountdownTicks),  // 0 for a report
-    // False in reports of battles that were fought by the former rules
+    // False in worlds with the former rules, and in reports from there
     (bool, FIXUP_ChargeOverridesShields, true),  // shields don't stop a charge
     (bool, FIXUP_ArcherDamage, true),           // archers cause more damage at higher levels
     (List<TacticalSetup>, tacticals),           // inputs; none = live battle, to which `addClientSideEvent` adds them
@@ -122,9 +122,9 @@ struct FlyDisplay {
     eFlyType flyType = eFlyType::Undefined;
     eStates state = eStates::Undefined;
     Vector3 targPos;
-    int ID = 0;  // unique during the battle, unlike the slot
-    float lifeTime = 0;
-    float radius = 0;
+    int ID = 0;          // unique during the battle, unlike the slot
+    float lifeTime = 0;  // seconds
+    float radius = 0;    // cells
 };
 
 class SBattles {

@@ -6,8 +6,9 @@
 
 namespace battle {
 
-/// Lets a legion enter a city to attack another player's suburb. The server moves it there, and checks what only it
-/// knows: whether the target can be attacked at present, has the requested prize, and what the attack costs.
+/// Lets a legion enter a city to attack another player's suburb. The server moves the legion there, and checks
+/// what the client can't know: whether the target can be attacked at present, has the requested prize, and what the
+/// attack costs.
 struct AttackCity : DeedOf<AttackCityParams, Topic::Legions> {
     static ErrorCodes check(const Player& player, const Places& places, const Moment& moment, const Params& request);
     static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);

@@ -76,7 +76,7 @@ public:
         bool initialMove = false;  // starts with the lowest speed again
         bool deployMove = false;   // follows an order of the player
     };
-    /// Plans a route to the destination. Returns false and changes nothing if there is none.
+    /// Plans a route to the destination. Returns false if there is none; the troop then only goes on to its next point.
     bool sendEntitySomewhere(int thisEntity, Move move);
     void stopMove(int thisEntity);
     bool canFightBack(int thisEntity) const;
@@ -122,7 +122,7 @@ public:
     // --- TargetSelection.cpp
     struct Choice {
         int target = 0;             // 0 = none, -1 = a building, to which the searching troop is already moving
-        std::optional<Cell> claim;  // none = move directly to the target
+        std::optional<Cell> claim;  // the cell where the troop will stand; none = move directly to the target
     };
     Choice findClosestAttackerTarget(Cell from, int enemyPlayer) const;
     Choice findClosestAttackerTargetPreferMissile(Cell from, int enemyPlayer) const;

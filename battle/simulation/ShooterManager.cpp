@@ -245,17 +245,17 @@ void ShooterManager::fireMissile(shooter& self)
     const ShooterRules& rules = getShooterRules(self.type);
     const Vector3 target = battleParent.entityManager.getEntityPosition(self.targetEntity);
     const bool isFireTower = self.type == eShooterType::fireTowerArrow;
-    const bool splashes = self.splashRadius != 0;
+    const bool hasSplash = self.splashRadius != 0;
     battleParent.flyManager.spawnFly({
         .type = rules.missile,
-        // The pot of a fire tower needs it for the fire on the ground.
-        .damage = splashes && !isFireTower ? 0 : self.missileDamage,
+        // The pot of a fire tower passes this damage on to the fire on the ground.
+        .damage = hasSplash && !isFireTower ? 0 : self.missileDamage,
         .x = self.spawnX,
         .y = self.spawnY,
         .heightOfset = rules.launchHeight,
         .target = {target.X, target.Y + rules.aimHeight, target.Z},
         .targetEntity = self.targetEntity,
-        .splashDamage = splashes ? self.missileDamage : 0,
+        .splashDamage = hasSplash ? self.missileDamage : 0,
         .splashRadius = self.splashRadius,
         .obsAttacker =
             self.linkedBuilding > 0 && isSiegeEngine(battleParent.buildingManager.getBuildingType(self.linkedBuilding)),
