@@ -113,6 +113,7 @@ void takeLosses(const ShardArmy_Army& survivors, CityDefenseSetups_Forts& fort,
     fort.itemList.reset();
     std::vector after(before.begin(), before.end());
     for (Cohort_FormationSetup& formation : after) {
+        // armyOfFort() has left out formations without troops.
         if (toInt(formation.troopType) <= 0 || formation.currentOccupancy < 1 || cohort >= survivors.cohorts->size())
             continue;
         const ShardArmy_Cohorts& surviving = (*survivors.cohorts)[cohort++];

@@ -67,7 +67,7 @@ struct entity {
     float formXOfset = 0;
     float formYOfset = 0;
 
-    // Targets. Slot -1 = the target has died.
+    // Targets. Slot -1 = the target has died, or the troop isn't to look for one on its way.
     int targetEntity = 0;
     int targetEntityID = 0;
     int targetBuilding = 0;
@@ -85,7 +85,7 @@ struct entity {
     bool retreating = false;
 
     // Effects on the troop
-    int takenDamage = 0;
+    int takenDamage = 0;          // remaining ticks of the mark for a recent hit, which isn't shown yet
     int invisible = 0;            // remains kInvisibleUntilShot until its first shot
     bool isInitialShoot = false;  // the next shot doesn't wait until the weapon is reloaded
     int charging = 0;             // positive = fast enough to charge; kChargeUsed after the only charge

@@ -138,7 +138,7 @@ public:
     std::vector<entity> entityList;
     int nextEntity = 1;
     int maxEntities = kMaxEntities;  // upper limit of loops, exclusive
-    int playerBossEntity = 0;
+    int playerBossEntity = 0;        // the captains' slots; 0 = none
     int enemyBossEntity = 0;
     int numAttackersAlive = 0;
 

@@ -81,7 +81,7 @@ void EntityManager::moveEntity(int thisEntity)
         return;
     }
 
-    // The point at a fixed distance ahead in the direction of the step.
+    // The point in the direction of the step that is kLookAhead away along the longer axis.
     const float longerSide = std::fabs(dx) > std::fabs(dy) ? std::fabs(dx) : std::fabs(dy);
     const float aheadX = longerSide != 0 ? dx / longerSide : 0;
     const float aheadY = longerSide != 0 ? dy / longerSide : 0;

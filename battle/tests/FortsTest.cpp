@@ -56,7 +56,7 @@ const std::vector<ResearchItem> kAllResearches = [] {
 TEST(FortPlans, readsBytes)
 {
     CityDefenseSetups_Forts setup =
-        planOf({0, 3, 0, 10, 20, 8, 30, 5, 3}, {1, 0, 0, 50, 0, 100});  // the third item is missing
+        planOf({0, 3, 0, 10, 20, kLegateItem, 30, 5, kLegionary}, {1, 0, 0, 50, 0, 100});  // the third item is missing
     EXPECT_TRUE(generateItemList(setup));
     ASSERT_EQ(setup.itemList->size(), 2u);
     EXPECT_EQ((*setup.itemList)[1].damage, (Bytes{0, 50, 0, 100}));
@@ -71,7 +71,7 @@ TEST(FortPlans, refusesInvalidDamage)
     const Bytes kOneTroopOfFour{1, 0, 50};
     const Bytes kNegativeIndex{255, 255, 1, 1, 1, 1};
     for (const Bytes& damage : {kHalfAnIndex, kOneTroopOfFour, kNegativeIndex}) {
-        CityDefenseSetups_Forts setup = planOf({0, 2, 0, 10, 20, 8, 30, 5, 3}, damage);
+        CityDefenseSetups_Forts setup = planOf({0, 2, 0, 10, 20, kLegateItem, 30, 5, kLegionary}, damage);
         EXPECT_FALSE(generateItemList(setup));
         EXPECT_FALSE((*setup.itemList)[1].damaged);
     }
@@ -135,15 +135,18 @@ TEST(FortCosts, followResearch)
     } cases[] = {{5, 100, 200, 5, 600}, {5, 50, 100, 2, 300}, {36, 100, 1879, 47, 600}, {22, 100, 920, 23, 600}};
     for (const auto& [level, damage, coin, iron, seconds] : cases) {
         researches[0].level = level;
-        const FortCost cost = getFortItemConstructionSpeed(item(kLegionary, 0, 0), damage, 1, researches);
+        const FortCost cost =
+            getFortItemConstructionSpeed(item(kLegionary, 0, 0), damage, /*speedDivider=*/1, researches);
         EXPECT_EQ(cost.coin, coin) << level;
         EXPECT_EQ(cost.iron, iron) << level;
         EXPECT_EQ(cost.seconds, seconds);
     }
-    EXPECT_EQ(getFortItemConstructionSpeed(item(kRabble, 0, 0), 100, 1, ResearchList{}).coin, 1);
-    EXPECT_EQ(getFortificationPointsFromResearch(-3), 0);
+    const FortCost cheapest =
+        getFortItemConstructionSpeed(item(kRabble, 0, 0), /*damagePercent=*/100, /*speedDivider=*/1, ResearchList{});
+    EXPECT_EQ(cheapest.coin, 1);
+    EXPECT_EQ(getFortificationPointsFromResearch(-3), 0) << "counts as level 0";
     EXPECT_EQ(getFortificationPointsFromResearch(11), 600);
-    EXPECT_EQ(getFortificationPointsFromResearch(70), 2100);
+    EXPECT_EQ(getFortificationPointsFromResearch(70), 2100) << "counts as the highest level";
     EXPECT_EQ(getFortMaxOfItemType(kWall), 500);
     EXPECT_EQ(getFortMaxOfItemType(uint8_t(eBuildings::tower3)), 0) << "forts of players have no such towers";
 }
@@ -186,7 +189,7 @@ TEST(FortRepair, deadCommanderMakesHealthNegative)
 {
     // A wall counts as 2, a tower as 10, and the legate as 1.
     const Bytes wallAndTower{0, 2, 0, 10, 10, kWall, 20, 10, kTower};
-    const Bytes legateAndWall{0, 2, 0, 30, 10, 8, 10, 10, kWall};
+    const Bytes legateAndWall{0, 2, 0, 30, 10, kLegateItem, 10, 10, kWall};
     struct {
         Bytes plan;
         Bytes damage;
@@ -199,7 +202,7 @@ TEST(FortRepair, deadCommanderMakesHealthNegative)
 
     const Shard city(0);
     Building forum = *city.getBuildingPtr(1);
-    showFort(forum, planOf(legateAndWall, {0, 0, 100, 1, 0, 100}), 0, {});
+    showFort(forum, planOf(legateAndWall, {0, 0, 100, 1, 0, 100}), /*gameTick=*/0, /*now=*/{});
     EXPECT_TRUE(forum.B1_FortDestroyed()) << "a destroyed fort could be attacked again";
 }
 
@@ -292,8 +295,9 @@ Player playerWithDamagedFort()
     Legion& legion = player.legions.emplace_back();
     legion.legionID = kLegionID;
     legion.homeShard = 1;
-    legion.legionFortPlans = planOf({0, 5, 0, 30, 20, 8, 30, 22, kWall, 31, 22, kWall, 33, 30, kWall, 40, 40, kTower},
-                                    {0, 0, 100, 1, 0, 50, 2, 0, 100, 3, 0, 100, 4, 0, 50});
+    legion.legionFortPlans =
+        planOf({0, 5, 0, 30, 20, kLegateItem, 30, 22, kWall, 31, 22, kWall, 33, 30, kWall, 40, 40, kTower},
+               {0, 0, 100, 1, 0, 50, 2, 0, 100, 3, 0, 100, 4, 0, 50});
     return player;
 }
 

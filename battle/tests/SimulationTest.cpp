@@ -59,7 +59,7 @@ TEST_F(Field, claimsLastTwoTicks)
         map.tick = tick;
         EXPECT_EQ(map.getFreeAttackerClaimSpot({10, 10}, /*respectWalls=*/false), spot) << tick;
     }
-    // Attackers are never offered one of the corners towards row 0.
+    // In the first two rows attackers aren't offered the upper left corner.
     map.tick = 200;
     for (const Cell cell : {Cell{10, 2}, {11, 2}, {9, 2}, {11, 1}, {9, 1}, {10, 0}, {11, 0}}) {
         map.setAttackerClaim(cell);
@@ -113,9 +113,11 @@ TEST_F(Field, troopsTouchAtOneAndAHalfCells)
 TEST_F(Field, routesAvoidObstaclesAndCorners)
 {
     // A wall of rocks from row 0 to 20 in column 10, and a gap between two corners in column 30.
+    constexpr auto kRock = uint8_t(eObstacle::Rock1);
+    constexpr uint8_t kEnd = 255;
     Bytes rocks;
-    for (int y = 0; y <= 20; ++y) rocks.insert(rocks.end(), {10, uint8_t(y), 1});
-    rocks.insert(rocks.end(), {30, 30, 1, 31, 31, 1, 255, 255, 255});
+    for (int y = 0; y <= 20; ++y) rocks.insert(rocks.end(), {10, uint8_t(y), kRock});
+    rocks.insert(rocks.end(), {30, 30, kRock, 31, 31, kRock, kEnd, kEnd, kEnd});
     battle.gameMap.setupLayers(rocks);
     PathManager& paths = battle.pathManager;
     Waypoints route;
