@@ -129,8 +129,8 @@ void SubPnlBarracks::showResupply()
     const Resupply missing = legion ? resupplyOf(*legion, m_levels) : Resupply();
     const bool isFull = missing.cohorts == 0;
     const std::string refusal = client.explain<ApplyFormations>(resupplyRequest());
-    const std::string offer = refusal.empty() ? key_FillXFormations() : key_NeedMoreDenariiToRefill();
-    m_resupply.setText(isFull ? key_CohortsFull() : fill(offer, {std::to_string(missing.cohorts)}));
+    const std::string buttonText = refusal.empty() ? key_FillXFormations() : key_NeedMoreDenariiToRefill();
+    m_resupply.setText(isFull ? key_CohortsFull() : fill(buttonText, {std::to_string(missing.cohorts)}));
     m_resupply.setPrice(isFull ? std::string() : FormatNumberToStringWithCommas(missing.cost),
                         ui::GetComIcon(Commodities::fakeCoin), missing.cost > client.user.coinBase);
     m_resupply.setReason(isFull ? explainRefusal(ErrorCodes::ERROR_CODE_SET_FORMATION__NO_FILL_NEEDED) : refusal);
@@ -169,11 +169,11 @@ void SubPnlBarracks::showOffers()
         const TroopOffer offer = troopOffer(*cohort, troop, client.user.researches, client.user.rank);
         const Button& card = m_offerCards[i];
         const bool isRefund = offer.cost < 0;
-        std::string price = ui::GetRichTextCommodityString(Commodities::fakeCoin) + " " + (isRefund ? "+" : "") +
-                            FormatNumberToStringWithCommas(std::abs(offer.cost));
-        if (offer.action == TroopOffer::Research) price = key_Research();
-        if (offer.rankNeeded > 0) price = key_Rank() + " " + std::to_string(offer.rankNeeded);
-        card.set("footText", price);
+        std::string footText = ui::GetRichTextCommodityString(Commodities::fakeCoin) + " " + (isRefund ? "+" : "") +
+                               FormatNumberToStringWithCommas(std::abs(offer.cost));
+        if (offer.action == TroopOffer::Research) footText = key_Research();
+        if (offer.rankNeeded > 0) footText = key_Rank() + " " + std::to_string(offer.rankNeeded);
+        card.set("footText", footText);
         card.set("footColour", isRefund ? QColor("#3d7a24") : QColor("#2e1b18"));
         const bool hasResearchPanel = bool(canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory);
         const bool canTake =
@@ -200,8 +200,8 @@ const Cohort_FormationSetup* SubPnlBarracks::chosenCohort() const
                                         : nullptr;
 }
 
-/// Asks before exchanging troops that the player hasn't researched, which a legion can have from the start: they can't
-/// be bought back.
+// Asks before exchanging troops that the player hasn't researched, because they can't be bought back. A legion can have
+// some from the start.
 void SubPnlBarracks::askBeforeExchange(TroopTypes troop)
 {
     const Cohort_FormationSetup* cohort = chosenCohort();
@@ -266,8 +266,7 @@ void SubPnlBarracks::SwapCohorts(int from, int to)
     request.setupID1 = (*legion->formations)[size_t(from)].setupID;
     request.setupID2 = (*legion->formations)[size_t(to)].setupID;
     client.act<::SwapCohorts>(request, lifetime, [this](const SwapCohorts_ReturnData& reply) {
-        if (!reply.Success) return;
-        UpdateInfo();
+        if (reply.Success) UpdateInfo();
     });
 }
 
@@ -287,7 +286,7 @@ void SubPnlBarracks::refreshLegionsFromServer()
     client.ask(GetUserLegionsParams(), lifetime, [this](const GetUserLegions_ReturnData& reply) {
         if (!reply.Success) return;
         client.user.takePossessions(reply);
-        // a gleam across the cards, from beyond the left edge to beyond the right one
+        // A gleam crosses the cards, from beyond the left edge to beyond the right one.
         constexpr double kSeconds = .6;
         m_shine.set("position", -.2);
         m_shine.tween("position", 1.2, kSeconds);
