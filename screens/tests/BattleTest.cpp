@@ -235,3 +235,41 @@ TEST(FortPlanning, TellsAtOnceWhetherAnythingIsSelectedForRepair)
                   percent > 0 ? "" : Loc::Battles::key_NothingSelectedForRepair());
     }
 }
+
+// The field shows it, so the message that the plan is saved must be true for it, too.
+TEST(FortPlanning, AlsoSavesTheItemThatIsBeingPlaced)
+{
+    Desk desk;
+    ui::registerFamilies(desk.canvas);
+    for (const Researches research : {Researches::Legion_Fortifications, Researches::Fortification_Towers})
+        desk.client.user.researches.push_back({.researchItem = research, .level = 5});
+    Legion legion;
+    legion.UserID = desk.client.user.userID;
+    legion.legionID = 7;
+    CityDefenseSetups_Forts& fort = legion.legionFortPlans.emplace();
+    fort.legionID = legion.legionID;
+    const std::vector<CityDefenseItem> items{battle::makeFortItem(battle::kLegateItem, battle::kFortLegateDefault)};
+    fort.setupData = battle::writeFortPlan(items);
+    fort.damageData = battle::writeFortDamage(items);
+    desk.client.user.legions.setLocalUserLegion(legion);
+    desk.client.scenes.OpenBattleMap({BattleOpening::Purpose::PlanLegion, legion.legionID, /*cameFromShard=*/true});
+    const auto* panel = desk.canvas.find<PnlFortPlanning>();
+    ASSERT_TRUE(panel);
+    const ui::Item screen(&panel->fader());
+    const auto usedPoints = [&] {
+        return ui::Item(screen, "LeftPanel/top/txtFortPoints").value("markup").toString().section(' ', 0, 0).toInt();
+    };
+    const ui::Item cards(screen, "AvailableTroopsPanel/Content");
+    const QPointF field(1200, 500);
+    const auto placeTower = [&](QPointF position) {
+        ui::Button(cards.get()->childItems().front()).press();
+        desk.tap(position);
+    };
+    placeTower(field);
+    ui::Button(screen, "topRightBtns/btnConfirmPlacement").press();
+    ASSERT_TRUE(QTest::qWaitFor([&] { return usedPoints() > 0; }));
+    const int priceOfTower = usedPoints();
+    placeTower(field + QPointF(200, 0));
+    ui::Button(screen, "LeftPanel/saveAndExitButtons/btnSaveFort").press();
+    EXPECT_TRUE(QTest::qWaitFor([&] { return usedPoints() == 2 * priceOfTower; }, 1000)) << usedPoints();
+}
