@@ -166,11 +166,26 @@ TEST_F(CommsTest, ALongPasteIsCutToWhatFitsInTheLetter)
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
     panel.write({.recipients = {"Bruno"}, .title = "Salve", .body = "Come."});
     const ui::Item letter(&desk->canvas.find("PnlComposeMail")->fader(), "inpMessage");
-    QMetaObject::invokeMethod(letter.get(), "focusOn");
+    QTest::keyClick(&desk->view, Qt::Key_Home, Qt::ControlModifier);
     const QString fits(994, 'a');  // with "Come." one character is left, but the temple needs two
     QGuiApplication::clipboard()->setText(fits + u8"\U0001F3DB and more");
     QTest::keySequence(&desk->view, QKeySequence::Paste);
     EXPECT_EQ(letter.value("text").toString(), fits + "Come.");
+}
+
+TEST_F(CommsTest, WritingGoesOnAfterTheRecipientsAreChosen)
+{
+    const std::string quotation = "\n\n" + std::string(45, '-') + "\nBruno: Come.";
+    auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
+    for (const auto& [body, result] : {std::pair<std::string, std::string>{"Gladly", "Gladly!"},
+                                       {"Gladly" + quotation, "Gladly!" + quotation},
+                                       {quotation, "!" + quotation}}) {
+        panel.write({.recipients = {"Bruno"}, .title = "Salve", .body = body});
+        panel.chooseRecipients();
+        panel.onRecipientsChosen();
+        QTest::keyClick(&desk->view, '!');
+        EXPECT_EQ(panel.draft.body, result);
+    }
 }
 
 TEST_F(CommsTest, ALetterIsSentAndCanBeAnswered)
