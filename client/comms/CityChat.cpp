@@ -9,6 +9,8 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TextFilter.h"
 
+#include <utility>
+
 namespace {
 
 constexpr int kLinesOfACity = 50;               // the most that is requested on arrival
@@ -103,20 +105,33 @@ void CityChat::take(const std::vector<ChatEntry>& lines)
 
 bool CityChat::send(const std::string& text, const Lifetime& owner, std::function<void(bool isSent)> then)
 {
-    if (isBlank(text) || m_shardID < 0 || m_isSending) return false;
-    m_isSending = true;
-    SendShardChatParams request{.thisShardID = m_shardID, .body = text};
-    m_deeds.ask(request, m_lifetime, [this, then, watch = owner.watch()](const SendShardChat_ReturnData& reply) {
-        m_isSending = false;
-        if (reply.Success) {
-            ++m_numKnown;
-            ++m_pending;  // the city's image counts this message later
-            if (!reply.quests) count(m_user, Statistics::STAT_ChatMessageSent);
-            m_user.context.notices.changed(Topic::Quests);
-        }
-        if (!watch.isOver()) then(reply.Success);
-    });
+    if (isBlank(text) || m_shardID < 0) return false;
+    m_outgoing.push_back({text, [then = std::move(then), watch = owner.watch()](bool isSent) {
+                              if (!watch.isOver()) then(isSent);
+                          }});
+    if (m_outgoing.size() == 1) sendNext();
     return true;
+}
+
+void CityChat::sendNext()
+{
+    SendShardChatParams request{.thisShardID = m_shardID, .body = m_outgoing.front().text};
+    m_deeds.ask(request, m_lifetime, [this](const SendShardChat_ReturnData& reply) {
+        if (!reply.Success) return giveBack(std::exchange(m_outgoing, {}));
+        const Outgoing sent = std::move(m_outgoing.front());
+        m_outgoing.pop_front();
+        ++m_numKnown;
+        ++m_pending;  // the city's image counts this message later
+        if (!reply.quests) count(m_user, Statistics::STAT_ChatMessageSent);
+        m_user.context.notices.changed(Topic::Quests);
+        if (!m_outgoing.empty()) sendNext();
+        sent.then(true);
+    });
+}
+
+void CityChat::giveBack(const std::deque<Outgoing>& messages)
+{
+    for (auto message = messages.rbegin(); message != messages.rend(); ++message) message->then(false);
 }
 
 void CityChat::forget()
@@ -132,5 +147,8 @@ void CityChat::leave()
     m_shardID = -1;
     m_numInImage = m_numKnown = m_pending = 0;
     m_nextTry = 0;
-    m_hasUnread = m_isAsking = m_isSending = false;
+    m_hasUnread = m_isAsking = false;
+    if (m_outgoing.empty()) return;
+    m_outgoing.pop_front();  // has left already, and probably arrives
+    giveBack(std::exchange(m_outgoing, {}));
 }

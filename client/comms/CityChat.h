@@ -4,8 +4,10 @@
 #include "client/ClientPart.h"
 #include "model/records/Messages.h"
 
+#include <deque>
 #include <functional>
 #include <map>
+#include <string>
 
 class ClientUserData;
 class Deeds;
@@ -25,8 +27,10 @@ public:
     bool hasUnread() const { return m_hasUnread; }
     void markRead();
 
-    /// Sends a message. Returns false without a home city, or while the last message is being sent.
+    /// Sends a message, after those that are still on their way. Returns false without a home city. Messages that can't
+    /// be sent are returned in reverse order, so that each can be put before the later ones.
     bool send(const std::string& text, const Lifetime& owner, std::function<void(bool isSent)> then);
+    bool isSending() const { return !m_outgoing.empty(); }
 
     /// Adds messages from the server.
     void take(const std::vector<ChatEntry>& lines);
@@ -35,6 +39,12 @@ public:
     void forget() override;
 
 private:
+    struct Outgoing {
+        std::string text;
+        std::function<void(bool isSent)> then;
+    };
+    void sendNext();
+    static void giveBack(const std::deque<Outgoing>& messages);
     void leave();
     void pollHomeChat();
     void requestMessages();
@@ -52,6 +62,6 @@ private:
     std::map<int64_t, DateTime> m_readUntil;
     bool m_hasUnread = false;
     bool m_isAsking = false;
-    bool m_isSending = false;
+    std::deque<Outgoing> m_outgoing;  // the first one is being sent
     Lifetime m_lifetime;
 };

@@ -470,9 +470,22 @@ TEST_F(CommsTest, TheNextLineOfTheChatCanBeTypedAtOnce)
 
     player.http.insteadOfCalls = HttpAnswer{200, "xerror:17:refused", {}};
     QTest::keyClick(&desk->view, Qt::Key_Return);
+    desk->type("Audi!");
+    QTest::keyClick(&desk->view, Qt::Key_Return);
     desk->type("Vale");
     player.update();
-    EXPECT_EQ(input.text(), "Quid agis? Vale") << "the refused line comes back";
+    EXPECT_EQ(input.text(), "Quid agis? Audi! Vale") << "the refused lines come back";
+
+    player.http.insteadOfCalls.reset();
+    for (const char* line : {"", "Salvete"}) {
+        desk->type(line);
+        QTest::keyClick(&desk->view, Qt::Key_Return);
+    }
+    publish();
+    publish();
+    std::string lines;
+    for (const ChatEntry& line : client.chat.lines()) lines += line.message + "|";
+    EXPECT_EQ(lines, "Salve|Quid agis? Audi! Vale|Salvete|");
 }
 
 TEST_F(CommsTest, TextsAreNotCutWithinACharacter)
