@@ -27,11 +27,11 @@ using enum ProfileCommands;
 constexpr int64_t kMinute = 60'000;  // milliseconds
 constexpr int64_t kRefreshInterval = 10 * kMinute;
 constexpr int64_t kFastInterval = kMinute;         // after a failure, and while the player may be buying aurei
-constexpr int64_t kPurchaseWindow = 10 * kMinute;  // so long the player may be buying on a payment page
+constexpr int64_t kPurchaseWindow = 10 * kMinute;  // a purchase is expected until then after opening a payment page
 constexpr int64_t kTokenLife = 20 * kMinute;
 constexpr int64_t kSaleInterval = 60 * kMinute;
 constexpr int64_t kVavurodInterval = kMinute / 2;
-constexpr int kVavurodQuestions = 20;  // a purchase is expected within ten minutes
+constexpr int kVavurodRequests = 20;   // as many as fit into kPurchaseWindow
 constexpr size_t kShortestToken = 10;  // a shorter text is no token
 constexpr const char* kGuestKey = "GuestAccountDeviceID";
 
@@ -94,7 +94,7 @@ void AccountSession::logOut()
     m_tokenExpiry.reset();
     m_refreshAtFirstCity = false;
     m_erasure = {};
-    m_vavurodQuestions = 0;
+    m_vavurodRequests = 0;
     ++m_loginAttempt;
 }
 
@@ -118,7 +118,7 @@ void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
             [this, watch, done, attempt = ++m_loginAttempt](const AccountAnswer& answer) {
                 if (attempt != m_loginAttempt || watch.isOver()) return;
                 if (answer.success) return askForDetails(answer, watch, done);
-                // A new guest account replaces the old one only if the server doesn't know that one. A server that
+                // A new guest account replaces the old one only if the server doesn't know the old one. A server that
                 // fails, is out of reach or has banned the guest doesn't count.
                 const bool isUnknown =
                     (answer.httpStatusCode == 401 || answer.httpStatusCode == 404) && !isBarred(answer);
@@ -129,7 +129,7 @@ void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
     });
 }
 
-bool AccountSession::isGuestForgotten() const
+bool AccountSession::isCityLostAtExit() const
 {
     return m_user.IsGuestAccount && !m_context.credentials.isKept(kGuestKey);
 }
@@ -211,8 +211,8 @@ void AccountSession::askForDetails(const AccountAnswer& login, Lifetime::Watch o
 
 void AccountSession::askForWorlds(const AccountAnswer& details, Lifetime::Watch owner, Handler done)
 {
-    m_context.accounts.profileCall(GetAccountDetailsFromProfileSite, m_lifetime,
-                                   {});  // takeAnswer() stores the e-mail address
+    // Without a handler, since takeAnswer() stores the e-mail address.
+    m_context.accounts.profileCall(GetAccountDetailsFromProfileSite, m_lifetime, {});
     m_context.setLoadingMessage(Loc::LoadingMessages::key_GettingAccountDetailsSuccessful());
     m_context.accounts.profileCall(GetWorldListOnline, m_lifetime,
                                    [this, details, owner, done, attempt = m_loginAttempt](const AccountAnswer& answer) {
@@ -228,7 +228,8 @@ void AccountSession::askForWorlds(const AccountAnswer& details, Lifetime::Watch 
 
 void AccountSession::takeAnswer(const AccountAnswer& answer)
 {
-    if (!answer.success && answer.command != EnterWorld) return;  // a refused entry may have a new token, too
+    if (!answer.success && answer.command != EnterWorld)
+        return;  // a refused entry into a world may bring a new token, too
     const auto takeToken = [&] {
         if (answer.token.empty()) return;
         m_context.calls.accountToken = answer.token;
@@ -244,7 +245,7 @@ void AccountSession::takeAnswer(const AccountAnswer& answer)
         m_user.profileAccountID = answer.account->id;
         isNewlyRegistered = answer.is_newly_registered;
         hasUnlockedGuestReward = answer.has_unlocked_guest_reward;
-        processSaleInfo(answer.schedule_sale ? &*answer.schedule_sale : nullptr);
+        processSaleInfo(answer.schedule_sale);
         m_nextSale = m_context.clock.machineMilliseconds() + kSaleInterval;
         if (answer.command == createGuest) m_context.credentials.write(kGuestKey, answer.account->guid);
         m_user.IsGuestAccount = answer.command == loginGuest || answer.command == createGuest;
@@ -290,30 +291,31 @@ void AccountSession::update()
     }
     if (m_nextRefresh && now >= *m_nextRefresh) refreshToken();
     if (m_nextSale && now >= *m_nextSale) refreshSale();
-    if (m_vavurodQuestions > 0 && now >= m_nextVavurod) askForVavurod();
+    if (m_vavurodRequests > 0 && now >= m_nextVavurod) askForVavurod();
 }
 
 void AccountSession::externalVevovoPurchaseTriggered()
 {
-    m_vavurodQuestions = kVavurodQuestions;
+    m_vavurodRequests = kVavurodRequests;
     m_nextVavurod = 0;
 }
 
 void AccountSession::askForVavurod()
 {
-    --m_vavurodQuestions;
+    --m_vavurodRequests;
     m_nextVavurod = m_context.clock.machineMilliseconds() + kVavurodInterval;
     m_context.accounts.profileCall(GetVavurod, m_lifetime, [this](const AccountAnswer& answer) {
         if (!answer.success) return;
         // The purchase has arrived.
-        if (answer.vavurod >= 0 && answer.vavurod != m_user.vavurod) m_vavurodQuestions = 0;
+        if (answer.vavurod >= 0 && answer.vavurod != m_user.vavurod) m_vavurodRequests = 0;
         takeVavurod(answer.vavurod);
     });
 }
 
 void AccountSession::takeVavurod(int32_t vavurod)
 {
-    const bool isPurchaseExpected = m_context.clock.machineMilliseconds() < m_purchaseWindowEnd && m_user.vavurod > 0;
+    const bool wasKnown = m_user.vavurod > 0;  // the balance is 0 until the account server has told it
+    const bool isPurchaseExpected = wasKnown && m_context.clock.machineMilliseconds() < m_purchaseWindowEnd;
     const int32_t numAdded = vavurod - m_user.vavurod;
     m_user.setVavurod(vavurod);
     if (isPurchaseExpected && numAdded > 0) purchased(numAdded);
@@ -364,27 +366,29 @@ void AccountSession::openedPaymentPage()
 
 void AccountSession::GetEraseStatus(const Lifetime& owner, std::function<void()> then)
 {
-    m_context.accounts.profileCall(
-        AccountEraseRequestStatus, owner, [this, then = std::move(then)](const AccountAnswer& answer) {
-            if (answer.accountEraseStatus) {
-                m_erasure = {GetAccountEraseStatus(*answer.accountEraseStatus)};
-                const auto& data = answer.accountEraseStatus->data;
-                if (data && m_erasure.status != accountEraseStatus::notBeingErased)
-                    m_erasure = {m_erasure.status, data->requested_at, data->time_of_execution};
-            }
-            then();
-        });
+    m_context.accounts.profileCall(AccountEraseRequestStatus, owner,
+                                   [this, then = std::move(then)](const AccountAnswer& answer) {
+                                       if (answer.accountEraseStatus) {
+                                           m_erasure = {.status = GetAccountEraseStatus(*answer.accountEraseStatus)};
+                                           const auto& request = answer.accountEraseStatus->data;
+                                           if (request && m_erasure.status != accountEraseStatus::notBeingErased) {
+                                               m_erasure.requestedAt = request->requested_at;
+                                               m_erasure.executionAt = request->time_of_execution;
+                                           }
+                                       }
+                                       then();
+                                   });
 }
 
 void AccountSession::refreshSale()
 {
     m_nextSale = m_context.clock.machineMilliseconds() + kSaleInterval;
     m_context.accounts.profileCall(GetSaleInfo, m_lifetime, [this](const AccountAnswer& answer) {
-        if (answer.success) processSaleInfo(answer.schedule_sale ? &*answer.schedule_sale : nullptr);
+        if (answer.success) processSaleInfo(answer.schedule_sale);
     });
 }
 
-void AccountSession::processSaleInfo(const ProfileSaleInfo* info)
+void AccountSession::processSaleInfo(const std::optional<ProfileSaleInfo>& info)
 {
     m_sale = info ? Sale{info->bonus_multiplier, saleTime(info->start_date), saleTime(info->end_date), info->sale_type}
                   : Sale{};
