@@ -13,7 +13,8 @@ public:
         std::function<bool(IPoint)> isOwnGround;  // a line ends at the first tile that isn't
         std::function<bool(IPoint)> isValid;      // a road can be laid or removed there
         int affordable = 0;                       // number of tiles that the player can pay for
-        /// Whether nothing is to be done on a tile: it has a road already, or none to remove. Such tiles aren't marked.
+        /// Whether nothing is to be done on a tile: it has a road already, or none to remove. The map doesn't mark
+        /// these tiles.
         std::function<bool(IPoint)> hasNothingToDo = [](IPoint) { return false; };
     };
     explicit RoadLines(Rules rules) : m_rules(std::move(rules)) {}

@@ -143,9 +143,13 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
 
     const int rank = building.buildingUpgradeRank();
     const int numLevels = getUpgradeBuildingNumLevels(type, shard.ShardID);
-    if (isCityCentreDonationUpgradeBuilding(type)) return rank < numLevels && !(isTutorialIsland && rank == 1);
+    if (isCityCentreDonationUpgradeBuilding(type)) {
+        const bool isFinishedOnIsland = isTutorialIsland && rank == 1;
+        return rank < numLevels && !isFinishedOnIsland;
+    }
     if (isHouse(type)) return toInt(type) < kLastHouse;
     const bool isConstructing = building.isConstructing(gameTick);
+    // While work is under way, the same action shows its progress.
     if (isForum(type)) return isConstructing || isForum(buildingTypes(toInt(type) + 1));
 
     const bool isMilitary = type == Barracks || type == Fort || type == ExplorersCamp;
