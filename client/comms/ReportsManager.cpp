@@ -110,8 +110,8 @@ void ReportsManager::refreshHeaders()
 
 void ReportsManager::fetchNews()
 {
-    if (!m_hasMore || !m_clickLock.canCall()) return;
-    m_hasMore = false;
+    if (!m_hasNews || !m_clickLock.canCall()) return;
+    m_hasNews = false;
     askForHeaders(ReportSections::None, newestID());
 }
 
@@ -264,7 +264,7 @@ void ReportsManager::enter(const LoginUserAccountToken_ReturnData& reply)
 void ReportsManager::onReply(const CommonReturnData& reply)
 {
     if (!reply.newReports) return;
-    m_hasMore = true;
+    m_hasNews = true;
     if (NewReportsAvailable) return;
     NewReportsAvailable = true;
     m_context.notices.changed(Topic::Reports);
@@ -276,7 +276,7 @@ void ReportsManager::forget()
     m_sections.clear();
     m_sectionsNewReports.clear();
     CollectionData.reset();
-    NewReportsAvailable = m_hasMore = false;
+    NewReportsAvailable = m_hasNews = false;
     m_downloading.clear();
     m_clickLock.called();
 }
