@@ -42,11 +42,11 @@ LoginGuestData guestLogin(const std::string& deviceID)
 }
 
 /// Whether the account is banned. The answer's message then comes from the game's officials.
-bool isBarred(const AccountAnswer& answer)
+bool isBanned(const AccountAnswer& answer)
 {
-    constexpr int32_t kBarred = 104;
-    constexpr int32_t kBarredForever = 105;
-    return answer.error_code == kBarred || answer.error_code == kBarredForever;
+    constexpr int32_t kBanned = 104;
+    constexpr int32_t kBannedForever = 105;
+    return answer.error_code == kBanned || answer.error_code == kBannedForever;
 }
 
 /// Returns DateTime::maximum() for "0" and for an empty text, which both mean never.
@@ -113,15 +113,16 @@ void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
             return done({});
         }
         if (!deviceID) return loginAsNewGuest(watch, done);
+        ++m_loginAttempt;
         m_context.accounts.profileCall(
             loginGuest, m_lifetime,
-            [this, watch, done, attempt = ++m_loginAttempt](const AccountAnswer& answer) {
+            [this, watch, done, attempt = m_loginAttempt](const AccountAnswer& answer) {
                 if (attempt != m_loginAttempt || watch.isOver()) return;
                 if (answer.success) return askForDetails(answer, watch, done);
                 // A new guest account replaces the old one only if the server doesn't know the old one. A server that
                 // fails, is out of reach or has banned the guest doesn't count.
                 const bool isUnknown =
-                    (answer.httpStatusCode == 401 || answer.httpStatusCode == 404) && !isBarred(answer);
+                    (answer.httpStatusCode == 401 || answer.httpStatusCode == 404) && !isBanned(answer);
                 if (isUnknown) loginAsNewGuest(watch, done);
                 else fail(answer, watch, done);
             },
@@ -172,9 +173,10 @@ void AccountSession::LinkGuestAccount(const LinkGuestData& account, const Lifeti
 void AccountSession::login(ProfileCommands command, std::string body, Lifetime::Watch owner, Handler done)
 {
     m_context.setLoadingMessage(Loc::LoadingMessages::key_LoggingIn());
+    ++m_loginAttempt;
     m_context.accounts.profileCall(
         command, m_lifetime,
-        [this, owner, done, attempt = ++m_loginAttempt](const AccountAnswer& answer) {
+        [this, owner, done, attempt = m_loginAttempt](const AccountAnswer& answer) {
             if (attempt != m_loginAttempt || owner.isOver()) return;
             if (answer.success && isLoggedIn()) askForDetails(answer, owner, done);
             else fail(answer, owner, done);
@@ -186,7 +188,7 @@ void AccountSession::fail(const AccountAnswer& answer, const Lifetime::Watch& ow
 {
     AccountAnswer refusal = answer;
     if (refusal.message.empty()) refusal.message = Loc::Error::key_ProblemsConnectingToLoginServers();
-    if (isBarred(answer))
+    if (isBanned(answer))
         m_context.showMessage(Loc::General::key_OfficialMessage(), FormatContactUsURLString(refusal.message), [] {});
     else if (answer.error_code != kNeedsVerification)
         m_context.showMessage(Loc::General::key_Error(), explainRefusal(refusal), [] {});
