@@ -34,7 +34,7 @@ public:
 
     /// Whether the last line began on foreign ground, which leaves it empty.
     bool isOnForeignGround() const { return m_isOnForeignGround; }
-    /// The last stroke ended early: one order takes ROAD_MAX_BATCH tiles.
+    /// Whether the last line ended early, because one order can't contain more than ROAD_MAX_BATCH tiles.
     bool isFull() const { return m_isFull; }
 
     int GetNumValidRoadTiles() const;
