@@ -202,7 +202,9 @@ bool ClientBattles::updateSetupLegion()
 {
     const Legion* legion = m_client.user.legions.getLegion(m_legion.legionID);
     if (m_mode != ClientBattleMode::AttackSetup || m_isTest) return false;
-    if (!legion || !legion->formations || toJson(*legion) == toJson(m_legion)) return false;
+    if (!legion || !legion->formations) return false;
+    const bool isUnchanged = toJson(*legion) == toJson(m_legion);  // compares all fields
+    if (isUnchanged) return false;
     m_legion = *legion;
     m_cards = makeCohortPlacementGroups(m_legion);
     return true;

@@ -15,8 +15,8 @@ namespace {
 void addClaim(Place& place, int64_t claimerShardID, int32_t points)
 {
     if (claimerShardID <= 0 || claimerShardID == place.ownerShardID) return;
-    const auto known = std::ranges::find(place.claims, claimerShardID, &ShardClaim::claimerShardID);
-    ShardClaim& claim = known != place.claims.end() ? *known : place.claims.emplace_back();
+    const auto existing = std::ranges::find(place.claims, claimerShardID, &ShardClaim::claimerShardID);
+    ShardClaim& claim = existing != place.claims.end() ? *existing : place.claims.emplace_back();
     claim = {.claimerShardID = claimerShardID,
              .targetShardID = place.shardID,
              .numIPs = points,
