@@ -150,16 +150,16 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
         player->quests = {};
         player->quests.branchMisc = std::vector{quest};
     }
-    ASSERT_TRUE(bruno.client.act<RaiseInTown>(upgradeRequest));
+    ASSERT_TRUE(bruno.client.act<UpgradeInTown>(upgradeRequest));
     bruno.frames();
     for (const Player* player : bothRecords(recordOf(bruno), bruno.client))
         EXPECT_EQ(findOpenQuest(player->quests, quest.stageName)->data, 1) << "the quest is done on client and server";
     EXPECT_EQ(town().getBuildingPtr(buildingID)->buildingUpgradeRank(), 2);
     EXPECT_EQ(bruno.client.shards.playingShard()->getBuildingPtr(buildingID)->buildingUpgradeRank(), 2);
     upgradeRequest.upgrade = false;
-    EXPECT_EQ(bruno.client.check<RaiseInTown>(upgradeRequest), ERROR_CODE_MOVEBUILDING__CANT_MOVE_IN_THISSHARD);
+    EXPECT_EQ(bruno.client.check<UpgradeInTown>(upgradeRequest), ERROR_CODE_MOVEBUILDING__CANT_MOVE_IN_THISSHARD);
     upgradeRequest.thisBuildingID = -buildingID;
-    EXPECT_EQ(bruno.client.check<RaiseInTown>(upgradeRequest), ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS);
+    EXPECT_EQ(bruno.client.check<UpgradeInTown>(upgradeRequest), ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS);
 }
 
 TEST_F(TownTest, usesGoodsThatItsCityHasReceivedMeanwhile)

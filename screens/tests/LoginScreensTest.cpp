@@ -33,6 +33,33 @@ TEST(LoginScreens, LeadToTheWorlds)
     }
 }
 
+// The player may not know the stored password any more, and a key that was hit by mistake adds a hidden letter to it.
+TEST(LoginScreens, KeepTheStoredPasswordWhenAnotherIsRefused)
+{
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    ASSERT_TRUE(world.admit("Anna", "secret"));
+    LocalHttp http{world};
+    Client client{http, clock};
+    Desk desk({1920, 1080}, &client);
+    desk.settings.write("UserName", "Anna");
+    desk.settings.write("ShouldSaveLoginPassword", "1");
+    desk.credentials.write("Password", "secret");
+    ui::registerFamilies(desk.canvas);
+    client.scenes.OpenLoginScene();
+    const auto storedAfterLogin = [&](const char* password) {
+        desk.canvas.find<PnlLogin>()->Login("Anna", password);
+        do client.update();
+        while (http.deliver());
+        std::string stored;
+        desk.credentials.read("Password", [&](const StoredSecret& secret) { stored = secret.value_or(""); });
+        return stored;
+    };
+    EXPECT_EQ(storedAfterLogin("secretx"), "secret");
+    desk.credentials.write("Password", "former");
+    EXPECT_EQ(storedAfterLogin("secret"), "secret");
+}
+
 // Closing the question about the guest's city returns to the form.
 TEST(LoginScreens, ReturnToTheFormWithoutAnAnswer)
 {

@@ -10,8 +10,7 @@ Tappable {
     property color colour: "#fff"   // of the leading house; white for none
     property color textColour: "#000"
     property string roundText       // text below the number
-    // in the last round of the last epoch, a button at the foot explains the consequences
-    property bool isLastRound
+    property bool isLastRound       // the world's last round: a button at the foot explains the consequences
 
     implicitWidth: 92
     implicitHeight: 104
