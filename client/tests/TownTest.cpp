@@ -21,6 +21,7 @@
 #include "model/rules/Explorers.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
+#include "world/cities/Stores.h"
 #include "world/cities/Towns.h"
 #include "world/maker/CityMaker.h"
 #include "world/war/StoneCircles.h"
@@ -272,6 +273,25 @@ TEST_F(TownTest, tellsWhenItsStoneCircleAwakes)
     ASSERT_EQ(stats.size(), 1u);
     ASSERT_EQ(stats[0].rows.size(), 2u);
     EXPECT_EQ(stats[0].rows[1].label, Loc::General::key_CircleWillReawakenIn());
+}
+
+// The prize goes to the player's home, whose store counts.
+TEST_F(TownTest, isNoReasonToLoseThePrizeOfAQuest)
+{
+    const QuestItem& quest = *getQuestItemData(Quest_Stage_Name::Place_House_2);
+    ASSERT_EQ(quest.prizes.front().prizeItem, toInt(Commodities::Wood));
+    const int prize = quest.prizes.front().prizeAmount;
+    enter(anna);
+    storeOf(anna).setCommodity(Commodities::Wood, 0);
+    const double cap = readStore(world, recordOf(anna), world.cityID())->roomFor(Commodities::Wood);
+    for (const int lost : {0, 10}) {
+        storeOf(anna).setCommodity(Commodities::Wood, cap - prize + lost);
+        anna.client.quests.lossesOf(quest);  // asks for the store
+        wait(70);
+        int lostWood = 0;
+        for (const Loss& loss : anna.client.quests.lossesOf(quest)) lostWood += loss.amount;
+        EXPECT_EQ(lostWood, lost);
+    }
 }
 
 TEST_F(TownTest, showsTheChatOfThePlayersCity)
