@@ -22,7 +22,7 @@ public:
     }
 
     /// Oldest first, without blocked players.
-    std::vector<ChatEntry> lines() const;
+    std::vector<ChatEntry> messages() const;
     /// Whether there are messages that the player hasn't seen.
     bool hasUnread() const { return m_hasUnread; }
     void markRead();
@@ -33,7 +33,7 @@ public:
     bool isSending() const { return !m_outgoing.empty(); }
 
     /// Adds messages from the server.
-    void take(const std::vector<ChatEntry>& lines);
+    void take(const std::vector<ChatEntry>& messages);
     /// Requests new messages when the city's image counts more than before.
     void update() override;
     void forget() override;
@@ -52,12 +52,12 @@ private:
     ClientUserData& m_user;
     Deeds& m_deeds;
     ShardHandling& m_shards;
-    std::vector<ChatEntry> m_lines;
-    int64_t m_shardID = -1;
-    int m_numInImage = 0;   // number of messages that the city's image counts
-    int m_numKnown = 0;     // messages known to exist, from the image or sent by the player
-    int m_pending = 0;      // the part of them that hasn't been requested
-    int64_t m_nextTry = 0;  // in milliseconds of the clock
+    std::vector<ChatEntry> m_messages;
+    int64_t m_shardID = -1;  // the city whose chat this is; -1 = none
+    int m_numInImage = 0;    // number of messages that the city's image counts
+    int m_numKnown = 0;      // messages known to exist, from the image or sent by the player
+    int m_pending = 0;       // the part of them that hasn't been requested
+    int64_t m_nextTry = 0;   // in milliseconds of the clock
     // By city, so that messages written while the player was elsewhere count as unread.
     std::map<int64_t, DateTime> m_readUntil;
     bool m_hasUnread = false;

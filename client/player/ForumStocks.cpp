@@ -58,7 +58,7 @@ const ForumStocks::ForumCommodities* ForumStocks::getUserShardForumCommoditiesFr
 
 void ForumStocks::refresh(int64_t shardID, Entry& entry)
 {
-    if (entry.pause.isOver(m_user.context.clock, kBetweenRefreshes)) requestStock(shardID);
+    if (entry.pause.beginNextIfOver(m_user.context.clock, kBetweenRefreshes)) requestStock(shardID);
 }
 
 void ForumStocks::requestStock(int64_t shardID)
@@ -96,7 +96,8 @@ bool ForumStocks::canPlayerPlaceInResourceShard(const Shard& village, int64_t ow
         return false;
     }
     const bool isKnown = m_parent && m_parent->resourceShardID == village.ShardID;
-    if (!isKnown && m_parentPause.isOver(m_user.context.clock, kBetweenParentRefreshes)) requestStock(village.ShardID);
+    if (!isKnown && m_parentPause.beginNextIfOver(m_user.context.clock, kBetweenParentRefreshes))
+        requestStock(village.ShardID);
     return true;
 }
 

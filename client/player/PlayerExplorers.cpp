@@ -104,7 +104,7 @@ void PlayerExplorers::update()
     constexpr int64_t kBetweenQuestions = 40'000;  // milliseconds
     ClientContext& context = m_user.context;
     if (m_user.game.FakeRazuzivShardID <= 0 || context.calls.countActiveRPCs() > 0 ||
-        !m_pause.isOver(context.clock, kBetweenQuestions))
+        !m_pause.beginNextIfOver(context.clock, kBetweenQuestions))
         return;
     GetFeedinEmpireStateParams request{.worldID2 = -1};
     context.calls.send(request, m_lifetime, [this](const GetFeedinEmpireState_ReturnData& reply) {

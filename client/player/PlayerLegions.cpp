@@ -305,7 +305,8 @@ void PlayerLegions::askForHomeLegion()
 
 void PlayerLegions::update()
 {
-    if (m_isLegionDue && m_pauseForLegion.isOver(m_user.context.clock, kBetweenHomeLegions)) askForHomeLegion();
+    if (m_isLegionDue && m_pauseForLegion.beginNextIfOver(m_user.context.clock, kBetweenHomeLegions))
+        askForHomeLegion();
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     bool isRefreshDue = false;
     for (Legion& legion : ownLegions()) {

@@ -79,7 +79,7 @@ std::string PlayerNames::getLegionUserName(int32_t legionID, int64_t shardID)
 
 void PlayerNames::getLegionNames(int64_t shardID, int32_t legionID)
 {
-    if (!m_pause.isOver(m_user.context.clock, kBetweenDownloads)) return;
+    if (!m_pause.beginNextIfOver(m_user.context.clock, kBetweenDownloads)) return;
     LegionNamesParams request{.shardID = shardID, .legionID = legionID};
     m_user.context.calls.send(request, m_lifetime, [this](const LegionNames_ReturnData& reply) {
         if (!reply.Success || !reply.legionIDs || !reply.usernames) return;

@@ -197,7 +197,7 @@ void PlayerAlliance::refreshUserAlliance()
 {
     const auto currentID = [this] { return UserAlliance() ? idOf(UserAlliance()) : allianceIDAppliedTo(); };
     const int32_t requestedID = currentID();
-    if (requestedID < 0 || !m_pause.isOver(m_client.clock, kBetweenRefreshes)) return;
+    if (requestedID < 0 || !m_pause.beginNextIfOver(m_client.clock, kBetweenRefreshes)) return;
     GetAllianceMemberDataParams request{.allianceID = requestedID};
     m_client.ask(request, m_lifetime, [this, requestedID, currentID](const GetAllianceMemberData_ReturnData& reply) {
         if (!reply.Success || currentID() != requestedID) return;  // the player has changed the alliance meanwhile

@@ -47,7 +47,7 @@ inline std::string describeKnownState(Client& client)
     write("letters ", int(client.mail.newMailAvailable));
     write("contacts ", user.contacts);
     for (const MailItem* letter : client.mail.inbox()) write("letter ", *letter);
-    write("chat ", client.chat.lines());
+    write("chat ", client.chat.messages());
     write("cards ", client.cardCollection.totalCards());
     write("packs ", client.cardCollection.cardPackCatalogue());
     write("reports ", client.reports.countReports(ReportSections::None));

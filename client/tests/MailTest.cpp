@@ -171,7 +171,7 @@ TEST_F(MailTest, BlockedPlayersCantSendAnything)
     world.tick();
     bruno.readChat();
     EXPECT_THAT(bruno.inbox(), IsEmpty());
-    EXPECT_THAT(bruno.chat.lines(), IsEmpty());
+    EXPECT_THAT(bruno.chat.messages(), IsEmpty());
     EXPECT_FALSE(bruno.chat.hasUnread());
     EXPECT_THAT(world.reports.listAfter(bruno.client.user.userID, 0), IsEmpty());
 
@@ -187,19 +187,19 @@ TEST_F(MailTest, TheCityReceivesChatMessages)
     ASSERT_TRUE(anna.chat.send("Who sells wood?\nI pay well.", anna.panel, [&](bool isSent) { wasSent = isSent; }));
     anna.readChat();
     EXPECT_TRUE(wasSent);
-    ASSERT_EQ(anna.chat.lines().size(), 1u);
+    ASSERT_EQ(anna.chat.messages().size(), 1u);
     EXPECT_FALSE(anna.chat.hasUnread());
 
     bruno.readChat();
-    EXPECT_THAT(bruno.chat.lines(), IsEmpty());  // the city's image doesn't count the message yet
+    EXPECT_THAT(bruno.chat.messages(), IsEmpty());  // the city's image doesn't count the message yet
     world.tick();
     clock.now += 20'000;
     for (int visit = 0; visit < 3; ++visit) {  // a return to the city must not repeat the message
         bruno.client.shards.changeActiveShard(world.cityID());
         bruno.readChat();
     }
-    ASSERT_EQ(bruno.chat.lines().size(), 1u);
-    EXPECT_EQ(bruno.chat.lines().front().message, "Who sells wood?");
+    ASSERT_EQ(bruno.chat.messages().size(), 1u);
+    EXPECT_EQ(bruno.chat.messages().front().message, "Who sells wood?");
 }
 
 TEST_F(MailTest, EachDowntimeWarningAppearsOnce)

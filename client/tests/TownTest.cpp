@@ -308,11 +308,11 @@ TEST_F(TownTest, showsTheChatOfThePlayersCity)
     ASSERT_TRUE(anna.client.chat.send("Where are you?", anna.panel, [](bool) {}));
     clock.now += 20'000;
     tick();
-    ASSERT_FALSE(chat.lines().empty());
-    EXPECT_EQ(chat.lines().back().message, "Where are you?");
+    ASSERT_FALSE(chat.messages().empty());
+    EXPECT_EQ(chat.messages().back().message, "Where are you?");
     EXPECT_TRUE(chat.hasUnread());
     goHome();
-    EXPECT_EQ(std::ranges::count(chat.lines(), "Where are you?", &ChatEntry::message), 1);
+    EXPECT_EQ(std::ranges::count(chat.messages(), "Where are you?", &ChatEntry::message), 1);
     EXPECT_TRUE(chat.hasUnread());
     chat.markRead();
     enter(bruno);

@@ -48,7 +48,7 @@ void SubPnlChat::UpdateChat()
     const DateTime now = client.serverClock.getCurrentSystemTime();
     std::vector<ChatRow> rows;
     const ChatEntry* previous = nullptr;
-    const std::vector<ChatEntry> lines = client.chat.lines();
+    const std::vector<ChatEntry> lines = client.chat.messages();
     for (const ChatEntry& line : lines) {
         const int days = GetNumDaysSince(line.date, now);
         ChatRow& row = rows.emplace_back();

@@ -466,7 +466,7 @@ TEST_F(CommsTest, TheNextLineOfTheChatCanBeTypedAtOnce)
     player.update();
     desk->type(" agis?");
     EXPECT_EQ(input.text(), "Quid agis?");
-    EXPECT_EQ(client.chat.lines().size(), 1u);
+    EXPECT_EQ(client.chat.messages().size(), 1u);
 
     player.http.insteadOfCalls = HttpAnswer{200, "xerror:17:refused", {}};
     QTest::keyClick(&desk->view, Qt::Key_Return);
