@@ -307,7 +307,8 @@ void PnlShardMap::UpdateNotifications() const
     if (user.getNotificationFlag(Flags::mail) && client.mail.newMailAvailable) news["mail"] = "!";
     if (user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable) news["reports"] = "!";
     if (!user.getNotificationFlag(Flags::migrationVaultVisited)) news["build"] = "!";
-    if (const int studies = countFreeStudies(user, client.research)) news["research"] = QString::number(studies);
+    if (const int studies = countStartableResearches(user, client.research))
+        news["research"] = QString::number(studies);
     if (const int ready = client.cardCollection.GetNumFinishedDailyCards()) news["shop"] = QString::number(ready);
     if (const int packs = client.cardCollection.numUnopenedPacks()) news["cards"] = QString::number(packs);
     if (user.hasEpochRewardToClaim || user.IsGuestAccount) news["menu"] = "!";
