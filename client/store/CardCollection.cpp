@@ -19,7 +19,7 @@ using enum ProfileCommands;
 
 namespace {
 
-constexpr int64_t kBetweenQuestions = 10'000;  // milliseconds, while the server is out of reach
+constexpr int64_t kBetweenQuestions = 10'000;  // milliseconds between two attempts to refresh uncertain data
 
 }
 
@@ -168,7 +168,7 @@ bool CardCollection::PlayCard(Cards card, CardPlayModes mode, const Lifetime& ow
             --m_numPendingOrders;
             if (reply.Success) {
                 if (reply.inPlayAccountCards) m_user.accountCards = *reply.inPlayAccountCards;
-            } else if (reply.cardPlayed > Cards::None) {
+            } else if (reply.cardPlayed > Cards::None) {  // the server has refused the card, so the player keeps it
                 add({toInt(card)}, 1);
                 m_isUnsure |= reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE__PLAY_CARD__NO_MATCHING_CARD);
             } else {
