@@ -23,15 +23,16 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int kLongestStart = 30'000;                  // milliseconds; the first start creates the cities
-constexpr int kAnyPort = 0;                            // that is free
-constexpr std::string_view kFormerAccount = "Player";  // earlier versions created it with each world
+constexpr int kLongestStart = 30'000;                 // milliseconds; the first start creates the cities
+constexpr int kAnyPort = 0;                           // the system chooses a free one
+constexpr const char* kLoginFile = "/login.txt";      // name and password of the world's first player
+constexpr std::string_view kGivenAccount = "Player";  // the name that earlier versions gave this player
 
 }
 
 LocalWorld::LocalWorld(const QString& folder, int speed) : m_folder(folder), m_speed(speed)
 {
-    m_hadLogin = QFile::exists(folder + "/login.txt");
+    m_hadLogin = QFile::exists(folder + kLoginFile);
     m_process.setProcessChannelMode(QProcess::SeparateChannels);
     // So that the world ends even if the game is killed.
     m_process.setChildProcessModifier([] { prctl(PR_SET_PDEATHSIG, SIGTERM); });
@@ -49,7 +50,7 @@ LocalWorld::LocalWorld(const QString& folder, int speed) : m_folder(folder), m_s
         });
         return;
     }
-    m_process.waitForFinished(1'000);
+    m_process.waitForFinished(1'000);  // so that all its messages have arrived; the last one gives the reason
     m_failure = QString::fromUtf8(m_process.readAllStandardError()).trimmed().section('\n', -1);
     if (m_failure.isEmpty()) m_failure = "The world on this machine doesn't start: " + m_process.errorString() + ".";
 }
@@ -91,11 +92,11 @@ LocalWorld::~LocalWorld()
 
 void LocalWorld::rememberLogin(Settings& settings, Credentials& credentials) const
 {
-    QFile file(m_folder + "/login.txt");
+    QFile file(m_folder + kLoginFile);
     const std::string lastName = settings.text("UserName");
     if (!file.open(QFile::ReadOnly)) {
-        // That account has become a guest's, so its login is cleared.
-        if (m_hadLogin && lastName == kFormerAccount) {
+        // The world has just turned this account into a guest's, which has no password.
+        if (m_hadLogin && lastName == kGivenAccount) {
             settings.write("UserName", "");
             credentials.remove("Password");
         }
@@ -107,7 +108,7 @@ void LocalWorld::rememberLogin(Settings& settings, Credentials& credentials) con
     credentials.write("OwnPassword", password);
     if (!lastName.empty() && lastName != name) return;
     settings.write("UserName", name);
-    settings.write("ShouldSaveLoginPassword", "1");  // the player has never seen this password
+    settings.write("ShouldSaveLoginPassword", "1");  // the player can't type a password that was never shown
     credentials.write("Password", password);
 }
 

@@ -17,7 +17,8 @@ public:
     const QString& failure() const { return m_failure; }
     std::string address() const { return m_address.toStdString(); }
 
-    /// Enters the world's own account into the login form, if it has one and the player hasn't used another.
+    /// Enters the account that the world has created for its first player, if any, into the login form, unless the
+    /// player has used another one.
     void rememberLogin(Settings& settings, Credentials& credentials) const;
 
     /// $XDG_DATA_HOME/pomerium/world
@@ -33,5 +34,5 @@ private:
     int m_speed;
     QString m_address;
     QString m_failure;
-    bool m_hadLogin = false;  // the world had an account of its own before this start
+    bool m_hadLogin = false;  // before this start the folder contained the login of the first player
 };

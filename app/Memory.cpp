@@ -11,10 +11,11 @@
 void limitMemory()
 {
 #ifdef __GLIBC__
-    constexpr int kSmallPiece = 256 * 1024;
-    mallopt(M_ARENA_MAX, 2);
-    mallopt(M_TRIM_THRESHOLD, kSmallPiece);
-    mallopt(M_MMAP_THRESHOLD, kSmallPiece);
+    constexpr int kMaxPools = 2;                // threads share them
+    constexpr int kReturnedBytes = 256 * 1024;  // freed pieces from this size on are returned at once
+    mallopt(M_ARENA_MAX, kMaxPools);
+    mallopt(M_TRIM_THRESHOLD, kReturnedBytes);
+    mallopt(M_MMAP_THRESHOLD, kReturnedBytes);
 #endif
     // Qt collects small pictures on a texture of the screen's size, of which the game only needs a quarter.
     for (const char* variable : {"QSG_ATLAS_WIDTH", "QSG_ATLAS_HEIGHT"})

@@ -8,6 +8,6 @@ struct ClientSetup;
 /// several:
 ///     {"authentication": "https://login.example", "accounts": "https://accounts.example",
 ///      "calls": [{"name": "placebuilding", "suffix": "9fK2…"}]}
-/// A suffix is appended to the name of a call in its address, if the server needs one. Returns an error message, or an
-/// empty string.
+/// `calls` lists the calls to whose names the game server expects a suffix. Returns an error message, or an empty
+/// string.
 std::string findServers(const QString& source, ClientSetup& setup);

@@ -12,6 +12,7 @@
 #include <unistd.h>
 
 #include <cstdio>
+#include <cstdlib>
 
 namespace {
 
@@ -43,8 +44,8 @@ private:
 };
 
 // Milliseconds
-constexpr int kLongestWait = 3'000;
-constexpr int kLongestStart = 10'000;
+constexpr int kLongestWait = 3'000;    // for a connection to the other game
+constexpr int kLongestStart = 10'000;  // of the other game
 
 }
 
@@ -53,15 +54,16 @@ int failAtStart(const std::string& sentence)
     std::fprintf(stderr, "%s\n", sentence.c_str());
     const bool hasScreen =
         qGuiApp && (QGuiApplication::platformName() == "xcb" || QGuiApplication::platformName() == "wayland");
-    if (!hasScreen || isatty(STDERR_FILENO)) return 1;
+    if (!hasScreen || isatty(STDERR_FILENO)) return EXIT_FAILURE;
     Message message(QString::fromStdString(sentence));
     message.setTitle("Pomerium");
     message.show();
     QEventLoop loop;
     while (message.isVisible()) loop.processEvents(QEventLoop::WaitForMoreEvents);
-    return 1;
+    return EXIT_FAILURE;
 }
 
+/// The name contains a hash of the path, because a socket's name can't be long.
 SingleInstance::SingleInstance(const QString& folder)
     : m_name(
           "pomerium-" +
@@ -86,7 +88,7 @@ void SingleInstance::showOnRestart(QWindow& window)
     const auto answer = [this, &window] {
         while (QLocalSocket* connection = m_server.nextPendingConnection()) {
             QObject::connect(connection, &QLocalSocket::disconnected, connection, &QObject::deleteLater);
-            connection->write("here");           // the other start only waits for any answer
+            connection->write("here");           // any text would do; the other start only waits for an answer
             connection->disconnectFromServer();  // after the text has been sent
         }
         if (window.visibility() == QWindow::Minimized) window.showNormal();

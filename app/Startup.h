@@ -7,7 +7,7 @@
 
 class QWindow;
 
-/// Start-up problems: the game can't open, or is open already.
+// Problems at the start: the game can't open, or is open already.
 
 /// Shows an error, in a window if the game wasn't started from a terminal. Returns the program's exit code.
 int failAtStart(const std::string& sentence);

@@ -102,7 +102,8 @@ void declareOptions(QCommandLineParser& options)
          {"reset-settings", "Reset all settings. Logins are kept."},
          {"performance", "Show how fast this machine draws."},
          {"forget-logins", "With --reset-settings: also delete user names and passwords."}});
-    // Skips the check for a newer version on the login screen, to test clients before their release.
+    // The login screen reads this option itself: with the value 1 it doesn't check for a newer version. It serves to
+    // test clients before their release.
     QCommandLineOption anyVersion("hdrySzgpffWoHhp", {}, "1");
     anyVersion.setFlags(QCommandLineOption::HiddenFromHelp);
     options.addOption(anyVersion);
@@ -147,7 +148,7 @@ void keepRunning(Client& client, ui::UICanvasManager& canvas, QQuickView& window
     every(kFrame, [&client, &window, release, scene = SceneKind::None]() mutable {
         client.update();
         if (!setIfDifferent(scene, client.scenes.CurrentScene())) return;
-        // Memory of the previous scene, whose map may be kept for a minute.
+        // Frees the memory of the previous scene. Its map may be kept for a minute, so this is repeated after that.
         for (const auto delay : {2s, 65s}) QTimer::singleShot(delay, &window, release);
     });
     every(1min, release);

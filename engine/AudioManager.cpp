@@ -20,7 +20,7 @@ constexpr int kNumCityClips = 9;
 // in decibels
 constexpr double kSilence = -80;
 constexpr double kQuietest = -40;  // for the lowest volume above 0
-constexpr const char* kSoundEffects = "SoundEffects";
+constexpr const char* kSoundEffectsSetting = "SoundEffects";
 
 std::string cityClip(int index) { return "City/City_0" + std::to_string(index + 1); }
 
@@ -80,7 +80,7 @@ std::vector<const char*> clipsOf(SoundEffectTypes type)
 }
 
 AudioManager::AudioManager(const Resources& resources, Settings& settings)
-    : soundEffectsDefineExists(settings.flag(kSoundEffects, false)),
+    : soundEffectsDefineExists(settings.flag(kSoundEffectsSetting, false)),
       m_resources(resources),
       m_settings(settings)
 {
@@ -164,7 +164,7 @@ void AudioManager::PlayBattleMusic()
 void AudioManager::switchSoundEffects(bool isOn)
 {
     soundEffectsDefineExists = isOn;
-    m_settings.write(kSoundEffects, isOn ? "1" : "0");
+    m_settings.write(kSoundEffectsSetting, isOn ? "1" : "0");
 }
 
 void AudioManager::PlaySoundEffect(SoundEffectTypes type)

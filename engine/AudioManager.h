@@ -30,8 +30,8 @@ public:
     /// Plays the battle's track once. Afterwards the city's tracks continue.
     void PlayBattleMusic();
 
-    /// Sounds are off until the player turns them on.
     void PlaySoundEffect(SoundEffectTypes type);
+    /// Whether sounds are played. They are off until the player turns them on.
     bool soundEffectsDefineExists = false;
     void switchSoundEffects(bool isOn);  // stores the setting
 
@@ -64,7 +64,7 @@ private:
     const Resources& m_resources;
     Settings& m_settings;
     std::mt19937 m_random{std::random_device{}()};
-    int m_cityClip = -1;
+    int m_cityClip = -1;  // the current track of the city; -1 during other music
     Voice m_music;
     std::array<Voice, 4> m_effects;  // sounds at the same time; a further one replaces the oldest
     size_t m_nextEffect = 0;

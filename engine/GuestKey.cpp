@@ -10,41 +10,41 @@
 namespace engine {
 namespace {
 
-constexpr const char* kGuestKey = "GuestAccountDeviceID";
+constexpr const char* kNameOfGuestKey = "GuestAccountDeviceID";
 
 }
 
-bool GuestKey::isInFile(const std::string& key) const { return key == kGuestKey && !m_file.empty(); }
+bool GuestKey::isInFile(const std::string& name) const { return name == kNameOfGuestKey && !m_file.empty(); }
 
-std::string GuestKey::keyringName(const std::string& key) const
+std::string GuestKey::keyringName(const std::string& name) const
 {
-    return key == kGuestKey && !m_server.empty() ? key + " " + m_server : key;
+    return name == kNameOfGuestKey && !m_server.empty() ? name + " " + m_server : name;
 }
 
-bool GuestKey::isKept(const std::string& key) const
+bool GuestKey::isKept(const std::string& name) const
 {
-    return isInFile(key) ? m_unwritten.empty() : m_keyring.isKept(key);
+    return isInFile(name) ? m_unwritten.empty() : m_keyring.isKept(name);
 }
 
-void GuestKey::read(const std::string& key, Found found)
+void GuestKey::read(const std::string& name, Found found)
 {
-    if (key != kGuestKey) return m_keyring.read(key, std::move(found));
-    if (isInFile(key)) {
+    if (name != kNameOfGuestKey) return m_keyring.read(name, std::move(found));
+    if (isInFile(name)) {
         if (!m_unwritten.empty()) return found(std::optional(m_unwritten));
         std::string secret;
         if (std::ifstream file(m_file); std::getline(file, secret) && !secret.empty())
             return found(std::optional(secret));
-        return m_keyring.read(key, std::move(found));  // earlier versions stored it there
+        return m_keyring.read(name, std::move(found));  // earlier versions stored it there
     }
-    m_keyring.read(keyringName(key), [this, key, found = std::move(found)](const StoredSecret& secret) {
+    m_keyring.read(keyringName(name), [this, name, found = std::move(found)](const StoredSecret& secret) {
         if (secret || secret.isUnreadable) found(secret);
-        else m_keyring.read(key, found);  // earlier versions stored it there
+        else m_keyring.read(name, found);  // earlier versions stored it there
     });
 }
 
-void GuestKey::write(const std::string& key, const std::string& secret)
+void GuestKey::write(const std::string& name, const std::string& secret)
 {
-    if (!isInFile(key)) return m_keyring.write(keyringName(key), secret);
+    if (!isInFile(name)) return m_keyring.write(keyringName(name), secret);
     m_unwritten = secret;
     tryAgain();
     if (!m_unwritten.empty()) logError("The guest's key can't be written to " + m_file.string() + ".");
@@ -60,15 +60,15 @@ void GuestKey::tryAgain()
         m_unwritten.clear();
 }
 
-void GuestKey::remove(const std::string& key)
+void GuestKey::remove(const std::string& name)
 {
-    if (isInFile(key)) {
+    if (isInFile(name)) {
         m_unwritten.clear();
         std::error_code error;
         std::filesystem::remove(m_file, error);
     }
-    m_keyring.remove(key);  // also an entry of earlier versions
-    if (keyringName(key) != key) m_keyring.remove(keyringName(key));
+    m_keyring.remove(name);  // also an entry of earlier versions
+    if (keyringName(name) != name) m_keyring.remove(keyringName(name));
 }
 
 }

@@ -8,32 +8,32 @@
 namespace engine {
 
 /// Stores the key of a guest's account, one for each server. For a world on this machine, the key is in a file beside
-/// the world's data, so that it is lost only together with them, even without a keyring. All other secrets are in the
-/// keyring.
+/// the world's data, so that it is lost only together with them, even without a keyring. Secrets with other names are
+/// passed on to the keyring.
 class GuestKey : public Credentials {
 public:
     GuestKey(Credentials& keyring, std::filesystem::path file) : m_keyring(keyring), m_file(std::move(file)) {}
     GuestKey(Credentials& keyring, const std::string& server) : m_keyring(keyring), m_server(server) {}
 
     bool areKept() const override { return m_keyring.areKept(); }
-    /// Returns false for a key that couldn't be written because the disk is full, until tryAgain() has succeeded.
-    bool isKept(const std::string& key) const override;
-    void read(const std::string& key, Found found) override;
-    void write(const std::string& key, const std::string& secret) override;
-    void remove(const std::string& key) override;
+    /// Returns false for the guest's key while it couldn't be written, for example because the disk is full.
+    bool isKept(const std::string& name) const override;
+    void read(const std::string& name, Found found) override;
+    void write(const std::string& name, const std::string& secret) override;
+    void remove(const std::string& name) override;
 
     /// Writes the key if it couldn't be written before.
     void tryAgain();
 
 private:
-    bool isInFile(const std::string& key) const;
+    bool isInFile(const std::string& name) const;
     /// Returns the name under which the keyring stores a secret.
-    std::string keyringName(const std::string& key) const;
+    std::string keyringName(const std::string& name) const;
 
     Credentials& m_keyring;
     const std::filesystem::path m_file;  // empty for servers on other machines
     const std::string m_server;
-    std::string m_unwritten;  // the key, if it couldn't be written to the file yet
+    std::string m_unwritten;  // the guest's key, if it couldn't be written to the file yet
 };
 
 }

@@ -27,7 +27,7 @@ private:
 
     const QString m_service;
     bool m_areKept = false;
-    std::map<std::string, std::string> m_secrets;  // read or written since the start; empty: removed
+    std::map<std::string, std::string> m_secrets;  // read or written since the start; empty if removed
 };
 
 }

@@ -31,7 +31,7 @@ QString StoredSettings::defaultFile()
 std::optional<std::string> StoredSettings::read(const std::string& key) const
 {
     const auto value = m_file.value(QString::fromStdString(key));
-    // QSettings returns values with commas as lists.
+    // A value with commas and without quotes, as players may write it into the file, is a list for QSettings.
     return value.isValid() ? std::optional(value.toStringList().join(", ").toStdString()) : std::nullopt;
 }
 

@@ -54,14 +54,15 @@ std::string GetTroopTypeLocalized(eEntType type)
 
 std::string GetTroopDescriptionLocalized(eTroopType type)
 {
-    const bool isRoman = toInt(type) <= toInt(eTroopType::romanSapper);
+    const bool isRoman = toInt(type) <= toInt(eTroopType::romanSapper);  // the last Roman troop
     const char* name = isRoman ? nameOfText(type) : nullptr;
     return name ? battleText(name + std::string("Desc")) : "Missing eTroopType Key:" + wordOf(type);
 }
 
 std::string GetLegionName(int legionNum)
 {
-    if (legionNum < 1 || legionNum > 10) return "Missing LegionName for Legion Num " + std::to_string(legionNum);
+    constexpr int kNumNames = 10;
+    if (legionNum < 1 || legionNum > kNumNames) return "Missing LegionName for Legion Num " + std::to_string(legionNum);
     return LocalizationManager::GetTranslation("LegionNames/key_Legion" + std::to_string(legionNum));
 }
 

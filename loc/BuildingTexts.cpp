@@ -155,9 +155,11 @@ std::string getCommodityNameLocalized(Commodities commodity)
 
 std::string GetHousingBracketName(int bracket)
 {
+    constexpr int kNumBrackets = 6;
     const std::string number = std::to_string(bracket);
-    return bracket < 0 || bracket > 5 ? "MISSING_HOUSING_BRACKET_" + number
-                                      : LocalizationManager::GetTranslation("Buildings/key_Housing_Bracket" + number);
+    return bracket < 0 || bracket >= kNumBrackets
+               ? "MISSING_HOUSING_BRACKET_" + number
+               : LocalizationManager::GetTranslation("Buildings/key_Housing_Bracket" + number);
 }
 
 std::string GetDockNameString(int dockInd)

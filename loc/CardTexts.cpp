@@ -110,7 +110,7 @@ std::string compactTime(int64_t seconds)
 /// "1.5", "2"
 std::string withoutTrailingZeros(float value) { return FormatDecimal(value, "%g"); }
 
-/// Returns the effect of cards that all have a form of their own.
+/// Returns the effect of a card with the display type `custom`. Each of these effects is written in its own way.
 std::string customEffect(const CardDefinitionData& card)
 {
     const std::string value = std::to_string(card.iEffectValue);
@@ -202,11 +202,12 @@ std::string GetCardEffectString(const CardDefinitionData& card)
     case CardDisplaytype::floatMultiplier: return "x" + withoutTrailingZeros(card.fEffectValue);
     case CardDisplaytype::intMinutes:
     case CardDisplaytype::intHours:
-    case CardDisplaytype::intDays: return compactTime(card.iEffectValue);
+    case CardDisplaytype::intDays: return compactTime(card.iEffectValue);  // all of them are stored in seconds
     case CardDisplaytype::custom: return customEffect(card);
     case CardDisplaytype::percent: return std::to_string(int(card.fEffectValue * 100.f)) + "%";
+    // a whole number, but stored where others have their fraction
     case CardDisplaytype::intAddition: return "+" + withoutTrailingZeros(card.fEffectValue);
-    case CardDisplaytype::defenseCustom: return "x2";
+    case CardDisplaytype::defenseCustom: return "x2";  // all of them double something
     case CardDisplaytype::minusPercent: return "-" + value + "%";
     case CardDisplaytype::percent2Abs: return std::to_string(card.iEffectValue2) + "%";
     default: return ShortenValString(card.iEffectValue, false);

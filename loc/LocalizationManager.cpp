@@ -4,6 +4,7 @@
 #include "base/Log.h"
 #include "base/Resources.h"
 #include "base/Settings.h"
+#include "base/Texts.h"
 #include "model/rules/TextFilter.h"
 
 #include <algorithm>
@@ -48,19 +49,6 @@ Table& table()
     return theTable;
 }
 
-/// Inserts the line breaks, which are written as a backslash and "n" in the tables.
-std::string withLineBreaks(std::string_view text)
-{
-    constexpr std::string_view kEscaped = "\\n";
-    std::string lines(text);
-    size_t position = lines.find(kEscaped);
-    while (position != lines.npos) {
-        lines.replace(position, kEscaped.size(), "\n");
-        position = lines.find(kEscaped, position + 1);
-    }
-    return lines;
-}
-
 /// Reads lines of the form "tag TAB text". The first line is a heading.
 void readSection(const std::string& section, std::string_view file, int language)
 {
@@ -80,7 +68,7 @@ void readSection(const std::string& section, std::string_view file, int language
         LocRecord& record = texts.records[section + '/' + std::string(tag)];
         record.Path = section;
         record.Tag = tag;
-        record.Localizations[language] = withLineBreaks(text);
+        record.Localizations[language] = replaced(std::string(text), R"(\n)", "\n");  // as the tables write line breaks
         texts.hasTexts[language] |= !text.empty();
     }
 }

@@ -51,14 +51,14 @@ public:
     /// Returns the text in this language only, empty if there is no translation.
     static std::string GetTranslation(std::string_view tag, std::string_view specificLangCode);
 
-    static std::string CurrentLanguageCode();
+    static std::string CurrentLanguageCode();  // "de", but "en-GB" for English
     /// Applies to all texts that are read afterwards, and is stored. Unknown codes select English.
     static void SetLanguageToX(Settings& settings, std::string_view languageCode);
     static std::string GetLanguageCodeFromSettings(const Settings& settings);
     /// Returns whether there are any texts in a language, so that it can be offered.
     static bool hasTexts(int offsetID);
 
-    // The game doesn't use this yet.
+    // Only the accessors of web addresses call this. The game doesn't use them yet.
 
     /// Returns the English text, because web addresses are the same in all languages.
     static std::string GetLink(std::string_view tag);

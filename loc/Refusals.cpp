@@ -20,18 +20,6 @@ std::string textNamed(std::string_view name)
     return text == key ? std::string() : text;
 }
 
-/// "4h 12m": the two largest units.
-std::string timeInWords(int64_t seconds)
-{
-    std::string text;
-    for (const std::string& unit : GetSeperatedFormattedTimeFromSeconds(seconds)) {
-        if (unit.empty()) continue;
-        if (!text.empty()) return text + " " + unit;
-        text = unit.starts_with('0') ? unit.substr(1) : unit;
-    }
-    return text;
-}
-
 /// First searches for the full name, ADD_USER_TO_SHARD__NO_SPACE, then for the reason alone, because many requests are
 /// refused for the same reasons. `ending` is appended to the tag.
 std::string textOfReason(ErrorCodes code, const std::string& ending = {})
@@ -77,7 +65,7 @@ std::string explain(ErrorCodes code, const Figures& figures)
     if (sentence.empty()) return explainRefusal(code);
     std::vector<std::string> values;
     for (const Figure& figure : figures)
-        values.push_back(figure.form == Figure::Form::Time ? timeInWords(figure.value)
+        values.push_back(figure.form == Figure::Form::Time ? FormatTimeFromSeconds(figure.value, kInSentence)
                                                            : FormatNumberToStringWithCommas(figure.value));
     return fill(sentence, values);
 }

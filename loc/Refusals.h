@@ -16,12 +16,12 @@ std::string explainRefusal(ErrorCodes code, const std::string& serverText = {});
 /// Empty for other refusals, and if there are only too few points.
 std::string explainNoPointsYet(ErrorCodes code, const Player& player);
 
-/// Like explainRefusal, but with figures if there is such a text: "It arrives in 4h 12m."
+/// Like explainRefusal, but with figures if there is a text that contains them: "It arrives in 4h 12m."
 std::string explain(ErrorCodes code, const Figures& figures);
 
 /// A refusal of the account server in the chosen language, or the server's own sentence if there is no translation. If
 /// a form was filled in incorrectly, this is the server's sentence about the field.
 std::string explainWithoutCode(const ProfileResponse& answer);
 
-/// The same text after the code of the refusal, for message boxes.
+/// The code of the refusal, followed by the same text, for message boxes.
 std::string explainRefusal(const ProfileResponse& answer);

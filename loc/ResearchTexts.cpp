@@ -99,6 +99,7 @@ std::string linkToResearch(Researches research)
 std::string getResearchDescription(Researches researchType, int researchLevel)
 {
     if (researchType == Researches::NONE) return "NONE";
+    // The description of pillaging has another key than its name.
     std::string name =
         researchType == Researches::CityAttack_Pillaging ? "CityAttack_Pillaging" : nameOfText(researchType);
     if (name.empty()) return missing("MISSING RESEARCH DESCRIPTION KEY: ", researchType);

@@ -27,6 +27,7 @@ void removeTrailingColon(std::string& text)
     if (text.ends_with(':')) text.pop_back();
 }
 
+/// The year, month and day of a DateTime, and its time of day.
 struct Calendar {
     explicit Calendar(DateTime date)
         : day(sys_days(year{1} / 1 / 1) + days(date.sinceYearOne() / 24h)),
@@ -43,7 +44,7 @@ struct Calendar {
     int64_t seconds;  // since midnight
 };
 
-// The same day some months later. The 31st becomes the last day of a shorter month.
+/// Returns the same day some months later. The 31st becomes the last day of a shorter month.
 DateTime plusMonths(DateTime from, int64_t count)
 {
     const Calendar start(from);
@@ -103,7 +104,7 @@ std::string FormatTimeFromSeconds(int64_t seconds, const TimeStyle& style)
         ++numWritten;
     }
     removeTrailingColon(text);
-    if (text.ends_with(' ')) text.pop_back();  // the space before a unit that was left out
+    if (text.ends_with(' ')) text.pop_back();  // the space before that colon
     return text;
 }
 
@@ -116,17 +117,6 @@ std::string GetFormattedTimeString(int64_t seconds)
     if (seconds >= kHour) text += std::to_string(seconds / kHour % 24) + key_ClockH() + " : ";
     if (seconds >= kMinute) text += std::to_string(seconds / kMinute % 60) + key_ClockM() + " : ";
     return text + std::to_string(seconds % 60) + key_ClockS();
-}
-
-std::array<std::string, 4> GetSeperatedFormattedTimeFromSeconds(int64_t seconds)
-{
-    seconds = std::max<int64_t>(seconds, 0);
-    using namespace Loc::General;
-    const auto withUnit = [](int64_t number, const std::string& unit) {
-        return number > 0 ? std::to_string(number) + unit : std::string();
-    };
-    return {withUnit(seconds / kDay, key_ClockD()), withUnit(seconds / kHour % 24, key_ClockH()),
-            withUnit(seconds / kMinute % 60, key_ClockM()), digits(seconds % 60, true) + key_ClockS()};
 }
 
 ElapsedTime GetElapsedTime(DateTime from, DateTime to)
@@ -225,4 +215,17 @@ std::string FormatTime(DateTime date)
 {
     const Calendar calendar(date);
     return formatted("%02d:%02d:%02d", calendar.hour(), calendar.minute(), calendar.second());
+}
+
+// The game doesn't use this yet.
+
+std::array<std::string, 4> GetSeperatedFormattedTimeFromSeconds(int64_t seconds)
+{
+    seconds = std::max<int64_t>(seconds, 0);
+    using namespace Loc::General;
+    const auto withUnit = [](int64_t number, const std::string& unit) {
+        return number > 0 ? std::to_string(number) + unit : std::string();
+    };
+    return {withUnit(seconds / kDay, key_ClockD()), withUnit(seconds / kHour % 24, key_ClockH()),
+            withUnit(seconds / kMinute % 60, key_ClockM()), digits(seconds % 60, true) + key_ClockS()};
 }

@@ -25,10 +25,6 @@ std::string FormatTimeFromSeconds(int64_t seconds, const TimeStyle& style = {});
 /// "1d : 2h : 3m : 4s", as displayed for research. Contains all units from the largest one on.
 std::string GetFormattedTimeString(int64_t seconds);
 
-/// Returns days, hours, minutes and seconds: {"1d", "1h", "1m", "01s"}. Units that are 0 are empty, except for the
-/// seconds.
-std::array<std::string, 4> GetSeperatedFormattedTimeFromSeconds(int64_t seconds);
-
 /// The difference between two dates in calendar units. All of them are negative if `from` is later.
 struct ElapsedTime {
     int64_t years = 0;
@@ -47,7 +43,7 @@ int GetNumDaysSince(DateTime line, DateTime now);
 /// "2 Years 3 Months 1 Day"; empty on the first day.
 std::string FormatAge(DateTime from, DateTime to);
 
-/// "2 Years 3 Months 1 Day" or "2y 3m 1d".
+/// "2 Years 3 Months 1 Day" or "2y 3m 1d"; `semicolons` puts colons between the units.
 std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, bool leadingZero = false,
                                    bool semicolons = false);
 
@@ -55,3 +51,9 @@ std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, 
 std::string FormatDate(DateTime date);
 std::string FormatTimeAndDate(DateTime date);
 std::string FormatTime(DateTime date);
+
+// The game doesn't use this yet.
+
+/// Returns days, hours, minutes and seconds: {"1d", "1h", "1m", "01s"}. Units that are 0 are empty, except for the
+/// seconds.
+std::array<std::string, 4> GetSeperatedFormattedTimeFromSeconds(int64_t seconds);

@@ -6,14 +6,14 @@
 
 struct SEntityParameters;
 
-/// The lines of a troop's page. Strengths, weaknesses and special abilities are texts, the others numbers.
+/// The lines of a troop's page. Only strengths, weaknesses and special abilities have a text.
 // clang-format off
 ENUM(TroopStatTypes,
     unitDPS = 0, structureDPS, hitPoints, siegeEquiptmentDPS, range, lessEffectiveAgainst, strengths, movementSpeed,
     weaknesses, specialAbilities)
 // clang-format on
 
-/// The text of such a line for a Roman troop. `sEntParam` contains the values for its level.
+/// Returns the text in one of those three lines for a Roman troop. `sEntParam` contains the values for its level.
 std::string GetTroopStatValueLocalized(eTroopType tType, TroopStatTypes tsType, const SEntityParameters& sEntParam);
 
 // The game doesn't use this yet.

@@ -11,8 +11,8 @@ namespace {
 
 using enum ProfileCommands;
 
-/// Returns whether the client's own error texts name the account server. They also do for these commands, although the
-/// authentication server answers them.
+/// Returns whether the player is told that the account server has failed, not the authentication server. This is also
+/// said of the commands listed here, although the authentication server answers them.
 bool isAccountServersFault(const AccountCommand& info)
 {
     return info.server == AccountServers::Account || info.command == GetAccountDetailsFromProfileSite ||
@@ -22,6 +22,7 @@ bool isAccountServersFault(const AccountCommand& info)
 
 constexpr size_t kNumCardTypes = 1'690;
 constexpr int64_t kMaxCount = 1'000'000;  // of cards or packs of one type
+constexpr int kNoError = -1;              // in the replies to EnterWorld and GetEpochDetails
 
 /// Returns whether the body is "{}", "[]" or nothing. Any entry would make it longer.
 bool isEmptyList(std::string_view body)
@@ -109,12 +110,12 @@ bool readOpenedPacks(const std::string& body, std::vector<int32_t>& cards)
     return true;
 }
 
-/// Reads logins, tokens and pages, whose fields are members of the answer itself.
+/// Reads logins, tokens and addresses of web pages, whose fields are members of the answer itself.
 bool readOwnMembers(const std::string& body, AccountAnswer& answer)
 {
     answer.vavurod = -1;  // stays if the answer doesn't contain the balance
     const bool isGood = fromJson<ProfileResponse>(body, answer);
-    answer.success = true;
+    answer.success = true;  // a good HTTP status counts, whatever this member says
     return isGood;
 }
 
@@ -149,7 +150,7 @@ bool readFromAccountServer(ProfileCommands command, const std::string& body, Acc
     case GetWorldListOffline: return read(body, answer.worlds, kMayBeMissing);
     case EnterWorld:
         if (!read(body, answer.enterWorldData)) return false;
-        if (answer.enterWorldData->error_code != -1) {
+        if (answer.enterWorldData->error_code != kNoError) {
             answer.success = false;
             answer.error_code = answer.enterWorldData->error_code;
             answer.message = answer.enterWorldData->message;
@@ -165,7 +166,7 @@ bool readFromAccountServer(ProfileCommands command, const std::string& body, Acc
     case GetEpochDetails: {
         GetEpochDetailsResponse reply;
         if (!fromJson(body, reply)) return false;
-        answer.success = reply.error_code == -1;
+        answer.success = reply.error_code == kNoError;
         answer.epoch = std::move(reply.epoch);
         return true;
     }
@@ -181,7 +182,9 @@ bool readFromAuthenticationServer(ProfileCommands command, const std::string& bo
 {
     switch (command) {
     case GetAccountDetailsFromProfileSite: return read(body, answer.zelcorProfileSiteAccountInfo);
-    case AccountEraseRequest: answer.success = false; return fromJson<ProfileResponse>(body, answer);
+    case AccountEraseRequest:
+        answer.success = false;  // unless the reply says otherwise
+        return fromJson<ProfileResponse>(body, answer);
     case AccountEraseRequestStatus:
         if (!read(body, answer.accountEraseStatus)) return false;
         answer.success = answer.accountEraseStatus->success;
@@ -274,7 +277,8 @@ AccountAnswer readAnswer(const AccountCommand& info, const HttpAnswer& http)
         readFailure(info, http, answer);
     } else if (!readGood(info, http.body, answer)) {
         answer = {};  // the record may be half read
-        answer.httpStatusCode = answer.error_code = toInt(AccountError::UnreadableReply);
+        answer.error_code = toInt(AccountError::UnreadableReply);
+        answer.httpStatusCode = answer.error_code;  // not the server's 200, which would look like a success
         answer.message = "Error/key_ProblemsConnectingAccounts";
         logWarning("unreadable answer to account command " + std::string(nameOf(info.command)));
     }

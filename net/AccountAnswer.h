@@ -12,8 +12,8 @@ struct AccountAnswer : ProfileResponse {
     std::optional<ZelcorGameAccountInfo> zelcorAccountInfo;
     std::optional<ZelcorProfileSiteAccountInfo> zelcorProfileSiteAccountInfo;
     std::optional<ZelcorFreeCardsBase> freeCardsInfo;
-    std::vector<int32_t> cards;                          // the player's cards by type, or the types just received
-    std::vector<std::pair<int32_t, int32_t>> cardPacks;  // pack and number
+    std::vector<int32_t> cards;  // for GetCards how many of each type, otherwise the types of the new cards
+    std::vector<std::pair<int32_t, int32_t>> cardPacks;  // type of pack and how many the player has
     std::vector<ZelcorCardPackCatalogueEntry> cardPackCatalogue;
     std::optional<ZelcorCardPointResponse> cardPointsBalance;
     std::optional<ZelcorWorldsResponse> worlds;
@@ -28,7 +28,7 @@ struct AccountAnswer : ProfileResponse {
     std::string inviterNameString;
 };
 
-/// Codes for errors that the client detects itself.
+/// Codes that the client sets itself, for failures to which no server has given one.
 enum class AccountError : int32_t {
     UnnamedFault = 93,  // the server has failed and sent only a text
     AuthenticationServer = 97,
@@ -37,6 +37,6 @@ enum class AccountError : int32_t {
     UnreadableReply = 306,
 };
 
-/// Returns the state of an invitation from the text in the list of invited friends: 0 pending, 1 completed, 2 claimed.
+/// Returns the state of an invitation as a number: 0 = pending, 1 = the friend has joined, 2 = the reward was claimed.
 int GetInviteState(const InvitedFriendsData& invitation);
 accountEraseStatus GetAccountEraseStatus(const AccountEraseStatusResponse& response);

@@ -9,8 +9,10 @@ namespace {
 using enum ProfileCommands;
 using Server = AccountServers;
 
+constexpr bool kPublic = true;  // sent without the token
+
 constexpr AccountCommand kCommands[] = {
-    {Login, "POST", Server::Authentication, "/api/account/zelcor/login", true},
+    {Login, "POST", Server::Authentication, "/api/account/zelcor/login", kPublic},
     {RefreshToken, "POST", Server::Account, "/token/refresh"},
     {GetAccountDetails, "GET", Server::Account, "/player/{}"},
     {GetAccountDetailsFromProfileSite, "GET", Server::Authentication, "/api/player/zelcor/account-details"},
@@ -26,7 +28,7 @@ constexpr AccountCommand kCommands[] = {
     {BuyCards, "POST", Server::Account, "/card/buy"},
     {CashInCards, "POST", Server::Account, "/card/sell"},
     {GetWorldListOnline, "GET", Server::Account, "/world/"},
-    {GetWorldListOffline, "GET", Server::Account, "/world/", true},
+    {GetWorldListOffline, "GET", Server::Account, "/world/", kPublic},
     {EnterWorld, "GET", Server::Account, "/world/play/{}"},
     {ClaimEpochRewardBundle, "GET", Server::Account, "/epoch/claim/{}"},
     {GetEpochDetails, "GET", Server::Account, "/epoch/details"},
@@ -38,13 +40,13 @@ constexpr AccountCommand kCommands[] = {
     {GetPaymentURL, "GET", Server::Authentication, "/api/account/zelcor/quicklogin"},
     {GetAccountDetailsURL, "GET", Server::Authentication, "/api/account/zelcor/accountDetails"},
     {GetSaleInfo, "GET", Server::Authentication, "/api/player/zelcor/active-sale"},
-    {CheckUserName, "POST", Server::Authentication, "/api/account/zelcor/validate/account-username", true},
-    {CheckEmail, "POST", Server::Authentication, "/api/account/zelcor/validate/account-email", true},
+    {CheckUserName, "POST", Server::Authentication, "/api/account/zelcor/validate/account-username", kPublic},
+    {CheckEmail, "POST", Server::Authentication, "/api/account/zelcor/validate/account-email", kPublic},
     {RedeemCode, "POST", Server::Authentication, "/api/player/zelcor/code-redeem"},
     {CheckGiftCode, "GET", Server::Authentication, "/api/player/zelcor/code-redeem?code={}"},
-    {loginGuest, "POST", Server::Authentication, "/api/account/zelcor/login", true},
-    {createGuest, "POST", Server::Authentication, "/api/account/zelcor/create", true},
-    {linkGuest, "POST", Server::Authentication, "/api/account/zelcor/create", true},
+    {loginGuest, "POST", Server::Authentication, "/api/account/zelcor/login", kPublic},
+    {createGuest, "POST", Server::Authentication, "/api/account/zelcor/create", kPublic},
+    {linkGuest, "POST", Server::Authentication, "/api/account/zelcor/create", kPublic},
     {AppTrackingOptOut, "GET", Server::Authentication, "/api/player/zelcor/opt-out"},
     {AccountEraseRequest, "POST", Server::Authentication, "/api/player/zelcor/erase-request"},
     {AccountEraseRequestResend, "GET", Server::Authentication, "/api/player/zelcor/erase-request-resend"},
@@ -70,8 +72,8 @@ const AccountCommand* findAccountCommand(ProfileCommands command)
 
 bool changesGoods(ProfileCommands command)
 {
-    constexpr ProfileCommands kOrders[] = {
+    constexpr ProfileCommands kChangingCommands[] = {
         ClaimFreeCard, UnlockFreeCardSlot, BuyCardPack,         OpenCardPack,          BuyCards,
         CashInCards,   RedeemCode,         InviterClaimVavurod, ClaimEpochRewardBundle};
-    return std::ranges::find(kOrders, command) != std::end(kOrders);
+    return std::ranges::find(kChangingCommands, command) != std::end(kChangingCommands);
 }

@@ -21,8 +21,8 @@ struct AccountCommand {
 /// Returns nullptr for a command that no server supports.
 const AccountCommand* findAccountCommand(ProfileCommands command);
 
-/// Whether the command spends or gives something. After a lost answer it is sent again with the same key, so that the
-/// server carries it out only once.
+/// Returns whether the command spends or gives something. After a lost answer it is sent again with the same key, so
+/// that the server carries it out only once.
 bool changesGoods(ProfileCommands command);
 
 /// Reads any answer. An unreadable one becomes a failure with a text for the player, without partial data.

@@ -68,7 +68,8 @@ void AccountLine::send(Order order)
     });
 }
 
-/// Whether the command has to be repeated a moment later. A refusal that gives another reason is for the player.
+/// Returns whether the server had too much to do, so that the command has to be repeated a moment later. If it gives
+/// another reason, the player is told.
 static bool isTooBusy(const HttpAnswer& answer)
 {
     ProfileResponse reply;
@@ -109,6 +110,7 @@ void AccountLine::pump()
         waiting = m_waiting.erase(waiting);
         send(std::move(order));
     }
+    // Answers that arrive during the loop wait for the next call. Handlers can also remove answers, by clear().
     for (size_t count = m_arrived.size(); count > 0 && !m_arrived.empty(); --count) {
         Arrived arrived = std::move(m_arrived.front());
         m_arrived.pop_front();  // before the handler, which may send, pump or throw

@@ -20,8 +20,8 @@ public:
     std::string zelcorProfilePublicAddress;   // the game's own account server
     std::string deviceIdent;
     std::string clientVersion = "Unknown";
-    std::string platform = "Android";
-    bool tokenStatsRecording = true;  // refreshing the token also sends the player's number of taps
+    std::string platform = "Android";  // the value that the servers expect
+    bool tokenStatsRecording = true;   // refreshing the token also sends the player's number of taps
 
     /// The player's current language, asked for each command.
     std::function<std::string()> language = [] { return std::string("en"); };
@@ -54,19 +54,19 @@ public:
     bool takeForbidden() { return std::exchange(m_isForbidden, false); }
 
 private:
-    struct Order {
+    struct Order {  // a command with everything that is needed to send it again
         ProfileCommands command;
         HttpRequest request;
         Lifetime::Watch owner;
         Handler handler;
         int attempts = 0;
     };
-    struct Arrived {
+    struct Arrived {  // an answer for the next pump()
         Order order;
         HttpAnswer answer;
     };
-    struct Waiting {
-        int64_t due;
+    struct Waiting {  // a command that is sent again later
+        int64_t due;  // by the clock `milliseconds`
         Order order;
     };
     void send(Order order);

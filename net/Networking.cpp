@@ -9,10 +9,13 @@
 namespace {
 
 // In milliseconds.
-constexpr int64_t kLongestWait = 180'000;
-constexpr int64_t kFirstPause = 1'000;  // before a third attempt, or a question's second to a busy server; then doubles
+constexpr int64_t kLongestWait = 180'000;  // for an answer, with all attempts
+// The second attempt follows at once, unless a busy server has refused a question. Before each further one there is a
+// pause, which doubles every time.
+constexpr int64_t kFirstPause = 1'000;
 constexpr int kMaxDoublingsOfPause = 6;
-// After this time the connection may be dead; doubles with each attempt, for slow ones.
+// After this time without data an attempt fails, as the connection may be dead. The time doubles with each attempt,
+// because the connection may also be slow.
 constexpr int kFirstSilence = 15'000;
 constexpr int kMaxDoublingsOfSilence = 3;
 
@@ -48,12 +51,14 @@ void Networking::transmit(int32_t number, Pending& call)
 {
     call.answer.reset();
     call.nextAttempt.reset();
-    const int attempt = call.attempts++;
-    HttpRequest message{"POST", call.url, {}, call.body, kFirstSilence << std::min(attempt, kMaxDoublingsOfSilence)};
+    const int attempt = ++call.attempts;
+    const int longestSilence = kFirstSilence << std::min(attempt - 1, kMaxDoublingsOfSilence);
+    HttpRequest message{"POST", call.url, {}, call.body, longestSilence};
     m_http.send(std::move(message), [this, watch = m_lifetime.watch(), number, attempt](HttpAnswer answer) {
         if (watch.isOver()) return;
         const auto call = m_pending.find(number);
-        if (call != m_pending.end() && call->second.attempts == attempt + 1) call->second.answer = std::move(answer);
+        const bool isLatestAttempt = call != m_pending.end() && call->second.attempts == attempt;
+        if (isLatestAttempt) call->second.answer = std::move(answer);
     });
 }
 
@@ -88,6 +93,7 @@ void Networking::pump()
         bool isLastAttempt = now - call.sentAt > kLongestWait;
         if (call.nextAttempt && now >= *call.nextAttempt && !isLastAttempt) transmit(number, call);
         if (isLastAttempt && !call.answer) call.answer = HttpAnswer{.failure = "no answer in time"};
+        // A call that waits for its next attempt still has the answer to the previous one.
         if (call.answer && (!call.nextAttempt || isLastAttempt)) {
             isLastAttempt |= !shouldRepeat(call);
             // Remove the call first: a handler may send, pump, clear or throw, and must not be called twice.
@@ -125,9 +131,9 @@ Networking::Failure Networking::read(int32_t number, const HttpAnswer& answer, c
                 .text = std::string(message != text.npos ? text.substr(message + 1) : "Unknown Error Message"),
                 .isRefusal = true};
     }
-    if (constexpr std::string_view kEmptyTail = R"({"d":null})"; text.ends_with(kEmptyTail))
-        text.remove_suffix(kEmptyTail.size());
-    constexpr std::string_view kCompressed = "xcom1";
+    constexpr std::string_view kEmptyTail = R"({"d":null})";  // some servers append it to every reply
+    if (text.ends_with(kEmptyTail)) text.remove_suffix(kEmptyTail.size());
+    constexpr std::string_view kCompressed = "xcom1";  // the beginning of a compressed reply
     std::optional<std::string> decompressed;
     if (startsWith(text, kCompressed)) decompressed = StringCompression::Decompress(text.substr(kCompressed.size()));
     if (decompressed) text = *decompressed;

@@ -26,7 +26,7 @@ public:
 
     int64_t patience = 45'000;  // milliseconds during which a deed without an answer is repeated
 
-    // Written into each request that has such a member.
+    // Written into each request that has members for them.
     int64_t userID = 0;
     int64_t sessionID = 0;
     std::string accountToken;

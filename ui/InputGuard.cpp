@@ -17,7 +17,8 @@ namespace {
 constexpr quint64 kShortTime = 500;  // milliseconds
 constexpr double kSamePlace = 24;    // pixels between two taps that count as taps at the same place
 
-/// Return ends the text in a field with one line, and starts a new line in others.
+/// Tells whether Return or Space types something into the item with the focus. Return does so only in texts with
+/// several lines.
 bool typesText(const QQuickItem* focus, int key)
 {
     if (!focus || focus->property("readOnly").toBool()) return false;

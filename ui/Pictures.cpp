@@ -97,7 +97,7 @@ QImage drawShadow(bool isDisc)
     return image;
 }
 
-// The strengths of the noise were chosen by eye.
+/// Draws the pictures of image://stone. The strengths of the noise were chosen by eye.
 struct Stone : QQuickImageProvider {
     Stone() : QQuickImageProvider(Image) {}
 

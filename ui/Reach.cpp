@@ -43,13 +43,14 @@ QRectF visiblePartOf(const QQuickItem& item)
 bool scrolls(const QQuickItem& item) { return item.inherits("QQuickFlickable") && !item.inherits("QQuickItemView"); }
 
 /// Scrolls a view along one axis, so that the range from `start` to `end` of its content is visible with a margin.
-void scrollTo(QQuickItem* view, const char* position, double size, double wholeSize, double start, double end)
+/// `position` is the view's property for this axis.
+void scrollTo(QQuickItem* view, const char* position, double viewSize, double contentSize, double start, double end)
 {
     constexpr double kMargin = 12;
-    if (end - start > size) return;  // a text that is longer than the view scrolls to its cursor by itself
+    if (end - start > viewSize) return;  // a text that is longer than the view scrolls to its cursor by itself
     const double current = view->property(position).toDouble();
-    const double wanted = std::max(std::min(current, start - kMargin), end + kMargin - size);
-    view->setProperty(position, std::clamp(wanted, 0.0, std::max(0.0, wholeSize - size)));
+    const double wanted = std::max(std::min(current, start - kMargin), end + kMargin - viewSize);
+    view->setProperty(position, std::clamp(wanted, 0.0, std::max(0.0, contentSize - viewSize)));
 }
 
 }

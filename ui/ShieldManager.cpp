@@ -16,8 +16,8 @@ namespace ui {
 namespace {
 
 // Widths, divided by that of the seal.
-constexpr double kSignWidth = 70. / 128;  // signs don't touch the ring
-constexpr double kRimWidth = 10. / 128;   // a rim in the field's colour, which covers signs that reach the ring
+constexpr double kSignWidth = 70. / 128;  // signs don't touch the surround
+constexpr double kRimWidth = 10. / 128;   // a rim in the field's colour, which covers signs that reach the surround
 
 constexpr int kUsualSize = 128;  // in pixels, if the request has no size
 constexpr int kMaxSize = 2048;
@@ -70,13 +70,14 @@ ShieldManager::Layers ShieldManager::layersOfDescription(const QString& descript
     const auto colourOf = [](const QString& part) { return part == "-" ? QColor() : QColor(part); };
     const QString sign = parts.value(0);
     const QColor signColour = colourOf(parts.value(2));
-    const QString ring = parts.value(3, "1");
-    const bool hasRingColour = parts.size() > 4;
+    const QString surround = parts.value(3, "1");
+    const bool hasSurroundColour = parts.size() > 4;
 
     Layers layers;
     layers.field = colourOf(parts.value(1));
     if (sign != "-") layers.signs.push_back({signFile(sign), signColour, kSignWidth});
-    if (ring != "-") layers.surround = {"Borders/" + ring, hasRingColour ? colourOf(parts.value(4)) : signColour};
+    if (surround != "-")
+        layers.surround = {"Borders/" + surround, hasSurroundColour ? colourOf(parts.value(4)) : signColour};
     return layers;
 }
 

@@ -16,7 +16,7 @@ namespace ui {
 
 /// Draws players' seals in any size, and keeps them: image://seal/DESIGN. A design is either a seal's bytes as
 /// hexadecimal digits, see designOf, or a description: "Eagle #72204f #f0cf86 3" is a sign, the colours of field and
-/// sign, and the number of the ring. A fifth word is the ring's colour; "-" leaves a part out.
+/// sign, and the number of the surround. A fifth word is the surround's colour; "-" leaves a part out.
 class ShieldManager : public QQuickImageProvider {
 public:
     ShieldManager();
@@ -36,8 +36,8 @@ private:
         int yOffset = 0;
     };
     struct Layers {
-        QColor field;  // invalid = the seal has no field
-        std::vector<Layer> signs;
+        QColor field;              // invalid = the seal has no field
+        std::vector<Layer> signs;  // `charges` of the record
         Layer surround;
     };
 

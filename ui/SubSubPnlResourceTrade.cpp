@@ -25,7 +25,7 @@ void SubSubPnlResourceTrade::setStores(const Store& left, const Store& right, in
         return QVariantMap{
             {"name", store.name}, {"picture", store.picture}, {"stored", store.stored}, {"capacity", store.capacity}};
     };
-    set("size", std::max(1, unitsInCargo));
+    set("unitsInCargo", std::max(1, unitsInCargo));
     set("source", valuesOf(left));
     set("destination", valuesOf(right));
 }

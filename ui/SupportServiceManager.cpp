@@ -11,7 +11,7 @@ static const std::string kReportPlayerSection = "469";
 static const std::string kSupportSection = "58";
 
 /// Opens the page in the browser. Phones have a support service instead, to which the other parameters belong.
-static void show(UICanvasManager& canvas, const std::string& section, const Settings&, const std::string& page)
+static void openSection(UICanvasManager& canvas, const std::string& section, const Settings&, const std::string& page)
 {
     logOnce(LogLevel::Info, "This machine has no support service: its section " + section + " opens in the browser.");
     OpenLink(canvas, page);
@@ -19,12 +19,15 @@ static void show(UICanvasManager& canvas, const std::string& section, const Sett
 
 void OpenReportPlayer(UICanvasManager& canvas)
 {
-    show(canvas, kReportPlayerSection, GetConversationConfig(), Loc::Extras::key_ReportPlayerLink());
+    openSection(canvas, kReportPlayerSection, GetConversationConfig(), Loc::Extras::key_ReportPlayerLink());
 }
-void OpenFAQs(UICanvasManager& canvas) { show(canvas, "FAQs", GetConversationConfig(), Loc::Extras::key_FAQLink()); }
+void OpenFAQs(UICanvasManager& canvas)
+{
+    openSection(canvas, "FAQs", GetConversationConfig(), Loc::Extras::key_FAQLink());
+}
 void OpenContactUs(UICanvasManager& canvas)
 {
-    show(canvas, "conversation", GetConversationConfig(), Loc::Extras::key_ContactUsLinkNew());
+    openSection(canvas, "conversation", GetConversationConfig(), Loc::Extras::key_ContactUsLinkNew());
 }
 
 Settings GetConversationConfig() { return {{"enableInAppNotification", "false"}, {"enableContactUs", "NEVER"}}; }
@@ -33,7 +36,7 @@ Settings GetConversationConfig() { return {{"enableInAppNotification", "false"},
 
 void OpenSupport(UICanvasManager& canvas)
 {
-    show(canvas, kSupportSection, GetConversationConfig(), Loc::Extras::key_ContactUsLink());
+    openSection(canvas, kSupportSection, GetConversationConfig(), Loc::Extras::key_ContactUsLink());
 }
 
 }

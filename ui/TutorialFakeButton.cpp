@@ -12,7 +12,7 @@ double angleOf(Dircs direction)
     case Dircs::North: return 270;
     case Dircs::South: return 90;
     case Dircs::West: return 180;
-    default: return 0;
+    default: return 0;  // east
     }
 }
 

@@ -102,6 +102,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
     client.showError = [this](ErrorCodes code, const std::string& text) {
         // the battle's panel shows this error itself
         if (code == ErrorCodes::ERROR_CODE_PRE_BATTLE__DEBUG_CORRUPT_ARMYDATA2) return;
+        // not a refusal, but a note such as "The server is slow"
         if (code == kAccepted) ShowNote(*this, escaped(text));
         else if (const std::string advice = explainNoPointsYet(code, client.user); !advice.empty())
             ShowError(*this, advice);

@@ -37,7 +37,6 @@ std::vector<ShardHistory> GetShardCentreHistoryForBuildingID(const Client& clien
 
 std::vector<ShardHistory> GetShardCentreHistory(const Client& client)
 {
-    constexpr int kAllBuildings = -1;
     return GetShardCentreHistoryForBuildingID(client, kAllBuildings);
 }
 

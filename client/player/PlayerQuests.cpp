@@ -7,6 +7,7 @@
 #include "model/actions/CollectDailyCP.h"
 #include "model/actions/PlayCard.h"
 #include "model/records/SessionCalls.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/ScreensSeen.h"
 #include "model/shard/PlayerSlots.h"
@@ -109,7 +110,17 @@ void PlayerQuests::givePrizes(const QuestAction_ReturnData& reply)
 std::vector<Loss> PlayerQuests::lossesOf(const QuestItem& quest) const
 {
     m_user.settlePoints();
-    return city() ? QuestAction::findLosses(*city(), m_user, quest) : std::vector<Loss>();
+    if (!city()) return {};
+    std::vector<Loss> losses = QuestAction::findLosses(*city(), m_user, quest);
+    if (m_user.cities.isUserShard(city()->ShardID)) return losses;
+    // The player has no store in the place on the screen, so the goods go to the player's first city.
+    const std::optional<Store> store = m_deeds.storeIn(firstCityOf(m_user.cityData));
+    std::erase_if(losses, [&store](Loss& loss) {
+        if (toInt(loss.commodity) >= int(kNumCommodities)) return false;  // coins and points
+        if (store) loss.amount = int(loss.amount - store->roomFor(loss.commodity));
+        return !store || loss.amount < 1;
+    });
+    return losses;
 }
 
 void PlayerQuests::setQuestHiddenState(const QuestItem& quest, bool isHidden)

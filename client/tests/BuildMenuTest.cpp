@@ -150,9 +150,21 @@ TEST_F(BuildMenuTest, aSmallStoreIsExplainedInsteadOfTrade)
     user.researches = {storage};
     store.setCommodity(Commodities::Wood, 0);
     setResearch(buildingTypes::Taverna, 1);
+    Building wharf = *shard.getBuildingPtr(kFirstID);
+    wharf.set_Type(buildingTypes::Wharf_Wood);
+    wharf.set_buildingUpgradeRank(1);
+    wharf.set_storedCommodities(50);
+    shard.variables().set_VAR2_HighestBuildingID(kFirstID + 1);
+    const auto isSold = [](const BuildingItemData& item) {
+        return std::ranges::any_of(item.resourcesRequired, &BuildingItemData::Cost::isSold);
+    };
     const BuildingItemData taverna = entry(Categories::services, buildingTypes::Taverna);
     EXPECT_THAT(taverna.explanation, EndsWith("key_PageStoreTooSmall"));
     EXPECT_THAT(taverna.cannotPlaceReasonString, EndsWith("key_StoreTooSmall"));
+    EXPECT_FALSE(isSold(taverna));  // the menu leads to the research, not to the wharf
+
+    user.researches.front().level = getNumResearchLevels(storage.researchItem);
+    EXPECT_TRUE(isSold(entry(Categories::services, buildingTypes::Taverna)));
 }
 
 TEST_F(BuildMenuTest, theFirstHouseIsAlwaysAffordable)

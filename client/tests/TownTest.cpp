@@ -21,6 +21,7 @@
 #include "model/rules/Explorers.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
+#include "world/cities/Stores.h"
 #include "world/cities/Towns.h"
 #include "world/maker/CityMaker.h"
 #include "world/war/StoneCircles.h"
@@ -152,16 +153,16 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
         player->quests = {};
         player->quests.branchMisc = std::vector{quest};
     }
-    ASSERT_TRUE(bruno.client.act<RaiseInTown>(upgradeRequest));
+    ASSERT_TRUE(bruno.client.act<UpgradeInTown>(upgradeRequest));
     bruno.frames();
     for (const Player* player : bothRecords(recordOf(bruno), bruno.client))
         EXPECT_EQ(findOpenQuest(player->quests, quest.stageName)->data, 1) << "the quest is done on client and server";
     EXPECT_EQ(town().getBuildingPtr(buildingID)->buildingUpgradeRank(), 2);
     EXPECT_EQ(bruno.client.shards.playingShard()->getBuildingPtr(buildingID)->buildingUpgradeRank(), 2);
     upgradeRequest.upgrade = false;
-    EXPECT_EQ(bruno.client.check<RaiseInTown>(upgradeRequest), ERROR_CODE_MOVEBUILDING__CANT_MOVE_IN_THISSHARD);
+    EXPECT_EQ(bruno.client.check<UpgradeInTown>(upgradeRequest), ERROR_CODE_MOVEBUILDING__CANT_MOVE_IN_THISSHARD);
     upgradeRequest.thisBuildingID = -buildingID;
-    EXPECT_EQ(bruno.client.check<RaiseInTown>(upgradeRequest), ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS);
+    EXPECT_EQ(bruno.client.check<UpgradeInTown>(upgradeRequest), ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS);
 }
 
 TEST_F(TownTest, usesGoodsThatItsCityHasReceivedMeanwhile)
@@ -274,6 +275,25 @@ TEST_F(TownTest, tellsWhenItsStoneCircleAwakes)
     ASSERT_EQ(stats.size(), 1u);
     ASSERT_EQ(stats[0].rows.size(), 2u);
     EXPECT_EQ(stats[0].rows[1].label, Loc::General::key_CircleWillReawakenIn());
+}
+
+// The prize goes to the player's home, whose store counts.
+TEST_F(TownTest, isNoReasonToLoseThePrizeOfAQuest)
+{
+    const QuestItem& quest = *getQuestItemData(Quest_Stage_Name::Place_House_2);
+    ASSERT_EQ(quest.prizes.front().prizeItem, toInt(Commodities::Wood));
+    const int prize = quest.prizes.front().prizeAmount;
+    enter(anna);
+    storeOf(anna).setCommodity(Commodities::Wood, 0);
+    const double cap = readStore(world, recordOf(anna), world.cityID())->roomFor(Commodities::Wood);
+    for (const int lost : {0, 10}) {
+        storeOf(anna).setCommodity(Commodities::Wood, cap - prize + lost);
+        anna.client.quests.lossesOf(quest);  // asks for the store
+        wait(70);
+        int lostWood = 0;
+        for (const Loss& loss : anna.client.quests.lossesOf(quest)) lostWood += loss.amount;
+        EXPECT_EQ(lostWood, lost);
+    }
 }
 
 TEST_F(TownTest, showsTheChatOfThePlayersCity)

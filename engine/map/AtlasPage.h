@@ -23,12 +23,12 @@ public:
     AtlasPage(std::shared_ptr<const QFile> packed, int highest);
 
     static constexpr int kWidth = 4096;  // supported by all graphics cards
-    const int highest;                   // greatest height; the page grows downwards
+    const int highest;                   // greatest height in pixels; the page grows downwards as it fills
 
     /// Adds a block and returns its position, or nothing if the page is full.
     std::optional<QPoint> add(const Block& block);
 
-    /// Tells whether a pixel can be hit. Blocks that haven't been read count as solid.
+    /// Returns whether a tap can hit a pixel. Blocks that haven't been read count as solid.
     bool isSolidAt(QPoint pixel) const
     {
         return !m_solid.valid(pixel) || m_solid.constScanLine(pixel.y())[pixel.x() / 8] >> pixel.x() % 8 & 1;

@@ -57,13 +57,15 @@ void DrawnLayer::upload(MapLayer& layer)
     if (m_triangles.empty())
         for (quint32 first = 0; first < layer.corners.size(); first += 4)
             for (const quint32 corner : kTrianglesOfQuad) m_triangles.push_back(first + corner);
+    // An assignment, since clear() would keep their memory.
     layer.corners = std::vector<Corner>();
     layer.triangles = std::vector<quint32>();
 }
 
 void DrawnLayer::addTo(std::vector<Fingerprint>& fingerprints) const
 {
-    for (size_t i = 0; m_isShown && i < fingerprints.size(); ++i) {
+    if (!m_isShown) return;
+    for (size_t i = 0; i < fingerprints.size(); ++i) {
         const bool isEmptySquare = !m_isStill && m_squares.fingerprints()[i] == Fingerprint();
         if (isEmptySquare) continue;
         fingerprints[i].add(m_fingerprint);
@@ -83,11 +85,11 @@ QOpenGLShaderProgram& DrawnLayer::prepare(MapBrushes& brushes)
     brush.setUniformValue("right", m_right);
     brush.setUniformValue("up", m_up);
     brush.setUniformValue("opacity", m_opacity);
-    std::vector<GLfloat> stretch;
+    std::vector<GLfloat> stretches;
     for (size_t i = 0; i < m_textures.size(); ++i) {
         gl.glActiveTexture(GLenum(GL_TEXTURE0 + i));
         gl.glBindTexture(GL_TEXTURE_2D, m_textures[i]->texture->number());
-        stretch.push_back(m_textures[i]->stretch);
+        stretches.push_back(m_textures[i]->stretch);
     }
     if (palette) {
         gl.glActiveTexture(GL_TEXTURE1);
@@ -96,8 +98,8 @@ QOpenGLShaderProgram& DrawnLayer::prepare(MapBrushes& brushes)
         brush.setUniformValue("size", size);
         brush.setUniformValue("pixel", QSizeF(1 / size.width(), 1 / size.height()));
         brush.setUniformValue("row", 1 / float(palette->size().height()));
-    } else if (!stretch.empty()) {
-        brush.setUniformValueArray("stretch", stretch.data(), int(stretch.size()), 1);
+    } else if (!stretches.empty()) {
+        brush.setUniformValueArray("stretch", stretches.data(), int(stretches.size()), 1);
     }
     return brush;
 }

@@ -21,7 +21,7 @@ public:
 
     /// Adds the layer's fingerprint to each visible square.
     void addTo(std::vector<Fingerprint>& fingerprints) const;
-    /// Draws the layer in these parts of the picture.
+    /// Draws the layer in these parts of the picture, which are measured in squares.
     void draw(const std::vector<QRect>& parts, const MapSight& sight, const MapPicture& picture, MapBrushes& brushes);
 
 private:
@@ -32,6 +32,7 @@ private:
     bool m_isOpaque = false;
     bool m_isStill = false;  // always drawn as a whole, since its corners aren't kept for sorting
     int m_edition = -1;
+    // the directions of the corners' offsets in the world
     QVector3D m_right;
     QVector3D m_up;
     float m_opacity = 1;

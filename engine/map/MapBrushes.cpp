@@ -39,8 +39,8 @@ QByteArray source(const char* file, int pages)
 
 QOpenGLShaderProgram& MapBrushes::bind(int textures)
 {
-    int pages = textures;
-    if (textures > 0) pages = int(std::bit_ceil(unsigned(textures)));  // there are shaders only for powers of two
+    // The shaders call the textures pages. There are shaders only for powers of two.
+    const int pages = textures > 0 ? int(std::bit_ceil(unsigned(textures))) : textures;
     std::unique_ptr<QOpenGLShaderProgram>& program = m_programs[pages];
     if (program) {
         program->bind();
@@ -54,7 +54,8 @@ QOpenGLShaderProgram& MapBrushes::bind(int textures)
     for (int i = 0; i < int(std::size(kAttributes)); ++i) program->bindAttributeLocation(kAttributes[i].name, i);
     program->bind();
     for (int i = 0; i < pages; ++i) program->setUniformValue(qPrintable(QString("page%1").arg(i)), i);
-    if (pages == kColourNumbers) program->setUniformValue("palette", 1);  // and the page is texture 0
+    if (pages == kColourNumbers)
+        program->setUniformValue("palette", 1);  // texture 0 is the page with the colour numbers
     return *program;
 }
 

@@ -22,7 +22,10 @@ constexpr std::chrono::milliseconds kPausedAfter = 5min;
 constexpr std::chrono::milliseconds kNever = 24h;
 
 constexpr std::chrono::milliseconds kFrame = 16ms;  // of a screen with 60 frames a second
-constexpr quint64 kLongestRest = 60;  // milliseconds between a fling's last movement and the finger's lifting
+// In seconds. After a delay the camera and the objects move only as far as in this time, so that they don't jump.
+constexpr double kLongestStep = 0.1;
+constexpr double kLongestSlowStep = 0.3;  // of objects that don't move in each frame
+constexpr quint64 kLongestRest = 60;      // milliseconds between a fling's last movement and the finger's lifting
 
 }
 
@@ -57,7 +60,7 @@ MapCanvas::MapCanvas(QQuickItem* parent) : m_pins(new QQuickItem(this))
 
 MapCanvas::~MapCanvas()
 {
-    for (MapScene* scene : m_scenes) scene->changed = [] {};
+    for (MapScene* scene : m_scenes) scene->changed = [] {};  // there will be no item left to update
 }
 
 MapLayer& MapCanvas::addLayer(TexturesPtr textures)
@@ -102,10 +105,11 @@ void MapCanvas::itemChange(ItemChange change, const ItemChangeData& data)
     if (change == ItemSceneChange) {
         disconnect(m_frameConnection);
         m_nextStep.stop();
-        // the previous window has been deleted, or is the same one
+        // The filter needn't be removed from the previous window, which has been deleted or is the same one.
         if (data.window) data.window->installEventFilter(this);
         if (data.window)
-            m_frameConnection = connect(data.window, &QQuickWindow::afterAnimating, this, &MapCanvas::step);
+            m_frameConnection =
+                connect(data.window, &QQuickWindow::afterAnimating, this, &MapCanvas::moveCameraAndPins);
     }
     QQuickItem::itemChange(change, data);
 }
@@ -163,18 +167,18 @@ bool MapCanvas::eventFilter(QObject* window, QEvent* event)
 }
 
 // Runs on the main thread before each frame of the window, and moves the camera and the pins.
-void MapCanvas::step()
+void MapCanvas::moveCameraAndPins()
 {
     if (!isVisible()) return;
-    const bool isMoving = m_wasMoving;
-    const std::chrono::milliseconds pace = currentPace();
-    const bool isNextStepLate = !m_nextStep.isActive() || m_nextStep.remainingTime() > pace.count();
-    if (isMoving || pace.count() == 0) moveObjects();
-    else if (isNextStepLate) moveObjectsAfter(pace);  // an object may have started to move
-    const double seconds = std::min(m_cameraClock.nsecsElapsed() / 1e9, 0.1);
+    const bool wasMoving = m_wasMoving;
+    const std::chrono::milliseconds interval = currentPace();
+    const bool isNextStepLate = !m_nextStep.isActive() || m_nextStep.remainingTime() > interval.count();
+    if (wasMoving || interval.count() == 0) moveObjects();
+    else if (isNextStepLate) moveObjectsAfter(interval);  // an object may have started to move
+    const double seconds = std::min(m_cameraClock.nsecsElapsed() / 1e9, kLongestStep);
     m_cameraClock.restart();
-    m_wasMoving =
-        m_camera.advance(isMoving ? seconds : kFrame / 1.0s);  // the time before the first frame doesn't count
+    // If the camera has rested, the time since its last movement doesn't count.
+    m_wasMoving = m_camera.advance(wasMoving ? seconds : kFrame / 1.0s);
     if (m_wasMoving) askForFrame();
 
     const QMatrix4x4 matrix = m_camera.matrix();
@@ -197,14 +201,14 @@ void MapCanvas::moveObjects()
         nextPicture = std::min(nextPicture, scene->advance(passed));
         changesBefore += scene->changes();
     }
-    const std::chrono::milliseconds pace = currentPace();
-    const double longestStep = pace.count() == 0 ? 0.1 : 0.3;  // so that objects don't jump after a delay
-    Q_EMIT frame(std::min(passed, longestStep));
+    const std::chrono::milliseconds interval = currentPace();
+    const bool movesInEachFrame = interval.count() == 0;
+    Q_EMIT frame(std::min(passed, movesInEachFrame ? kLongestStep : kLongestSlowStep));
     for (const MapScene* scene : m_scenes) changesAfter += scene->changes();
     const bool changed = layersChanged();
     if (changed) update();
-    const std::chrono::milliseconds minPause = std::max(pace, kFrame);
-    if (changed && pace.count() == 0) askForFrame();
+    const std::chrono::milliseconds minPause = std::max(interval, kFrame);
+    if (changed && movesInEachFrame) askForFrame();
     else if (changed || changesAfter != changesBefore) moveObjectsAfter(minPause);
     else if (std::isfinite(nextPicture))
         moveObjectsAfter(std::max(minPause, std::chrono::milliseconds(int(std::ceil(nextPicture * 1000)))));
@@ -254,7 +258,7 @@ void MapCanvas::handleTouch(int fingers, QPointF centre, double spread, quint64 
                    .last = centre,
                    .spread = spread,
                    .time = time};
-        camera.fling({});
+        camera.fling({});  // stops the map if it is still moving
         Q_EMIT pressed(centre);
         return;
     }
@@ -308,7 +312,8 @@ void MapCanvas::mouseReleaseEvent(QMouseEvent* event) { handleTouch(0, event->po
 /// Called when the system or another item has taken the pointer over.
 void MapCanvas::mouseUngrabEvent()
 {
-    if (std::exchange(m_touch, {}).isTaken) Q_EMIT dragCancelled();
+    const Touch touch = std::exchange(m_touch, {});
+    if (touch.isTaken) Q_EMIT dragCancelled();
 }
 
 void MapCanvas::hoverMoveEvent(QHoverEvent* event) { Q_EMIT hovered(event->position()); }

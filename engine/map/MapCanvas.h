@@ -65,8 +65,10 @@ public:
     /// Ends the view's own drag without a drop. The pointer does nothing more until it is released.
     void cancelDrag();
 
-    double stepMs() const { return m_stepMs; }  // duration of the last frame's work on the main thread
-    double syncMs() const { return m_syncMs; }  // and of the part for which both threads wait
+    // How long the last frame took, in milliseconds: to move the objects, and to copy the layers, while both threads
+    // wait
+    double stepMs() const { return m_stepMs; }
+    double syncMs() const { return m_syncMs; }
 
 Q_SIGNALS:
     void frame(double seconds);  // moves the objects; emitted again as long as something has moved
@@ -111,7 +113,7 @@ private:
         quint64 time = 0;   // of the last movement, in milliseconds
     };
 
-    void step();
+    void moveCameraAndPins();
     void moveObjects();
     std::chrono::milliseconds currentPace() const;
     void moveObjectsAfter(std::chrono::milliseconds pause);
@@ -133,7 +135,7 @@ private:
     QElapsedTimer m_cameraClock;
     QElapsedTimer m_sinceInput;
     QTimer m_nextStep;                          // moves the objects, or only requests a frame if m_asksForFrame
-    QMetaObject::Connection m_frameConnection;  // calls step() before each frame of the window
+    QMetaObject::Connection m_frameConnection;  // moves the camera before each frame of the window
     bool m_isOpen = true;
     bool m_wasMoving = false;  // the camera, in the last frame
     bool m_asksForFrame = false;

@@ -25,8 +25,8 @@ TexturesPtr loadRepeatingTexture(const QString& file)
 void MapLayer::flat(QVector3D middle, QVector3D across, QVector3D along, Shape shape, quint32 tint)
 {
     const auto corner = [&](float u, float v) {
-        const QVector3D p = middle + across * u - along * v;
-        return Corner{p.x(), p.y(), p.z(), 0, 0, u, v, tint, quint32(shape)};
+        const QVector3D point = middle + across * u - along * v;
+        return Corner{point.x(), point.y(), point.z(), 0, 0, u, v, tint, quint32(shape)};
     };
     quad(corner(-1, -1), corner(1, -1), corner(-1, 1), corner(1, 1));
 }

@@ -26,7 +26,7 @@ struct Texture {
     std::function<Pixels()> load;
     bool repeats = false;
     int edition = 0;             // increase it when `load` returns something new
-    int highest = 0;             // height in pixels for v = 1 if `load` returns only the upper part; 0: it returns all
+    int highest = 0;             // height in pixels of the whole texture if `load` returns only its upper part, else 0
     bool isAlwaysLarge = false;  // without the smaller copies for distant views, which saves a third of the memory
 };
 /// The textures of one draw call. Corners refer to them by their index.
@@ -72,10 +72,10 @@ struct Corner {
     float u = 0;
     float v = 0;
     quint32 tint = 0xffffffff;  // premultiplied; bytes: red, green, blue, alpha
-    // a Shape, or the texture's index and kGrey. A whole word, since writing single bytes prevents optimisations
+    // a Shape, or the texture's index, to which kGrey can be added. A whole word, since writing single bytes is slower
     quint32 kind = 0;
 
-    static constexpr quint32 kGrey = 0xff00;  // added to the texture's index: the picture appears without colours
+    static constexpr quint32 kGrey = 0xff00;  // the picture appears without colours
 };
 
 /// One draw call with many quads, which lie on the ground or face the camera. A layer with textures contains only

@@ -59,6 +59,8 @@ QPoint MapPicture::cellOf(QPoint square) const
 
 std::vector<QRect> MapPicture::outdated(const MapSight& sight, const std::vector<Fingerprint>& fingerprints) const
 {
+    // Neighbouring squares are joined to rows, and equal rows to rectangles. None may cross an edge of the picture,
+    // where the squares wrap around.
     std::vector<QRect> rows;
     std::vector<QRect> parts;
     for (int i = 0; i < sight.count(); ++i) {

@@ -25,8 +25,8 @@ public:
     /// Returns the visible squares whose fingerprint differs from `fingerprints`, combined to few parts.
     std::vector<QRect> outdated(const MapSight& sight, const std::vector<Fingerprint>& fingerprints) const;
 
-    // Between begin() and end(), drawing goes to the picture, in which these parts have been cleared. Afterwards it
-    // contains `fingerprints`.
+    // Between begin() and end(), drawing goes to the picture, in which these parts have been cleared. end() notes the
+    // fingerprints of what the squares show now.
     void begin(const MapSight& sight, const std::vector<QRect>& parts);
     void end(const MapSight& sight, const std::vector<Fingerprint>& fingerprints);
     /// Limits drawing to these squares. Returns the matrix from the map's pixels to the picture.

@@ -20,11 +20,11 @@ struct Look {
     float height = 0;
     float depth = 0;
     float scale = 1;
-    QRgb tint = 0xffffffff;  // multiplied by the sprite's alpha
+    QRgb tint = 0xffffffff;  // the picture's colours are multiplied by it; contains the sprite's alpha
     bool grey = false;
     bool mirrored = false;
     bool visible = true;
-    quint8 group = 0;     // hides several sprites at once; it doesn't affect the order
+    quint8 group = 0;     // the sprites of a group are hidden together; it doesn't affect the order
     quint64 subject = 0;  // returned by pick(); 0: taps fall through
 };
 
@@ -89,8 +89,8 @@ public:
     const std::vector<const Look*>& visible(const QRectF& view);
 
     enum class By { Pixel, Ground, Either };
-    /// Returns the subjects at this point of the screen, from front to back. They are hit by a pixel of their picture,
-    /// or by the tiles on which they stand.
+    /// Returns the subjects at this point of the screen, from front to back. `by` says what must lie there: a visible
+    /// pixel of the picture, or the tiles on which it stands.
     std::vector<quint64> pick(const MapCamera& camera, QPointF pixel, By by = By::Pixel);
 
     bool mustDraw() const { return m_mustDraw; }   // the result of visible() has changed

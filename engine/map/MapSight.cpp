@@ -23,6 +23,7 @@ MapSight::MapSight(const MapCamera& camera, double dotsPerPixel)
         corner = -shift;
         matrix(0, 3) = matrix(1, 3) = 0;
     }
+    // .01 pixels less, so that a square that only begins at the screen's edge isn't included
     squares = QRect(squareOf(corner), squareOf(corner + QPointF(size.width() - .01, size.height() - .01)));
 }
 

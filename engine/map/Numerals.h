@@ -20,7 +20,7 @@ public:
                quint32 tint = 0xffffffff) const;
 
 private:
-    std::array<float, 11> m_edges{};  // left edge of each digit on the texture, in pixels
+    std::array<float, 11> m_edges{};  // left edge of each digit on the texture, then the end of the 9, in pixels
     TexturesPtr m_textures;
 };
 

@@ -8,7 +8,8 @@ bool Picture::isSolidAt(QPointF point) const
 {
     if (!box.contains(point)) return false;
     if (!page) return true;
-    const auto& [top, right, left, bottom] = corners;  // also correct for a flat diamond
+    // The corners of a flat diamond. Those of a rectangle are in rows, which gives the same u and v.
+    const auto& [top, right, left, bottom] = corners;
     const double u = left.u + (right.u - left.u) * (point.x() - left.x) / (right.x - left.x);
     const double v = top.v + (bottom.v - top.v) * (point.y() - top.y) / (bottom.y - top.y);
     return page->isSolidAt({int(u * AtlasPage::kWidth), int(v * page->highest)});

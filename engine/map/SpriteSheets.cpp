@@ -126,9 +126,11 @@ Picture SpriteSheets::cut(const QString& name, const Entry& entry, const Block& 
     picture.corners = {corner(left, top), corner(right, top), corner(left, bottom), corner(right, bottom)};
     picture.box = QRectF(left * unitsPerPixel, bottom * unitsPerPixel, (right - left) * unitsPerPixel,
                          (top - bottom) * unitsPerPixel);
-    if (entry.isFlat) {  // exactly the diamond, so that there are no gaps between neighbours at any zoom
+    // A tile gets exactly the corners of its diamond, so that there are no gaps between neighbours at any zoom. Tiles
+    // have one pixel to a unit.
+    if (entry.isFlat) {
         picture.isFlat = true;
-        const int order[] = {0, 1, 3, 2};  // the polygon's points go around, the quad's corners are in rows
+        constexpr int order[] = {0, 1, 3, 2};  // the polygon's points go around, the quad's corners are in rows
         for (int i = 0; i < 4; ++i)
             picture.corners[i] = corner(picture.ground[order[i]].x(), picture.ground[order[i]].y());
         picture.box = picture.ground.boundingRect();
@@ -196,20 +198,20 @@ std::vector<PicturePtr> SpriteSheets::sides(const QString& collection, const QSt
 
 PicturePtr SpriteSheets::standIn(const QString& name)
 {
-    // sizes of the page and its cells
-    constexpr int kSize = 1024;
-    constexpr int kWidth = 128;
-    constexpr int kHeight = 64;
-    constexpr int kColumns = kSize / kWidth;
+    // the page for placeholders and its cells, in pixels
+    constexpr int kPageSize = 1024;
+    constexpr int kCellWidth = 128;
+    constexpr int kCellHeight = 64;
+    constexpr int kColumns = kPageSize / kCellWidth;
     if (!m_standInPage) {
-        m_standInPage = std::make_shared<QImage>(kSize, kSize, QImage::Format_RGBA8888_Premultiplied);
+        m_standInPage = std::make_shared<QImage>(kPageSize, kPageSize, QImage::Format_RGBA8888_Premultiplied);
         m_standInPage->fill(Qt::transparent);
         m_standInTexture = quint32(m_textures->size());
         m_textures->push_back(std::make_shared<Texture>(Texture{[page = m_standInPage] { return page->copy(); }}));
     }
     // if the page is full, further names share the last cell
-    const int cell = std::min(int(m_standIns.size()) - 1, kColumns * kSize / kHeight - 1);
-    const QRectF area(cell % kColumns * kWidth, cell / kColumns * kHeight, kWidth, kHeight);
+    const int cell = std::min(int(m_standIns.size()) - 1, kColumns * kPageSize / kCellHeight - 1);
+    const QRectF area(cell % kColumns * kCellWidth, cell / kColumns * kCellHeight, kCellWidth, kCellHeight);
     drawStandIn(*m_standInPage, area.adjusted(2, 2, -2, -2), name);
     ++(*m_textures)[m_standInTexture]->edition;
 
@@ -218,7 +220,7 @@ PicturePtr SpriteSheets::standIn(const QString& name)
         .name = name, .texture = m_standInTexture, .ground = footprint(size.hasMatch() ? size.captured(1).toInt() : 1)};
     picture.box = picture.ground.boundingRect();
     const QRectF& box = picture.box;
-    const QRectF uv(area.topLeft() / kSize, area.size() / kSize);
+    const QRectF uv(area.topLeft() / kPageSize, area.size() / kPageSize);
     const auto corner = [](double x, double y, double u, double v) {
         return Picture::Point{float(x), float(y), float(u), float(v)};
     };

@@ -24,7 +24,7 @@ public:
     bool load(const QString& index);
 
     /// Returns a picture. A missing one is logged once and replaced by a labelled placeholder, whose size is taken from
-    /// the name ("_3x3_").
+    /// the name ("temple_4x4").
     PicturePtr find(const QString& collection, const QString& name);
     bool has(const QString& collection, const QString& name) const
     {
@@ -70,7 +70,7 @@ private:
     QHash<QString, PicturePtr> m_pictures;
     QHash<QString, PicturePtr> m_standIns;
     std::shared_ptr<Textures> m_textures;
-    TexturesPtr m_shared;  // a copy of the list for layers
+    TexturesPtr m_shared;  // the same list for layers, which can't change it
     std::shared_ptr<QImage> m_standInPage;
     quint32 m_standInTexture = 0;
 };

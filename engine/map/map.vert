@@ -1,3 +1,5 @@
+// PAGES is the number of textures, 0 for shapes, and -1 for a page of colour numbers with its palette.
+
 attribute vec3 position;
 attribute vec2 offset;
 attribute vec2 texel;

@@ -19,7 +19,7 @@ uniform sampler2D page7;
 
 // All pages are bound at once, so that sprites of different pages can cover each other within one draw call. A quad has
 // only one page, so that mipmaps are chosen correctly within the branches. Branches are slow in software renderers, so
-// there is a shader for each number of pages.
+// there is a shader each for 1, 2, 4 and 8 pages.
 vec4 picture()
 {
 #if PAGES > 4

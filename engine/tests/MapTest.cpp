@@ -41,7 +41,8 @@ double distance(QPointF a, QPointF b) { return (a - b).manhattanLength(); }
 
 class MapTest : public testing::Test {
 protected:
-    // Packs a 3 x 3 house (a wall over its whole plot, transparent above) and a 1 x 1 post.
+    // Packs a 3 x 3 house (a wall over its whole plot, transparent above) and a 1 x 1 post. Each pixel of the wall has
+    // a colour of its own, which contains its position.
     static void SetUpTestSuite()
     {
         folder = std::make_unique<QTemporaryDir>();
@@ -153,27 +154,34 @@ TEST_F(MapTest, picksFromFrontToBackUnderEveryCamera)
     constexpr quint64 kHouse = 1;
     constexpr quint64 kPost = 2;
     const struct {
+        const char* place;
         QPointF offset;  // from the house's pivot on the screen, with y up
         By by;
         std::vector<quint64> found;
     } cases[] = {
-        {{64, 20}, By::Pixel, {kPost, kHouse}},  {{50, 20}, By::Pixel, {kHouse}}, {{64, 110}, By::Pixel, {}},
-        {{-30, -30}, By::Pixel, {kHouse}},       {{-30, -30}, By::Ground, {}},    {{-30, -30}, By::Either, {kHouse}},
-        {{90, 16}, By::Ground, {kPost, kHouse}},
+        {"the post before the wall", {64, 20}, By::Pixel, {kPost, kHouse}},
+        {"the wall beside the post", {50, 20}, By::Pixel, {kHouse}},
+        {"above the wall", {64, 110}, By::Pixel, {}},
+        {"the wall outside the tiles", {-30, -30}, By::Pixel, {kHouse}},
+        {"the wall outside the tiles", {-30, -30}, By::Ground, {}},
+        {"the wall outside the tiles", {-30, -30}, By::Either, {kHouse}},
+        {"the tiles of both", {90, 16}, By::Ground, {kPost, kHouse}},
     };
+    constexpr double kZoom = 2;
     for (const double fov : {0., 38.})
         for (const double yaw : {0., 135.}) {
             MapCamera camera;
             camera.fov = fov;
             camera.setScreen({800, 600});
-            camera.jumpTo({{0, 0}, 2, yaw, yaw ? 45. : 90.});
+            camera.jumpTo({{0, 0}, kZoom, yaw, yaw ? 45. : 90.});
             MapScene scene(sheets);
             const Sprite house = scene.add(sheets.find("Town", "house"), {0, 0}, 0, kHouse);
             const QPointF beside = camera.right().toPointF() * 64;
             const Sprite post = scene.add(sheets.find("Town", "post"), beside, -10, kPost);
-            for (const auto& [offset, by, found] : cases)
-                EXPECT_EQ(scene.pick(camera, QPointF(400 + 2 * offset.x(), 300 - 2 * offset.y()), by), found)
-                    << offset.x() << " yaw " << yaw;
+            for (const auto& [place, offset, by, found] : cases) {
+                const QPointF pixel(400 + kZoom * offset.x(), 300 - kZoom * offset.y());
+                EXPECT_EQ(scene.pick(camera, pixel, by), found) << place << ", yaw " << yaw;
+            }
         }
 }
 
@@ -230,7 +238,7 @@ TEST(MapCameraTest, staysWithinItsBounds)
     camera.jumpTo({{100, 50}, 1});
     camera.fling({-90000, 0});
     while (camera.advance(0.016)) {}
-    EXPECT_DOUBLE_EQ(camera.pose().target.x(), 1600);
+    EXPECT_DOUBLE_EQ(camera.pose().target.x(), 2000 - 800 / 2) << "half a screen from the edge";
     camera.zoomAtOnce(1000, {0, 0});
     EXPECT_EQ(camera.pose().zoom, 2);
     camera.zoomAtOnce(0.0001, {0, 0});
@@ -392,7 +400,9 @@ TEST_F(MapTest, keepsPicturesWhoseFileIsReplaced)
     MapScene& scene = window.canvas.addScene(early);
     const Sprite house = scene.add(early.find("Town", "house"), {-64, 0}, 0);
     ASSERT_TRUE(window.appears());
-    EXPECT_EQ(window.grabWindow().pixel(200 - 64 + 20, 200 - 20), qRgb(52, 204, 90));
+    const QPoint fromPivot(20, -20);
+    const QRgb colour = qRgb(32 + 20, 224 - 20, 90);  // the house's pivot is at (32, 224)
+    EXPECT_EQ(window.grabWindow().pixel(QPoint(200 - 64, 200) + fromPivot), colour);
 }
 
 TEST_F(MapTest, drawsColourNumbersLikeTheirColours)
@@ -406,7 +416,7 @@ TEST_F(MapTest, drawsColourNumbersLikeTheirColours)
     }
     for (int y = 0; y < 32; ++y)
         for (int x = 0; x < 32; ++x) {
-            const int number = (x * 37 + y * 59) % 256;
+            const int number = (x * 37 + y * 59) % 256;  // very different from its neighbours
             numbers.scanLine(y)[x] = uchar(number);
             colours.setPixel(x, y, palette.pixel(number, 1));
         }
@@ -414,9 +424,10 @@ TEST_F(MapTest, drawsColourNumbersLikeTheirColours)
     const auto texture = std::make_shared<Texture>(Texture{[&] { return colours; }});
     texture->isAlwaysLarge = true;  // like pages of colour numbers, without smaller copies
     MapLayer& layer = window.canvas.addLayer(std::make_shared<Textures>(1, texture));
-    const auto draw = [&](quint32 row) {
+    // The number is the index of the texture, or if it has a palette, the palette's row.
+    const auto draw = [&](quint32 textureOrRow) {
         layer.clear();
-        addPicture(layer, cutOut({0, 0, 32, 32}, {16, 16}, 1, {32, 32}, row), {0, 0, 0});
+        addPicture(layer, cutOut({0, 0, 32, 32}, {16, 16}, 1, {32, 32}, textureOrRow), {0, 0, 0});
         window.canvas.moveCamera().jumpTo({{0, 0}, 4.3});
         return window.grabWindow();
     };
@@ -429,8 +440,8 @@ TEST_F(MapTest, drawsColourNumbersLikeTheirColours)
     for (int y = 0; y < 200; ++y)
         for (int x = 0; x < 200; ++x) {
             const QColor expected = wanted.pixelColor(x, y);
-            const QColor other = seen.pixelColor(x, y);
-            ASSERT_LE(std::abs(expected.red() - other.red()) + std::abs(expected.green() - other.green()), 4)
+            const QColor actual = seen.pixelColor(x, y);
+            ASSERT_LE(std::abs(expected.red() - actual.red()) + std::abs(expected.green() - actual.green()), 4)
                 << x << " " << y;
         }
 }

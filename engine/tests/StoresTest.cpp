@@ -32,16 +32,18 @@ TEST(GuestKey, isWrittenAsSoonAsTheDiskHasSpace)
     const std::filesystem::path fullDisk = folder.filePath("full").toStdString();
     MemoryCredentials keyring;
     engine::GuestKey key(keyring, fullDisk / "guest.txt");
-    const std::string guest = "GuestAccountDeviceID";
-    EXPECT_TRUE(key.isKept(guest));
-    key.write(guest, "first");
-    EXPECT_FALSE(key.isKept(guest));
-    key.read(guest, [](const StoredSecret& secret) { EXPECT_EQ(secret, "first") << "this game goes on with it"; });
+    const std::string name = "GuestAccountDeviceID";
+    EXPECT_TRUE(key.isKept(name));
+    key.write(name, "first");
+    EXPECT_FALSE(key.isKept(name));
+    key.read(name, [](const StoredSecret& secret) {
+        EXPECT_EQ(secret, "first") << "the game continues with the unwritten key";
+    });
 
     std::filesystem::create_directory(fullDisk);
     key.tryAgain();
-    EXPECT_TRUE(key.isKept(guest));
-    engine::GuestKey(keyring, fullDisk / "guest.txt").read(guest, [](const StoredSecret& secret) {
+    EXPECT_TRUE(key.isKept(name));
+    engine::GuestKey(keyring, fullDisk / "guest.txt").read(name, [](const StoredSecret& secret) {
         EXPECT_EQ(secret, "first");
     });
 }
@@ -55,17 +57,17 @@ TEST(Audio, volumeScaleIsLogarithmic)
     for (const auto& c : cases) EXPECT_DOUBLE_EQ(engine::AudioManager::level(c.volume), c.level);
 
     MemorySettings settings;
-    const Resources none{std::filesystem::path()};
-    engine::AudioManager audio(none, settings);
+    const Resources noTracks{std::filesystem::path()};
+    engine::AudioManager audio(noTracks, settings);
     audio.SetMusicVolume(7);  // stored, and limited to 1
-    EXPECT_EQ(engine::AudioManager(none, settings).GetMusicVolume(), 1);
+    EXPECT_EQ(engine::AudioManager(noTracks, settings).GetMusicVolume(), 1);
     audio.PlayRandomCityClip();  // without tracks there is silence, and no city music
     EXPECT_FALSE(audio.IsPlayingCityMusic());
 
     const Resources assets(Resources::defaultFolder());
     EXPECT_FALSE(audio.soundEffectsDefineExists);
     audio.switchSoundEffects(true);  // the setting is stored
-    EXPECT_TRUE(engine::AudioManager(none, settings).soundEffectsDefineExists);
+    EXPECT_TRUE(engine::AudioManager(noTracks, settings).soundEffectsDefineExists);
     engine::AudioManager city(assets, settings);
     city.PlayRandomCityClip();
     EXPECT_TRUE(city.IsPlayingCityMusic());

@@ -184,8 +184,13 @@ TEST(Refusals, AreSentences)
     EXPECT_EQ(explainRefusal(ERROR_CODE_DO_BATTLE__NOT_ENOUGH_COMMAND_POINTS),
               explainRefusal(ERROR_CODE_CREATE_WORKER_COMMAND__NOT_ENOUGH_POINTS));
     EXPECT_NE(explainRefusal(ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE), explainRefusal(ERROR_CODE_WHARF_TRADE__NO_SPACE));
-    EXPECT_EQ(explain(ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING, {{Figure::Form::Time, 4 * 3600 + 12 * 60 + 5}}),
-              "This legion is still on the march. It arrives in 4h 12m.");
+    const struct {
+        int64_t seconds;
+        const char* time;
+    } times[] = {{(4h + 12min + 5s) / 1s, "4h 12m"}, {(4h + 5s) / 1s, "4h 0m"}, {65, "1m 5s"}, {1, "1s"}};
+    for (const auto& [seconds, time] : times)
+        EXPECT_EQ(explain(ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING, {{Figure::Form::Time, seconds}}),
+                  std::string("This legion is still on the march. It arrives in ") + time + ".");
     EXPECT_EQ(explain(ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING, {}),
               explainRefusal(ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING));
     EXPECT_NE(explainRefusal(ERROR_CODE_FEATURE_UNAVAILABLE), GetErrorString(6, false))

@@ -46,7 +46,7 @@ std::map<std::string, std::string> readTexts(const std::string& language)
     return texts;
 }
 
-/// Placeholders like "{0}", and words in braces that the game replaces.
+/// Returns placeholders like "{0}", and words in braces that the game replaces.
 std::set<std::string> placeholdersOf(const std::string& text)
 {
     static const std::regex kPlaceholder(R"(\{[^{}]+\})");
@@ -82,7 +82,7 @@ struct MaxLength {
     const char* ending;
     int characters;
 };
-// The maximum length of texts on buttons, cards and single lines. Translations can be a third longer.
+// The maximum length of English texts on buttons, cards and single lines.
 constexpr MaxLength kMaxLengths[] = {
     {"Tooltips/", "Title", 24},  {"Tooltips/", "Body", 120},     {"Buildings/", "", 22},
     {"Commodities/", "", 16},    {"Research/", "", 28},          {"ResearchDescriptions/", "", 120},
@@ -101,16 +101,32 @@ constexpr const char* kButtons =
     "RepairFort Replace Reply ReplyToAll Save SelectAll Sell Send SendNewShipment Stay Swap Take TopUp Unblock "
     "Understood Unequip Unlock Upgrade View ViewCity ViewTown Yes";
 
-void expectValid(const std::string& language, const std::map<std::string, std::string>& texts,
-                 const std::map<std::string, std::string>& english)
-{
-    const bool isEnglish = &texts == &english;
-    const auto textOf = [&](const std::string& key) {
+/// All texts of a language, by "Section/tag".
+struct Translation {
+    std::string language;
+    std::map<std::string, std::string> texts;
+    const std::map<std::string, std::string>& english;
+
+    bool isEnglish() const { return language == "en"; }
+    /// Translations can be a third longer.
+    int maxLength(int charactersInEnglish) const
+    {
+        return isEnglish() ? charactersInEnglish : charactersInEnglish * 4 / 3;
+    }
+    /// Returns the text that the game shows: the English one if there is no translation.
+    std::string textOf(const std::string& key) const
+    {
         const auto translation = texts.find(key);
         const bool isTranslated = translation != texts.end() && !translation->second.empty();
         const bool isLink = english.at(key).starts_with("http");  // the same in all languages
         return isTranslated && !isLink ? translation->second : english.at(key);
-    };
+    }
+};
+
+void expectValidTexts(const Translation& translation)
+{
+    const auto& [language, texts, english] = translation;
+    const bool isEnglish = translation.isEnglish();
     for (const auto& [key, text] : texts) {
         if (text.empty() && !isEnglish) continue;
         EXPECT_FALSE(text.empty()) << language << ": no text: " << key;
@@ -124,7 +140,7 @@ void expectValid(const std::string& language, const std::map<std::string, std::s
         }
         for (const MaxLength& limit : kMaxLengths)
             if (key.starts_with(limit.section) && key.ends_with(limit.ending)) {
-                EXPECT_LE(lengthOf(text), isEnglish ? limit.characters : limit.characters * 4 / 3)
+                EXPECT_LE(lengthOf(text), translation.maxLength(limit.characters))
                     << language << ": too long: " << key << ": " << text;
             }
     }
@@ -132,36 +148,52 @@ void expectValid(const std::string& language, const std::map<std::string, std::s
     for (const auto& [key, text] : english)
         if (!texts.contains(key) && !text.starts_with("http")) untranslated += "\n  " + key;
     if (!untranslated.empty()) std::cout << language << " has no text yet for" << untranslated << '\n';
+}
+
+void expectShortButtons(const Translation& translation)
+{
     std::istringstream buttons(kButtons);
     for (std::string button; buttons >> button;) {
-        const std::string text = textOf("General/key_" + button);
-        EXPECT_LE(lengthOf(text), isEnglish ? kMaxLengthOfButton : kMaxLengthOfButton * 4 / 3)
-            << language << ": too long for a button: " << text;
+        const std::string text = translation.textOf("General/key_" + button);
+        EXPECT_LE(lengthOf(text), translation.maxLength(kMaxLengthOfButton))
+            << translation.language << ": too long for a button: " << text;
     }
-    // Columns of the notes: key, number of placeholders, keys of texts that this one quotes, remark.
+}
+
+/// Compares the texts with the notes for translators. Their columns: key, number of placeholders, keys of texts that
+/// this one quotes, remark.
+void expectNotesHold(const Translation& translation)
+{
     for (const auto& row : readRows("notes")) {
         ASSERT_EQ(row.size(), 4u) << row.front();
-        if (!english.contains(row[0])) {
-            ADD_FAILURE() << "notes: there is no text " << row[0];
+        const std::string& key = row[0];
+        const int numPlaceholders = std::stoi(row[1]);
+        std::istringstream quotedKeys(row[2]);
+        if (!translation.english.contains(key)) {
+            ADD_FAILURE() << "notes: there is no text " << key;
             continue;
         }
-        const std::string text = textOf(row[0]);
+        const std::string text = translation.textOf(key);
         std::set<std::string> expected;
-        for (int i = 0; i < std::stoi(row[1]); ++i) expected.insert("{" + std::to_string(i) + "}");
+        for (int i = 0; i < numPlaceholders; ++i) expected.insert("{" + std::to_string(i) + "}");
         std::set<std::string> numbered = placeholdersOf(text);
+        // the others are words that the game replaces, like "{Contact Us}"
         std::erase_if(numbered, [](const std::string& placeholder) { return placeholder.size() != 3; });
-        EXPECT_EQ(numbered, expected) << language << ": " << row[0] << ": " << text;
-        std::istringstream quotedKeys(row[2]);
-        for (std::string key; quotedKeys >> key;)
-            EXPECT_NE(text.find(textOf(key)), text.npos)
-                << language << ": " << row[0] << " lacks \"" << textOf(key) << '"';
+        EXPECT_EQ(numbered, expected) << translation.language << ": " << key << ": " << text;
+        for (std::string quoted; quotedKeys >> quoted;)
+            EXPECT_NE(text.find(translation.textOf(quoted)), text.npos)
+                << translation.language << ": " << key << " lacks \"" << translation.textOf(quoted) << '"';
     }
-    // The menu of reports distinguishes its entries by their texts.
+}
+
+/// The menu of reports distinguishes its entries by their texts.
+void expectDifferentReports(const Translation& translation)
+{
     std::set<std::string> entries;
     for (const char* key : {"Reports/key_GloryLog", "General/key_UpgradedCenterBuildings",
                             "General/key_FiresExtinguished", "General/key_CollectedCommodities"})
-        EXPECT_TRUE(entries.insert(textOf(key)).second)
-            << language << ": " << key << " must differ from its neighbours";
+        EXPECT_TRUE(entries.insert(translation.textOf(key)).second)
+            << translation.language << ": " << key << " must differ from its neighbours";
 }
 
 }
@@ -170,9 +202,13 @@ TEST(TextTable, IsValidInAllLanguages)
 {
     const auto english = readTexts("en");
     ASSERT_GT(english.size(), 4000u);
-    expectValid("en", english, english);
-    for (const std::string language : {"de", "fr", "ru", "pl", "es", "tr"})
-        expectValid(language, readTexts(language), english);
+    for (const std::string language : {"en", "de", "fr", "ru", "pl", "es", "tr"}) {
+        const Translation translation{language, readTexts(language), english};
+        expectValidTexts(translation);
+        expectShortButtons(translation);
+        expectNotesHold(translation);
+        expectDifferentReports(translation);
+    }
 
     // In these sections only the placeholders listed in the notes are replaced. Any others would be displayed.
     std::set<std::string> filled;

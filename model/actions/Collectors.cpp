@@ -63,6 +63,7 @@ void MakeExplorers::grant(Player& player, const Params& request, ReturnData& rep
 
 void MakeExplorers::apply(Player& player, const Params& request, const ReturnData& granted)
 {
+    // The list has an entry for each collector.
     std::erase(player.explorerHomes, request.thisShardID);
     player.explorerHomes.insert(player.explorerHomes.end(), size_t(std::max(granted.numExplorers, 0)),
                                 request.thisShardID);
@@ -130,7 +131,7 @@ void SendExplorers::grant(Player& player, const Places& places, const Moment& mo
     party.AmountRemaining =
         unitsFor(player, party, countAvailableCargoes(places, request.targetSettlement, moment.now));
     party.StartDate = moment.now;
-    party.EndDate = moment.now + getCollectorSeconds(player, party.ShardID, request.targetSettlement) * 1s;
+    party.EndDate = moment.now + getExplorerSeconds(player, party.ShardID, request.targetSettlement) * 1s;
     reply.fromShardID = request.thisShardID;
     reply.shardExplorers = player.explorers;
     if (moment.isIsland) reply.feedInSettlements = listNewcomersVillages();

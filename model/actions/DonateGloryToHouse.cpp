@@ -48,20 +48,21 @@ ErrorCodes DonateGloryToHouse::check(const Shard& shard, const Player& player, c
 
 void DonateGloryToHouse::grant(const Shard& shard, const Places& places, const Params& request, ReturnData& reply)
 {
-    const int houses = int(getGloryDonationHousesFromByte(uint8_t(request.houseByte)).size());
+    const int numHouses = int(getGloryDonationHousesFromByte(uint8_t(request.houseByte)).size());
     reply.percent = request.percent;
     reply.housesByte = uint8_t(request.houseByte);
-    reply.amountPerHouse = GetNumGloryToGivePerHouseBasedOnPercentage(gloryOf(places, shard), request.percent, houses);
+    reply.amountPerHouse =
+        GetNumGloryToGivePerHouseBasedOnPercentage(gloryOf(places, shard), request.percent, numHouses);
     reply.endTickTime = shard.gameTick() + getGloryDurationFromPercentInMS(request.percent);
 }
 
 void DonateGloryToHouse::apply(Shard& shard, int64_t userID, const ReturnData& reply)
 {
-    ShardVariables city = shard.variables();
-    city.set_VAR1_GloryDonationMode(GloryDonationMode::inDelivery);
-    city.set_VAR1_GloryDonationPercent(uint8_t(reply.percent));
-    city.set_VAR4_GloryDonationAmountPerHouse(reply.amountPerHouse);
-    city.set_VAR5_GloryDonationEndTime(reply.endTickTime);
-    city.set_VAR1_GloryDonationHouses(reply.housesByte);
-    city.set_VAR4_GloryDonationUser(ShardIdentifier::getBaseUserIDfromFullUserID(userID));
+    ShardVariables variables = shard.variables();
+    variables.set_VAR1_GloryDonationMode(GloryDonationMode::inDelivery);
+    variables.set_VAR1_GloryDonationPercent(uint8_t(reply.percent));
+    variables.set_VAR4_GloryDonationAmountPerHouse(reply.amountPerHouse);
+    variables.set_VAR5_GloryDonationEndTime(reply.endTickTime);
+    variables.set_VAR1_GloryDonationHouses(reply.housesByte);
+    variables.set_VAR4_GloryDonationUser(ShardIdentifier::getBaseUserIDfromFullUserID(userID));
 }

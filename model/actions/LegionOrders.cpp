@@ -258,6 +258,6 @@ void CancelMoveLegion::grant(const Places& places, Player& player, const Moment&
     legion.arrivalTime = moment.now + elapsed;
     legion.cancelled = true;
     // A legion can't return to its own side as an enemy.
-    legion.hostile &= planMarch(places, player, legion, legion.destShard).canBeHostile;
+    legion.hostile = legion.hostile && planMarch(places, player, legion, legion.destShard).canBeHostile;
     reply.legion = legion;
 }

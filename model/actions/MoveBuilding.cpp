@@ -92,8 +92,7 @@ int MoveBuilding::CalculateBuildingMoveCPCost(const Building& building, int x, i
 ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const Params& request)
 {
     const Change change = changeOf(request);
-    const auto building =
-        shard.getBuildingPtr(change == Change::Cancel ? -request.thisBuildingID : request.thisBuildingID);
+    const auto building = shard.getBuildingPtr(std::abs(request.thisBuildingID));
     if (!building || !building->exists()) return ERROR_CODE_MOVEBUILDING__BUILDING_DOESNT_EXIST;
     const PlayerID playerID = shard.findPlayer(player.userID);
     if (playerID == PlayerID::Nobody || building->Player() != playerID) return ERROR_CODE_MOVEBUILDING__NOT_OWNER;

@@ -23,7 +23,7 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int64_t kSecondsWithoutEnd = 100 * 365 * 24h / 1s;
+constexpr int64_t kSecondsWithoutEnd = 100 * 365 * 24h / 1s;  // stored cards need an end
 
 // ---- Cards with an immediate effect
 
@@ -78,7 +78,7 @@ void setHeld(Shard& city, Player& player, const CardDefinitionData& card, double
     }
 }
 
-/// A percentage of the houses' capacity.
+/// The prestige that a card brings: a percentage of the houses' capacity.
 double prestigeOf(const Shard& city, const Player& player, const CardDefinitionData& card)
 {
     return getTotalHousePrestigeCapacity(city, city.findPlayer(player.userID)) * double(card.iEffectValue) / 100;
@@ -361,7 +361,7 @@ std::optional<Loss> PlayCard::findLoss(const Shard& city, const Player& player, 
 {
     const auto gain = findGainHere(city, player, type);
     if (!gain) return {};
-    // Command and tactical points grow by themselves, so they only count as lost when there is more than one.
+    // Command and tactical points grow by themselves, so losing a single one of them is no reason for a warning.
     const bool growsByItself =
         gain->commodity == Commodities::fakeCommandPoints || gain->commodity == Commodities::fakeTacticalPoints;
     const double lost = gain->held + gain->added - gain->cap;
@@ -373,7 +373,7 @@ int64_t PlayCard::findLostTime(const Shard& city, const Player& player, const Mo
     const CardDefinitionData* card = getCardDefinition(type);
     const auto workLeft = card ? findWorkLeft(city, player, moment.now, *card) : std::nullopt;
     const int64_t lost = workLeft ? card->iEffectValue - *workLeft : 0;
-    // Work hardly ever lasts exactly as long as a card, so a smaller part doesn't count.
+    // Work hardly ever lasts exactly as long as a card, so a loss of up to half of its time doesn't count.
     return card && lost > card->iEffectValue / 2 ? lost : 0;
 }
 

@@ -72,6 +72,7 @@ double roomForPoints(const Player& player, Commodities commodity)
     }
 }
 
+/// Gives points or coins. Goods go into the store of a city instead.
 void givePrize(Player& player, const QuestPrizeItem& prize)
 {
     const auto commodity = Commodities(prize.prizeItem);
@@ -128,14 +129,14 @@ const QuestProgress* findOpenQuest(const QTD& quests, Quest_Stage_Name stageName
 QuestAction::Goal QuestAction::goalOf(const Shard& city, const Player& player, const Moment& moment,
                                       const QuestItem& quest, const QuestProgress& progress)
 {
-    const PlayerID slot = city.findPlayer(player.userID);
+    const PlayerID playerID = city.findPlayer(player.userID);
     const auto compareWithTarget = [](int value, int target) { return Goal{value >= target, value}; };
     switch (quest.questType) {
     case Quest_Type::Building_Placement:
-        if (slot == PlayerID::Nobody) return {};
+        if (playerID == PlayerID::Nobody) return {};
         return compareWithTarget(quest.itemType == toInt(buildingTypes::House)
-                                     ? countHouses(city, slot)
-                                     : countBuildingType(city, slot, buildingTypes(quest.itemType)),
+                                     ? countHouses(city, playerID)
+                                     : countBuildingType(city, playerID, buildingTypes(quest.itemType)),
                                  quest.itemData);
     case Quest_Type::Resource_Collection:
         return compareWithTarget(int(amountHeld(city, player, Commodities(quest.itemType))), quest.itemData);
@@ -153,9 +154,9 @@ QuestAction::Goal QuestAction::goalOf(const Shard& city, const Player& player, c
     default: break;
     }
     if (quest.numNeededBuildings() > 0)
-        return slot == PlayerID::Nobody
+        return playerID == PlayerID::Nobody
                    ? Goal()
-                   : compareWithTarget(countAtLevel(city, slot, quest), quest.numNeededBuildings());
+                   : compareWithTarget(countAtLevel(city, playerID, quest), quest.numNeededBuildings());
     const bool needsNothing = quest.getRequiredStat() < 0;
     return needsNothing ? Goal{true, quest.itemData} : compareWithTarget(progress.data, quest.itemData);
 }
@@ -209,11 +210,13 @@ void QuestAction::grant(Shard& city, Player& player, const Params& request, Retu
     reply.prizeClaimed = request.stageName;
     givePoints(player, request.stageName);
     auto store = city.getUserShardResources(player.userID);
-    for (const QuestPrizeItem& prize : getQuestItemData(request.stageName)->prizes)
-        if (const auto commodity = Commodities(prize.prizeItem);
-            store && prize.prizeType == Quest_Prize_Type::Commodity && isStored(prize))
-            store->setCommodity(commodity, store->getCommodity(commodity) + std::clamp(roomFor(city, player, commodity),
-                                                                                       0.0, double(prize.prizeAmount)));
+    if (!store) return;
+    for (const QuestPrizeItem& prize : getQuestItemData(request.stageName)->prizes) {
+        if (prize.prizeType != Quest_Prize_Type::Commodity || !isStored(prize)) continue;
+        const auto commodity = Commodities(prize.prizeItem);
+        const double received = std::clamp(roomFor(city, player, commodity), 0.0, double(prize.prizeAmount));
+        store->setCommodity(commodity, store->getCommodity(commodity) + received);
+    }
 }
 
 void QuestAction::apply(Player& player, const ReturnData& reply)

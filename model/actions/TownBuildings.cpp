@@ -18,6 +18,7 @@ using enum ErrorCodes;
 namespace {
 
 constexpr int kFirstRank = 1;
+constexpr CardTypeList kNoCards;  // cards don't shorten upgrades in towns
 
 bool canPayFrom(const Store* store, const Player& player, std::span<const BuildingCost> costs)
 {
@@ -76,7 +77,7 @@ void BuildInTown::updateStore(Store& store, const ReturnData& granted)
     takeGoods(store, getBuildingCosts(granted.type));
 }
 
-ErrorCodes RaiseInTown::check(const Shard& town, const Player& player, const Store* store, const Params& request)
+ErrorCodes UpgradeInTown::check(const Shard& town, const Player& player, const Store* store, const Params& request)
 {
     if (request.thisBuildingID < 0) return ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS;
     if (!canBuildInTown(town, player)) return ERROR_CODE_MOVEBUILDING__DOESNT_CONTROL_SHARD;
@@ -97,7 +98,7 @@ ErrorCodes RaiseInTown::check(const Shard& town, const Player& player, const Sto
     return hasFreeBuildTeam(town, player) ? kAccepted : ERROR_CODE_MOVEBUILDING__NO_AVAILABLE_BUILD_TEAM;
 }
 
-void RaiseInTown::grant(const Shard& town, Player& player, Store& store, const Params& request, ReturnData& reply)
+void UpgradeInTown::grant(const Shard& town, Player& player, Store& store, const Params& request, ReturnData& reply)
 {
     const Building building = *town.getBuildingPtr(request.thisBuildingID);
     const std::vector<BuildingCost> costs = getUpgradeCosts(building, town.ShardID);
@@ -107,11 +108,11 @@ void RaiseInTown::grant(const Shard& town, Player& player, Store& store, const P
     takeGoods(store, costs);
     reply.commodities = store.commodities;  // remaining goods
 
-    Building raised(reply.buildingData.emplace(building.getAsByteArray()));
-    const int seconds = getBuildingUpgradeTimeInSeconds(town, building, {}, player.currentEpoch);
-    raised.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() + 1));
-    raised.set_B5_CompletionTime(town.gameTick() + seconds * 1s / 1ms);
-    raised.set_B8_BuildTeamUser(player.userID);
+    Building upgraded(reply.buildingData.emplace(building.getAsByteArray()));
+    const int seconds = getBuildingUpgradeTimeInSeconds(town, building, kNoCards, player.currentEpoch);
+    upgraded.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() + 1));
+    upgraded.set_B5_CompletionTime(town.gameTick() + seconds * 1s / 1ms);
+    upgraded.set_B8_BuildTeamUser(player.userID);
     reply.buildingID = building.buildingID;
     reply.originalX = reply.locationX = building.X();
     reply.originalY = reply.locationY = building.Y();
@@ -120,7 +121,7 @@ void RaiseInTown::grant(const Shard& town, Player& player, Store& store, const P
     reply.upgrade = true;
 }
 
-void RaiseInTown::apply(Shard& town, const ReturnData& granted)
+void UpgradeInTown::apply(Shard& town, const ReturnData& granted)
 {
     auto building = town.getBuildingPtr(granted.buildingID);
     if (!building || building->Type() != granted.type || !granted.buildingData) return;
@@ -128,14 +129,14 @@ void RaiseInTown::apply(Shard& town, const ReturnData& granted)
     building->setFromByteArray(record);
 }
 
-void RaiseInTown::updateStore(Store& store, const ReturnData& granted)
+void UpgradeInTown::updateStore(Store& store, const ReturnData& granted)
 {
     if (!granted.commodities) return;
     const size_t numCommodities = std::min(store.commodities.size(), granted.commodities->size());
     std::copy_n(granted.commodities->begin(), numCommodities, store.commodities.begin());
 }
 
-void RaiseInTown::updateStatistics(Player& player, const Params&, const ReturnData&)
+void UpgradeInTown::updateStatistics(Player& player, const Params&, const ReturnData&)
 {
     count(player, Statistics::STAT_TownBuildingUpgradeCount);
 }

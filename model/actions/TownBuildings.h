@@ -19,7 +19,7 @@ struct BuildInTown : DeedOf<PlaceBuildingParams, Topic::City> {
 };
 
 /// Upgrades a producer of the town.
-struct RaiseInTown : DeedOf<MoveBuildingParams, Topic::City> {
+struct UpgradeInTown : DeedOf<MoveBuildingParams, Topic::City> {
     static int64_t storeOf(const Shard& town) { return payingCityOf(town); }
     static ErrorCodes check(const Shard& town, const Player& player, const Store* store, const Params& request);
     static void grant(const Shard& town, Player& player, Store& store, const Params& request, ReturnData& reply);

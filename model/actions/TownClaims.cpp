@@ -109,7 +109,7 @@ void AttemptTownCapture::grant(Places& places, const Player& player, const Momen
 {
     Place& place = places.at(request.targetShardID);
     const int32_t claimed = findClaim(place, request.currentShardID)->numIPs;
-    // The highest claim goes first. The points of other claims are kept.
+    // Only the highest claim succeeds. The other cities keep the points of their claims.
     const ShardClaim* highest = places.highestClaim(place, moment.now);
     reply.captureSucceeded = !highest || claimed >= highest->numIPs;
     if (reply.captureSucceeded) {

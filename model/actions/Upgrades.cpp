@@ -23,7 +23,7 @@ bool hasServices(const Shard& shard, const Building& house)
     const HouseServicesInfo info = layers->getCurrentServiceLevelsForHouse(shard, house);
     const int houseLevel = toInt(house.Type()) - 1;  // counted from 0
     for (int i = 0; i < kNumServiceLayers; ++i) {
-        const auto service = Commodities(toInt(Commodities::Entertainment) + i);  // the first of eight in a row
+        const auto service = Commodities(toInt(Commodities::Entertainment) + i);  // the services follow each other
         if (info.level[size_t(i)] < getHouseCommodityUpgradeAmount(service, houseLevel)) return false;
     }
     return true;

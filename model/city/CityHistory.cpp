@@ -102,7 +102,8 @@ std::vector<ShardHistory> getShardHistory(const Shard& shard, int buildingID)
         const int slot = (nextSlotOf(shard) + capacity - age) % capacity;
         const ShardHistoryEntry entry = entryOf(shard, slot);
         if (entry.type() == kEmptyEntry) break;
-        if ((buildingID != -1 && entry.buildingID() != buildingID) || entry.forumSlotID() == kNotShown) continue;
+        const bool isAskedFor = buildingID == kAllBuildings || entry.buildingID() == buildingID;
+        if (!isAskedFor || entry.forumSlotID() == kNotShown) continue;
 
         ShardHistory& item = history.emplace_back(ShardHistory{.amount = entry.amount(),
                                                                .forumSlotID = entry.forumSlotID(),

@@ -34,8 +34,9 @@ int addDonationHistory(Shard& shard, int64_t userID, int buildingID, const std::
 int addDonationUpgrade(Shard& shard, int64_t userID, buildingTypes type, int buildingID);
 int addDonationUnlock(Shard& shard, int64_t userID, buildingTypes type, int buildingID);
 
-/// Returns the entries of one building, or of all (-1), newest first.
-std::vector<ShardHistory> getShardHistory(const Shard& shard, int buildingID = -1);
+constexpr int kAllBuildings = -1;  // in place of a building's ID
+/// Returns the entries of one building, or of all, newest first.
+std::vector<ShardHistory> getShardHistory(const Shard& shard, int buildingID = kAllBuildings);
 /// Hides the entries of a forum slot, because another player may take it.
 void wipeShardHistoryForForumID(Shard& shard, int forumID);
 

@@ -94,10 +94,10 @@ void CityLife::assignWorkers(Shard& shard)
             const int slot = isTown ? 0 : shard.findForum(building.Player());
             const bool needsPermits = slot > 0;
             int& permits = freePermits[size_t(slot)];
-            const bool hasCitizen = building.turnedOn() && (!needsPermits || permits > 0);
-            if (hasCitizen && needsPermits) permits -= GetNumWorkPermitsUsedByBuilding(type);
-            building.set_Citizen(hasCitizen);
-            building.set_CountAsWorker(hasCitizen && isBuilt(building, shard.gameTick()));
+            const bool hasWorker = building.turnedOn() && (!needsPermits || permits > 0);
+            if (hasWorker && needsPermits) permits -= GetNumWorkPermitsUsedByBuilding(type);
+            building.set_Citizen(hasWorker);
+            building.set_CountAsWorker(hasWorker && isBuilt(building, shard.gameTick()));
         });
 }
 

@@ -18,8 +18,9 @@ std::vector<TransientUserData> getKeptBuildings(const Shard& shard, const Player
 
 bool isCapturedHouse(const TransientUserData& item, DateTime now)
 {
-    return item.ItemCategory == toInt(ItemCategory::TYPE_CAPTURED_BUILDING) &&
-           (item.data <= 0 || item.data >= now.ticks);
+    const bool isDiscarded = item.data > 0;  // the time at which it disappears
+    const bool hasDisappeared = isDiscarded && item.data < now.ticks;
+    return item.ItemCategory == toInt(ItemCategory::TYPE_CAPTURED_BUILDING) && !hasDisappeared;
 }
 
 std::vector<TransientUserData> getCapturedHouses(const Player& player, int32_t cityID, DateTime now)
@@ -42,9 +43,9 @@ bool hasRoomForAHouse(const Shard& city, const Player& player)
 
 TransientUserData& putIntoVault(Player& player, ItemCategory category, int type, int64_t data, int level)
 {
-    int64_t lastID = -1;
-    for (const TransientUserData& item : player.transientItems) lastID = std::max(lastID, item.ItemID);
-    return player.transientItems.emplace_back(TransientUserData{.ItemID = lastID + 1,
+    int64_t highestID = -1;
+    for (const TransientUserData& item : player.transientItems) highestID = std::max(highestID, item.ItemID);
+    return player.transientItems.emplace_back(TransientUserData{.ItemID = highestID + 1,
                                                                 .UserID = player.userID,
                                                                 .ItemCategory = toInt(category),
                                                                 .ItemType = type,

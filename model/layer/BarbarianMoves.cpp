@@ -19,7 +19,7 @@ namespace {
 
 constexpr int kAllAreas = -1;  // a `lockedZone` that restricts nothing
 
-/// Barbarians walk on free open ground, and through their own camps.
+// Barbarians walk on free open ground, and through their own huts.
 bool isFree(const Shard& shard, int tileIndex) { return entityAt(shard, tileIndex) == 0; }
 bool isOpenGround(const Shard& shard, int tileIndex) { return typeAt(shard, tileIndex) > logicType::UnitWalkable; }
 
@@ -155,8 +155,8 @@ std::optional<IPoint> barbSpreadForLegion(LayerData& data, const Shard& shard, c
     const IPoint start = tileOf(attacker);
     const auto look = [&](const GridNode&, IPoint tile, int tileIndex) {
         if (tile == legion) return Step::Found;
-        const auto camp = isBuildingTile(typeAt(shard, tileIndex)) ? buildingOn(shard, tile) : std::nullopt;
-        const bool canPass = isOpenGround(shard, tileIndex) || (camp && isBarbBuilding(camp->Type()));
+        const auto building = isBuildingTile(typeAt(shard, tileIndex)) ? buildingOn(shard, tile) : std::nullopt;
+        const bool canPass = isOpenGround(shard, tileIndex) || (building && isBarbBuilding(building->Type()));
         return canPass && isFree(shard, tileIndex) ? Step::Enter : Step::Skip;
     };
     return firstStep(data, shard, attacker, spreadFrom(data, std::span(&start, 1), kAllDirections, kNoLimit, look));
@@ -202,7 +202,8 @@ BarbarianTarget findBarbarianBattleTargetsNew(const Shard& shard, const EPtr& mo
     const int zone = lockedZone > 0 ? lockedZone : getTargetEntityLimitedZone(shard, moving);
     int nearestDistance = std::numeric_limits<int>::max();
     int nearestDistanceInZone = nearestDistance;
-    for (int id = ShardLayout::kNumPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
+    constexpr int kEndOfForums = ShardLayout::kNumPlayerSlots + 1;
+    for (int id = kEndOfForums; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
         if (!isFort(building) || building.B1_FortDestroyed()) continue;
         const int distance = distanceSquared(tileOf(moving), centreOf(building));

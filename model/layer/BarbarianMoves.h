@@ -7,7 +7,7 @@
 
 #include <vector>
 
-/// Return the closest target of a camp, if it is within `range`.
+// Both return the target that is closest to a barbarian hut, if it is within `range`.
 std::optional<Building> findClosestProductionBuildingInTown(LayerData& data, const Shard& shard,
                                                             const Building& sourceBarb, int range);
 std::optional<Building> findClosestStoneCircleInStronghold(LayerData& data, const Shard& shard,
@@ -43,6 +43,7 @@ struct BarbarianTarget {
 /// Returns the nearest fort or barracks whose reach covers the barbarian, or else the nearest legion whose reach does.
 /// A positive `lockedZone` restricts the search to that area, a negative one doesn't.
 BarbarianTarget findBarbarianBattleTargetsNew(const Shard& shard, const EPtr& moving, int lockedZone);
+/// Returns the nearest legion whose reach covers the barbarian.
 std::optional<EPtr> findBarbarianBattleTown(const Shard& shard, const EPtr& moving);
 
 /// Places the legion beside a stone circle or a treasure hut immediately.

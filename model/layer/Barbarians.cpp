@@ -31,13 +31,13 @@ void spreadAround(LayerData& data, const Shard& shard, int mapX, int mapY, int s
 
 std::vector<int> triggerBarbHalls2(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange)
 {
-    std::vector<int> halls;
+    std::vector<int> huts;
     spreadAround(data, shard, mapX, mapY, size, maxRange, [&](const Building& building) {
-        if (isBarbBuilding(building.Type()) && std::ranges::find(halls, building.buildingID) == halls.end())
-            halls.push_back(building.buildingID);
+        if (isBarbBuilding(building.Type()) && std::ranges::find(huts, building.buildingID) == huts.end())
+            huts.push_back(building.buildingID);
         return false;
     });
-    return halls;
+    return huts;
 }
 
 std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion, const Building& target)

@@ -6,12 +6,15 @@
 
 #include <vector>
 
-/// Returns the barbarian halls within reach of a square, which a new building there would activate.
+/// Returns the IDs of the barbarian huts that are at most `maxRange` steps away from a square. A new building there
+/// would wake them.
 std::vector<int> triggerBarbHalls2(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange);
 
 /// Returns the free tile beside a building that is nearest to a legion.
 std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion, const Building& target);
 
 // The game doesn't use this yet.
+
+/// Returns whether one hut is that close to a square.
 bool checkBarbHallInRange(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange,
                           const Building& buildingToFind);

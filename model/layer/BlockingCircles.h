@@ -34,6 +34,7 @@ std::vector<IPoint> getCityEntryExitRoadTiles(const Building& forum);
 
 // The game doesn't use these yet.
 
+/// The barbarian huts around a tile that lie in the same area.
 std::vector<BlockingCircle> getLegionExitBlockingCircles(const Shard& shard, int centreX, int centreY);
 /// The forts and barracks that belong to the same player.
 std::vector<BlockingCircle> getFortBlockingCircles(const Shard& shard, const Building& fort);

@@ -33,7 +33,7 @@ struct BuildingTarget {
     int blockingRadius = 0;   // measured from the building's sides
     bool aiBuilding = false;  // belongs to barbarians
 };
-/// A legion without a fort can't attack. Ignoring that tells what the legion would meet.
+/// A legion without a fort can't attack. With `ignoreAttackerHPS` the result tells what it could attack if it had one.
 constexpr bool kIgnoreAttackerHPS = true;
 BuildingTarget canEntityAttackBuilding(const Shard& shard, const EPtr& attacker, const Building& building,
                                        bool ignoreAttackerHPS = false);
@@ -47,13 +47,16 @@ struct AttackableItems {
     std::vector<EPtr> attackableEntities;
     std::vector<Building> attackableBuildings;
 };
+/// Returns what the entity can attack from its tile. A legion without a fort has no targets, unless `ignoreDeadLegion`
+/// is set. `attackCityMode` = the legion is attacking another player's city.
 AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool ignoreDeadLegion, bool attackCityMode);
 
 /// Returns whether only inactive huts are in reach at `position`. Such huts can only be attacked by the owner of their
 /// land.
 bool hasOnlyInactiveHutsInReach(const Shard& shard, const EPtr& legion, IPoint position);
 
-/// Checks an attack on a tile as the server does; kAccepted = possible.
+/// Checks an attack on a tile as the server does; kAccepted = possible. `blockingCircle` is set to the blocking radius
+/// of the building there, which isAttackInRange() needs.
 ErrorCodes canPlayerAttackLocation(const Shard& shard, const EPtr& attacker, int mapX, int mapY,
                                    int* blockingCircle = nullptr);
 ErrorCodes canPlayerAttackLocationWithRangeCheck(const Shard& shard, const EPtr& attacker, int mapX, int mapY);

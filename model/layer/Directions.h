@@ -27,9 +27,10 @@ constexpr auto bestDircTable = [] {
 
 constexpr IPoint stepOf(Dircs direction) { return {dircXAdjusts[toInt(direction)], dircYAdjusts[toInt(direction)]}; }
 
-/// The number of tiles that touch a building's sides, and their offsets from its north-west tile, clockwise from the
-/// tile above it.
+/// The number of tiles that touch the sides of a building.
 constexpr int getBuildingSizeCount(int size) { return size >= 1 && size <= 9 ? 4 * size : 0; }
+/// The offset of the tile with the index `count` among them from the building's north-west tile. They are counted
+/// clockwise from the tile above it.
 constexpr IPoint getBuildingOffset(int size, int count)
 {
     if (getBuildingSizeCount(size) == 0) return {};

@@ -56,7 +56,7 @@ enum class Step { Skip, Enter, Found };
 inline constexpr std::array kMainDirections = {Dircs::North, Dircs::East, Dircs::South, Dircs::West};
 inline constexpr std::array kAllDirections = {Dircs::North, Dircs::East, Dircs::South, Dircs::West,
                                               Dircs::NE,    Dircs::SE,   Dircs::SW,    Dircs::NW};
-constexpr int kNoLimit = 0xFFFF;
+constexpr int kNoLimit = 0xFFFF;  // more steps than a search can take
 
 /// Searches outwards from the start tiles. Calls `look(from, tile, tileIndex)` for the neighbours of every tile that it
 /// enters. On `Found` the search ends and returns the tile from which the neighbour was seen. Neighbours of tiles more

@@ -52,7 +52,7 @@ public:
         }
         int value(Layer layer, int tileIndex) const { return m_data.m_spread[size_t(layer)][size_t(tileIndex)]; }
 
-        /// Nodes are ignored after as many as there are tiles.
+        /// The queue has room for as many nodes as there are tiles. Further ones are ignored.
         void addToNodeList(const Node& node)
         {
             if (m_data.m_nodeEnd < kNumTiles) m_data.m_nodes[size_t(m_data.m_nodeEnd++)] = node;

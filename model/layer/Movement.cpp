@@ -50,14 +50,13 @@ void markBlockedTiles(LayerData& data, const std::vector<BlockingCircle>& circle
     }
 }
 
+bool isVehicle(entityType walker) { return walker == entityType::TradeCart || walker == entityType::DockShip; }
+
 /// The milliseconds that a single step takes.
 int stepTimeOf(entityType walker)
 {
-    const bool isQuick =
-        walker == entityType::LegionMarker || walker == entityType::TradeCart || walker == entityType::DockShip;
-    return isQuick ? kQuickStep : kCycle;
+    return walker == entityType::LegionMarker || isVehicle(walker) ? kQuickStep : kCycle;
 }
-bool isOnWheels(entityType walker) { return walker == entityType::TradeCart || walker == entityType::DockShip; }
 
 }
 
@@ -150,7 +149,7 @@ bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoi
 TracedRoute tracebackRoute(LayerData& data, const Shard& shard, entityType walker, IPoint target, Layer layer)
 {
     const std::span<const Dircs> directions =
-        isOnWheels(walker) ? std::span<const Dircs>(kMainDirections) : std::span<const Dircs>(kAllDirections);
+        isVehicle(walker) ? std::span<const Dircs>(kMainDirections) : std::span<const Dircs>(kAllDirections);
     constexpr int kNumberOfStart = 1;
     TracedRoute route{.start = target};
     data.route.clear();
@@ -176,7 +175,7 @@ TracedRoute tracebackRoute(LayerData& data, const Shard& shard, entityType walke
         route.start = route.start + stepOf(towardsStart);
     }
 
-    if (route.steps > 0 && !isOnWheels(walker)) {
+    if (route.steps > 0 && !isVehicle(walker)) {
         const int cycles = std::max(1, (route.totalWalkTime + kCycle - 1) / kCycle);
         if (route.totalWalkTime % kCycle != 0)
             for (LayerData::RouteStep& step : data.route) step.time = cycles * kCycle / route.steps;

@@ -20,8 +20,9 @@ struct TracedRoute {
     IPoint start;
     int totalWalkTime = 0;  // milliseconds
 };
-/// Writes the steps to `data.route`, from the target to the start. On foot they take longer if the route would end
-/// within a cycle otherwise; `totalWalkTime` doesn't include that.
+/// Writes the steps to `data.route`, from the target to the start. Carts and ships only use the four main directions.
+/// All others arrive at the end of a cycle: their steps take longer if necessary, which `totalWalkTime` doesn't
+/// include.
 TracedRoute tracebackRoute(LayerData& data, const Shard& shard, entityType walker, IPoint target,
                            LayerData::Layer layer = LayerData::Layer::First);
 

@@ -14,8 +14,8 @@ std::map<int, int> GetNumVotesForAlliances(std::span<const Alliance> alliances)
 
 std::map<int, int> GetNumVotesForAlliancesInHouse(std::span<const Alliance> alliances, int houseID)
 {
-    std::vector<Alliance> house;
+    std::vector<Alliance> alliancesOfHouse;
     for (const Alliance& alliance : alliances)
-        if (alliance.HouseID == houseID) house.push_back(alliance);
-    return GetNumVotesForAlliances(house);
+        if (alliance.HouseID == houseID) alliancesOfHouse.push_back(alliance);
+    return GetNumVotesForAlliances(alliancesOfHouse);
 }

@@ -10,7 +10,8 @@
 /// An alliance that names no candidate votes for the present leader. Votes for an alliance that has left don't count.
 std::map<int, int> GetNumVotesForAlliances(std::span<const Alliance> alliances);
 
-/// Which positions may open or close a capital's market.
+// A player may open or close a capital's market if both functions allow it: the first for the position of the player's
+// alliance in its house, the second for the player's position in the alliance.
 constexpr bool IsAlliancePositionWithinHouseAllowedToChangeCapitalTradeState(AlliancePositions position)
 {
     return position == AlliancePositions::HouseDux || position == AlliancePositions::HouseDuxDeputy;

@@ -11,13 +11,13 @@ std::string_view getBuildingName(eBuildings type, eRace race);
 int getBuildingSize(eBuildings type);
 bool isSiegeEngine(eBuildings type);
 bool isBattleBuilding(int type);
-/// Army records store these buildings either as eBuildings or counted from 0.
+/// Army records store a building either as its eBuildings number or counted from 0, which is the tower.
 eBuildings battleBuildingOf(uint8_t type);
 bool CanBattleBuildingTypeBeSabotaged(eBuildings type);
 eShooterType GetShooterTypeFromBuildingType(eBuildings type);
 
 float getBuildingHPs(eBuildings type, int level);
-/// The damage of all six bursts together.
+/// The damage of all six bursts of a firepot together.
 float getFirepotDamage(int level);
 float getCaltropsDamage(int level);
 float getCaltropsSlowSeconds(int level);

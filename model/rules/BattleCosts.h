@@ -8,14 +8,14 @@
 /// The price of an attack in coins. Each earlier defeat by the same enemy raises it, up to the third.
 int GetBattleCost(int attackerRank, std::span<const TroopTypes> troopTypes, BattleCostTypes enemyType, int defeatCount);
 
-/// Returns how many earlier defeats count. They never raise the price of an attack with all these troops above
-/// `purseCap`.
+/// Returns how many earlier defeats raise the price: at most three, and never so many that an attack with all these
+/// troops costs more than the player's purse can hold (`purseCap`).
 int numCountedDefeats(int defeatCount, int attackerRank, std::span<const TroopTypes> troopTypes,
                       BattleCostTypes enemyType, double purseCap);
 
 /// Returns the price after a card that makes attacks cheaper, if one is in play.
 int reduceBattleCost(int cost, AccountCardList cards);
-/// Returns what each cohort of this type adds to the price, before the factors for rank and enemy.
+/// Returns the coins that each cohort of this type adds to the price, before the factors for rank and enemy.
 int getTroopBattleCostMultiplier(TroopTypes troopType);
 
 /// The prestige for beating barbarians, in whole points.

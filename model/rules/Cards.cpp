@@ -15,6 +15,8 @@ RULE_ROW(CardRow, (Cards, card), (bool, available), (int, minimumRank), (int, ca
 const RuleTable<CardRow> kCardRows("cards");
 
 constexpr int kNumTiers = 8;
+/// The chances of each tier at one place of a pack. Places are called "random_1", "random_2" …; `pack` is the first
+/// part.
 RULE_ROW(PackPlace, (std::string, place), (double, tier1Percent), (double, tier2Percent), (double, tier3Percent),
          (double, tier4Percent), (double, tier5Percent), (double, tier6Percent), (double, tier7Percent),
          (double, tier8Percent))
@@ -185,6 +187,8 @@ double applyCardsToWarehouseCapacity(Commodities commodity, double cap, CardType
     return applyCards(cap, CardEffectType::Warehouse_Capacity_Boost, commodity, cards,
                       &CardDefinitionData::fEffectValue);
 }
+
+// Cards that speed up producers also enlarge their storage, by their second value.
 
 int applyCardsToProductionCapacity(Commodities commodity, int cap, CardTypeList cards)
 {

@@ -16,19 +16,19 @@ struct CardDefinitionData {
     bool cityCentreCard = false;
     int minimumRank = 0;
     int cardPointCost = 0;
-    int iEffectValue = 0;  // multiplier, amount, seconds or percent, by effect type
-    float fEffectValue = 0;
-    int iEffectValue2 = 0;
+    int iEffectValue = 0;    // multiplier, amount, seconds or percent, by effect type
+    float fEffectValue = 0;  // the same with its fraction
+    int iEffectValue2 = 0;   // some effects have a second value
     float fEffectValue2 = 0;
     int durationSecs = 0;  // 0 = at once, -1 = until it is used
     int effectLevel = 0;
     int rarity = 0;
     int tier = 0;  // 1 … 8 in packs
-    int data = 0;  // section of a city centre card
+    int data = 0;  // city centre cards: their CardCityCentreSections
     CardUniqueGrouping uniqueGrouping = CardUniqueGrouping::SelfUnique;
     Commodities commodity = Commodities::nothing;
     CardEffectType effectType = CardEffectType::Unique_Effect;
-    CardEffectType questEffectColumn = CardEffectType::Unique_Effect;
+    CardEffectType questEffectColumn = CardEffectType::Unique_Effect;  // for quests, which tell commodities apart
     CardDisplaytype displayType = CardDisplaytype::intValueOnly;
     CardTimeExtensibility timeExtensibility = CardTimeExtensibility::None;
 };
@@ -52,7 +52,7 @@ const CardDefinitionData* findCardInPlay(AccountCardList cards, CardEffectType e
 
 /// The factors of a commodity's cards are applied one after the other; integers are truncated after each.
 int applyCardsToProductionRate(Commodities commodity, int rate, CardTypeList cards);
-/// The same, but with its fraction where truncation would take all of the cards' effect from a slow producer.
+/// Returns the same rate, or the exact one if the cards of a slow producer would have no effect after truncation.
 double getProductionRateWithCards(Commodities commodity, int rate, CardTypeList cards);
 int applyCardsToWarehouseCapacity(Commodities commodity, int cap, CardTypeList cards);
 double applyCardsToWarehouseCapacity(Commodities commodity, double cap, CardTypeList cards);
@@ -68,10 +68,11 @@ bool canPlayCardOnResourceShard(const CardDefinitionData& card, int64_t shardID)
 /// The seconds until each daily card can be taken again; 0 = now, -1 = the player hasn't opened its slot.
 std::vector<int> getTimeLeftForFreeCardsInSeconds(std::span<const DateTime> freeCardTimes, DateTime currentTime);
 
-/// Draws a pack of up to five cards, later ones of higher tiers. `numToGet` = -1 draws a single card, which premium
-/// packs don't offer.
+/// Draws a pack of up to five cards; the later ones have better chances of high tiers. `numToGet` = -1 draws a single
+/// card with chances of its own.
 std::vector<Cards> getRandomCards(int numToGet, int playerRank, std::mt19937& random);
-/// Draws the five cards of a pack from the shop. Dearer packs draw each card several times and keep the rarest.
+/// Draws the five cards of a pack from the shop. Dearer packs draw each card several times and keep the one of the
+/// highest tier.
 std::vector<Cards> openPack(CardPacksEnum kind, int playerRank, std::mt19937& random);
 
 // The game doesn't use these yet.

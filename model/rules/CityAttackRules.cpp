@@ -108,7 +108,8 @@ std::vector<Cards> getDefenderCardsFromCardsList(AccountCardList cards) { return
 
 std::vector<InPlayAccountCard> getCardsToActivate(AccountCardList cards, DateTime now)
 {
-    constexpr auto kTenYears = 3652 * 24h;  // no card lasts as long: its time hasn't begun
+    // The end of a card that waits for its first battle is far in the future, while no activated card lasts ten years.
+    constexpr auto kTenYears = 3652 * 24h;
     std::vector<InPlayAccountCard> waiting = select(cards, isForDefence);
     std::erase_if(waiting, [&](const InPlayAccountCard& card) { return card.endTime <= now + kTenYears; });
     return waiting;

@@ -11,9 +11,9 @@
 
 // Costs and prizes of an attack on another player's city.
 
-/// The price of an attack in denarii, which depends on the prize, and in imperial points, which rises with every attack
-/// in a row.
+/// The price of an attack in denarii.
 int CalculatePvPCost(int attackerRank, int defenderRank, CityAttackPrizeTypes prize);
+/// The price of an attack in imperial points, which an attacker pays in addition. It rises with every attack in a row.
 int CalculatePvPIPCost(int attackerRank, int defenderRank, int attackCount);
 
 /// The research that a prize requires.
@@ -26,6 +26,7 @@ int getCityAttackImperialPoints(int researchLevel);
 
 /// The bracket of houses that can be captured together, from hovels (0) to palaces (5).
 int GetCaptureBuildingHouseRangeID(buildingTypes type);
+/// The first and the last level of a bracket, from 1 on. The level of a house is the number of its building type.
 struct HouseLevels {
     int lowerLevel = 0;
     int upperLevel = 0;

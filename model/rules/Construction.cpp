@@ -54,8 +54,8 @@ int64_t readTime(buildingTypes type, int row, bool isInTown, int epoch)
     if (!rules || rules->timeTable == BuildingTimes::none) return 0;
     const bool isTownFort = rules->timeTable == BuildingTimes::fortsSeconds && isInTown;
     int64_t seconds = kTimes(row, isTownFort ? BuildingTimes::townFortsSeconds : rules->timeTable);
-    constexpr int64_t kShortestSpeededUp = 10;
-    if (seconds >= kShortestSpeededUp) seconds = std::max(kShortestSpeededUp, seconds / getSpeedup(epoch));
+    constexpr int64_t kMinReducedSeconds = 10;  // shorter times are never reduced
+    if (seconds >= kMinReducedSeconds) seconds = std::max(kMinReducedSeconds, seconds / getSpeedup(epoch));
     return seconds * 1s / 1ms;
 }
 
@@ -68,7 +68,7 @@ int64_t getBuildingConstructionTime(buildingTypes type, bool resourceShard, int 
 
 int64_t getBuildingUpgradeTime(buildingTypes type, int currentRank, int64_t shardID, int epoch)
 {
-    // The first upgrades of newcomers' houses take no time.
+    // The upgrades to the ranks 2 and 3 take no time anywhere, and those to 4 and 5 none on the newcomers' island.
     const bool isNewcomers = ShardIdentifier::getType(shardID) == ShardType::PLAYER_LEVEL_0_FEEDIN;
     if (isHouse(type) && isNewcomers && (currentRank == 3 || currentRank == 4)) return 0;
     return readTime(type, currentRank, ShardIdentifier::isResourceShard(shardID), epoch);
@@ -120,13 +120,13 @@ int numAllowedBuildTeams(AccountCardList cards)
     return card ? card->iEffectValue : GameSettings::BASE_BUILD_TEAMS;
 }
 
+// The game doesn't use these yet.
+
 int numAllowedBuildTeams(CardTypeList cards)
 {
     const CardDefinitionData* card = cards.empty() ? nullptr : getCardDefinition(cards.front());
     return card ? card->iEffectValue : GameSettings::BASE_BUILD_TEAMS;
 }
-
-// The game doesn't use the following functions yet.
 
 double calcProductionUpgradeCost(double cost, int upgradeLevel)
 {

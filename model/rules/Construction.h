@@ -8,9 +8,9 @@
 
 // Building times, prices of upgrades, and the number of sites that can be under construction at once.
 
-/// In milliseconds. Buildings take less time in late epochs. `resourceShard` = in a town.
+/// Both return milliseconds. Buildings take less time in late epochs. `resourceShard` = in a town.
 int64_t getBuildingConstructionTime(buildingTypes type, bool resourceShard, int epoch);
-/// The time from a rank to the next one. The rank of a house is its building type, that of a forum its level.
+/// `currentRank` is the rank before the upgrade. The rank of a house is its building type, that of a forum its level.
 int64_t getBuildingUpgradeTime(buildingTypes type, int currentRank, int64_t shardID, int epoch);
 
 struct BuildingUpgradeData {
@@ -27,15 +27,16 @@ struct BuildingUpgradeCosts {
 BuildingUpgradeCosts getProductionBuildingUpgradeCosts(buildingTypes type, int currentUpgradeRank, int64_t shardID,
                                                        int costReductionPercent);
 
-/// The points for moving house that placing a building and each of its upgrades earn. Late epochs double them.
+/// The relocation points that placing a building and each of its upgrades earn. Late epochs double them.
 int getRelocationPointsForBuilding(buildingTypes type, int epoch);
 int getRelocationPointsForBuildingUpgrade(buildingTypes type, int currentBuildingRank, int epoch);
 
 int numAllowedBuildTeams(AccountCardList cards);
-/// Without the account's cards: the first card of the list decides, whatever its effect is.
-int numAllowedBuildTeams(CardTypeList cards);
 
 // The game doesn't use these yet.
+
+/// Takes the number from the first card of the list, which has to be one for building teams.
+int numAllowedBuildTeams(CardTypeList cards);
 
 /// The price of a producer's upgrade in coins.
 double calcProductionUpgradeCost(double cost, int upgradeLevel);

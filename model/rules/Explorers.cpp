@@ -67,7 +67,7 @@ Commodities getCollectedGoods(int64_t target)
                                 : getCommodityFromShardID(target);
 }
 
-int getCollectorSeconds(const Player& player, int64_t cityShardID, int64_t target)
+int getExplorerSeconds(const Player& player, int64_t cityShardID, int64_t target)
 {
     // The villages are equally far from every newcomer's city.
     static const double kNewcomersDistance = std::sqrt(577.0);  // 24 map units one way, 1 the other

@@ -8,6 +8,7 @@ struct Player;
 
 /// The price in coins of the next explorer.
 double getMakeExplorerCoinCost(int numExplorers);
+/// The factor by which research makes explorers faster.
 double getExplorerResearchSpeed(int researchLevel);
 /// Counts the explorers of a city, at home and away.
 int countExplorers(const Player& player, int64_t cityShardID);
@@ -28,8 +29,8 @@ inline int64_t targetOf(const Explorer& party)
 }
 /// The goods that explorers find at a place: a town's own product, or the raw material of a village.
 Commodities getCollectedGoods(int64_t target);
-/// The seconds that a player's explorers walk to a place, with research and cards in play.
-int getCollectorSeconds(const Player& player, int64_t cityShardID, int64_t target);
+/// The seconds that a player's explorers walk to a place. Research and cards in play shorten them.
+int getExplorerSeconds(const Player& player, int64_t cityShardID, int64_t target);
 /// The time in seconds for `distance` map units. Only the first card counts.
 int CalcExplorerDistanceInSeconds(double distance, int64_t targetID, int speedResearchLevel, CardTypeList cardsInPlay,
                                   int currentEpoch);

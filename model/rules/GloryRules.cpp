@@ -43,7 +43,7 @@ int GetGloryPerDayFromShardTypeAndLevel(ShardType type, ProvinceZones zone, int 
 int getGloryCapFromCityForumLevel(int cityForumLevel) { return int(gloryCityCaps[cityForumLevel]); }
 int getGloryDurationFromPercentInHours(int percent)
 {
-    return int(gloryDeliveryDurations[std::clamp(percent, 0, 100) / 10]);
+    return int(gloryDeliveryDurations[std::clamp(percent, 0, 100) / 10]);  // the list has an entry for each ten percent
 }
 
 uint8_t createGloryDonationByte(std::span<const SenateGods> houses)

@@ -45,6 +45,6 @@ constexpr bool HasEnoughGloryToDistributeAcrossAllHouses(int total, int numHouse
     return GetNumGloryToDeliverBasedOnPercentage(total, percent) >= numHouses;
 }
 
-/// The houses that receive a donation, as one bit for each god.
+// The houses that receive a donation are stored as one bit for each god.
 uint8_t createGloryDonationByte(std::span<const SenateGods> houses);
 std::vector<SenateGods> getGloryDonationHousesFromByte(uint8_t houses);

@@ -5,16 +5,17 @@
 
 // Effects of the researches on the senate and the gods.
 
-/// Returns NONE for a god without such a research.
+/// Returns NONE if this type of research doesn't exist, or if it needs a god and `god` is none.
 Researches getGodResearch(SenateGods god, SenateResearchType type);
 int GetGodResearchLevel(ResearchList researches, SenateGods god, SenateResearchType type);
 
 /// In percent. It is doubled for the god of the player's own house while this god is the active one.
 int getGodsDevotionLevel(int researchLevel, int userHouseID, SenateGods activeGod, SenateGods selectedGod);
-/// Hours.
+/// Both return hours.
 int getGodsFanaticismLevel(int researchLevel);
 int GetGodsBriberyCooldownHours(int researchLevel);
-/// The value of any of these researches. `researchLevelOverride` = -1 takes the player's own level.
+/// The value that a research has at a level, in the unit of its type; worship returns the level itself.
+/// `researchLevelOverride` = -1 takes the player's own level.
 int GetGodResearchValue(ResearchList researches, SenateGods god, SenateResearchType type, int researchLevelOverride,
                         int userHouseID, SenateGods activeGod);
 

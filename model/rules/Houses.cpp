@@ -72,7 +72,12 @@ std::span<const Commodities> getCommodityOrder()
 }
 
 int getHouseCoinIncomePer10Seconds(buildingTypes type) { return incomeOf(type).coinThousandthsPerTick; }
-double getHouseCoinIncome(buildingTypes type) { return getHouseCoinIncomePer10Seconds(type) / 10'000.0; }
+double getHouseCoinIncome(buildingTypes type)
+{
+    constexpr double kThousandthsPerCoin = 1000;
+    constexpr int kSecondsPerTick = 10;
+    return getHouseCoinIncomePer10Seconds(type) / (kThousandthsPerCoin * kSecondsPerTick);
+}
 
 float getHousePrestigeAreaMultiplier(int64_t shardID)
 {

@@ -18,11 +18,12 @@ int getHouseCommodityUpgradeAmount(Commodities commodity, int houseLevel);
 /// All needs in the order in which houses develop them, from water to cushions.
 std::span<const Commodities> getCommodityOrder();
 
-/// Income in thousandths of a coin per ten seconds, and in coins per second.
+/// Thousandths of a coin per ten seconds.
 int getHouseCoinIncomePer10Seconds(buildingTypes type);
+/// Coins per second.
 double getHouseCoinIncome(buildingTypes type);
 
-/// Income in ten-thousandths of a point per ten seconds. Distant provinces multiply it.
+/// Income in ten-thousandths of a point per ten seconds. It is multiplied by the factor of the city's province.
 float getHousePrestigeAreaMultiplier(int64_t shardID);
 int getHousePrestigeIncomePer10Second(buildingTypes type, int64_t shardID);
 int getHouseSenatePointAreaMultiplier(int64_t shardID);
@@ -53,7 +54,8 @@ inline double adjustDenariiProducedByMissingServices(double denarii, int numMiss
     return adjustPrestigeProducedByMissingServices(denarii, numMissing);
 }
 
-/// In whole points, as players see them.
+/// In whole points, as players see them. `numServicesShort` is the number of services that the house lacks;
+/// `numLevelsAbove` = 1 returns the values of its next level.
 struct ProductionPerHourAndCap {
     float perHour;
     float cap;
@@ -67,15 +69,17 @@ constexpr float DisplayPrestigeValueF(double prestige) { return float(prestige /
 constexpr int DisplayPrestigeValue(double prestige) { return int(prestige / GameSettings::prestigeMultiplier); }
 constexpr int DisplaySenatePointValue(double points) { return DisplayPrestigeValue(points); }
 
-/// The coins that a forum can store, and the value of stored tax in coins.
+/// The coins that a forum can store.
 int getForumTaxCapacity(buildingTypes type);
+/// Converts stored tax to coins.
 constexpr double getCoinFromForumTax(double forumTax) { return forumTax / GameSettings::forumTaxFixedPointMultiplier; }
 
 // The game doesn't use these yet.
 
 constexpr int getNofHouseNeeds(int houseLevel) { return houseLevel + 1; }
 std::span<const Commodities> getCommodityNeedOrder();
-/// The first house level, counted from 0, that needs a commodity; 100,000 = none does.
+/// The first house level, counted from 0, that needs a commodity. -1 = the commodity isn't in the table of needs,
+/// 100,000 = it is, but no level needs it.
 int getNeededCommodityHouseRank(Commodities commodity);
 /// Returns whether a city has what a house needs for its upgrade. `commodities` holds amounts by commodity number.
 bool canUpgradeHouse(buildingTypes type, std::span<const double> commodities, bool checkServices);

@@ -39,7 +39,7 @@ int getTroopTotal(const Legion& legion)
 {
     int total = 0;
     if (legion.formations)
-        for (const Cohort_FormationSetup& formation : *legion.formations) total += formation.currentOccupancy;
+        for (const Cohort_FormationSetup& cohort : *legion.formations) total += cohort.currentOccupancy;
     return total;
 }
 
@@ -48,11 +48,11 @@ LegionStrength GetCurrentMaxHPSAndStrengthBand(const Legion& legion, std::span<c
     LegionStrength strength;
     if (!legion.formations) return strength;
     strength.strengthBand = int(legion.formations->size());
-    for (const Cohort_FormationSetup& formation : *legion.formations) {
-        const int type = toInt(formation.troopType);
+    for (const Cohort_FormationSetup& cohort : *legion.formations) {
+        const int type = toInt(cohort.troopType);
         if (type < 0 || size_t(type) >= research.size()) continue;
         const int healthOfOne = int(getMaxHPS(eTroopType(type), research[size_t(type)]));
-        strength.HPs += formation.currentOccupancy * healthOfOne;
+        strength.HPs += cohort.currentOccupancy * healthOfOne;
         strength.maxHPs += getFormationNumTroops(eTroopType(type)) * healthOfOne;
     }
     return strength;

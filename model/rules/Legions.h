@@ -7,7 +7,7 @@
 
 struct Player;
 
-/// A negative value is the health of a fort that has fallen.
+/// The health of a fort that has fallen is stored as a negative number.
 inline bool IsFortHealthPercentAbove0AndThusLegionIsAlive(const Legion& legion) { return legion.fortHealthPercent > 0; }
 
 int getTroopTotal(const Legion& legion);
@@ -21,7 +21,8 @@ const Legion* findLegion(const Player& player, int32_t legionID);
 /// the city.
 bool isAttackingCity(const Player& player, int32_t legionID);
 
-/// The price for filling a cohort as part of filling all cohorts. The price of a single troop is cut to whole coins.
+/// The price for filling a cohort that has `count` troops, as part of filling all cohorts. The price of a single troop
+/// is cut to whole coins.
 int GetTroopCost(eTroopType type, int count, std::span<const int32_t> research);
 /// The price for filling a cohort or changing its troops; only the total is cut to whole coins. Replaced troops are
 /// refunded, so the price may be negative.

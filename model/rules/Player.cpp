@@ -5,16 +5,18 @@
 
 namespace {
 
+/// Points above the cap neither grow nor shrink.
 void grow(double& base, double rate, double cap, int64_t milliseconds)
 {
     base = std::max(base, std::min(base + rate * static_cast<double>(milliseconds), cap));
 }
 
-void spend(double points, std::initializer_list<double*> purses)
+/// Takes the points from the first balance, and what it lacks from the next ones.
+void spend(double points, std::initializer_list<double*> balances)
 {
-    for (double* purse : purses) {
-        const double spent = std::min(points, std::max(0.0, *purse));
-        *purse -= spent;
+    for (double* balance : balances) {
+        const double spent = std::min(points, std::max(0.0, *balance));
+        *balance -= spent;
         points -= spent;
     }
 }

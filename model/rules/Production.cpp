@@ -9,8 +9,9 @@
 namespace {
 
 RULE_ROW(CommodityRules, (Commodities, commodity),
-         (int, productionOffset),  // first row of the commodity in the table of production steps
-         (int, productionTable), (int, localStorageColumn, -1),  // -1 = none, see hasPrimarySteps()
+         (int, productionOffset),        // first row of the commodity in the table of production steps
+         (int, productionTable),         // 0 … 2 = resourcesA … resourcesC of the steps
+         (int, localStorageColumn, -1),  // -1 = none, see hasPrimarySteps()
          (int, warehouseOffset))
 const RuleTable<CommodityRules> kCommodities("commodities");
 

@@ -89,5 +89,6 @@ QuestObstacle findObstacle(const Player& player, const QuestItem& quest, int64_t
     if (needed.research == Researches::NONE || getResearchLevel(player.researches, needed.research) >= needed.level)
         return {};
     if (const int rank = getRequiredRank(needed); rank > player.rank) return {.rank = rank};
-    return {.research = quest.questType == Research ? Researches::NONE : needed.research};
+    if (quest.questType == Research) return {};  // the missing research is the task itself
+    return {.research = needed.research};
 }

@@ -11,7 +11,8 @@
 
 namespace {
 
-RULE_ROW(QuestKind, (Quest_Type, type), (std::string, item), (int, buildings), (int, statistic, -1), (bool, plusItem),
+RULE_ROW(QuestKind, (Quest_Type, type), (std::string, item),        // enumeration that the quests' items belong to
+         (int, buildings), (int, statistic, -1), (bool, plusItem),  // with plusItem, the counter is statistic + item
          (bool, countedByServer))
 const RuleTable<QuestKind> kKinds("quest-types");
 

@@ -18,7 +18,7 @@ struct QuestItem {
     Quest_Stage_Name stageName{};
     Quest_Type questType{};
     int itemType = 0;  // the building type, commodity, research, level … that the task refers to; 0 = any
-    int itemData = 0;  // the goal
+    int itemData = 0;  // the number, level or rank to reach
     std::vector<QuestPrizeItem> prizes;
 
     /// The counter that measures the progress, see Statistics; -1 if the player's state determines it.

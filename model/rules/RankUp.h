@@ -14,7 +14,7 @@ int64_t getRankupPrestigeCost(int currentRank);
 int GetResearchPointsUnlockedForRankUp(int rank);
 int GetDenariiUnlockedForRankUp(int rank);
 
-/// Points for moving cities; late epochs double them.
+/// The relocation points that reaching a rank earns; late epochs double them.
 int getRelocationPointsFromRank(int rank, int epoch);
 
 double getNumImperialPointsPerDay(int playerRank);

@@ -19,7 +19,7 @@ const RuleTable<RelocationCosts> kRelocationCosts("relocation-costs");
 
 int getRelocationPointCost(int cityID, int destProvinceLevel)
 {
-    const RelocationCosts& costs = kRelocationCosts[size_t(std::clamp(cityID, 0, 4))];
+    const RelocationCosts& costs = kRelocationCosts[cityID];
     switch (std::max(destProvinceLevel, 1)) {
     case 1: return costs.provinceLevel1;
     case 2: return costs.provinceLevel2;

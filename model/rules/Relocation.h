@@ -9,15 +9,17 @@ constexpr int kHomeland = toInt(ProvinceZones::region1Homeland);
 constexpr int kInnerEmpire = toInt(ProvinceZones::region2InnerEmpire);
 constexpr int kRome = toInt(ProvinceZones::region5Rome);
 
-/// Relocation points for the permission to live in a province of that level; -1 = points can't buy it.
+/// The relocation points for the permission to move a city to a province of that level; -1 = points can't buy it.
+/// `cityID` counts the player's cities from 0.
 int getRelocationPointCost(int cityID, int destProvinceLevel);
 inline int getRelocationPointCostForInitialMigration() { return getRelocationPointCost(0, kHomeland); }
 
-/// Denarii.
+/// The price in denarii for moving a city from one place to another.
 int getDenariiCostForCityMove(int64_t shard1, int64_t shard2);
 /// The price in denarii of another city for a player with `numberOfCities`.
 int getDenariiCostForCityFound(int provinceLevel, int numberOfCities);
 
+/// The duration of a legion's march.
 int getLegionMoveSpeedInSeconds(int64_t sourceShard, int64_t destShard, int currentEpoch);
 
 /// The imperial points assumed for capturing an unowned place whose price isn't known.

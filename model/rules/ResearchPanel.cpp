@@ -60,7 +60,7 @@ std::vector<double> valuesAt(Researches research, Shown shows, int researchLevel
         const double points = getCityAttackImperialPoints(researchLevel);
         return {points, points};  // the least and the most that a raid yields, which are the same
     }
-    case capture:
+    case capture:  // brackets of houses, which players count from 1, and places in the vault
         return {getCaptureBuildingCaptureLevel(researchLevel) + 1.0,
                 double(GetNumCapturedBuildingsCanSaveInVault(researchLevel))};
     case troop_damage: return {double(getTroopLevelPercentUplift(researchLevel))};

@@ -10,6 +10,9 @@
 
 namespace {
 
+constexpr int kFirstLevel = 1;
+
+/// Adds the research with level 0 if the list doesn't contain it.
 ResearchItem& itemOf(std::vector<ResearchItem>& researches, Researches research)
 {
     const auto existing = std::ranges::find(researches, research, &ResearchItem::researchItem);
@@ -19,6 +22,7 @@ ResearchItem& itemOf(std::vector<ResearchItem>& researches, Researches research)
     return item;
 }
 
+/// Returns milliseconds.
 int64_t durationOf(const Player& player, Researches research, DateTime from)
 {
     const int level = getResearchLevel(player.researches, research) + 1;
@@ -40,7 +44,6 @@ void grantResearch(Player& player, Researches research, int level)
 
 void grantAttachedResearches(Player& player, Researches research)
 {
-    constexpr int kFirstLevel = 1;
     Researches attached = getAttachedResearch(research);
     while (attached != Researches::NONE) {
         grantResearch(player, attached, kFirstLevel);
@@ -81,7 +84,7 @@ void completeResearch(Player& player, Researches research)
     // Each level of politics opens another god.
     for (int god = 0; god < std::min(level, toInt(SenateGods::NUM_GODS)); ++god)
         for (const SenateResearchType type : {SenateResearchType::Worship, SenateResearchType::Devotion})
-            grantResearch(player, getGodResearch(SenateGods(god), type), 1);
+            grantResearch(player, getGodResearch(SenateGods(god), type), kFirstLevel);
 }
 
 void cancelCurrentResearch(Player& player)

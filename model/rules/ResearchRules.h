@@ -10,7 +10,7 @@
 #include <vector>
 
 int getResearchLevel(ResearchList researches, Researches research);
-/// Returns the first level above zero, if the list has several entries for the research.
+/// The list can contain a research several times; this returns the first level above zero.
 int getFirstLevelAboveZero(ResearchList researches, Researches research);
 /// Returns true for an entry with any level, even 0.
 bool isResearchTypeResearched(ResearchList researches, Researches research);

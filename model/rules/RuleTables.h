@@ -64,9 +64,9 @@ template <class T> bool readRuleCell(std::string_view cell, void* member)
 
 struct RuleColumn {
     std::string_view name;
-    size_t offset;
+    size_t offset;  // of the member in its row
     bool (*read)(std::string_view cell, void* member);
-    bool isKey;  // a name or a whole number
+    bool canBeKey;  // holds names of an enumeration or whole numbers
 };
 
 /// The cells of a file. All rows are as long as the headings.
@@ -107,7 +107,7 @@ private:
     friend std::string loadRules();
     void readFile() const;
 
-    RuleFile* m_next;
+    RuleFile* m_next;  // in the list of all tables
     mutable std::string m_fault;
     mutable std::once_flag m_once;
     mutable std::atomic<bool> m_isRead = false;
@@ -156,7 +156,7 @@ private:
                     return cellFault(cells, i, cellIndex);
             }
         }
-        if constexpr (kColumns[0].isKey) indexKeys(kColumns[0].offset);
+        if constexpr (kColumns[0].canBeKey) indexKeys(kColumns[0].offset);
         return {};
     }
 
@@ -183,7 +183,7 @@ private:
     mutable int32_t m_firstKey = 0;
 };
 
-/// Whole numbers by row and commodity, or another enumeration whose names are the headings.
+/// The part of a RuleGrid that doesn't depend on its enumeration.
 class RuleGridBase : public RuleFile {
 public:
     int size() const
@@ -211,11 +211,12 @@ private:
 
     std::optional<int32_t> (*m_columnOf)(std::string_view);
     mutable int m_numRows = 0;
-    mutable std::vector<int32_t> m_columns;
-    mutable std::vector<int> m_indexOfColumn;
-    mutable std::vector<int> m_values;
+    mutable std::vector<int32_t> m_columns;    // their values in the enumeration, from left to right
+    mutable std::vector<int> m_indexOfColumn;  // by that value; -1 = none
+    mutable std::vector<int> m_values;         // row by row
 };
 
+/// A table of whole numbers whose headings are names of an enumeration, for example commodities.
 template <class Column> class RuleGrid : public RuleGridBase {
 public:
     explicit RuleGrid(const char* name)

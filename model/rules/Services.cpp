@@ -16,8 +16,8 @@ const RuleTable<CommodityPlace> kCommodities("commodities");
 
 // The types of tiles follow the order of the commodities, but skip the two unused numbers before gold. So the distance
 // between the two enumerations changes there.
-constexpr int kTileOfWood = toInt(logicType::Wood) - toInt(Commodities::Wood);
-constexpr int kTileOfGold = toInt(logicType::Gold) - toInt(Commodities::Gold);
+constexpr int kDistanceFromWood = toInt(logicType::Wood) - toInt(Commodities::Wood);
+constexpr int kDistanceFromGold = toInt(logicType::Gold) - toInt(Commodities::Gold);
 
 }
 
@@ -30,15 +30,16 @@ bool IsBarbShardOnlyCommodity(Commodities commodity)
 logicType CommodityToLogicType(Commodities commodity)
 {
     if (commodity >= Commodities::Wood && commodity <= Commodities::Marble)
-        return logicType(toInt(commodity) + kTileOfWood);
-    return commodity >= Commodities::Gold && commodity <= Commodities::Amber ? logicType(toInt(commodity) + kTileOfGold)
-                                                                             : logicType::Empty;
+        return logicType(toInt(commodity) + kDistanceFromWood);
+    return commodity >= Commodities::Gold && commodity <= Commodities::Amber
+               ? logicType(toInt(commodity) + kDistanceFromGold)
+               : logicType::Empty;
 }
 
 Commodities LogicTypeToCommodity(logicType type)
 {
-    if (type >= logicType::Wood && type <= logicType::Marble) return Commodities(toInt(type) - kTileOfWood);
-    return type >= logicType::Gold && type <= logicType::Amber ? Commodities(toInt(type) - kTileOfGold)
+    if (type >= logicType::Wood && type <= logicType::Marble) return Commodities(toInt(type) - kDistanceFromWood);
+    return type >= logicType::Gold && type <= logicType::Amber ? Commodities(toInt(type) - kDistanceFromGold)
                                                                : Commodities::nothing;
 }
 

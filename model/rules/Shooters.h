@@ -21,6 +21,7 @@ RULE_ROW(ShooterRules,
 /// All fields are 0 for Undefined.
 const ShooterRules& getShooterRules(eShooterType type);
 
+/// The range in cells. Team 1 attacks, team 2 defends.
 int calculateBuildingShooterRange(eShooterType type, int team);
 int calculateTroopShooterRange(eShooterType type);
 /// The range that a troop's card shows; 0 for troops that only fight hand to hand.

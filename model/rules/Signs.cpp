@@ -103,6 +103,7 @@ int scriptOf(char32_t sign)
     const auto range =
         std::ranges::find_if(kScripts, [sign](const Range& scriptRange) { return scriptRange.includes(sign); });
     if (range != std::end(kScripts)) return isWordCharacter(sign) ? range->script : 0;
+    // Each of the other blocks of 128 characters counts as a script of its own.
     constexpr int kFirstOfOthers = 100;
     return sign < 0x80 || !isWordCharacter(sign) ? 0 : kFirstOfOthers + int(sign >> 7);
 }

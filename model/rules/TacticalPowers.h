@@ -6,7 +6,8 @@
 #include <span>
 #include <utility>
 
-/// The ten powers that an attacker buys with tactical points. Other values of eTacticalPowers place troops.
+// The ten powers that an attacker buys with tactical points. Other values of eTacticalPowers place troops or order a
+// retreat.
 
 int getTacticalPowerCost(eTacticalPowers power);
 bool isDeployPower(eTacticalPowers power);
@@ -24,7 +25,8 @@ TacticalPowerEffect getTacticalPowerEffect(eTacticalPowers power, int level);
 /// Returns seconds and value at a research level.
 std::pair<double, double> getTacticalPowerLevel(Researches research, int level);
 
-/// The length of the list of an attacker's research levels: 1 to 13 by basic troop, from 14 on by power.
+/// The length of the list of an attacker's research levels. The indexes 1 to 13 are troops, see
+/// convertSBattleTroopsTypeToBasicTypes(), and those from 14 on powers.
 constexpr size_t kAttackerResearches = 20;
 /// The index of a power's level in this list; 0 for other values.
 size_t getTacticalPowerResearchIndex(eTacticalPowers power);

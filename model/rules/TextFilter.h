@@ -10,7 +10,7 @@ class Censor {
 public:
     explicit Censor(const std::vector<std::string>& words);
 
-    /// Returns the text with an asterisk for each character of a hidden word.
+    /// Returns the text with an asterisk in place of each character of a hidden word.
     std::string CensorText(std::string_view text) const;
 
 private:

@@ -11,14 +11,20 @@ int getCargoSizes(Commodities commodity);
 /// Returns whether players of this rank can trade the commodity.
 bool isCommodityAvailableForRank(Commodities commodity, int rank);
 
-/// The price in coins per unit at a capital. It rises when the capital has little of the commodity; buyers pay 10 %
-/// more. Prices are fixed in newcomers' worlds.
+// Prices at a capital, in coins. They rise when the capital has little of the commodity (`amountInNode` units), except
+// for newcomers (`feedin`). Players who buy pay 10 % more. `shouldCeilAndFloor` rounds to whole coins, in the capital's
+// favour.
+
+/// The price of one unit before these rules.
 double getResourceTradeBaseCost(Commodities commodity);
+/// The factor for the capital's stock.
 double getTradeCapitalLevelAdjuster(Commodities commodity, int amountInNode);
+/// The price of one unit.
 double getResourceTradeFullCost(Commodities commodity, double baseCost, bool buy, int amountInNode, bool feedin);
+/// The price of `amount` units.
 double getResourceTradeCost(Commodities commodity, int amount, bool buy, int amountInNode, bool feedin,
                             bool shouldCeilAndFloor);
-/// Percent.
+/// The share of every shipped cargo that stays with the player who orders the shipment, in percent.
 constexpr int getImportExportCommissionFromResearch(int commisionResearchLevel) { return commisionResearchLevel + 1; }
 
 /// The capacity of a wharf in tenths of a unit, as images store it. The `Display` functions return whole units.
@@ -43,7 +49,9 @@ struct ImportExportTravel {
 };
 ImportExportTravel calcImportExportTravelTime(int64_t sourceShard, int64_t destShard, int dockRank,
                                               AccountCardList inPlayCards);
+/// The duration of a journey in percent of that from a dock of the lowest rank.
 int getNumImportExportBoatSpeedForDockPercent(int dockLevel);
+/// The cargoes that one ship carries.
 int getNumImportExportCargosForDock(int dockLevel, AccountCardList inPlayCards);
 
 /// The export queue of a city's dock: its places, the cargoes in each, and the minutes between two ships.

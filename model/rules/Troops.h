@@ -5,13 +5,14 @@
 #include <optional>
 #include <span>
 
-/// The abilities of a troop at its level: speeds in cells per tick, damage per blow or shot, factors for damage taken.
+/// The abilities of a troop at its level: speeds in cells per tick, damage per blow or shot.
 struct SEntityParameters {
     int rotationSpeed = 10;  // degrees per tick
     float maxSpeed = 0;
     float acceleration = 0;
     float maxHPs = 0;
     float damage = 0;
+    // Factors for the damage to targets of each category.
     float damageMultiplier_Captain = 0;
     float damageMultiplier_LightInf = 0;
     float damageMultiplier_MedInf = 0;
@@ -23,6 +24,7 @@ struct SEntityParameters {
     float chargeBonus = 0;     // heavy cavalry at full speed
     float buildingDamage = 0;  // 0 = ignores buildings
     float OBSDamage = 0;       // to siege engines
+    // Factors for the damage that the troop itself takes, first of all from siege engines.
     float OBSMultiplier = 0;
     float IncomingMissileMultiplier = 0;
     float firepotMultiplier = 0;
@@ -51,8 +53,10 @@ constexpr bool isArcher(eTroopType type)
 eCategory getTroopDeployCategory(eTroopType type);
 /// The Roman troop whose research determines this troop's level.
 eTroopType convertSBattleTroopsTypeToBasicTypes(eTroopType type);
-/// The weapon that a troop shoots with. Infantry and captains only throw while they defend (team 2).
+/// The weapon that a troop shoots with. Team 1 attacks, team 2 defends. Infantry and captains only throw while they
+/// defend.
 eShooterType GetShooterTypeFromTroopType(eTroopType type, int team);
+/// Returns whether a troop can belong to the attacker's side.
 bool isValidPlayerAttackTroopType(eTroopType type, bool barbsAttacking);
 eRace getRace(eTroopType type);
 

@@ -89,7 +89,7 @@ void grantSkippedResearches(Player& player, TutorialStates state)
                                   : std::nullopt;
         if (!research || isResearchedOrPlanned(player, *research)) continue;
         completeResearch(player, *research);
-        player.researchPoints = std::max(0, player.researchPoints - 1);  // the price of the skipped lesson
+        player.researchPoints = std::max(0, player.researchPoints - 1);  // a research costs one
     }
 }
 

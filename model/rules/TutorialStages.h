@@ -24,7 +24,7 @@ TutorialSections getCurrentSection(TutorialStates state);
 /// Returns `Completed` after the last stage of a section.
 TutorialStates getNextStage(TutorialStates state);
 
-/// Counts the prizes that the player has reached, including that of the present stage.
+/// Counts the prizes of all started sections up to the present stage. During a section, its next prize is included.
 int calcNumRewardStagesClaimed(TutorialStates state, int startedSections);
 int getTotalTutorialNumPrizes();
 /// Counts the prizes that the player hasn't claimed yet.

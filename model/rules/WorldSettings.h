@@ -13,6 +13,7 @@ namespace WorldSettings {
 /// The value outside of all epochs: more than any player can reach.
 constexpr int kOutOfReach = 10'000'000;
 
+/// Returns the current epoch's entry of a list that begins with epoch 1.
 inline int ofCurrentEpoch(const GameSettingsDataCore& settings, const List<int32_t>& byEpoch)
 {
     const bool isKnown = byEpoch && settings.currentEpoch >= 1 && size_t(settings.currentEpoch) <= byEpoch->size();

@@ -43,7 +43,7 @@ TEST(BuildingRules, haveTheFixedValues)
         {Taverna, 2, 1'000'000, BuildingKind::PlayerService, Goods::Entertainment, 0, 150, 0},
         {Gardens_Large_2, 3, 500'000, BuildingKind::WorkerlessService, Goods::Beauty, 1000, 0, 0},
         {Stone_Quarry, 2, 200'000, BuildingKind::PrimaryResource, Goods::Stone, 200, 200, 0},
-        {GoldMine, 2, 2'000'000, BuildingKind::VillageProduction, Goods::Gold, 20'000, 0, 0},
+        {GoldMine, 2, 2'000'000, BuildingKind::TownProduction, Goods::Gold, 20'000, 0, 0},
         {Docks, 8, 10'000'000, BuildingKind::None, Goods::nothing, 0, 0, 0},
         {Wharf_Vegetables, 2, 10'000'000, BuildingKind::None, Goods::Vegetables, 0, 200, 0},
         {CircusMaximum, 9, 0, BuildingKind::CentreService, Goods::Entertainment, 0, 0, 0},

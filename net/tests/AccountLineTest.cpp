@@ -19,6 +19,7 @@ struct SameHttp : Http {
         last = std::move(request);
         done(answer);
     }
+    /// Returns "-" if the last request didn't have this header.
     std::string header(std::string_view name) const
     {
         for (const auto& [header, value] : last.headers)
@@ -90,6 +91,11 @@ TEST_F(AccountLineTest, sendsEachCommandToItsAddressWithTheTokenIfNeeded)
 
 TEST_F(AccountLineTest, tellsTheReasonOfEachFailure)
 {
+    constexpr int kUnnamedFault = toInt(AccountError::UnnamedFault);
+    constexpr int kAuthenticationServer = toInt(AccountError::AuthenticationServer);
+    constexpr int kAccountServer = toInt(AccountError::AccountServer);
+    constexpr int kUnreachable = toInt(AccountError::Unreachable);
+    constexpr int kUnreadableReply = toInt(AccountError::UnreadableReply);
     const struct {
         ProfileCommands command;
         HttpAnswer answer;
@@ -99,13 +105,13 @@ TEST_F(AccountLineTest, tellsTheReasonOfEachFailure)
     } cases[] = {
         {Login, {200, R"({"token":"t","account":{"id":7}})", {}}, true, 0, ""},
         {Login, {401, R"({"error_code":101,"message":"verify"})", {}}, false, 101, "verify"},
-        {Login, {401, "", {}}, false, 97, "Error/key_ProblemsConnectingAuth"},
-        {GetCards, {503, "", {}}, false, 98, "Error/key_ProblemsConnectingAccounts"},
-        {GetCards, {503, R"({"error_code":0,"message":"busy"})", {}}, false, 93, "busy"},
-        {GetCards, {503, R"({"success":true,"message":"busy"})", {}}, false, 93, "busy"},
-        {GetCards, {0, "", "no line"}, false, 99, "Error/key_ProblemsConnectingToGameServers"},
-        {GetCards, {200, "<html>", {}}, false, 306, "Error/key_ProblemsConnectingAccounts"},
-        {GetVavurod, {200, "", {}}, false, 306, "Error/key_ProblemsConnectingAccounts"},
+        {Login, {401, "", {}}, false, kAuthenticationServer, "Error/key_ProblemsConnectingAuth"},
+        {GetCards, {503, "", {}}, false, kAccountServer, "Error/key_ProblemsConnectingAccounts"},
+        {GetCards, {503, R"({"error_code":0,"message":"busy"})", {}}, false, kUnnamedFault, "busy"},
+        {GetCards, {503, R"({"success":true,"message":"busy"})", {}}, false, kUnnamedFault, "busy"},
+        {GetCards, {0, "", "no line"}, false, kUnreachable, "Error/key_ProblemsConnectingToGameServers"},
+        {GetCards, {200, "<html>", {}}, false, kUnreadableReply, "Error/key_ProblemsConnectingAccounts"},
+        {GetVavurod, {200, "", {}}, false, kUnreadableReply, "Error/key_ProblemsConnectingAccounts"},
         {GetWorldListOnline, {200, "", {}}, true, 0, ""},
         {EnterWorld, {200, R"({"error_code":12,"isAccountAdmin":true})", {}}, false, 12, ""},
         {EnterWorld, {200, R"({"token":"w"})", {}}, true, 0, ""},
@@ -140,7 +146,7 @@ TEST_F(AccountLineTest, repeatsRequestWhileServerIsPreparing)
         now += 100;
     }
     EXPECT_EQ(answers, 0);
-    EXPECT_GT(preparations, 10);
+    EXPECT_GT(preparations, 10) << "in 100 seconds";
     EXPECT_LT(preparations, 300) << "repeated without a pause";
     http.answer = {200, R"({"token":"w"})", {}};
     now += 1'000;
@@ -160,7 +166,8 @@ TEST_F(AccountLineTest, repeatsLoginIfServerIsBusy)
         bool isRepeated;
     } cases[] = {
         {{503, R"({"error_code":123,"message":"busy"})", {}}, true},
-        {{503, "<html>503 Service Temporarily Unavailable</html>", {}}, true},  // a web server's own
+        {{503, "<html>503 Service Temporarily Unavailable</html>", {}},
+         true},  // from a web server in front of the game's
         {{429, "", {}}, true},
         {{429, R"({"error_code":113,"message":"wrong too often"})", {}}, false},
         {{502, "", {}}, false},
@@ -185,7 +192,7 @@ TEST_F(AccountLineTest, readsAnswersThatArentPlainRecords)
 {
     // Names that aren't numbers count as card 0; numbers that no card has are ignored.
     const std::vector<int32_t> cards = ask(GetCards, {200, R"({"12":3,"x":5,"-4":1,"1700":2})", {}}).cards;
-    ASSERT_EQ(cards.size(), 1'690u);
+    ASSERT_EQ(cards.size(), 1'690u) << "the number of types";
     EXPECT_EQ(cards[12], 3);
     EXPECT_EQ(cards[0], 5);
     EXPECT_EQ(std::accumulate(cards.begin(), cards.end(), 0), 8);

@@ -38,15 +38,22 @@ struct NetworkingTest : testing::Test {
     FakeClock clock;
     Networking calls{http, clock};
     Lifetime owner;
-    /// "name code answer". Codes: 0 = success, 20 = no connection, 21 = fault of the server, 22 = wrong number.
-    std::vector<std::string> log;
+    using Log = std::vector<std::string>;
+    Log log;  // the replies that handlers have received, see describe()
+
+    /// "name code answer", and the text of an error. Codes: 0 = success, 20 = no connection, 21 = fault of the server,
+    /// 22 = wrong number.
+    static std::string describe(const std::string& name, const Ask_ReturnData& reply)
+    {
+        const std::string text = name + " " + std::to_string(reply.ErrorCode) + " " + std::to_string(reply.answer);
+        return reply.ErrorString.empty() ? text : text + " " + reply.ErrorString;
+    }
 
     void ask(
         std::string name, std::function<void()> then = [] {})
     {
         calls.send(AskParams{}, owner, [this, name, then](const Ask_ReturnData& reply) {
-            log.push_back(name + " " + std::to_string(reply.ErrorCode) + " " + std::to_string(reply.answer) +
-                          reply.ErrorString);
+            log.push_back(describe(name, reply));
             then();
         });
     }
@@ -54,7 +61,8 @@ struct NetworkingTest : testing::Test {
     {
         return R"({"unique":)" + std::to_string(number) + R"(,"answer":)" + std::to_string(answer) + "}";
     }
-    using Log = std::vector<std::string>;
+    /// Answers a call that has been sent once. Calls are numbered from 1.
+    void answerCall(int number, int answer) { http.answer(size_t(number - 1), reply(number, answer)); }
 };
 
 TEST_F(NetworkingTest, callsHandlerOnceForEachOutcome)
@@ -68,36 +76,35 @@ TEST_F(NetworkingTest, callsHandlerOnceForEachOutcome)
         {R"({"unique":1,"answer":42}{"d":null})", 200, "a 0 42"},
         {R"({"unique":1,"Success":false,"ErrorCode":201,"answer":7})", 200, "a 201 7"},
         {R"({"unique":2,"answer":42})", 200, "a 22 -1"},
-        {R"(xerror:1:no: really)", 200, "a 21 -1no: really"},
-        {R"(xerror:1)", 200, "a 21 -1Unknown Error Message"},
-        {R"({"unique":1,"answer":42,"ErrorString":5})", 200, "a 21 -1unreadable reply"},
-        {R"({"unique":1,"ans)", 200, "a 21 -1unreadable reply"},
-        {"", 200, "a 21 -1unreadable reply"},
+        {R"(xerror:1:no: really)", 200, "a 21 -1 no: really"},
+        {R"(xerror:1)", 200, "a 21 -1 Unknown Error Message"},
+        {R"({"unique":1,"answer":42,"ErrorString":5})", 200, "a 21 -1 unreadable reply"},
+        {R"({"unique":1,"ans)", 200, "a 21 -1 unreadable reply"},
+        {"", 200, "a 21 -1 unreadable reply"},
         {R"({"unique":1,"answer":42})", 500, "a 20 -1"},
-        {nullptr, 0, "a 20 -1no answer in time"},
+        {nullptr, 0, "a 20 -1 no answer in time"},
     };
     for (const auto& [body, status, outcome] : cases) {
         HeldHttp http;
-        Networking calls(http, clock);
+        Networking calls(http, clock);  // a new connection, so that the call has the number 1
         Log log;
-        int common = 0;
+        int numReported = 0;
         calls.onEveryReply = [&](std::string_view name, const CommonReturnData&) {
-            common += name == "ask" && log.empty();
+            const bool isBeforeHandler = log.empty();
+            numReported += name == "ask" && isBeforeHandler;
         };
-        calls.send(AskParams{}, owner, [&](const Ask_ReturnData& reply) {
-            log.push_back("a " + std::to_string(reply.ErrorCode) + " " + std::to_string(reply.answer) +
-                          reply.ErrorString);
-        });
+        calls.send(AskParams{}, owner, [&](const Ask_ReturnData& reply) { log.push_back(describe("a", reply)); });
         if (body) http.answer(0, body, status);
-        EXPECT_TRUE(log.empty());  // handlers are only called in pump()
-        clock.now += 180'000;
+        EXPECT_TRUE(log.empty()) << "handlers are only called in pump()";
+        constexpr int64_t kLongestWait = 180'000;
+        clock.now += kLongestWait;
         calls.pump();
         clock.now += 1;
         calls.pump();
         http.answer(0, R"({"unique":1,"answer":43})");  // too late
         calls.pump();
         EXPECT_EQ(log, Log{outcome}) << outcome;
-        EXPECT_EQ(common, 1) << outcome;
+        EXPECT_EQ(numReported, 1) << outcome;
     }
 }
 
@@ -123,14 +130,14 @@ TEST_F(NetworkingTest, handlersCanSendPumpClearAndThrow)
 {
     ask("sends", [&] {
         ask("sent");
-        http.answer(3, reply(4, 4));
+        answerCall(4, 4);
     });
     ask("throws", [&] {
         calls.pump();
         throw std::runtime_error("error in a panel");
     });
     ask("pumped");
-    for (int i = 0; i < 3; ++i) http.answer(size_t(i), reply(i + 1, i + 1));
+    for (const int number : {1, 2, 3}) answerCall(number, number);
 
     EXPECT_THROW(calls.pump(), std::runtime_error);
     EXPECT_EQ(log, (Log{"sends 0 1", "throws 0 2", "pumped 0 3", "sent 0 4"}));
@@ -141,10 +148,10 @@ TEST_F(NetworkingTest, handlersCanSendPumpClearAndThrow)
         ask("after");
     });
     ask("forgotten");
-    http.answer(4, reply(5, 5));
-    http.answer(5, reply(6, 6));
+    answerCall(5, 5);
+    answerCall(6, 6);
     calls.pump();
-    http.answer(6, reply(7, 7));
+    answerCall(7, 7);
     calls.pump();
     EXPECT_EQ(log, (Log{"clears 0 5", "after 0 7"}));
     EXPECT_EQ(calls.countActiveRPCs(), 0);
@@ -152,18 +159,19 @@ TEST_F(NetworkingTest, handlersCanSendPumpClearAndThrow)
 
 TEST_F(NetworkingTest, handlersEndWithTheirOwner)
 {
-    int common = 0;
-    calls.onEveryReply = [&](std::string_view, const CommonReturnData&) { ++common; };
+    int numReported = 0;
+    calls.onEveryReply = [&](std::string_view, const CommonReturnData&) { ++numReported; };
     auto panel = std::make_unique<Lifetime>();
     calls.send(AskParams{}, *panel, [&](const Ask_ReturnData&) { log.push_back("panel"); });
     ask("other", [&] { panel.reset(); });
     calls.send(AskParams{}, *panel, [&](const Ask_ReturnData&) { log.push_back("panel"); });
-    for (int i = 1; i < 3; ++i) http.answer(size_t(i), reply(i + 1, 0));
+    answerCall(2, 0);  // ends the panel, before the answers to its own two calls
+    answerCall(3, 0);
     calls.pump();
-    http.answer(0, reply(1, 0));
+    answerCall(1, 0);
     calls.pump();
     EXPECT_EQ(log, Log{"other 0 0"});
-    EXPECT_EQ(common, 3);  // `onEveryReply` is called for every reply
+    EXPECT_EQ(numReported, 3) << "`onEveryReply` is called even if the handler's owner has ended";
 }
 
 TEST_F(NetworkingTest, asksABusyServerAgainAfterAPause)

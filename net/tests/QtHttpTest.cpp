@@ -72,15 +72,15 @@ TEST(QtHttp, recoversFromDeadConnections)
 
     QtHttp http;
     int numAnswers = 0;
-    constexpr int kLines = 6;
+    constexpr int kNumConnections = 6;  // Qt opens no more to one server
     constexpr int kSecond = 1'000;
-    for (int i = 0; i < kLines; ++i)
+    for (int i = 0; i < kNumConnections; ++i)
         http.send({"POST", url, {}, "{}", 60 * kSecond}, [&](const HttpAnswer&) { ++numAnswers; });
     const HttpAnswer lostAnswer = answerTo(http, {"POST", url, {}, "{}", kSecond / 2});
     EXPECT_EQ(lostAnswer.status, 0);
     isDead = false;
     EXPECT_EQ(answerTo(http, {"POST", url, {}, "{}"}).status, 200);
-    EXPECT_EQ(numAnswers, 0);  // the other requests are still pending
+    EXPECT_EQ(numAnswers, 0) << "the first requests wait for a minute";
 }
 
 TEST(QtHttp, refusesInsecureServers)

@@ -147,7 +147,7 @@ bool orderUpgrade(Client& client, const Building& building, const Lifetime& owne
     request.currentBuildingRank = building.buildingUpgradeRank();
     const auto onReply = [onAnswer = std::move(onAnswer)](const MoveBuilding_ReturnData&) { onAnswer(); };
     return isBuildingResourceShardProductionBuilding(building.Type())
-               ? client.act<RaiseInTown>(request, owner, onReply)
+               ? client.act<UpgradeInTown>(request, owner, onReply)
                : client.act<MoveBuilding>(request, owner, onReply);
 }
 

@@ -7,6 +7,7 @@ Fader {
 
     property real neededHeight: 5000  // height that the view needs; by default more than any window has
     property bool parchment
+    property bool holdsInput        // the player has chosen recipients, who would be lost with the panel
 
     anchors.fill: parent
     Binding { target: page.parent; property: "neededHeight"; value: page.neededHeight }

@@ -70,6 +70,8 @@ void PnlComposeMail::validateComposeSendButton()
     const SendMailParams letter = this->letter();
     const bool hasNoRecipients = letter.messageType == MailType::Normal && letter.recipients->empty();
     m_send.setReason(hasNoRecipients ? Loc::Comms::key_ChooseRecipientsFirst() : client.explain<::SendMail>(letter));
+    const bool isEmpty = letter.title.empty() && letter.body.empty();  // a draft with a text is kept anyway
+    root.set("holdsInput", isEmpty && m_frame->draft.recipients != m_frame->originalDraft().recipients);
 }
 
 void PnlComposeMail::SendMail()

@@ -174,6 +174,7 @@ void SearchPanel::populateSearchList()
     std::vector<RecipientRow> chosen;
     for (const std::string& name : m_recipients) chosen.push_back(rowOf(name, /*isRecipient=*/true));
     m_chosen.show(std::move(chosen));
+    root.set("holdsInput", m_recipients != m_frame->draft.recipients);
     m_count.setText(key_Recipients() + " (" + std::to_string(m_recipients.size()) + "/" +
                     std::to_string(GameSettings::MAX_GROUP_MAIL_RECIPIENTS) + ")");
 }

@@ -73,18 +73,16 @@ void SubPnlChat::SendChatMessage()
     const Text line = m_input.text();
     Text& unsent = unsentLine();
     const auto onAnswer = [this, panel = lifetime.watch(), &unsent, line](bool wasSent) {
-        if (!wasSent && unsent.isEmpty()) unsent = line;  // to be sent again
+        // A refused line returns to the field, before what the player has typed since.
+        if (!wasSent) unsent = unsent.isEmpty() ? line : line + " " + unsent;
         if (panel.isOver()) return;
-        if (wasSent) {
-            m_input.setText("");
-            m_lines.showEnd();
-        }
+        if (wasSent) m_lines.showEnd();
+        else m_input.setText(unsent);
         m_send.setSent(false);
-        m_input.enable();
-        m_input.focus();
     };
     if (!client.chat.send(line.toStdString(), canvas.to<UnsentLines>().lifetime, onAnswer)) return;
     unsent = {};
+    m_input.setText({});  // at once, so that the next line can be typed while this one is on its way
+    m_input.focus();
     m_send.setSent();
-    m_input.enable(false);
 }

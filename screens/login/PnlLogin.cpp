@@ -179,9 +179,11 @@ void PnlLogin::checkVersion(Action onAccepted)
 void PnlLogin::Login(const std::string& name, const std::string& password)
 {
     checkVersion([this, name, password] {
-        m_form.SaveLoginCredentials(name, password);
-        client.session.LoginAccount(name, password, lifetime,
-                                    [this](const AccountAnswer& answer) { handleLogin(answer); });
+        client.session.LoginAccount(name, password, lifetime, [this, name, password](const AccountAnswer& answer) {
+            // A mistyped password must not replace the stored one, which the player may not remember.
+            if (answer.success) m_form.SaveLoginCredentials(name, password);
+            handleLogin(answer);
+        });
     });
 }
 

@@ -51,8 +51,8 @@ PanelFrame {
                 width: 460
                 height: 460
                 rank: panel.rank
-                withPlate: false
-                tint: "#ffd777"
+                showsPlate: false
+                light: "#ffd777"
             }
             Plate {
                 anchors.centerIn: parent

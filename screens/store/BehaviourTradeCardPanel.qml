@@ -9,6 +9,7 @@ Fader {
 
     property var card               // undefined = none is chosen
     property string description     // its effect, and the rank that it requires
+    property bool holdsInput        // cards have been chosen for the trade
 
     Sheet {
         anchors.fill: parent

@@ -272,6 +272,26 @@ TEST_F(CommsTest, AChosenRecipientStaysInTheList)
     EXPECT_THAT(panel.draft.recipients, testing::ElementsAre(first)) << "the next name has slipped beneath the pointer";
 }
 
+TEST_F(CommsTest, ATapBesideThePanelKeepsChosenRecipients)
+{
+    const LocalPlayer bruno(world, clock, "Bruno");
+    client.mail.setContact("Bruno", UserConnections::Mail_Recent, true);
+    finishCalls();
+    auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::compose);
+    panel.chooseRecipients();
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !panel.isPanelOpening(); }));
+    const ui::Item page(&desk->canvas.find("SearchPanel")->fader());
+    QMetaObject::invokeMethod(ui::Item(page, "searchResultsSection/SearchList").get(), "tap", Q_ARG(QVariant, 0));
+    const QPointF besidePanel(4, 540);
+    desk->tap(besidePanel);
+    ASSERT_FALSE(panel.isPanelClosing());
+    ui::Button(page, "recipientsSection/btnOk").press();
+    QTest::qWait(600);  // a quick second tap wouldn't count
+    desk->tap(besidePanel);
+    EXPECT_FALSE(panel.isPanelClosing());
+    EXPECT_THAT(panel.draft.recipients, testing::ElementsAre("Bruno"));
+}
+
 TEST_F(CommsTest, TappingTheOpenPageKeepsTheFocus)
 {
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
@@ -414,6 +434,30 @@ TEST_F(CommsTest, AnUnsentLineOfTheChatIsKept)
     desk->canvas.find<BehaviourPnlCommunications>()->DestroyPanel();
     player.update();
     EXPECT_EQ(ui::Item(openChat(), "inputField").value("text").toString(), "Valete");
+}
+
+// A quick writer begins the next line before the server has answered.
+TEST_F(CommsTest, TheNextLineOfTheChatCanBeTypedAtOnce)
+{
+    openHome();
+    publish();  // tells the chat in which city the player is
+    auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !panel.isPanelOpening(); }));
+    const ui::Input input(&desk->canvas.find("SubPnlChat")->fader(), "InputFieldAndSendButton/inputField");
+    desk->type("Salve");
+    QTest::keyClick(&desk->view, Qt::Key_Return);
+    desk->type("Quid");
+    EXPECT_EQ(input.text(), "Quid");
+    player.update();
+    desk->type(" agis?");
+    EXPECT_EQ(input.text(), "Quid agis?");
+    EXPECT_EQ(client.chat.lines().size(), 1u);
+
+    player.http.insteadOfCalls = HttpAnswer{200, "xerror:17:refused", {}};
+    QTest::keyClick(&desk->view, Qt::Key_Return);
+    desk->type("Vale");
+    player.update();
+    EXPECT_EQ(input.text(), "Quid agis? Vale") << "the refused line comes back";
 }
 
 TEST_F(CommsTest, TextsAreNotCutWithinACharacter)

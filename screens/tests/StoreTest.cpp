@@ -3,7 +3,9 @@
 #include "loc/LocalizationManager.h"
 #include "net/AccountAnswer.h"
 #include "screens/epochs/Occasions.h"
+#include "screens/store/BehaviourTradeCardPanel.h"
 #include "screens/store/CardPlay.h"
+#include "screens/store/PnlCards.h"
 #include "screens/store/PnlManageInvites.h"
 #include "screens/store/PnlStorefront.h"
 #include "screens/store/SubPnlCardPacks.h"
@@ -228,4 +230,31 @@ TEST_F(CardsAtDesk, asksBeforeMostOfTheSavedTimeIsLost)
         EXPECT_EQ(client.cardCollection.GetCardCount(card), isAsked ? 1 : 0) << nameOf(card) << ' ' << left / 1min;
         if (question) question->DestroyPanel();
     }
+}
+
+// Choosing cards to cash in takes many taps, and one beside the panel would discard them all.
+TEST_F(CardsAtDesk, aTapBesideThePanelKeepsTheCardsForTrade)
+{
+    openHome();
+    AccountAnswer cards;
+    cards.command = ProfileCommands::GetCards;
+    cards.cards.resize(20, 3);
+    client.cardCollection.takeOver(cards);
+    auto& panel = desk->canvas.open<PnlCards>(CardCategories::All, ui::Action(), ui::Action());
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !panel.isPanelOpening(); }));
+    const ui::Item content(&panel.fader(), "mainPanel/Content");
+    ui::Button(content, "subPnlViewCards/bottomButtons/btnSellMode").press();
+    auto* trade = desk->canvas.find<BehaviourTradeCardPanel>();
+    ASSERT_TRUE(trade);
+    trade->SetCard(Cards(1));
+    const ui::Item page(&trade->fader());
+    const QPointF besidePanel(4, 540);
+    ui::Button(page, "btnLeft").press();
+    ASSERT_EQ(trade->trade().cards().size(), 1u);
+    desk->tap(besidePanel);
+    ASSERT_FALSE(panel.isPanelClosing());
+    ui::Button(page, "btnRight").press();
+    QTest::qWait(600);  // a quick second tap wouldn't count
+    desk->tap(besidePanel);
+    EXPECT_TRUE(panel.isPanelClosing());
 }

@@ -45,7 +45,7 @@ PanelFrame {
                         width: 80
                         height: 104
                         rank: modelData
-                        seal: "Seals/Icons/Eagle"
+                        sign: "Seals/Icons/Eagle"
                     }
                 }
             }

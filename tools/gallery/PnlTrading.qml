@@ -48,7 +48,7 @@ PanelFrame {
                     picture: "places/city_3"
                     stored: 400
                     change: -30
-                    size: 10
+                    unitsInCargo: 10
                 }
             }
         }

@@ -14,6 +14,8 @@ Item {
     property alias reveals: speech.reveals  // shows the text letter by letter, and the button afterwards
     signal buttonTapped
 
+    readonly property real nameOverhang: name ? 22 : 0  // part of the name's plate below the portrait's frame
+
     implicitWidth: 800
     implicitHeight: Math.max(niche.height, bubble.height)
 
@@ -21,9 +23,10 @@ Item {
         id: niche
         x: advisor.atRight ? parent.width - width : 0
         width: 204
-        height: 250 + (advisor.name ? 22 : 0)
+        height: portrait.height + advisor.nameOverhang
 
         Plate {
+            id: portrait
             width: parent.width
             height: 250
             rim: 6
@@ -67,7 +70,7 @@ Item {
         x: advisor.atRight ? 0 : niche.width + 28
         anchors {
             verticalCenter: parent.verticalCenter
-            verticalCenterOffset: advisor.name ? -11 : 0
+            verticalCenterOffset: -advisor.nameOverhang / 2  // beside the portrait's middle
         }
         width: parent.width - niche.width - 28
         height: lines.height + 48
@@ -83,7 +86,7 @@ Item {
             color: Style.paper
             border { width: 2; color: Style.bronze }
         }
-        Rectangle {
+        Rectangle {  // hides the half of the tip that lies within the bubble
             x: advisor.atRight ? parent.width - 26 : 2
             y: 8
             width: 24
@@ -97,7 +100,7 @@ Item {
             width: parent.width - 60
             spacing: 10
             Speech { id: speech; objectName: "txtSpeech"; width: parent.width }
-            Item { visible: advisor.buttonText; width: 1; height: 4 }
+            Item { visible: advisor.buttonText; width: 1; height: 4 }  // more room above the button
             Button {
                 objectName: "btn"
                 visible: text

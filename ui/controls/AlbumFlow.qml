@@ -10,15 +10,15 @@ PathView {
     property var items: []
     property real size: 220         // of the middle picture
     property alias selectedIndex: album.currentIndex
-    property Component face         // shown instead of the sprite; its parent has `record`, the item
+    property Component face         // drawn instead of a sprite; its parent has `record`, the entry of `items`
     signal turned                   // another picture is in the middle now
     signal chosen                   // the middle picture was tapped
 
     readonly property int turnTime: 400  // milliseconds
     readonly property real outerScale: 0.46  // scale of the pictures at both ends
 
-    function turnTo(index, instant) {
-        highlightMoveDuration = instant ? 0 : turnTime
+    function turnTo(index, isInstant) {
+        highlightMoveDuration = isInstant ? 0 : turnTime
         currentIndex = index
         highlightMoveDuration = turnTime
     }
@@ -39,7 +39,7 @@ PathView {
     Keys.onRightPressed: incrementCurrentIndex()
     Keys.onReturnPressed: chosen()
     Notches {
-        onTurned: (step) => {
+        onTurned: (step) => {  // upwards to the previous picture
             if (step > 0) album.decrementCurrentIndex()
             else album.incrementCurrentIndex()
         }
@@ -69,7 +69,7 @@ PathView {
         Plate {
             anchors.fill: parent
             rim: 5
-            Rectangle {  // keeps the lower part of light plates visible
+            Rectangle {  // paper instead of the plate's dark face
                 anchors { fill: parent; margins: 6 }
                 radius: 2
                 gradient: Blend {

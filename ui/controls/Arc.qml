@@ -8,7 +8,7 @@ Canvas {
     property real fill              // from 0 to 1
     property real thickness: 6
     property color color: Style.gold
-    property color ground: "#5b3e20"
+    property color ground: "#5b3e20"  // colour of the part that isn't filled, and of the edges
 
     onFillChanged: requestPaint()
     onColorChanged: requestPaint()
@@ -16,16 +16,16 @@ Canvas {
         const pen = getContext("2d")
         const middle = width / 2
         const topAngle = -Math.PI / 2
-        function stroke(share, color, lineWidth) {
+        function drawArc(share, colour, lineWidth) {
             if (share <= 0) return
             pen.beginPath()
             pen.arc(middle, middle, middle - thickness / 2, topAngle, topAngle + 2 * Math.PI * share)
             pen.lineWidth = lineWidth
-            pen.strokeStyle = color
+            pen.strokeStyle = colour
             pen.stroke()
         }
         pen.reset()
-        stroke(1, ground, thickness)
-        stroke(fill, arc.color, thickness - 2)
+        drawArc(1, ground, thickness)
+        drawArc(fill, arc.color, thickness - 2)
     }
 }

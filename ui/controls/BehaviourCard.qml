@@ -1,8 +1,8 @@
 import QtQuick
 import Rome
 
-// A game card with picture, name, effect and duration. `size` is its width. The frame shows how rare it is. Changing
-// `faceDown` turns it over.
+// A game card with picture, name, effect and duration. `size` is its width. The frame shows how rare it is. The card
+// turns over when `faceDown` changes.
 Tappable {
     id: card
 
@@ -18,12 +18,12 @@ Tappable {
     property int tier: 1            // rarity, 1 to 8
     property string reason          // the reason why the card is locked
     property bool faceDown
-    property string back            // replaces the back of its tier: "Av" is available, "UnAv" locked
+    property string back            // picture of the back: "Av" (available), "UnAv" (locked); empty: that of the tier
     property string message         // on a ribbon at its foot
     property bool chosen
     property int turnTime: 500      // milliseconds
 
-    readonly property int level: Math.max(1, Math.min(8, tier))
+    readonly property int drawnTier: Math.max(1, Math.min(8, tier))  // the sprites call it "Lvl"
     readonly property size drawnSize: Qt.size(174, 270)  // size to which all lengths below refer
     // Converts a length. Scaling the whole card instead would blur edges and letters.
     function px(length) { return Math.round(length * width / drawnSize.width) }
@@ -35,9 +35,9 @@ Tappable {
     implicitHeight: size * drawnSize.height / drawnSize.width
     transform: Touched { button: card }
 
-    readonly property bool hasFoot: effect || time  // without these, the note takes their place
+    readonly property bool hasFoot: effect || time  // the foot shows them, or the note if both are missing
 
-    component Words: Strong {
+    component Words: Strong {  // a text that shrinks to fit into its field
         property real textSize: 22
         font.pixelSize: card.px(textSize)
         lineHeight: 0.9
@@ -63,8 +63,8 @@ Tappable {
                 width: card.width
                 height: card.height
                 size: height
-                mirror: true
-                sprite: "CardElementsSheet/cardBack" + (card.back || "Lvl" + card.level)
+                mirror: true  // since the turned card is seen from behind
+                sprite: "CardElementsSheet/cardBack" + (card.back || "Lvl" + card.drawnTier)
             }
         }
         Icon {
@@ -73,7 +73,7 @@ Tappable {
             size: height
             visible: !card.showsBack
             opacity: card.count ? 1 : 0.4
-            sprite: "CardElementsSheet/cardLvl" + card.level
+            sprite: "CardElementsSheet/cardLvl" + card.drawnTier
         }
         FocusRing { shown: card.visualFocus; radius: card.px(14) + gap }
     }

@@ -1,14 +1,14 @@
 import QtQuick
 import Rome
 
-// A sign that draws attention to its parent: it hops every few seconds. It doesn't catch taps.
+// A sign that draws attention to its parent: it hops every few seconds. Taps on it reach the parent.
 Loader {
     id: bubble
 
     property string text          // if empty, the bubble is hidden
     property color face: "#009100"
-    property real hop: 10
-    property bool hopping         // for items that move with the bubble
+    property real hop: 10         // height of a hop
+    property bool hopping         // from the start of a hop until the bubble falls again; other items can move with it
 
     anchors { right: parent.right; top: parent.top; rightMargin: -8; topMargin: -10 }
     active: text
@@ -34,7 +34,7 @@ Loader {
                 font.pixelSize: 24
             }
         }
-        Timer {  // a timer, since an animation's pause would redraw the window all the time
+        Timer {  // each bubble hops at its own time
             running: disc.visible
             repeat: true
             interval: 2900 + 2000 * Math.random()

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// An entry to choose, with picture, name and price.
+// A card to choose, with picture, name (`text`), note and price.
 Tappable {
     id: card
 
@@ -39,7 +39,7 @@ Tappable {
             }
         }
         Strong {
-            // only a reason is shown, so it may be a whole sentence
+            // A locked card without note and price has a whole sentence instead of a name.
             readonly property bool isSentence: card.locked && !card.note && !card.price
             x: 10
             y: 176

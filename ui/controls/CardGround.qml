@@ -4,15 +4,15 @@ import Rome
 // The background of cards: paper with a border of bronze.
 Item {
     id: ground
-    property Item card  // an item with hovered, down, visualFocus
+    property Item card  // an item with `hovered`, `down` and `visualFocus`
     property color from: card.down ? Style.paperDown : Style.paper  // colour at the top
     property color to: card.down ? "#d9c393" : "#efe1c2"            // colour at the bottom
     property color rim: card.hovered ? Style.bronzeLight : Style.bronze
-    property color edge: Style.bronzeDark
+    property color edge: Style.bronzeDark  // line around the rim
     property alias shade: shadow.opacity
     property alias reach: shadow.reach
 
-    function pulse() { light.createObject(paper) }
+    function pulse() { light.createObject(paper) }  // lights up once
 
     Shadow { id: shadow; opacity: 0.6 }
     Rectangle {

@@ -2,21 +2,22 @@ import QtQuick
 import QtQuick.Templates as T
 import Rome
 
-// A table with different kinds of cells. `columns`: [{ title, width, kind, cell, right, strong }]. A column without a
-// width takes the rest; `strong` emphasises it. ui/Rows.h fills the table as "table/rows" with records, in which `cell`
-// is the member's name; templates may set `rows` instead, a list of cells for each row. Values of the cells, by the
-// column's kind:
+// A table with different kinds of cells. `columns`: [{ title, width, kind, cell, right, strong }]. One column may have
+// no width and takes the remaining room. Texts are large and bold in a `strong` column, and end at the right in a
+// `right` one. ui/Rows.h fills the table as "table/rows" with records, in which `cell` is the member's name; templates
+// may set `rows` instead, a list of cells for each row. Values of the cells, by the column's kind:
 //   text      markup
 //   person    { seal, text, note, rank, leader }
 //   seal      the same, without texts
-//   god       0 to 7
+//   god       0 to 7, as in GodBanner; negative: none
 //   check     true or false
-//   box       the same as a check box; null: none; { isOn, reason, hint }: disabled if there is a reason
+//   box       true or false, as a check box; null: no box; { isOn, reason, hint }: disabled if there is a reason
 //   time      a moment of the server's clock
 //   picture   a sprite
-//   place     in a ranking; the first three are golden
+//   place     in a ranking; the first three are golden medals
 //   segments  options of Segments, each an action
-//   face      a component, whose parent has `cell` and `rowIndex`
+// Instead of a kind, a column may have a `face`: a component that draws its cells. The component's parent has `cell`
+// and `rowIndex`.
 Item {
     id: table
 
@@ -30,7 +31,7 @@ Item {
     property alias loading: list.loading
     property Component topComponent  // stands above the column titles and scrolls away with the rows
     signal tapped(int index)
-    signal acted(int index, int option)  // for `rows`; with records, the list has a signal of its own
+    signal acted(int index, int option)  // for templates that set `rows`; ui/Rows.h listens to the list's own signal
 
     readonly property real flexibleWidth: list.rowWidth - columns.reduce((sum, column) => sum + (column.width ?? 0), 0)
     readonly property var kinds: ({
@@ -49,7 +50,7 @@ Item {
     function pulse() { list.pulse(ownIndex) }
     function act(index, option) { list.act(index, option.toString()); acted(index, option) }
 
-    Rectangle {
+    Rectangle {  // the column titles, which stay at the top while the rows scroll
         id: head
         y: Math.max(0, list.topHeight - (list.contentY - list.originY))
         z: 1
@@ -89,7 +90,7 @@ Item {
         id: list
         objectName: "rows"
         readonly property real topHeight: headerItem?.topHeight ?? 0
-        onTopHeightChanged: Qt.callLater(positionViewAtBeginning)
+        onTopHeightChanged: Qt.callLater(positionViewAtBeginning)  // otherwise the list stays scrolled by the change
         anchors { fill: parent; topMargin: table.topComponent ? 0 : head.height }
         header: table.topComponent ? topAndTitles : null
         coveredHeight: table.topComponent ? head.height : 0
@@ -235,7 +236,7 @@ Item {
                 : { isOn: parent.cell }
             T.CheckBox {
                 anchors.centerIn: parent
-                visible: (boxCell.parent.cell ?? null) !== null  // a record has no cell here
+                visible: (boxCell.parent.cell ?? null) !== null  // neither null nor undefined, which mean no box
                 width: Style.touch
                 height: Math.min(Style.touch, boxCell.height)
                 checkState: boxCell.mark.isOn ? Qt.Checked : Qt.Unchecked

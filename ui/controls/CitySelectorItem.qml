@@ -9,8 +9,8 @@ Tappable {
     property int number             // shown as a Roman numeral; 0 hides it
     property string name
     property bool focused           // the city that is shown
-    property bool isUnfounded
-    property bool isLost
+    property bool isUnfounded       // the player may found a city here
+    property bool isLost            // the city was razed or captured
     property string bubble
 
     implicitWidth: 140

@@ -1,8 +1,9 @@
 import QtQuick
 import Rome
 
-// Tabs on the upper edge of a Sheet, with a count beside the name. `tabs`: [{ text, sprite, count, bubble, hint, reason
-// }]. Long translations make the gaps smaller. ui/TabSystem.h has the class.
+// Tabs on the upper edge of a Sheet, with a count beside the name. Each entry of `tabs` has the properties of a Tab:
+// { text, sprite, count, bubble, hint, reason, done }. Tabs with long texts shrink to fit into the width.
+// ui/TabSystem.h has the class.
 Item {
     id: strip
 

@@ -10,8 +10,7 @@ Tappable {
     property color colour: "#fff"   // of the leading house; white for none
     property color textColour: "#000"
     property string roundText       // text below the number
-    // in the last round of the last epoch, a button at the foot explains the consequences
-    property bool isLastRound
+    property bool isLastRound       // the world's last round: a button at the foot explains the consequences
 
     implicitWidth: 92
     implicitHeight: 104
@@ -21,7 +20,7 @@ Tappable {
         objectName: "imgBanner"
         x: (parent.width - size) / 2
         size: 108
-        sprite: "HouseGloryScreen/banner" + Math.max(1, Math.min(7, banner.epoch))
+        sprite: "HouseGloryScreen/banner" + Math.max(1, Math.min(7, banner.epoch))  // there are seven pictures
         tint: banner.hovered ? Qt.lighter(banner.colour, 1.1) : banner.colour
         FocusRing { shown: banner.visualFocus; radius: 8 }
     }

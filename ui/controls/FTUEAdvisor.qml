@@ -10,46 +10,53 @@ Item {
     property alias reveals: speech.reveals  // shows the text letter by letter, and the button afterwards
     property string buttonText
     property bool atRight: corner === northEast || corner === southEast  // the portrait is at the right of the text
-    // places on the screen, as in Dircs
+    // The places for `corner`, with the values of the enumeration Dircs.
     readonly property int south: 2
     readonly property int northEast: 4
     readonly property int southEast: 5
     readonly property int southWest: 6
     readonly property int northWest: 7
     property int corner: southWest
-    property bool keepsMiddleFree   // at the top, leaves the middle free for a target on the map
+    property bool keepsMiddleFree   // when it stands at the top: leaves the middle free for a target on the map
     property bool isNarrow          // leaves more of the screen free
     signal buttonTapped
-    signal finished
+    signal finished                 // the whole text is shown
 
     function restart() { speech.restart() }
 
     readonly property size availableSize: parent ? Qt.size(parent.width, parent.height) : Qt.size(840, 400)
+    readonly property real margin: 24  // between the slab and the sides of the screen
     // In a low window the city's buttons stand in a row at both sides, and the guide between them.
-    readonly property real widthBetweenButtons: availableSize.width - 790
+    readonly property real leftButtonsWidth: 288
+    readonly property real rightButtonsWidth: 502
+    readonly property real widthBetweenButtons: availableSize.width - leftButtonsWidth - rightButtonsWidth
     readonly property real usualWidth: 840
     readonly property bool isBetweenButtons: availableSize.height < 900 && widthBetweenButtons > 600
         && widthBetweenButtons < usualWidth
     readonly property real southWidth: isBetweenButtons ? widthBetweenButtons : usualWidth
-    readonly property real southX: isBetweenButtons ? 288 : (availableSize.width - southWidth) / 2
+    readonly property real southX: isBetweenButtons ? leftButtonsWidth : (availableSize.width - southWidth) / 2
     readonly property real narrowWidth: 630
     x: corner === south ? southX + (southWidth - width) / 2
-        : atRight ? availableSize.width - width - 24
-        : 24
+        : atRight ? availableSize.width - width - margin
+        : margin
     readonly property bool atTop: corner === northEast || corner === northWest
-    y: atTop ? 125 : availableSize.height - height - 20  // covers what a map shows at its lower edge
-    readonly property real maxWidth: keepsMiddleFree && atTop ? availableSize.width / 2 - 114 : availableSize.width - 48
+    // At the top it stands below the map's display; at the bottom it covers what a map shows there.
+    y: atTop ? 125 : availableSize.height - height - 20
+    readonly property real halfOfFreeMiddle: 90
+    readonly property real maxWidth: keepsMiddleFree && atTop ? availableSize.width / 2 - margin - halfOfFreeMiddle
+        : availableSize.width - 2 * margin
     width: Math.min(implicitWidth, isNarrow ? narrowWidth : maxWidth)
     implicitWidth: corner === southWest ? 750
         : corner === south ? southWidth
         : usualWidth
     implicitHeight: slab.y + slab.height + overhang
-    // The button extends below the slab. In battle that would uncover the counter behind it.
+    // Height of the button's part below the slab, which is moved up for it. In the south-west the whole button is on
+    // the slab: moved up, the slab wouldn't cover the counter that lies behind it in battle.
     readonly property real overhang: buttonText && corner !== southWest ? 30 : 0
     // sizes within the slab
     readonly property real textMargin: 44
     readonly property real portraitWidth: 268  // including its margins
-    readonly property real buttonHeight: overhang ? 28
+    readonly property real heightForButton: overhang ? 28
         : buttonText ? 84
         : 0
     readonly property real marginsOfText: buttonText && !overhang ? 60 : 72  // above and below
@@ -59,7 +66,7 @@ Item {
         objectName: "txtSpeechAndButton"
         y: 74  // the portrait is higher
         width: parent.width
-        height: Math.max(160, speech.implicitHeight + advisor.marginsOfText + advisor.buttonHeight)
+        height: Math.max(160, speech.implicitHeight + advisor.marginsOfText + advisor.heightForButton)
         ground: "parchment"
         ornate: false
 
@@ -68,7 +75,7 @@ Item {
             objectName: "txtSpeech"
             x: advisor.sprite && !advisor.atRight ? advisor.portraitWidth : advisor.textMargin
             width: parent.width - advisor.textMargin - (advisor.sprite ? advisor.portraitWidth : advisor.textMargin)
-            y: (parent.height - height - advisor.buttonHeight) / 2
+            y: (parent.height - height - advisor.heightForButton) / 2
             font.pixelSize: Style.title
             onFinished: advisor.finished()
         }

@@ -2,8 +2,9 @@ import QtQuick
 import Rome
 
 // Lines with picture, name and value. `lines`: [{ sprite, name, note, value, next, god, link, bad, hint }]. `note`
-// stands beside the name, `next` is the value after a change, `god` shows the house's banner before the value. A line
-// with `link` can be tapped. A line without name and picture continues the one above.
+// stands beside the name, `next` is the value after a change, `god` shows the house's banner before the value. Note and
+// value are red if `bad` is true. A line with `link` can be tapped. A line without name and picture continues the one
+// above.
 Column {
     id: facts
 
@@ -14,13 +15,15 @@ Column {
     readonly property bool hasLinks: lines.some((line) => line.link)
     signal tapped(int index)
 
+    function beginsEntry(record) { return !!(record.name || record.sprite) }
+
     Repeater {
         model: facts.lines.length  // a number, so that lines are kept when their values change
         Tappable {
             id: line
             required property int index
             readonly property var record: facts.lines[index] ?? ({})
-            readonly property bool leads: !!(record.name || record.sprite)
+            readonly property bool beginsEntry: facts.beginsEntry(record)
             width: facts.width
             height: facts.lineHeight
             enabled: !!record.link
@@ -33,9 +36,7 @@ Column {
                 FocusRing { shown: line.visualFocus; gap: -2 }
             }
             // Every second entry is darker, including its further lines.
-            readonly property bool striped: facts.lines.slice(0, index + 1).filter(
-                (line) => line.name || line.sprite
-            ).length % 2 === 1
+            readonly property bool striped: facts.lines.slice(0, index + 1).filter(facts.beginsEntry).length % 2 === 1
             contentItem: Item {
                 Icon {
                     id: picture
@@ -47,7 +48,7 @@ Column {
                 }
                 Label {
                     id: name
-                    x: picture.visible || !line.leads ? 66 : 14
+                    x: picture.visible || !line.beginsEntry ? 66 : 14
                     width: Math.min(implicitWidth, values.x - x - 12)
                     height: parent.height
                     verticalAlignment: Text.AlignVCenter
@@ -90,6 +91,7 @@ Column {
                     }
                     Strong {
                         objectName: "txtValue"
+                        // with the gap beside it
                         readonly property real bannerWidth: line.record.god !== undefined ? 38 : 0
                         readonly property real arrowWidth: facts.hasLinks ? 30 : 0
                         readonly property real availableWidth: line.width - name.x - name.implicitWidth - 28

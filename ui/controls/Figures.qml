@@ -8,10 +8,10 @@ Row {
     property var items: []
     property color color: Style.ink
     property color nameColor: Style.inkSoft
-    property bool centred           // names are centred below their figures
+    property bool centred           // figures and names are centred, instead of beginning at the left
 
     spacing: 36
-    scale: Math.min(1, width / Math.max(1, implicitWidth))  // shrinks if a width is set
+    scale: Math.min(1, width / Math.max(1, implicitWidth))  // shrinks if the set width is too small
     transformOrigin: Item.Left
 
     Repeater {

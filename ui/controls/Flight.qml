@@ -6,15 +6,15 @@ Icon {
 
     property point from
     property point to
-    property real delay  // in seconds, so that several don't fly as one
-    signal landed
-    signal gone  // the animation has ended, by arriving or falling
+    property real delay  // in seconds; differs among pictures that start together, so that they fly one after another
+    signal landed  // it has reached the counter
+    signal gone  // the animation has ended, at the counter or by falling
 
     size: 56
     x: from.x - size / 2
     y: from.y - size / 2
 
-    function fly() {
+    function fly() {  // leaps up beside its start, waits, and flies to the counter
         const distance = (2 * Math.random() - 1) * 90  // to either side
         const height = 50 + Math.random() * 90
         sideways.to = from.x - size / 2 + distance

@@ -6,7 +6,7 @@ Item {
     id: frame
 
     property string ground: "marble"  // "marble" or "parchment"
-    property bool ornate: true
+    property bool ornate: true  // has an ornament in each corner
     property bool hasBorderLines: true  // false where rows extend to the edge
 
     Shadow { reach: 26 }
@@ -31,7 +31,7 @@ Item {
         source: "image://stone/" + frame.ground
         fillMode: Image.Tile
     }
-    Rectangle {  // a little darker below
+    Rectangle {  // makes the stone lighter at the top and darker below
         anchors { fill: parent; margins: 6 }
         gradient: Gradient {
             GradientStop { position: 0; color: "#30fffaf0" }

@@ -1,10 +1,10 @@
 import QtQuick
 import Rome
 
-// A light on something that is due. It pulses once and then stays still, so that nothing is redrawn.
+// A light on something that is due. It pulses every eleven seconds; in between nothing moves, so nothing is redrawn.
 Rectangle {
     id: glow
-    property real restOpacity: 0  // opacity after the pulse
+    property real restOpacity: 0  // opacity between the pulses
     property real peakOpacity: 0.8
     color: "#fff6da"
     SequentialAnimation on opacity {

@@ -1,13 +1,14 @@
 import QtQuick
 import Rome
 
-// The banner of a house in its god's colour with a sign; white for none. ui/GodBanner.h has the class.
+// The banner of a house in its god's colour, with the god's sign; white and without a sign for `Gods.none`.
+// ui/GodBanner.h has the class.
 Tappable {
     id: banner
 
-    property int god: Gods.none     // Ceres, Mercury, Vulcan, Venus, Mars, Neptune, Jupiter, none
-    property int bScale: 1          // extraSmall, small, medium
-    property string num
+    property int god: Gods.none     // 0 to 7: Ceres, Mercury, Vulcan, Venus, Mars, Neptune, Jupiter, none
+    property int bScale: 1          // 0 to 2: extraSmall, small, medium
+    property string num             // a number below the sign
     property bool showFrill: true
     property bool showGodImg: true
     property bool pressable

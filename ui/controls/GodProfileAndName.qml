@@ -12,7 +12,7 @@ Column {
 
     readonly property string picture: Gods.picture(god)
     readonly property int rim: Math.max(3, Math.round(size / 22))
-    readonly property int lineHeight: Math.round(size * 0.17)  // of the line below the shoulders, as on coins
+    readonly property int footHeight: Math.round(size * 0.17)  // darker part below the shoulders, as on coins
 
     spacing: 6
 
@@ -29,10 +29,10 @@ Column {
                 bottom: parent.bottom
                 margins: profile.rim
             }
-            height: profile.lineHeight
+            height: profile.footHeight
             clip: true
             visible: profile.picture
-            Rectangle {
+            Rectangle {  // as round as the plate; only its lower part is visible
                 y: parent.height - height
                 width: parent.width
                 height: width
@@ -45,7 +45,7 @@ Column {
             anchors {
                 horizontalCenter: parent.horizontalCenter
                 bottom: parent.bottom
-                bottomMargin: profile.lineHeight + profile.rim
+                bottomMargin: profile.footHeight + profile.rim
             }
             size: Math.round(profile.size * 0.74)
             sprite: profile.picture ? "GodsBusts/" + profile.picture : ""

@@ -10,7 +10,7 @@ Rectangle {
     radius: 55
     color: "#50f0cf86"
     border { width: 6; color: Style.gold }
-    transform: Scale { origin.y: 55; yScale: 0.56 }
+    transform: Scale { origin.y: 55; yScale: 0.56 }  // lies flat on the ground
     SequentialAnimation on scale {
         loops: Animation.Infinite
         NumberAnimation { to: 1.12; duration: 500; easing.type: Easing.InOutSine }

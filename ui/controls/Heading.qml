@@ -10,7 +10,7 @@ Item {
     implicitWidth: letters.implicitWidth + 100
     implicitHeight: 74
 
-    Repeater {
+    Repeater {  // the handles
         model: 2
         Image {
             required property int index

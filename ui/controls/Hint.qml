@@ -20,8 +20,9 @@ Loader {
     sourceComponent: Item {
         id: watch
         property bool isDismissed  // no hint after a tap, until the pointer returns
-        readonly property bool tapped: hint.parent?.down ?? false
-        onTappedChanged: if (!finger.active) { isDismissed = true; waitAnew() }
+        readonly property bool isPressed: hint.parent?.down ?? false
+        // A finger presses the item even if it only rests there to see the hint.
+        onIsPressedChanged: if (!finger.active) { isDismissed = true; waitAnew() }
         function waitAnew() {
             if (hint.isShown()) Style.overlay.hideHint()
             if ((pointer.hovered || finger.active) && Style.hints && !isDismissed) restTimer.restart()
@@ -47,7 +48,8 @@ Loader {
             id: restTimer
             interval: finger.active ? 1000 : 500
             onTriggered: {
-                const hasJustAppeared = pointer.point.scenePosition === Style.overlay.tapped  // under a tap
+                // The pointer hasn't moved since a tap, which has opened what lies below it now.
+                const hasJustAppeared = pointer.point.scenePosition === Style.overlay.tapped
                 if (finger.active || !hasJustAppeared) Style.overlay.showHint(hint, hint.text)
             }
         }

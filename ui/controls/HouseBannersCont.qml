@@ -1,8 +1,8 @@
 import QtQuick
 import Rome
 
-// The banners of the seven houses, each with an amount. `amounts`: seven texts; null hides a house. `chosen`: seven
-// booleans.
+// The banners of the seven houses, each with an amount. A tap on a banner chooses the house or no longer chooses it.
+// `amounts`: seven texts; null hides a house. `chosen`: seven booleans.
 Row {
     id: row
 
@@ -14,7 +14,7 @@ Row {
     signal picked(int god)
 
     function isPresent(god) { return (amounts[god] ?? null) !== null }
-    // Houses that appear after the player's choice aren't part of it.
+    // Hidden houses aren't chosen afterwards, so that those that appear later aren't part of the player's choice.
     function pick(pickedGod) {
         chosen = Array.from(chosen, (isChosen, god) => {
             if (!isPresent(god)) return false

@@ -9,7 +9,7 @@ Image {
     property color light: "#fff"  // colour of the light on the picture
     property real size: 40
     property bool soft  // a large, blurred picture, such as rays: few pixels are enough
-    // Small icons have twice the visible number of pixels, so that they stay sharp while they grow and move. For large
+    // Small icons have twice as many pixels as are visible, so that they stay sharp while they grow and move. For large
     // ones this would cost megabytes without a visible gain.
     readonly property bool isFine: !soft && Style.grain * size <= 256
 

@@ -9,7 +9,7 @@ Item {
             horizontalCenterOffset: -parent.width / 40
         }
         size: Math.max(parent.width, parent.height * 1.3) * 1.6
-        height: size * 600 / 960
+        height: size * 600 / 960  // the picture's format
         sprite: "Figures/country"
     }
 }

@@ -8,9 +8,9 @@ Tappable {
     property string heading
     property string subHeading
     property string flag       // a legion's emblem, shown instead of the seal
-    property string seal       // of the leader, with the rank
-    property int rank
-    property int god: Gods.none  // of the leader's house
+    property string seal       // the leader's seal
+    property int rank          // the leader's rank, shown with the seal
+    property int god: Gods.none  // the leader's house
     property string picture    // picture of an army or a cargo
     property string count      // number of armies or amount of the cargo
 

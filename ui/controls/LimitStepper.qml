@@ -15,7 +15,7 @@ Row {
     property string clearText       // text of a button that returns to the minimum; empty: none
     signal moved
 
-    // Changed limits also change a number that lies outside.
+    // A number beyond a changed limit moves to that limit.
     onFromChanged: if (value < from) set(from)
     onToChanged: if (value > to) set(to)
 

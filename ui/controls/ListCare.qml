@@ -15,18 +15,18 @@ Item {
     // ---- The position: visible rows stay in place while others come and go.
     // the player has scrolled, pointed or typed; until then the list shows new rows at its top
     property bool isInUse
-    property var keptRows: []       // [id, y] of the visible rows, while `isInUse`
-    property var visibleRows: []    // the same, always
-    property bool isNew             // another list is shown, so there is no position to keep
-    property bool atEnd
-    property string chosen
-    property string current
+    property bool isNewList         // another list is shown, so there is no position to keep
+    // The state before a change of the rows:
+    property var visibleRows: []    // [id, y] of each visible row; y is the distance from the list's upper edge
+    property var keptRows: []       // those of them that stay in place: none at the top of a list that isn't in use
+    property bool atEnd             // the list was scrolled to its end
+    property string chosenID        // id of the chosen row
+    property string currentID       // id of the row that the arrow keys have reached
 
     function savePosition() {
-        const rows = list.model
         atEnd = list.atYEnd
-        chosen = rows.idAt(list.selectedIndex)
-        current = rows.idAt(list.currentIndex)
+        chosenID = list.model.idAt(list.selectedIndex)
+        currentID = list.model.idAt(list.currentIndex)
         visibleRows = rowsInSight()
         keptRows = isInUse || !list.atYBeginning ? visibleRows : []
     }
@@ -54,16 +54,16 @@ Item {
         const lastOldPosition = visibleRows[visibleRows.length - 1]?.[1] ?? -1
         const isElsewhere = ([id, y]) => oldPositions.has(id) ? Math.abs(oldPositions.get(id) - y) > 1
             : y <= lastOldPosition  // a new row among the old ones
-        if (!isNew && rowsInSight().some(isElsewhere)) tapPause.restart()
-        isNew = false
+        if (!isNewList && rowsInSight().some(isElsewhere)) tapPause.restart()
+        isNewList = false
     }
     function keepRowsInPlace() {
-        const rows = list.model
-        if (chosen) list.selectedIndex = rows.indexOf(chosen)
-        if (current) list.currentIndex = rows.indexOf(current)
+        const model = list.model
+        if (chosenID) list.selectedIndex = model.indexOf(chosenID)
+        if (currentID) list.currentIndex = model.indexOf(currentID)
         list.forceLayout()
         if (list.followsEnd && atEnd) { showEnd(); return }
-        const remaining = keptRows.map(([id, y]) => ({ index: rows.indexOf(id), y })).filter((row) => row.index >= 0)
+        const remaining = keptRows.map(([id, y]) => ({ index: model.indexOf(id), y })).filter((row) => row.index >= 0)
         // Rows that have changed their order can't serve as a reference for the position.
         const isInOrder = (row, i) => !(remaining[i - 1]?.index > row.index) && !(remaining[i + 1]?.index < row.index)
         const reference = remaining.find(isInOrder) ?? remaining[0]
@@ -81,15 +81,15 @@ Item {
     }
     function startAnew() {
         isInUse = false
-        isNew = true
+        isNewList = true
         list.selectedIndex = -1
         list.currentIndex = -1
         list.positionViewAtBeginning()
-        // also if the number of columns changes with it
+        // positionViewAtBeginning() leaves out the margin. Later, since new rows can change the number of columns.
         if (list.topMargin > 0) Qt.callLater(() => { if (!care.isInUse) list.contentY = list.originY - list.topMargin })
     }
     Connections {
-        // templates may also use plain lists without such a model
+        // a template may also set a plain list as the model, which reports no changes
         target: care.list.model?.idAt ? care.list.model : null
         function onAboutToChange() { care.savePosition() }
         function onChanged() { care.restorePosition() }
@@ -112,6 +112,7 @@ Item {
     MouseArea { anchors.fill: parent; enabled: tapPause.running; visible: enabled }
 
     // ---- The keyboard
+    // Returns the button in a row: the row itself, or its first child that is one. Without a button it is the row.
     function buttonOf(item) {
         return !item || item.clicked ? item : Array.from(item.children).find((child) => child.clicked) ?? item
     }

@@ -1,9 +1,9 @@
 import QtQuick
 import Rome
 
-// A medal on the map, as large as in panels. It grows from its foot, which is above its pin.
+// A medal above a pin of the map, as large as in panels. Its lower edge stays in place when it is scaled.
 Medal {
-    property real offset: 0  // horizontal distance from the middle
+    property real offset: 0  // horizontal distance from the pin, in units of the canvas
 
     x: -size / 2 + offset * Style.unit
     scale: Style.unit

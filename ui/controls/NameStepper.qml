@@ -8,7 +8,7 @@ Row {
     readonly property bool worksAfterWorldEnd: true
     property var options: []
     property int selectedIndex
-    property bool wrapsAround: true  // after the last one comes the first
+    property bool wrapsAround: true  // the first option follows the last one
     property real size: 240         // width between the buttons
     readonly property var shown: options[selectedIndex] ?? ({})
     signal moved

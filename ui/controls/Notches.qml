@@ -1,6 +1,6 @@
 import QtQuick
 
-// Combines the mouse wheel's events to single steps, since touchpads send many small ones. `step` is 1 upwards, -1
+// Combines the mouse wheel's events into steps, since touchpads send many small events. `step` is 1 upwards, -1
 // downwards.
 WheelHandler {
     signal turned(int step)

@@ -2,19 +2,19 @@ import QtQuick
 import QtQuick.Templates as T
 import Rome
 
-// The frame of full panels. Children of a template become children of Content.
+// The frame of full panels: slab, heading and exit. A template's children are placed on the slab, below the heading.
 Fader {
     id: panel
 
     property alias title: header.text
     property alias ground: frame.ground
     property alias closable: exit.visible
-    property real w: 1200
-    property real h: 800
+    property real w: 1200           // width of the slab
+    property real h: 800            // height of the slab
     property real shade: 0.45       // darkens what lies behind; below 0 the map can still be used
     property bool popup: shade >= 0  // blurs the map and keeps input from it
     property bool delaysNews: true  // news waits until this panel is closed
-    property bool punches: true
+    property bool punches: true     // grows and shrinks a little when it opens
     property point offset           // offset from the middle of the screen
     property real marginTop: 42     // margin at the screen's upper edge
     property real marginBottom: 42  // margin at the screen's lower edge

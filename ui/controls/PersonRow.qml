@@ -7,7 +7,7 @@ RowBase {
     property string seal
     property int rank
     property string leader
-    property int god: -1            // of the player's house, whose banner stands before the figure
+    property int god: -1            // the player's house, whose banner stands before the figure; -1: no banner
 
     before: UserSealAndSurround {
         enabled: false

@@ -1,6 +1,6 @@
 import QtQuick
 
-// An arrow that moves up and down beside its target. Its tip is at (0, 0).
+// An arrow that points at (0, 0), and moves towards this point and away from it.
 Item {
     id: arrow
 

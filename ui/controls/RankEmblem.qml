@@ -2,14 +2,14 @@ import QtQuick
 import Rome
 
 // The emblem of a rank: a plate with the number between two branches of laurel, and a star for the highest ranks. Rank
-// 0 has none.
+// 0 has no emblem.
 Item {
     id: emblem
 
     property int rank
-    property color tint: "#ffffff"     // colour of the seal's ring, for the city's leader and deputies
-    property bool withPlate: true      // shows the plate with the number
-    property string seal               // design of a seal in the middle
+    property color light: "#ffffff"    // colour of the light on the emblem: golden for the city's leader
+    property bool showsPlate: true     // the plate with the number
+    property string sign               // sprite in the middle
 
     width: 120
     height: 120
@@ -22,7 +22,7 @@ Item {
 
         Icon {
             anchors { centerIn: parent; verticalCenterOffset: -26 }
-            sprite: emblem.rank ? emblem.seal : ""
+            sprite: emblem.rank ? emblem.sign : ""
             tint: Style.gold
             size: 120
         }
@@ -47,8 +47,8 @@ Item {
                 z: layout.z ?? 0
                 size: layout.size
                 sprite: modelData
-                light: emblem.tint
-                visible: emblem.withPlate || !layout.isOnPlate
+                light: emblem.light
+                visible: emblem.showsPlate || !layout.isOnPlate
                 mirror: !!layout.isMirrored
             }
         }

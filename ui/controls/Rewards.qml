@@ -10,8 +10,7 @@ Row {
     property bool isLarge
 
     spacing: isLarge ? 28 : 22
-    // Shrinks many prizes to fit into the row.
-    scale: Math.min(1, width / Math.max(1, implicitWidth))
+    scale: Math.min(1, width / Math.max(1, implicitWidth))  // shrinks if the set width is too small
     transformOrigin: Item.Left
 
     Repeater {

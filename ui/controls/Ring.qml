@@ -5,9 +5,9 @@ import Rome
 Item {
     id: ring
 
-    property point center  // the middle on the canvas
-    property rect buttonsArea  // the area that the buttons need, relative to the middle
-    // an area, relative to the middle, that buttons and texts mustn't cover at the screen's edge
+    property point center  // position of the object on the canvas
+    property rect buttonsArea  // the area that the buttons need, relative to the object
+    // an area, relative to the object, that buttons and texts don't cover even at the screen's edge
     property rect keptFree
     readonly property bool hasKeptFree: keptFree.width > 0
     property bool textsAtBottom  // the texts are at the screen's lower edge, so that the ground stays visible
@@ -23,15 +23,15 @@ Item {
     readonly property real mapButtonsWidth: 84  // width of the map's own buttons at the right edge
     readonly property real topBarHeight: 100
 
-    // Moves a coordinate so that something around it stays within the screen: it extends by `before` and `after`. If
-    // the screen is too small for that, its middle is shown.
+    // Returns the coordinate nearest to `value` at which something has room on the screen; it extends from there by
+    // `before` and `after`. If the screen is too small, the middle of it is shown.
     function clampToScreen(value, before, after, screenSize) {
         const lowest = margin + before
         const highest = screenSize - margin - after
         if (lowest > highest) return screenSize / 2 + (before - after) / 2
         return Math.max(lowest, Math.min(highest, value))
     }
-    // Return how far something around the ring's middle has to move to stay within the screen.
+    // Return how far something around the object has to move to stay within the screen.
     function shiftX(before, after) {
         return clampToScreen(center.x, before, after, parent.width - mapButtonsWidth) - center.x
     }

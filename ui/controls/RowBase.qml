@@ -2,7 +2,7 @@ import QtQuick
 import Rome
 
 // The base of PersonRow and ThingRow: background, two lines of text, a figure, and room for more at the end. In Rows
-// and Tiles, a tap counts as one on the list's row.
+// and Tiles, a tap makes the list report that the row was tapped.
 Tappable {
     id: row
 
@@ -12,7 +12,7 @@ Tappable {
     property color figureColour: Style.ink
     property bool striped
     property bool chosen
-    property bool isNew             // new to the player
+    property bool isNew             // the player hasn't seen it yet
     property bool isOwn             // belongs to the player; pulse() highlights it
     property string reason          // why it can't be chosen; shown instead of the note
     property real textMargin: 84    // room before the texts
@@ -42,7 +42,7 @@ Tappable {
             height: parent.height
             opacity: row.reason ? 0.4 : 1
         }
-        Rectangle {
+        Rectangle {  // a green dot
             visible: row.isNew
             x: row.textMargin - 14
             y: Math.max(1, parent.height / 2 - 34)

@@ -5,7 +5,7 @@ import Rome
 Rectangle {
     id: ground
 
-    property Item row               // an item with hovered, down, visualFocus
+    property Item row               // an item with `hovered`, `down` and `visualFocus`
     property bool striped
     property bool chosen
     property bool isOwn

@@ -8,19 +8,20 @@ ListView {
 
     property string emptyText
     property string emptySprite
-    property string emptyButton     // text of a button below it
+    property string emptyButton     // text of a button below `emptyText`
     property bool loading           // old rows stay visible meanwhile
     property int selectedIndex: -1  // index of the chosen row
     property bool followsEnd        // scrolls to new rows at the end if the end is visible, like a chat
     property bool tapsOnArrowKeys   // details are shown beside the list: arrow keys also tap the row
-    property string lastOption      // what the button of the last row stands for
+    property string lastOption      // `option` of the last act(), for ui/Rows.h
     property real coveredHeight     // height that a table's titles cover at the top
-    readonly property real rowWidth: width - (rail.visible ? 22 : 0)
+    readonly property real rowWidth: width - (rail.visible ? 22 : 0)  // beside the scroll bar
     signal tapped(int index)
     signal acted(int index, string option)
     signal emptyButtonTapped
 
     function tap(index) { currentIndex = index; tapped(index) }
+    // Called by buttons within a row; `option` tells them apart.
     function act(index, option) { currentIndex = index; lastOption = option; acted(index, option) }
     function pulse(index) {
         if (index < 0) return

@@ -15,7 +15,7 @@ FocusScope {
     property string noHitsText      // text for a search without hits
     property bool waiting           // for an answer
     property bool answered          // `hits` belong to the current text
-    property bool unfolds: true     // false: the panel shows the hits itself
+    property bool unfolds: true     // shows the hits below the field; false: the panel shows them elsewhere
     property int pageSize: 10       // greatest number of visible hits; dots turn the pages
     // height that it needs below the field
     readonly property real heightBelow: offer.visible ? offer.y + offer.height - height : 0
@@ -35,8 +35,8 @@ FocusScope {
     }
     function fold() { folded = true; field.forceActiveFocus() }  // called by Escape
     function focusOn(item) { if (item) item.forceActiveFocus(Qt.TabFocusReason) }
-    property bool folded
-    property string lastSearch
+    property bool folded            // the hits are hidden until the next search
+    property string lastSearch      // the text of the last search
 
     implicitWidth: 480
     implicitHeight: Style.touch

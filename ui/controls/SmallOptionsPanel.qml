@@ -1,19 +1,19 @@
 import QtQuick
 import Rome
 
-// A small menu with a heading. `options`: [{ text, sprite, reason, bad }]. A choice or a tap elsewhere closes it; with
-// `staysOpen` only the latter does. ui/SmallOptionsPanel.h has the class.
+// A small menu with a heading. `options`: [{ text, sprite, reason, bad }]; `bad` ones are red, since they harm a player
+// or can't be undone. A choice or a tap elsewhere closes the menu. ui/SmallOptionsPanel.h has the class.
 Item {
     id: panel
 
     property string title
     property string seal            // seal of the player whom the menu concerns
     property var options: []
-    property bool staysOpen
+    property bool staysOpen         // a choice doesn't close the menu
     signal picked(int index)
     signal closed
 
-    property Item closedParent
+    property Item closedParent      // the parent while the menu is closed; an open one is in the overlay
     property Item previousFocus     // the item that had the keyboard focus
 
     // Opens at the pointer if that is on the item, otherwise beside the item, and always within the window.
@@ -33,7 +33,7 @@ Item {
         overlay.unfold(panel)
         rows.enter(0, Qt.TabFocusReason)
     }
-    property rect anchorArea
+    property rect anchorArea        // the menu opens beside this area, in coordinates of the overlay
     readonly property int headHeight: 68
     function moveBesideAnchor() {  // called again for each new option
         const overlay = Style.overlay

@@ -6,11 +6,12 @@ import Rome
 Item {
     id: stage
 
-    property real zoom: 1  // the player's scale
-    property bool hints: true  // controls show their hints
+    property real zoom: 1  // the player's setting for the size of the interface
+    property bool hints: true  // the player's setting: controls show their hints
     onHintsChanged: Style.hints = hints
-    property bool blurred: false  // the map, while a panel covers it
+    property bool blurred: false  // the map is blurred while a panel covers it
     property bool preparesBlur  // prepares the blur at a quiet moment, so that the first panel opens without a delay
+    // Called at each input of the player.
     function touched() { Style.awake = true; idleTimer.restart() }
     Timer { id: idleTimer; running: true; interval: 60000; onTriggered: Style.awake = false }
     // The canvas is 1920 wide, or 1080 high on very wide screens. On phones it is smaller, so that buttons are large

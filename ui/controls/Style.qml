@@ -31,22 +31,22 @@ QtObject {
     property real unit: 1  // length of a unit in logical pixels; set by the stage
     property real density: 1  // screen pixels to a unit
     readonly property real hair: Math.max(1, 1 / density)  // the thinnest line that is always visible
-    // Icons are drawn with twice the visible number of pixels. The factor has few steps, so that resizing the window
-    // doesn't draw all icons again.
+    // Pixels to a unit in which small icons are drawn: about twice as many as are visible. There are few steps, so that
+    // resizing the window doesn't draw all icons again.
     readonly property real grain: density > 1.5 ? 4
         : density > 0.6 ? 2
         : 1
 
-    // The same with finer steps, for pictures in texts.
+    // `density`, rounded up to quarters: for pictures in texts and large icons.
     readonly property real sharpness: Math.ceil(density * 4) / 4
 
     property Item overlay  // the layer above all panels; set by the stage
-    property var canvases  // the layers of all panels
+    property var canvases  // the item that contains the layers of all panels; set by the stage
     // Tells whether the tutorial has disabled the control, which then looks disabled.
     function isDisabledByTutorial(control) {
         return !!canvases && !canvases.interactable && canvases.isDisabled(control)
     }
-    property bool hints: true  // the player's setting
+    property bool hints: true  // controls show their hints; set by the stage
     property bool awake: true  // there was input within the last minute; otherwise nothing is animated
 
     // Font for headings, in capitals. The engraved font has only the letters of western languages; others use another
@@ -54,6 +54,7 @@ QtObject {
     readonly property string carved: /^(pl|ru|tr)/.test(Qt.uiLanguage) ? displayFont.name : carvedFont.name
     readonly property string written: writtenFont.name  // font for all other texts, with figures of equal height
 
+    // sizes of letters
     readonly property int display: 64
     readonly property int heading: 38
     readonly property int title: 30

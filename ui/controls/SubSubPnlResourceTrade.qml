@@ -18,8 +18,8 @@ Item {
     property alias price: button.amount
     property string notSet          // the reason why nothing can be traded; replaces all else
     property string note            // text above the button: another effect, or why it has no use
-    property real goodsWidth: width
-    property int size: 1            // units for each step of the slider: 1, or those of a cargo
+    property real goodsWidth: width  // width of the strip with the goods
+    property int unitsInCargo: 1    // the slider and the stores count cargoes of this many units
     readonly property string sprite: goods[selectedIndex]?.sprite ?? ""
     signal chosen
 
@@ -35,7 +35,7 @@ Item {
     ListView {
         id: strip
         objectName: "ResourceScrollArea"
-        // includes the ring around the chosen goods
+        // eight units larger on each side, for the ring around the chosen goods
         x: -8
         y: -8
         width: trade.goodsWidth + 16
@@ -50,9 +50,9 @@ Item {
         model: trade.goods.length
         currentIndex: trade.selectedIndex
         highlightMoveDuration: 200
-        property bool tapped  // the tapped goods stay under the finger
+        property bool tapped  // the goods were chosen by a tap: they stay under the finger
         function step(offset) { tapped = false; trade.choose(trade.selectedIndex + offset) }
-        // scrolls so that the neighbours of the chosen goods are visible, too
+        // After other choices it scrolls so that the neighbours of the chosen goods are visible, too.
         highlightRangeMode: tapped ? ListView.NoHighlightRange : ListView.ApplyRange
         readonly property real neighbourWidth: 110
         preferredHighlightBegin: neighbourWidth
@@ -85,19 +85,19 @@ Item {
             picture: record.picture ?? ""
             stored: record.stored ?? 0
             capacity: record.capacity ?? 0
-            size: trade.size
+            unitsInCargo: trade.unitsInCargo
         }
         RecordStore {
             id: source
             objectName: "LeftTradeContainer"
             record: trade.source
-            change: -slider.value * trade.size
+            change: -slider.value * trade.unitsInCargo
         }
         RecordStore {
             objectName: "RightTradeContainer"
             anchors.right: parent.right
             record: trade.destination
-            change: slider.value * trade.size
+            change: slider.value * trade.unitsInCargo
         }
         Column {  // an arrow in the direction of the trade
             anchors {
@@ -124,7 +124,7 @@ Item {
             id: slider
             objectName: "TradeSliderControl"
             anchors { top: source.bottom; topMargin: 24; left: parent.left; right: parent.right }
-            sprite: trade.size > 1 ? "IcnCargo" : trade.sprite
+            sprite: trade.unitsInCargo > 1 ? "IcnCargo" : trade.sprite
         }
         Strong {
             objectName: "txtDenariiLimitReached"

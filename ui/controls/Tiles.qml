@@ -8,6 +8,7 @@ GridView {
     property real tileWidth: 200
     property real tileHeight: 310
     property real gap: 28
+    // What follows has the same meaning as in Rows.
     property string emptyText
     property string emptySprite
     property string emptyButton

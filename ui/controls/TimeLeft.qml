@@ -5,7 +5,7 @@ import Rome
 Column {
     id: time
 
-    property alias until: clock.until       // end as a moment of the server's clock, like dates in modelData
+    property alias until: clock.until       // end as a moment of the server's clock, as records have it
     property alias seconds: clock.seconds   // or the time left from now on
     property alias form: clock.form         // a TimeStyle of loc/Times.h: ({ humanReadable: true })
     property string sentence: "%1"          // "Ready in %1"

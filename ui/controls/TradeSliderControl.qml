@@ -11,19 +11,19 @@ Item {
     property int maxSell: 100
     property int maxBuy
     property bool twoWay: maxBuy > 0
-    property int step: 1
-    property string unit            // "%"
-    property string buyText
-    property string sellText
+    property int step: 1            // units that a button adds or removes
+    property string unit            // shown after each amount: "%"
+    property string buyText         // heading of the left side
+    property string sellText        // heading of the right side
     property string sprite          // sprite of the goods on the handle
     property int marks: 5           // number of marks to tap
     property bool repeats: true     // a button that is held down counts on
     signal moved
-    signal pressed                  // a button was pressed, not the handle
+    signal pressed                  // a button or a mark was tapped
 
     readonly property color face: value < 0 ? Style.laurel : Style.tyrian
     readonly property int trackMargin: 84  // room for the buttons at both ends
-    readonly property int handleWidth: 84  // of small amounts
+    readonly property int handleWidth: 84  // least width of the handle; large amounts need more
 
     onMaxSellChanged: if (value > maxSell) set(maxSell)
     onMaxBuyChanged: if (value < -maxBuy) set(-maxBuy)
@@ -73,7 +73,7 @@ Item {
         autoRepeatDelay: 375
         autoRepeatInterval: 25
     }
-    component Head: Label {
+    component SideHeading: Label {
         property int side               // -1 buys, 1 sells
         readonly property bool isActive: trade.value * side > 0
         width: parent.width / 2
@@ -84,12 +84,12 @@ Item {
     }
 
     Row {
-        id: heads
+        id: headings
         visible: trade.buyText || trade.sellText
         x: trade.trackMargin
         width: parent.width - 2 * trade.trackMargin
-        Head { objectName: "txtLeftHeader"; side: -1; markup: trade.buyText }
-        Head {
+        SideHeading { objectName: "txtLeftHeader"; side: -1; markup: trade.buyText }
+        SideHeading {
             objectName: "txtRightHeader"
             side: 1
             markup: trade.sellText
@@ -114,7 +114,7 @@ Item {
         id: track
         objectName: "Slider"
         x: trade.trackMargin
-        y: heads.visible ? heads.height + 4 : 0
+        y: headings.visible ? headings.height + 4 : 0
         width: parent.width - 2 * trade.trackMargin
         height: Style.touch
         enabled: trade.maxSell > 0 || trade.maxBuy > 0
@@ -188,21 +188,22 @@ Item {
         }
     }
     Repeater {
-        id: jumps
-        readonly property int steps: Math.floor(trade.maxSell / trade.step) + 1
-        // no gap of a single mark
+        id: markRow
+        readonly property int numAmounts: Math.floor(trade.maxSell / trade.step) + 1
+        // Few amounts have a mark each, even if these are up to three more than `marks`: a single amount without a mark
+        // would look like a gap.
         model: !trade.marks ? 0
-            : trade.twoWay || steps > trade.marks + 3 ? trade.marks
-            : steps
+            : trade.twoWay || numAmounts > trade.marks + 3 ? trade.marks
+            : numAmounts
         Tappable {  // a tap sets the mark's amount
             id: mark
             required property int index
-            readonly property real position: index / Math.max(1, jumps.count - 1)
+            readonly property real position: index / Math.max(1, markRow.count - 1)
             readonly property int amount: trade.amountAt(position)
             visible: amount !== 0 || position === (trade.twoWay ? 0.5 : 0)  // a disabled side has no marks
             width: 84
             height: 44
-            // at the rounded amount, since few units can't be divided evenly
+            // at the position of the rounded amount, since few units can't be divided evenly
             readonly property real handleRange: track.width - trade.handleWidth
             x: track.x + trade.handleWidth / 2 + trade.positionOf(amount) * handleRange - width / 2
             y: track.y + track.height

@@ -9,15 +9,15 @@ Rectangle {
     property string picture         // a building, a place of the map or another sprite
     property real stored            // current amount
     property real capacity          // 0: unlimited
-    property real change            // amount that will be added or removed
-    property int size: 1            // units in a cargo
+    property real change            // amount that the trade adds; below 0 it removes some
+    property int unitsInCargo: 1    // amounts are shown in cargoes of this many units
     readonly property real amountAfter: Math.max(0, stored + change)
     readonly property bool isMapPicture: /^(building|places)\//.test(picture)
 
     function format(amount) {
         // Shows 9.5 instead of 9, so that the player sees why a tenth unit doesn't fit into 10.
-        const hasFraction = size === 1 && amount < 10 && amount % 1 >= 0.1
-        return hasFraction ? Rich.tenths(amount) : Rich.shortened(Math.floor(amount / size))
+        const hasFraction = unitsInCargo === 1 && amount < 10 && amount % 1 >= 0.1
+        return hasFraction ? Rich.tenths(amount) : Rich.shortened(Math.floor(amount / unitsInCargo))
     }
 
     implicitWidth: 400
@@ -89,7 +89,7 @@ Rectangle {
         }
     }
 
-    component Part: Rectangle {
+    component Part: Rectangle {  // a part of the bar, from its beginning
         property real amount
         x: 3
         y: 3

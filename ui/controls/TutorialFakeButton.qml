@@ -9,7 +9,7 @@ T.Button {
     property Item target            // a control of any panel, or a pin of the map
     property size pinSize           // size of a pin, in units of the canvas
     property real angle             // direction of the arrow in degrees: 0 right, 90 down, 180 left, 270 up
-    property bool pointing: true
+    property bool pointing: true    // shows the arrow
     property bool takesTaps         // takes taps instead of the target
     signal reached                  // the target itself was tapped
 
@@ -27,7 +27,7 @@ T.Button {
         width = end.x - start.x
         height = end.y - start.y
     }
-    property bool shown
+    property bool shown             // the target is visible
 
     enabled: takesTaps && shown
     readonly property bool letsTapsThrough: true  // to the target, while it is disabled
@@ -44,7 +44,7 @@ T.Button {
 
     PointingArrow {
         id: arrow
-        readonly property real reach: size + 34
+        readonly property real reach: size + 34  // greatest distance between the target and the arrow's end
         readonly property size parentSize: fake.parent ? Qt.size(fake.parent.width, fake.parent.height) : Qt.size(0, 0)
         // Above a tall card the arrow would cover other items, so it points from below.
         readonly property bool fromBelow: fake.angle === 90 && fake.pinSize.width <= 0 && fake.height > 2 * size

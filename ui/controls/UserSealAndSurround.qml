@@ -10,15 +10,15 @@ Tappable {
     property real size: 120
     property int rank               // 0: hidden
     property string leader          // "prefectus" or "deputy", for the city's leader and deputies
-    property int god: -1            // of the player's house, whose banner stands before the name
+    property int god: -1            // the player's house, whose banner stands before the name; -1: no banner
     property string name            // shown on a small plate below the seal
     property bool hasNameBeside     // shows the name beside the seal instead
     property real progress: -1      // progress towards the next rank, from 0 to 1; below 0 there is no ring
     property bool isRankUpDue       // the player can rank up: the ring pulses
-    property bool cardsInPlay
+    property bool cardsInPlay       // the player has cards in play: a sign at the upper left
     property bool empty             // there is no player in this place
 
-    readonly property bool laurelled: size >= 90 && rank > 0 && !empty
+    readonly property bool laurelled: size >= 90 && rank > 0 && !empty  // shows the rank's emblem
     readonly property color metal: leader === "prefectus" ? "#f2c14e"
         : leader === "deputy" ? "#a9cbe8"
         : "#fff"
@@ -89,7 +89,7 @@ Tappable {
                         width: person.size
                         height: person.size
                         rank: person.rank
-                        tint: person.metal
+                        light: person.metal
                     }
                     Strong {  // the rank on the ribbon, where it can be read
                         objectName: "txtRank"

@@ -20,14 +20,20 @@ TEST(TradeSlider, RoundsHalvesToEvenAmounts)
         bool isOneWay;
         int maxBuy;
         int maxSell;
-        double position;
-        int amount;
+        double position;  // of the handle, from 0 to 1
+        int amount;       // below 0: to buy
     } cases[] = {
-        {false, 0, 4, 0.5625, 0},  // a half
+        {false, 0, 4, 0.5625, 0},  // half a unit
         {false, 0, 4, 0.6875, 2},  // one and a half
-        {false, 0, 4, 1, 4},      {false, 10, 4, 0, -10}, {false, 10, 4, 0.45, -1}, {false, 10, 4, 0.5, 0},
-        {false, 0, 0, 0, 0},      {false, 0, 0, 1, 0},    {true, 0, 3, 0.5, 2},  // one and a half
-        {true, 0, 3, 1, 3},       {true, 0, 0, 1, 0},
+        {false, 0, 4, 1, 4},       // the right end
+        {false, 10, 4, 0, -10},    // the left end
+        {false, 10, 4, 0.45, -1},  // a tenth of the way to the left end
+        {false, 10, 4, 0.5, 0},    // the middle
+        {false, 0, 0, 0, 0},       // nothing can be bought
+        {false, 0, 0, 1, 0},       // nothing can be sold
+        {true, 0, 3, 0.5, 2},      // one and a half
+        {true, 0, 3, 1, 3},        // the right end
+        {true, 0, 0, 1, 0},        // nothing can be given
     };
     for (const auto& [isOneWay, maxBuy, maxSell, position, amount] : cases) {
         slider.SetOneWayMode(isOneWay);
@@ -45,8 +51,9 @@ TEST(TradeSlider, ButtonsMoveByOneStepAndStopAtZero)
     const ui::Item less(slider, "btnDecrease");
     const ui::Item more(slider, "btnIncrease");
 
-    slider.SetMaxBuyAndSell(25, 500);
-    slider.SetToValue(-25);
+    constexpr int kMaxBuy = 25;
+    slider.SetMaxBuyAndSell(kMaxBuy, 500);
+    slider.SetToValue(-kMaxBuy);
     desk.tap(more);
     desk.tap(more);
     desk.tap(more);
@@ -69,12 +76,15 @@ TEST(TradeSlider, TappingAMarkSetsItsAmount)
 {
     Desk desk;
     const ui::TradeSliderControl slider(desk.add("import Rome; TradeSliderControl { width: 800 }"));
-    slider.SetDonate(5);  // more units than marks
+    constexpr int kMax = 5;  // so few that each amount has a mark
+    constexpr int kMarkedAmount = 2;
+    slider.SetDonate(kMax);
     const auto* track = ui::Item(slider, "Slider").get();
     constexpr double kHalfHandle = 42;
-    const double xOfSecondMark = kHalfHandle + 2 / 5. * (track->width() - 2 * kHalfHandle);
-    desk.tap(track->mapToScene(QPointF(xOfSecondMark, track->height() + 22)));
-    EXPECT_EQ(slider.TradeValue(), 2);
+    constexpr double kHalfMark = 22;  // of its height
+    const double xOfMark = kHalfHandle + double(kMarkedAmount) / kMax * (track->width() - 2 * kHalfHandle);
+    desk.tap(track->mapToScene(QPointF(xOfMark, track->height() + kHalfMark)));
+    EXPECT_EQ(slider.TradeValue(), kMarkedAmount);
 }
 
 TEST(TradeSlider, HoldingAButtonKeepsCounting)
@@ -99,7 +109,8 @@ TEST(Pager, FillsTheLastPageAndJumpsToTheOwnEntry)
     pager.onSeek([&] { events += "own "; });
     const auto tap = [&](const char* button) { desk.tap(ui::Item(pager, button)); };
 
-    pager.setEntries(25, 17);
+    constexpr int kOwnEntry = 17;
+    pager.setEntries(25, kOwnEntry);  // ten on a page
     tap("btnDownAPage");
     tap("btnDownAPage");
     tap("btnDownAPage");
@@ -111,7 +122,7 @@ TEST(Pager, FillsTheLastPageAndJumpsToTheOwnEntry)
     tap("btnCenterToPlayer");
     tap("btnJumpToTop");
     tap("btnJumpToBottom");
-    EXPECT_EQ(events, "12-22 own own 0-10 15-25 ");
+    EXPECT_EQ(events, "12-22 own own 0-10 15-25 ");  // the own entry stands in the middle of its page
     events.clear();
     pager.setEntries(12);  // entries have disappeared
     EXPECT_EQ(events, "2-12 ");
@@ -123,7 +134,7 @@ TEST(Pager, FillsTheLastPageAndJumpsToTheOwnEntry)
     pager.set("fillsLastPage", false);
     pager.setEntries(15);
     tap("btnDownAPage");
-    EXPECT_EQ(pager.first(), 10);  // hits are shown from the first one
+    EXPECT_EQ(pager.first(), 10);  // the last page only has the five entries that are left
 }
 
 TEST(Steppers, StayWithinTheirLimits)
@@ -141,7 +152,7 @@ TEST(Steppers, StayWithinTheirLimits)
     EXPECT_EQ(limit.amount(), 0) << "the range is empty";
 
     const ui::DigitStepper digits(desk.add("import Rome; DigitStepper { y: 200; value: 90 }"));
-    desk.tap(ui::Item(digits, "10s/btnUp"));  // digits change independently
+    desk.tap(ui::Item(digits, "10s/btnUp"));  // a 9 becomes a 0, and the hundreds stay
     EXPECT_EQ(digits.amount(), 0);
     desk.tap(ui::Item(digits, "100s/btnDown"));
     EXPECT_EQ(digits.amount(), 900);

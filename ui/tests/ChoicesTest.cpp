@@ -22,13 +22,16 @@ TEST(Options, OpenAtThePointerWithinTheWindow)
     std::string chosen;
     options.SetupPanel("Livia", {{"Write", [&] { chosen += "write "; }},
                                  {"Evict", [&] { chosen += "evict "; }, {}, "Only the leader may do that"}});
-    for (const QPointF pointer : {QPointF(200, 200), QPointF(1790, 990)}) {
+    const QPointF upperLeft(200, 200);
+    const QPointF lowerRight(1790, 990);  // too near to the window's edge for the menu
+    for (const QPointF pointer : {upperLeft, lowerRight}) {
         desk.tap(pointer);
         options.open(row);
         QTest::qWait(50);
         const auto area = desk.canvas.areaOf(options);
         EXPECT_TRUE(QRectF(0, 0, 1920, 1080).contains(area));
-        EXPECT_LT(std::min(std::abs(area.left() - pointer.x()), std::abs(area.right() - pointer.x())), 20);
+        const double distance = std::min(std::abs(area.left() - pointer.x()), std::abs(area.right() - pointer.x()));
+        EXPECT_LT(distance, 20) << "the menu stands beside the pointer";
     }
 
     const auto middleOfOption = [&](int index) {
@@ -82,7 +85,7 @@ TEST(Search, IgnoresShortTextsAndLateAnswers)
     const auto isAsked = [&](const char* text) { return QTest::qWaitFor([&] { return asked.contains(text); }); };
 
     desk.type("li");
-    EXPECT_EQ(emptied, 2);
+    EXPECT_EQ(emptied, 2) << "once for each letter, since both texts are too short";
     desk.type("v");
     ASSERT_TRUE(isAsked("liv"));
     desk.type("i");
@@ -116,7 +119,7 @@ TEST(Search, IgnoresShortTextsAndLateAnswers)
     EXPECT_EQ(asked.last(), "liviusx");
     search.set("unfolds", false);
     desk.type("y");
-    search.get()->setFocus(false);  // the field has lost the focus
+    search.get()->setFocus(false);  // the button below the field stays nevertheless
     desk.tap(searchButton);
     EXPECT_EQ(asked.last(), "liviusxy");
     EXPECT_EQ(desk.warnings, "");
@@ -136,8 +139,10 @@ TEST(Facts, AreLinksAndKeepTheirLinesWhenAValueChanges)
     showGlory("13");
     EXPECT_EQ(facts.get()->childItems().value(0), line);
     QTest::qWait(50);
-    desk.tap(QPointF(300, 28));  // the first line
-    desk.tap(QPointF(300, 84));  // the second one, which is a link
+    constexpr double kLineHeight = 56;
+    desk.tap(QPointF(300, 0.5 * kLineHeight));
+    EXPECT_EQ(visits, 0);
+    desk.tap(QPointF(300, 1.5 * kLineHeight));  // the second line is a link
     EXPECT_EQ(visits, 1);
     EXPECT_EQ(desk.warnings, "");
 }

@@ -1,3 +1,4 @@
+#include "client/city/AncientForums.h"
 #include "client/world/ServerClock.h"
 #include "loc/LocalizationManager.h"
 #include "model/records/ShieldBytes.h"
@@ -18,7 +19,7 @@ TEST(Late, IsCreatedWhenFirstVisibleAndKept)
     Desk desk;
     const ui::Item page(
         desk.add("import QtQuick; import Rome; Item { visible: false; Late { Item { objectName: 'part' } } }"));
-    const auto latePart = [&] { return ui::Item(page, "?part").get(); };
+    const auto latePart = [&] { return ui::Item(page, "?part").get(); };  // "?": it may be missing
     EXPECT_FALSE(latePart());
     page.show();
     const auto* firstPart = latePart();
@@ -56,7 +57,7 @@ TEST(TimeLeft, EndsOnceAndOnlyWhileVisible)
     wait(30);
     EXPECT_EQ(ended, 1);
     EXPECT_EQ(label.text(), "In 0s");
-    time.setUntil(soon);  // the same value again
+    time.setUntil(soon);  // the same moment doesn't end twice
     wait(2000);
     EXPECT_EQ(ended, 1);
     EXPECT_EQ(label.text(), "In 0s");
@@ -85,6 +86,7 @@ TEST(TimeLeft, CanBeHiddenWithoutTimeLeft)
 TEST(Seals, DrawFieldSignAndRing)
 {
     constexpr int kSize = 128;
+    constexpr int kMiddle = kSize / 2;
     ui::ShieldManager seals;
     const auto drawn = [&](const ShieldDefinition& seal) {
         QSize size;
@@ -106,28 +108,29 @@ TEST(Seals, DrawFieldSignAndRing)
     seal.charges.push_back({{}, int16_t(toInt(ShieldElements::Square)), kBlue});
     auto image = drawn(seal);
     EXPECT_EQ(image.pixelColor(0, 0).alpha(), 0);
-    EXPECT_TRUE(isNear(image.pixelColor(64, 12), red));
-    const auto count = [&](QColor colour) {
+    EXPECT_TRUE(isNear(image.pixelColor(kMiddle, 12), red));  // above the square
+    const auto pixelsIn = [&](QColor colour) {
         int pixels = 0;
         for (int y = 0; y < kSize; ++y)
             for (int x = 0; x < kSize; ++x) pixels += isNear(image.pixelColor(x, y), colour);
         return pixels;
     };
-    EXPECT_GT(count(blue), 500);
-    EXPECT_GT(count(green), 200);
+    EXPECT_GT(pixelsIn(blue), 500);
+    EXPECT_GT(pixelsIn(green), 200);
 
     seal.charges[0].xOffset = 50;  // moved to the edge, where the ring covers it
     image = drawn(seal);
-    EXPECT_TRUE(isNear(image.pixelColor(64, 64), red));
-    for (int y = 0; y < kSize; ++y) EXPECT_FALSE(isNear(image.pixelColor(122, y), blue)) << y;
+    EXPECT_TRUE(isNear(image.pixelColor(kMiddle, kMiddle), red));
+    constexpr int kRingX = 122;
+    for (int y = 0; y < kSize; ++y) EXPECT_FALSE(isNear(image.pixelColor(kRingX, y), blue)) << y;
 
-    seal.charges[0].chargeID = 999;
-    seal.surround = 200;  // an unknown ring: only the field is drawn
+    seal.charges[0].chargeID = 999;  // an unknown sign
+    seal.surround = 200;             // an unknown ring
     image = drawn(seal);
-    EXPECT_EQ(count(blue) + count(green), 0);
+    EXPECT_EQ(pixelsIn(blue) + pixelsIn(green), 0) << "only the field is drawn";
 
     seal.backgroundColour = 14;  // an unknown colour is black
-    EXPECT_TRUE(isNear(drawn(seal).pixelColor(64, 64), Qt::black));
+    EXPECT_TRUE(isNear(drawn(seal).pixelColor(kMiddle, kMiddle), Qt::black));
 
     EXPECT_EQ(ui::designOf(Bytes{1, 2}), ui::designOf(Bytes{}));  // damaged bytes give the default seal
     EXPECT_EQ(ui::designOf(exportToBytes(seal)), ui::designOf(seal));
@@ -151,26 +154,31 @@ TEST(Seals, ShowThePlayersDesignAndRank)
     Desk desk;
     auto& user = desk.client.user;
     const ui::UserSealAndSurround seal(desk.add("import Rome; UserSealAndSurround { size: 150 }"));
+    constexpr int64_t kPlayer = 7;  // without a seal
+    constexpr int64_t kNeighbour = 8;
+    constexpr int64_t kNeighbourWithDamagedSeal = 9;
+    constexpr int64_t kStranger = 10;
     ShieldDefinition shield;
-    shield.backgroundColour = 9;
-    user.userID = 7;
-    user.names.importShardShields({{{}, 8, exportToBytes(shield)}, {{}, 9, Bytes{1, 2, 3}}});
+    shield.backgroundColour = toInt(ShieldColours::darkBlue);
+    user.userID = kPlayer;
+    user.names.importShardShields(
+        {{{}, kNeighbour, exportToBytes(shield)}, {{}, kNeighbourWithDamagedSeal, Bytes{1, 2, 3}}});
     const auto shown = [&] { return seal.value("seal").toString(); };
-    seal.UpdateSealToUserID(8);
+    seal.UpdateSealToUserID(kNeighbour);
     EXPECT_EQ(shown(), ui::designOf(shield));
-    EXPECT_FALSE(seal.get()->isEnabled());     // there is no panel with profiles in this test
-    for (const int64_t userID : {7, 9, 10}) {  // without a seal, with a damaged one, unknown
+    EXPECT_FALSE(seal.get()->isEnabled());  // there is no panel with profiles in this test
+    for (const int64_t userID : {kPlayer, kNeighbourWithDamagedSeal, kStranger}) {
         seal.UpdateSealToUserID(userID);
-        EXPECT_EQ(shown(), ui::designOf(Bytes{})) << userID;
+        EXPECT_EQ(shown(), ui::designOf(Bytes{})) << userID << " has the default seal";
     }
     seal.ShowSealAsAncientForum(AncientForumTypes::type4);
-    EXPECT_EQ(seal.value("rank").toInt(), 5);
+    EXPECT_EQ(seal.value("rank").toInt(), GetRankOfAncientForum(AncientForumTypes::type4));
 
     user.rank = 12;
     const double cost = double(getRankupPrestigeCost(user.rank));
     const struct {
         double shareOfCost;
-        double fill;
+        double fill;  // the ring is empty up to 5 % and full from 97.5 % on
         bool isDue;
     } cases[] = {{0, 0, false}, {0.05, 0, false}, {0.5, 0.486, false}, {0.98, 1, false}, {1, 1, true}, {3, 1, true}};
     for (const auto& c : cases) {
@@ -240,13 +248,13 @@ TEST(TabSystem, OpensTheTappedTabAndKeepsItsButtons)
     setUp("1");
     EXPECT_EQ(tabs.selectedIndex(), -1);
     tabs.InvokeTabPress(0);
-    tabs.InvokeTabPress(3);
+    tabs.InvokeTabPress(3);  // there is no such tab
     const auto* economy = tabs.tab(1).get();
     setUp("2");
     EXPECT_EQ(tabs.tab(1).get(), economy);
     EXPECT_EQ(tabs.tab(0).value("count").toString(), "2");
-    desk.view.grabWindow();  // rows are laid out with the next frame
-    for (const int index : {1, 1, 2}) desk.tap(tabs.tab(index));
+    desk.view.grabWindow();                                       // rows are laid out with the next frame
+    for (const int index : {1, 1, 2}) desk.tap(tabs.tab(index));  // Economy is open the second time, Gods is locked
     EXPECT_EQ(opened, "me");
     EXPECT_EQ(tabs.selectedIndex(), 1);
     EXPECT_EQ(desk.warnings, "");
@@ -259,15 +267,17 @@ TEST(HouseBanners, SelectAmongTheVisibleHouses)
     const ui::HouseBannersCont houses(desk.add("import Rome; HouseBannersCont {}"));
     houses.Setup(ui::ParentPanelType::deliverGloryToHouses);
     EXPECT_EQ(houses.selected().size(), 7u);
-    houses.UpdateAllGodBannerNumbers({{Vulcan, 1200}, {Neptune, -1}});
+    constexpr int kNoNumber = -1;
+    houses.UpdateAllGodBannerNumbers({{Vulcan, 1200}, {Neptune, kNoNumber}});
     EXPECT_EQ(houses.selected(), (std::vector{Vulcan, Neptune}));
     int picks = 0;
     houses.onPick([&] { ++picks; });
     QTest::qWait(50);
-    desk.tap(QPointF(20, 40));
+    const QPointF firstBanner(20, 40);  // that of Vulcan's house
+    desk.tap(firstBanner);
     EXPECT_EQ(houses.selected(), std::vector{Neptune});
     EXPECT_EQ(picks, 1);
-    houses.UpdateAllGodBannerNumbers({{Vulcan, -1}, {Neptune, 1200}, {Jupiter, 1200}});
+    houses.UpdateAllGodBannerNumbers({{Vulcan, kNoNumber}, {Neptune, 1200}, {Jupiter, 1200}});
     EXPECT_EQ(houses.selected(), std::vector{Neptune}) << "Jupiter's house has come since";
 
     const ui::GodBanner banner(desk.add("import Rome; GodBanner { y: 300 }"));

@@ -23,14 +23,16 @@ public:
     void send(HttpRequest, Done) override {}
 };
 
-/// A window with a canvas and all services for panels. It collects log messages, of which correct panels cause none.
+/// A window with a canvas and all services for panels. It collects warnings from the log; correct panels cause none.
 struct Desk {
-    explicit Desk(QSize size = {1920, 1080}, Client* player = nullptr)
-        : client(player ? *player : m_client.emplace(http, clock))
+    /// `clientOfTest`: by default the desk has a client of its own, without a server.
+    explicit Desk(QSize size = {1920, 1080}, Client* clientOfTest = nullptr)
+        : client(clientOfTest ? *clientOfTest : deskClient.emplace(http, clock))
     {
         setLogSink([this](LogLevel level, std::string_view text) {
             if (level != LogLevel::Info) warnings += std::string(text) + "\n";
-            if (text.starts_with("No panel is called")) ADD_FAILURE() << text;  // the panel has another name now
+            // find("…") would return nothing because the panel was renamed, not because it is closed.
+            if (text.starts_with("No panel is called")) ADD_FAILURE() << text;
         });
         view.resize(size);
         view.show();
@@ -47,7 +49,7 @@ struct Desk {
         QTest::touchEvent(&view, finger).press(0, middle, &view);
         QTest::touchEvent(&view, finger).release(0, middle, &view);
     }
-    void scroll(const ui::Item& item)
+    void scrollDown(const ui::Item& item)
     {
         const auto middle = middleOf(item);
         const QPoint oneNotchDown(0, -120);
@@ -77,7 +79,7 @@ struct Desk {
     std::string warnings;
     SilentHttp http;
     FakeClock clock;
-    std::optional<Client> m_client;
+    std::optional<Client> deskClient;  // if the test has none
     Client& client;
     MemorySettings settings;
     MemoryCredentials credentials;

@@ -4,6 +4,7 @@
 
 namespace {
 
+/// Returns an icon as a square picture with this side in pixels.
 QImage drawn(const char* name, int side)
 {
     static ui::IconPictures pictures;
@@ -31,17 +32,17 @@ TEST(IconPictures, CompositePicturesContainTheirPaintedParts)
 TEST(IconPictures, LargeGoodsUseThePaintedPicture)
 {
     EXPECT_EQ(drawn("resource_icon_wood", 200), drawn("Things/wood", 200));
-    EXPECT_NE(drawn("resource_icon_wood", 64), drawn("Things/wood", 64));
+    EXPECT_NE(drawn("resource_icon_wood", 64), drawn("Things/wood", 64));  // small goods are drawn as outlines
 }
 
 // The picture behind the name of a place fades out at its edge in any size.
 TEST(IconPictures, ScaledPicturesKeepTheirSoftEdges)
 {
     const QImage country = drawn("EmpireCityPanelBanners/townsAndVillages", 400);
-    int soft = 0;
+    int numHalfTransparent = 0;  // pixels in the middle line
     for (int x = 0; x < country.width(); ++x) {
         const int alpha = qAlpha(country.pixel(x, country.height() / 2));
-        soft += alpha > 20 && alpha < 230;
+        numHalfTransparent += alpha > 20 && alpha < 230;
     }
-    EXPECT_GT(soft, country.width() / 10);
+    EXPECT_GT(numHalfTransparent, country.width() / 10);
 }

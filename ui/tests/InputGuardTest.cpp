@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Two buttons that record their taps.
+/// A page with two buttons that record what presses them, a text field, and a cover for the first button.
 struct Buttons {
     Buttons()
         : root(desk.add(R"(import QtQuick; import Rome
@@ -50,7 +50,7 @@ TEST(InputGuard, ReturnPressesOnlyVisibleAndUncoveredButtons)
 {
     Buttons page;
     page.buy.set("ignoresDoubleTap", false);
-    const auto pressed = [&](const auto& change) {
+    const auto pressedAfter = [&](const auto& change) {
         page.buy.focus();
         change();
         QTest::qWait(510);  // long enough to count as separate taps
@@ -60,15 +60,15 @@ TEST(InputGuard, ReturnPressesOnlyVisibleAndUncoveredButtons)
         return page.takePressed();
     };
     const std::string thrice = "buy buy buy ";
-    EXPECT_EQ(pressed([] {}), thrice);
-    EXPECT_EQ(pressed([&] { page.buy.hide(); }), "");
-    EXPECT_EQ(pressed([&] { page.buy.show(); }), thrice);
-    EXPECT_EQ(pressed([&] { page.cover.show(); }), "");
-    EXPECT_EQ(pressed([&] { ui::Item(page.cover, "area").set("enabled", false); }), thrice) << "taps fall through";
+    EXPECT_EQ(pressedAfter([] {}), thrice);
+    EXPECT_EQ(pressedAfter([&] { page.buy.hide(); }), "");
+    EXPECT_EQ(pressedAfter([&] { page.buy.show(); }), thrice);
+    EXPECT_EQ(pressedAfter([&] { page.cover.show(); }), "");
+    EXPECT_EQ(pressedAfter([&] { ui::Item(page.cover, "area").set("enabled", false); }), thrice) << "taps fall through";
     page.cover.hide();
-    EXPECT_EQ(pressed([&] { page.buy.set("x", -300); }), "") << "beyond the window";
+    EXPECT_EQ(pressedAfter([&] { page.buy.set("x", -300); }), "") << "beyond the window";
     page.buy.set("x", 0);
-    EXPECT_EQ(pressed([&] { page.buy.set("opacity", 0); }), "");
+    EXPECT_EQ(pressedAfter([&] { page.buy.set("opacity", 0); }), "");
 }
 
 // Otherwise a tap on a grey button would give an order on the battlefield behind it.
@@ -79,7 +79,8 @@ TEST(InputGuard, ATapOnADisabledButtonDoesNotReachTheMap)
     map.setSize(page.desk.view.size());
     const QSignalSpy taps(&map, &engine::MapCanvas::tapped);
     const QPointF middle = Desk::middleOf(page.buy);
-    const auto tapAt = [&](quint64 milliseconds) {
+    // Taps the button's place at this time, and returns how many taps have reached the map so far.
+    const auto tapsOnMapAfterTapAt = [&](quint64 milliseconds) {
         for (const auto type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
             const auto held = type == QEvent::MouseButtonPress ? Qt::LeftButton : Qt::NoButton;
             QMouseEvent event(type, middle, page.desk.view.mapToGlobal(middle), Qt::LeftButton, held, {});
@@ -89,10 +90,10 @@ TEST(InputGuard, ATapOnADisabledButtonDoesNotReachTheMap)
         return taps.size();
     };
     page.buy.enable(false);
-    EXPECT_EQ(tapAt(10'000), 0);
+    EXPECT_EQ(tapsOnMapAfterTapAt(10'000), 0);
     page.buy.hide();
-    EXPECT_EQ(tapAt(10'300), 0) << "still meant for the button";
-    EXPECT_EQ(tapAt(11'000), 1);
+    EXPECT_EQ(tapsOnMapAfterTapAt(10'300), 0) << "still meant for the button";
+    EXPECT_EQ(tapsOnMapAfterTapAt(11'000), 1);
 }
 
 // A finger can only read a hint by resting on the button.
@@ -111,7 +112,7 @@ TEST(InputGuard, AFingerThatReadsAHintPressesNothing)
     EXPECT_EQ(page.takePressed(), "buy ");
 }
 
-// Buttons lie on the ground that two fingers draw nearer.
+// Two fingers that zoom the map may also come down on a button.
 TEST(InputGuard, AFingerThatZoomsTheMapPressesNothing)
 {
     Buttons page;

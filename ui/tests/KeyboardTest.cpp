@@ -18,6 +18,7 @@ public:
     static inline const char* kTemplate = "";
 };
 
+/// Opens a panel whose template has this QML text as its body. Its buttons write into `pressed`.
 struct OpenedPanel {
     explicit OpenedPanel(Desk& desk, const char* body) : desk(desk)
     {
@@ -55,7 +56,7 @@ TEST(Keyboard, PressesNothingInAClosingPanel)
     EXPECT_EQ(shop.pressed(), "bought");
 }
 
-/// Players who chat or write letters may not touch the mouse for a long time.
+// After half an hour without input, players count as away. Those who write letters may not touch the mouse for so long.
 TEST(Keyboard, ShowsThatThePlayerIsThere)
 {
     Desk desk;
@@ -89,16 +90,21 @@ TEST(Keyboard, StartsAtTheFirstFieldAndReturnsAfterwards)
     QTest::keyClick(&desk.view, Qt::Key_Return);
     EXPECT_EQ(pressed, 1);
 
-    OpenedPanel shop(desk, R"(Button { onClicked: panel.pressed += "bought" }
-                        Rows { y: 100; width: 400; height: 400; model: ["Livia", "Marcus"]; onTapped: (i) => panel.pressed += i
-                               delegate: ThingRow { required property string modelData; width: 300; text: modelData } })");
+    OpenedPanel shop(desk, R"(
+        Button { onClicked: panel.pressed += "bought" }
+        Rows {
+            y: 100; width: 400; height: 400
+            model: ["Livia", "Marcus"]
+            onTapped: (index) => panel.pressed += index
+            delegate: ThingRow { required property string modelData; width: 300; text: modelData }
+        })");
     QTest::keyClick(&desk.view, Qt::Key_Return);
     EXPECT_EQ(shop.pressed(), "");  // Return presses neither a button behind the panel nor one with a price
     EXPECT_EQ(pressed, 1);
     QTest::keyClick(&desk.view, Qt::Key_Down);
     QTest::keyClick(&desk.view, Qt::Key_Down);
     QTest::keyClick(&desk.view, Qt::Key_Return);
-    EXPECT_EQ(shop.pressed(), "1");
+    EXPECT_EQ(shop.pressed(), "1");  // the index of the second row
     EXPECT_EQ(desk.warnings, "");
 }
 
@@ -106,15 +112,15 @@ TEST(Keyboard, StartsAtTheFirstFieldAndReturnsAfterwards)
 TEST(Keyboard, ReturnsToAFieldThatWasDisabledMeanwhile)
 {
     Desk desk;
-    const ui::Item form(desk.canvas.make("Input", desk.canvas.mapArea()));
-    form.focus();
-    form.get()->setEnabled(false);
+    const ui::Item field(desk.canvas.make("Input", desk.canvas.mapArea()));
+    field.focus();
+    field.get()->setEnabled(false);
     ui::CreateInformationPanel(desk.canvas, "Error", "This password is wrong.");
-    form.get()->setEnabled(true);
+    field.get()->setEnabled(true);
     QTest::qWait(300);
-    QTest::keyClick(&desk.view, Qt::Key_Return);
+    QTest::keyClick(&desk.view, Qt::Key_Return);  // closes the message
     QTest::keyClick(&desk.view, Qt::Key_A);
-    EXPECT_EQ(form.value("text").toString(), "a");
+    EXPECT_EQ(field.value("text").toString(), "a");
 }
 
 TEST(Panels, ATapBesideThemLosesNoTypedText)
@@ -134,10 +140,16 @@ TEST(WorldsEnd, AllowsReadingAndClosing)
 {
     Desk desk;
     desk.client.user.isWorldEnded = true;
-    OpenedPanel alliance(desk, R"(Tab { objectName: "tab"; text: "Members"; onClicked: panel.pressed += "tab " }
-                            Button { objectName: "btnEvict"; y: 100; onClicked: panel.pressed += "evict " }
-                            Rows { objectName: "list"; y: 200; width: 400; height: 300; model: 50; onTapped: panel.pressed += "row "
-                                   delegate: ThingRow { width: 300; text: "Livia" } })");
+    OpenedPanel alliance(desk, R"(
+        Tab { objectName: "tab"; text: "Members"; onClicked: panel.pressed += "tab " }
+        Button { objectName: "btnEvict"; y: 100; onClicked: panel.pressed += "evict " }
+        Rows {
+            objectName: "list"
+            y: 200; width: 400; height: 300
+            model: 50
+            onTapped: panel.pressed += "row "
+            delegate: ThingRow { width: 300; text: "Livia" }
+        })");
     desk.tap(alliance.child("btnEvict"));
     desk.tap(alliance.child("tab"));
     alliance.child("btnEvict").focus();

@@ -44,18 +44,19 @@ TEST(MapModes, OnlyOneIsActive)
     EXPECT_TRUE(modes.begin<TestMode>(log, "road"));
     modes.end(first);  // this mode has ended already
     EXPECT_TRUE(modes.as<TestMode>());
-    EXPECT_FALSE(modes.begin<TestMode>(log, "moat", false));
+    const bool mayBegin = false;
+    EXPECT_FALSE(modes.begin<TestMode>(log, "moat", mayBegin));
     EXPECT_FALSE(modes.current());
-    modes.end();
+    modes.end();  // there is nothing to end
     EXPECT_THAT(log, ElementsAre("well begins", "well ends", "road begins", "road ends", "moat begins", "moat ends"));
-    EXPECT_EQ(changes, 3);
+    EXPECT_EQ(changes, 3);  // one for each begin(), although the third mode has refused
 }
 
 TEST(Escape, ClosesMenuViewPanelAndModeInThisOrder)
 {
     Desk desk;
     Log log;
-    int settings = 0;
+    int settings = 0;  // how often the settings were opened
     desk.canvas.to<ui::ways::Login>().OpenSettingsPanel = [&] { ++settings; };
     const auto escape = [&] { QTest::keyClick(&desk.view, Qt::Key_Escape); };
 
@@ -104,7 +105,8 @@ TEST(ViewsSeen, AreLeftInReverseOrder)
     EXPECT_FALSE(isBack());
 
     views.show('B');
-    views.show('C', false);  // a form that was sent isn't remembered
+    const bool remembersB = false;  // it is a form that was sent
+    views.show('C', remembersB);
     EXPECT_TRUE(isBack());
     views.goBack();
     EXPECT_EQ(shown.back(), 'A');

@@ -89,7 +89,7 @@ TEST(Panels, MissingChildrenAreLoggedOnceAndIgnored)
 {
     Desk desk;
     desk.canvas.open<PanelWithoutChildren>();
-    QTest::qWait(1);
+    QTest::qWait(1);  // missing children are collected and logged afterwards
     EXPECT_THAT(desk.warnings,
                 HasSubstr("ui/BehaviourMessageQueuePanel lacks: txtNone, txtCounter (has no moved())\n"));
 }
@@ -138,18 +138,18 @@ TEST(Panels, GainsForADeletedCounterAreIgnored)
     desk.canvas.flights().counterOf = [&](Commodities) {
         return ui::CommodityParticleManager::Counter{counter, [&](int amount) { counted += amount; }};
     };
-    const auto collect = [&] {
-        desk.canvas.flights().GoToUIAnimation(Commodities::fakeCoin, 5, {100, 100});
-        return desk.canvas.flights().isAnyFlyingToCounter();
-    };
+    constexpr int kCoins = 5;
+    const auto collect = [&] { desk.canvas.flights().GoToUIAnimation(Commodities::fakeCoin, kCoins, {100, 100}); };
     const auto hasLanded = [&] { return !desk.canvas.flights().isAnyFlyingToCounter(); };
-    EXPECT_TRUE(collect());
+    collect();
+    EXPECT_FALSE(hasLanded());
     EXPECT_TRUE(QTest::qWaitFor(hasLanded));
-    EXPECT_EQ(counted, 5);
-    EXPECT_TRUE(collect());
+    EXPECT_EQ(counted, kCoins);
+    collect();
+    EXPECT_FALSE(hasLanded());
     delete counter.get();
     EXPECT_TRUE(QTest::qWaitFor(hasLanded));
-    EXPECT_EQ(counted, 5);
+    EXPECT_EQ(counted, kCoins);
 }
 
 TEST(Panels, ReturnGivesTheHarmlessAnswer)
@@ -159,7 +159,7 @@ TEST(Panels, ReturnGivesTheHarmlessAnswer)
     const auto answering = [&given](const char* word) { return [&given, word] { given = word; }; };
     const struct {
         std::vector<ui::Answer> answers;
-        const char* given;
+        const char* given;  // "closed": by an answer without an action
     } cases[] = {
         {{{.text = "Demolish", .isDangerous = true}, {"Leave it"}}, "closed"},
         {{{"Move", answering("move")}, {"Cancel"}}, "closed"},
@@ -257,7 +257,7 @@ TEST(Panels, AdministratorsCanHideThemForScreenshots)
     auto& panel = ui::CreateQuestionPanel(desk.canvas, {});
     QTest::keyClick(&desk.view, Qt::Key_F8);
     EXPECT_TRUE(panel.fader().isVisible());  // only administrators can hide the panels
-    desk.client.user.accountStatus = 1;
+    desk.client.user.accountStatus = 1;      // an administrator
     QTest::keyClick(&desk.view, Qt::Key_F8);
     EXPECT_FALSE(panel.fader().isVisible());
     QTest::keyClick(&desk.view, Qt::Key_Escape);
@@ -272,9 +272,12 @@ TEST(Panels, EscapeClosesTheTopmostOne)
     desk.canvas.to<ui::ways::Login>().OpenSettingsPanel = [&] { ++settings; };
     ui::CreateInformationPanel(desk.canvas, "News", "First");
     auto& question = ui::CreateQuestionPanel(desk.canvas, {});
-    const ui::Item menu =
-        desk.add("import QtQuick; import Rome; Item { property bool open: true; function fold() { open ="
-                 " false } Component.onCompleted: Style.overlay.unfold(this) }");
+    const ui::Item menu = desk.add(R"(import QtQuick; import Rome
+            Item {
+                property bool open: true
+                function fold() { open = false }
+                Component.onCompleted: Style.overlay.unfold(this)
+            })");
     const auto isOpen = [&] { return menu.value("open").toBool(); };
 
     const auto escape = [&] { QTest::keyClick(&desk.view, Qt::Key_Escape); };
@@ -461,10 +464,21 @@ TEST(Fader, DecidesWhichItemGetsTheTap)
             Item {
                 id: scene; width: 400; height: 400; property string tapped
                 MouseArea { anchors.fill: parent; onClicked: scene.tapped += "map"; onWheel: scene.tapped += "map" }
-                Fader { anchors.fill: parent; %1
-                    Fader { anchors.fill: parent; %2
-                        Button { width: 200; height: 200; objectName: "button"; onClicked: scene.tapped += "button"
-                            MouseArea { anchors.fill: parent; acceptedButtons: Qt.NoButton; onWheel: scene.tapped += "button" } } } }
+                Fader {
+                    anchors.fill: parent; %1
+                    Fader {
+                        anchors.fill: parent; %2
+                        Button {
+                            width: 200; height: 200; objectName: "button"
+                            onClicked: scene.tapped += "button"
+                            MouseArea {
+                                anchors.fill: parent
+                                acceptedButtons: Qt.NoButton
+                                onWheel: scene.tapped += "button"
+                            }
+                        }
+                    }
+                }
             })")
                                         .arg(c.outer, c.inner)
                                         .toUtf8()
@@ -474,7 +488,7 @@ TEST(Fader, DecidesWhichItemGetsTheTap)
         if (c.outer == std::string_view("blocksInput: false")) {
             desk.touch(ui::Item(scene, "button"));
             EXPECT_EQ(scene.value("tapped").toString(), "mapmap") << "touches are treated like clicks";
-            desk.scroll(ui::Item(scene, "button"));
+            desk.scrollDown(ui::Item(scene, "button"));
             EXPECT_EQ(scene.value("tapped").toString(), "mapmapmap") << "the mouse wheel, too";
         }
         delete scene.get();

@@ -19,10 +19,19 @@ namespace {
 constexpr const char* kList = R"(import QtQuick; import Rome
     Rows {
         width: 600; height: 400; emptyText: "Nobody"
-        delegate: ThingRow { required property int index; required property var modelData
-                             objectName: "row" + modelData.id; width: ListView.view.rowWidth; height: modelData.height; text: modelData.text }
+        delegate: ThingRow {
+            required property int index
+            required property var modelData
+            objectName: "row" + modelData.id
+            width: ListView.view.rowWidth
+            height: modelData.height
+            text: modelData.text
+        }
     })";
 
+constexpr int kTitleHeight = 50;  // of a CellTable
+
+/// Returns rows with these ids, in three different heights.
 std::vector<TestRow> rowsOf(const std::vector<int>& ids)
 {
     std::vector<TestRow> rows;
@@ -37,10 +46,18 @@ std::vector<int> upTo(int count)
     return ids;
 }
 
+/// Returns the item of a row; nullptr if there is none, as for rows out of sight.
 QQuickItem* rowWithId(const ui::Item& list, int id)
 {
     return ui::Item(ui::Item(list.value("contentItem").value<QQuickItem*>()), ("?row" + std::to_string(id)).c_str())
         .get();
+}
+
+/// Scrolls so that the row with this index is the first visible one.
+void scrollTo(const ui::Item& list, int index)
+{
+    constexpr int kBeginning = 0;  // ListView.Beginning
+    QMetaObject::invokeMethod(list.get(), "positionViewAtIndex", Q_ARG(int, index), Q_ARG(int, kBeginning));
 }
 
 /// Returns a row's distance from the list's upper edge; -1 if there is no such row.
@@ -56,6 +73,7 @@ TEST(Rows, UpdateOnlyChangedRows)
 {
     std::vector<int> many = upTo(400);
     std::vector<int> shuffled = many;
+    // always in the same disorder
     for (size_t i = 0; i < shuffled.size(); ++i) std::swap(shuffled[i], shuffled[i * 7 % shuffled.size()]);
     const struct {
         std::vector<int> before;
@@ -68,9 +86,9 @@ TEST(Rows, UpdateOnlyChangedRows)
         {{1, 2, 3}, {1, 2, 3}, 0, 0, 0},
         {{1, 2, 3}, {}, 0, 3, 0},
         {{1, 2, 3, 4}, {9, 1, 3, 4, 8}, 2, 1, 0},
-        {{1, 2, 3, 4}, {2, 3, 4, 1}, 1, 1, 0},  // one row moves up; the others stay
+        {{1, 2, 3, 4}, {2, 3, 4, 1}, 1, 1, 0},  // one row moves to the end; the others stay
         {{1, 2}, {1, 2, 2}, 1, 0, 0},           // the server sends an entry twice
-        {many, shuffled, 0, 0, 1},
+        {many, shuffled, 0, 0, 1},              // too many changes for single rows
     };
     Desk desk;
     for (const auto& c : cases) {
@@ -111,7 +129,7 @@ TEST(Rows, KeepTheVisibleRowsInPlace)
     const ui::Rows<TestRow> list(desk.add(kList));
     list.show(rowsOf(upTo(300)));
     list.choose(152);
-    QMetaObject::invokeMethod(list.get(), "positionViewAtIndex", Q_ARG(int, 150), Q_ARG(int, 0));
+    scrollTo(list, 150);
     list.set("contentY", list.value("contentY").toDouble() + 13);  // so that the first row is only partly visible
     const double yBefore = visibleY(list, 151);
     ASSERT_GT(yBefore, 0);
@@ -125,11 +143,11 @@ TEST(Rows, KeepTheVisibleRowsInPlace)
     EXPECT_NEAR(visibleY(list, 151), yBefore, 1);
     list.withChosen([](const TestRow& row) { EXPECT_EQ(row.id, 152); });
 
-    const double first = visibleY(list, 149);
-    ASSERT_LT(first, 0);
-    std::reverse(ids.begin(), ids.end());  // all rows are new
+    const double yBeforeReset = visibleY(list, 149);
+    ASSERT_LT(yBeforeReset, 0);
+    std::reverse(ids.begin(), ids.end());  // so many rows move that the model is reset
     list.show(rowsOf(ids));
-    EXPECT_NEAR(visibleY(list, 149), first, 1);
+    EXPECT_NEAR(visibleY(list, 149), yBeforeReset, 1);
     list.showAnew(rowsOf(upTo(300)));
     EXPECT_EQ(visibleY(list, 0), 0);
     EXPECT_EQ(list.value("selectedIndex").toInt(), -1);
@@ -140,10 +158,10 @@ TEST(Rows, KeepTheirPlaceWhenTheFirstVisibleRowMoves)
     Desk desk;
     const ui::Rows<TestRow> list(desk.add(kList));
     list.show(rowsOf(upTo(30)));
-    QMetaObject::invokeMethod(list.get(), "positionViewAtIndex", Q_ARG(int, 10), Q_ARG(int, 0));
+    scrollTo(list, 10);
     const double yBefore = visibleY(list, 11);
     auto ids = upTo(30);
-    std::rotate(ids.begin() + 10, ids.begin() + 11, ids.end());
+    std::rotate(ids.begin() + 10, ids.begin() + 11, ids.end());  // row 10 moves to the end
     list.show(rowsOf(ids));
     EXPECT_NEAR(visibleY(list, 11), yBefore, 1);
 }
@@ -204,7 +222,10 @@ TEST(Rows, FillTableCellsByMemberName)
 {
     Desk desk;
     const ui::Item table = desk.add(R"(import Rome
-        CellTable { width: 600; height: 400; columns: [{ title: "Row", cell: "text" }, { kind: "box", cell: "isOn", width: 100 }] })");
+        CellTable {
+            width: 600; height: 400
+            columns: [{ title: "Row", cell: "text" }, { kind: "box", cell: "isOn", width: 100 }]
+        })");
     const ui::Rows<TestRow> list(table, "rows");
     std::vector<TestRow> rows = rowsOf({4, 5, 6});
     rows[2].isOn = true;
@@ -215,14 +236,15 @@ TEST(Rows, FillTableCellsByMemberName)
     list.show(rows);
     QTest::qWait(50);
     const auto tap = [&](int x, int row) {
-        constexpr double kTitleHeight = 50;
         constexpr double kRowHeight = 76;
         desk.tap(QPointF(x, kTitleHeight + (row + 0.5) * kRowHeight));
     };
-    tap(100, 1);
-    tap(550, 0);
-    tap(550, 2);
-    EXPECT_EQ(events, (std::vector<std::string>{"Row 5", "Row 4 1", "Row 6 0"}));
+    constexpr int kTextColumn = 100;
+    constexpr int kBoxColumn = 550;
+    tap(kTextColumn, 1);
+    tap(kBoxColumn, 0);
+    tap(kBoxColumn, 2);
+    EXPECT_EQ(events, (std::vector<std::string>{"Row 5", "Row 4 1", "Row 6 0"})) << "boxes ask for 1 (on) or 0 (off)";
     EXPECT_EQ(desk.warnings, "");
 }
 
@@ -253,7 +275,11 @@ TEST(Rows, AreNotCoveredByTheTablesTitles)
 {
     Desk desk;
     const ui::Item table = desk.add(R"(import QtQuick; import Rome
-        CellTable { width: 600; height: 400; topComponent: Component { Item { height: 100 } } columns: [{ title: "Row", cell: "text" }] })");
+        CellTable {
+            width: 600; height: 400
+            topComponent: Component { Item { height: 100 } }
+            columns: [{ title: "Row", cell: "text" }]
+        })");
     const ui::Rows<TestRow> list(table, "rows");
     list.show(rowsOf(upTo(60)));
     QTest::qWait(50);
@@ -262,7 +288,7 @@ TEST(Rows, AreNotCoveredByTheTablesTitles)
     for (int i = 0; i < 20; ++i) QTest::keyClick(&desk.view, Qt::Key_Up);
     const auto* row = list.value("currentItem").value<QQuickItem*>();
     ASSERT_TRUE(row);
-    EXPECT_GE(row->y() - list.value("contentY").toDouble(), 50);
+    EXPECT_GE(row->y() - list.value("contentY").toDouble(), kTitleHeight);
 }
 
 // The second button lies below the fold. A page above the view covers both.
@@ -310,16 +336,24 @@ TEST(Rows, TabSkipsTheRows)
 TEST(Speed, DISABLED_longLists)
 {
     Desk desk;
-    const auto measure = [](const std::string& name, int limit, const std::function<void()>& work) {
+    const auto measure = [](const std::string& name, int limitInMs, const std::function<void()>& work) {
         const auto start = std::chrono::steady_clock::now();
         work();
         const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
-        std::printf("%-40s %8.3f ms, at most %d\n", name.c_str(), time.count(), limit);
-        EXPECT_LT(time.count(), limit);
+        std::printf("%-40s %8.3f ms, at most %d\n", name.c_str(), time.count(), limitInMs);
+        EXPECT_LT(time.count(), limitInMs);
     };
     const char* const people = R"(import QtQuick; import Rome
-        Rows { width: 900; height: 900; emptyText: "Nobody"
-               delegate: PersonRow { required property var modelData; width: ListView.view.rowWidth; text: modelData.text; rank: 12; god: 3 } })";
+        Rows {
+            width: 900; height: 900; emptyText: "Nobody"
+            delegate: PersonRow {
+                required property var modelData
+                width: ListView.view.rowWidth
+                text: modelData.text
+                rank: 12
+                god: 3
+            }
+        })";
     {  // loads the templates, which isn't measured
         const ui::Rows<TestRow> first(desk.add(people));
         first.show(rowsOf({1}));

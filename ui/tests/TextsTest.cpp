@@ -125,16 +125,16 @@ TEST(Texts, AllowedRegionsAreNamed)
 {
     loadTexts();
     const struct {
-        int allowed;
-        std::vector<int> regions;
+        int highestLevel;
+        std::vector<int> regions;  // region 1, the homeland, is only named if no other is allowed
     } cases[] = {{1, {1}}, {2, {2}}, {3, {2, 3}}, {5, {2, 3, 4, 5}}};
     for (const auto& c : cases) {
         std::string names;
         for (const int region : c.regions)
             names += (names.empty() ? "" : ", ") + ui::GetProvinceNameColoured(ProvinceZones(region));
-        EXPECT_NE(ui::GetStringOfAllowedProvinceLevelsForFounding(c.allowed).find(": " + names + "\n"),
+        EXPECT_NE(ui::GetStringOfAllowedProvinceLevelsForFounding(c.highestLevel).find(": " + names + "\n"),
                   std::string::npos)
-            << c.allowed;
+            << c.highestLevel;
     }
 }
 
@@ -144,7 +144,7 @@ TEST(Ranks, HaveALevelAndAnEmblem)
     const struct {
         int rank;
         int level;
-        int layers;
+        int layers;  // parts of the emblem: the fifth is a star
     } cases[] = {{-5, 1, 4},   {9, 1, 4},    {19, 1, 4},   {20, 2, 4},   {459, 45, 4},
                  {460, 46, 5}, {519, 51, 5}, {520, 52, 5}, {9999, 52, 5}};
     for (const auto& c : cases) {
@@ -195,7 +195,7 @@ TEST(Rings, PlaceTheirButtons)
     const auto four = ui::CustomRadialLayout{.fDistance = 140, .StartAngle = 0}.places(4);
     EXPECT_NEAR(four[0].x(), 140, 0.01);
     EXPECT_NEAR(four[1].y(), -140, 0.01);
-    EXPECT_NEAR(four[2].x(), -100, 0.01);  // the two buttons in the middle stand closer to it
+    EXPECT_NEAR(four[2].x(), -100, 0.01);  // of four buttons, the second and third stand closer to the middle
 
     const auto rows =
         ui::CustomCurvedLayout{

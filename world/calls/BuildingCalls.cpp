@@ -89,7 +89,7 @@ void addBuildingCalls(CallTable& calls, World& world)
         addEnteredLegion(city, citizen, reply);
     });
     calls.on<MoveBuildingParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
-        if (isResourceShard(request.thisShardID)) calls.perform<RaiseInTown>(citizen, request, reply);
+        if (isResourceShard(request.thisShardID)) calls.perform<UpgradeInTown>(citizen, request, reply);
         else calls.perform<MoveBuilding>(citizen, request, reply);
     });
     calls.on<BuildingsDelete>();

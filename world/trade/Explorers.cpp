@@ -70,7 +70,7 @@ void loadCollectors(World& world, Citizen& citizen, Explorer& party)
     }
     party.State = ExplorerStates::Return;
     party.StartDate = party.EndDate;
-    party.EndDate += getCollectorSeconds(citizen, party.ShardID, target) * 1s;
+    party.EndDate += getExplorerSeconds(citizen, party.ShardID, target) * 1s;
 }
 
 void unloadCollectors(World& world, Citizen& citizen, const Explorer& party)

@@ -199,14 +199,14 @@ std::string explain(const BuildingItemData& entry, const Player& player, const S
     }
     std::string needs;
     for (const BuildingItemData::Cost& cost : entry.resourcesRequired) {
-        const auto& [commodity, amount, missing] = cost;
+        const auto& [commodity, amount, missing, isSold] = cost;
         if (missing <= 0) continue;
         const std::string number = FormatNumberToStringWithCommas(int64_t(std::ceil(missing)));
         needs +=
             (needs.empty() ? "" : "\n") + fill(key_NeedXXMoreCPICON(), {number, getCommodityNameLocalized(commodity)});
         if (isStoreTooSmall(cost, player, shard))
             needs += " " + explainSmallStore(commodity, GetCommodityStorageCap(shard, player, commodity));
-        else if (isSoldAtWharves(shard, commodity)) needs += " " + key_PageWayTrade();
+        else if (isSold) needs += " " + key_PageWayTrade();
     }
     return needs;
 }
@@ -344,6 +344,8 @@ void BuildMenu::setCosts(BuildingItemData& entry) const
             held = forum ? forum->getCommodity(commodity) : 0;
         }
         cost.missing = std::max(0., cost.amount - held);
+        cost.isSold =
+            cost.missing > 0 && isSoldAtWharves(m_shard, commodity) && !isStoreTooSmall(cost, m_user, m_shard);
         if (cost.amount > 0) entry.resourcesRequired.push_back(cost);
     }
     std::ranges::stable_partition(entry.resourcesRequired, [](const BuildingItemData::Cost& cost) {

@@ -12,8 +12,10 @@
 #include "loc/texts/Battles.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
+#include "model/actions/PlaceBuilding.h"
 #include "model/actions/Placement.h"
 #include "model/actions/Warehouse.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/city/Threats.h"
 #include "model/city/Wharves.h"
 #include "model/layer/RoadNetworks.h"
@@ -254,6 +256,17 @@ ClearableTile clearableAt(const Shard& shard, IPoint position)
         ruin.ruinLevel = memory.buildingLevel;
     }
     return ruin;
+}
+
+std::string whyNotReplaced(const Shard& shard, const ClientUserData& user, IPoint ruin,
+                           const PlaceBuildingParams& replacement)
+{
+    Shard cleared(shard.ShardID, shard.provinceLevel);
+    cleared.innerSpace = shard.innerSpace;
+    cleared.updateID = shard.updateID;
+    removeRuins(cleared, ruin.x, ruin.y);
+    const ErrorCodes refusal = PlaceBuilding::check(cleared, user, replacement);
+    return refusal == kAccepted ? std::string() : explainRefusal(refusal);
 }
 
 std::vector<Loss> lossOfClearing(const ClearableTile& tile, const Shard& shard, const ClientUserData& user)
