@@ -107,7 +107,7 @@ void PlayerLegions::setLegions(const std::optional<std::vector<Legion>>& legions
     });
     for (Legion legion : *legions) {
         if (!isNewer(legion.legionID, answer)) continue;
-        if (!initial) legion.AllianceID = m_user.allianceID;
+        if (!initial) legion.AllianceID = m_user.allianceID;  // which isn't known yet during the login
         setMaxCohorts(legion);
         updateFortHealth(legion);
         put(ownLegions(), std::move(legion), &Legion::legionID);

@@ -21,6 +21,7 @@ namespace {
 
 constexpr int kRanksAhead = 10;  // higher ranks whose researches are shown in advance
 
+/// Whether the research is about a producer that only stands in towns, never in cities.
 bool isForTowns(Researches research)
 {
     if (getResearchGroup(research) != ResearchGroups::Production) return false;

@@ -69,6 +69,7 @@ void CardCollection::ask(ProfileCommands command)
     m_user.context.accounts.profileCall(
         command, m_lifetime, [this, numOrdersBefore = m_numSentOrders](const AccountAnswer& answer) {
             const bool isOlderThanOrder = m_numPendingOrders > 0 || m_numSentOrders != numOrdersBefore;
+            // An answer that an order has overtaken is ignored and requested again, just like a lost one.
             if (answer.success && !isOlderThanOrder) takeOver(answer);
             else m_isUnsure |= answer.success || answer.error_code == toInt(AccountError::Unreachable);
             changed();
