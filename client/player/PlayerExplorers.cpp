@@ -32,7 +32,8 @@ int PlayerExplorers::NumAvailableExplorers(int64_t shardID) const
     return countExplorersAtHome(m_user, shardID, m_user.context.serverClock.getCurrentSystemTime());
 }
 
-/// A newcomer's parties go to villages of the newcomers' island, which have numbers instead of map positions.
+/// Sets the target's position on the map. A newcomer's parties go to villages of the newcomers' island, for which the
+/// server only sends a number.
 void PlayerExplorers::setRealTarget(Explorer& party) const
 {
     const auto& map = m_user.currentDisplayMapDefinition;
@@ -68,7 +69,7 @@ void PlayerExplorers::importFeedinSettlements(const std::optional<FeedInSettleme
     auto& goods = m_settlements->village_Commodity;
     auto& amounts = m_settlements->village_Amount;
     for (size_t i = 1; isNewcomersVillage(int64_t(i)) && i < std::min(amounts.size(), goods.size()); ++i)
-        if (amounts[i] < 0) {
+        if (amounts[i] < 0) {  // the village has no goods
             amounts[i] = 0;
             goods[i] = Commodities::nothing;
         }

@@ -26,7 +26,7 @@ inline std::string describeKnownState(Client& client)
     write("events ", user.messageEvents);
     write("downtime ", user.downtimeStart.ticks);
     write("sacred ", user.lastSacredSpaceExit.ticks + user.sacredSpaceExpiryDate.ticks);
-    write("notified of attacks ", int(user.getNotificationFlag(NotificationStates::Flags::reports)));
+    write("notified of reports ", int(user.getNotificationFlag(NotificationStates::Flags::reports)));
 
     write("cities ", user.cities.cityData);
     write("places ", user.cities.userShardEntries());

@@ -5,6 +5,7 @@
 #include "loc/texts/Error.h"
 #include "model/records/MessageCalls.h"
 #include "model/rules/Contacts.h"
+#include "model/rules/GameSettings.h"
 
 #include <gmock/gmock.h>
 
@@ -128,8 +129,10 @@ TEST_F(MailTest, InvalidLettersAreRefusedByClientAndServer)
     toAlliance.ID = 1;
     const std::pair<SendMailParams, ErrorCodes> letters[] = {
         {letterTo({"Bruno"}, ""), ERROR_CODE_SEND_MAIL__INVALID_TITLE},
-        {letterTo({"Bruno"}, std::string(76, 'x')), ERROR_CODE_SEND_MAIL__INVALID_TITLE},
-        {letterTo({"Bruno"}, "x", std::string(1001, 'x')), ERROR_CODE_SEND_MAIL__INVALID_BODY},
+        {letterTo({"Bruno"}, std::string(GameSettings::MAX_MAIL_TITLE_LENGTH + 1, 'x')),
+         ERROR_CODE_SEND_MAIL__INVALID_TITLE},
+        {letterTo({"Bruno"}, "x", std::string(GameSettings::MAX_MAIL_BODY_LENGTH + 1, 'x')),
+         ERROR_CODE_SEND_MAIL__INVALID_BODY},
         {letterTo({"Nobody"}), ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT},
         {letterTo({"Anna"}), ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT},
         {letterTo({}), ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT},
