@@ -484,7 +484,7 @@ TEST_F(CommsTest, TheNextLineOfTheChatCanBeTypedAtOnce)
     publish();
     publish();
     std::string lines;
-    for (const ChatEntry& line : client.chat.lines()) lines += line.message + "|";
+    for (const ChatEntry& line : client.chat.messages()) lines += line.message + "|";
     EXPECT_EQ(lines, "Salve|Quid agis? Audi! Vale|Salvete|");
 }
 
