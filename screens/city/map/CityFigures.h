@@ -45,8 +45,8 @@ public:
 private:
     struct Shown {
         int id = 0;
-        int edition = -1;  // the value of m_edition when the look was read
-        bool isSeen = false;
+        int edition = -1;     // the value of m_edition when the look was read
+        bool isSeen = false;  // show() has found it in the new list
         EntityFigure figure;
         CharacterLook look;
         Figurine army;
