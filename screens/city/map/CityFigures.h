@@ -24,7 +24,7 @@ public:
     void clear();
 
     /// Returns the army whose figure or banner is at this pixel; 0 = none.
-    int at(QPointF pixel) const;
+    int armyAt(QPointF pixel) const;
     /// Returns where an army stands on the map; (0, 0) when it isn't there.
     QPointF placeOf(int entityID) const;
 
