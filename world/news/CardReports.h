@@ -10,8 +10,10 @@
 class World;
 struct Citizen;
 
-/// Reports what happens to a card that the player has played. `shardID` is the city in which it works, -1 for the whole
-/// account. `secondsLeft` is the time until it ends, if that isn't its usual duration.
+constexpr int64_t kWholeAccount = -1;  // in place of a city, for cards that work in all cities of a player
+
+/// Reports what happens to a card that the player has played. `shardID` is the city in which it works, or
+/// kWholeAccount. `secondsLeft` is the time until it ends, if that isn't its usual duration.
 void reportCard(World& world, Citizen& citizen, ReportTypes type, Cards card, int64_t shardID, DateTime time,
                 int64_t secondsLeft = 0);
 /// Separates the cards in play in a town from the players of its owner, the city `cityShardID`, because the town has a

@@ -130,6 +130,10 @@ bool findSidesAgain(const Attack& attack, Attackers& attackers, std::unique_ptr<
     return attackers.legion && defender;
 }
 
+/// Returns whether the battle is on the map of a city or another place. On the empire map `targetX` is kInvasionTargetX
+/// or kLegionTargetX, which are negative.
+bool isOnPlacesMap(const BattleLock& lock) { return lock.targetX >= 0; }
+
 Attack attackOf(World& world, Citizen& citizen, const BattleLock& lock)
 {
     return {world, citizen, lock.shardID, lock.legionID, lock.targetX, lock.targetY, lock.targetType, &lock};
@@ -423,7 +427,8 @@ static ErrorCodes repeatBattle(World& world, const Citizen& citizen, const DoBat
 
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply)
 {
-    if (citizen.foughtBattle != 0 && request.attackerID == citizen.foughtBattle)
+    const bool isRepeated = citizen.foughtBattle != 0 && request.attackerID == citizen.foughtBattle;
+    if (isRepeated)  // the first answer was lost
         return fromJson(citizen.battleAnswer, reply) ? kAccepted : ERROR_CODE_DO_BATTLE__NO_TARGET;
     const std::optional<BattleLock> lock = citizen.battleLock;
     if (!lock || std::tie(request.attackerID, request.thisShardID, request.defendedID, request.legionID) !=
@@ -441,9 +446,9 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     reply.attackerWins = battle->gameOver() == battle::kAttacker;
 
     // Points gained during the battle pay for its tactical powers, but can't be kept.
-    int tacticalPoints = -battle->bonusTacticalPoints();
-    for (const TacticalSetup& input : *setup.tacticals) tacticalPoints += getTacticalPowerCost(input.powerType);
-    if (tacticalPoints > citizen.tacticalPoints()) return ERROR_CODE_DO_BATTLE__NOT_ENOUGH_TACTICAL_POINTS;
+    int tacticalCost = -battle->bonusTacticalPoints();
+    for (const TacticalSetup& input : *setup.tacticals) tacticalCost += getTacticalPowerCost(input.powerType);
+    if (tacticalCost > citizen.tacticalPoints()) return ERROR_CODE_DO_BATTLE__NOT_ENOUGH_TACTICAL_POINTS;
 
     Report_Battle report = describeBattle(setup, *battle);
     report.shardID = lock->shardID;
@@ -461,7 +466,7 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     citizen.battleLock.reset();
     citizen.coinBase = std::max(0.0, citizen.coinBase - report.DenariiBattleCost);
     citizen.spendImperialPoints(lock->points);
-    citizen.spendTacticalPoints(std::max(0, tacticalPoints));
+    citizen.spendTacticalPoints(std::max(0, tacticalCost));
     const ShardArmy_Army survivors = takeLosses(world, citizen, setup, *battle, attackers);
     if (defender->ownerID == 0)  // only barbarians count in the ranking
         addBeatenBarbarians(world, citizen, countFallen(survivors) - countFallen(setup.defenders));
@@ -498,6 +503,7 @@ DateTime nextLockEnd(const Citizen& citizen)
 void endUnfoughtBattle(World& world, Citizen& citizen)
 {
     const BattleLock lock = *citizen.battleLock;
+    // Without any troops placed the battle is lost.
     DoBattleParams request{.thisShardID = lock.shardID,
                            .legionID = lock.legionID,
                            .attackerID = lock.number,
@@ -525,8 +531,8 @@ static std::vector<Citizen*> listLockedPlayers(World& world) { return world.citi
 void delayBattles(World& world, int64_t seconds)
 {
     for (Citizen* citizen : listLockedPlayers(world)) citizen->battleLock->ends += seconds * 1s;
-    for (ClientInvasionData& army : world.places.invasions)  // otherwise it would go home during its battle
-        if (army.battleLock > world.now()) army.battleLock += seconds * 1s;
+    for (ClientInvasionData& invasion : world.places.invasions)  // otherwise it would go home during its battle
+        if (invasion.battleLock > world.now()) invasion.battleLock += seconds * 1s;
 }
 
 /// Locks both sides of a battle on the map where they are.
@@ -543,8 +549,7 @@ void renewBattleLocks(World& world)
 {
     for (Citizen* citizen : listLockedPlayers(world)) {
         const BattleLock& lock = *citizen->battleLock;
-        const bool isInCity = lock.targetX >= 0;
-        if (!world.worlds.worksInSteps || !isInCity || world.cities.findAwake(lock.shardID)) {
+        if (!world.worlds.worksInSteps || !isOnPlacesMap(lock) || world.cities.findAwake(lock.shardID)) {
             lockAgain(world, *citizen);
             continue;
         }
@@ -562,7 +567,8 @@ void renewBattleLocks(World& world)
 static std::vector<Citizen*> listFightersIn(World& world, int64_t cityShardID)
 {
     return world.citizens.findAll([=](const Citizen& citizen) {
-        return hasOpenBattle(citizen) && citizen.battleLock->shardID == cityShardID && citizen.battleLock->targetX >= 0;
+        return hasOpenBattle(citizen) && citizen.battleLock->shardID == cityShardID &&
+               isOnPlacesMap(*citizen.battleLock);
     });
 }
 

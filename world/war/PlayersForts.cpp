@@ -129,8 +129,8 @@ private:
             for (InPlayAccountCard& card : accountCards)
                 if (card.cardType == waiting.cardType && card.endTime == waiting.endTime)
                     card.endTime = world.now() + seconds * 1s;
-            reportCard(world, owner, ReportTypes::Cards_Card_Defensive_triggered, waiting.cardType, -1, world.now(),
-                       seconds);
+            reportCard(world, owner, ReportTypes::Cards_Card_Defensive_triggered, waiting.cardType, kWholeAccount,
+                       world.now(), seconds);
         }
     }
 
