@@ -7,6 +7,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/shard/PlayerSlots.h"
 #include "world/World.h"
+#include "world/homes/Evictions.h"
 #include "world/maker/CityMaker.h"
 #include "world/news/CardReports.h"
 #include "world/politics/Membership.h"
@@ -72,8 +73,10 @@ void returnCards(Citizen& citizen, Shard& city, int cityID)
     const auto slot = city.getUserShardResources(citizen.userID);
     if (!slot) return;
     std::erase_if(citizen.keptCards, [&](const KeptCard& kept) {
-        return kept.cityID == cityID &&
-               addCard(*slot, {0, city.gameTick(), kept.millisecondsLeft, kept.card, kept.data});
+        return kept.cityID == cityID && addCard(*slot, {.startTick = city.gameTick(),
+                                                        .duration = kept.millisecondsLeft,
+                                                        .cardType = kept.card,
+                                                        .data = kept.data});
     });
 }
 
@@ -143,8 +146,7 @@ void leaveCity(World& world, Citizen& citizen, int slot)
                   [&](const ShardOccupancyData& resident) { return resident.userID == citizen.userID; });
 
     entry.thisShardID = -1;
-    entry.evictionNoticeReason = EvictionReasons(-1);
-    entry.evictionNoticeTime = DateTime::minimum();
+    clearNotice(entry);
     if (citizen.lastShardVisited == shardID) citizen.lastShardVisited = -1;
     showCityLeader(world, shardID);
 }

@@ -34,7 +34,7 @@ constexpr int kWaterForHouses = 10;
 constexpr int kTaxesOfPreviousOwner = 25;
 
 /// Researches that later ranks would bring: storage, and all that the first ten house levels need.
-constexpr std::pair<Researches, int> kFirstLessons[] = {
+constexpr std::pair<Researches, int> kNewcomersResearches[] = {
     {Researches::Wood_Warehouse_storage, 4},
     {Researches::Stone_Warehouse_storage, 3},
     {Researches::Water_Warehouse_storage, 3},
@@ -107,8 +107,10 @@ bool moveOntoBareLand(Shard& shard, int plot, const Citizen& citizen)
     resources->set_SR8_UserID(citizen.userID);
     resources->set_SR80_Username(citizen.userName);
     resources->set_SR2_Rank(static_cast<int16_t>(citizen.rank));
-    resources->setCommodity(Commodities::Wood, 1000);
-    resources->setCommodity(Commodities::Stone, 200);
+    constexpr double kWood = 1'000;
+    constexpr double kStone = 200;
+    resources->setCommodity(Commodities::Wood, kWood);
+    resources->setCommodity(Commodities::Stone, kStone);
     return true;
 }
 
@@ -202,7 +204,7 @@ bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewc
     const auto suburb = settle(shard, plot, settler);
     if (!suburb) return false;
     if (settler.hasGuide) {
-        grantResearch(citizen, Researches::Water_Production, 2);
+        grantResearch(citizen, Researches::Water_Production, 2);  // allows two wells
         citizen.tutorialState = TutorialStates::NotActive;
         citizen.tutorialSectionsActivated = 0;
         updatePointLimits(citizen);
@@ -211,7 +213,7 @@ bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewc
         putStartingGoods(store);
     } else if (isNewcomer) {
         citizen.coinBase += kCoinsForABattle;
-        for (const auto& [research, level] : kFirstLessons) grantResearch(citizen, research, level);
+        for (const auto& [research, level] : kNewcomersResearches) grantResearch(citizen, research, level);
         ShardResources store = *shard.getShardResourcePtr(suburb->forumID);
         putStartingGoods(store);
         store.setCommodity(Commodities::Water, kWaterForHouses);
@@ -227,7 +229,7 @@ bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewc
 void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot, int slot)
 {
     constexpr int kFirstUnprotectedLevel = 2;
-    const int level = world.map.getProvinceLevel(int32_t(cityShardID));
+    const int level = world.map.getProvinceLevel(ShardIdentifier::getXYID(cityShardID));
     PlayerCityData& entry = citizen.cityData[size_t(slot)];
     entry.thisShardID = cityShardID;
     entry.userID = citizen.userID;
@@ -248,7 +250,7 @@ bool moveIn(World& world, Citizen& citizen, City& city, int plot, int slot)
 {
     if (slot < 0 || slot >= int(citizen.cityData.size()) || citizen.cityData[size_t(slot)].thisShardID > 0)
         return false;
-    const bool isFirstHome = citizen.legions.empty();
+    const bool isFirstHome = citizen.legions.empty();  // players who lose a home keep its legions
     const bool isNew = citizen.lostForums[size_t(slot)] == buildingTypes::Empty;
     const bool isBuilt = isFirstHome ? buildHome(world, citizen, city, plot, /*isNewcomer=*/citizen.accountID != 0)
                                      : buildForum(citizen, city.shard, plot, isNew);
