@@ -77,7 +77,8 @@ Legion& muster(Citizen& raider, int64_t target, DateTime now)
     constexpr int kRanksOfACohort = 15;
     constexpr int kMaxCohorts = 15;
     Legion& legion = enlist(raider, -1);
-    fitCohorts(legion, std::min(2 + raider.rank / kRanksOfACohort, kMaxCohorts) - 1);
+    const int numCohorts = std::min(2 + raider.rank / kRanksOfACohort, kMaxCohorts);
+    fitCohorts(legion, /*barracksRank=*/numCohorts - 1);
     int index = 0;
     for (Cohort_FormationSetup& cohort : *legion.formations) {
         using enum TroopTypes;
@@ -101,7 +102,7 @@ Legion& muster(Citizen& raider, int64_t target, DateTime now)
 /// Moves the legion to the first tile around the forum from which it can attack it. Returns false when there is none.
 bool moveWithinReach(Shard& city, const Legion& legion, const Building& forum)
 {
-    constexpr int kReach = 5;
+    constexpr int kReach = 5;  // tiles; the forum itself is smaller
     const EPtr marker = *city.getEPtr(legion.currentShardEntityID);
     for (int x = forum.X() - kReach; x <= forum.X() + 2 * kReach; ++x)
         for (int y = forum.Y() - kReach; y <= forum.Y() + 2 * kReach; ++y) {
@@ -187,6 +188,7 @@ void raid(World& world, Citizen& raider, Citizen& person, int64_t shardID)
 
 }
 
+/// Lets a citizen without a city raid a player, at most once a day.
 void raidPersons(Turn& turn)
 {
     const bool livesSomewhere = turn.citizen.cityData[0].thisShardID > 0;
@@ -207,10 +209,11 @@ void raidPersons(Turn& turn)
     });
 }
 
-/// Fills the stores of simulated citizens, so that players find something to take.
+/// Fills half of the citizen's store, and adds imperial points, so that players find something to take.
 void fillStores(Turn& turn)
 {
     constexpr double kFilledPart = 0.5;
+    constexpr double kPointsPerRank = 2;
     const int64_t home = turn.citizen.cityData[0].thisShardID;
     if (home <= 0) return;
     turn.everyDays(1, "stores", [&] {
@@ -219,7 +222,7 @@ void fillStores(Turn& turn)
         for (size_t i = 1; i < store->commodities.size(); ++i)
             store->commodities[i] = std::max(store->commodities[i], std::floor(store->commodityCaps[i] * kFilledPart));
         writeStore(turn.world, turn.citizen, *store);
-        turn.citizen.imperialPointsBase = std::max(turn.citizen.imperialPointsBase, 2.0 * turn.citizen.rank);
+        turn.citizen.imperialPointsBase = std::max(turn.citizen.imperialPointsBase, kPointsPerRank * turn.citizen.rank);
         return true;
     });
 }
