@@ -31,14 +31,16 @@ void giveCards(const CallTable& calls, World& world, Citizen& citizen, const Que
     reply.cardChanges = true;
     PlayCardParams play{
         .token = request.token, .thisShardID = request.thisShardID, .playMode = CardPlayModes::defaultMode};
-    for (const QuestPrizeItem& prize : quest.prizes)
-        for (int i = 0; prize.prizeType == InstantPlayCard && i < prize.prizeAmount; ++i) {
-            play.cardType = ::Cards(prize.prizeItem);
+    for (const QuestPrizeItem& prize : quest.prizes) {
+        if (prize.prizeType != InstantPlayCard) continue;
+        play.cardType = ::Cards(prize.prizeItem);
+        for (int i = 0; i < prize.prizeAmount; ++i) {
             auto played = calls.serve(citizen, play);
             if (!played.Success) break;
             CallTable::fillIn(citizen, played);
             reply.cardPrizeReturnData = std::move(played);
         }
+    }
 }
 
 }
