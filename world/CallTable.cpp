@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr size_t kLongestText = 4 * GameSettings::MAX_MAIL_BODY_LENGTH;  // bytes
+constexpr size_t kLongestText = 4 * GameSettings::MAX_MAIL_BODY_LENGTH;  // bytes: up to four a character
 constexpr size_t kLongestList = 1'000;  // entries: a long battle has some hundred orders
 
 /// The call's name stands before the #.

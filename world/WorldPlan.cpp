@@ -6,8 +6,8 @@ using namespace ShardIdentifier;
 
 WorldPlan WorldPlan::islandOf(const WorldPlan& world)
 {
-    constexpr int kFirstIslandID = 100;
-    const int islandID = kFirstIslandID + world.worldID;
+    constexpr int kIslandOffset = 100;  // from a world's ID to that of its island
+    const int islandID = kIslandOffset + world.worldID;
     return {.worldID = islandID,
             .system = SYSTEM_TYPE_FEEDIN_LIVE,
             .name = "Insula Tironum",
