@@ -56,7 +56,7 @@ bool CallTable::isSentByIdleClients(std::string_view name)
 CallTable::Result CallTable::answer(std::string_view body) const
 {
     PostParams envelope;
-    if (!fromJson(body, envelope)) return {"xerror:0:unreadable request"};
+    if (!fromJson(body, envelope)) return {"xerror:0:unreadable request"};  // a refusal without a record: code and text
 
     if (const auto found = m_answers.find(functionNameOf(envelope)); found != m_answers.end())
         return found->second(percentDecoded(envelope.json), envelope.unique);

@@ -445,7 +445,7 @@ void Cities::restIdleCities()
     std::vector<std::pair<int64_t, int64_t>> idle;  // the update of the last request, and the city
     for (const auto& [shardID, entry] : m_awake)
         if (entry.lastRequest <= present.updateID - kCyclesUntilIdle) idle.emplace_back(entry.lastRequest, shardID);
-    std::ranges::sort(idle, std::greater());
+    std::ranges::sort(idle, std::greater());  // the latest request first
     const size_t end = std::min(idle.size(), kMaxIdleAwake + kMaxRestedAtOnce);
     for (size_t i = kMaxIdleAwake; i < end; ++i) rest(idle[i].second);
     m_mayHaveIdle = end < idle.size();  // the others follow at the next call

@@ -141,7 +141,7 @@ void ShardPublisher::publish(const Shard& shard, DateTime now)
     }
     if (isSnapshot) {
         m_snapshot = shard.innerSpace;
-        change = encodeDelta(m_snapshot, m_snapshot);
+        change = encodeDelta(m_snapshot, m_snapshot);  // no difference
         const int64_t number = snapshotNumber(updateID);
         write(snapshotPath(id, number), Snapshot{encodeDelta(readBase(shard, updateID), m_snapshot), isBase}.encode());
         m_database.run("DELETE FROM files WHERE path = ?",

@@ -24,6 +24,7 @@ namespace {
 constexpr double kPlenty = 1'000'000;        // of coins and points, for any attack
 constexpr auto kPeace = 7 * 24h;             // after a move
 constexpr auto kTimeBetweenRaids = 3 * 24h;  // on the same player
+/// The entry in a player's `fulfilledWishes` that holds the time of the last raid.
 constexpr const char* kWasRaided = "was raided";
 
 /// Returns whether the ranks differ by at most a fifth of the player's. For players above `kHighest` the
