@@ -3,6 +3,7 @@
 #include "battle/forts/Forts.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/Explorers.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
 #include "world/CallTable.h"
@@ -44,7 +45,7 @@ int64_t findFirstCity(const MapDefinition& map, const WorldPlan& plan)
     std::vector<int64_t> places;
     for (const auto& [xyID, place] : map.mapData) {
         places.push_back(map.getShardIDFromXY(xyID));
-        if (plan.firstProvinceLevel > 1 && place.provinceLevel == plan.firstProvinceLevel &&
+        if (plan.firstProvinceLevel > kHomeland && place.provinceLevel == plan.firstProvinceLevel &&
             ShardIdentifier::isPlayerShard(places.back()))
             return places.back();
     }

@@ -31,7 +31,9 @@ WorldPlan WorldPlan::next() const
 
 std::pair<int64_t, int64_t> WorldPlan::placeIDs() const
 {
-    return {createIdentifier(worldID, 0, ShardType{}, system), createIdentifier(worldID + 1, 0, ShardType{}, system)};
+    constexpr int kLowestXYID = 0;
+    return {createIdentifier(worldID, kLowestXYID, ShardType{}, system),
+            createIdentifier(worldID + 1, kLowestXYID, ShardType{}, system)};
 }
 
 std::pair<int64_t, int64_t> WorldPlan::playerIDs() const

@@ -76,7 +76,7 @@ void describePlayer(World& world, Citizen& citizen, LoginUserAccountToken_Return
     citizen.numToldEvents = int32_t(citizen.messageEvents.size());
     reply.evictionBlockInfo = citizen.evictionBlockInfo;
     reply.userConnections = citizen.contacts;
-    reply.newReportData = world.reports.listAfter(citizen.userID, 0);
+    reply.newReportData = world.reports.listAfter(citizen.userID, /*reportID=*/0);
     reply.reportSectionTotals = world.reports.totals(citizen.userID);
     reply.categoryChanges = Reports::unreadSections(citizen);
     reply.tutorialSectionsActivated = citizen.tutorialSectionsActivated;

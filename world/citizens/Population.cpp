@@ -68,7 +68,7 @@ std::vector<int64_t> chooseCities(const World& world)
 Citizen& addCitizen(World& world, int rank)
 {
     const int number = world.simulatedCitizens.number++;
-    Citizen& citizen = addPlayerWithoutHome(world, nameOfCitizen(number), 0);
+    Citizen& citizen = addPlayerWithoutHome(world, nameOfCitizen(number), /*accountID=*/0);
     citizen.shield = sealOfCitizen(number);
     riseTo(citizen, rank);
     constexpr int kRanksPerLevel = 4;

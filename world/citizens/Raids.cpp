@@ -77,7 +77,7 @@ Legion& muster(Citizen& raider, int64_t target, DateTime now)
 {
     constexpr int kRanksOfACohort = 15;
     constexpr int kMaxCohorts = 15;
-    Legion& legion = enlist(raider, -1);
+    Legion& legion = enlist(raider, /*homeShardID=*/-1);
     const int numCohorts = std::min(2 + raider.rank / kRanksOfACohort, kMaxCohorts);
     fitCohorts(legion, /*barracksRank=*/numCohorts - 1);
     int index = 0;

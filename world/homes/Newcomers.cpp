@@ -9,6 +9,7 @@
 #include "model/rules/CommandPoints.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/RankUp.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ResearchOrder.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
@@ -177,7 +178,7 @@ Citizen& addPlayerWithHome(World& world, const std::string& name, int64_t accoun
         citizen.safeUntil = world.now() + kFirstPeace;
         if (accountID) citizen.plotKeptUntil = world.now() + kLongestIdlenessOfGuests;
     }
-    if (world.plan.firstProvinceLevel > 1) {
+    if (world.plan.firstProvinceLevel > kHomeland) {
         constexpr int kRanksAboveSenateEntry = 10;
         constexpr double kSenatePoints = 500;
         riseTo(citizen, world.settings().SenateEntryRank + kRanksAboveSenateEntry);
@@ -228,14 +229,13 @@ bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewc
 
 void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot, int slot)
 {
-    constexpr int kFirstUnprotectedLevel = 2;
     const int level = world.map.getProvinceLevel(ShardIdentifier::getXYID(cityShardID));
     PlayerCityData& entry = citizen.cityData[size_t(slot)];
     entry.thisShardID = cityShardID;
     entry.userID = citizen.userID;
-    entry.allowedProvinceLevel = std::max({entry.allowedProvinceLevel, level, 1});
+    entry.allowedProvinceLevel = std::max({entry.allowedProvinceLevel, level, kHomeland});
     citizen.movedIn = world.now();
-    citizen.movedFromProtected |= level >= kFirstUnprotectedLevel;
+    citizen.movedFromProtected |= level > kHomeland;  // there are no attacks in the homeland
     citizen.lastShardVisited = cityShardID;
 
     ShardOccupancyData& resident = world.places.at(cityShardID).residents.emplace_back();

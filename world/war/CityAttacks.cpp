@@ -195,7 +195,7 @@ void takeImperialPoints(World& world, City& city, Citizen& attacker, Citizen& ta
     reply.imperialReward = taken;
     report.imperialPointReward = int(taken);
     reportToBoth(world, attacker, target, city.shard.ShardID, ReportTypes::CityAttack_ImperialPoints_Gained,
-                 ReportTypes::CityAttack_ImperialPoints_Stolen, int(taken), 0, int(wanted - taken));
+                 ReportTypes::CityAttack_ImperialPoints_Stolen, int(taken), /*data2=*/0, int(wanted - taken));
 }
 
 /// Brings the goods to the legion's home. What has no room there is lost.
@@ -281,7 +281,7 @@ void takePlot(World& world, City& city, Citizen& attacker, Legion& legion, Citiz
     reply.transientItems = attacker.transientItems;
     report.cityCaptured = true;
     reportToBoth(world, attacker, target, shardID, ReportTypes::CityAttack_Captured_EnemyCity,
-                 ReportTypes::CityAttack_Captured_CityLost, 0);
+                 ReportTypes::CityAttack_Captured_CityLost, /*data1=*/0);
 }
 
 void takePrize(World& world, City& city, Citizen& attacker, Legion& legion, Citizen& target, Report_Battle& report,

@@ -171,7 +171,7 @@ void attackPlace(World& world, const ClientInvasionData& invasion)
     const auto isGuarding = [](const Legion* legion) { return !legion->hostile && legion->fortHealthPercent > 0; };
     if (!canDefend(world, place.ownerShardID) ||
         std::ranges::any_of(world.placesWithLegions().legionsAt(place.shardID, world.now()), isGuarding))
-        return reportDefended(world, place, 0);
+        return reportDefended(world, place, /*lostPoints=*/0);
     place.captureIPs -= invasion.NumberArmies;
     if (place.captureIPs > 0) return reportDefended(world, place, invasion.NumberArmies);
     reportToResidents(world, place.ownerShardID,
@@ -235,7 +235,7 @@ static void reportVictory(World& world, const Citizen& victor, const ClientInvas
     }
     const Place* place = world.places.find(invasion.DestShard);
     const bool hasStruck = invasion.State == InvasionStates::WaitingAfterVillageIPAttack;
-    if (place && place->ownerShardID > 0 && !hasStruck) reportDefended(world, *place, 0, informed);
+    if (place && place->ownerShardID > 0 && !hasStruck) reportDefended(world, *place, /*lostPoints=*/0, informed);
 }
 
 void weakenInvasion(World& world, const Citizen& victor, int32_t invasionID, int numArmies)
@@ -269,7 +269,8 @@ void sendRaids(World& world)
     for (size_t i = 0; i < world.places.places.size(); ++i) {
         Place& place = world.places.places[i];
         if (!hasPlannedRaid(place) || place.strongholdNextInvasion > world.now()) continue;
-        place.strongholdNextInvasion = world.now() + kWeek * (isDominated(place) ? 2 : 1);
+        place.strongholdNextInvasion =
+            world.now() + kWeek * (isDominated(place) ? 2 : 1);  // dominated ones raid half as often
         showNextRaid(world, place);
         const int province = world.map.getProvinceID(getXYID(place.shardID));
         std::vector<int64_t> targets = listTargets(world, std::span(&province, 1));
@@ -358,6 +359,7 @@ void sendWave(World& world)
         const std::vector<int64_t> targets = listTargets(world, marker.targets);
         if (targets.empty()) return;
         const int64_t target = targets[size_t(plans.lastArmy) % targets.size()];
-        sendInvasion(world, -1, plans.marker, target, INVASION_SPAWNER_InvasionInitialMoveDuration * 1s);
+        sendInvasion(world, /*strongholdID=*/-1, plans.marker, target,
+                     INVASION_SPAWNER_InvasionInitialMoveDuration * 1s);
     }
 }
