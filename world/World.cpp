@@ -198,7 +198,7 @@ void World::bringUpToDate(Citizen& citizen)
     citizen.currentEpoch = settings().currentEpoch;
     if (!hasEnded()) clock.run(citizen, m_now + kClientClockLead);
     for (Legion& legion : citizen.legions) {
-        battle::makeMissingFort(legion);  // new ones and those of earlier versions
+        battle::makeMissingFort(legion);  // new legions have none, and in earlier versions no legion had one
         // Clients' clocks run on between two cycles. A legion that arrives before the next one may have arrived there,
         // and takes orders.
         if (legion.arrivalTime <= m_now + kCycle) legion.arrivalTime = std::min(legion.arrivalTime, m_now);
@@ -434,8 +434,9 @@ bool World::await(int64_t shardID)
 
 bool World::isLate(int64_t shardID)
 {
-    return shardID > 0 &&
-           (cities.isBehind(shardID) || (!hasEnded() && !clock.isBehind() && isTurnMissedIn(*this, shardID)));
+    if (shardID <= 0) return false;
+    const bool canMakeUpForTurns = !hasEnded() && !clock.isBehind();
+    return cities.isBehind(shardID) || (canMakeUpForTurns && isTurnMissedIn(*this, shardID));
 }
 
 bool World::isPlayerWaiting()

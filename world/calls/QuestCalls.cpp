@@ -9,7 +9,8 @@ using enum ErrorCodes;
 
 namespace {
 
-/// Returns the city whose store gets the prizes: this one, or the player's first one if the player has no store here.
+/// Returns the city whose store gets the prizes: the one at `shardID` or, if the player has no store there, the
+/// player's first city.
 int64_t findCityWithStore(World& world, const Citizen& citizen, int64_t shardID)
 {
     const City* city = world.cities.read(shardID);

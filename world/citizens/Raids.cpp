@@ -198,9 +198,8 @@ void raidPersons(Turn& turn)
         World& world = turn.world;
         for (const int64_t userID : world.citizens.ids()) {
             const Citizen* person = world.citizens.read(userID);
-            if (!person || !isPerson(*person) || !turn.mayHarm(userID) || wasRaidedRecently(*person, world.now()) ||
-                !isFairOpponent(turn.citizen.rank, person->rank))
-                continue;
+            if (!person || !isPerson(*person) || !isFairOpponent(turn.citizen.rank, person->rank)) continue;
+            if (!turn.mayHarm(userID) || wasRaidedRecently(*person, world.now())) continue;
             const int64_t home = findHome(world, *person);
             if (home < 0) continue;
             raid(world, turn.citizen, *world.citizens.find(userID), home);

@@ -105,9 +105,9 @@ void bringLegions(World& world, Citizen& citizen, const PlayerCityData& home)
     // Barracks in the vault keep their legion for the city in whose slot they stood.
     const auto livesElsewhere = [&](const Legion& legion) {
         return std::ranges::any_of(citizen.transientItems, [&](const TransientUserData& item) {
-            return item.ItemCategory == toInt(ItemCategory::TYPE_BUILDING) &&
-                   item.ItemType == toInt(buildingTypes::Barracks) && item.data == legion.legionID &&
-                   item.cityID != home.ID;
+            const bool isBarracks = item.ItemCategory == toInt(ItemCategory::TYPE_BUILDING) &&
+                                    item.ItemType == toInt(buildingTypes::Barracks);
+            return isBarracks && item.data == legion.legionID && item.cityID != home.ID;
         });
     };
     for (Legion& legion : citizen.legions) {

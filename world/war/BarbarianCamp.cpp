@@ -194,7 +194,8 @@ protected:
 };
 
 /// Returns the ID of the army that guards a circle. It is larger in outer provinces, and at the greater circle. The IDs
-/// are those of smaller circles in strongholds, then of greater ones there, then of circles in towns; each by province.
+/// begin with the smaller circles of strongholds. Their greater circles follow, then the circles of towns, each kind in
+/// the order of the provinces.
 int guardsOfCircle(const Shard& land, const Building& circle)
 {
     using namespace ShardIdentifier;

@@ -198,9 +198,9 @@ bool isLesson(const Attack& attack, const Defender& defender)
 {
     const Citizen& citizen = attack.attacker;
     const bool isGuidesKind = defender.type == BattleCostTypes::BarbArmy || defender.type == BattleCostTypes::BarbHut;
-    return isGuidesKind && attack.shardID == citizen.cityData.front().thisShardID &&
-           (citizen.tutorialState == TutorialStates::Fight_Battle ||
-            citizen.tutorialState == TutorialStates::Fight_Battle_Hut);
+    const bool isTaught = citizen.tutorialState == TutorialStates::Fight_Battle ||
+                          citizen.tutorialState == TutorialStates::Fight_Battle_Hut;
+    return isTaught && isGuidesKind && attack.shardID == citizen.cityData.front().thisShardID;
 }
 
 template <class Reply>

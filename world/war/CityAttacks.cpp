@@ -221,7 +221,7 @@ void takeGoods(World& world, City& city, Citizen& attacker, const Legion& legion
                  ReportTypes::CityAttack_PillageCommodities_Stolen, toInt(goods), int(taken), int(taken - stored));
 }
 
-/// Returns the player's houses of the bracket. After upgrades there may be none left: then those of the nearest one.
+/// Returns the player's houses of the bracket or, if upgrades have left none there, of the nearest bracket.
 std::vector<Building> housesNear(const Shard& city, PlayerID player, int bracket)
 {
     std::vector<Building> houses = housesOf(city, player, bracket);

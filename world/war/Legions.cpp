@@ -172,9 +172,9 @@ void leadInWaitingLegions(const World& world, Citizen& citizen, Shard& shard)
     for (const Building& building : shard.getPlayerBuildings(shard.findPlayer(citizen.userID))) {
         Legion* legion =
             building.Type() == buildingTypes::Barracks ? findLegion(citizen, building.B4_LegionID()) : nullptr;
-        if (legion && legion->homeShard == shard.ShardID && legion->destShard == shard.ShardID &&
-            legion->currentShard <= 0 && legion->arrivalTime <= world.now())
-            placeBesideBarracks(citizen, *legion, shard, building);
+        if (!legion || legion->homeShard != shard.ShardID) continue;
+        const bool hasArrived = legion->destShard == shard.ShardID && legion->arrivalTime <= world.now();
+        if (hasArrived && legion->currentShard <= 0) placeBesideBarracks(citizen, *legion, shard, building);
     }
 }
 
