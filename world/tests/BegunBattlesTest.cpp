@@ -306,6 +306,22 @@ TEST_F(BegunBattlesTest, barbariansDontGoHomeDuringTheirBattle)
     EXPECT_EQ(lastReport(anna)->barbLevel, 3) << "the army that was there when the machine fell asleep";
 }
 
+TEST_F(BegunBattlesTest, aRefusedAttackTellsUntilWhenTheInvasionIsLocked)
+{
+    ClientInvasionData& invasion = addInvasion(/*strength=*/1);
+    invasion.EndDate = world.now();
+    for (Visitor* attacker : {&anna, &bruno}) standBefore(*attacker, invasion.DestShard, /*hostile=*/false);
+    ASSERT_TRUE(lock(anna, invasion.DestShard, kInvasionTargetX, kInvasionID).Success);
+    const auto refused = bruno.call(PreBattleParams{.thisShardID = invasion.DestShard,
+                                                    .legionID = legionOf(bruno).legionID,
+                                                    .targetX = kInvasionTargetX,
+                                                    .targetY = kInvasionID});
+    EXPECT_EQ(refused.ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
+    EXPECT_EQ(refused.mapX, kInvasionTargetX);
+    EXPECT_EQ(refused.invasionID, kInvasionID);
+    EXPECT_GT(refused.lockedEndTime, world.now());
+}
+
 /// A player could lock them again and again without a fight.
 TEST_F(BegunBattlesTest, barbariansCantBeKeptFromOthersForEver)
 {

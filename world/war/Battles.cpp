@@ -1,5 +1,6 @@
 #include "world/war/Battles.h"
 
+#include "base/Find.h"
 #include "battle/Battle.h"
 #include "battle/forts/FortArmy.h"
 #include "battle/forts/Forts.h"
@@ -221,6 +222,22 @@ void describe(const Attack& attack, const Attackers& attackers, const Defender& 
     reply.ftueBattle = isLesson(attack, defender);
 }
 
+/// Returns the refusal of an attack. If another player fights the invasion, the reply tells until when, as the empire
+/// map shows it.
+ErrorCodes refuse(const Attack& attack, ErrorCodes refusal, CommonPreBattle_ReturnData& reply)
+{
+    const bool isOnInvasion = attack.x == kInvasionTargetX;
+    if (!isOnInvasion || refusal != ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK) return refusal;
+    const int32_t invasionID = attack.y;
+    const auto* invasion = findIn(attack.world.places.invasions, invasionID, &ClientInvasionData::InvasionID);
+    if (!invasion) return refusal;
+    reply.mapX = attack.x;
+    reply.mapY = attack.y;
+    reply.invasionID = invasionID;
+    reply.lockedEndTime = invasion->battleLock;
+    return refusal;
+}
+
 template <class Request> Attack attackOf(World& world, Citizen& citizen, const Request& request)
 {
     return {world,           citizen,         request.thisShardID, request.legionID,
@@ -330,7 +347,8 @@ ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& requ
     const Attack attack = attackOf(world, citizen, request);
     Attackers attackers;
     std::unique_ptr<Defender> defender;
-    if (const ErrorCodes refusal = findDefender(attack, attackers, defender); refusal != kAccepted) return refusal;
+    if (const ErrorCodes refusal = findDefender(attack, attackers, defender); refusal != kAccepted)
+        return refuse(attack, refusal, reply);
     extendAttackersTurn(world, *attackers.legion);
     describe(attack, attackers, *defender, reply);
     reply.checksum = checksumOf(defender->army);
@@ -343,7 +361,8 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
     const Attack attack = attackOf(world, citizen, request);
     Attackers attackers;
     std::unique_ptr<Defender> defender;
-    if (const ErrorCodes refusal = findDefender(attack, attackers, defender); refusal != kAccepted) return refusal;
+    if (const ErrorCodes refusal = findDefender(attack, attackers, defender); refusal != kAccepted)
+        return refuse(attack, refusal, reply);
     if (checksumOf(defender->army) != request.checksum) return ERROR_CODE_LOCK_BATTLE__ARMY_CHANGED;
     BattleLock lock = createLock(attack, attackers, *defender);
     if (citizen.coinBase < costOf(lock, availableTroops(lock))) return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
