@@ -50,8 +50,8 @@ enum class Recurring {
 
 /// Schedules what happens in a world without a player's call: events that end something at a given time, and recurring
 /// ones. ScheduledEvents.cpp registers them all. Events that fell into an absence of the server are carried out later
-/// in their order and at their own times: of the recurring ones only the last eight hourly ones, and the last one of
-/// every day and of every twelve hours.
+/// in their order and at their own times. Of the hourly ones only the last eight count, of the daily ones only the
+/// last.
 class WorldClock {
 public:
     WorldClock(World& world, DateTime& now);

@@ -59,8 +59,8 @@ int highestRankIn(const World& world, int64_t cityShardID)
     return rank;
 }
 
-/// Sets the number of armies and their strength: in the homeland by its residents, elsewhere as for a stronghold of the
-/// same province.
+/// Sets the number of armies and their strength: in the homeland by the highest rank of the owner's residents,
+/// elsewhere as for a stronghold of the same province.
 void setStrength(const World& world, ClientInvasionData& invasion)
 {
     const int level = world.map.getProvinceLevel(getXYID(invasion.DestShard));
