@@ -64,6 +64,7 @@ void addTo(std::vector<CardCount>& counts, int id, int count)
 
 std::vector<int32_t> AccountServer::drawCards(int rank, CardPacksEnum pack)
 {
+    // Accounts have no random numbers of their own, so those of the first world are used.
     std::mt19937 random = nextGenerator(m_worlds.all().front()->chance);
     std::vector<int32_t> drawn;
     constexpr int kSingleCard = -1;
@@ -119,7 +120,7 @@ void AccountServer::addDailyCards()
             return refuse(400, AccountRefusals::SlotOpenAlready, "This slot is open already.");
         if (slot != account.goods.unlockedFreeCards + 1 || slot > kDailySlots)
             return refuse(400, AccountRefusals::SlotOutOfOrder, "Slots are opened in their order.");
-        const int cost = GetVevovoCostForFreeCardSlot(slot - 1);
+        const int cost = GetVevovoCostForFreeCardSlot(slot - 1);  // the rule counts slots from 0
         if (account.goods.vavurod < cost)
             return refuse(400, AccountRefusals::NotEnoughAurei, "You don't have enough aurei.");
         account.goods.vavurod -= cost;
