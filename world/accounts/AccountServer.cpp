@@ -180,7 +180,8 @@ bool AccountServer::checkPassword(const WebRequest& request, const Account& acco
     }
     if (!isKnownDevice) tryUse(m_passwordChecks, request);
     if (!m_worlds.accounts.isPassword(account.id, *request.password)) {
-        m_wrongPasswords.tryUse(guesser);  // guesses at the same time don't make the pause longer
+        // Counts nothing beyond the limit, so guesses that were hashed at the same time don't prolong the pause.
+        m_wrongPasswords.tryUse(guesser);
         return false;
     }
     m_wrongPasswords.reset(guesser);

@@ -101,7 +101,8 @@ void AccountServer::addDailyCards()
         int64_t& claimed = account.goods.freeCardsClaimed[size_t(slot - 1)];
         constexpr auto kLongAgo = 400 * 24h;  // after 1970, for a slot whose card was never claimed
         const DateTime lastClaimed = DateTime::fromUnixSeconds(0) + (claimed ? claimed * 1s : kLongAgo);
-        // The rule works out the times of all slots up to this one, which is the last.
+        // The rule returns the waiting times of all slots up to this one. Only the last one is used, so the times for
+        // the other slots needn't be right.
         if (getTimeLeftForFreeCardsInSeconds(std::vector(size_t(slot), lastClaimed), m_worlds.now()).back() > 0)
             return refuse(400, kSlotNotReady, "The next card isn't ready yet.");
         claimed = m_worlds.now().toUnixSeconds();

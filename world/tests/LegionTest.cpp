@@ -333,7 +333,7 @@ TEST_F(LegionTest, aLegionTravelsAndComesHome)
     ASSERT_TRUE(send(shardID).Success);
     awaitArrival();
     world.places.at(town).ownerShardID = -1;
-    ASSERT_TRUE(send(town, false).Success);
+    ASSERT_TRUE(send(town, /*asFriend=*/false).Success);
     EXPECT_TRUE(legion().hostile);
     pass(2);
     ASSERT_TRUE(anna.call(turnRound).Success);

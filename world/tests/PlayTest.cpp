@@ -177,7 +177,7 @@ TEST_F(CardPlayTest, someCardsWorkAtOnceAndNeverExpire)
     }
     EXPECT_GT(citizen(clara).coinBase, coins);
     EXPECT_GT(citizen(clara).prestigeLevel, prestige);
-    world.clock.addAbsence(-24h / 1s);  // counts as time with a running server
+    world.clock.addAbsence(-24h / 1s);  // takes back the absence that catchUp() adds
     world.catchUp(world.now() + 24h);
     EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Played), 2);
     EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Expired), 0);
