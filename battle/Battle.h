@@ -24,7 +24,7 @@ namespace battle {
 
 struct Simulation;
 
-// The numbers of the two players
+// The numbers of the two players, which are also called teams
 constexpr int kAttacker = 1;
 constexpr int kDefender = 2;
 
@@ -48,18 +48,19 @@ RECORD(BattleSetup, Record,
     (ShardArmy_Army, defenders),                // as the server sent them; the map ID selects the terrain
     (std::vector<int32_t>, defenderCards),      // IDs of battle cards in play
     (std::vector<Cohort_FormationSetup>, formations),
-    (std::vector<int32_t>, attackersResearch),  // levels: 1 to 13 by basic troop, 14 to 19 by tactical power
+    (std::vector<int32_t>, attackersResearch),  // levels; entries 1 to 13 = basic troops, 14 to 19 = powers
     (bool, hasLegate, true),                    // false for the city guard
     (bool, barbsAttacking),
-    (bool, ftueBattle),                         // in the tutorial arrow volleys don't hit the chief
+    (bool, ftueBattle),                         // the tutorial, in which arrow volleys hurt chiefs more than usual
     (int32_t, battleTicks, 180 * kTicksPerSecond),
     (int32_t, inactivityTicks, 20 * kTicksPerSecond),  // time without troops on the map after which the attacker loses
     (int32_t, countdownTicks, kCountdownTicks),  // 0 for a report
-    (bool, FIXUP_ChargeOverridesShields, true),  // rules of older servers; a report says which applied
-    (bool, FIXUP_ArcherDamage, true),
-    (List<TacticalSetup>, tacticals),           // absent = live battle with inputs from `addClientSideEvent`
-    (int32_t, slowmodeCount),                   // part of a recording
-    (bool, fromClientBattleReport))
+    // False in worlds with the former rules, and in reports from there
+    (bool, FIXUP_ChargeOverridesShields, true),  // shields don't stop a charge
+    (bool, FIXUP_ArcherDamage, true),           // archers cause more damage at higher levels
+    (List<TacticalSetup>, tacticals),           // inputs; none = live battle, to which `addClientSideEvent` adds them
+    (int32_t, slowmodeCount),                   // frames that slow motion skipped; they shorten the battle
+    (bool, fromClientBattleReport))             // a replay: accepts retreats of both sides at any time
 // clang-format on
 
 /// Sets the times and rules of the world in which the battle takes place.
@@ -92,7 +93,7 @@ struct EntityDisplay {
     float range = 0;
     int ammo = 0;
     int impactDamage = 0;  // positive for two readings after an impact
-    int invisibility = 0;
+    int invisibility = 0;  // remaining ticks
     bool rallying = false;
     bool isBeingHealed = false;
     bool isBeingSabotaged = false;
@@ -121,9 +122,9 @@ struct FlyDisplay {
     eFlyType flyType = eFlyType::Undefined;
     eStates state = eStates::Undefined;
     Vector3 targPos;
-    int ID = 0;  // unique during the battle, unlike the slot
-    float lifeTime = 0;
-    float radius = 0;
+    int ID = 0;          // unique during the battle, unlike the slot
+    float lifeTime = 0;  // seconds
+    float radius = 0;    // cells
 };
 
 class SBattles {
@@ -131,13 +132,13 @@ public:
     ~SBattles();
 
     // The clock
-    void update();            // one tick; no effect after the end of the battle
-    int gameOver() const;     // the winner: kAttacker or kDefender; 0 = the battle is still in progress
-    int gameTick() const;     // 0 during the countdown
-    int preGameTick() const;  // remaining ticks of the countdown
-    void endCountdown();      // the next update() is the first tick
-    int fullBattleDuration() const;
-    void slowmodeFrame();  // call it instead of update() for frames that slow motion skips
+    void update();                   // one tick; no effect after the end of the battle
+    int gameOver() const;            // the winner: kAttacker or kDefender; 0 = the battle is still in progress
+    int gameTick() const;            // 0 during the countdown
+    int preGameTick() const;         // remaining ticks of the countdown
+    void endCountdown();             // the next update() is the first tick
+    int fullBattleDuration() const;  // ticks
+    void slowmodeFrame();            // call it instead of update() for frames that slow motion skips
     int slowmodeCount() const;
     /// Lets the last defenders fall after the attacker's victory while update() continues, usually for kFollowOnTicks.
     void setFollowOnMode(int ticks);
@@ -158,14 +159,14 @@ public:
     int numTotalCohortsToPlace() const;
     bool isPlaced(int formation) const;  // an index or kCaptain
     bool firstTroopPlaced() const;
-    int bonusTacticalPoints() const;  // earned during the battle by placements and lost cohorts
+    int bonusTacticalPoints() const;  // earned during the battle: one for each cohort that is placed or defeated
 
     // Checks of a position, in thousandths of a cell
     static bool IsPointInDeploymentArea(int x, int y);  // in cells
     static bool BoundsCheck(int x, int y);
     bool BoundsAndLogicCheck(int x, int y) const;
     bool CanPlaceAttackerHere(eTroopType troopType, int x, int y, int numToPlace) const;
-    /// Also returns the x at which a formation stands that would extend beyond the edge.
+    /// Also sets `adjustedX`: `x`, or less if the formation would extend beyond the right edge.
     bool CanPlaceAttackerHere(eTroopType troopType, int x, int y, int numToPlace, int& adjustedX) const;
 
     // Objects to display between two ticks. Pass -1 to the first call, then the number that the previous one returned,

@@ -21,7 +21,7 @@ void addResult(std::vector<BattleResults>& results, eTroopType type, int startin
     }
 }
 
-// FNV-1a, which takes in 32 bits at a time instead of 8.
+// FNV-1a, but with 32 bits in each step instead of 8.
 class StateHash {
 public:
     void add(int value) { m_hash = (m_hash ^ static_cast<uint32_t>(value)) * 0x100000001b3u; }
@@ -69,10 +69,10 @@ std::vector<BattleResults> SBattles::getDefenderResults() const
     for (const ShardArmy_Cohorts& cohort : *m_simulation->setup.defenders.cohorts) {
         const auto type = static_cast<eTroopType>(cohort.type);
         const auto end = cohort.damage->begin() + getFormationNumTroops(type);
-        const auto alive =
+        const auto starting =
             std::count_if(cohort.damage->begin(), end, [](uint8_t damage) { return damage < kFullDamage; });
         const auto survivors = m_simulation->unitManager.getEntitiesInUnitDamages(cohortID++).size();
-        if (alive > 0) addResult(results, type, static_cast<int>(alive), static_cast<int>(survivors));
+        if (starting > 0) addResult(results, type, static_cast<int>(starting), static_cast<int>(survivors));
     }
     return results;
 }

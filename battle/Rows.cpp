@@ -9,21 +9,24 @@ namespace battle {
 
 void placeAll(SBattles& battle, int cohorts, double points, bool isCaptainInFront)
 {
-    constexpr int kLongestRow = 9;
-    constexpr int kSpacing = 6;
+    constexpr int kMostInRow = 9;
+    // In cells
+    constexpr int kColumnDistance = 6;
     constexpr int kRowDistance = 4;
     constexpr int kFirstRow = 52;
     constexpr int kMiddleColumn = 32;
     constexpr int kRowBehindCohorts = 60;
-    const int width = std::min(cohorts + 1, kLongestRow);
+    const int numInRow = std::min(cohorts + 1, kMostInRow);
     double spent = 0;
     for (int cohort = kCaptain; cohort < cohorts; ++cohort) {
+        // The input for the captain precedes those for the cohorts, as kCaptain precedes index 0.
         TacticalSetup placement{.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort)};
         spent += getTacticalPowerCost(placement.powerType);
         if (spent > points + battle.bonusTacticalPoints()) return;  // placements earn points, too
         const int position = cohort - kCaptain;                     // the captain has position 0
-        const int column = kMiddleColumn + kSpacing * (position % width) - kSpacing * (width - 1) / 2;
-        int row = kFirstRow + kRowDistance * (position / width);
+        const int column =
+            kMiddleColumn + kColumnDistance * (position % numInRow) - kColumnDistance * (numInRow - 1) / 2;
+        int row = kFirstRow + kRowDistance * (position / numInRow);
         if (cohort == kCaptain && !isCaptainInFront) row = kRowBehindCohorts;
         placement.x = column * kInputUnits;
         placement.y = row * kInputUnits;

@@ -80,7 +80,7 @@ int TestArmy::attackCost() const
     float cost = 0;
     for (const int troop : troops)
         if (troop > 0 && eTroopType(troop) != eTroopType::romanLegate)
-            cost += float(kTroopsWithDamage) * getTroopCoinCost(eTroopType(troop), researches);
+            cost += float(getFormationNumTroops(eTroopType(troop))) * getTroopCoinCost(eTroopType(troop), researches);
     return int(std::lround(cost));
 }
 
@@ -102,21 +102,24 @@ bool TestArmy::importData(std::string_view text, bool withMap)
     auto next = figures.begin();
     for (int& troop : troops) {
         const auto type = eTroopType(*next++);
+        // The player's troops come first in eTroopType.
         const bool isCohort = toInt(type) <= toInt(eTroopType::romanSapper) && type != eTroopType::romanLegate;
         troop = isCohort && getFormationNumTroops(type) > 0 ? toInt(type) : 0;
     }
     for (size_t i = 0; i < kResearchesInText; ++i) researches[i] = std::clamp(*next++, 0, kHighestLevel);
     rank = std::max(0, *next++);
     if (!withMap) return true;
-    const bool isKnown = std::ranges::find(kMaps, *next, &Map::mapType) != std::end(kMaps);
-    mapType = isKnown ? *next : 0;
-    mapLevel = std::clamp(*++next, 1, highestMapLevel());
+    const int readMapType = *next++;
+    const bool isKnown = std::ranges::find(kMaps, readMapType, &Map::mapType) != std::end(kMaps);
+    mapType = isKnown ? readMapType : 0;
+    mapLevel = std::clamp(*next, 1, highestMapLevel());
     return true;
 }
 
-std::array<int32_t, 21> TestArmy::getResearchRanks(int rank)
+TestArmy::Levels TestArmy::getResearchRanks(int rank)
 {
     using enum Researches;
+    // Each with its index among the levels
     constexpr std::pair<int, Researches> kResearches[] = {{1, Troop_Rabble},
                                                           {2, Troop_LightInfantry},
                                                           {3, Troop_Legionary},
@@ -133,7 +136,7 @@ std::array<int32_t, 21> TestArmy::getResearchRanks(int rank)
                                                           {17, TacticalPower_Rally},
                                                           {18, TacticalPower_Heal},
                                                           {19, TacticalPower_Sabotage}};
-    std::array<int32_t, 21> levels{};
+    Levels levels{};
     for (const auto& [index, research] : kResearches)
         levels[size_t(index)] = std::clamp(getResearchRankAtRank(research, rank), 0, kHighestLevel);
     return levels;

@@ -18,8 +18,10 @@ struct TestArmy {
     static constexpr int kHighestLevel = 30;
 
     std::array<int, 16> troops{};  // one cohort each, as eTroopType; 0 = none
-    /// Levels, in the order of BattleSetup::attackersResearch. Up to the power at 15 all are available from the start.
-    std::array<int32_t, 21> researches{1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1};
+    /// Research levels in the order of BattleSetup::attackersResearch
+    using Levels = std::array<int32_t, 21>;
+    /// At first all troops and the first two powers have level 1; the other powers aren't researched.
+    Levels researches{1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1};
     int rank = 1;
     int mapType = 0;  // Map::mapType of one of maps()
     int mapLevel = 1;
@@ -36,7 +38,7 @@ struct TestArmy {
     [[nodiscard]] bool importData(std::string_view text, bool withMap);
 
     /// Returns the highest levels that a player of this rank can have.
-    static std::array<int32_t, 21> getResearchRanks(int rank);
+    static Levels getResearchRanks(int rank);
     /// Lowers levels that are too high for the rank.
     void capToRank();
     void setToRank() { researches = getResearchRanks(rank); }

@@ -58,8 +58,15 @@ bool AskBeforeEnd(UICanvasManager& canvas)
         LeaveGame(canvas, end);
         return true;
     }
+    if (client.session.clicks.hasUnsavedWork()) {
+        using namespace Loc::General;
+        CreateQuestionPanel(canvas, {.heading = key_Confirmation(),
+                                     .message = key_YouHaveUnsavedFortChangesAreYouSure(),
+                                     .answers = {{.text = key_Yes(), .action = end, .isDangerous = true}, {key_No()}}});
+        return true;
+    }
     // Guests whose key can't be stored lose their city when the program ends.
-    if (client.scenes.IsInLoginScene() || !client.session.isGuestForgotten()) return false;
+    if (client.scenes.IsInLoginScene() || !client.session.isCityLostAtExit()) return false;
     const Text close = Loc::Settings::key_ExitGame();
     CreateQuestionPanel(canvas,
                         {.heading = close,

@@ -15,9 +15,31 @@ void RadialUIHelper::ClearAll()
     m_entries.clear();
 }
 
+void RadialUIHelper::removeOthers() const
+{
+    const auto buttons = m_buttons.get() ? m_buttons.get()->childItems() : QList<QQuickItem*>();
+    for (qsizetype i = qsizetype(m_entries.size()); i < buttons.size(); ++i) {
+        buttons[i]->setVisible(false);
+        buttons[i]->setParentItem(nullptr);
+        buttons[i]->deleteLater();
+    }
+}
+
+Button RadialUIHelper::nextButton(const Text& sprite) const
+{
+    const auto buttons = m_buttons.get() ? m_buttons.get()->childItems() : QList<QQuickItem*>();
+    if (qsizetype(m_entries.size()) < buttons.size()) {
+        const Button present{Item(buttons[qsizetype(m_entries.size())])};
+        present.setBubble({});
+        if (present.get()->objectName() == sprite) return present;
+        removeOthers();
+    }
+    return Button(m_buttons.add());
+}
+
 void RadialUIHelper::add(const Entry& entry)
 {
-    const Button button(m_buttons.add());
+    const Button button = nextButton(entry.sprite);
     button.setSprite(entry.sprite);
     if (button) button.get()->setObjectName(entry.sprite);  // a name for the tutorial to find the button
     button.setHint(entry.title, entry.body);
@@ -51,6 +73,7 @@ void RadialUIHelper::showArc(double distance, std::initializer_list<double> angl
 
 void RadialUIHelper::placeButtons(const std::vector<QPointF>& middles) const
 {
+    removeOthers();
     QRectF occupied;
     for (size_t i = 0; i < middles.size() && i < m_entries.size(); ++i) {
         auto* button = m_entries[i].button.get();

@@ -30,6 +30,8 @@ public:
     RadialUIHelper(const Item& from, const char* path);
 
     void ClearAll();
+    /// Begins the ring anew, but keeps each button that is added again at its place: a tap that is under way counts.
+    void renew() { m_entries.clear(); }
     void add(const Entry& entry);
     /// Places the buttons, which appear one after the other.
     template <class Layout> void show(const Layout& layout) { placeButtons(layout.places(int(m_entries.size()))); }
@@ -61,6 +63,10 @@ private:
         void setInteractable(bool mayBeUsed);
     };
 
+    /// Returns the next button for this picture: the present one at its place, or a new one.
+    Button nextButton(const Text& sprite) const;
+    /// Removes the buttons behind those that have been added.
+    void removeOthers() const;
     void placeButtons(const std::vector<QPointF>& middles) const;
 
     Item m_ring;

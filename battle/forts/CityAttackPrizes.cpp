@@ -52,6 +52,7 @@ bool isCityAttackPrizeValid(CityAttackPrizeTypes prize, const CityAttack& attack
         return needs(Researches::CityAttack_Capture);
     }
     if (isBuilding(prize)) {
+        // CaptureBuilding alone doesn't say which house, so it is only valid in the list of targets.
         if (prize == CityAttackPrizeTypes::CaptureBuilding && !skipPillageCommodityCheck) return false;
         if (attack.provinceLevel < kLowestProvinceLevel || attack.homeCityType < kLowestHomeType)
             return refuse(Reason::provincelevel);

@@ -99,7 +99,8 @@ void takeLosses(const ShardArmy_Army& survivors, CityDefenseSetups_Forts& fort,
             if (building < survivors.buildings_Damage->size())
                 item.damage[0] = std::max(item.damage[0], (*survivors.buildings_Damage)[building++]);
         } else if (cohort < survivors.cohorts->size()) {
-            // The battle orders the troops of a cohort anew, with the living ones first.
+            // The battle doesn't keep the order of a cohort's troops, so both lists are sorted before they are
+            // compared.
             const auto parts = getFortItemParts(item.type);
             Bytes damage = *(*survivors.cohorts)[cohort++].damage;
             std::sort(damage.begin(), damage.begin() + parts, std::greater());
@@ -112,6 +113,7 @@ void takeLosses(const ShardArmy_Army& survivors, CityDefenseSetups_Forts& fort,
     fort.itemList.reset();
     std::vector after(before.begin(), before.end());
     for (Cohort_FormationSetup& formation : after) {
+        // armyOfFort() has left out formations without troops.
         if (toInt(formation.troopType) <= 0 || formation.currentOccupancy < 1 || cohort >= survivors.cohorts->size())
             continue;
         const ShardArmy_Cohorts& surviving = (*survivors.cohorts)[cohort++];

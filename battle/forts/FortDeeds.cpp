@@ -31,6 +31,7 @@ template <class Params> ErrorCodes checkPlanOf(const Player& player, const Param
 
 bool isDamaged(const CityDefenseSetups_Forts& fort) { return fort.damageData && !fort.damageData->empty(); }
 
+// The plan has passed checkPlanOf().
 template <class Params> void writePlan(CityDefenseSetups_Forts& fort, const Params& request)
 {
     fort.setupData = writeFortPlan(*planOf(request));
@@ -56,6 +57,7 @@ ErrorCodes checkRepair(const Player& player, const Store& store, const CityDefen
         return ERROR_CODE_REPAIR_DEFENSE_SETUP__NO_DAMAGE_TO_REPAIR;
     const RepairOffer offer = offerOf(player, *fort, request);
     if (offer.choice.marked < 1) return ERROR_CODE_REPAIR_DEFENSE_SETUP__NO_DAMAGE_TO_REPAIR;
+    // A battle sets the start to the end of the time in which no repair is possible.
     if (!fort->repairing && fort->repairStartTime > now) return ERROR_CODE_REPAIR_DEFENSE_SETUP__IN_COOLDOWN;
     return player.coinBase < offer.bill.toPay.coin || !store.has(goodsOf(offer.bill.toPay))
                ? ERROR_CODE_REPAIR_DEFENSE_SETUP__CANT_AFFORD

@@ -15,11 +15,13 @@ int fortPointsOf(const Player& player, bool isLegion);
 /// Returns the fault of a plan, or kAccepted.
 ErrorCodes checkFortPlan(std::span<const CityDefenseItem> items, const Player& player, bool isLegion);
 
-/// The items that a repair around a point would include, and its price. -1, -1 stands for the centre of the fort.
+/// The items that a repair would include, and its price.
 struct RepairOffer {
     RepairChoice choice;
     RepairBill bill;
 };
+/// Offers to repair at most `percent` of the damaged items, those nearest to `centre` first. -1, -1 stands for the
+/// centre of the fort.
 RepairOffer offerRepair(const Player& player, const CityDefenseSetups_Forts& fort, int percent, Cell centre);
 /// The goods by commodity number, as Store expects them.
 std::vector<double> goodsOf(const FortCost& cost);

@@ -9,8 +9,7 @@ namespace battle {
 
 namespace {
 
-constexpr size_t kPlanHeader = 3;  // bytes: a zero and the number of items
-constexpr size_t kItemBytes = 3;   // x, y and type
+constexpr size_t kItemBytes = 3;  // x, y and type
 
 int shortAt(std::span<const uint8_t> bytes, size_t index)
 {

@@ -27,6 +27,7 @@ int totalDamage(const CityDefenseItem& item)
 
 int damagePercent(const CityDefenseItem& item) { return totalDamage(item) / getFortItemParts(item.type); }
 
+// The fort points of an item. The legate has none and counts as one.
 int weightOf(const CityDefenseItem& item)
 {
     const int points = getFortPointCost(item);
@@ -76,35 +77,36 @@ FortRings updateItemListWithRing(std::span<CityDefenseItem> items, Cell centre)
 RepairChoice flagItemsForRepair(const FortRings& rings, int percent, int canAffordPercent)
 {
     std::vector<CityDefenseItem*> legates;
-    int count = 0;
+    int numDamaged = 0;
     for (const auto& [ring, items] : rings)
         for (CityDefenseItem* item : items) {
-            ++count;
+            ++numDamaged;
             if (item->type == kLegateItem) legates.push_back(item);
         }
-    if (count == 1 && !legates.empty()) {
+    const bool isOnlyLegateDamaged = numDamaged == 1 && !legates.empty();
+    if (isOnlyLegateDamaged) {
         legates[0]->markedForRepair = legates[0]->canAffordRepair = true;
         return {.marked = 1};
     }
-    count -= static_cast<int>(legates.size());
+    numDamaged -= static_cast<int>(legates.size());
 
     RepairChoice choice;
-    int affordable = 0;
-    bool marking = true;
-    bool affording = true;
+    int numAffordable = 0;
+    bool isMarked = true;
+    bool isAffordable = true;
     for (const auto& [ring, items] : rings) {
-        const auto size =
+        const auto numInRing =
             static_cast<int>(std::ranges::count_if(items, [](const auto* item) { return item->type != kLegateItem; }));
-        marking = marking && choice.marked + size <= percent * count / 100;
-        affording = affording && affordable + size <= canAffordPercent * count / 100;
-        if (marking) {
+        isMarked = isMarked && choice.marked + numInRing <= percent * numDamaged / 100;
+        isAffordable = isAffordable && numAffordable + numInRing <= canAffordPercent * numDamaged / 100;
+        if (isMarked) {
             choice.tileRadius = ring;
-            choice.marked += size;
+            choice.marked += numInRing;
         }
-        if (affording) affordable += size;
+        if (isAffordable) numAffordable += numInRing;
         for (CityDefenseItem* item : items) {
-            item->markedForRepair = marking;
-            item->canAffordRepair = affording;
+            item->markedForRepair = isMarked;
+            item->canAffordRepair = isAffordable;
         }
     }
     // The legate is included in every repair.
@@ -118,7 +120,8 @@ int calcFortHealth(const CityDefenseSetups_Forts& setup, std::span<const uint8_t
     CityDefenseSetups_Forts plan{.setupData = setup.setupData};
     generateItemList(plan);
     std::vector<CityDefenseItem>& items = *plan.itemList;
-    if (!setup.setupData || setup.setupData->size() < 3 || damageData.empty() || !readFortDamage(damageData, items))
+    if (!setup.setupData || setup.setupData->size() < kPlanHeader || damageData.empty() ||
+        !readFortDamage(damageData, items))
         return 100;
 
     int total = 0;
@@ -143,18 +146,19 @@ RepairBill calcDefenseSetupRepairTime(const CityDefenseSetups_Forts& setup, std:
 {
     CityDefenseSetups_Forts plan = setup;
     generateItemList(plan);
-    return billFor(setup, *plan.itemList, false, fortSpeedCards, researches);
+    return billFor(setup, *plan.itemList, /*markedOnly=*/false, fortSpeedCards, researches);
 }
 
 RepairBill calcDefenseSetupRepairTime(const CityDefenseSetups_Forts& setup, std::span<const CityDefenseItem> items,
                                       std::span<const int32_t> fortSpeedCards, std::optional<ResearchList> researches)
 {
-    return billFor(setup, items, true, fortSpeedCards, researches);
+    return billFor(setup, items, /*markedOnly=*/true, fortSpeedCards, researches);
 }
 
 void partialRepairFort(CityDefenseSetups_Forts& setup)
 {
-    if (setup.repairPercent >= 100 || setup.repairPercent < 0) {
+    const bool isWholeRepair = setup.repairPercent >= 100 || setup.repairPercent < 0;
+    if (isWholeRepair) {
         setup.damageData = Bytes{};
         return;
     }

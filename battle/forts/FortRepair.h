@@ -27,7 +27,7 @@ int calcFortHealth(const CityDefenseSetups_Forts& setup, std::span<const uint8_t
 
 struct RepairBill {
     FortCost full;
-    FortCost toPay;  // less what interrupted repairs have left
+    FortCost toPay;  // the full price minus what interrupted repairs haven't used
     DateTime end;
 };
 /// The price for all damaged items of the plan, or for the marked ones of a list. `fortSpeedCards` are cards in play.

@@ -14,6 +14,12 @@ namespace {
 
 int secondsBetween(DateTime from, DateTime to) { return static_cast<int>((to - from) / 1s); }
 
+// 0 to 100; negative if the commander is dead.
+int healthOf(const CityDefenseSetups_Forts& fort)
+{
+    return calcFortHealth(fort, fort.damageData.value_or(Bytes()), /*applyDefeatedFortMath=*/true);
+}
+
 }
 
 bool hasFort(buildingTypes type) { return hasBlockingRadius(type) || isForum(type); }
@@ -62,7 +68,7 @@ void makeMissingFort(Legion& legion)
 {
     const auto planWithLegateAt = [](Cell cell) { return writeFortPlan(std::vector{makeFortItem(kLegateItem, cell)}); };
     // The cohorts form up around (32, 8). Earlier versions placed the legate nine rows in front of them, alone.
-    static const Bytes kFirstPlan = planWithLegateAt({32, 6});
+    static const Bytes kNewPlan = planWithLegateAt({32, 6});
     static const Bytes kFormerPlan = planWithLegateAt(kFortLegateDefault);
     if (!legion.legionFortPlans) {
         CityDefenseSetups_Forts& fort = legion.legionFortPlans.emplace();
@@ -70,7 +76,7 @@ void makeMissingFort(Legion& legion)
         fort.legionID = legion.legionID;
     }
     auto& plan = legion.legionFortPlans->setupData;
-    if (!plan || *plan == kFormerPlan) plan = kFirstPlan;
+    if (!plan || *plan == kFormerPlan) plan = kNewPlan;
 }
 
 bool isLocked(const Building& building) { return building.B1_BattleLockedClock() != 0; }
@@ -127,16 +133,17 @@ void stopRepair(CityDefenseSetups_Forts& fort, DateTime now)
 void updateFortHealth(Legion& legion)
 {
     const auto& fort = legion.legionFortPlans;
-    if (fort) legion.fortHealthPercent = calcFortHealth(*fort, fort->damageData.value_or(Bytes()), true);
+    if (fort) legion.fortHealthPercent = healthOf(*fort);
 }
 
 void showFort(Building building, const CityDefenseSetups_Forts& fort, int64_t gameTick, DateTime now)
 {
-    const int health = calcFortHealth(fort, fort.damageData.value_or(Bytes()), true);
+    const int health = healthOf(fort);
     building.set_B1_FortDamaged(static_cast<uint8_t>(100 - std::abs(health)));
     building.set_B1_FortDestroyed(health <= 0);
-    building.set_B5_RepairCompleteTime(
-        fort.repairing ? gameTick + int64_t{1000} * std::max(0, secondsBetween(now, fort.repairEndTime)) : 0);
+    constexpr int64_t kGameTicksPerSecond = 1000;
+    const int secondsLeft = std::max(0, secondsBetween(now, fort.repairEndTime));
+    building.set_B5_RepairCompleteTime(fort.repairing ? gameTick + kGameTicksPerSecond * secondsLeft : 0);
 }
 
 }

@@ -22,7 +22,7 @@ constexpr int kVariants = 4;
 
 constexpr int levelOf(int idWithinKind) { return idWithinKind / kVariants + 1; }
 
-// Higher levels use the setups of these, except for a few special camps.
+// The highest levels with setups of their own. All higher levels share these, except for a few special camps.
 constexpr int kHighestGermanic = 50;
 constexpr int kHighestItalian = 47;
 
@@ -84,7 +84,9 @@ std::string germanicName(int id)
         const int level = levelOf(id - kFirstCamp);
         return level < 60 ? setupName("GermanicCamp", std::min(level, kHighestGermanic), variant) : "GermanicCamp060A";
     }
-    return id == 3 ? "GermanicArmy001D" : setupName("GermanicArmy", std::min(levelOf(id), kHighestGermanic), variant);
+    constexpr int kFirstArmyD = 3;  // the only setup of a variant D
+    return id == kFirstArmyD ? "GermanicArmy001D"
+                             : setupName("GermanicArmy", std::min(levelOf(id), kHighestGermanic), variant);
 }
 
 std::string italianName(int id)

@@ -12,7 +12,7 @@ namespace battle {
 
 namespace {
 
-// Together with fifty formations these fit into the table of troops. A fort has 181 cohorts at most.
+// With up to four troops each, these and fifty formations fit into the table of troops. A fort has 181 cohorts at most.
 constexpr size_t kMaxDefendingCohorts = 190;
 constexpr size_t kMaxFormations = 50;  // there are as many placement inputs
 constexpr size_t kMaxInputs = 5000;
@@ -20,10 +20,10 @@ constexpr size_t kMaxInputs = 5000;
 std::string checkCohort(const ShardArmy_Cohorts& cohort)
 {
     const auto type = static_cast<eTroopType>(cohort.type);
-    if (!getEntityParameters(type, 1)) return "has an unknown troop type";
+    if (!getEntityParameters(type, /*level=*/1)) return "has an unknown troop type";
     if (!cohort.damage || cohort.damage->size() < kTroopsWithDamage) return "lacks the health of its troops";
     if (isUnplaced(cohort)) return "";
-    const FormationSize size = getFormationSize(type, true);
+    const FormationSize size = getFormationSize(type, /*asDefenders=*/true);
     return cohort.x + size.width > kMapSize || cohort.y + size.height > kMapSize ? "is outside of the map" : "";
 }
 

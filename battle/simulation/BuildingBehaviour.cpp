@@ -6,11 +6,8 @@ namespace battle {
 
 namespace {
 
-constexpr int kTrapPeriod = 31;  // ticks between two searches for a target
-constexpr int kFirePeriod = 30;  // ticks between two bursts
-constexpr int kFireBursts = 6;
-constexpr float kFireRadius = 3.5f;
-constexpr float kFireSeconds = 3;
+constexpr int kTrapPeriod = 31;    // ticks between two searches for a target
+constexpr float kFireSeconds = 3;  // of all bursts
 constexpr float kCaltropsRadius = 2;
 constexpr int kCaltropsHits = 6;  // these together cause the damage that the rules state
 
@@ -52,6 +49,7 @@ void BuildingManager::updateFirepotBuilding(int thisBuilding)
     if (self.buildingState == 0) {
         if (++self.updateClock < kTrapPeriod) return;
         self.updateClock = 0;
+        // Around the centre. The fire spreads from the upper left corner: recorded battles depend on it.
         if (battleParent.collisionZone.scanForTriggerEntity(x + 0.5f, y + 0.5f, kFireRadius, kAttacker))
             triggerFirepot(thisBuilding);
         return;
@@ -179,6 +177,7 @@ void BuildingManager::followonDeaths(int totalTime, int curTime)
                                  static_cast<float>(maxBuildings));
     for (int thisBuilding = maxBuildings - count + 1; thisBuilding < maxBuildings; ++thisBuilding) {
         const building& structure = buildingList[thisBuilding];
+        // Destroys an undamaged building within half of the time.
         const auto damage =
             static_cast<float>(2 * static_cast<int>(structure.maxHPs / static_cast<float>(totalTime)) + 2);
         damageThisBuilding(thisBuilding, structure.Id, damage, damage);

@@ -8,6 +8,11 @@
 
 namespace battle {
 
+// The fire of firepots and fire towers
+constexpr int kFireBursts = 6;
+constexpr int kFirePeriod = 30;  // ticks between two bursts
+constexpr float kFireRadius = 3.5f;
+
 /// A building of the defender's fort.
 struct building {
     bool isAlive = false;
@@ -33,7 +38,7 @@ struct building {
     // sprung.
     int buildingState = 0;
     int updateClock = 0;
-    int flyID = 0;
+    int flyID = 0;  // the marker of the trap's effect
 };
 
 class BuildingManager {
@@ -73,7 +78,8 @@ public:
     void triggerFirepot(int thisBuilding);
     void triggerFirepotsInArea(float centreX, float centreY, float radius);
     void setSabotage(int thisBuilding, int sabotageDuration);
-    /// Returns whether the building is still standing.
+    /// Siege engines take `obsDamage`, other buildings `buildingDamage`. Returns whether the building is still
+    /// standing.
     bool damageThisBuilding(int thisBuilding, int thisBuildingID, float buildingDamage, float obsDamage);
     void damageAllBuildingsInRadiusCatapultVolley(float mapX, float mapY, float radius, float damage);
     void followonDeaths(int totalTime, int curTime);

@@ -1,5 +1,5 @@
-// Selects the building that a troop attacks. It needs a free cell beside it; of several equally good ones the first is
-// taken.
+// Selects the building that a troop attacks, which needs a free cell beside it. Of several at the same distance the
+// first is taken.
 
 #include "battle/simulation/Simulation.h"
 

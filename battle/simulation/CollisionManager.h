@@ -51,7 +51,7 @@ private:
 
     Simulation& battleParent;
     std::vector<cZone> cZones;
-    std::array<int, 19> friendsList{};
+    std::array<int, 19> friendsList{};  // further friends are ignored
 };
 
 }

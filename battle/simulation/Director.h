@@ -9,7 +9,7 @@ class Director {
 public:
     explicit Director(Simulation& battle) : battleParent(battle) {}
 
-    /// Call it after all armies have been set up.
+    /// Call it after all armies have been set up. The three spans are numbers of ticks.
     void startGameSimulation(int countdown, int duration, int inactivity);
     void Update();
 
@@ -32,7 +32,7 @@ public:
     bool ftueBattle = false;
     bool fromClientBattleReport = false;
     int slowmodeCount = 0;  // frames without a tick, which reduce the duration of the battle
-    int followOnMode = 0;   // from 1 on the present step of the follow-on
+    int followOnMode = 0;   // 0 until the attacker has won, then counts the steps in which the last defenders fall
 
 private:
     static constexpr int kRetreatLockTicks = 1800;  // half a minute, in which retreating isn't possible
@@ -40,7 +40,7 @@ private:
     void followOn();
 
     Simulation& battleParent;
-    int attackerInactiveTimer = 0;
+    int attackerInactiveTimer = 0;  // ticks without attackers on the map
     int maxAttackerInactiveTimer = 0;
     int followOnMax = 0;
     int followOnLoop = 1;           // steps per tick

@@ -44,8 +44,8 @@ struct entity {
     float counterSpeed = 0;
     float xCounterForce = 0;
     float yCounterForce = 0;
-    int counterForceCD = 0;
-    int collision = 0;  // ticks without acceleration
+    int counterForceCD = 0;  // ticks until friends can push it again
+    int collision = 0;       // ticks without acceleration
     float PushSpeed = 0;
     float xPushForce = 0;
     float yPushForce = 0;
@@ -59,15 +59,15 @@ struct entity {
     Waypoints waypoints;
     int waypointPos = 0;
     bool routeComplete = false;  // has arrived or stopped
-    bool stuck = false;
-    int buildingScanClock = 0;
+    bool stuck = false;          // cavalry that has no target or no route to it
+    int buildingScanClock = 0;   // steps since the last search for a building
 
     // Position in a marching cohort
     bool inFormation = false;
     float formXOfset = 0;
     float formYOfset = 0;
 
-    // Targets. Slot -1 = the target has died.
+    // Targets. Slot -1 = the target has died, or the troop isn't to look for one on its way.
     int targetEntity = 0;
     int targetEntityID = 0;
     int targetBuilding = 0;
@@ -85,10 +85,10 @@ struct entity {
     bool retreating = false;
 
     // Effects on the troop
-    int takenDamage = 0;
-    int invisible = 0;  // remains kInvisibleUntilShot until its first shot
-    bool isInitialShoot = false;
-    int charging = 0;  // positive = fast enough to charge; kChargeUsed after the only charge
+    int takenDamage = 0;          // remaining ticks of the mark for a recent hit, which isn't shown yet
+    int invisible = 0;            // remains kInvisibleUntilShot until its first shot
+    bool isInitialShoot = false;  // the next shot doesn't wait until the weapon is reloaded
+    int charging = 0;             // positive = fast enough to charge; kChargeUsed after the only charge
     int shielded = kNoShields;
     int rally = 0;
     float rallyEffect = 0;
@@ -100,8 +100,8 @@ struct entity {
     float knifemanDamage = 0;
 
     // Only for the display
-    bool knownToGameEngine = false;
-    int impactEffect = 0;  // remaining readings that show an impact
+    bool knownToGameEngine = false;  // whether getNextEntityForDisplay() has returned it
+    int impactEffect = 0;            // remaining readings that show an impact
 };
 
 }

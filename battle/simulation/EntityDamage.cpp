@@ -52,8 +52,8 @@ bool EntityManager::damageThisEntity(int thisEntity, int Id, const Hit& hit)
 
     float damage = hit.damage;
     if (hit.melee) {
-        constexpr float kFormationFactor = 0.5f;
-        if (self.inFormation) damage *= kFormationFactor;
+        constexpr float kFormationProtection = 0.5f;
+        if (self.inFormation) damage *= kFormationProtection;
         if (entityList[hit.attackerEntity].knifemanTrigger) knifemanBlast(hit.attackerEntity);
     } else {
         if (hit.flyCanTriggerKnifemen && self.knifemanTrigger) knifemanBlast(thisEntity);
@@ -68,6 +68,8 @@ bool EntityManager::damageThisEntity(int thisEntity, int Id, const Hit& hit)
 void EntityManager::knifemanBlast(int thisEntity)
 {
     constexpr float kBlastRadius = 8.5f;
+    constexpr float kMarkRadius = 8;
+    constexpr float kMarkSeconds = 2;
     const entity& self = entityList[thisEntity];
     const unitBrain& cohort = battleParent.unitManager.unitBrainList[self.unitBrain];
     const float x = cohort.x;
@@ -75,7 +77,7 @@ void EntityManager::knifemanBlast(int thisEntity)
     entityList[thisEntity].knifemanTrigger = false;
     battleParent.unitManager.clearKnifemanStatus(self.unitBrain);
     damageAllEntitiesInRadiusDefendersOnly(x, y, kBlastRadius, self.knifemanDamage, kAttacker);
-    battleParent.flyManager.spawnMark(eFlyType::knifemanEffect, x - 0.5f, y - 0.5f, 8, 2);
+    battleParent.flyManager.spawnMark(eFlyType::knifemanEffect, x - 0.5f, y - 0.5f, kMarkRadius, kMarkSeconds);
 }
 
 void EntityManager::damageAllEntitiesInRadius(float mapX, float mapY, float radius, float damage)
@@ -178,7 +180,8 @@ void EntityManager::followonDeaths(int thisEntity)
     entity& self = entityList[thisEntity];
     if (self.player != kDefender) return;
     self.shielded = kNoShields;
-    damageThisEntity(thisEntity, self.Id, {.damage = 1'000'000});
+    constexpr float kDeadlyDamage = 1'000'000;
+    damageThisEntity(thisEntity, self.Id, {.damage = kDeadlyDamage});
 }
 
 void EntityManager::faceTheEnemy(entity& self, int enemy)

@@ -1,7 +1,6 @@
 // The state of troops for display. Reading doesn't change anything that the rules depend on.
 
 #include "battle/simulation/Simulation.h"
-
 #include "model/rules/Shooters.h"
 
 #include <algorithm>

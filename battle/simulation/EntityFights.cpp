@@ -7,7 +7,7 @@ namespace battle {
 namespace {
 
 constexpr float kDefendersReach = 2.25f;  // defenders don't follow an opponent beyond this distance
-constexpr float kFormationFactor = 10;    // of the damage that a troop in formation causes
+constexpr float kFormationStrength = 10;  // factor of the damage that a troop in formation causes
 constexpr int kImpactTicks = 120;         // duration of the bonus after the first blow
 
 }
@@ -28,7 +28,7 @@ void EntityManager::attackEntityState(int thisEntity)
     }
 
     float damage = self.parameters.damage;
-    if (self.inFormation) damage *= kFormationFactor;
+    if (self.inFormation) damage *= kFormationStrength;
     if (self.rally >= 1) damage *= self.rallyEffect;
     if (self.impactBonus != 0) {
         if (self.impactBonus == kImpactDue) {
@@ -70,7 +70,7 @@ void EntityManager::attackBuildingState(int thisEntity)
     entity& self = entityList[thisEntity];
     BuildingManager& buildings = battleParent.buildingManager;
     const bool isFirepot = buildings.getBuildingType(self.bashingBuilding) == eBuildings::firepot;
-    if (self.parameters.buildingDamage == 0 && isFirepot) {  // rides into the trap instead
+    if (self.parameters.buildingDamage == 0 && isFirepot) {  // cavalry rides into the trap instead
         buildings.triggerFirepot(self.bashingBuilding);
         self.targetBuilding = self.targetEntity = self.bashingBuilding = 0;
         endFight(thisEntity, eStates::ordersNeeded);
@@ -128,7 +128,7 @@ void EntityManager::loadAndFire(int thisEntity)
         enterState(self, eStates::fireAtTarget);
         return;
     }
-    if (self.invisible == kInvisibleUntilShot) --self.invisible;  // becomes visible soon
+    if (self.invisible == kInvisibleUntilShot) --self.invisible;  // from now on the ticks count down
     if (!shooters.IsShooterPastAnimatonLoadDelay(self.shooter)) return;
     shooters.tellShooterToFire(self.shooter);
     if (shooters.ShouldShootersEntitySwitchToFireAtTarget(self.shooter)) enterState(self, eStates::fireAtTarget);

@@ -18,7 +18,7 @@ void EntityManager::importDefenderCohorts(const ShardArmy_Army& army)
         const auto type = static_cast<eTroopType>(cohort.type);
         const int thisBrain = battleParent.unitManager.addUnitBrain(kDefender, type, {cohort.x, cohort.y});
         battleParent.unitManager.registerAttackingCohortID(thisBrain, thisCohort);
-        const FormationSize size = getFormationSize(type, true);
+        const FormationSize size = getFormationSize(type, /*asDefenders=*/true);
         bool anyAlive = false;
         for (int troop = 0; troop < size.troops; ++troop) {
             const int damage = (*cohort.damage)[troop];
@@ -80,7 +80,7 @@ void EntityManager::placeTacticalPower(const TacticalSetup& tactical)
     battleParent.mapEditorManager.placeMapElement(tactical.powerType, static_cast<float>(tactical.x) / kInputUnits,
                                                   static_cast<float>(tactical.y) / kInputUnits, kAttacker,
                                                   researchLevel(getTacticalPowerResearchIndex(tactical.powerType)));
-    battleParent.director.handleAttackerInactivity(false);
+    battleParent.director.handleAttackerInactivity(/*attackerInactive=*/false);
 }
 
 void EntityManager::placeCaptain(Cell cell)
@@ -89,12 +89,12 @@ void EntityManager::placeCaptain(Cell cell)
     const int thisBrain = battleParent.unitManager.addUnitBrain(kAttacker, type, cell);
     battleParent.unitManager.registerAttackingCohortID(thisBrain, kCaptainsCohort);
     const int level = researchLevel(toInt(convertSBattleTroopsTypeToBasicTypes(type)));
-    const int thisEntity = placeEntity(type, level, cell, kAttacker, kCaptain, 0);
+    const int thisEntity = placeEntity(type, level, cell, kAttacker, kCaptain, /*damage=*/0);
     if (thisEntity != 0) battleParent.unitManager.addEntityToUnit(thisBrain, thisEntity);
 
     placedCenturion = true;
     --numTotalCohortsToPlace;
-    battleParent.director.handleAttackerInactivity(false);
+    battleParent.director.handleAttackerInactivity(/*attackerInactive=*/false);
     battleParent.director.firstTroopPlaced = true;
 }
 
@@ -102,23 +102,23 @@ void EntityManager::placeFormation(size_t formation, Cell cell)
 {
     if (formation >= m_attackers.formations.size()) return;
     const auto type = static_cast<eTroopType>(toInt(m_attackers.formations[formation].troopType));
-    const int number = static_cast<int>(formation);
+    const int index = static_cast<int>(formation);
     const int thisBrain = battleParent.unitManager.addUnitBrain(kAttacker, type, cell);
-    battleParent.unitManager.registerAttackingCohortID(thisBrain, kFirstAttackingCohort + number);
+    battleParent.unitManager.registerAttackingCohortID(thisBrain, kFirstAttackingCohort + index);
 
     const int level = researchLevel(toInt(convertSBattleTroopsTypeToBasicTypes(type)));
-    const FormationSize size = getFormationSize(type, false);
+    const FormationSize size = getFormationSize(type, /*asDefenders=*/false);
     const int troops = std::min(m_attackers.formations[formation].currentOccupancy, size.troops);
     for (int troop = 0; troop < troops; ++troop) {
         const Cell troopCell{cell.x + troop % size.width, cell.y + troop / size.width};
-        const int thisEntity = placeEntity(type, level, troopCell, kAttacker, number, 0);
+        const int thisEntity = placeEntity(type, level, troopCell, kAttacker, index, /*damage=*/0);
         if (thisEntity != 0) battleParent.unitManager.addEntityToUnit(thisBrain, thisEntity);
     }
 
     placedFormations[formation] = true;
     --numTotalCohortsToPlace;
     ++battleParent.director.bonusTacticalPoints;
-    battleParent.director.handleAttackerInactivity(false);
+    battleParent.director.handleAttackerInactivity(/*attackerInactive=*/false);
     battleParent.director.firstTroopPlaced = true;
 }
 

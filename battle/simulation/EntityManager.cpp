@@ -87,7 +87,8 @@ bool EntityManager::canEntityFireMissile(int thisEntity) const
     const entity& self = entityList[thisEntity];
     const bool isBusy =
         self.state == eStates::death || self.state == eStates::attackEntity || self.state == eStates::attackBuilding;
-    return self.isAlive && !isBusy && self.sabotaged == 0 && self.deployDurationLeft < 2;
+    const bool isDeploying = self.deployDurationLeft > 1;  // an order ends in the tick in which 1 is left
+    return self.isAlive && !isBusy && self.sabotaged == 0 && !isDeploying;
 }
 
 void EntityManager::assignUnitBrain(int thisEntity, int thisBrain, bool shielded)

@@ -76,12 +76,15 @@ public:
         bool initialMove = false;  // starts with the lowest speed again
         bool deployMove = false;   // follows an order of the player
     };
-    /// Plans a route to the destination. Returns false and changes nothing if there is none.
+    /// Plans a route to the destination. Returns false if there is none; the troop then only goes on to its next point.
     bool sendEntitySomewhere(int thisEntity, Move move);
     void stopMove(int thisEntity);
     bool canFightBack(int thisEntity) const;
+    /// Clears the troop's targets, to which its route would continue otherwise.
     void preSetAsDeploying(int thisEntity);
+    /// Makes the troop follow an order to move for a number of ticks.
     void setAsDeploying(int thisEntity, int duration, Cell target);
+    /// Lets the troop act independently of its cohort.
     void unleashEntity(int thisEntity);
     void knockbackMovingAttackers(float mapX, float mapY, float radius);
 
@@ -97,11 +100,13 @@ public:
     /// Returns whether the target is still alive. An invalid link counts as dead.
     bool damageThisEntity(int thisEntity, int Id, const Hit& hit);
     void damageAllEntitiesInRadius(float mapX, float mapY, float radius, float damage);
+    /// Only hits the side `testTeam`, which can also be the attackers.
     void damageAllEntitiesInRadiusDefendersOnly(float mapX, float mapY, float radius, float damage, int testTeam);
     void damageAllEntitiesInRadiusArrowVolley(float mapX, float mapY, float radius, float damage);
     void damageAllEntitiesInRadiusFirePot(float mapX, float mapY, float radius, float damage);
     void damageAllEntitiesInRadiusCaltrop(float mapX, float mapY, float radius, float damage);
     void damageAllEntitiesInRadiusOBS(float mapX, float mapY, float radius, float damage);
+    // `rally`, `heal` and `sabotageDuration` are numbers of ticks.
     void rallyAllEntitiesInRadius(float mapX, float mapY, int thisPlayer, float radius, int rally, float effect);
     void healAllEntitiesInRadius(float mapX, float mapY, int thisPlayer, float radius, int heal, float effect);
     void sabotageAllEntitiesInRadius(float mapX, float mapY, int thisPlayer, float radius, int sabotageDuration);
@@ -117,7 +122,7 @@ public:
     // --- TargetSelection.cpp
     struct Choice {
         int target = 0;             // 0 = none, -1 = a building, to which the searching troop is already moving
-        std::optional<Cell> claim;  // none = move directly to the target
+        std::optional<Cell> claim;  // the cell where the troop will stand; none = move directly to the target
     };
     Choice findClosestAttackerTarget(Cell from, int enemyPlayer) const;
     Choice findClosestAttackerTargetPreferMissile(Cell from, int enemyPlayer) const;
@@ -133,7 +138,7 @@ public:
     std::vector<entity> entityList;
     int nextEntity = 1;
     int maxEntities = kMaxEntities;  // upper limit of loops, exclusive
-    int playerBossEntity = 0;
+    int playerBossEntity = 0;        // the captains' slots; 0 = none
     int enemyBossEntity = 0;
     int numAttackersAlive = 0;
 

@@ -81,7 +81,7 @@ void EntityManager::moveEntity(int thisEntity)
         return;
     }
 
-    // The point at a fixed distance ahead in the direction of the step.
+    // The point in the direction of the step that is kLookAhead away along the longer axis.
     const float longerSide = std::fabs(dx) > std::fabs(dy) ? std::fabs(dx) : std::fabs(dy);
     const float aheadX = longerSide != 0 ? dx / longerSide : 0;
     const float aheadY = longerSide != 0 ? dy / longerSide : 0;
@@ -179,6 +179,7 @@ void EntityManager::getCounterForce(int thisEntity)
     self.yCounterForce = rounded(aside.y * kCrowdingForce);
     self.collision = kCollisionTicks;
     self.counterSpeed = kCrowdingSpeed;
+    // A push towards the attacker's end ends the formation.
     if (self.yCounterForce > 0) battleParent.unitManager.holdFormation(self.unitBrain);
     if (self.xCounterForce != 0 || self.yCounterForce != 0) self.counterForceCD = kCounterForcePause;
 }
@@ -205,7 +206,7 @@ int EntityManager::testMove(int thisEntity, Cell next, Cell future)
         };
         int thisBuilding = buildingAt(next);
         if (thisBuilding == 0) thisBuilding = buildingAt(future);
-        // A troop behind a building of its own side doesn't fight.
+        // A building of the troop's own side keeps it from touching enemies.
         if (thisBuilding > 0)
             return battleParent.buildingManager.getBuildingPlayer(thisBuilding) == self.player ? 0 : -thisBuilding;
     }
@@ -251,8 +252,7 @@ bool EntityManager::meetEnemy(int thisEntity, int contact)
     return contact != 0;
 }
 
-// Regularly a troop without orders looks for a building that shoots. Returns true if it attacks
-// one or sets out for it.
+// Regularly a troop without orders looks for a building that shoots. Returns true if it attacks one or sets out for it.
 bool EntityManager::lookForBuilding(int thisEntity)
 {
     entity& self = entityList[thisEntity];
@@ -295,7 +295,8 @@ bool EntityManager::sendEntitySomewhere(int thisEntity, Move move)
         route.cells[0] = self.destination;
         route.count = 1;
     } else {
-        PathRules rules{self.parameters.buildingDamage == 0, move.deployMove || self.deployDurationLeft > 0};
+        PathRules rules{.onlyRouteThruOBS = self.parameters.buildingDamage == 0,
+                        .respectAllBuildings = move.deployMove || self.deployDurationLeft > 0};
         const Cell start = cellOf(self.x, self.y);
         bool found = paths.getWayToTarget(start, self.destination, route, rules);
         if (!found && rules.respectAllBuildings) {

@@ -1,7 +1,6 @@
 // The actions of a troop in each tick: waiting, searching for targets, moving, retreating, dying.
 
 #include "battle/simulation/Simulation.h"
-
 #include "model/rules/Troops.h"
 
 #include <cmath>
@@ -165,7 +164,7 @@ void EntityManager::testArcherOutOfAmmo(int thisEntity)
     if (self.player != kAttacker || self.state == eStates::death || isLeaving) return;
     if (!isArcher(self.subType) && self.subType != eTroopType::romanVelite) return;
     if (battleParent.shooterManager.doesShooterAndHaveAmmo(self.shooter) > 0) return;
-    self.targetBuilding = -1;
+    self.targetBuilding = -1;  // so that it doesn't look for buildings on the way
     retreatHome(thisEntity);
 }
 
@@ -196,7 +195,8 @@ void EntityManager::findEnemyAsAttacker(int thisEntity)
     else choice = findClosestAttackerTarget(cell, kDefender);
     self.targetEntity = choice.target;
     if (choice.target < 1) {
-        if (isCavalry && self.state != eStates::moveFreely) tryAgainLater();
+        const bool isMovingToBuilding = self.state == eStates::moveFreely;
+        if (isCavalry && !isMovingToBuilding) tryAgainLater();
         return;
     }
 
@@ -307,7 +307,8 @@ void EntityManager::moveFreelyState(int thisEntity)
     }
 }
 
-// Follows a target that has moved, and drops one that doesn't exist any more.
+// Follows a target that has moved, and drops one that doesn't exist any more. Troops that have passed the first point
+// of their route continue unchecked.
 void EntityManager::checkTarget(int thisEntity)
 {
     entity& self = entityList[thisEntity];

@@ -13,7 +13,7 @@ constexpr double kPi = 3.14159265358979323846;
 constexpr double kQuarterTurn = 0x1.921fb544p+0;
 constexpr double kQuarterTurnRest = 0x1.0b4611a626331p-34;
 
-// Taylor series, accurate to the last digit up to an eighth of a turn.
+// Taylor series, accurate to the last digit up to an eighth of a turn. The divisors are factorials.
 double sineNearZero(double x)
 {
     const double x2 = x * x;

@@ -9,6 +9,7 @@ namespace battle {
 namespace {
 
 constexpr int kFadeTicks = 15;
+constexpr float kMarkHeight = 3;
 constexpr int kBoulderTicks = 10;  // how long the boulder of a volley lies before it fades
 
 // Cells per tick
@@ -70,8 +71,8 @@ int FlyManager::spawnFly(const Spawn& spawn)
     self.splashRadius = spawn.splashRadius;
     self.obsAttacker = spawn.obsAttacker;
 
-    const bool flies = self.type == eFlyType::arrow || self.type == eFlyType::fireball || isVolley(self);
-    self.radius = flies ? 0.5f : spawn.radius;
+    const bool isFlying = self.type == eFlyType::arrow || self.type == eFlyType::fireball || isVolley(self);
+    self.radius = isFlying ? 0.5f : spawn.radius;
     self.forward = Normalize(self.target - Vector3{self.x, self.height, self.y});
     self.facing = getAngleToPoint(self.target.X - self.x, self.target.Z - self.y);
     self.targetInitialDistance = distanceToTarget(self);
@@ -80,7 +81,8 @@ int FlyManager::spawnFly(const Spawn& spawn)
 
 int FlyManager::spawnMark(eFlyType type, float x, float y, float radius, float lifeTime)
 {
-    return spawnFly({.type = type, .radius = radius, .lifeTime = lifeTime, .x = x, .y = y, .target = {x, 3, y}});
+    return spawnFly(
+        {.type = type, .radius = radius, .lifeTime = lifeTime, .x = x, .y = y, .target = {x, kMarkHeight, y}});
 }
 
 void FlyManager::killFly(int uniqueID)
@@ -265,18 +267,16 @@ void FlyManager::collisionDetection(fly& self)
 void FlyManager::burnGround(fly& self)
 {
     enterState(self, eStates::death);
-    constexpr float kFireRadius = 3.5f;
-    constexpr int kBursts = 6;
-    constexpr float kSecondsPerBurst = 0.5f;
-    spawnMark(eFlyType::firePotVis, self.x, self.y, kFireRadius, kBursts * kSecondsPerBurst);
-    for (int burst = 1; burst <= kBursts; ++burst)
+    constexpr float kSecondsPerBurst = static_cast<float>(kFirePeriod) / kTicksPerSecond;
+    spawnMark(eFlyType::firePotVis, self.x, self.y, kFireRadius, kFireBursts * kSecondsPerBurst);
+    for (int burst = 1; burst <= kFireBursts; ++burst)
         spawnFly({.type = eFlyType::invisibleDamage,
                   .damage = self.damage,
                   .radius = self.splashRadius,
                   .lifeTime = static_cast<float>(burst) * kSecondsPerBurst,
                   .x = self.x,
                   .y = self.y,
-                  .target = {self.x, 3, self.y}});
+                  .target = {self.x, kMarkHeight, self.y}});
 }
 
 int FlyManager::getNextFlyForDisplay(int lastID, FlyDisplay& shown) const

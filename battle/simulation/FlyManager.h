@@ -84,8 +84,8 @@ private:
     bool isPast(const fly& self, int ticks) const;
 
     Simulation& battleParent;
-    int uniqueID = 1001;
-    int m_end = 1;  // after the last slot that has been used
+    int uniqueID = 1001;  // of the next object
+    int m_end = 1;        // after the last slot that has been used
 };
 
 }

@@ -9,7 +9,7 @@
 namespace battle {
 
 /// The content of a cell. Siege engines are told apart because some troops only attack these.
-enum class Ground : uint8_t { rock = 12, building = 21, siegeEngine = 23, open = 30 };
+enum class Ground : uint8_t { open, rock, building, siegeEngine };
 
 /// The battlefield: terrain, heights, buildings, and the cells claimed by troops.
 class GameMap {

@@ -17,10 +17,6 @@ constexpr float getLongestDistance(float x1, float y1, float x2, float y2)
     const float dy = y1 > y2 ? y1 - y2 : y2 - y1;
     return dx > dy ? dx : dy;
 }
-constexpr int getLongestDistance(Cell from, Cell to)
-{
-    return std::max(std::max(from.x - to.x, to.x - from.x), std::max(from.y - to.y, to.y - from.y));
-}
 
 constexpr float getDistanceSquared(float x1, float y1, float x2, float y2)
 {

@@ -10,6 +10,7 @@ namespace battle {
 namespace {
 
 constexpr float kVolleyOrigin = 100;  // row beyond the attacker's edge from which missiles come
+// In ticks
 constexpr int kHealPeriod = 30;
 constexpr int kVolleyPeriod = 30;
 constexpr int kFirstVolleyHit = 60;  // when the missiles land

@@ -13,14 +13,14 @@ struct mapElement {
     float x = 0;
     float y = 0;
     int updateClock = 0;  // 1 in its first tick
-    int timeLeft = 0;
+    int timeLeft = 0;     // ticks, as the full duration
     int fullDuration = 0;
     float effect = 0;
     // Deploy markers: whether they are displayed, and whether their time has started, which needs a troop of the
     // attacker.
     bool shown = false;
     bool begun = false;
-    int flyID = 0;
+    int flyID = 0;   // of the marker
     int flyID2 = 0;  // of the healing effect around the marker
 };
 

@@ -42,7 +42,7 @@ bool canPlaceAttacker(const GameMap& map, eTroopType troopType, int x, int y, in
     // The right edge counts as part of the last column.
     adjustedX = x == kMapSize * kInputUnits ? (kMapSize - 1) * kInputUnits : x;
     if (!SBattles::BoundsCheck(adjustedX, y) || y < kFirstAttackerRow * kInputUnits) return false;
-    const FormationSize size = footprintOf(troopType, numToPlace, false);
+    const FormationSize size = footprintOf(troopType, numToPlace, /*asDefenders=*/false);
     int column = adjustedX / kInputUnits;
     if (column + size.width > kMapSize) {
         column = kMapSize - size.width;
@@ -57,7 +57,7 @@ void importUnplacedDefenders(ShardArmy_Army& defenders, const GameMap& map)
     std::array<bool, kMapCells> isOccupied{};
     // Only occupies a cell for each living troop, so that the next cohort can use the gaps.
     const auto occupy = [&](const ShardArmy_Cohorts& cohort) {
-        const FormationSize size = getFormationSize(static_cast<eTroopType>(cohort.type), true);
+        const FormationSize size = getFormationSize(static_cast<eTroopType>(cohort.type), /*asDefenders=*/true);
         const int living = livingTroops(cohort, size.troops);
         for (int troop = 0; troop < living; ++troop) {
             const Cell cell{cohort.x + troop % size.width, cohort.y + troop / size.width};
@@ -79,9 +79,9 @@ void importUnplacedDefenders(ShardArmy_Army& defenders, const GameMap& map)
     for (ShardArmy_Cohorts& cohort : *defenders.cohorts) {
         if (!isUnplaced(cohort)) continue;
         const auto type = static_cast<eTroopType>(cohort.type);
-        const int living = livingTroops(cohort, getFormationSize(type, true).troops);
+        const int living = livingTroops(cohort, getFormationSize(type, /*asDefenders=*/true).troops);
         if (living == 0) continue;
-        const FormationSize size = footprintOf(type, living, true);
+        const FormationSize size = footprintOf(type, living, /*asDefenders=*/true);
         for (const Cell offset : tryPlaceCoords()) {
             const Cell spot{kMiddleOfFort.x + offset.x, kMiddleOfFort.y + offset.y};
             if (!isFree(spot, size)) continue;
@@ -116,7 +116,7 @@ std::string InputCheck::admitCaptain(TacticalSetup& input)
     if (!m_battle.setup.hasLegate) return "importAttackerLegion - a legion without a legate places one";
     if (m_isCaptainPlaced) return "importAttackerLegion - the legate is placed twice";
     int adjustedX = 0;
-    if (!canPlaceAttacker(m_battle.gameMap, eTroopType::romanLegate, input.x, input.y, 1, adjustedX))
+    if (!canPlaceAttacker(m_battle.gameMap, eTroopType::romanLegate, input.x, input.y, /*numToPlace=*/1, adjustedX))
         return "importAttackerLegion - Illegal Legate placement " + positionText(input);
     input.x = adjustedX;
     m_isCaptainPlaced = true;

@@ -11,8 +11,8 @@ class GameMap;
 
 // Where troops can be placed.
 
-/// x and y are in thousandths of a cell. `adjustedX` is set to the position of a formation that would extend beyond the
-/// right edge.
+/// x and y are in thousandths of a cell. `adjustedX` is set to `x`, or less if the formation would extend beyond
+/// the right edge.
 bool canPlaceAttacker(const GameMap& map, eTroopType troopType, int x, int y, int numToPlace, int& adjustedX);
 
 inline bool isUnplaced(const ShardArmy_Cohorts& cohort) { return cohort.x == kNoPosition && cohort.y == kNoPosition; }

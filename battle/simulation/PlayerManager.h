@@ -6,16 +6,18 @@
 
 namespace battle {
 
-/// Assigns IDs to the troops and buildings of each side. References store slot and ID, which reveals that a slot has
-/// been reused.
+/// Assigns IDs to the troops and buildings of each side. References store slot and ID, which reveals that the
+/// object in the slot has been deleted.
 class PlayerManager {
 public:
+    // Return a new ID with each call.
     int getEntityID(int player) { return ++m_entityIds[player]; }
-    int getBuildingID(int player) { return ++m_buildingIds[player]; }  // a new one each time
+    int getBuildingID(int player) { return ++m_buildingIds[player]; }
 
     static constexpr int getEnemyTeam(int player) { return player == kAttacker ? kDefender : kAttacker; }
 
 private:
+    // The last IDs, by the numbers of the players, which begin at 1
     std::array<int, 3> m_entityIds{};
     std::array<int, 3> m_buildingIds{};
 };

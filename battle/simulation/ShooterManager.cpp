@@ -64,12 +64,12 @@ int ShooterManager::AddShooterToBuilding(eShooterType type, int thisBuilding, in
 
 int ShooterManager::AddShooterToEntity(eShooterType type, int thisEntity)
 {
-    entity& host = battleParent.entityManager.entityList[thisEntity];
-    const int slot = addShooter(type, host.level, host.player, 1);
+    entity& owner = battleParent.entityManager.entityList[thisEntity];
+    const int slot = addShooter(type, owner.level, owner.player, /*damageBoost=*/1);
     if (slot == 0) return 0;
     shooter& self = shooterList[slot];
     self.linkedEntity = thisEntity;
-    self.range = host.range = calculateTroopShooterRange(type);
+    self.range = owner.range = calculateTroopShooterRange(type);
     self.minRange = getShooterRules(type).troopMinRangeCells;
     return slot;
 }
@@ -93,7 +93,7 @@ void ShooterManager::updateShooters()
 
 void ShooterManager::updateThisShooter(shooter& self)
 {
-    if (isHostReady(self)) {
+    if (isOwnerReady(self)) {
         switch (self.state) {
         case eShooterStates::Birth: enterState(self, eShooterStates::Waiting); break;
         case eShooterStates::noTargetFound:
@@ -112,7 +112,7 @@ void ShooterManager::updateThisShooter(shooter& self)
 
 // Returns whether the troop or building can shoot now. The weapon follows its owner, and loses its target if the owner
 // is sabotaged.
-bool ShooterManager::isHostReady(shooter& self)
+bool ShooterManager::isOwnerReady(shooter& self)
 {
     if (self.linkedBuilding > 0) {
         self.linkReadyToFire = true;
@@ -125,12 +125,12 @@ bool ShooterManager::isHostReady(shooter& self)
         return false;
     }
     const EntityManager& entities = battleParent.entityManager;
-    const entity& host = entities.entityList[self.linkedEntity];
-    self.spawnX = host.x;
-    self.spawnY = host.y;
+    const entity& owner = entities.entityList[self.linkedEntity];
+    self.spawnX = owner.x;
+    self.spawnY = owner.y;
     if (entities.canEntityFireMissile(self.linkedEntity)) return true;
     const bool isChief = self.type == eShooterType::barbChief || self.type == eShooterType::italianChief;
-    if (isChief || host.sabotaged > 0) clearTarget(self);
+    if (isChief || owner.sabotaged > 0) clearTarget(self);
     return false;
 }
 
@@ -140,7 +140,7 @@ void ShooterManager::startRecharge(shooter& self)
     self.tickOfLastChunk = self.stateStartTick;
 }
 
-// The first shot is regained in half the time. It doesn't shoot until it has all of them.
+// The first shot is regained in half the time. A scorpio doesn't shoot until it has regained all of them.
 void ShooterManager::recharge(shooter& self)
 {
     const int tick = battleParent.director.gameTick;
@@ -245,16 +245,17 @@ void ShooterManager::fireMissile(shooter& self)
     const ShooterRules& rules = getShooterRules(self.type);
     const Vector3 target = battleParent.entityManager.getEntityPosition(self.targetEntity);
     const bool isFireTower = self.type == eShooterType::fireTowerArrow;
-    const bool splashes = self.splashRadius != 0;
+    const bool hasSplash = self.splashRadius != 0;
     battleParent.flyManager.spawnFly({
         .type = rules.missile,
-        .damage = splashes && !isFireTower ? 0 : self.missileDamage,
+        // The pot of a fire tower passes this damage on to the fire on the ground.
+        .damage = hasSplash && !isFireTower ? 0 : self.missileDamage,
         .x = self.spawnX,
         .y = self.spawnY,
         .heightOfset = rules.launchHeight,
         .target = {target.X, target.Y + rules.aimHeight, target.Z},
         .targetEntity = self.targetEntity,
-        .splashDamage = splashes ? self.missileDamage : 0,
+        .splashDamage = hasSplash ? self.missileDamage : 0,
         .splashRadius = self.splashRadius,
         .obsAttacker =
             self.linkedBuilding > 0 && isSiegeEngine(battleParent.buildingManager.getBuildingType(self.linkedBuilding)),

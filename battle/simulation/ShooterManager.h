@@ -22,8 +22,8 @@ struct shooter {
     float spawnY = 0;
     eShooterStates state = eShooterStates::Undefined;
     int stateStartTick = 0;
-    int missileFiredTick = -100'000;
-    int animStartTick = 0;  // start of aiming
+    int missileFiredTick = -100'000;  // long before the battle, so the first shot doesn't wait
+    int animStartTick = 0;            // start of aiming
     int targetEntity = 0;
     int targetEntityID = 0;
     int targetBuilding = 0;  // only for javelins, against siege engines
@@ -40,7 +40,7 @@ class ShooterManager {
 public:
     explicit ShooterManager(Simulation& battle) : shooterList(kMaxShooters), battleParent(battle) {}
 
-    bool FIXUP_ArcherDamage = true;
+    bool FIXUP_ArcherDamage = true;  // false by the rules of older servers: archers cause less damage
 
     /// Return the slot, or 0 if all are used.
     int AddShooterToBuilding(eShooterType type, int thisBuilding, int level, float damageBoost, float rateBoost);
@@ -70,7 +70,7 @@ private:
 
     int addShooter(eShooterType type, int level, int player, float damageBoost);
     void updateThisShooter(shooter& self);
-    bool isHostReady(shooter& self);
+    bool isOwnerReady(shooter& self);
     void startRecharge(shooter& self);
     void recharge(shooter& self);
     void aimAndFire(shooter& self);

@@ -106,7 +106,8 @@ bool EntityManager::findReachableForCavalry(Cell from, int enemyPlayer)
     cachedReachableBuildings.clear();
     battleParent.pathManager.cavalrySpread(from, entityMap, cachedReachableEntities, cachedReachableBuildings);
     const bool hasTargets = !cachedReachableEntities.empty() || !cachedReachableBuildings.empty();
-    (hasTargets ? lastCavSuccessSpreadTick : lastCavFailSpreadTick) = tick;
+    if (hasTargets) lastCavSuccessSpreadTick = tick;
+    else lastCavFailSpreadTick = tick;
     return hasTargets;
 }
 
@@ -186,7 +187,7 @@ EntityManager::Choice EntityManager::findClosestDefenderTarget(const entity& sel
     };
     constexpr int kDislikeFactor = 10;  // of the distance
     const bool isLight = !isHeavy(self.subType);
-    int best = kNoDistance;
+    int best = kNoDistance;  // squared, so enemies that it avoids only count within ten cells
     Choice choice;
     for (int i = 1; i < maxEntities; ++i) {
         if (!isCandidate(i, enemyPlayer) || isEntityInvisible(i)) continue;

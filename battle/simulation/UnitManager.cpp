@@ -6,6 +6,7 @@
 #include <algorithm>
 
 namespace battle {
+
 namespace {
 
 constexpr int kShieldsAreReady = -1;  // a value of `shieldsUP`
@@ -14,7 +15,7 @@ constexpr int kHeavyShieldTicks = 2400;
 constexpr int kMaxStartDelay = 5;    // ticks, exclusive
 constexpr int kAgeOfFirstOrder = 2;  // updates until a new cohort follows an existing deploy marker
 
-}  // namespace
+}
 
 int UnitManager::addUnitBrain(int thisPlayer, eTroopType thisTroopType, Cell base)
 {

@@ -67,7 +67,7 @@ public:
     void clearKnifemanStatus(int thisBrain);
     void delayDefendersFromSearchingTarget(int thisBrain);
 
-    /// Defending cohorts on foot have stakes around their base.
+    /// Defending cohorts on foot, except sappers, have stakes around their base.
     bool isStakedUnit(int thisBrain) const;
 
     int countEntitiesInUnit(int cohortID) const;

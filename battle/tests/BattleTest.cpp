@@ -1,5 +1,7 @@
 #include "battle/Battle.h"
+#include "battle/forts/FortItems.h"
 #include "battle/maps/SBattleMapDefinitions.h"
+#include "model/rules/TacticalPowers.h"
 
 #include <gtest/gtest.h>
 
@@ -37,12 +39,14 @@ TacticalSetup input(eTacticalPowers power, int x, int y)
 
 constexpr int kShortCountdown = 10;  // ticks
 
-/// A legion of four cohorts against the first enemy.
+/// A legion of four cohorts against the first Germanic army.
 BattleSetup firstBattle()
 {
     BattleSetup setup;
-    setup.defenders = *SBattleMapDefinitions::createShardArmy(0);
-    setup.attackersResearch.assign(20, 5);
+    constexpr int kFirstArmy = 0;  // a map ID
+    constexpr int kLevel = 5;
+    setup.defenders = *SBattleMapDefinitions::createShardArmy(kFirstArmy);
+    setup.attackersResearch.assign(kAttackerResearches, kLevel);
     setup.countdownTicks = kShortCountdown;
     for (const TroopTypes type :
          {TroopTypes::Legionary, TroopTypes::RangedArcher, TroopTypes::LightInfantry, TroopTypes::Legionary}) {
@@ -107,8 +111,10 @@ TEST(Battle, replayMatchesLiveBattle)
 TEST(Battle, countsSurvivors)
 {
     BattleSetup setup = firstBattle();
-    (*setup.defenders.cohorts)[1].damage = Bytes{100, 100, 100, 100};  // dead from the start
-    (*setup.defenders.cohorts)[1].x = (*setup.defenders.cohorts)[1].y = 255;
+    const Bytes kAllDead(kTroopsWithDamage, kFullDamage);
+    ShardArmy_Cohorts& deadFromTheStart = (*setup.defenders.cohorts)[1];
+    deadFromTheStart.damage = kAllDead;
+    deadFromTheStart.x = deadFromTheStart.y = kNoPosition;
     const auto [battle, error] = setUpBattle(setup);
     ASSERT_TRUE(battle) << error;
     EXPECT_TRUE(battle->addClientSideEvent(input(place_cohort_1, 14'000, 49'000)));
@@ -120,7 +126,7 @@ TEST(Battle, countsSurvivors)
     ASSERT_EQ(attackers.size(), 4u);
     EXPECT_EQ(attackers[0].ending, 1);    // the legate wasn't placed
     EXPECT_EQ(attackers[1].starting, 8);  // both cohorts of legionaries
-    EXPECT_EQ(attackers[2].ending, 4);
+    EXPECT_EQ(attackers[2].ending, 4);    // the archers weren't placed either
     const auto defenders = battle->getDefenderResults();
     EXPECT_EQ(defenders[0].ending, 0);
     EXPECT_EQ(defenders[1].starting, 8);  // two of three cohorts were alive at the start
@@ -130,10 +136,10 @@ TEST(Battle, countsSurvivors)
     EXPECT_TRUE(captainAlive);
     EXPECT_EQ(setup.formations[1].currentOccupancy, 4);
     EXPECT_EQ(setup.formations[0].currentOccupancy + setup.formations[3].currentOccupancy, attackers[1].ending);
-    EXPECT_EQ(*(*setup.defenders.cohorts)[0].damage, (Bytes{100, 100, 100, 100}));
+    EXPECT_EQ(*(*setup.defenders.cohorts)[0].damage, kAllDead);
     int alive = 0;
     for (const ShardArmy_Cohorts& cohort : *setup.defenders.cohorts)
-        alive += int(std::ranges::count_if(*cohort.damage, [](uint8_t damage) { return damage < 100; }));
+        alive += int(std::ranges::count_if(*cohort.damage, [](uint8_t damage) { return damage < kFullDamage; }));
     EXPECT_EQ(alive, defenders[1].ending);
 }
 
@@ -170,25 +176,30 @@ TEST(Battle, refusesInvalidArmies)
         change((*setup.defenders.cohorts)[1]);
         return setup;
     };
-    const auto withBuilding = [](uint8_t type, uint8_t x, size_t numLevels) {
+    const auto withBuilding = [](uint8_t type, uint8_t position, size_t numLevels) {
         BattleSetup setup = firstBattle();
         setup.defenders.buildings_Type = Bytes{type};
-        setup.defenders.buildings_X = setup.defenders.buildings_Y = Bytes{x};
+        setup.defenders.buildings_X = setup.defenders.buildings_Y = Bytes{position};
         setup.defenders.buildings_Damage = Bytes{0};
         setup.defenders.buildings_levels = Bytes(numLevels);
         return setup;
     };
+    constexpr uint8_t kUnknownTroop = 7;
+    constexpr uint8_t kUnknownBuilding = 209;
+    constexpr auto kTower = uint8_t(eBuildings::tower);
+    constexpr auto kWall = uint8_t(eBuildings::wall1);
+    constexpr uint8_t kScorpio = 6;  // counted from 0, as in some records
     const std::pair<BattleSetup, const char*> cases[] = {
-        {withCohort([](auto& cohort) { cohort.type = 7; }), "Defending cohort 1 has an unknown troop type"},
+        {withCohort([](auto& cohort) { cohort.type = kUnknownTroop; }), "Defending cohort 1 has an unknown troop type"},
         {withCohort([](auto& cohort) { cohort.x = 63; }), "Defending cohort 1 is outside of the map"},
         {withCohort([](auto& cohort) {
              cohort.damage = Bytes{0, 0};
          }),
          "Defending cohort 1 lacks the health of its troops"},
-        {withBuilding(209, 10, 1), "Building 0 has an unknown type"},
-        {withBuilding(200, 63, 1), "Building 0 is outside of the map"},
-        {withBuilding(203, 10, 0), "The lists of the fort's buildings differ in length"},
-        {withBuilding(6, 10, 1), ""}};
+        {withBuilding(kUnknownBuilding, 10, 1), "Building 0 has an unknown type"},
+        {withBuilding(kTower, 63, 1), "Building 0 is outside of the map"},
+        {withBuilding(kWall, 10, 0), "The lists of the fort's buildings differ in length"},
+        {withBuilding(kScorpio, 10, 1), ""}};
     for (const auto& [setup, reason] : cases) EXPECT_EQ(setUpBattle(setup).error, reason);
 }
 

@@ -10,6 +10,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 namespace battle {
 namespace {
 
@@ -54,7 +56,7 @@ const std::vector<ResearchItem> kAllResearches = [] {
 TEST(FortPlans, readsBytes)
 {
     CityDefenseSetups_Forts setup =
-        planOf({0, 3, 0, 10, 20, 8, 30, 5, 3}, {1, 0, 0, 50, 0, 100});  // one item is missing
+        planOf({0, 3, 0, 10, 20, kLegateItem, 30, 5, kLegionary}, {1, 0, 0, 50, 0, 100});  // the third item is missing
     EXPECT_TRUE(generateItemList(setup));
     ASSERT_EQ(setup.itemList->size(), 2u);
     EXPECT_EQ((*setup.itemList)[1].damage, (Bytes{0, 50, 0, 100}));
@@ -65,8 +67,11 @@ TEST(FortPlans, readsBytes)
 
 TEST(FortPlans, refusesInvalidDamage)
 {
-    for (const Bytes& damage : {Bytes{1}, Bytes{1, 0, 50}, Bytes{255, 255, 1, 1, 1, 1}}) {
-        CityDefenseSetups_Forts setup = planOf({0, 2, 0, 10, 20, 8, 30, 5, 3}, damage);
+    const Bytes kHalfAnIndex{1};
+    const Bytes kOneTroopOfFour{1, 0, 50};
+    const Bytes kNegativeIndex{255, 255, 1, 1, 1, 1};
+    for (const Bytes& damage : {kHalfAnIndex, kOneTroopOfFour, kNegativeIndex}) {
+        CityDefenseSetups_Forts setup = planOf({0, 2, 0, 10, 20, kLegateItem, 30, 5, kLegionary}, damage);
         EXPECT_FALSE(generateItemList(setup));
         EXPECT_FALSE((*setup.itemList)[1].damaged);
     }
@@ -76,21 +81,21 @@ TEST(FortPlans, itemsNeedFreeCellsWithinTheFort)
 {
     const std::pair<std::vector<CityDefenseItem>, bool> cases[] = {
         {{item(kLegateItem, 12, 6), item(kWall, 30, 5)}, true},
-        {{item(kLegateItem, 11, 20)}, false},
-        {{item(kLegateItem, 30, 5)}, false},
+        {{item(kLegateItem, 11, 20)}, false},  // too close to the left edge
+        {{item(kLegateItem, 30, 5)}, false},   // too close to row 0
         {{item(kWall, 9, 9), item(kWall, 9, 9)}, false},
-        {{item(kLegionary, 63, 10)}, false},
-        {{item(kTower, 10, 10), item(kRabble, 11, 11)}, false}};
+        {{item(kLegionary, 63, 10)}, false},                      // two cells wide
+        {{item(kTower, 10, 10), item(kRabble, 11, 11)}, false}};  // overlap in one cell
     for (const auto& [items, isValid] : cases) {
         DefenseMap map;
         EXPECT_EQ(buildDefenseSetupMap(items, map), isValid);
     }
 
     DefenseMap map{};
-    EXPECT_TRUE(validateDefenseSetupPlacement(kLegionary, {62, 46}, map, true).valid);
-    EXPECT_FALSE(validateDefenseSetupPlacement(kWall, {63, 47}, map, true).valid);  // occupied by the cohort
-    EXPECT_EQ(validateDefenseSetupPlacement(kLegionary, {63, 46}, map, true).clamped, Cell(62, 46));
-    EXPECT_EQ(validateDefenseSetupPlacement(kLegateItem, {5, 50}, map, true).clamped, Cell(12, 47));
+    EXPECT_TRUE(validateDefenseSetupPlacement(kLegionary, {62, 46}, map, /*add=*/true).valid);
+    EXPECT_FALSE(validateDefenseSetupPlacement(kWall, {63, 47}, map, /*add=*/true).valid);  // occupied by the cohort
+    EXPECT_EQ(validateDefenseSetupPlacement(kLegionary, {63, 46}, map, /*add=*/true).clamped, Cell(62, 46));
+    EXPECT_EQ(validateDefenseSetupPlacement(kLegateItem, {5, 50}, map, /*add=*/true).clamped, Cell(12, 47));
 }
 
 /// The legate of a new plan stands behind the cohorts. Default plans of earlier versions are replaced.
@@ -130,17 +135,20 @@ TEST(FortCosts, followResearch)
     } cases[] = {{5, 100, 200, 5, 600}, {5, 50, 100, 2, 300}, {36, 100, 1879, 47, 600}, {22, 100, 920, 23, 600}};
     for (const auto& [level, damage, coin, iron, seconds] : cases) {
         researches[0].level = level;
-        const FortCost cost = getFortItemConstructionSpeed(item(kLegionary, 0, 0), damage, 1, researches);
+        const FortCost cost =
+            getFortItemConstructionSpeed(item(kLegionary, 0, 0), damage, /*speedDivider=*/1, researches);
         EXPECT_EQ(cost.coin, coin) << level;
         EXPECT_EQ(cost.iron, iron) << level;
         EXPECT_EQ(cost.seconds, seconds);
     }
-    EXPECT_EQ(getFortItemConstructionSpeed(item(kRabble, 0, 0), 100, 1, ResearchList{}).coin, 1);
-    EXPECT_EQ(getFortificationPointsFromResearch(-3), 0);
+    const FortCost cheapest =
+        getFortItemConstructionSpeed(item(kRabble, 0, 0), /*damagePercent=*/100, /*speedDivider=*/1, ResearchList{});
+    EXPECT_EQ(cheapest.coin, 1);
+    EXPECT_EQ(getFortificationPointsFromResearch(-3), 0) << "counts as level 0";
     EXPECT_EQ(getFortificationPointsFromResearch(11), 600);
-    EXPECT_EQ(getFortificationPointsFromResearch(70), 2100);
+    EXPECT_EQ(getFortificationPointsFromResearch(70), 2100) << "counts as the highest level";
     EXPECT_EQ(getFortMaxOfItemType(kWall), 500);
-    EXPECT_EQ(getFortMaxOfItemType(202), 0);
+    EXPECT_EQ(getFortMaxOfItemType(uint8_t(eBuildings::tower3)), 0) << "forts of players have no such towers";
 }
 
 TEST(FortCosts, onlyValidPlansHavePoints)
@@ -148,7 +156,7 @@ TEST(FortCosts, onlyValidPlansHavePoints)
     constexpr int kMostRabble = 20;
     const std::vector<CityDefenseItem> plan{item(kLegateItem, 30, 20), item(kWall, 20, 20), item(kWall, 21, 20),
                                             item(kTower, 24, 20)};
-    EXPECT_EQ(getFortPointCostForMasterUpdate(plan, kAllResearches), 14);
+    EXPECT_EQ(getFortPointCostForMasterUpdate(plan, kAllResearches), 14) << "2 for each wall, 10 for the tower";
     EXPECT_EQ(getFortPointCostForMasterUpdate(plan, std::span(kAllResearches).first(2)), -1);  // no walls yet
     std::vector<CityDefenseItem> crowd;
     for (int i = 0; i < kMostRabble + 1; ++i) crowd.push_back(item(kRabble, i * 2, 20));
@@ -159,6 +167,7 @@ TEST(FortCosts, onlyValidPlansHavePoints)
 
 TEST(FortRepair, marksRingsFromTheCentre)
 {
+    // Four damaged walls in ring 1 and six in ring 2
     std::vector<CityDefenseItem> items;
     for (int i = 0; i < 4; ++i) items.push_back(item(kWall, 31, 19 + i % 3, {50, 0, 0, 0}));
     for (int i = 0; i < 6; ++i) items.push_back(item(kWall, 28, 18 + i % 5, {50, 0, 0, 0}));
@@ -168,17 +177,19 @@ TEST(FortRepair, marksRingsFromTheCentre)
     EXPECT_EQ(flagItemsForRepair(rings, /*percent=*/50, /*canAffordPercent=*/0).marked, 4);
     EXPECT_FALSE(items[0].canAffordRepair);
     EXPECT_FALSE(items[5].markedForRepair);
-    EXPECT_EQ(flagItemsForRepair(rings, 100, 100).tileRadius, 2);
+    EXPECT_EQ(flagItemsForRepair(rings, /*percent=*/100, /*canAffordPercent=*/100).tileRadius, 2);
 
     std::vector<CityDefenseItem> legate{item(kLegateItem, 30, 20, {10, 0, 0, 0})};
-    EXPECT_EQ(flagItemsForRepair(updateItemListWithRing(legate, {30, 20}), 10, 0).marked, 1);
+    const FortRings onlyLegate = updateItemListWithRing(legate, {30, 20});
+    EXPECT_EQ(flagItemsForRepair(onlyLegate, /*percent=*/10, /*canAffordPercent=*/0).marked, 1);
     EXPECT_TRUE(legate[0].canAffordRepair);
 }
 
 TEST(FortRepair, deadCommanderMakesHealthNegative)
 {
+    // A wall counts as 2, a tower as 10, and the legate as 1.
     const Bytes wallAndTower{0, 2, 0, 10, 10, kWall, 20, 10, kTower};
-    const Bytes legateAndWall{0, 2, 0, 30, 10, 8, 10, 10, kWall};
+    const Bytes legateAndWall{0, 2, 0, 30, 10, kLegateItem, 10, 10, kWall};
     struct {
         Bytes plan;
         Bytes damage;
@@ -186,11 +197,12 @@ TEST(FortRepair, deadCommanderMakesHealthNegative)
     } cases[] = {{wallAndTower, {}, 100},           {wallAndTower, {0, 0, 50}, 91},
                  {wallAndTower, {0, 0, 99}, 91},    {wallAndTower, {0, 0, 100}, 83},
                  {legateAndWall, {0, 0, 100}, -66}, {legateAndWall, {0, 0, 100, 1, 0, 100}, 0}};
-    for (const auto& [plan, damage, health] : cases) EXPECT_EQ(calcFortHealth(planOf(plan), damage, true), health);
+    for (const auto& [plan, damage, health] : cases)
+        EXPECT_EQ(calcFortHealth(planOf(plan), damage, /*applyDefeatedFortMath=*/true), health);
 
     const Shard city(0);
     Building forum = *city.getBuildingPtr(1);
-    showFort(forum, planOf(legateAndWall, {0, 0, 100, 1, 0, 100}), 0, {});
+    showFort(forum, planOf(legateAndWall, {0, 0, 100, 1, 0, 100}), /*gameTick=*/0, /*now=*/{});
     EXPECT_TRUE(forum.B1_FortDestroyed()) << "a destroyed fort could be attacked again";
 }
 
@@ -211,12 +223,12 @@ TEST(FortRepair, partialRepairRemovesDamageNearTheCentre)
     setup.repairCentreY = 20;
     partialRepairFort(setup);
     EXPECT_EQ(*setup.damageData, (Bytes{3, 0, 50, 4, 0, 50, 5, 0, 50}));
-    setup.repairPercent = -1;
+    setup.repairPercent = -1;  // counts as 100
     partialRepairFort(setup);
     EXPECT_TRUE(setup.damageData->empty());
 }
 
-/// Has researched the first walls, towers and troops, and can use some fort points.
+/// Has researched the first walls, towers and troops. `level` is that of the research for fort points.
 Player planner(int level = 5)
 {
     Player player;
@@ -241,26 +253,30 @@ TEST(FortDeeds, refusesInvalidPlans)
         plan.push_back(std::move(extra));
         return plan;
     };
-    std::vector<CityDefenseItem> tooMany{item(kLegateItem, 30, 40)};
+    constexpr uint8_t kUnknownType = 99;
+    std::vector<CityDefenseItem> tooManyRabble{item(kLegateItem, 30, 40)};
     std::vector<CityDefenseItem> tooSmall{item(kLegateItem, 30, 20), item(kWall, 1, 1)};
-    std::vector<CityDefenseItem> tooExpensive{item(kLegateItem, 30, 47)};
-    for (int i = 0; i < 21; ++i) tooMany.push_back(item(kRabble, i * 2, 20));
-    for (int i = 0; i < 32 * 20; ++i) tooExpensive.push_back(item(kWall, i % 32, i / 32));
+    std::vector<CityDefenseItem> tooManyWalls{item(kLegateItem, 30, 47)};
+    // A fort can have 20 cohorts of rabble and 500 walls.
+    for (int i = 0; i < 21; ++i) tooManyRabble.push_back(item(kRabble, i * 2, 20));
+    for (int i = 0; i < 32 * 20; ++i) tooManyWalls.push_back(item(kWall, i % 32, i / 32));
     const std::pair<std::vector<CityDefenseItem>, ErrorCodes> cases[] = {
         {defaultCityPlans(), kAccepted},
         {{item(kWall, 1, 1)}, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__NO_LEGATE},
         {defaultPlanWith(item(kLegateItem, 50, 40)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__TOO_MANY_LEGATES},
         {{item(kLegateItem, 34, 17)}, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_HAVE_ONLY_LEGATE},
         {defaultPlanWith(item(kOnager, 1, 1)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__ITEM_NOT_RESEARCHED},
-        {defaultPlanWith(item(99, 1, 1)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__ITEM_NOT_RESEARCHED},
+        {defaultPlanWith(item(kUnknownType, 1, 1)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__ITEM_NOT_RESEARCHED},
+        // On an occupied cell, in the row beyond the fort, and outside of the map
         {defaultPlanWith(item(kWall, 27, 13)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS},
         {defaultPlanWith(item(kWall, 5, 48)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS},
         {defaultPlanWith(item(kWall, 255, 255)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS},
-        {tooMany, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS},
+        {tooManyRabble, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS},
         {tooSmall, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__NOT_BIG_ENOUGH},
-        {tooExpensive, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS}};
-    for (const auto& [plan, refusal] : cases) EXPECT_EQ(checkFortPlan(plan, player, false), refusal) << plan.size();
-    EXPECT_EQ(checkFortPlan(defaultCityPlans(), planner(0), false),
+        {tooManyWalls, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS}};
+    for (const auto& [plan, refusal] : cases)
+        EXPECT_EQ(checkFortPlan(plan, player, /*isLegion=*/false), refusal) << plan.size();
+    EXPECT_EQ(checkFortPlan(defaultCityPlans(), planner(/*level=*/0), /*isLegion=*/false),
               ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__TOO_MANY_FORT_POINTS);
 
     EXPECT_FALSE(readFortPlan(Bytes{1, 2}, Bytes{1}, Bytes{8, 203}));
@@ -268,67 +284,93 @@ TEST(FortDeeds, refusesInvalidPlans)
     EXPECT_FALSE(readFortPlan(endless, endless, endless));
 }
 
-// A partial repair repairs exactly what was paid for. If it is stopped, the payment isn't lost.
-TEST(FortDeeds, partialRepairCostsItsShare)
+constexpr int kLegionID = 3;
+constexpr double kInStore = 500;  // of each commodity
+const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
+
+/// Has a legion whose fort is damaged: the legate, three walls and a tower.
+Player playerWithDamagedFort()
 {
     Player player = planner();
     Legion& legion = player.legions.emplace_back();
-    legion.legionID = 3;
+    legion.legionID = kLegionID;
     legion.homeShard = 1;
-    legion.legionFortPlans = planOf({0, 5, 0, 30, 20, 8, 30, 22, kWall, 31, 22, kWall, 33, 30, kWall, 40, 40, kTower},
-                                    {0, 0, 100, 1, 0, 50, 2, 0, 100, 3, 0, 100, 4, 0, 50});
-    CityDefenseSetups_Forts& fort = *legion.legionFortPlans;
+    legion.legionFortPlans =
+        planOf({0, 5, 0, 30, 20, kLegateItem, 30, 22, kWall, 31, 22, kWall, 33, 30, kWall, 40, 40, kTower},
+               {0, 0, 100, 1, 0, 50, 2, 0, 100, 3, 0, 100, 4, 0, 50});
+    return player;
+}
+
+Moment momentAt(DateTime now)
+{
     static const MapDefinition kMap;
     static const GameSettingsDataCore kSettings;
-    const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
+    return {now, kMap, kSettings};
+}
+
+Store filledStore()
+{
+    Store store;
+    std::ranges::fill(store.commodities, kInStore);
+    return store;
+}
+
+TEST(FortDeeds, partialRepairCostsItsShare)
+{
+    Player player = playerWithDamagedFort();
+    CityDefenseSetups_Forts& fort = *player.legions[0].legionFortPlans;
+    const Moment moment = momentAt(kStart);
     for (int percent = 1; percent <= 100; percent += 9) {
         const CityDefenseSetups_Forts before = fort;
-        Store store;
-        store.commodities.assign(50, 500);
+        Store store = filledStore();
         const double coins = player.coinBase;
         RepairLegionDefenseSetupParams request;
-        request.legionID = 3;
+        request.legionID = kLegionID;
         request.repairPercent = percent;
         request.repairX = 38;
         request.repairY = 38;
-        RepairLegionDefenseSetup_ReturnData reply;
-        const Moment moment{start, kMap, kSettings};
         const ErrorCodes answer = RepairLegionFort::check(player, store, moment, request);
         if (answer != kAccepted) {
             EXPECT_EQ(answer, ErrorCodes::ERROR_CODE_REPAIR_DEFENSE_SETUP__NO_DAMAGE_TO_REPAIR);
             EXPECT_LT(percent, 25) << "a quarter of the four damaged items is one";
             continue;
         }
+        RepairLegionDefenseSetup_ReturnData reply;
         RepairLegionFort::grant(player, store, moment, request, reply);
         EXPECT_EQ(RepairLegionFort::check(player, store, moment, request),
                   ErrorCodes::ERROR_CODE_REPAIR_DEFENSE_SETUP__ALREADY_REPAIRING);
-        const double wood = 500 - store.amountOf(Commodities::Wood);
         EXPECT_FALSE(finishRepair(fort, fort.repairEndTime - 1s));
         EXPECT_TRUE(finishRepair(fort, fort.repairEndTime));
 
-        // The full price of everything that has been repaired.
-        const FortCost all = calcDefenseSetupRepairTime(before, {}, player.researches).full;
-        const FortCost remaining = calcDefenseSetupRepairTime(fort, {}, player.researches).full;
-        EXPECT_EQ(wood, all.wood - remaining.wood) << percent;
-        EXPECT_EQ(coins - player.coinBase, all.coin - remaining.coin) << percent;
+        const FortCost costBefore = calcDefenseSetupRepairTime(before, {}, player.researches).full;
+        const FortCost costAfter = calcDefenseSetupRepairTime(fort, {}, player.researches).full;
+        const double wood = kInStore - store.amountOf(Commodities::Wood);
         EXPECT_GT(wood, 0);
+        EXPECT_EQ(wood, costBefore.wood - costAfter.wood) << percent;
+        EXPECT_EQ(coins - player.coinBase, costBefore.coin - costAfter.coin) << percent;
         fort = before;
     }
+}
 
-    Store store;
-    store.commodities.assign(50, 500);
-    RepairLegionDefenseSetupParams fullRepair;
-    fullRepair.legionID = 3;
+TEST(FortDeeds, interruptedRepairIsPaidOnlyOnce)
+{
+    Player player = playerWithDamagedFort();
+    CityDefenseSetups_Forts& fort = *player.legions[0].legionFortPlans;
+    Store store = filledStore();
+    RepairLegionDefenseSetupParams wholeRepair;
+    wholeRepair.legionID = kLegionID;
     RepairLegionDefenseSetup_ReturnData reply;
-    RepairLegionFort::grant(player, store, {start, kMap, kSettings}, fullRepair, reply);
-    const double paid = store.amountOf(Commodities::Wood);
-    const int seconds = fort.repair_Cost_Time;
-    stopRepair(fort, start + seconds / 3 * 1s);
+    RepairLegionFort::grant(player, store, momentAt(kStart), wholeRepair, reply);
+    const double woodAfterPayment = store.amountOf(Commodities::Wood);
+    const int duration = fort.repair_Cost_Time;
+    const int interruptedAfter = duration / 3;
+    stopRepair(fort, kStart + interruptedAfter * 1s);
     EXPECT_FALSE(fort.repairing);
     EXPECT_FALSE(fort.damageData->empty());
-    RepairLegionFort::grant(player, store, {start + 15min, kMap, kSettings}, fullRepair, reply);
-    EXPECT_EQ(store.amountOf(Commodities::Wood), paid) << "it has already been paid";
-    EXPECT_NEAR(1. * (fort.repairEndTime - fort.repairStartTime) / 1s, seconds - seconds / 3, 1);
+
+    RepairLegionFort::grant(player, store, momentAt(kStart + 15min), wholeRepair, reply);
+    EXPECT_EQ(store.amountOf(Commodities::Wood), woodAfterPayment);
+    EXPECT_NEAR(1. * (fort.repairEndTime - fort.repairStartTime) / 1s, duration - interruptedAfter, 1);
 }
 
 TEST(CityAttackPrizes, givesReasonForRefusal)
@@ -369,19 +411,6 @@ TEST(CityAttackPrizes, givesReasonForRefusal)
         EXPECT_EQ(isCityAttackPrizeValid(prize, attack, skipsCommodity, found), isValid) << nameOf(prize);
         EXPECT_EQ(found, reason) << nameOf(prize);
     }
-}
-
-TEST(Troops, coinsAndCityWatch)
-{
-    const std::vector<int32_t> levels{0, 0, 0, 3, 0, 0, 0, 0, 9, 0, 0, 0, 51};
-    EXPECT_FLOAT_EQ(getTroopCoinCost(eTroopType::romanlegionary, levels), 360);
-    EXPECT_FLOAT_EQ(getTroopCoinCost(eTroopType::romanPreatorian, levels), 2950);
-    EXPECT_EQ(getTroopCoinCost(eTroopType::romanSapper, levels), 100);
-    EXPECT_EQ(getTroopCoinCost(eTroopType::romanLegate, levels), 0);
-    const CityWatchTroops watch = getCityWatchTroops(60);
-    EXPECT_EQ(watch.melee, eTroopType::romanlegionary);
-    EXPECT_EQ(watch.missile, eTroopType::romanVelite);
-    EXPECT_EQ(watch.missileLevel, 45);
 }
 
 }

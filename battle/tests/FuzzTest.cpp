@@ -1,4 +1,5 @@
 #include "battle/Battle.h"
+#include "battle/forts/FortItems.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "model/records/ArmyBytes.h"
 
@@ -26,7 +27,7 @@ public:
              setup.defenders.cohorts ? *setup.defenders.cohorts : setup.defenders.cohorts.emplace(9)) {
             for (uint8_t* byte : {&cohort.type, &cohort.level, &cohort.x, &cohort.y})
                 if (rarely()) *byte = uint8_t(anyNumber());
-            if (rarely()) cohort.x = cohort.y = 255;
+            if (rarely()) cohort.x = cohort.y = kNoPosition;
             if (cohort.damage)
                 for (uint8_t& damage : *cohort.damage) damage = uint8_t(upTo(130));
         }
@@ -36,7 +37,7 @@ public:
                 (**list)[size_t(upTo(int((*list)->size()) - 1))] = uint8_t(anyNumber());
         for (int i = upTo(20); i > 0; --i) {
             Cohort_FormationSetup formation;
-            formation.troopType = static_cast<TroopTypes>(upTo(14));
+            formation.troopType = static_cast<TroopTypes>(upTo(14));  // a few are unknown
             formation.currentOccupancy = rarely() ? anyNumber() : upTo(6);
             setup.formations.push_back(formation);
         }
@@ -50,8 +51,9 @@ public:
     /// The position is in thousandths of a cell, and sometimes outside of the map.
     TacticalSetup input()
     {
+        constexpr int kLastInput = toInt(eTacticalPowers::place_cohort_23);  // more cohorts than a legion has here
         TacticalSetup input;
-        input.powerType = static_cast<eTacticalPowers>(rarely() ? anyNumber() : upTo(34));
+        input.powerType = static_cast<eTacticalPowers>(rarely() ? anyNumber() : upTo(kLastInput));
         input.x = rarely() ? anyNumber() : upTo(65'000) - 999;
         input.y = rarely() ? anyNumber() : upTo(65'000) - 999;
         if (input.powerType >= eTacticalPowers::place_centurion) input.y = 49'000 + upTo(14'999);

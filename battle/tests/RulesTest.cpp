@@ -38,6 +38,7 @@ TEST(ExactMath, roundsToFourDecimals)
 
 TEST(Geometry, anglesRunClockwiseFromRowZero)
 {
+    // The last case differs from {-1, 0} in the sign of the zero. Recorded battles depend on its angle.
     struct {
         float dx;
         float dy;
@@ -62,16 +63,20 @@ TEST(Geometry, turnsInTheShorterDirection)
         EXPECT_EQ(rotateToNewfacing(facing, desired, step), turned);
 }
 
-TEST(Chance, repeatsItsTable)
+// These numbers are the same in each battle, and start again after 5000.
+TEST(RandomNumbers, areTheSameInEachBattle)
 {
-    GameLib chance;
-    EXPECT_EQ(chance.getRandomNumber(100), 28);
-    EXPECT_EQ(chance.getRandomNumber(100), 55);
-    EXPECT_EQ(chance.getRandomNumber(100), 36);
-    for (int i = 3; i < 5000; ++i) chance.getRandomNumber(100);
-    EXPECT_EQ(chance.getRandomNumber(65536), 25128);
-    EXPECT_EQ(CombatRand(0).Next(65536), 16464);
-    EXPECT_EQ(std::set(randomValues().begin(), randomValues().end()).size(), 1972u);
+    constexpr int kNumbers = 5000;
+    constexpr int kUnlimited = 65'536;  // above all numbers
+    GameLib gameLib;
+    EXPECT_EQ(gameLib.getRandomNumber(kUnlimited), 25'128);
+    EXPECT_EQ(gameLib.getRandomNumber(100), 55);
+    EXPECT_EQ(gameLib.getRandomNumber(100), 36);
+    for (int i = 3; i < kNumbers; ++i) gameLib.getRandomNumber(100);
+    EXPECT_EQ(gameLib.getRandomNumber(kUnlimited), 25'128);
+    EXPECT_EQ(CombatRand(/*seed=*/0).Next(kUnlimited), 16'464);
+    const std::set different(randomValues().begin(), randomValues().end());
+    EXPECT_EQ(different.size(), 1972u) << "28 of the 2000 numbers repeat others";
 }
 
 TEST(TryPlaceCoords, leadOutwardsInASpiral)
@@ -79,7 +84,7 @@ TEST(TryPlaceCoords, leadOutwardsInASpiral)
     const auto coords = tryPlaceCoords();
     const Cell first[] = {{0, 0},  {0, -1}, {-1, -1}, {1, -1}, {-1, 0},  {1, 0},
                           {-1, 1}, {1, 1},  {0, 1},   {0, -2}, {-1, -2}, {1, -2}};
-    ASSERT_EQ(coords.size(), 8385u);
+    ASSERT_EQ(coords.size(), 129u * 65u) << "columns and rows";
     EXPECT_TRUE(std::ranges::equal(first, coords.first(std::size(first))));
 }
 
@@ -111,13 +116,15 @@ TEST(MapDefinitions, idsSelectSetups)
     EXPECT_EQ(getMapSetupID(0, MapSetupTypes::Hut, 0, eRace::Picts), 400);
 }
 
-// Client and server rely on these ranges.
+// A battle needs exactly one chief, whose death ends it.
 TEST(MapDefinitions, everySetupIsValid)
 {
     using namespace SBattleMapDefinitions;
+    constexpr int kEndOfIds = 16'800;
+    constexpr size_t kBytesOfRock = 3;
     int withUnits = 0;
     int withBuildings = 0;
-    for (int id = 0; id < 16800; ++id) {
+    for (int id = 0; id < kEndOfIds; ++id) {
         const auto units = getUnitDefinitions(id);
         withUnits += units.has_value();
         withBuildings += getBuildingDefinitions(id).has_value();
@@ -127,15 +134,15 @@ TEST(MapDefinitions, everySetupIsValid)
             return type == eTroopType::germanicChief || type == eTroopType::italianPiratesChief;
         };
         EXPECT_EQ(std::ranges::count_if(*units, isChief), 1) << id;
-        constexpr size_t kBytesOfRock = 3;
         EXPECT_GT(getRockDefinitions(id).size(), 78 * kBytesOfRock) << id;
     }
     EXPECT_EQ(withUnits, 1568);
     EXPECT_EQ(withBuildings, 1258);
     const Placed chief{uint8_t(eTroopType::germanicChief), 14, 35, 1};
     EXPECT_EQ(getUnitDefinitions(0)->front(), chief);
-    EXPECT_EQ(getRockDefinitions(0).size(), 528u);
-    EXPECT_TRUE(getUnitDefinitions(2250)->empty());
+    EXPECT_EQ(getRockDefinitions(0).size(), 176 * kBytesOfRock);
+    constexpr int kWithoutUnits = 2250;
+    EXPECT_TRUE(getUnitDefinitions(kWithoutUnits)->empty());
 }
 
 }

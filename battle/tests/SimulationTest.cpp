@@ -12,12 +12,18 @@ protected:
 
     int placeTroop(eTroopType type, int player, int x, int y)
     {
-        const int placed = battle.entityManager.placeEntity(type, 1, {x, y}, player, 0, 0);
+        const int slot = addTroop(battle, type, player, {x, y});
         battle.entityManager.calcMaxEntities();
-        return placed;
+        return slot;
     }
 
-    void placeBuilding(eBuildings type, int x, int y, int level)
+    static int addTroop(Simulation& battle, eTroopType type, int player, Cell cell)
+    {
+        return battle.entityManager.placeEntity(type, /*level=*/1, cell, player, /*cohortID=*/0, /*damage=*/0);
+    }
+
+    /// Returns its slot.
+    int placeBuilding(eBuildings type, int x, int y, int level)
     {
         ShardArmy_Army army;
         army.buildings_Type = Bytes{uint8_t(toInt(type))};
@@ -26,9 +32,20 @@ protected:
         army.buildings_Damage = Bytes{0};
         army.buildings_levels = Bytes{uint8_t(level)};
         battle.buildingManager.importBuildings(army, {});
+        return ++m_numBuildings;
+    }
+
+    void startBattle()
+    {
+        constexpr int kDuration = 180 * kTicksPerSecond;
+        constexpr int kInactivity = 20 * kTicksPerSecond;
+        battle.director.startGameSimulation(/*countdown=*/0, kDuration, kInactivity);
     }
 
     Simulation battle;
+
+private:
+    int m_numBuildings = 0;
 };
 
 using enum eTroopType;
@@ -40,15 +57,15 @@ TEST_F(Field, claimsLastTwoTicks)
     map.setAttackerClaim({10, 11});
     for (const auto& [tick, spot] : {std::pair(100, Cell{11, 11}), {101, {11, 11}}, {102, {10, 11}}}) {
         map.tick = tick;
-        EXPECT_EQ(map.getFreeAttackerClaimSpot({10, 10}, false), spot) << tick;
+        EXPECT_EQ(map.getFreeAttackerClaimSpot({10, 10}, /*respectWalls=*/false), spot) << tick;
     }
-    // Attackers are never offered one of the corners towards row 0.
+    // In the first two rows attackers aren't offered the upper left corner.
     map.tick = 200;
     for (const Cell cell : {Cell{10, 2}, {11, 2}, {9, 2}, {11, 1}, {9, 1}, {10, 0}, {11, 0}}) {
         map.setAttackerClaim(cell);
         map.setDefenderClaim(cell);
     }
-    EXPECT_FALSE(map.getFreeAttackerClaimSpot({10, 1}, false));
+    EXPECT_FALSE(map.getFreeAttackerClaimSpot({10, 1}, /*respectWalls=*/false));
     EXPECT_EQ(map.getFreeDefenderClaimSpot({10, 1}), Cell(9, 0));
 }
 
@@ -64,8 +81,8 @@ TEST_F(Field, attackersChooseBetweenNearerEnemyAndFreeCell)
         Simulation fresh;
         fresh.gameMap.setupLayers({});
         fresh.gameMap.tick = 5;
-        fresh.entityManager.placeEntity(germanicRabble, 1, roomy, kDefender, 0, 0);
-        fresh.entityManager.placeEntity(germanicRabble, 1, crowded, kDefender, 0, 0);
+        addTroop(fresh, germanicRabble, kDefender, roomy);
+        addTroop(fresh, germanicRabble, kDefender, crowded);
         fresh.entityManager.calcMaxEntities();
         for (int dy = -1; dy <= 1; ++dy)
             for (int dx = -1; dx <= 1; ++dx) fresh.gameMap.setAttackerClaim({crowded.x + dx, crowded.y + dy});
@@ -96,9 +113,11 @@ TEST_F(Field, troopsTouchAtOneAndAHalfCells)
 TEST_F(Field, routesAvoidObstaclesAndCorners)
 {
     // A wall of rocks from row 0 to 20 in column 10, and a gap between two corners in column 30.
+    constexpr auto kRock = uint8_t(eObstacle::Rock1);
+    constexpr uint8_t kEnd = 255;
     Bytes rocks;
-    for (int y = 0; y <= 20; ++y) rocks.insert(rocks.end(), {10, uint8_t(y), 1});
-    rocks.insert(rocks.end(), {30, 30, 1, 31, 31, 1, 255, 255, 255});
+    for (int y = 0; y <= 20; ++y) rocks.insert(rocks.end(), {10, uint8_t(y), kRock});
+    rocks.insert(rocks.end(), {30, 30, kRock, 31, 31, kRock, kEnd, kEnd, kEnd});
     battle.gameMap.setupLayers(rocks);
     PathManager& paths = battle.pathManager;
     Waypoints route;
@@ -113,19 +132,20 @@ TEST_F(Field, routesAvoidObstaclesAndCorners)
 
 TEST_F(Field, firepotsBurnSixTimes)
 {
-    placeBuilding(eBuildings::firepot, 20, 20, 20);
-    placeTroop(romanLegate, kAttacker, 20, 20);
-    entity& legate = battle.entityManager.entityList[1];
+    constexpr int kLevel = 20;
+    const int firepot = placeBuilding(eBuildings::firepot, 20, 20, kLevel);
+    entity& legate = battle.entityManager.entityList[placeTroop(romanLegate, kAttacker, 20, 20)];
     legate.HPs = legate.parameters.maxHPs = 1e6f;
-    battle.director.startGameSimulation(0, 10'800, 1200);
-    battle.buildingManager.triggerFirepot(1);
+    startBattle();
+    battle.buildingManager.triggerFirepot(firepot);
 
     std::vector<int> bursts;
     int tick = 0;
-    for (float before = legate.HPs; battle.buildingManager.isBuildingAlive(1); ++tick) {
+    for (float before = legate.HPs; battle.buildingManager.isBuildingAlive(firepot); ++tick) {
         battle.buildingManager.updateBuildings();
         if (legate.HPs < before) bursts.push_back(tick + 1);
-        EXPECT_TRUE(before == legate.HPs || before - legate.HPs == 480);  // 180 / 6 × 16
+        // A sixth of the firepot's damage of 180, which is multiplied by 16 for a legate.
+        EXPECT_TRUE(before == legate.HPs || before - legate.HPs == 480);
         before = legate.HPs;
     }
     EXPECT_EQ(bursts, (std::vector{30, 60, 90, 120, 150, 180}));
@@ -138,7 +158,7 @@ TEST_F(Field, scorpiosRechargeAfterFiveShots)
     placeTroop(germanicChief, kDefender, 60, 2);
     entity& legate = battle.entityManager.entityList[placeTroop(romanLegate, kAttacker, 26, 21)];
     legate.HPs = 1e6f;
-    battle.director.startGameSimulation(0, 10'800, 1200);
+    startBattle();
 
     std::vector<int> shots;
     for (int last = 0; battle.director.gameTick < 240;) {
@@ -147,16 +167,16 @@ TEST_F(Field, scorpiosRechargeAfterFiveShots)
         if (ammunition < last || battle.director.gameTick == 2) shots.push_back(battle.director.gameTick);
         last = ammunition;
     }
-    EXPECT_EQ(shots, (std::vector{2, 13, 24, 35, 46, 229, 240}));
+    EXPECT_EQ(shots, (std::vector{2, 13, 24, 35, 46, 229, 240})) << "recharging takes three seconds";
 }
 
 TEST_F(Field, sappersPreferTowersWithinTwiceTheDistance)
 {
-    placeBuilding(eBuildings::tower, 20, 10, 1);
-    placeBuilding(eBuildings::wall1, 16, 10, 1);
+    const int tower = placeBuilding(eBuildings::tower, 20, 10, 1);
+    const int wall = placeBuilding(eBuildings::wall1, 16, 10, 1);
     battle.buildingManager.calcMaxBuildings();
-    EXPECT_EQ(battle.buildingManager.findClosestBuildingTargetForSappers({10, 10}).building, 1);
-    EXPECT_EQ(battle.buildingManager.findClosestBuildingTargetForSappers({13, 10}).building, 2);
+    EXPECT_EQ(battle.buildingManager.findClosestBuildingTargetForSappers({10, 10}).building, tower);
+    EXPECT_EQ(battle.buildingManager.findClosestBuildingTargetForSappers({13, 10}).building, wall);
 }
 
 TEST_F(Field, formationsAreMovedAwayFromTheEdge)
@@ -188,8 +208,8 @@ TEST_F(Field, importsDamagedBuildings)
     army.buildings_Damage = Bytes{40, 100, 0};
     army.buildings_levels = Bytes{10, 10, 10};
     battle.buildingManager.importBuildings(army, {});
-    EXPECT_EQ(battle.buildingManager.buildingList[1].HPs, 84);
-    EXPECT_FALSE(battle.buildingManager.isBuildingAlive(3));
+    EXPECT_EQ(battle.buildingManager.buildingList[1].HPs, 84) << "60 % of 140";
+    EXPECT_FALSE(battle.buildingManager.isBuildingAlive(3)) << "the destroyed wall needs no slot";
     battle.buildingManager.retrievePostBattleShardArmyInfo(army);
     EXPECT_EQ(*army.buildings_Damage, (Bytes{40, 100, 0}));
 }
@@ -198,7 +218,7 @@ TEST_F(Field, siegeEnginesFaceTheAttackersUntilTheyHaveATarget)
 {
     placeBuilding(eBuildings::scorpio, 20, 20, 1);
     placeTroop(germanicChief, kDefender, 60, 2);
-    battle.director.startGameSimulation(0, 10'800, 1200);
+    startBattle();
     BuildingDisplay scorpio;
     ASSERT_EQ(battle.buildingManager.getNextBuildingForDisplay(-1, scorpio), 1);
     EXPECT_EQ(scorpio.facing, 180);
@@ -215,8 +235,8 @@ TEST_F(Field, cohortsRaiseTheirShieldsTogether)
         battle.unitManager.addEntityToUnit(cohort, placeTroop(romanLightInf, kAttacker, 10 + i, 50));
     battle.entityManager.damageAllEntitiesInRadius(10.5f, 50.5f, 1, 1000);
     for (int i = 1; i <= 4; ++i) {
-        EXPECT_EQ(battle.entityManager.entityList[i].shielded, 2);
-        EXPECT_EQ(battle.entityManager.entityList[i].HPs, 200);
+        EXPECT_EQ(battle.entityManager.entityList[i].shielded, kShieldsRaised);
+        EXPECT_EQ(battle.entityManager.entityList[i].HPs, 200) << "undamaged";
     }
     EXPECT_TRUE(battle.entityManager.damageThisEntity(1, 1, {.damage = 10, .melee = true}));
     EXPECT_EQ(battle.entityManager.entityList[1].HPs, 195);  // half the damage in formation; shields have no effect

@@ -24,17 +24,18 @@ TEST(TestArmy, convertsToTextAndBack)
     EXPECT_TRUE(army.importData(veterans.exportData(), /*withMap=*/false));
     EXPECT_EQ(std::pair(army.troops, army.mapLevel), std::pair(veterans.troops, 7));
     const std::string before = army.exportData();
-    for (const char* text : {"", ":1,2,3,", "rubbish"}) EXPECT_FALSE(army.importData(text, true)) << text;
+    for (const char* text : {"", ":1,2,3,", "rubbish"}) EXPECT_FALSE(army.importData(text, /*withMap=*/true)) << text;
     EXPECT_EQ(army.exportData(), before);
-    EXPECT_TRUE(army.importData(
-        ":99,8,-1,0,0,0,0,0,0,0,0,0,0,0,0,0,99,-5,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,8,77,999,", true));
+    EXPECT_TRUE(
+        army.importData(":99,8,-1,0,0,0,0,0,0,0,0,0,0,0,0,0,99,-5,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,8,77,999,",
+                        /*withMap=*/true));
     EXPECT_TRUE(army.createFormations().empty());  // unknown troops, and the legate doesn't count as a cohort
     EXPECT_TRUE(army.enemy());
 }
 
 TEST(TestArmy, limitsResearchToRank)
 {
-    TestArmy army = readyArmies()[9];
+    TestArmy army = readyArmies()[9];  // researched almost everything
     army.rank = 1;
     army.capToRank();
     const auto caps = TestArmy::getResearchRanks(1);

@@ -7,6 +7,7 @@
 #include "model/actions/CollectDailyCP.h"
 #include "model/actions/PlayCard.h"
 #include "model/records/SessionCalls.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/ScreensSeen.h"
 #include "model/shard/PlayerSlots.h"
@@ -15,7 +16,7 @@
 
 using enum Quest_Actions;
 
-/// Returns nullptr for a player who has lost the only city: there are no quests then.
+/// Returns nullptr before a city is loaded, and for a player who has lost the only city and has no quests any more.
 const Shard* PlayerQuests::city() const
 {
     return m_user.cities.getUserShardIDs().empty() ? nullptr : m_shards.playingShard();
@@ -109,7 +110,17 @@ void PlayerQuests::givePrizes(const QuestAction_ReturnData& reply)
 std::vector<Loss> PlayerQuests::lossesOf(const QuestItem& quest) const
 {
     m_user.settlePoints();
-    return city() ? QuestAction::findLosses(*city(), m_user, quest) : std::vector<Loss>();
+    if (!city()) return {};
+    std::vector<Loss> losses = QuestAction::findLosses(*city(), m_user, quest);
+    if (m_user.cities.isUserShard(city()->ShardID)) return losses;
+    // The player has no store in the place on the screen, so the goods go to the player's first city.
+    const std::optional<Store> store = m_deeds.storeIn(firstCityOf(m_user.cityData));
+    std::erase_if(losses, [&store](Loss& loss) {
+        if (toInt(loss.commodity) >= int(kNumCommodities)) return false;  // coins and points
+        if (store) loss.amount = int(loss.amount - store->roomFor(loss.commodity));
+        return !store || loss.amount < 1;
+    });
+    return losses;
 }
 
 void PlayerQuests::setQuestHiddenState(const QuestItem& quest, bool isHidden)
@@ -136,9 +147,11 @@ void PlayerQuests::refreshCounts(std::chrono::milliseconds maxAge)
 {
     const int64_t now = m_user.context.clock.milliseconds();
     if (now - m_lastCounts <= maxAge / 1ms || m_user.isWorldEnded || !city()) return;
-    const auto isUnsure = [](const ClientQuestState& state) { return isCountedByServer(state.questItem->questType); };
+    const auto needsServer = [](const ClientQuestState& state) {
+        return isCountedByServer(state.questItem->questType);
+    };
     for (const Quest_Branches branch : {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc})
-        if (std::ranges::any_of(getQuestDisplayData(branch), isUnsure)) {
+        if (std::ranges::any_of(getQuestDisplayData(branch), needsServer)) {
             m_lastCounts = now;
             return m_deeds.ask(requestForCounts(*city()), m_lifetime, [this](const QuestAction_ReturnData&) {
                 m_user.context.notices.changed(Topic::Quests);

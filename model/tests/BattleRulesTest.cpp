@@ -48,6 +48,27 @@ TEST(Troops, haveClassesForDeploymentAndCombat)
     EXPECT_EQ(getFormationNumTroops(romanLegate), 1);
 }
 
+TEST(Troops, costMoreWithResearch)
+{
+    std::vector<int32_t> levels(size_t(toInt(romanPreatorian)) + 1);  // by troop type; lacks sappers
+    levels[size_t(toInt(romanlegionary))] = 3;
+    levels[size_t(toInt(romanLegate))] = 9;
+    levels[size_t(toInt(romanPreatorian))] = 51;  // above the highest level
+    EXPECT_FLOAT_EQ(getTroopCoinCost(romanlegionary, levels), 360);
+    EXPECT_FLOAT_EQ(getTroopCoinCost(romanPreatorian, levels), 2950);
+    EXPECT_EQ(getTroopCoinCost(romanSapper, levels), 100);
+    EXPECT_EQ(getTroopCoinCost(romanLegate, levels), 0);
+}
+
+TEST(CityWatch, hasItsBestTroopsAtTheHighestStrength)
+{
+    constexpr int kAboveHighestStrength = 60;
+    const CityWatchTroops watch = getCityWatchTroops(kAboveHighestStrength);
+    EXPECT_EQ(watch.melee, romanlegionary);
+    EXPECT_EQ(watch.missile, romanVelite);
+    EXPECT_EQ(watch.missileLevel, 45);
+}
+
 TEST(BattleBuildings, haveHitPointsDamageAndNames)
 {
     EXPECT_EQ(getBuildingHPs(eBuildings::wall1, 10), 140);

@@ -29,9 +29,10 @@ struct CohortCard {
 constexpr int kCohortCards = 16;  // the captain and 15 cohorts
 std::vector<CohortCard> cohortCards(const Legion* legion, std::span<const int32_t> levels);
 
+/// What refilling all cohorts of a legion takes.
 struct Resupply {
     int cohorts = 0;  // number of cohorts that lack troops
-    int cost = 0;
+    int cost = 0;     // denarii
 };
 Resupply resupplyOf(const Legion& legion, std::span<const int32_t> levels);
 

@@ -75,6 +75,7 @@ void SubPnlBarracks::UpdateInfo()
     const std::vector<CohortCard> cards = cohortCards(legion, m_levels);
     for (int i = 0; i < kCohortCards; ++i) showCohort(i, cards[size_t(i)]);
     showResupply();
+    if (m_picker.value("shown").toBool()) showOffers();  // the legion may have lost men, which makes them dearer
 }
 
 void SubPnlBarracks::showCohort(int index, const CohortCard& cohort)
@@ -128,8 +129,8 @@ void SubPnlBarracks::showResupply()
     const Resupply missing = legion ? resupplyOf(*legion, m_levels) : Resupply();
     const bool isFull = missing.cohorts == 0;
     const std::string refusal = client.explain<ApplyFormations>(resupplyRequest());
-    const std::string offer = refusal.empty() ? key_FillXFormations() : key_NeedMoreDenariiToRefill();
-    m_resupply.setText(isFull ? key_CohortsFull() : fill(offer, {std::to_string(missing.cohorts)}));
+    const std::string buttonText = refusal.empty() ? key_FillXFormations() : key_NeedMoreDenariiToRefill();
+    m_resupply.setText(isFull ? key_CohortsFull() : fill(buttonText, {std::to_string(missing.cohorts)}));
     m_resupply.setPrice(isFull ? std::string() : FormatNumberToStringWithCommas(missing.cost),
                         ui::GetComIcon(Commodities::fakeCoin), missing.cost > client.user.coinBase);
     m_resupply.setReason(isFull ? explainRefusal(ErrorCodes::ERROR_CODE_SET_FORMATION__NO_FILL_NEEDED) : refusal);
@@ -153,18 +154,26 @@ void SubPnlBarracks::OpenBuyPanelScroller(int formationID)
     const Legion* legion = this->legion();
     if (!legion || !legion->formations || size_t(formationID) >= legion->formations->size()) return;
     if (m_offerCards.empty()) makeOffers();
-    const Cohort_FormationSetup& cohort = (*legion->formations)[size_t(formationID)];
-    m_chosenCohort = cohort.setupID;
+    m_chosenCohort = (*legion->formations)[size_t(formationID)].setupID;
+    showOffers();
+    m_picker.set("shown", true);
+}
+
+/// Shows what each kind of troops costs in place of the chosen cohort.
+void SubPnlBarracks::showOffers()
+{
+    const Cohort_FormationSetup* cohort = chosenCohort();
+    if (!cohort) return m_picker.set("shown", false);
     for (size_t i = 0; i < m_offerCards.size(); ++i) {
         const TroopTypes troop = allBuyableTroopTypes[i];
-        const TroopOffer offer = troopOffer(cohort, troop, client.user.researches, client.user.rank);
+        const TroopOffer offer = troopOffer(*cohort, troop, client.user.researches, client.user.rank);
         const Button& card = m_offerCards[i];
         const bool isRefund = offer.cost < 0;
-        std::string price = ui::GetRichTextCommodityString(Commodities::fakeCoin) + " " + (isRefund ? "+" : "") +
-                            FormatNumberToStringWithCommas(std::abs(offer.cost));
-        if (offer.action == TroopOffer::Research) price = key_Research();
-        if (offer.rankNeeded > 0) price = key_Rank() + " " + std::to_string(offer.rankNeeded);
-        card.set("footText", price);
+        std::string footText = ui::GetRichTextCommodityString(Commodities::fakeCoin) + " " + (isRefund ? "+" : "") +
+                               FormatNumberToStringWithCommas(std::abs(offer.cost));
+        if (offer.action == TroopOffer::Research) footText = key_Research();
+        if (offer.rankNeeded > 0) footText = key_Rank() + " " + std::to_string(offer.rankNeeded);
+        card.set("footText", footText);
         card.set("footColour", isRefund ? QColor("#3d7a24") : QColor("#2e1b18"));
         const bool hasResearchPanel = bool(canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory);
         const bool canTake =
@@ -182,17 +191,20 @@ void SubPnlBarracks::OpenBuyPanelScroller(int formationID)
             openResearchPanel(GetResearchFromTroopType(troop));
         });
     }
-    m_picker.set("shown", true);
 }
 
-/// Asks before exchanging troops that the player hasn't researched, which a legion can have from the start: they can't
-/// be bought back.
-void SubPnlBarracks::askBeforeExchange(TroopTypes troop)
+const Cohort_FormationSetup* SubPnlBarracks::chosenCohort() const
 {
     const Legion* legion = this->legion();
-    const Cohort_FormationSetup* cohort =
-        legion && legion->formations ? findIn(*legion->formations, m_chosenCohort, &Cohort_FormationSetup::setupID)
-                                     : nullptr;
+    return legion && legion->formations ? findIn(*legion->formations, m_chosenCohort, &Cohort_FormationSetup::setupID)
+                                        : nullptr;
+}
+
+// Asks before exchanging troops that the player hasn't researched, because they can't be bought back. A legion can have
+// some from the start.
+void SubPnlBarracks::askBeforeExchange(TroopTypes troop)
+{
+    const Cohort_FormationSetup* cohort = chosenCohort();
     const bool isIrreversible = cohort && toInt(cohort->troopType) > 0 && cohort->troopType != troop &&
                                 !canMakeTroop(client.user.researches, cohort->troopType);
     if (!isIrreversible) return SetFormation(troop);
@@ -254,8 +266,7 @@ void SubPnlBarracks::SwapCohorts(int from, int to)
     request.setupID1 = (*legion->formations)[size_t(from)].setupID;
     request.setupID2 = (*legion->formations)[size_t(to)].setupID;
     client.act<::SwapCohorts>(request, lifetime, [this](const SwapCohorts_ReturnData& reply) {
-        if (!reply.Success) return;
-        UpdateInfo();
+        if (reply.Success) UpdateInfo();
     });
 }
 
@@ -275,7 +286,7 @@ void SubPnlBarracks::refreshLegionsFromServer()
     client.ask(GetUserLegionsParams(), lifetime, [this](const GetUserLegions_ReturnData& reply) {
         if (!reply.Success) return;
         client.user.takePossessions(reply);
-        // a gleam across the cards, from beyond the left edge to beyond the right one
+        // A gleam crosses the cards, from beyond the left edge to beyond the right one.
         constexpr double kSeconds = .6;
         m_shine.set("position", -.2);
         m_shine.tween("position", 1.2, kSeconds);

@@ -25,6 +25,7 @@ private:
 
     void makeOffers();
     void OpenBuyPanelScroller(int formationID);
+    void showOffers();
     void askBeforeExchange(TroopTypes troop);
     void SetFormation(TroopTypes troop);
     void ResupplyClicked();
@@ -35,6 +36,7 @@ private:
     /// Shows the changed legion here and on the map.
     void showChange(int64_t updateID);
     const Legion* legion() const;
+    const Cohort_FormationSetup* chosenCohort() const;
 
     Icon m_icon{content, "imgLegionFlag/imgLegionIcon"};
     Label m_title{content, "txtLegionTitle"};

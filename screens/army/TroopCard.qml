@@ -10,8 +10,8 @@ Tappable {
     property color footColour: Style.ink
     property string emptyText  // text of an empty cohort
     property bool isLocked  // can't be used yet
-    property int troops  // number of men
-    property int maxTroops
+    property int troops  // number in the cohort
+    property int maxTroops  // number in a full cohort
     property bool hasInfo  // has an "i" button, which opens the page about these troops
     property string infoHint  // hint of that button
     property bool canTake: true  // otherwise the card is faint and only opens the page about the troops
@@ -28,8 +28,14 @@ Tappable {
     background: CardGround {
         card: card
         rim: card.hovered || card.activeFocus ? Style.bronzeLight : Style.bronze
-        from: card.isLocked ? "#d9cdb6" : card.down ? Style.paperDown : Style.paper
-        to: card.isLocked ? Style.disabled : card.down ? "#d9c393" : "#efe1c2"
+        from: {
+            if (card.isLocked) return "#d9cdb6"
+            return card.down ? Style.paperDown : Style.paper
+        }
+        to: {
+            if (card.isLocked) return Style.disabled
+            return card.down ? "#d9c393" : "#efe1c2"
+        }
         shade: 0.5
         reach: 10
     }
@@ -101,7 +107,7 @@ Tappable {
                 minimumPixelSize: 15
                 horizontalAlignment: Text.AlignHCenter
             }
-            Row {  // one shield for each man
+            Row {  // a disc for each troop of a full cohort, coloured if the cohort has it
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: 170
                 spacing: 6

@@ -9,7 +9,7 @@ namespace {
 
 constexpr int kLegionID = 7;
 
-/// Returns a legion of seven cohorts: full ones, incomplete ones and an empty one.
+/// Returns a legion of seven cohorts: full ones, incomplete ones, one without troops, and one without a troop type.
 Legion sampleLegion(int64_t userID)
 {
     Legion legion;

@@ -101,7 +101,11 @@ Item {
                     objectName: "txtNoRewards"
                     x: 35
                     width: parent.width - 70
-                    y: won.children.length ? (spent.visible ? spent.y - 14 : parent.height - 24) - height : 190
+                    y: {
+                        if (!won.children.length) return 190
+                        const bottom = spent.visible ? spent.y - 14 : parent.height - 24
+                        return bottom - height
+                    }
                     horizontalAlignment: Text.AlignHCenter
                     wrapMode: Text.Wrap
                     color: Style.inkSoft

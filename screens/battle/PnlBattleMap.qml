@@ -103,17 +103,17 @@ Fader {
             }
             Rectangle {
                 objectName: "imgInactivityTimer"
-                property alias markup: leaving.markup
-                property bool isUrgent  // otherwise only advice
+                property alias markup: note.markup
+                property bool isUrgent  // the legion is about to leave; otherwise the note is only advice
                 anchors.horizontalCenter: parent.horizontalCenter
-                width: leaving.implicitWidth + 44
-                height: leaving.implicitHeight + 20
+                width: note.implicitWidth + 44
+                height: note.implicitHeight + 20
                 radius: 6
                 color: isUrgent ? "#e8a5432a" : "#d82b1722"
                 border { width: 2; color: isUrgent ? Style.ivory : Style.bronze }
                 visible: false
                 Strong {
-                    id: leaving
+                    id: note
                     anchors.centerIn: parent
                     color: Style.ivory
                     horizontalAlignment: Text.AlignHCenter

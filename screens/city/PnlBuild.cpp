@@ -19,7 +19,6 @@
 #include "loc/texts/Tooltips.h"
 #include "model/actions/ManageCapturedBuildings.h"
 #include "model/city/Towns.h"
-#include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/BuildingOrders.h"
@@ -52,7 +51,7 @@ constexpr double kAboveMenu = .42;  // the part of the view's height that the me
 std::string priceOf(const BuildingItemData& entry)
 {
     std::string price;
-    for (const auto& [commodity, amount, missing] : entry.resourcesRequired) {
+    for (const auto& [commodity, amount, missing, isSold] : entry.resourcesRequired) {
         const std::string goods = ShortenValString(amount) + ui::GetRichTextCommodityString(commodity);
         if (!price.empty()) price += "  ";
         price += missing > 0 ? inRed(goods) : goods;
@@ -180,17 +179,8 @@ void PnlBuild::RefreshCurrentCategory()
     m_extra.setText(textWithoutCards);
     m_above.setText(isTown && !entries.empty() ? fill(Loc::EmpireMap::key_BuildInTownHelp(), {townOwner()})
                                                : std::string());
-    showCards(std::move(entries));
-    if (numHidden > 0 && !m_shown.empty()) {  // the last card tells about buildings of higher ranks
-        const Button more(m_cards.add());
-        more.setText(moreWithRank);
-        more.set("locked", true);
-        more.onClick([this] {  // the profile shows what the next rank takes
-            if (client.guide().isRunning()) return;
-            canvas.to<ui::ways::Profile>().OpenMyPlayerInfoPanel({});
-            FadeAwayAndDestroyPanel();
-        });
-    }
+    const bool hasMore = numHidden > 0 && !entries.empty();
+    showCards(std::move(entries), hasMore ? moreWithRank : std::string());
 }
 
 /// Returns the name of the city that owns this town.
@@ -223,15 +213,37 @@ void PnlBuild::showTabs(const BuildMenu& menu)
     m_tabs.SetTabPressed(int(std::ranges::find(categories, topCategory) - categories.begin()));
 }
 
-void PnlBuild::showCards(std::vector<BuildingItemData> entries)
+/// Shows a card for each entry. `more` is the text of a last card, about buildings of higher ranks; empty if there are
+/// none. Cards that stand for the same as before are kept, or a tap that is under way would be lost.
+void PnlBuild::showCards(std::vector<BuildingItemData> entries, const std::string& more)
 {
-    m_cards.clear();
-    m_shown.clear();
-    for (BuildingItemData& entry : entries) {
-        m_shown.push_back({std::move(entry), Button(m_cards.add())});
-        setUp(m_shown.back().card, m_shown.back().entry);
+    const auto isSame = [](const BuildingItemData& entry, const Shown& shown) {
+        return entry.type == shown.entry.type && entry.transientID == shown.entry.transientID &&
+               entry.opens == shown.entry.opens;
+    };
+    if (!std::ranges::equal(entries, m_shown, isSame) || m_cards.count() != int(entries.size()) + !more.empty()) {
+        m_cards.clear();
+        m_shown.clear();
+        for (size_t i = 0; i < entries.size(); ++i) m_shown.push_back({{}, Button(m_cards.add())});
+        if (!more.empty()) addLastCard(more);
+    }
+    for (size_t i = 0; i < entries.size(); ++i) {
+        m_shown[i].entry = std::move(entries[i]);
+        setUp(m_shown[i].card, m_shown[i].entry);
     }
     showDeletionTimes();
+}
+
+void PnlBuild::addLastCard(const std::string& text)
+{
+    const Button card(m_cards.add());
+    card.setText(text);
+    card.set("locked", true);
+    card.onClick([this] {  // the profile shows what the next rank takes
+        if (client.guide().isRunning()) return;
+        canvas.to<ui::ways::Profile>().OpenMyPlayerInfoPanel({});
+        FadeAwayAndDestroyPanel();
+    });
 }
 
 /// Returns the picture of an entry. A category has that of its first entry, or its icon when it is empty.
@@ -276,8 +288,8 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
         infoButton.onClick(
             [this, entry] { canvas.to<ui::ways::City>().OpenBuildingTypeInfo(toInt(entry.type), entry.level); });
     }
+    deleteButton.show(isCaptured);
     if (isCaptured) {
-        deleteButton.show();
         deleteButton.setHint(key_Delete());
         deleteButton.onClick([this, id = entry.transientID] { askToDelete(id); });
     }
@@ -323,13 +335,10 @@ void PnlBuild::press(const BuildingItemData& entry)
     if (!entry.explanation.empty()) ui::ShowError(canvas, entry.explanation);
 }
 
-/// Tells what is missing, and leads to a wharf that sells it. Returns false if no wharf does.
+/// Tells what is missing, and leads to a wharf that sells it. Returns false if buying doesn't help.
 bool PnlBuild::offerGoods(const BuildingItemData& entry)
 {
-    const Shard& city = *client.shards.playingShard();
-    const auto sold = std::ranges::find_if(entry.resourcesRequired, [&city](const BuildingItemData::Cost& cost) {
-        return cost.missing > 0 && isSoldAtWharves(city, cost.commodity);
-    });
+    const auto sold = std::ranges::find_if(entry.resourcesRequired, &BuildingItemData::Cost::isSold);
     if (sold == entry.resourcesRequired.end() || client.guide().isPresent()) return false;
     const auto trade = [this, commodity = sold->commodity] {
         openWharf(canvas, commodity);

@@ -30,7 +30,8 @@ private:
     int64_t firstStoredGarden() const;
     std::string townOwner() const;
     void showTabs(const BuildMenu& menu);
-    void showCards(std::vector<BuildingItemData> entries);
+    void showCards(std::vector<BuildingItemData> entries, const std::string& more);
+    void addLastCard(const std::string& text);
     void setUp(const Button& card, const BuildingItemData& entry);
     std::string pictureOf(const BuildingItemData& entry) const;
     void continueAfter(buildingTypes type);

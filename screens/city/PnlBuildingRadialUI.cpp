@@ -105,14 +105,14 @@ void PnlBuildingRadialUI::Init()
 const Shard* PnlBuildingRadialUI::shard() const { return client.shards.playingShard(); }
 HandMode* PnlBuildingRadialUI::hand() const { return canvas.modes.as<HandMode>(); }
 
-void PnlBuildingRadialUI::start(Purpose purpose, IPoint tile, int size)
+void PnlBuildingRadialUI::start(Purpose purpose, IPoint tile, int size, bool keepsButtons)
 {
     m_purpose = purpose;
     m_tile = tile;
     m_size = size;
     m_isWaiting = hasShownBarbTriggerWarning = false;
     m_shownRadius = 0;
-    m_ring.ClearAll();
+    keepsButtons ? m_ring.renew() : m_ring.ClearAll();
 }
 
 void PnlBuildingRadialUI::add(const RingAction& action, const ui::Text& title, const ui::Text& body, Action run)
@@ -173,7 +173,8 @@ void PnlBuildingRadialUI::update()
     state += std::to_string(m_missingForUpgrade);
     if (!setIfDifferent(m_shown, state)) return showRepair(*building);
 
-    start(Purpose::building, {building->X(), building->Y()}, getBuildingSize(building->Type()));
+    constexpr bool kKeepsButtons = true;
+    start(Purpose::building, {building->X(), building->Y()}, getBuildingSize(building->Type()), kKeepsButtons);
     for (const RingAction& action : ring.actions) addPage(action);
     if (needsFortRepair(*building, *shard()) && isPlayersBuilding(*building, *shard(), client.user)) {
         if (isForum(building->Type())) m_ring.setBubble(toInt(info));
@@ -337,7 +338,8 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
         request.atY = tile.y - getBuildingSize(type) + 1;
         request.buildAction = type;
         request.transientID = spare->ItemID;
-        add({replaceFromVault, "IcnVault", refusal}, key_Replace(), getBuildingName(type), [this, clearable, request] {
+        const std::string whyNot = refusal.empty() ? whyNotReplaced(*shard(), client.user, tile, request) : refusal;
+        add({replaceFromVault, "IcnVault", whyNot}, key_Replace(), getBuildingName(type), [this, clearable, request] {
             const IPoint tile = m_tile;
             CityMap& map = m_map;
             TryToDestroy();

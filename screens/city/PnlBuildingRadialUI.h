@@ -44,7 +44,7 @@ private:
     static CityMap* mapOf(const ui::UICanvasManager& canvas);
     const Shard* shard() const;
     HandMode* hand() const;  // what the player holds, or nullptr
-    void start(Purpose purpose, IPoint tile, int size);
+    void start(Purpose purpose, IPoint tile, int size, bool keepsButtons = false);
     void add(const RingAction& action, const ui::Text& title, const ui::Text& body, Action run);
     void addPage(const RingAction& action);
     void addOrder(const RingAction& action, const std::string& title, const std::string& body);

@@ -7,7 +7,8 @@ import Rome
 Fader {
     id: hud
 
-    // "city" (the player's own), "visited", "empire" or "senate"; any other shows only the tools
+    // "city" (the player's own), "visited", "empire" or "senate". Any other shows only the tools and the buttons in the
+    // lower right corner.
     property string mapKind: "city"
     property bool hasSearch: true  // false on the newcomers' island, where the search isn't needed
     property bool isBuilding  // the build menu is open
@@ -50,7 +51,7 @@ Fader {
     }
 
     Shortcut { sequence: "Home"; enabled: hud.visible && hud.opacity > 0; onActivated: hud.home() }
-    signal home
+    signal home  // the map moves to the player's own place
 
     Rectangle {  // a dark background for the counters
         width: parent.width
@@ -129,14 +130,15 @@ Fader {
         id: bar
         visible: hud.isComplete || hud.mapKind === "senate"
         anchors { right: parent.right; rightMargin: hud.edge; top: parent.top; topMargin: 12 }
-        cellWidth: Math.min(118, (hud.width - epoch.x - epoch.width - 194) / 9)
+        // Nine counters fit between the epoch and the window's edge, with gaps of 18 and `edge`.
+        cellWidth: Math.min(118, (hud.width - epoch.x - epoch.width - 18 - hud.edge - 2 * endWidth) / 9)
         readonly property int imperialPoints: 5  // index of their counter, to which points fly from the senate
         onlyCounter: hud.mapKind === "senate" ? imperialPoints : -1
         storeOpen: hud.storeOpen
         shopNews: hud.news.shop ?? ""
         loudest: hud.loudest
     }
-    Column {  // on the empire map below the search, as it would cover the pages of places in the middle
+    Column {  // urgent events; on the empire map below the search, as in the middle they would cover the pages of places
         readonly property bool isBelowSearch: hud.mapKind === "empire" && !hud.isCompact && !hud.coveredWidth
         x: isBelowSearch ? hud.edge
             : (parent.width - width) / 2 + Math.max(60, hud.coveredWidth / 2, hud.areReportsOpen ? 418 : 0)
@@ -231,5 +233,5 @@ Fader {
         height: parent.height
     }
 
-    FiguresBox { objectName: "pnlInfo" }
+    CounterInfoBox { objectName: "pnlInfo" }
 }

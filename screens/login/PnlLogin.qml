@@ -150,7 +150,7 @@ Fader {
                     font.pixelSize: Style.small
                 }
                 // doesn't take the focus when tapped, so that Enter still logs in
-                Toggle { objectName: "tglRemember"; focusPolicy: Qt.TabFocus }
+                Toggle { objectName: "tglRemember" }
                 Label {
                     objectName: "txtNote"
                     width: parent.width

@@ -44,7 +44,7 @@ void MainResearch::UpdateDisplay()
     plan.running.sprite = plan.running.research
                               ? ui::GetResearchImage(Researches(plan.running.research), plan.running.level)
                               : "ResearchesSheets/1NoResearch";
-    const bool hasNothingToStart = isAllStudied(m_client.research);
+    const bool hasNothingToStart = isAllResearched(m_client.research);
     const bool isAllDone = !plan.running.research && hasNothingToStart;
     m_queue.setEmptyText(hasNothingToStart ? key_AllResearchesComplete() : key_ResearchNoQueue());
     if (isAllDone) plan.running.name = key_AllResearchesComplete();
@@ -89,33 +89,41 @@ void MainResearch::move(int offset) const
 {
     const int index = previewedIndex();
     if (index < 0) return;
-    if (index + offset < 0) m_client.research.Research_SwapFirstQueueWithMain();
-    else m_client.research.Research_SwapQueueLocations(index, index + offset);
+    if (index + offset >= 0) {
+        m_client.research.Research_SwapQueueLocations(index, index + offset);
+        return;
+    }
+    const std::string next = getResearchName(m_client.user.researchQueue[size_t(index)].researchItem);
+    askToInterrupt(next, [&research = m_client.research] { research.Research_SwapFirstQueueWithMain(); });
 }
 
 void MainResearch::cancel() const
 {
     const int index = previewedIndex();
-    if (index < 0) return askToCancelRunning();
+    if (index < 0)
+        return askToInterrupt(key_ResearchPanelCancelResearchTitle(), [&panel = m_panel] {
+            constexpr int64_t kRunningResearch = -1;
+            panel.client.research.cancelResearch(kRunningResearch, panel.client.user.currentResearch, panel.lifetime,
+                                                 {});
+        });
     const ResearchQueueItem& waiting = m_client.user.researchQueue[size_t(index)];
     m_client.research.cancelResearch(waiting.queueID, waiting.researchItem, m_panel.lifetime, {});
 }
 
-/// Asks first, since the time spent on this research is lost.
-void MainResearch::askToCancelRunning() const
+/// Asks before the current research is cancelled or gives way to another, since the time spent on it is lost.
+void MainResearch::askToInterrupt(const std::string& heading, const ui::Action& interrupt) const
 {
     const Researches running = m_client.user.currentResearch;
     if (running == Researches::NONE) return;
-    const auto cancel = [&panel = m_panel, running, level = m_client.research.getResearchLevel(running)] {
-        // If the research has ended meanwhile, its next level may have begun: that one isn't cancelled.
-        if (panel.client.research.getResearchLevel(running) != level)
+    const auto agreed = [&panel = m_panel, running, level = m_client.research.getResearchLevel(running), interrupt] {
+        // If the research has ended meanwhile, another one or its next level has begun: that one isn't interrupted.
+        if (panel.client.user.currentResearch != running || panel.client.research.getResearchLevel(running) != level)
             return ui::ShowError(panel.canvas,
                                  explainRefusal(ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES));
-        constexpr int64_t kRunningResearch = -1;
-        panel.client.research.cancelResearch(kRunningResearch, running, panel.lifetime, {});
+        interrupt();
     };
     ui::CreateQuestionPanel(m_panel,
-                            {.heading = key_ResearchPanelCancelResearchTitle(),
+                            {.heading = heading,
                              .message = fill(Loc::Extras::key_ConfirmCancelResearch(), {getResearchName(running)}),
-                             .answers = {{.text = key_Yes(), .action = cancel, .isDangerous = true}, {key_No()}}});
+                             .answers = {{.text = key_Yes(), .action = agreed, .isDangerous = true}, {key_No()}}});
 }

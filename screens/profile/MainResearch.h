@@ -19,10 +19,10 @@ private:
     void OpenResearchPreview(const PlannedResearch& entry);
     void show(const PlannedResearch& research, bool isPreview) const;
     /// Moves the previewed research by `offset` places in the queue. From the first place, it moves up by changing
-    /// places with the current research.
+    /// places with the current research, if the player agrees.
     void move(int offset) const;
     void cancel() const;
-    void askToCancelRunning() const;
+    void askToInterrupt(const std::string& heading, const ui::Action& interrupt) const;
     int previewedIndex() const;  // index in the queue, or -1
 
     ui::BehaviourPanel& m_panel;

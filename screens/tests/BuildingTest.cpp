@@ -29,6 +29,7 @@
 #include "screens/city/modes/PlaceBuildingMode.h"
 #include "screens/tests/Messages.h"
 #include "screens/tests/PlayerAtDesk.h"
+#include "screens/trade/SubPnlExplorersCamp.h"
 #include "ui/TradeSliderControl.h"
 #include "ui/ways/City.h"
 #include "world/maker/CityMaker.h"
@@ -233,6 +234,39 @@ TEST_F(BuildingFlow, aSentOrderCannotBeCancelled)
     EXPECT_GT(shard().tile(tile.x, tile.y).building(), 0);
 }
 
+// News can change the other cards while a finger is on one.
+TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheMenu)
+{
+    desk->canvas.to<ui::ways::City>().OpenBuildMenu();
+    const PnlBuild& menu = *desk->canvas.find<PnlBuild>();
+    QTest::qWait(600);  // until the menu has risen
+    const QPoint card = Desk::middleOf(menu.GetBuildingItemWithType(buildingTypes::House)).toPoint();
+    const auto priceOfRoad = [&] { return menu.GetBuildingItemWithType(buildingTypes::Road).value("price"); };
+    const QVariant formerPrice = priceOfRoad();
+    QTest::mousePress(&desk->view, Qt::LeftButton, {}, card);
+    world.city(world.cityID())->shard.getUserShardResources(client.user.userID)->setCommodity(Commodities::Stone, 0);
+    publish();
+    EXPECT_NE(priceOfRoad(), formerPrice);  // in red
+    QTest::mouseRelease(&desk->view, Qt::LeftButton, {}, card);
+    EXPECT_TRUE(map->ghost().isActive());
+}
+
+TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheRing)
+{
+    const IPoint tile = offeredPlace(buildingTypes::Well);
+    desk->canvas.modes.end();
+    addBuilding(buildingTypes::Well, tile);
+    open(*getMapBuildingPtrXY(shard(), tile.x, tile.y));
+    QTest::qWait(600);  // until the ring has opened and the view rests
+    const ui::Item ring(&desk->canvas.find<PnlBuildingRadialUI>()->fader(), "ring");
+    const QPoint info = Desk::middleOf(ui::Item(ring, "buttons/IcnInfo")).toPoint();
+    QTest::mousePress(&desk->view, Qt::LeftButton, {}, info);
+    world.city(world.cityID())->shard.getUserShardResources(client.user.userID)->setCommodity(Commodities::Wood, 0);
+    publish();  // the next level can't be paid any more
+    QTest::mouseRelease(&desk->view, Qt::LeftButton, {}, info);
+    EXPECT_TRUE(desk->canvas.find<PnlBuildingSelectOptions>());
+}
+
 // The menu remains open while the vault contains buildings, so that all can be placed in a row.
 TEST_F(BuildingFlow, theVaultStaysOpenUntilItIsEmpty)
 {
@@ -419,6 +453,31 @@ TEST_F(BuildingFlow, anAmountIsOnlyMeantForTheChosenGoods)
     EXPECT_EQ(player.errors, std::vector{ErrorCodes::ERROR_CODE_WHARF_TRADE__NOT_A_WHARF});
 }
 
+// All who travel together return, with empty hands.
+TEST_F(BuildingFlow, collectorsAreOnlyCalledBackOnceThePlayerAgrees)
+{
+    Citizen& citizen = *world.citizens.find(client.user.userID);
+    for (Player* record : bothRecords(citizen, client)) {
+        record->explorerHomes.assign(2, world.cityID());
+        record->explorers = {{.ExplorersID = 5,
+                              .UserID = citizen.userID,
+                              .ShardID = world.cityID(),
+                              .State = ExplorerStates::Collect,
+                              .CommodityType = Commodities::Wood,
+                              .NumExplorers = 2,
+                              .StartDate = world.now(),
+                              .EndDate = world.now() + 5h}};
+    }
+    auto& camp = desk->canvas.open<SubPnlExplorersCamp>(SubPnlExplorersCamp::subPanels::track);
+    QMetaObject::invokeMethod(ui::Item(&camp.fader(), "pnlTrack").get(), "act", Q_ARG(QVariant, 0),
+                              Q_ARG(QVariant, "call"));
+    player.update();
+    EXPECT_EQ(citizen.explorers.front().State, ExplorerStates::Collect);
+    pressAnswer(desk->canvas);
+    player.update();
+    EXPECT_EQ(citizen.explorers.front().State, ExplorerStates::Return);
+}
+
 TEST_F(BuildingFlow, placingABuildingClosesTheCoverage)
 {
     desk->canvas.open<PnlCoverage>(shard().findForum(map->viewer().player));
@@ -460,6 +519,41 @@ TEST_F(BuildingFlow, lossesByClearingScrubAreConfirmedOnce)
         if (tile == bushes.front()) confirm();
         player.update();
         EXPECT_EQ(serversCity().tile(tile.x, tile.y).type(), logicType::Grass);
+    }
+    EXPECT_THAT(player.errors, IsEmpty());
+}
+
+// A ruin can be replaced from the vault, unless the only house there is too large for its place. The player would pay
+// for the clearing and get nothing.
+TEST_F(BuildingFlow, aRuinIsOnlyReplacedByAHouseThatFits)
+{
+    Shard& city = world.city(world.cityID())->shard;
+    const PlayerID owner = city.findPlayer(client.user.userID);
+    const IPoint tile = offeredPlace(buildingTypes::House);
+    desk->canvas.modes.end();
+    constexpr int kHovel = 3;  // tiles
+    addBuilding(buildingTypes::House_Hovel_2, tile);
+    for (int y = 0; y < kHovel; ++y) city.tile(tile.x + kHovel, tile.y + y).set_type(logicType::Road1);
+    Building burnt = *city.getBuildingPtr(city.tile(tile.x, tile.y).building());
+    deleteBuildingLogic(city, tile.x, tile.y, kHovel, burnt.Type(), Remains::Ruin, owner);
+    burnt.Clear();
+    publish();
+    Citizen& citizen = *world.citizens.find(client.user.userID);
+    for (const buildingTypes stored : {buildingTypes::House_Insula_1, buildingTypes::House_Hovel_3}) {
+        citizen.transientItems.clear();
+        putIntoVault(citizen, ItemCategory::TYPE_BUILDING, toInt(stored), 0).cityID =
+            city.getUserShardResources(citizen.userID)->SR1_CityID();
+        client.user.vault.setTransientItems(citizen.transientItems);
+        const double points = client.user.CommandPoints();
+        PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForRoadRuinScrub(tile + IPoint(0, kHovel - 1));
+        press(1);
+        player.update();
+        const bool fits = stored == buildingTypes::House_Hovel_3;
+        EXPECT_EQ(client.user.CommandPoints() < points - 1, fits) << nameOf(stored);
+        const int replacement = city.tile(tile.x, tile.y).building();
+        EXPECT_EQ(replacement > 0 && city.getBuildingPtr(replacement)->Type() == stored, fits) << nameOf(stored);
+        if (auto* ring = desk->canvas.findOpen<PnlBuildingRadialUI>()) ring->TryToDestroy();
+        waitForPanels();
     }
     EXPECT_THAT(player.errors, IsEmpty());
 }

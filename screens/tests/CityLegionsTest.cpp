@@ -520,6 +520,21 @@ TEST_F(Campaign, NewTroopsReplaceTheCohortThatWasChosen)
     EXPECT_EQ(legion.formations->front().troopType, TroopTypes::Rabble);
 }
 
+TEST_F(Campaign, ThePricesOfTroopsFollowTheLegionsLosses)
+{
+    Legion& legion = citizen().legions.front();
+    auto& barracks = desk->canvas.open<SubPnlBarracks>(-1, legion.legionID);
+    frame();
+    const ui::Item content(&barracks.fader(), "mainPanel/Content");
+    ui::Button(ui::Item(content, "cohorts").get()->childItems()[1]).press();
+    const ui::Item offer(ui::Item(content, "pnlTroopSelectScroll/offers").get()->childItems().front());
+    const QVariant formerPrice = offer.value("footText");
+    legion.formations->front().currentOccupancy = 1;  // another player has attacked the legion meanwhile
+    player.client.user.legions.setLegions(citizen().legions);
+    frame();
+    EXPECT_NE(offer.value("footText"), formerPrice);
+}
+
 }
 
 TEST(Barracks, CountWhatTroopsCost)

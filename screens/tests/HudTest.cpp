@@ -66,6 +66,16 @@ TEST_F(HudDisplay, MakesRoomForPanels)
     EXPECT_TRUE(hud().fader().blocksInput());
 }
 
+// After the pointer has moved the zoom, the arrow keys still belong to the map.
+TEST_F(HudDisplay, TheZoomTakesNoKeysAfterATap)
+{
+    const ui::Item zoom(hud().fader().findChild<QQuickItem*>("ZoomSlider"));
+    const double start = zoom.value("value").toDouble();
+    desk->tap(zoom);
+    ASSERT_NE(zoom.value("value").toDouble(), start);
+    EXPECT_FALSE(zoom.get()->hasActiveFocus());
+}
+
 TEST_F(HudDisplay, EscapeClosesFiguresThenGoodsThenAsksForSettings)
 {
     int settings = 0;

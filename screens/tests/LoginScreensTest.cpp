@@ -82,6 +82,30 @@ TEST(LoginScreens, ReturnToTheFormWithoutAnAnswer)
     EXPECT_FALSE(panel.fader().property("isWaiting").toBool());
 }
 
+TEST(LoginScreens, ReturnCreatesTheAccountAfterTheTermsAreAccepted)
+{
+    Desk desk;
+    ui::registerFamilies(desk.canvas);
+    desk.client.scenes.OpenLoginScene();
+    auto& panel = *desk.canvas.find<PnlLogin>();
+    panel.ShowCreateAccountLogin();
+    const ui::Item form(&panel.fader(), "create");
+    for (const auto& [field, text] : {std::pair("inpName", "Hannah"),
+                                      {"inpEmail", "hannah@example.org"},
+                                      {"inpEmailConfirm", "hannah@example.org"},
+                                      {"inpPassword", "secret"},
+                                      {"inpPasswordConfirm", "secret"}}) {
+        const ui::Input input(form, field);
+        input.focus();
+        desk.type(text);
+    }
+    QTest::qWait(300);  // until the panel is open
+    desk.tap(ui::Item(form, "tglAcceptTOS"));
+    ASSERT_TRUE(ui::Item(form, "tglAcceptTOS").value("checked").toBool());
+    QTest::keyClick(&desk.view, Qt::Key_Return);
+    EXPECT_TRUE(panel.fader().property("isWaiting").toBool());
+}
+
 TEST(LoginScreens, ConvertWebPagesToMarkup)
 {
     const std::pair<const char*, const char*> cases[] = {
@@ -124,15 +148,18 @@ TEST(LoginScreens, OrderTheWorlds)
     EXPECT_TRUE(groups.isAnyOffline);
 }
 
-// Without a keyring a guest's account is lost when the program ends.
-TEST_F(PlayerAtDesk, AGuestWithoutKeyringIsWarnedBeforeTheWindowCloses)
+// Without a keyring a guest's account is lost when the program ends, and so is a fort's plan that hasn't been saved.
+TEST_F(PlayerAtDesk, IsWarnedOfLossesBeforeTheWindowCloses)
 {
     openCity();
-    for (const bool isGuest : {false, true}) {
+    for (const auto& [isGuest, isPlanning] : {std::pair(false, false), {true, false}, {false, true}}) {
         client.user.IsGuestAccount = isGuest;
+        client.session.clicks.hasUnsavedWork = [isPlanning] { return isPlanning; };
         QCloseEvent close;
         QCoreApplication::sendEvent(&desk->view, &close);
-        EXPECT_EQ(close.isAccepted(), !isGuest);
-        EXPECT_EQ(desk->canvas.find<ui::BehaviourQuestionPanel>() != nullptr, isGuest);
+        auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>();
+        EXPECT_EQ(close.isAccepted(), !isGuest && !isPlanning);
+        EXPECT_EQ(question != nullptr, isGuest || isPlanning);
+        if (question) question->DestroyPanel();
     }
 }

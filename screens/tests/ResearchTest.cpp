@@ -32,3 +32,23 @@ TEST_F(ResearchTest, anAnswerOnlyConcernsTheLevelOfItsQuestion)
         (void)QTest::qWaitFor([&] { return !desk->canvas.find<ui::BehaviourQuestionPanel>(); });
     }
 }
+
+// The current research begins anew when another one takes its place.
+TEST_F(ResearchTest, takingThePlaceOfTheCurrentResearchIsConfirmed)
+{
+    Citizen& citizen = *world.citizens.find(client.user.userID);
+    for (Player* record : bothRecords(citizen, client)) {
+        record->currentResearch = Researches::Coin_Cap;
+        record->researchEndTime = world.now() + 10h;
+        record->researchQueue = {{.researchItem = Researches::Maximum_Houses, .queueID = 1}};
+    }
+    desk->canvas.to<ui::ways::Profile>().OpenResearchPanel();
+    const ui::Item page(&desk->canvas.find("BehaviourPnlResearch")->fader(), "mainPanel/Content/pnlMainResearch");
+    QMetaObject::invokeMethod(ui::Item(page, "researchQueueList").get(), "tapped", Q_ARG(int, 0));
+    ui::Button(page, "MainResearchDisplay/btnPreviewMoveUp").press();
+    player.update();
+    EXPECT_EQ(citizen.currentResearch, Researches::Coin_Cap);
+    pressAnswer(desk->canvas);
+    player.update();
+    EXPECT_EQ(citizen.currentResearch, Researches::Maximum_Houses);
+}

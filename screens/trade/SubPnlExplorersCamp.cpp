@@ -6,7 +6,9 @@
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
 #include "model/actions/Collectors.h"
 #include "model/rules/Explorers.h"
 #include "ui/Dialogs.h"
@@ -37,9 +39,7 @@ void SubPnlExplorersCamp::Init(subPanels page)
         if (option == "look")
             return canvas.to<ui::ways::Scenes>().FollowOnEmpireMap(
                 EmpireMovers::createID(MMVO::EXPLORER, int32_t(row.party)), row.target);
-        CancelExplorersParams request;
-        request.explorerID = row.party;
-        client.act<CancelExplorers>(request, lifetime, [this](const auto&) { UpdatePanel(); });
+        askToCallBack(row.party);
     });
     onNews({Topic::City, Topic::Balances, Topic::Explorers, Topic::Cities}, [this] { UpdatePanel(); });
     UpdatePanel();
@@ -100,6 +100,19 @@ void SubPnlExplorersCamp::UpdateRows()
         row.task = key_ForagerRestingStatus();
     }
     m_rows.show(std::move(rows));
+}
+
+/// Asks first, as the whole party returns with empty hands.
+void SubPnlExplorersCamp::askToCallBack(int64_t party)
+{
+    const auto callBack = [this, party] {
+        CancelExplorersParams request;
+        request.explorerID = party;
+        client.act<CancelExplorers>(request, lifetime, [this](const auto&) { UpdatePanel(); });
+    };
+    ui::CreateQuestionPanel(*this,
+                            {.message = Loc::EmpireMap::key_ConfirmCollectorsBack(),
+                             .answers = {{Loc::Tooltips::key_LegionUICancelMoveTitle(), callBack}, {key_Cancel()}}});
 }
 
 void SubPnlExplorersCamp::BuyExplorer()

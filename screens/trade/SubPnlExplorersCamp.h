@@ -32,6 +32,7 @@ public:
 private:
     void UpdatePanel();
     void UpdateRows();
+    void askToCallBack(int64_t party);
     void BuyExplorer();
 
     subPanels m_page = subPanels::recruit;

@@ -39,7 +39,7 @@ PathView {
     Keys.onRightPressed: incrementCurrentIndex()
     Keys.onReturnPressed: chosen()
     Notches {
-        onTurned: (step) => {
+        onTurned: (step) => {  // upwards to the previous picture
             if (step > 0) album.decrementCurrentIndex()
             else album.incrementCurrentIndex()
         }

@@ -236,7 +236,7 @@ Item {
                 : { isOn: parent.cell }
             T.CheckBox {
                 anchors.centerIn: parent
-                visible: (boxCell.parent.cell ?? null) !== null  // a record has no cell here
+                visible: (boxCell.parent.cell ?? null) !== null  // neither null nor undefined, which mean no box
                 width: Style.touch
                 height: Math.min(Style.touch, boxCell.height)
                 checkState: boxCell.mark.isOn ? Qt.Checked : Qt.Unchecked

@@ -20,7 +20,7 @@ Tappable {
         objectName: "imgBanner"
         x: (parent.width - size) / 2
         size: 108
-        sprite: "HouseGloryScreen/banner" + Math.max(1, Math.min(7, banner.epoch))
+        sprite: "HouseGloryScreen/banner" + Math.max(1, Math.min(7, banner.epoch))  // there are seven pictures
         tint: banner.hovered ? Qt.lighter(banner.colour, 1.1) : banner.colour
         FocusRing { shown: banner.visualFocus; radius: 8 }
     }

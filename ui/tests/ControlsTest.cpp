@@ -19,7 +19,7 @@ TEST(Late, IsCreatedWhenFirstVisibleAndKept)
     Desk desk;
     const ui::Item page(
         desk.add("import QtQuick; import Rome; Item { visible: false; Late { Item { objectName: 'part' } } }"));
-    const auto latePart = [&] { return ui::Item(page, "?part").get(); };
+    const auto latePart = [&] { return ui::Item(page, "?part").get(); };  // "?": it may be missing
     EXPECT_FALSE(latePart());
     page.show();
     const auto* firstPart = latePart();
@@ -86,6 +86,7 @@ TEST(TimeLeft, CanBeHiddenWithoutTimeLeft)
 TEST(Seals, DrawFieldSignAndRing)
 {
     constexpr int kSize = 128;
+    constexpr int kMiddle = kSize / 2;
     ui::ShieldManager seals;
     const auto drawn = [&](const ShieldDefinition& seal) {
         QSize size;
@@ -107,29 +108,29 @@ TEST(Seals, DrawFieldSignAndRing)
     seal.charges.push_back({{}, int16_t(toInt(ShieldElements::Square)), kBlue});
     auto image = drawn(seal);
     EXPECT_EQ(image.pixelColor(0, 0).alpha(), 0);
-    EXPECT_TRUE(isNear(image.pixelColor(64, 12), red));  // above the square
-    const auto count = [&](QColor colour) {
+    EXPECT_TRUE(isNear(image.pixelColor(kMiddle, 12), red));  // above the square
+    const auto pixelsIn = [&](QColor colour) {
         int pixels = 0;
         for (int y = 0; y < kSize; ++y)
             for (int x = 0; x < kSize; ++x) pixels += isNear(image.pixelColor(x, y), colour);
         return pixels;
     };
-    EXPECT_GT(count(blue), 500);
-    EXPECT_GT(count(green), 200);
+    EXPECT_GT(pixelsIn(blue), 500);
+    EXPECT_GT(pixelsIn(green), 200);
 
     seal.charges[0].xOffset = 50;  // moved to the edge, where the ring covers it
     image = drawn(seal);
-    EXPECT_TRUE(isNear(image.pixelColor(64, 64), red));
+    EXPECT_TRUE(isNear(image.pixelColor(kMiddle, kMiddle), red));
     constexpr int kRingX = 122;
     for (int y = 0; y < kSize; ++y) EXPECT_FALSE(isNear(image.pixelColor(kRingX, y), blue)) << y;
 
     seal.charges[0].chargeID = 999;  // an unknown sign
     seal.surround = 200;             // an unknown ring
     image = drawn(seal);
-    EXPECT_EQ(count(blue) + count(green), 0) << "only the field is drawn";
+    EXPECT_EQ(pixelsIn(blue) + pixelsIn(green), 0) << "only the field is drawn";
 
     seal.backgroundColour = 14;  // an unknown colour is black
-    EXPECT_TRUE(isNear(drawn(seal).pixelColor(64, 64), Qt::black));
+    EXPECT_TRUE(isNear(drawn(seal).pixelColor(kMiddle, kMiddle), Qt::black));
 
     EXPECT_EQ(ui::designOf(Bytes{1, 2}), ui::designOf(Bytes{}));  // damaged bytes give the default seal
     EXPECT_EQ(ui::designOf(exportToBytes(seal)), ui::designOf(seal));

@@ -138,18 +138,18 @@ TEST(Panels, GainsForADeletedCounterAreIgnored)
     desk.canvas.flights().counterOf = [&](Commodities) {
         return ui::CommodityParticleManager::Counter{counter, [&](int amount) { counted += amount; }};
     };
-    const auto collect = [&] {
-        desk.canvas.flights().GoToUIAnimation(Commodities::fakeCoin, 5, {100, 100});
-        return desk.canvas.flights().isAnyFlyingToCounter();
-    };
+    constexpr int kCoins = 5;
+    const auto collect = [&] { desk.canvas.flights().GoToUIAnimation(Commodities::fakeCoin, kCoins, {100, 100}); };
     const auto hasLanded = [&] { return !desk.canvas.flights().isAnyFlyingToCounter(); };
-    EXPECT_TRUE(collect());
+    collect();
+    EXPECT_FALSE(hasLanded());
     EXPECT_TRUE(QTest::qWaitFor(hasLanded));
-    EXPECT_EQ(counted, 5);
-    EXPECT_TRUE(collect());
+    EXPECT_EQ(counted, kCoins);
+    collect();
+    EXPECT_FALSE(hasLanded());
     delete counter.get();
     EXPECT_TRUE(QTest::qWaitFor(hasLanded));
-    EXPECT_EQ(counted, 5);
+    EXPECT_EQ(counted, kCoins);
 }
 
 TEST(Panels, ReturnGivesTheHarmlessAnswer)

@@ -46,6 +46,7 @@ std::vector<int> upTo(int count)
     return ids;
 }
 
+/// Returns the item of a row; nullptr if there is none, as for rows out of sight.
 QQuickItem* rowWithId(const ui::Item& list, int id)
 {
     return ui::Item(ui::Item(list.value("contentItem").value<QQuickItem*>()), ("?row" + std::to_string(id)).c_str())
@@ -85,9 +86,9 @@ TEST(Rows, UpdateOnlyChangedRows)
         {{1, 2, 3}, {1, 2, 3}, 0, 0, 0},
         {{1, 2, 3}, {}, 0, 3, 0},
         {{1, 2, 3, 4}, {9, 1, 3, 4, 8}, 2, 1, 0},
-        {{1, 2, 3, 4}, {2, 3, 4, 1}, 1, 1, 0},  // one row moves up; the others stay
+        {{1, 2, 3, 4}, {2, 3, 4, 1}, 1, 1, 0},  // one row moves to the end; the others stay
         {{1, 2}, {1, 2, 2}, 1, 0, 0},           // the server sends an entry twice
-        {many, shuffled, 0, 0, 1},
+        {many, shuffled, 0, 0, 1},              // too many changes for single rows
     };
     Desk desk;
     for (const auto& c : cases) {

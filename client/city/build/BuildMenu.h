@@ -18,12 +18,13 @@ struct BuildingItemData {
     struct Cost {
         Commodities commodity;
         double amount;
-        double missing = 0;  // what the player lacks of the amount
+        double missing = 0;   // what the player lacks of the amount
+        bool isSold = false;  // a wharf sells what is missing, and the store has room for it
 
         bool operator==(const Cost&) const = default;
     };
 
-    buildingTypes type{};  // above 5000: a group, which opens a page of its own
+    buildingTypes type{};  // a building, or a group that opens a page of its own
     std::string title;
     int level = -1;                       // -1: not shown
     std::vector<Cost> resourcesRequired;  // coins last
@@ -74,7 +75,7 @@ public:
     /// The buildings that the player can give up for a captured one.
     std::vector<BuildingItemData> buildingsToSwapWith(const CapturedBuildingVaultItem& captured) const;
 
-    /// The vault's page for a type of building.
+    /// Returns the vault's page that lists a type of building; `vault` itself for types without a page.
     static BuildMenuCategories vaultPageOf(buildingTypes type);
     bool IsBuildingTypeInVault(buildingTypes type) const;
 

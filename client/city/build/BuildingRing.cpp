@@ -12,8 +12,10 @@
 #include "loc/texts/Battles.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
+#include "model/actions/PlaceBuilding.h"
 #include "model/actions/Placement.h"
 #include "model/actions/Warehouse.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/city/Threats.h"
 #include "model/city/Wharves.h"
 #include "model/layer/RoadNetworks.h"
@@ -56,6 +58,17 @@ bool canSendLegion(const Building& building, const Shard& shard, const ClientUse
     if (!legion || building.buildingID == 0) return false;
     const auto entity = shard.getEPtr(legion->currentShardEntityID);
     return entity && entity->exists();
+}
+
+/// Adds the actions of the player's own forum, except for the upgrade.
+void addForumActions(BuildingRing& ring, const Building& forum, const Shard& shard, const ClientUserData& user)
+{
+    ring.actions.push_back({fort, "IcnFort", explainLock(forum)});
+    ring.actions.push_back({resourceSelect, "IcnResourceSelect"});
+    const auto resources = shard.getUserShardResources(user.userID);
+    if (!resources) return;
+    if (resources->SR1_Status_IsLeader()) ring.actions.push_back({cityLeaderVoting, "Leader32"});
+    else if (resources->SR1_Status_IsDeputy()) ring.actions.push_back({cityLeaderVoting, "Deputy32"});
 }
 
 /// Adds the actions of the city centre's column and docks.
@@ -143,9 +156,13 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
 
     const int rank = building.buildingUpgradeRank();
     const int numLevels = getUpgradeBuildingNumLevels(type, shard.ShardID);
-    if (isCityCentreDonationUpgradeBuilding(type)) return rank < numLevels && !(isTutorialIsland && rank == 1);
+    if (isCityCentreDonationUpgradeBuilding(type)) {
+        const bool isFinishedOnIsland = isTutorialIsland && rank == 1;
+        return rank < numLevels && !isFinishedOnIsland;
+    }
     if (isHouse(type)) return toInt(type) < kLastHouse;
     const bool isConstructing = building.isConstructing(gameTick);
+    // While work is under way, the same action shows its progress.
     if (isForum(type)) return isConstructing || isForum(buildingTypes(toInt(type) + 1));
 
     const bool isMilitary = type == Barracks || type == Fort || type == ExplorersCamp;
@@ -190,12 +207,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
     add(info, "IcnInfo");
     if (isForum(type)) {
         addUpgrade();
-        add(fort, "IcnFort", explainLock(building));
-        add(resourceSelect, "IcnResourceSelect");
-        if (const auto resources = shard.getUserShardResources(user.userID)) {
-            if (resources->SR1_Status_IsLeader()) add(cityLeaderVoting, "Leader32");
-            else if (resources->SR1_Status_IsDeputy()) add(cityLeaderVoting, "Deputy32");
-        }
+        addForumActions(ring, building, shard, user);
     } else if (isWharf(type)) {
         if (isWharfUnlocked(shard, building)) addUpgrade();
         if (isMember && type != Wharf_Empty && building.B1_Unlocked()) add(trade, "IcnTrade");
@@ -254,6 +266,17 @@ ClearableTile clearableAt(const Shard& shard, IPoint position)
         ruin.ruinLevel = memory.buildingLevel;
     }
     return ruin;
+}
+
+std::string whyNotReplaced(const Shard& shard, const ClientUserData& user, IPoint ruin,
+                           const PlaceBuildingParams& replacement)
+{
+    Shard cleared(shard.ShardID, shard.provinceLevel);
+    cleared.innerSpace = shard.innerSpace;
+    cleared.updateID = shard.updateID;
+    removeRuins(cleared, ruin.x, ruin.y);
+    const ErrorCodes refusal = PlaceBuilding::check(cleared, user, replacement);
+    return refusal == kAccepted ? std::string() : explainRefusal(refusal);
 }
 
 std::vector<Loss> lossOfClearing(const ClearableTile& tile, const Shard& shard, const ClientUserData& user)

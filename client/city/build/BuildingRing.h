@@ -13,6 +13,7 @@
 class Building;
 class ClientUserData;
 class Shard;
+struct PlaceBuildingParams;
 
 // The actions that the ring around a building offers according to the rules. The ring itself decides which of them it
 // shows.
@@ -58,12 +59,17 @@ struct ClearableTile {
 };
 ClearableTile clearableAt(const Shard& shard, IPoint tile);
 
+/// Explains why a building from the vault can't take the place of a ruin once that is cleared, for example because it
+/// is larger. Empty if it can.
+std::string whyNotReplaced(const Shard& shard, const ClientUserData& user, IPoint ruin,
+                           const PlaceBuildingParams& replacement);
+
 /// The part of the yield that the city's stores have no room for.
 std::vector<Loss> lossOfClearing(const ClearableTile& tile, const Shard& shard, const ClientUserData& user);
 /// The same tile with the yield reduced to what the stores have room for.
 ClearableTile withRoomFor(ClearableTile tile, const Shard& shard, const ClientUserData& user);
 
-/// The road that the ring moves on to when the player has removed a piece: straight ahead, otherwise the nearest one.
-/// `removedBefore`: the piece before that one.
+/// Returns the road that the ring moves on to when the player has removed a piece: straight ahead, otherwise the
+/// nearest one. `removedBefore`: the piece that the player removed before `removed`.
 std::optional<IPoint> GetClosestRoad(const Shard& shard, const ClientUserData& user, IPoint removed,
                                      std::optional<IPoint> removedBefore);

@@ -38,6 +38,7 @@ void openFort(ui::UICanvasManager& canvas, Damage damage)
     add(eBuildings::scorpio, 38, 23);
     if (damage != Damage::none)
         for (size_t i = 0; i < items.size(); ++i)
+            // percent, for each of the cohort's four men
             if (items[i].y > 21) items[i].damage = {100, 100, uint8_t(i % 2 * 100), 60};
 
     Legion legion;
@@ -51,7 +52,7 @@ void openFort(ui::UICanvasManager& canvas, Damage damage)
     fort.repairing = damage == Damage::beingRepaired;
     fort.repairEndTime = canvas.client.serverClock.getCurrentSystemTime() + 5'000s;
     user.legions.setLocalUserLegion(legion);
-    canvas.client.scenes.OpenBattleMap({BattleOpening::Purpose::PlanLegion, kLegionID, true});
+    canvas.client.scenes.OpenBattleMap({BattleOpening::Purpose::PlanLegion, kLegionID, /*cameFromShard=*/true});
 }
 
 /// Opens the choice of a target in a city with five players.

@@ -41,7 +41,8 @@ public:
     /// Draws a number of seconds with one decimal place.
     void countdown(QVector3D position, double seconds, double size);
 
-    // Shapes of smoke, fire and light
+    // Shapes of smoke, fire and light. `seed` makes each one different.
+    /// `size`: radius in cells. `glow`: 0 covers what is behind, 1 only adds light.
     void puff(QVector3D position, double size, QColor colour, double alpha, double glow = 0);
     /// Draws a line between two points in the air.
     void streak(QVector3D from, QVector3D to, double width, quint32 tint);
@@ -61,12 +62,13 @@ public:
     engine::MapLayer& effects;  // in front of all things
     engine::MapLayer& bars;
     engine::MapLayer& signs;
+    // The camera's directions on the map, and its rotation in degrees
     QVector3D right;
     QVector3D up;
     QVector3D ahead;
     double yaw = 0;
-    double zoom = 1;  // pixels per cell
-    double time = 0;
+    double zoom = 1;         // pixels per cell
+    double time = 0;         // seconds since the view was opened
     bool hasShadows = true;  // a setting of the player
 
 private:

@@ -75,14 +75,14 @@ void BattleMissileTracker::update(const std::vector<FlyDisplay>& missiles, doubl
     for (const FlyDisplay& missile : missiles) {
         if (hasEnded(missile.state)) continue;
         const int endTick = gameTick + int(missile.lifeTime * battle::kTicksPerSecond);
-        const auto [it, isNew] =
-            m_tracked.try_emplace(missile.ID, TrackedMissile{missile.pos, missile.pos, missile.flyType, endTick, true});
-        TrackedMissile& tracked = it->second;
+        const TrackedMissile newMissile{
+            .pos = missile.pos, .lastPos = missile.pos, .type = missile.flyType, .endTick = endTick, .isSeen = true};
+        TrackedMissile& tracked = m_tracked.try_emplace(missile.ID, newMissile).first->second;
         if (tracked.pos != missile.pos) {
             tracked.lastPos = tracked.pos;
             tracked.pos = missile.pos;
         }
-        if (isDeploy(missile.flyType) && !isFirstTroopPlaced) tracked.endTick = endTick;
+        if (isDeploy(missile.flyType) && !isFirstTroopPlaced) tracked.endTick = endTick;  // its time hasn't begun
         tracked.isSeen = true;
     }
     for (const auto& [id, tracked] : m_tracked)

@@ -26,12 +26,12 @@ private:
         battle::Vector3 lastPos;
         eFlyType type;
         int endTick;
-        bool isSeen;
+        bool isSeen;  // in the current frame; otherwise the missile has landed
     };
     struct Mark {
         QVector3D position;
-        bool isBlast;
-        double age = 0;
+        bool isBlast;    // of a heavy stone or fire
+        double age = 0;  // seconds
     };
     struct Stuck {  // an arrow or spear in the ground
         QVector3D point;
