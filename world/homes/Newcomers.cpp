@@ -200,7 +200,7 @@ bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewc
         return true;
     }
     Settler settler{citizen.userID, citizen.userName, citizen.rank};
-    if (isNewcomer) settler.houses = kNewcomersHouses;
+    if (isNewcomer) settler.numHouses = kNewcomersHouses;
     settler.hasGuide = isNewcomer && world.plan.isIsland();
     const auto suburb = settle(shard, plot, settler);
     if (!suburb) return false;

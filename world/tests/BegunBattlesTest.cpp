@@ -225,7 +225,7 @@ TEST_F(BegunBattlesTest, theCityWatchDrivesOffAnAttacker)
     DoBattleParams result{.thisShardID = besiegedCity, .legionID = kCityWatchLegionID};
     result.attackerID = locked.attackerUID;
     result.defendedID = locked.defenderUID;
-    result.tacticals.emplace();
+    result.tacticals.emplace();  // places the cohorts side by side
     for (int cohort = 0; cohort < int(locked.legion->formations->size()); ++cohort) {
         TacticalSetup& placed = result.tacticals->emplace_back();
         placed.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort);
@@ -266,12 +266,16 @@ TEST_F(BegunBattlesTest, aBattleInAFasterWorldLeavesTimeForTheNext)
     constexpr int kSpeed = 10;
     DateTime machineNow = world.machineNow();
     const auto passRealTime = [&](int seconds) {
-        while (seconds-- > 0) world.keepUp(machineNow += 1s, kSpeed);
+        for (; seconds > 0; --seconds) {
+            machineNow += 1s;
+            world.keepUp(machineNow, kSpeed);
+        }
     };
     passRealTime(1);
     besiege();
     lockBuilding(anna, targetsForum());
-    passRealTime(180);
+    constexpr int kSecondsOfABattle = 180;
+    passRealTime(kSecondsOfABattle);
     EXPECT_FALSE(isProtectedInCityAttack(world.city(besiegedCity)->shard, legionOf(anna), nullptr));
 }
 
@@ -415,7 +419,7 @@ TEST_F(BegunBattlesTest, anAbandonedBattleIsLostAndUnlocksTheCamp)
     const double coins = citizen(anna).coinBase = 1000;
     lockCamp(anna, camp);
     EXPECT_LT(citizen(anna).coinBase, coins);
-    citizen(anna).cityAttacks.push_back({{}, legionOf(anna).legionID, world.now()});
+    citizen(anna).cityAttacks.push_back({.legionID = legionOf(anna).legionID, .ends = world.now()});
     pass(3);
     EXPECT_FALSE(citizen(anna).cityAttacks.empty()) << "a fight that has begun is finished first";
     pass(kCyclesOfALock + 6);
