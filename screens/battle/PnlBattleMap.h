@@ -101,8 +101,8 @@ private:
     bool m_hasSeenEnemy = false;
     std::string m_time;
     std::string m_note;
-    int m_shownPoints = -1;
-    int m_shownCost = -1;
+    int m_shownPoints = -1;   // tactical points
+    int m_shownCost = -1;     // denarii
     int m_offeredPrice = -1;  // on the attack button; it rises when a card that lowers it ends
     int m_retreatWait = -1;   // percent
     int m_numFlying = 0;      // tactical points on their way to the counter

@@ -233,5 +233,5 @@ Fader {
         height: parent.height
     }
 
-    InfoBox { objectName: "pnlInfo" }
+    DetailsBox { objectName: "pnlInfo" }
 }
