@@ -105,7 +105,7 @@ void CityLabels::showCountdowns(const Shard& shard, PlayerID player, int64_t now
     for (auto& [id, owner] : m_owners) owner.isInTheWay = isInTheWay(owner.canvas);
     for (Countdown& countdown : m_countdowns) countdown.isOver = true;  // unless it is shown again below
     for (IPoint tile : m_map.buildingSites()) {
-        const int64_t seconds = secondsOfWorkLeft(m_map.tile(tile).completionTime - kScaffoldingRest, now);
+        const int64_t seconds = secondsOfWorkLeft(m_map.tile(tile).completionTime - kScaffoldingDelay, now);
         const std::string timeLeft = FormatTimeFromSeconds(seconds, {.numSignificantvalues = 3});
         constexpr double kNoBar = -1;
         showCountdown(tile, timeLeft, QColor("#fbf3e1"), kNoBar);

@@ -266,7 +266,7 @@ void PnlBuildingSelectOptions::nameTabs(bool hasStore)
 bool PnlBuildingSelectOptions::isFinished() const
 {
     return m_upgradePage.state == UpgradePage::UnderWay &&
-           m_upgradePage.completionTime + kScaffoldingRest < client.gameTick.getCurrentGameTick();
+           m_upgradePage.completionTime + kScaffoldingDelay < client.gameTick.getCurrentGameTick();
 }
 
 /// Called once a second for the countdowns.

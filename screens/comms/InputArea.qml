@@ -11,7 +11,12 @@ Flickable {
     property int maxLength: 1000    // characters
     property string quoteLine       // the line above a quotation, which is cut when new text needs its room
     signal textEdited
-    function focusOn() { field.forceActiveFocus() }
+    // The player goes on writing after what stands there, but before a quotation and its empty lines.
+    function focusOn() {
+        const quoteStart = quoteLine ? text.indexOf(quoteLine) : -1
+        field.cursorPosition = quoteStart < 0 ? field.length : text.slice(0, quoteStart).replace(/\n{1,2}$/, "").length
+        field.forceActiveFocus()
+    }
 
     clip: true
     boundsBehavior: Flickable.StopAtBounds

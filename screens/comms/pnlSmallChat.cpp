@@ -46,7 +46,7 @@ void pnlSmallChat::Init()
 void pnlSmallChat::UpdateChat()
 {
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    std::vector<ChatEntry> lines = client.chat.lines();
+    std::vector<ChatEntry> lines = client.chat.messages();
     std::erase_if(lines, [now](const ChatEntry& line) { return GetNumDaysSince(line.date, now) > 0; });
     if (lines.size() > numChatsToShow) lines.erase(lines.begin(), lines.end() - numChatsToShow);
     QVariantList entries;

@@ -314,7 +314,8 @@ void PnlShardMap::UpdateNotifications() const
     if (user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable) news["reports"] = "!";
     // After a move, until the player has opened the build menu, which leads to the vault with the old buildings.
     if (!user.getNotificationFlag(Flags::migrationVaultVisited)) news["build"] = "!";
-    if (const int studies = countFreeStudies(user, client.research)) news["research"] = QString::number(studies);
+    if (const int studies = countStartableResearches(user, client.research))
+        news["research"] = QString::number(studies);
     if (const int ready = client.cardCollection.GetNumFinishedDailyCards()) news["shop"] = QString::number(ready);
     if (const int packs = client.cardCollection.numUnopenedPacks()) news["cards"] = QString::number(packs);
     if (user.hasEpochRewardToClaim || user.IsGuestAccount) news["menu"] = "!";

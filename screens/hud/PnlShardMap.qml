@@ -233,5 +233,5 @@ Fader {
         height: parent.height
     }
 
-    DetailsBox { objectName: "pnlInfo" }
+    CounterInfoBox { objectName: "pnlInfo" }
 }
