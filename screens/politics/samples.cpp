@@ -37,7 +37,8 @@ Alliance sampleAlliance(int number)
     Alliance alliance;
     alliance.AllianceID = number + 1;
     alliance.name = alliance.censoredName = kAllianceNames[size_t(number) % std::size(kAllianceNames)];
-    alliance.HouseID = number % 3 == 2 ? toInt(SenateGods::Jupiter) : number % 7;
+    // a third of the alliances belong to Jupiter, the others to all houses in turn
+    alliance.HouseID = number % 3 == 2 ? toInt(SenateGods::Jupiter) : number % toInt(SenateGods::none);
     alliance.entryRules = AllianceEntryRules(number % 3);
     alliance.members.emplace();
     for (int index = 0; index < 12 - number % 5; ++index) {
@@ -158,7 +159,8 @@ void samples_politics(ui::Samples& samples)
                     });
     samples.add("PnlAlliance, one of its members", [](ui::UICanvasManager& canvas) {
         const ui::Item panel(&openPanel(canvas, kIsMember, {yourAlliance}).fader());
-        QMetaObject::invokeMethod(ui::Item(panel, "mainPanel/Content/members/rows").get(), "tapped", Q_ARG(int, 4));
+        constexpr int kRow = 4;  // any member but the player
+        QMetaObject::invokeMethod(ui::Item(panel, "mainPanel/Content/members/rows").get(), "tapped", Q_ARG(int, kRow));
     });
     samples.add("PnlLeaderboards", [](ui::UICanvasManager& canvas) {
         LeaderboardManager::Leaderboard board;
@@ -176,11 +178,12 @@ void samples_politics(ui::Samples& samples)
         search.setText("Carthage");  // when the rows are there, so that they disappear
         QTimer::singleShot(300, search.get(), [item = search.get()] { QMetaObject::invokeMethod(item, "ask"); });
     });
-    samples.add("PnlCityLeaderVoting", [](ui::UICanvasManager& canvas) { canvas.open<PnlCityLeaderVoting>(false); });
+    samples.add("PnlCityLeaderVoting",
+                [](ui::UICanvasManager& canvas) { canvas.open<PnlCityLeaderVoting>(/*viewingOtherCity=*/false); });
     for (const auto& [name, tab] : {std::pair("council", 0), {"citizens", 1}, {"administration", 2}})
         samples.add(std::string("PnlCityLeaderVoting, ") + name, [tab](ui::UICanvasManager& canvas) {
             gatherCitizens(canvas.client);
-            const ui::Item panel(&canvas.open<PnlCityLeaderVoting>(false).fader());
+            const ui::Item panel(&canvas.open<PnlCityLeaderVoting>(/*viewingOtherCity=*/false).fader());
             ui::TabSystem(panel, "mainPanel/Content/TabSystem").InvokeTabPress(tab);
         });
     for (const auto& [name, isRich, hoursLeft] : {std::tuple("PnlDeliverGloryToHouses", true, 140),
@@ -210,11 +213,12 @@ void samples_politics(ui::Samples& samples)
         result.houseID = toInt(SenateGods::Mars);
         result.gloryPoints = 12'345;
         for (const int rank : {382, 214, 190}) {
+            const size_t index = result.officers.size();
             GloryRoundEndMemberInfo& officer = result.officers.emplace_back();
-            officer.userID = rank;
+            officer.userID = 100 + int64_t(index);
             officer.rank = rank;
-            officer.allianceName = kAllianceNames[officer.userID % 7];
-            canvas.client.user.names.setUserNames({{rank, kPeople[rank % 5]}});
+            officer.allianceName = kAllianceNames[index];
+            canvas.client.user.names.setUserNames({{officer.userID, kPeople[index]}});
         }
         importHousesAndAlliances(world, canvas.client.things);
         canvas.open<PnlGloryRoundWinners>();
