@@ -110,7 +110,9 @@ std::optional<MarkCell> markOf(const Client& client, const Alliance& alliance, c
     if (!ownMembership) return {};
     if (IsPrincep(*ownMembership)) {
         if (member.UserID == ownMembership->UserID) {
-            if (ownMembership->princepsVote <= 0 || ownMembership->princepsVote == ownMembership->UserID) return {};
+            const bool hasVotedForOther =
+                ownMembership->princepsVote > 0 && ownMembership->princepsVote != ownMembership->UserID;
+            if (!hasVotedForOther) return {};
             mark.hint = key_VoteForYourself();
             return mark;
         }
@@ -121,7 +123,7 @@ std::optional<MarkCell> markOf(const Client& client, const Alliance& alliance, c
         return mark;
     }
     const AllianceMember* princeps = GetPrincep(alliance);
-    int64_t choice = -1;
+    int64_t choice = -1;  // a member who hasn't voted counts as a vote for the present Princeps
     if (ownMembership->princepsVote >= 0) choice = ownMembership->princepsVote;
     else if (princeps) choice = princeps->UserID;
     mark.isOn = member.UserID == choice;

@@ -264,6 +264,7 @@ void PnlAlliance::draw(const View& view)
         const SenateGods ownHouse = client.alliance.getUserHouse();
         const bool hasLookedAtHouse = previousView == Text(nameOf(houseDetails));
         const bool seeksHouse = view.type == joinHouse && ownHouse == SenateGods::none;
+        // Begins with the house that the player may be interested in, otherwise with the alliance's own.
         SenateGods firstHouse = hasLookedAtHouse || seeksHouse ? m_viewedHouse : ownHouse;
         // `none` stands for the alliances without a house, which can't be joined
         if (view.type == joinHouse && firstHouse == SenateGods::none) firstHouse = SenateGods::Ceres;

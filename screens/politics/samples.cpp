@@ -28,6 +28,7 @@ constexpr const char* kAllianceNames[] = {
     "Sons of the Wolf", "Granaries of Ostia", "Capitoline Company", "Fleet of Misenum",     "Roses of Paestum",
     "Vestal Friends",   "The Long Aqueduct",  "Bakers of Pompeii",  "The Quiet Neighbours", "Friends of Saturn"};
 constexpr bool kIsMember = true;
+constexpr int kNumDeputies = 2;  // of an alliance and of the city
 constexpr const char* kPeople[] = {"Livia Drusilla", "Gnaeus Cornelius", "Aurelia Prisca", "Marcus Tullius",
                                    "Quintus Fabius", "Claudia Metella",  "Titus Labienus", "Sextus Roscius",
                                    "Octavia Minor",  "Spurius Lartius",  "Decimus Brutus", "Fulvia Sabina"};
@@ -41,13 +42,14 @@ Alliance sampleAlliance(int number)
     alliance.HouseID = number % 3 == 2 ? toInt(SenateGods::Jupiter) : number % toInt(SenateGods::none);
     alliance.entryRules = AllianceEntryRules(number % 3);
     alliance.members.emplace();
-    for (int index = 0; index < 12 - number % 5; ++index) {
+    const int numMembers = 12 - number % 5;
+    for (int index = 0; index < numMembers; ++index) {
         AllianceMember& member = alliance.members->emplace_back();
         member.UserID = 100 * number + index + 10;
         member.UserName = kPeople[size_t(index) % std::size(kPeople)];
         member.rank = 380 / (index + 1) + 40;
         if (index == 0) member.positionWithinAlliance = AlliancePositions::Princeps;
-        else if (index < 3) member.positionWithinAlliance = AlliancePositions::Deputy;
+        else if (index <= kNumDeputies) member.positionWithinAlliance = AlliancePositions::Deputy;
         else member.positionWithinAlliance = AlliancePositions::Member;
         alliance.Points_TotalRank += member.rank;
     }
@@ -67,10 +69,11 @@ PnlAlliance& openPanel(ui::UICanvasManager& canvas, bool isMember, const PnlAlli
         house.RoundsWon = god + 3;
         house.EpochsWon = god / 3;
     }
-    Alliance& ownAlliance = world.alliances[2];
+    Alliance& ownAlliance = world.alliances[2];  // belongs to Jupiter, like the sixth
     ownAlliance.alliancePositionWithinHouse = AlliancePositions::HouseDux;
     world.alliances[5].alliancePositionWithinHouse = AlliancePositions::HouseDuxDeputy;
     ownAlliance.members->front().UserID = client.user.userID;
+    // one member wants another Princeps
     (*ownAlliance.members)[4].princepsVote = (*ownAlliance.members)[1].UserID;
     ownAlliance.userApplications.emplace();
     for (const auto& [name, rank] : {std::pair("Octavia Minor", 41), {"Spurius Lartius", 23}, {"Decimus Brutus", 19}}) {
@@ -114,13 +117,14 @@ void gatherCitizens(Client& client)
         citizen.set_SR8_UserID(500 + slot);
         citizen.set_SR80_Username(kPeople[numOthers]);
         citizen.set_SR2_Rank(int16_t(92 - slot * 11));
-        citizen.set_SR1_Status_IsDeputy(++numOthers < 3);
-        if (numOthers != kOthers) continue;
+        ++numOthers;
+        citizen.set_SR1_Status_IsDeputy(numOthers <= kNumDeputies);
+        if (numOthers != kOthers) continue;  // only the last one is being evicted
         citizen.set_SR1_EvictionReason(CityLeaderActions::StartKickUnwanted);
         citizen.set_SR5_EvictionTimer(client.gameTick.getCurrentGameTick() + 25 * kTicksPerHour);
         citizen.set_SR8_EvictionVoter_UserID(0, client.user.userID);
     }
-    client.user.rank = 60;
+    client.user.rank = 60;  // high enough to vote
 }
 
 }
