@@ -303,9 +303,13 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
 
     if (isOwn(client, alliance) && client.alliance.isPrinceps() && !client.user.isWorldEnded) {
         box.rulesName = key_MembershipType();
-        if (isFull(client, alliance)) box.rules = {key_Full()};
-        else box.rules = {key_AllianceEntryRuleApplyOnly(), key_AllianceEntryRuleOpen(), key_AllianceEntryRuleClosed()};
-        box.rule = isFull(client, alliance) ? 0 : toInt(alliance.entryRules);
+        if (isFull(client, alliance)) {
+            box.rules = {key_Full()};
+        } else {
+            // in the order of AllianceEntryRules
+            box.rules = {key_AllianceEntryRuleApplyOnly(), key_AllianceEntryRuleOpen(), key_AllianceEntryRuleClosed()};
+            box.rule = toInt(alliance.entryRules);
+        }
     } else {
         box.figures.push_back(figure(entryOf(client, alliance), key_Membership()));
     }

@@ -94,14 +94,15 @@ void PnlDeliverGloryToHouses::showTexts(const DonateGloryInfo& info)
     if (info.inCooldown) m_time.setSentence(fill(key_DeliverGloryAvailableIn(), {timeLeft}));
     if (info.inDelivery || info.inCooldown) m_time.setSeconds(double(info.secsTillEndTime));
 
-    const int64_t seconds = getGloryDurationFromPercentInMS(m_percentage) / 1'000;
-    const bool isChoosing = !info.inDelivery && !info.inCooldown && m_total > 0;
-    m_plannedDelivery.setText(isChoosing ? fill(key_XGloryDeliveredInTIME(),
-                                                {amount, FormatTimeFromSeconds(seconds, {.shortendedHrs = true,
-                                                                                         .numSignificantvalues = 3,
-                                                                                         .ignoreAnyZero = true,
-                                                                                         .spaceAroundColons = true})})
-                                         : std::string());
+    std::string plannedDelivery;
+    if (!info.inDelivery && !info.inCooldown && m_total > 0) {
+        const int64_t seconds = getGloryDurationFromPercentInMS(m_percentage) / 1'000;
+        const std::string duration = FormatTimeFromSeconds(
+            seconds,
+            {.shortendedHrs = true, .numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true});
+        plannedDelivery = fill(key_XGloryDeliveredInTIME(), {amount, duration});
+    }
+    m_plannedDelivery.setText(plannedDelivery);
 }
 
 std::string PnlDeliverGloryToHouses::whyNotDeliver(const DonateGloryInfo& info) const
