@@ -127,7 +127,7 @@ void PnlBattleMap::putAwayControls()
     m_powers.DeselectTacticalPowers();
     onSelectionChanged();
     m_view->showsDeploymentArea = false;
-    m_bonus.clear();
+    m_flyingPoints.clear();
     m_main.tween("opacity", 0, .3);
 }
 
@@ -169,7 +169,7 @@ void PnlBattleMap::ShowBattleResult()
 
     using namespace Loc::Battles;
     m_end.show();
-    m_end.set("victory", isVictory);
+    m_end.set("isVictory", isVictory);
     const Item centre(m_end, "center");
     const Item rewardsPanel(centre, "RewardsPanel");
     const Item attackers(centre, "AttackerCasualtiesPanel");

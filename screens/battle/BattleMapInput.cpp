@@ -41,15 +41,15 @@ void PnlBattleMap::tap(QPointF pixel)
     m_pointer = pixel;
     if (m_isResultShown) return;
     const auto point = m_view->pointAt(pixel);
+    const bool isOnEnemy = m_view->defenderAt(pixel) || m_view->buildingAt(pixel);
     if (m_powers.tacPowerSelected() != eTacticalPowers::none) {
-        if (point) HandlePowerPlace(*point, m_view->defenderAt(pixel) || m_view->buildingAt(pixel));
+        if (point) HandlePowerPlace(*point, isOnEnemy);
         else {
             m_powers.DeselectTacticalPowers();
             onSelectionChanged();
         }
         return;
     }
-    const bool isOnEnemy = m_view->defenderAt(pixel) || m_view->buildingAt(pixel);
     const bool hasTroops = m_troops.TroopCardSelected() && m_battles.CanPlaceTroop();
     if (point && !isOnEnemy && hasTroops) return PlaceTroopAtPoint(*point);
     showRangeOfDefender(pixel);
@@ -160,7 +160,7 @@ void PnlBattleMap::onSelectionChanged()
 void PnlBattleMap::updatePreview()
 {
     m_view->ghost.reset();
-    // While the pointer is over a card or button it doesn't point at the field.
+    // The view isn't told when the pointer moves on to a card or button, where it doesn't point at the field.
     const QPointF distance = m_view->mapToScene(m_pointer) - canvas.pointer();
     std::optional<QPointF> point;
     if (distance.manhattanLength() < 3) point = m_view->pointAt(m_pointer);

@@ -6,7 +6,7 @@ Tappable {
     id: card
 
     property string picture
-    property string count  // empty = not shown
+    property string count  // not shown if empty or "0"
     property color countFace: Style.laurel
     property bool chosen
     property bool hasFallen

@@ -74,8 +74,8 @@ void PnlBattleMap::setUpField()
 void PnlBattleMap::setUpControls()
 {
     using namespace Loc::Tooltips;
-    const Button left(m_turning, "btnRotateCameraLeft");
-    const Button right(m_turning, "btnRotateCameraRight");
+    const Button left(m_cameraButtons, "btnRotateCameraLeft");
+    const Button right(m_cameraButtons, "btnRotateCameraRight");
     left.setHint(key_BattleUITurnTitle());
     right.setHint(key_BattleUITurnTitle());
     left.onClick([this] { m_view->RotateCamera(-1); });
@@ -268,7 +268,7 @@ bool PnlBattleMap::isTutorialBattle() const
 void PnlBattleMap::showControls()
 {
     m_retreat.show(!isTutorialBattle());
-    m_turning.show(!isTutorialBattle());
+    m_cameraButtons.show(!isTutorialBattle());
     m_timer.show(!isTutorialBattle() && (m_state == Setup || m_state == ViewingBattle));
     const BattleCostTypes enemy = m_battles.prebattleEnemyType();
     const bool isPlayer = enemy == BattleCostTypes::PlayerLegion || enemy == BattleCostTypes::PlayerFort ||
@@ -296,7 +296,7 @@ void PnlBattleMap::UpdateBattleCostButtonText()
                      canPayForSomeTroops ? key_PurseForTheWholeLegion()
                                          : Loc::Tooltips::key_BattleUIAttackButtonBody());
     m_attack.enable(price.max >= 0 && hasCoins && hasPoints);
-    m_attack.set("affordable", hasCoins && hasPoints);
+    m_attack.set("isAffordable", hasCoins && hasPoints);
     const std::string coins =
         FormatNumberToStringWithCommas(price.max) + " " + ui::GetRichTextCommodityString(Commodities::fakeCoin);
     if (price.max < 0) m_attack.set("price", std::string());
@@ -380,16 +380,16 @@ void PnlBattleMap::updateNote()
 void PnlBattleMap::UpdateRetreatButton()
 {
     if (!isFighting()) return;
-    const float partLeft = m_state == Setup ? 1 : m_battles.currentBattle()->retreatButtonFill();
-    const int percentLeft = int(std::ceil(100 * partLeft));
-    if (!setIfDifferent(m_retreatWait, percentLeft)) return;
+    const float remainingPart = m_state == Setup ? 1 : m_battles.currentBattle()->retreatButtonFill();
+    const int remainingPercent = int(std::ceil(100 * remainingPart));
+    if (!setIfDifferent(m_retreatWait, remainingPercent)) return;
     using namespace Loc::Tooltips;
-    m_retreat.set("remainingWait", percentLeft / 100.);
-    if (m_retreat.get() && m_retreat.get()->isEnabled() == (percentLeft == 0)) return;
-    m_retreat.enable(percentLeft == 0);
+    m_retreat.set("remainingWait", remainingPercent / 100.);
+    if (m_retreat.get() && m_retreat.get()->isEnabled() == (remainingPercent == 0)) return;
+    m_retreat.enable(remainingPercent == 0);
     m_retreat.setHint(key_BattleUIReturnButtonTitle(),
-                      percentLeft == 0 ? key_BattleUIRetreatActiveBody() : key_BattleUIRetreatInactiveBody());
-    if (percentLeft == 0) m_retreat.punch(.15, .3);
+                      remainingPercent == 0 ? key_BattleUIRetreatActiveBody() : key_BattleUIRetreatInactiveBody());
+    if (remainingPercent == 0) m_retreat.punch(.15, .3);
 }
 
 void PnlBattleMap::PressRetreat()
@@ -454,10 +454,10 @@ void PnlBattleMap::UpdateTacticalPointsText()
 void PnlBattleMap::AnimateGainingTacticalPoint(QPointF from)
 {
     if (isReplay()) return;
-    const Item marker = m_bonus.add();
+    const Item marker = m_flyingPoints.add();
     if (!marker || !m_points.get()) return;
     ++m_numFlying;
-    const QQuickItem* layer = m_bonus.get();
+    const QQuickItem* layer = m_flyingPoints.get();
     constexpr QPointF kMiddle(27, 27);  // of the point's icon, and of the one in the counter
     const QPointF start = layer->mapFromScene(m_view->mapToScene(from)) - kMiddle;
     const QPointF target = layer->mapFromItem(m_points.get(), kMiddle) - kMiddle;

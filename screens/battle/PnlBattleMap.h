@@ -74,7 +74,7 @@ private:
     QPointF m_pointer;  // in pixels of the map
 
     Item m_main{root, "MainUI"};
-    Item m_turning{m_main, "CameraRotatePanel"};
+    Item m_cameraButtons{m_main, "CameraRotatePanel"};
     Item m_timer{m_main, "imgTimerBackground", "caption"};
     Item m_noteBox{m_main, "imgInactivityTimer", "markup"};
     Item m_strengths{m_main, "strengths", "attackerShare"};
@@ -89,7 +89,7 @@ private:
     Button m_attack{m_main, "btnAttack"};
     Item m_powersPanel{m_main, "TacticalPowersPanel"};
     Item m_points{m_powersPanel, "TacticalPoints", "markup"};
-    Group m_bonus{m_main, "bonus"};
+    Group m_flyingPoints{m_main, "flyingPoints"};
     Item m_waiting{m_main, "waiting"};
     Item m_end{root, "BattleEndPanel"};
 
@@ -101,8 +101,8 @@ private:
     bool m_hasSeenEnemy = false;
     std::string m_time;
     std::string m_note;
-    int m_shownPoints = -1;
-    int m_shownCost = -1;
+    int m_shownPoints = -1;   // tactical points
+    int m_shownCost = -1;     // denarii
     int m_offeredPrice = -1;  // on the attack button; it rises when a card that lowers it ends
     int m_retreatWait = -1;   // percent
     int m_numFlying = 0;      // tactical points on their way to the counter

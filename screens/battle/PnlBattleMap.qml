@@ -5,7 +5,6 @@ import Rome
 Fader {
     id: panel
     anchors.fill: parent
-    property bool punches: false
 
     Item {
         objectName: "MainUI"
@@ -242,7 +241,7 @@ Fader {
             text: sent ? title : ""
             property string price
             property string points
-            property bool affordable: true
+            property bool isAffordable: true
             anchors {
                 horizontalCenter: parent.horizontalCenter
                 bottom: parent.bottom
@@ -250,7 +249,7 @@ Fader {
             }
             width: 420
             implicitHeight: 112
-            face: affordable ? Style.laurel : Style.clay
+            face: isAffordable ? Style.laurel : Style.clay
             contentItem: Item {
                 visible: !attack.sent
                 Strong {
@@ -336,7 +335,7 @@ Fader {
             }
         }
         Item {  // tactical points on their way to the counter
-            objectName: "bonus"
+            objectName: "flyingPoints"
             property Component entry: Icon { size: 54; sprite: "IcnTacticalPointsColouredSmall" }
         }
     }

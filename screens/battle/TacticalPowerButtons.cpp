@@ -28,6 +28,7 @@ std::vector<TacticalPowerButtons::Entry> TacticalPowerButtons::entriesFor(std::s
     };
     std::vector<Entry> entries;
     const auto add = [&entries](TacticalPowerCategories category, std::vector<eTacticalPowers> powers) {
+        // A single power needs no menu.
         if (powers.size() == 1) category = TacticalPowerCategories::none;
         if (!powers.empty()) entries.push_back({category, std::move(powers)});
     };
@@ -106,14 +107,14 @@ void TacticalPowerButtons::press(const Entry& entry, const ui::Item& button)
     const bool wasOpenedByHover = std::exchange(m_wasOpenedByHover, false);
     const bool wasMenuOpenedByPress = isMenu && m_open == entry && !wasOpenedByHover;
     const bool isSecondPress = m_selected == power && (power != none || wasMenuOpenedByPress);
-    const bool isUnfolded =
+    const bool isInMenu =
         std::ranges::any_of(m_unfolded, [&](const Power& unfolded) { return unfolded.entry == entry; });
     if (isSecondPress) {
         DeselectTacticalPowers();
     } else {
         m_selected = power;
         if (isMenu) unfold(entry, button);
-        else if (!isUnfolded) fold();
+        else if (!isInMenu) fold();
     }
     onSelect();
 }

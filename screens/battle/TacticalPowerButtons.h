@@ -32,6 +32,7 @@ public:
     std::function<void()> onSelect = [] {};
 
 private:
+    /// A button of the row or of the menu, and what it shows at present.
     struct Power {
         ui::Button button;
         Entry entry;

@@ -73,10 +73,10 @@ void openReport(ui::UICanvasManager& canvas, const battle::TestArmy& army, const
     setup.formations = army.createFormations();
     setup.attackersResearch = levelsOf(army);
     setup.countdownTicks = 0;
-    constexpr double kPoints = 100;  // tactical points, enough for all cohorts
+    constexpr double kTacticalPoints = 100;  // enough for all cohorts
     const auto battle = battle::setUpBattle(setup).battle;
     if (!battle) return;
-    battle::placeAll(*battle, int(setup.formations.size()), kPoints, /*isCaptainInFront=*/false);
+    battle::placeAll(*battle, int(setup.formations.size()), kTacticalPoints, /*isCaptainInFront=*/false);
     while (!battle->gameOver()) battle->update();
     Report_Battle report;
     const bool hasAttackerWon = battle->gameOver() == battle::kAttacker;

@@ -100,6 +100,7 @@ void PnlShardMap::setUpButtons()
         button.setHint(tooltip(textKey, "Title"), tooltip(textKey, "Body"));
         button.onClick(std::move(action));
     };
+    // For buttons that open a panel: closes what would cover it.
     const auto setUpWay = [this, setUp](const Button& button, const char* textKey, Action way) {
         setUp(button, textKey, [this, way = std::move(way)] {
             m_menu.closeForNextPanel();
@@ -211,12 +212,14 @@ void PnlShardMap::showButtons()
     const MapButtons allowed = readMapButtons(client.user, m_map.scene, shard());
     const ways::Store& store = canvas.to<ways::Store>();
     const char* mapKind = "other";
+    // Only the player's own city offers the store.
     if (m_map.scene == SceneKind::Shard) mapKind = allowed.store ? "city" : "visited";
     if (m_map.scene == SceneKind::Empire) mapKind = "empire";
     if (m_map.scene == SceneKind::Senate) mapKind = "senate";
     root.set("mapKind", mapKind);
     root.set("hasSearch", !client.game.isOnFeedInWorld());
     show(m_btnBuild, allowed.build && canvas.to<ways::City>().OpenBuildMenu);
+    // The list of cities leads home as well.
     show(m_btnHome, allowed.home && !canvas.to<ways::Hud>().CitySelector);
     show(m_btnResearch, allowed.research && canvas.to<ways::Profile>().OpenResearchPanel);
     show(m_btnCards, allowed.cards && store.OpenCardsPanel);
@@ -525,14 +528,14 @@ void PnlShardMap::OpenResources()
     if (BehaviourPanel* ring = canvas.find("PnlBuildingRadialUI")) ring->OnCustomClose();
     ShouldShowInfoBox(false);
     if (!m_resCont.open(client.user, shard(), [this](Commodities goods) { OpenInfo(InfoType::none, goods); })) return;
-    root.set("storeOpen", true);
+    root.set("isStoreOpen", true);
     m_infoMask.show();
 }
 
 void PnlShardMap::CloseResources()
 {
     if (!isStoreOpen()) return;
-    root.set("storeOpen", false);
+    root.set("isStoreOpen", false);
     ShouldShowInfoBox(false);
 }
 

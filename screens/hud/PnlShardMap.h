@@ -65,7 +65,7 @@ private:
     void announceEvents();
     void showEpoch() const;
     void ShouldShowInfoBox(bool isShown);
-    bool isStoreOpen() const { return root.value("storeOpen").toBool(); }
+    bool isStoreOpen() const { return root.value("isStoreOpen").toBool(); }
     /// The city on show; nullptr on other maps.
     const Shard* shard() const;
 

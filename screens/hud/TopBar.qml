@@ -9,7 +9,7 @@ Item {
     property int onlyCounter: -1  // index of the only visible counter, for the senate; -1 = all are visible
     property string loudest  // "shop" if the shop's sign attracts attention
     property string shopNews  // text of the shop's sign
-    property bool storeOpen  // the goods of the forum are on show
+    property bool isStoreOpen  // the goods of the forum are on show
     readonly property real endWidth: 74  // width of the bar's rounded ends
 
     QtObject {  // hidden counters let taps through
@@ -63,6 +63,6 @@ Item {
         anchors.right: parent.right
         size: 76
         sprite: "IcnCargo"
-        face: bar.storeOpen ? Style.laurel : Style.dusk
+        face: bar.isStoreOpen ? Style.laurel : Style.dusk
     }
 }

@@ -125,7 +125,7 @@ TEST_F(CommsTest, ChosenReportsAreDeletedAfterAQuestion)
     auto& panel = desk->canvas.open<PnlReports>();
     finishCalls();
     panel.toggleOptions();
-    panel.selectAll(true);
+    panel.setAllSelected(true);
     ui::Button(ui::Item(&desk->canvas.find("PnlReportOptions")->fader()), "btnAllSelectedDelete").press();
     finishCalls();
     EXPECT_EQ(world.reports.listAfter(citizen.userID, 0).size(), 1u);

@@ -344,6 +344,7 @@ void PnlFortPlanning::select(uint8_t type)
     if (type) {
         SetDeleteMode(false);
         m_selected = type;
+        // The item appears in the middle of the field that the left panel leaves free.
         const double leftEdge = m_view->mapFromItem(m_side.get(), QPointF(m_side.value("width").toDouble(), 0)).x();
         m_placement.ActivatePreview(type, m_field.cellAt({(leftEdge + m_view->width()) / 2, m_view->height() / 2}));
     }

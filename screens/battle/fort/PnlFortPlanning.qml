@@ -5,7 +5,6 @@ import Rome
 Fader {
     id: panel
 
-    property bool punches: false
     property string planning: "editing"  // "editing", "needsRepair" or "repairing"
     property real ringFill: 0  // 0 to 1
     property bool exceedsPoints: false  // the plan needs more points than the fort has

@@ -48,7 +48,7 @@ constexpr PrizeTexts kPrizeTexts[] = {
     {Occupy, key_SelectAPlayerToOccupy, key_CityAttackOccupyDescription},
     {Raze, key_SelectAPlayerToRaze, key_CityAttackRazeDescription}};
 
-constexpr int kPillageRanks = 10;
+constexpr int kPillageRanks = 10;  // of the research; each one adds goods
 constexpr int kNoHouse = -1;
 
 }

@@ -18,12 +18,13 @@ void openFort(ui::UICanvasManager& canvas, Damage damage)
 {
     ClientUserData& user = canvas.client.user;
     constexpr int kLegionID = 77;
+    constexpr int kResearchLevel = 14;
     for (const Researches research :
          {Researches::Legion_Fortifications, Researches::Troop_Rabble, Researches::Troop_LightInfantry,
           Researches::Troop_Legionary, Researches::Troop_RangedArcher, Researches::Fortification_Walls,
           Researches::Fortification_Towers, Researches::Fortification_Firepots, Researches::Fortification_Stake_Traps,
           Researches::Fortification_Scorpio, Researches::Fortification_Onager})
-        grantResearch(user, research, 14);
+        grantResearch(user, research, kResearchLevel);
     user.coinBase = 4'100;
     std::vector<CityDefenseItem> items = battle::defaultCityPlans();
     const auto add = [&](auto type, int x, int y) {

@@ -25,15 +25,16 @@ public:
 
     bool isInView(QVector3D position) const { return m_inView.contains(position.toPointF()); }
 
-    struct Thing {
+    /// How an upright thing is drawn.
+    struct Look {
         float scale = 1;
         quint32 tint = 0xffffffff;
         float shadow = 1;  // 0 = none, 1 = normal
         float nearer = 0;  // cells that it counts as nearer, when things are sorted
     };
     /// Adds an upright thing. `facing` is in degrees: 0 looks towards row 0, 90 towards growing x.
-    void stand(const Sides& sides, QVector3D position, double facing, const Thing& look);
-    void stand(const Sides& sides, QVector3D position, double facing = 0) { stand(sides, position, facing, Thing()); }
+    void stand(const Sides& sides, QVector3D position, double facing, const Look& look);
+    void stand(const Sides& sides, QVector3D position, double facing = 0) { stand(sides, position, facing, Look()); }
 
     /// Draws a sign over a point, facing the camera. Sizes are in cells.
     void sign(const engine::Picture* picture, QVector3D position, QPointF offset, double size,
@@ -47,7 +48,7 @@ public:
     /// Draws a line between two points in the air.
     void streak(QVector3D from, QVector3D to, double width, quint32 tint);
     void fire(QVector3D position, double size, int seed);
-    void smoke(QVector3D position, double size, int seed, double density = 1);
+    void smoke(QVector3D position, double size, int seed);
     /// Draws the dust of a foot or hoof. `direction` is the direction of movement.
     void dust(QVector3D position, QVector3D direction, double size, int seed);
     /// Draws a cohort's flag on a pole, high enough to be seen above the troops.
@@ -76,7 +77,7 @@ private:
         float depth;
         const engine::Picture* picture;
         QVector3D position;
-        Thing look;
+        Look look;
     };
     std::vector<QueuedThing> m_queue;
     engine::MapLayer& m_shadows;

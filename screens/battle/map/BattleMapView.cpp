@@ -58,6 +58,7 @@ BattleMapView::BattleMapView(const BattleMapCreator& battle, const ShardArmy_Arm
       m_sprites(sheetsOf(defenders) + sheetsOf(attackers)),
       m_field(m_sprites, defenders),
       m_brush([this]() -> BattleBrush {
+          // The layers are drawn in the order in which they are added.
           engine::MapLayer& meadow = addLayer(groundTexture("meadow.png"));
           engine::MapLayer& earth = addLayer(groundTexture("earth.png"));
           m_field.layGround(meadow, earth);

@@ -78,7 +78,7 @@ private:
     std::vector<BattleTroopTracker> m_attackers;
     std::vector<BattleTroopTracker> m_defenders;
     std::vector<BattleBuildingTracker> m_buildings;
-    std::map<int, BattleUnderlayBuilding> m_formations;
+    std::map<int, BattleUnderlayBuilding> m_formations;  // the defending cohorts, by formationID
     BattleMissileTracker m_missiles;
     int m_shownBattle = -1;  // edition of the battle that the trackers belong to
 };

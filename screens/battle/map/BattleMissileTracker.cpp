@@ -180,9 +180,9 @@ double BattleMissileTracker::secondsLeft(const FlyDisplay& effect) const
 void BattleMissileTracker::drawPower(BattleBrush& brush, const FlyDisplay& effect) const
 {
     QVector3D position(effect.targPos.X, effect.targPos.Z, 0);
-    const bool isOfCell =
+    const bool belongsToCell =
         effect.flyType == firePotVis || effect.flyType == caltropsVis || effect.flyType == knifemanEffect;
-    if (isOfCell) position += QVector3D(.5f, .5f, 0);  // from the cell's corner to its middle
+    if (belongsToCell) position += QVector3D(.5f, .5f, 0);  // from the cell's corner to its middle
     const double radius = effect.radius > 0 ? effect.radius : 1;
     // Motes that rise within the circle.
     const auto sparks = [&](QColor colour) {

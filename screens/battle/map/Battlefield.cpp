@@ -135,8 +135,8 @@ void Battlefield::addWoods()
     for (int tries = 0; tries < 5200; ++tries) {
         const double x = randomBetween(2 - kMargin, battle::kMapSize + kMargin - 2);
         const double y = randomBetween(2 - kMargin, battle::kMapSize + kMargin - 2);
+        // Distance to the field's edge, negative outside the field
         const double inside = std::min({x, battle::kMapSize - x, y, battle::kMapSize - y});
-        // `inside` is the distance to the field's edge, negative outside the field.
         const double density = smoothNoise(x / 9 + 50 + m_seed, y / 9) * .75 + smoothNoise(x / 3, y / 3 + 9) * .25 -
                                std::clamp(inside / 22, -.30, .34);
         const bool isCamp = x > kCampLeft && x < kCampRight && y > -13 && y < 2;
