@@ -64,6 +64,7 @@ void PnlSettings::setUpLanguages()
     const Item row(content, "rowLanguage");
     row.show(names.size() > 1);
     row.set("name", key_Language());
+    // the first language if the current one isn't in the table
     const int current = std::max(0, LocRecord::getOffsetForLang(LocalizationManager::CurrentLanguageCode()));
     m_language.setOptions(names);
     m_language.select(int(std::ranges::find(m_languages, current) - m_languages.begin()));
@@ -133,11 +134,11 @@ void PnlSettings::showResolutions()
 
 void PnlSettings::setUpSliders()
 {
-    const auto setUp = [this](const char* rowName, const char* name, const std::string& text, double value,
+    const auto setUp = [this](const char* rowName, const char* sliderName, const std::string& text, double value,
                               std::function<void(double)> apply) {
         const Item row(content, rowName);
         row.set("name", text);
-        const Slider slider(row, name);
+        const Slider slider(row, sliderName);
         slider.setPosition(value);
         slider.onRelease(std::move(apply));
     };
