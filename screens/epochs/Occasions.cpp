@@ -68,7 +68,7 @@ bool wasInHouse(const ZelcorPreviousEpochRewardsData& epoch)
 
 std::string coloured(SenateGods house)
 {
-    constexpr int kReadable = 150;  // percent; darker than the house's colour
+    constexpr int kReadable = 150;  // in percent: the house's own colour would be too light for a text
     const std::string colour = ui::GetGodColor(house).darker(kReadable).name().toStdString();
     return "<color=" + colour + "><b>" + getHouseNameFull(house) + "</b></color>";
 }

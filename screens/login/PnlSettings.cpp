@@ -73,7 +73,8 @@ void PnlSettings::setUpLanguages()
 
 void PnlSettings::ChangeLanguageDropdownSelection(int language)
 {
-    // Texts of the previous language, in case the player has chosen the new one by mistake.
+    // Created before the switch, so that the question is asked in the previous language: the player may have chosen the
+    // new one by mistake.
     const ui::Question question{
         .heading = key_ConfirmLanguageTitle(),
         .message = key_ConfirmLanguageMessage(),
