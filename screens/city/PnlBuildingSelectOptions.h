@@ -29,17 +29,18 @@ public:
     /// Switches to another building, with a button that leads back to this one.
     void openLinked(int x, int y, BuildingPanelFunctions page);
     /// Opens the second tab: a house's services or a forum's store.
-    void showMore(bool isShown = true) { showTab(isShown ? 1 : 0); }
+    void showMore() { showTab(1); }
 
 private:
     const Shard* shard() const;
     std::optional<const Building> building() const;
-    std::vector<const ui::ways::City::PanelPage*> extraPages() const;
-    const ui::ways::City::PanelPage* extraPage(int tab) const;
+    /// Return the pages of other families for this building, and the one behind a tab: the first tab has none.
+    std::vector<const ui::ways::City::PanelPage*> foreignPages() const;
+    const ui::ways::City::PanelPage* foreignPage(int tab) const;
     void showPage(BuildingPanelFunctions function);
     void showTab(int tab);
     void markOpenTab() const;
-    void followForeignPage(const std::vector<const ui::ways::City::PanelPage*>& pages);
+    void followOpenPage(const std::vector<const ui::ways::City::PanelPage*>& pages);
     void nameTabs(bool hasStore);
     void setUpButtons();
     void refresh();
@@ -53,6 +54,7 @@ private:
     void switchOnOff();
     void viewCoverage();
     const Legion* legion() const;
+    /// Closes this panel and returns an action that opens it again, for the back button of the next one.
     Action closeForOtherPanel();
     Action reopener() const;
     void openCards();
@@ -64,10 +66,10 @@ private:
     BuildingPage m_page;
     UpgradePage m_upgradePage;
     int m_tab = 0;  // index of the open tab; the first one has the figures
-    // The page of another family behind the current tab, or nullptr.
-    const ui::ways::City::PanelPage* m_foreignPage = nullptr;
+    // The page of another family behind the open tab, or nullptr.
+    const ui::ways::City::PanelPage* m_openForeignPage = nullptr;
     bool m_hasFigures = false;  // the figures' panels are created when first shown
-    bool m_canSwitch = true;    // on/off may be switched again
+    bool m_canSwitch = true;    // false for a moment after the building was switched on or off
 
     const Button m_tabInfo{content, "tabInfo"};
     const Button m_tabMore{content, "tabMore"};
@@ -81,7 +83,7 @@ private:
     const Label m_demotion{content, "txtDemotion"};
     const Button m_vault{content, "btnVault"};
     const Button m_onOff{content, "btnOnOff"};
-    const Button m_trail{content, "btnTrail"};
+    const Button m_coverage{content, "btnTrail"};
     const Button m_cards{content, "btnCards"};
     const Button m_glory{content, "btnGlory"};
     const Button m_locate{content, "btnLocateLegion"};

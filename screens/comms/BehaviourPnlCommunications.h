@@ -5,8 +5,8 @@
 #include "ui/ProfilePanelEnums.h"
 #include "ui/ViewsSeen.h"
 
-/// Returns the first `letters` characters of a text. It never ends in the middle of one.
-std::string firstCharacters(const std::string& text, int letters);
+/// Returns the first `count` characters of a text. An emoji counts as two, and is left out if only one has room.
+std::string firstCharacters(const std::string& text, int count);
 
 /// The panel for mail and chat. Side buttons change the view.
 class BehaviourPnlCommunications : public ui::Panel<"comms/BehaviourPnlCommunications"> {
@@ -18,17 +18,21 @@ public:
 
     // ---- For the views
     void read(int64_t mailID);
+    /// Opens the form for a letter. Texts that are too long are cut.
     void write(LetterDraft draft);
     void chooseRecipients();
+    /// Stores the draft with its new recipients and returns to the form.
     void onRecipientsChosen();
+    /// Returns to the list of letters.
     void leaveLetter();
     void onLetterSent();
 
-    LetterDraft draft;
+    LetterDraft draft;  // the letter in the form
     /// Stores the draft; called after each change.
     void keepDraft() const;
+    /// The draft before the player's changes.
     const LetterDraft& originalDraft() const { return m_originalDraft; }
-    ui::listDisplay mailTab{};
+    ui::listDisplay mailTab{};  // the list of letters that was last open
     /// Returns the recipients: "Livia Drusilla, Gaius Marius" or "All alliance members".
     std::string recipientsText() const;
     static std::string recipientsOf(const MailItem& letter);
@@ -37,10 +41,10 @@ private:
     enum class Kind { Chat, Mail, Letter, Compose, Recipients, Blocked, Settings };
     struct View {
         Kind kind = Kind::Mail;
-        int64_t mailID = -1;
+        int64_t mailID = -1;  // for Kind::Letter
         bool operator==(const View&) const = default;
     };
-    static const char* buttonOf(Kind kind);
+    static const char* sideButtonOf(Kind kind);
     void open(Kind kind);
     void startDraft(const LetterDraft& letter);
     void draw(const View& view);
@@ -48,7 +52,7 @@ private:
     void pollMail();
 
     Item m_viewArea{content, "SubPnlPlacementRect"};
-    LetterDraft m_originalDraft;  // the draft before the player's changes
-    Action m_onFinished;          // called when the letter that `writeTo` has opened is finished
+    LetterDraft m_originalDraft;
+    Action m_onFinished;  // called when the letter that `writeTo` has opened is finished
     ui::ViewsSeen<View> m_views{*this, [this](const View& view) { draw(view); }};
 };

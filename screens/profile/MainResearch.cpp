@@ -44,7 +44,7 @@ void MainResearch::UpdateDisplay()
     plan.running.sprite = plan.running.research
                               ? ui::GetResearchImage(Researches(plan.running.research), plan.running.level)
                               : "ResearchesSheets/1NoResearch";
-    const bool hasNothingToStart = isAllStudied(m_client.research);
+    const bool hasNothingToStart = isAllResearched(m_client.research);
     const bool isAllDone = !plan.running.research && hasNothingToStart;
     m_queue.setEmptyText(hasNothingToStart ? key_AllResearchesComplete() : key_ResearchNoQueue());
     if (isAllDone) plan.running.name = key_AllResearchesComplete();
@@ -73,8 +73,9 @@ void MainResearch::show(const PlannedResearch& research, bool isPreview) const
 
 void MainResearch::OpenResearchPreview(const PlannedResearch& entry)
 {
-    if (!entry.research) return m_openList();
-    m_previewed = m_previewed == entry.id ? -1 : entry.id;
+    const bool isFreePlace = !entry.research;
+    if (isFreePlace) return m_openList();
+    m_previewed = m_previewed == entry.id ? -1 : entry.id;  // a second tap returns to the current research
     UpdateDisplay();
 }
 
