@@ -21,6 +21,7 @@ struct PlayerAtDesk : testing::Test {
         desk = std::make_unique<Desk>(QSize(1920, 1080), &client);
         ui::registerFamilies(desk->canvas);
     }
+    /// Lets the server publish the city with all changes, and the player receive it.
     void publish()
     {
         world.tick();
