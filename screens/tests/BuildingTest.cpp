@@ -304,12 +304,10 @@ TEST_F(BuildingFlow, anUpgradeIsStartedAndCancelled)
     Shard& city = world.city(world.cityID())->shard;
     const PlayerID owner = city.findPlayer(client.user.userID);
     const IPoint tile(10, 10);
-    client.act<PlaceBuilding>(placement(buildingTypes::TimberYard, tile.x, tile.y));
     client.act<PlaceBuilding>(placement(buildingTypes::Well, tile.x, tile.y));
     publish();
     clock.now += kLongestConstruction;
     publish();
-    player.errors.clear();
     const int id = shard().tile(tile.x, tile.y).building();
     ASSERT_GT(id, 0);
     ShardResources store = *city.getShardResourcePtr(city.findForum(owner));

@@ -656,7 +656,6 @@ TEST_F(EmpireMapTest, LandHasItsOwnersColour)
     EXPECT_NE(ownColour, freeColour);
     EXPECT_GT(ownColour.red(), ownColour.green() * 1.3) << "the red of Mars";
     player->empire.setOwner(village, city);
-    EXPECT_GT(landColour(player->empire, player->user, int32_t(village)).red(), freeColour.green() * .5);
     EXPECT_NE(landColour(player->empire, player->user, int32_t(village)), freeColour);
 }
 

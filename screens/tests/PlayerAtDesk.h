@@ -25,7 +25,7 @@ struct PlayerAtDesk : testing::Test {
     void publish()
     {
         world.tick();
-        clock.now += 12'000;
+        clock.now += 12'000;  // more than a cycle, so that the client asks for the new file
         player.update();
     }
     /// Opens the city as the player's own.
