@@ -73,9 +73,9 @@ Advice Lessons::fight()
                 usePower(eTacticalPowers::deployAll,
                          getTutorialPlace("SUBTASKUseDeployTacticalPower_" + std::to_string(m_deploys + 1)), {}));
     }
-    const bool isTaught = !lesson || !lesson->hasTarget();
-    map.shouldBePaused = !isTaught;
-    if (!isTaught) return *lesson;
+    const bool isLessonOver = !lesson || !lesson->hasTarget();
+    map.shouldBePaused = !isLessonOver;
+    if (!isLessonOver) return *lesson;
     map.mayPause = false;
     if (!m_hasShownFight) showFight();
     m_hasShownFight = true;
