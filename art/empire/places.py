@@ -17,8 +17,8 @@ def places():
     sheet.set_cell((250, 220), (125, 135))
     for level in range(5):
         sheet.add('village_%d' % level, tribes.village(level))
-    for trade, goods in tribes.TRADES.items():  # town_20 is what a town looks like that bakes bread
-        sheet.add('town_%d' % goods[0], tribes.colony(trade))
+    for trade, goods in tribes.TRADES.items():  # the game asks for town_20, a town that makes bread
+        sheet.add('town_%d' % goods[0], tribes.town(trade))
         sheet.same['town_%d' % goods[0]] = ['town_%d' % other for other in goods[1:]]
     for state in ('lawless', 'dominated', 'pacified'):
         sheet.add('stronghold_' + state, tribes.stronghold(state))
@@ -29,7 +29,7 @@ def places():
     for k in range(5):
         sheet.add('mountain_%d' % k, country.mountain(60 + k))
     for k in range(3):
-        sheet.add('mountain_dry_%d' % k, country.mountain(70 + k, snow=2, dry=True))
+        sheet.add('mountain_dry_%d' % k, country.mountain(70 + k, snow=country.NO_SNOW, dry=True))
     for k in range(2):
         sheet.add('hill_%d' % k, country.hill(60 + k))
         sheet.add('hill_dry_%d' % k, country.hill(70 + k, dry=True))
