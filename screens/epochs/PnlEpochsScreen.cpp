@@ -48,9 +48,9 @@ void PnlEpochsScreen::Init()
     refresh();
 
     const std::string settingName = "EpochTutorialInitialOpening" + std::to_string(client.user.userID);
-    const bool isFirstOpening = canvas.settings.number(settingName.c_str(), /*ifMissing=*/1) != 0;
+    const bool isFirstOpening = canvas.settings.flag(settingName, /*otherwise=*/true);
     if (!isFirstOpening) return;
-    canvas.settings.write(settingName.c_str(), "0");
+    canvas.settings.write(settingName, "0");
     canvas.to<ui::ways::Epochs>().OpenEpochTutorialPanel();
 }
 

@@ -79,8 +79,9 @@ void ResearchChoice::show(ResearchCategoryType category)
     else m_list.show(offers());
     // The next level of the research that was just begun may stand at another place of the list: scroll there.
     const Researches started = std::exchange(m_lastStarted, Researches::NONE);
-    if (getResearchRankRequired(m_client.research.ResearchListPlusQueue(), started) <= m_client.user.rank)
-        CenterToResearch(started);
+    if (started == Researches::NONE) return;
+    const int rankOfNextLevel = getResearchRankRequired(m_client.research.ResearchListPlusQueue(), started);
+    if (rankOfNextLevel <= m_client.user.rank) CenterToResearch(started);
 }
 
 void ResearchChoice::refresh()

@@ -33,7 +33,7 @@ PlayCardParams requestFor(Cards card)
 {
     PlayCardParams request;
     request.cardType = card;
-    request.playMode = CardPlayModes::replace;  // or a card in play would be a reason against it
+    request.playMode = CardPlayModes::replace;  // otherwise a card in play would be a reason against it
     return request;
 }
 
@@ -63,7 +63,7 @@ std::string whyNoEffect(const Shard& city, const Player& player, Cards card)
     }
 }
 
-/// Asks whether to play a card although `inPlay` is in play, and shows both with the result.
+/// Asks whether to play a card although another one is in play, and shows both with the result.
 void askAboutCardInPlay(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPlay& inPlay,
                         const std::function<void(CardPlayModes)>& play)
 {

@@ -19,7 +19,7 @@ using namespace Loc::ShopPanel;
 namespace {
 
 struct VevovoPack {
-    int amount;
+    int amount;  // of aurei, without a sale
     const char* sprite;
     std::string (*name)();
 };
@@ -74,7 +74,7 @@ void StorefrontVavurodPanel::showPacks()
     const int largestAmount = std::rbegin(kPacks)->amount;
     QVariantList shown;
     for (const auto& [amount, sprite, name] : kPacks) {
-        const double bonus = isSaleOn ? double(sale.bonusMultiplier) : 0;
+        const double bonus = isSaleOn ? double(sale.bonusMultiplier) : 0;  // 0.2 = 20 % more aurei
         const auto withBonus = int64_t(std::lround(amount * (1 + bonus)));
         shown << QVariantMap{{"picture", sprite},
                              {"name", Text(name())},

@@ -13,5 +13,5 @@ RECORD(GoodsLine, Record, (int, id), (std::string, sprite), (std::string, name),
 
 // clang-format on
 
-/// Returns all tradable goods, in the order of the stores.
+/// Returns all tradable goods, in the order of the stores. `figureOf` returns the figure of a commodity; 0 = none.
 std::vector<GoodsLine> listGoods(const std::function<int(Commodities)>& figureOf);

@@ -6,9 +6,9 @@ Tiles {
     id: list
 
     readonly property int numColumns: width < 800 ? 2 : 4
-    property int numLines: 1
+    property int numLines: 1  // in each column
     readonly property real minLineHeight: 38
-    // in a low window it scrolls, and its lines run from left to right
+    // In a low window the list scrolls, and the goods are ordered from left to right.
     readonly property bool scrolls: height / numLines < minLineHeight
 
     flow: scrolls ? GridView.FlowLeftToRight : GridView.FlowTopToBottom

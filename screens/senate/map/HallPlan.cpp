@@ -26,7 +26,8 @@ double radiusOfRow(int row)
     constexpr double kRings[] = {0, 2.25, 3.65, 4.85, 6};
     if (row <= kOuterRing) return kRings[row];
     if (row < kGate) return 8 + kUpperDepth * ((row - kFirstUpper) / 2);
-    return row == kGate ? 15.5 : 16.9 + kLowerDepth * ((row - kFirstLower) / 2);
+    if (row == kGate) return 15.5;
+    return 16.9 + kLowerDepth * ((row - kFirstLower) / 2);
 }
 
 double halfAngleOfStep(int row)
