@@ -19,7 +19,7 @@ from gazetteer import ISLAND, islands_worth_drawing, newcomers_island, read_gaze
 from labels import bend, label_at_sea, label_sea, place_label
 from roles import bring_near, link, opening_rank, share_out, stock
 from shapes import area, outline, triangles
-from zones import divide, draw_zones, edges_of, round_off, take_middle, wild_owner
+from zones import divide, draw_zones, edges_of, owner_of_wild, round_off, take_middle
 
 rng = random.Random(753)
 KINDS = {'city': 1, 'town': 3, 'stronghold': 4, 'capital': 7, 'sacred': 13}  # the game's numbers
@@ -179,7 +179,7 @@ def write_shapes(places, zones, outlines, wild):
             of, number = 'node', place.x + place.y * 65536
         shapes += [(of, number, part, ring) for part, ring in enumerate(sorted(zones[k], key=area))]
     for k in range(len(wild)):
-        rings = sorted(zones.get(wild_owner(k), []), key=area)
+        rings = sorted(zones.get(owner_of_wild(k), []), key=area)
         shapes += [('land', k, part, ring) for part, ring in enumerate(rings)]
     if any(area(ring) > 0 for *_, ring in shapes):
         raise SystemExit('a shape has a hole, which the definition file cannot hold')
@@ -315,7 +315,7 @@ def write_waters(courses, wild, zones, land):
     write_table(
         'wild.tsv',
         'land name x y',
-        [(k, name, round(x), round(y)) for k, (name, (x, y)) in enumerate(wild) if wild_owner(k) in zones],
+        [(k, name, round(x), round(y)) for k, (name, (x, y)) in enumerate(wild) if owner_of_wild(k) in zones],
     )
 
 

@@ -96,7 +96,7 @@ class World:
 
     def paint(self):
         x, y = self.x, self.y
-        wild = cloud(x, y, GRAIN, 14, 3, 4) - 0.5
+        wild = cloud(x, y, GRAIN, cells=14, seed=3, octaves=4) - 0.5
         warm = np.clip(self.warmth(x, y) + wild * 0.26, 0, 1)
         east = ramp(x + wild * 500, 1750, 2350)
         picture = mix(colour('#9DBD7C'), colour('#A9C574'), ramp(warm, 0.05, 0.35))  # the north's cool meadows
@@ -104,7 +104,7 @@ class World:
         steppe = np.maximum(ramp(warm, 0.62, 0.76), 0.75 * east * ramp(warm, 0.15, 0.5))
         picture = mix(picture, colour('#D3CD86'), steppe)
         picture = mix(picture, colour('#EBD8A2'), ramp(warm, 0.78, 0.92))  # desert
-        patches = cloud(x, y, GRAIN, 90, 17, 3)
+        patches = cloud(x, y, GRAIN, cells=90, seed=17, octaves=3)
         picture = picture * (1 + 0.13 * (patches - 0.5))[..., None]
 
         peaks = closeness([(px, py, scale) for what, px, py, scale in self.relief if what == 'mountain'], 20)
@@ -114,9 +114,9 @@ class World:
         picture = mix(picture, colour('#EEF0EE'), ramp(peaks * (1.12 - warm) + wild * 0.2, 0.62, 0.92) * 0.75)
 
         hills = (
-            0.42 * cloud(x, y, GRAIN, 50, 29, 3)
-            + 0.06 * cloud(x, y, GRAIN, 240, 31, 2)
-            + 1.0 * blur(peaks, 3) * (0.45 + 0.9 * cloud(x, y, GRAIN, 150, 41, 3))
+            0.42 * cloud(x, y, GRAIN, cells=50, seed=29, octaves=3)
+            + 0.06 * cloud(x, y, GRAIN, cells=240, seed=31, octaves=2)
+            + 1.0 * blur(peaks, 3) * (0.45 + 0.9 * cloud(x, y, GRAIN, cells=150, seed=41, octaves=3))
         )
         slope = (np.roll(hills, -2, 1) - np.roll(hills, 2, 1)) + 0.8 * (np.roll(hills, 2, 0) - np.roll(hills, -2, 0))
         picture = picture * np.clip(1 + 0.82 * slope, 0.80, 1.20)[..., None]
@@ -136,7 +136,7 @@ class World:
 
     def depths(self):
         x, y = self.x, self.y
-        swell = cloud(x, y, GRAIN, 24, 61, 3)
+        swell = cloud(x, y, GRAIN, cells=24, seed=61, octaves=3)
         deep = mix(colour('#2F8093'), colour('#3D93A2'), ramp(swell, 0.3, 0.7))
         shelf = np.clip(blur(self.land, 55) * 1.6, 0, 1)
         deep = mix(deep, colour('#4EA5AC'), ramp(shelf, 0.05, 0.8) * 0.8)

@@ -21,13 +21,13 @@ ROOM = {0: 99, 1: 26, 2: 36, 3: 44, 4: 50, 5: 18}
 REACH = 74  # how far the empire reaches beyond its last place
 
 
-def wild_owner(number):
+def owner_of_wild(number):
     """The owner that stands for a wild country. Owners from 0 on are places, and -1 is none."""
     return -2 - number
 
 
 def divide(places, provinces, ground, wild, land, rng):
-    """Returns the owner of each cell: a place, a wild country or none, see wild_owner(). Founds places where there is too
+    """Returns the owner of each cell: a place, a wild country or none, see owner_of_wild(). Founds places where there is too
     much room."""
     taken = {place.name for place in places}
 
@@ -37,7 +37,9 @@ def divide(places, provinces, ground, wild, land, rng):
 
     settle_islands(places, ground, wild, land, add_place)
     seeds = [(k, cell_at(*place.position)) for k, place in enumerate(places)]
-    wild_owner, wild_cost = ground.spread([(wild_owner(k), cell_at(*position)) for k, (_, position) in enumerate(wild)])
+    wild_owner, wild_cost = ground.spread(
+        [(owner_of_wild(k), cell_at(*position)) for k, (_, position) in enumerate(wild)]
+    )
     inside = empire_cells(places, ground, seeds, wild_cost)
     owner, cost = ground.spread(seeds, within=inside)
     for _ in range(3):
