@@ -73,7 +73,7 @@ void PnlCards::Init(CardCategories category, Action goBack, Action onLeave)
         updateCards();
     });
     SetupViewCardsPanel();
-    open(category < CardCategories::All ? CardCategories::All : category);
+    open(category == CardCategories::None ? CardCategories::All : category);
 }
 
 void PnlCards::setUpButtons()

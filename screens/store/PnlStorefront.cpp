@@ -28,8 +28,8 @@ using ui::Text;
 
 namespace {
 
-// Three of the five slots for daily cards are bought, numbers 2 to 4. The first of them is slower than the others, the
-// last one gives two cards at a time.
+// Slots for daily cards count from 0. The last three of the five are bought: the first of them is slower than the
+// others, the last one gives two cards at a time.
 constexpr int kSlowSlot = 2;
 constexpr int kDoubleSlot = 4;
 
