@@ -42,7 +42,7 @@ public:
     bool tap(QPointF pixel) override;
     void stepBack() override;
     void end() override;
-    bool isMapKeptFree() const override { return true; }
+    bool needsWholeMap() const override { return true; }
 
 protected:
     template <class Deed>
