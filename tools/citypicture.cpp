@@ -59,8 +59,8 @@ void fillSites(Land& land)
         static constexpr buildingTypes kLargeTypes[] = {Pantheon, Baths, SenateChamber, Court, Academy};
         for (int offsetY = 1; offsetY + kSize <= height; offsetY += kDistance)
             for (int offsetX = 1; offsetX + kSize <= width; offsetX += kDistance)
-                land.build(kLargeTypes[size_t(offsetX + offsetY + id) % std::size(kLargeTypes)], x + offsetX, y + offsetY,
-                           kHighestRank);
+                land.build(kLargeTypes[size_t(offsetX + offsetY + id) % std::size(kLargeTypes)], x + offsetX,
+                           y + offsetY, kHighestRank);
     }
 }
 
