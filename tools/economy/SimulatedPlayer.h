@@ -31,7 +31,7 @@ public:
         request.userID = userID;
         request.sessionID = m_session;
         if constexpr (requires { request.thisShardID; }) request.thisShardID = world.cityID();
-        // Calls may have a suffix, which the server ignores.
+        // The game adds a suffix to some calls, which the server ignores.
         PostParams envelope{.functionName = std::string(Call<Params>::kName) + "#x",
                             .unique = ++m_number,
                             .json = percentEncoded(toJson(request))};
