@@ -68,7 +68,7 @@ bool wasInHouse(const ZelcorPreviousEpochRewardsData& epoch)
 
 std::string coloured(SenateGods house)
 {
-    constexpr int kReadable = 150;  // percent; darker than the house's colour
+    constexpr int kReadable = 150;  // in percent: the house's own colour would be too light for a text
     const std::string colour = ui::GetGodColor(house).darker(kReadable).name().toStdString();
     return "<color=" + colour + "><b>" + getHouseNameFull(house) + "</b></color>";
 }
@@ -140,9 +140,9 @@ void showEpochsEnd(ui::UICanvasManager& canvas)
 
 void showEndOfWorldRewards(ui::UICanvasManager& canvas)
 {
-    askEpochDetails(canvas.client, Lifetime::forever(), [&canvas](bool) {
+    askEpochDetails(canvas.client, Lifetime::forever(), [&canvas](bool /*hasArrived*/) {
         ui::Reward reward = lastPrize(canvas.client.user);
-        canvas.client.user.hasEpochRewardToClaim = false;
+        canvas.client.user.hasEpochRewardToClaim = false;  // the player has received the prize already
         canvas.client.cardCollection.refresh();
         if (reward.goods.empty() && reward.cards.empty() && reward.packs.empty() && reward.toppers.empty()) return;
         reward.advisor = AdvType::milt;

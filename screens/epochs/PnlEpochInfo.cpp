@@ -26,7 +26,7 @@ namespace {
 constexpr int kLastEpoch = 7;
 constexpr int kAfterTheLast = 8;  // the epoch of a world that has ended
 
-/// A multiplier that changes with the epoch: one value for each.
+/// A multiplier that changes with the epoch; it has a value for each of them.
 struct Change {
     std::string name;
     const char* sprite;
@@ -81,8 +81,8 @@ void PnlEpochInfo::Init()
     const SenateGods leader = readEpoch(client.user, client.empire.alliances).leader;
     using enum SenateGods;
     const bool isBannerDark = leader == Ceres || leader == Mars || leader == Neptune || leader == Jupiter;
-    const std::string number = epoch < kAfterTheLast ? key_Epoch() + " " + ToRomanNumeral(epoch) + " - " : "";
-    heading.setText(Text(number) + ui::escaped(client.user.worldName));
+    const std::string epochName = epoch < kAfterTheLast ? key_Epoch() + " " + ToRomanNumeral(epoch) + " - " : "";
+    heading.setText(Text(epochName) + ui::escaped(client.user.worldName));
     root.set("epoch", epoch);
     root.set("colour", leader == none ? QColor(Qt::white) : ui::GetGodColor(leader));
     root.set("textColour", QColor(isBannerDark ? Qt::white : Qt::black));

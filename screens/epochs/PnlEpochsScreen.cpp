@@ -28,7 +28,7 @@ ui::Text tooltip(const char* key)
     return LocalizationManager::GetTranslation(std::string("Tooltips/key_GloryUI") + key);
 }
 
-/// Returns the multiplier as text, "1.2x"; empty for 0.
+/// Returns the multiplier as text, "1.2x"; empty for 0. Rounded, since a float isn't exactly 1.2.
 ui::Text multiplierOf(float multiplier)
 {
     return multiplier == 0 ? ui::Text() : QString::number(std::round(double(multiplier) * 1000) / 1000) + "x";

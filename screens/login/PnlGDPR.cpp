@@ -167,8 +167,8 @@ void PnlGDPR::send(ProfileCommands command, AfterAnswer afterAnswer)
 void PnlGDPR::UpdateResendVerificationButton()
 {
     const DateTime requestedAt = client.session.erasure().requestedAt;
-    const bool isKnown = requestedAt != DateTime::maximum();
-    if (!isKnown) return;
+    const bool hasRequest = requestedAt != DateTime::maximum();
+    if (!hasRequest) return;
     const DateTime nextLetter = requestedAt + kTimeBetweenErasureLetters;
     const int64_t secondsLeft = (nextLetter - client.serverClock.getCurrentSystemTime()) / 1s;
     m_first.enable(secondsLeft <= 0);

@@ -244,16 +244,21 @@ void PnlLogin::handleLogin(const AccountAnswer& answer)
         if (answer.error_code == AccountSession::kNeedsVerification) ShowVerificationPopup();
         return;  // other errors have been shown already
     }
-    if (!answer.extra.must_verify.value_or(false)) {
-        const std::vector<WorldDefinition> worlds = client.worlds.activeWorlds();
-        const bool hasNoChoice = worlds.size() == 1 && canEnter(worlds.front());
-        return hasNoChoice ? EnterWorld(worlds.front()) : ShowWorldSelection();
+    const bool mustVerifyEmail = answer.extra.must_verify.value_or(false);
+    if (mustVerifyEmail) {
+        const auto askToLogInAgain = [this] {
+            client.logOut();
+            ReEnableCenter();
+            ui::CreateInformationPanel(canvas, key_Information(), key_PostRegistrationMessage());
+        };
+        auto& question = ui::CreateQuestionPanel(*this, {});  // gets its texts from the next call
+        question.ShowEmailVerification(canvas.settings.text(kAddressToVerify), askToLogInAgain);
+        return;
     }
-    ui::CreateQuestionPanel(*this, {}).ShowEmailVerification(canvas.settings.text(kAddressToVerify), [this] {
-        client.logOut();
-        ReEnableCenter();
-        ui::CreateInformationPanel(canvas, key_Information(), key_PostRegistrationMessage());
-    });
+    const std::vector<WorldDefinition> worlds = client.worlds.activeWorlds();
+    const bool hasNoChoice = worlds.size() == 1 && canEnter(worlds.front());
+    if (hasNoChoice) EnterWorld(worlds.front());
+    else ShowWorldSelection();
 }
 
 void PnlLogin::ShowVerificationPopup()

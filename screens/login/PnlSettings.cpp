@@ -64,6 +64,7 @@ void PnlSettings::setUpLanguages()
     const Item row(content, "rowLanguage");
     row.show(names.size() > 1);
     row.set("name", key_Language());
+    // the first language if the current one isn't in the table
     const int current = std::max(0, LocRecord::getOffsetForLang(LocalizationManager::CurrentLanguageCode()));
     m_language.setOptions(names);
     m_language.select(int(std::ranges::find(m_languages, current) - m_languages.begin()));
@@ -72,7 +73,8 @@ void PnlSettings::setUpLanguages()
 
 void PnlSettings::ChangeLanguageDropdownSelection(int language)
 {
-    // Texts of the previous language, in case the player has chosen the new one by mistake.
+    // Created before the switch, so that the question is asked in the previous language: the player may have chosen the
+    // new one by mistake.
     const ui::Question question{
         .heading = key_ConfirmLanguageTitle(),
         .message = key_ConfirmLanguageMessage(),
@@ -133,11 +135,11 @@ void PnlSettings::showResolutions()
 
 void PnlSettings::setUpSliders()
 {
-    const auto setUp = [this](const char* rowName, const char* name, const std::string& text, double value,
+    const auto setUp = [this](const char* rowName, const char* sliderName, const std::string& text, double value,
                               std::function<void(double)> apply) {
         const Item row(content, rowName);
         row.set("name", text);
-        const Slider slider(row, name);
+        const Slider slider(row, sliderName);
         slider.setPosition(value);
         slider.onRelease(std::move(apply));
     };

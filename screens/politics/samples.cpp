@@ -185,7 +185,7 @@ void samples_politics(ui::Samples& samples)
     samples.add("PnlCityLeaderVoting",
                 [](ui::UICanvasManager& canvas) { canvas.open<PnlCityLeaderVoting>(/*viewingOtherCity=*/false); });
     for (const auto& [name, tab] : {std::pair("council", 0), {"citizens", 1}, {"administration", 2}})
-        samples.add(std::string("PnlCityLeaderVoting, ") + name, [tab](ui::UICanvasManager& canvas) {
+        samples.add(std::string("PnlCityLeaderVoting, ") + name, [tab = tab](ui::UICanvasManager& canvas) {
             gatherCitizens(canvas.client);
             const ui::Item panel(&canvas.open<PnlCityLeaderVoting>(/*viewingOtherCity=*/false).fader());
             ui::TabSystem(panel, "mainPanel/Content/TabSystem").InvokeTabPress(tab);

@@ -185,13 +185,13 @@ QImage AvatarManager::draw(const AvatarData& avatar, FieldOfView view, bool isBu
     const Light* light = entryOf(kLights, toInt(avatar.lightingPack), "light");
     const QPointF* lightDirection = entryOf(kLightDirections, avatar.lightingSelectionIndex, "direction of light");
     if (!bust) return picture;
-    const char* turn = "";
-    if (avatar.GetCamRotation() > 0) turn = "-left";
-    else if (avatar.GetCamRotation() < 0) turn = "-right";
+    const char* side = "";  // to which the bust looks, as in the names of the pictures
+    if (avatar.GetCamRotation() > 0) side = "-left";
+    else if (avatar.GetCamRotation() < 0) side = "-right";
     if (!finish) finish = &kFinishes[0];
     if (!light) light = &kLights[0];
     if (!lightDirection) lightDirection = &kLightDirections[0];
-    const QImage greyBust(fileOf(QString("icons/Busts/%1%2.png").arg(*bust, turn)));
+    const QImage greyBust(fileOf(QString("icons/Busts/%1%2.png").arg(*bust, side)));
     const QImage stone = applyFinish(greyBust, *finish, *light, *lightDirection);
     // The wider the view, the smaller the bust. It stands on the picture's lower edge, or is cut off there.
     constexpr double kFittingView = 15;  // the FieldOfView in which a bust is as high as the picture

@@ -9,7 +9,8 @@ Item {
     property bool isPreview         // `shown` is from the queue
     property string idleText        // text while there is no research
     property string backHint        // hint of the way from the queue back to the current research
-    readonly property var timeForm: ({ numSignificantvalues: 3, spaceAroundColons: true })  // of all times
+    // how all times on this page are written
+    readonly property var timeForm: ({ numSignificantvalues: 3, spaceAroundColons: true })
 
     Item {
         id: work

@@ -4,8 +4,8 @@ import Rome
 // A god in a niche: name, the power that the god lends, and whether the player has called on this god.
 Item {
     id: card
-    // { god, active, power, cap, rate, note, hint, reason }. `rate` is the power that is added each day, `note` explains
-    // a higher cap. With a `reason` the god is still locked.
+    // { god, active, power, cap, rate, note, hint, reason }. `rate` is the power that is added each day, `note`
+    // explains a higher cap. With a `reason` the god is still locked.
     property var details: ({})
     property bool isRuling
     property string title           // on the pedestal: says that the god rules now, or next

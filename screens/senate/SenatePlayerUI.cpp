@@ -257,6 +257,7 @@ QVariantList SenatePlayerUI::powers() const
             hint(key_SenateUISenateSeatTPowerTitle(), key_SenateUISenateSeatTPowerBody()));
     const int needed = ownSeat == m_seat->nodeID ? m_seat->baseRequiredPower
                                                  : SenateAction::powerNeeded(client.things.senate, *m_seat);
+    // From the antechamber only the last row is within reach, and it requires no power of its own.
     if (ownSeat != Senate::kInAntechamber) add(key_PowerRequiredForSeat(), needed);
     // Others need the seat's required power, and more than its holder has.
     if (ownSeat == m_seat->nodeID) add(key_OthersTakeItWith(), std::max(m_seat->baseRequiredPower, ownPower + 1));

@@ -37,7 +37,8 @@ PlayCardParams requestFor(Cards card)
     return request;
 }
 
-/// Returns the message after a card is played: what the player has received, or what the card does from now on.
+/// Returns the message for the time after a card is played: what the player has received, or what the card does from
+/// then on. Call it before the card is played, as it computes what the player will receive.
 std::string describeResult(const Client& client, Cards card)
 {
     const Shard* city = client.shards.playingShard();

@@ -18,6 +18,7 @@ Tappable {
     property string readyInText
 
     readonly property var collected: record.cards ?? []  // collected, and not put away yet
+    readonly property string back: record.isOpen ? "Av" : "UnAv"  // of a card face down: available, unavailable
     property bool isSwapped         // of two cards, the second lies in front
     readonly property int numCollected: collected.length
     onNumCollectedChanged: tapPause.restart()  // otherwise the second half of a double tap would put the new card away
@@ -46,7 +47,7 @@ Tappable {
                 size: slot.record.isOpen ? 206 : 186
                 enabled: false
                 faceDown: slot.collected.length < 2
-                back: slot.record.isOpen ? "Av" : "UnAv"
+                back: slot.back
                 record: slot.collected[slot.isSwapped ? 0 : 1]
             }
         }
@@ -64,7 +65,7 @@ Tappable {
             size: slot.record.isOpen ? openSize : 186
             enabled: false
             faceDown: !slot.collected.length
-            back: slot.record.isOpen ? "Av" : "UnAv"
+            back: slot.back
             record: slot.collected[slot.isSwapped && slot.collected.length > 1 ? 1 : 0]
         }
         Plate {  // the tag, or on the table the button

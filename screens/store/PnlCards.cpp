@@ -74,7 +74,7 @@ void PnlCards::Init(CardCategories category, Action goBack, Action onLeave)
         updateCards();
     });
     SetupViewCardsPanel();
-    open(category < CardCategories::All ? CardCategories::All : category);
+    open(category == CardCategories::None ? CardCategories::All : category);
 }
 
 void PnlCards::setUpButtons()
@@ -125,7 +125,6 @@ void PnlCards::setUpButtons()
     m_btnCheckout.onClick([this] { OpenCheckout(); });
     m_btnShop.setText(tooltip("GetMoreCards", "Title"));
     m_btnShop.setHint(tooltip("GetMoreCards", "Body"));
-    m_btnShop.show(bool(canvas.to<ui::ways::Store>().OpenShopPanel));
     m_btnShop.onClick([this] {
         openingOtherPanel = true;
         FadeAwayAndDestroyPanel();

@@ -29,8 +29,8 @@ using ui::Text;
 
 namespace {
 
-// Three of the five slots for daily cards are bought, numbers 2 to 4. The first of them is slower than the others, the
-// last one gives two cards at a time.
+// Slots for daily cards count from 0. The last three of the five are bought: the first of them is slower than the
+// others, the last one gives two cards at a time.
 constexpr int kSlowSlot = 2;
 constexpr int kDoubleSlot = 4;
 
@@ -55,7 +55,7 @@ std::string countdownText(int seconds, int parts)
 
 }
 
-void PnlStorefront::Init(ui::ShopPanelSubPanels page, Action goBack, Action onLeave)
+void PnlStorefront::Init(ui::ShopPanelSubPanels section, Action goBack, Action onLeave)
 {
     if (onLeave) onClose(std::move(onLeave));
     if (goBack)
@@ -83,7 +83,7 @@ void PnlStorefront::Init(ui::ShopPanelSubPanels page, Action goBack, Action onLe
     onNews({Topic::Cards, Topic::Account}, [this] { refresh(); });
     refresh();
     every(1, [this] { refresh(); });
-    open(page);
+    open(section);
 }
 
 void PnlStorefront::openPanelIn(Bay bay)
@@ -95,16 +95,16 @@ void PnlStorefront::openPanelIn(Bay bay)
     if (bay == inviteAFriend) canvas.openIn<StorefrontInviteAFriendPanel>(container);
 }
 
-void PnlStorefront::open(ui::ShopPanelSubPanels page)
+void PnlStorefront::open(ui::ShopPanelSubPanels section)
 {
     using enum ui::ShopPanelSubPanels;
     Bay bay = dailyCards;
-    if (page == storefront_RegisterAndCodeRedemption) bay = registration;
-    else if (page == storefront_Vavurod) bay = aurei;
-    else if (page == storefront_InviteAFriend) bay = inviteAFriend;
-    else if (page == storefront_CardPacks || page == openCardPacks) bay = cardPacks;
+    if (section == storefront_RegisterAndCodeRedemption) bay = registration;
+    else if (section == storefront_Vavurod) bay = aurei;
+    else if (section == storefront_InviteAFriend) bay = inviteAFriend;
+    else if (section == storefront_CardPacks || section == openCardPacks) bay = cardPacks;
     turnTo(Page::storefront);
-    root.set("isOpeningPacks", page == openCardPacks);
+    root.set("isOpeningPacks", section == openCardPacks);
     root.set("shownBay", int(bay));
 }
 

@@ -102,7 +102,7 @@ bool HallOrnaments::show(SenateGods ruling)
         put(kBanners + house, {distance * kBetweenColumns, 9.6}, 3.7);
         ++numHung;
     }
-    if (god < 0 || god >= kGods) return true;
+    if (god < 0 || god >= kGods) return true;  // no god rules, so there is no niche
     // An arch with a rim of bronze, in the colour of the god's house
     for (const auto& [rim, colour] : {std::pair(.18, QColor("#ad8348")), {0., m_dyes[size_t(god)]}}) {
         constexpr double kHalfWidth = 3;
