@@ -667,6 +667,32 @@ TEST_F(BuildingFlow, aBlockedRoadSaysWhy)
     EXPECT_EQ(ringText(), Loc::Refusals::key_NOT_PLACED_IN_OWN_ZONE());
 }
 
+TEST_F(BuildingFlow, escapeTakesBackOneLineOfRoad)
+{
+    const IPoint start = offeredPlace(buildingTypes::House);  // three free tiles in both directions
+    desk->canvas.modes.begin<DrawRoadsMode>(*map, DrawRoadsMode::Task::Lay);
+    PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForPlacement();
+    CityMapView& view = map->view();
+    const auto draw = [&](IPoint from, IPoint to) {
+        const auto pixel = [&](IPoint tile) { return view.camera().toScreen(worldOf(tile.x, tile.y)); };
+        ASSERT_TRUE(view.takesDrag(pixel(from)));
+        Q_EMIT view.dragged(pixel(to));
+        Q_EMIT view.dropped(pixel(to));
+    };
+    const auto numTiles = [&] {
+        const auto* mode = desk->canvas.modes.as<DrawRoadsMode>();
+        return mode ? mode->roads()->GetNumValidRoadTiles() : -1;
+    };
+    draw(start, start + IPoint(2, 0));
+    draw(start, start + IPoint(0, 2));
+    std::vector<int> left{numTiles()};
+    while (left.back() >= 0) {
+        QTest::keyClick(&desk->view, Qt::Key_Escape);
+        left.push_back(numTiles());
+    }
+    EXPECT_THAT(left, ElementsAre(Gt(3), 3, 0, -1));
+}
+
 TEST_F(BuildingFlow, aTavernIsOfferedWhereItServesMostHouses)
 {
     const Building forum = *shard().getBuildingPtr(shard().findForum(map->viewer().player));

@@ -187,9 +187,9 @@ bool SubPnlDonateUpgradeResourceSelect::donate(Commodities commodity, int64_t am
     gift.amount = amount;
     if (const auto building = client.shards.building(m_buildingID))
         gift.currentBuildingRank = building->buildingUpgradeRank();
-    return client.act<BuildingDonations>(gift, lifetime, [this, onAnswer = std::move(onAnswer)](const auto& reply) {
+    return client.act<BuildingDonations>(gift, lifetime, [=, this](const auto& reply) {
         onAnswer();
-        if (reply.Success) closeDonate();
+        if (reply.Success && m_gift == commodity) closeDonate();  // the player may have turned to other goods
         RefreshData();
     });
 }
