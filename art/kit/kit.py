@@ -332,7 +332,7 @@ class Sprite(Buildings, Outdoors):
         self.frame = outer_frame
 
     def mesh(self, name, points, faces, piece=None, smooth=False):
-        """Adds faces with the surface `name`. They share one shade, `piece`, from 0 (dark) to 1; without it chance decides."""
+        """Adds faces with the surface `name`, all in one shade: `piece`, from 0 (dark) to 1, by default left to chance."""
         all_points, all_faces, pieces, smooths = self.faces.setdefault(name, ([], [], [], []))
         first = len(all_points)
         piece = self.random.random() if piece is None else piece

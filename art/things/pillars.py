@@ -1,6 +1,7 @@
 """The houses' columns of the epoch screen, in three parts that grow together: art/draw pillars
 
-A part is 112 units of the screen wide; the base is 24 to 54 high, the shaft 60 (the screen stretches it), the capital 92."""
+A part is 112 units of the screen wide; the base is 24 to 54 high, the shaft 60 (the screen stretches it), the capital
+92."""
 import math, os
 import numpy as np
 from mathutils import Vector
