@@ -341,6 +341,16 @@ class Sprite(Buildings, Outdoors):
         pieces += [piece] * len(faces)
         smooths += [smooth] * len(faces)
 
+    def add_figure(self, figure):
+        """Adds all faces of a finished figure, placed as at() says."""
+        for name, (points, faces, pieces, smooth) in figure.faces.items():
+            all_points, all_faces, all_pieces, all_smooth = self.faces.setdefault(name, ([], [], [], []))
+            first = len(all_points)
+            all_points += [self.frame @ point for point in points]
+            all_faces += [[first + i for i in face] for face in faces]
+            all_pieces += pieces
+            all_smooth += smooth
+
     def hairbreadth(self):
         """Added to every block, so that no two faces share a plane: they would render black."""
         return self.random.uniform(0, 0.004)
