@@ -192,9 +192,9 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     open(well);
     ASSERT_TRUE(ghost.isMovingExistingBuilding());
     const IPoint nextTile = tile + IPoint(2, 0);
-    EXPECT_FALSE(desk->canvas.modes.current()->isMapKeptFree());
+    EXPECT_FALSE(desk->canvas.modes.current()->needsWholeMap());
     ghost.SetMapPosition(nextTile);
-    EXPECT_TRUE(desk->canvas.modes.current()->isMapKeptFree());
+    EXPECT_TRUE(desk->canvas.modes.current()->needsWholeMap());
     press(kCross);
     waitForPanels();
     EXPECT_TRUE(!desk->canvas.modes.current());

@@ -44,7 +44,7 @@ public:
     void giveUp();
     void stepBack() override { giveUp(); }
     void end() override;
-    bool isMapKeptFree() const override { return true; }
+    bool needsWholeMap() const override { return true; }
 
 protected:
     template <class Deed>
