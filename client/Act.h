@@ -9,10 +9,10 @@
 #include "loc/Refusals.h"
 #include "net/Networking.h"
 
-/// Whether the deed is sent one at a time with others of its topic. Topic::Count stands for no topic.
+/// Whether the deed belongs to a topic, whose deeds are sent one at a time. Topic::Count stands for no topic.
 template <class Deed> constexpr bool kHasTopic = Deed::kTopic != Topic::Count;
 
-/// Provides the arguments of a deed's functions, by type.
+/// Finds the arguments of a deed's functions by their types, for callWith().
 template <class Deed> struct Deeds::Finder {
     Deeds& deeds;
     const typename Deed::Params& request;
@@ -20,23 +20,23 @@ template <class Deed> struct Deeds::Finder {
     const Moment moment;
     std::optional<Store> store;
 
-    template <class Thing> auto* operator()(std::type_identity<Thing>)
+    template <class Argument> auto* operator()(std::type_identity<Argument>)
     {
-        if constexpr (std::is_same_v<Thing, Moment>) return &moment;
-        else if constexpr (std::is_same_v<Thing, typename Deed::Params>) return &request;
-        else if constexpr (std::is_same_v<Thing, typename Deed::ReturnData>) return reply;
-        else if constexpr (std::is_same_v<Thing, Player>) return static_cast<Player*>(&deeds.m_user);
-        else if constexpr (std::is_same_v<Thing, Places>) return &deeds.m_user.things.places;
-        else if constexpr (std::is_same_v<Thing, Alliances>) return &deeds.m_user.things.alliances;
-        else if constexpr (std::is_same_v<Thing, Senate>) return &deeds.m_user.things.senate;
-        else if constexpr (std::is_same_v<Thing, std::vector<TradeShipment>>) return &deeds.m_user.things.ships;
-        else if constexpr (std::is_same_v<Thing, Market>) {
+        if constexpr (std::is_same_v<Argument, Moment>) return &moment;
+        else if constexpr (std::is_same_v<Argument, typename Deed::Params>) return &request;
+        else if constexpr (std::is_same_v<Argument, typename Deed::ReturnData>) return reply;
+        else if constexpr (std::is_same_v<Argument, Player>) return static_cast<Player*>(&deeds.m_user);
+        else if constexpr (std::is_same_v<Argument, Places>) return &deeds.m_user.things.places;
+        else if constexpr (std::is_same_v<Argument, Alliances>) return &deeds.m_user.things.alliances;
+        else if constexpr (std::is_same_v<Argument, Senate>) return &deeds.m_user.things.senate;
+        else if constexpr (std::is_same_v<Argument, std::vector<TradeShipment>>) return &deeds.m_user.things.ships;
+        else if constexpr (std::is_same_v<Argument, Market>) {
             return deeds.m_user.things.markets.find(callWith(*this, &Deed::marketOf));
-        } else if constexpr (std::is_same_v<Thing, Store>) {
+        } else if constexpr (std::is_same_v<Argument, Store>) {
             if (!store) store = deeds.storeIn(callWith(*this, &Deed::storeOf));
             return store ? &*store : nullptr;
         } else {
-            static_assert(std::is_same_v<Thing, Shard>, "add here where the client stores it");
+            static_assert(std::is_same_v<Argument, Shard>, "add here where the client stores it");
             return deeds.city();
         }
     }
@@ -52,10 +52,10 @@ template <class Deed> std::string Deeds::explain(ErrorCodes refusal, const typen
 {
     if (std::string reason = explainNoPointsYet(refusal, m_user); !reason.empty()) return reason;
     if constexpr (requires { &Deed::figures; }) {
-        Finder<Deed> things{*this, request, nullptr, moment(), {}};
-        const auto find = [&]<class Thing>(std::type_identity<Thing> thing) {
-            if constexpr (std::is_same_v<Thing, ErrorCodes>) return &refusal;
-            else return things(thing);
+        Finder<Deed> finder{*this, request, nullptr, moment(), {}};
+        const auto find = [&]<class Argument>(std::type_identity<Argument> type) {
+            if constexpr (std::is_same_v<Argument, ErrorCodes>) return &refusal;
+            else return finder(type);
         };
         return ::explain(refusal, callWith(find, &Deed::figures));
     } else {
@@ -96,7 +96,7 @@ bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
         return true;
     };
     if constexpr (kHasTopic<Deed>) {
-        queue(Deed::kTopic, {std::move(order), std::move(trySending)});
+        enqueue(Deed::kTopic, {std::move(order), std::move(trySending)});
     } else if (!trySending()) {
         finish(Deed::kTopic, order);
         return false;
@@ -156,7 +156,7 @@ template <class Deed> void Deeds::takeOver(const typename Deed::Params& request,
             callWith(Finder<Deed>{*this, request, &reply, moment(), {}}, &Deed::apply);
         };
         if constexpr (hasParameter<Player>(&Deed::apply)) apply();
-        else m_user.things.write([apply](Things&) { apply(); });  // the empire's next files may lack the change
+        else m_user.things.write([apply](Things&) { apply(); });  // repeats it: the empire's next files may lack it
     }
     if constexpr (requires { &Deed::updateStatistics; })
         if (!reply.quests) {  // otherwise the reply has the counts

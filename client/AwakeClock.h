@@ -4,12 +4,12 @@
 
 #include <algorithm>
 
-/// Passes on the time of another clock, but its real time stands still while the machine is suspended or the process is
-/// stopped, so that no wait for a server ends then. Has to be read in every frame.
+/// Passes on the time of another clock, but machineMilliseconds() stands still while the machine is suspended or the
+/// process is stopped, so that no wait for a server ends then. It has to be called in every frame.
 class AwakeClock : public Clock {
 public:
-    static constexpr int64_t kLongestFrame =
-        15'000;  // milliseconds; more has passed only during a sleep, which counts as this much
+    /// Milliseconds. If more have passed between two calls, the machine was suspended; they count as this many.
+    static constexpr int64_t kLongestFrame = 15'000;
 
     explicit AwakeClock(const Clock& clock)
         : m_clock(clock),

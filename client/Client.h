@@ -22,7 +22,7 @@ struct WorldDefinition;
 ///     client.enterWorld(client.worlds.activeWorlds()[0], m_lifetime, [&] { ... });   // then Topic::CityShown
 class Client : public ClientContext {
     std::vector<std::shared_ptr<void>> m_parts;  // each may use the earlier ones
-    std::vector<ClientPart*> m_listeners;        // the parts that receive every answer, in this order
+    std::vector<ClientPart*> m_listeners;        // all that are a ClientPart, in the order in which they are called
     /// Creates a part from those that it needs.
     template <class Part, class... Needs> Part& add(Needs&&... needs);
 
@@ -52,7 +52,7 @@ public:
     void leaveWorld();
     void logOut();
 
-    /// Called when the next round is the world's last one; once on each machine.
+    /// Called when the world's last round begins; once on each machine.
     std::function<void()> lastRoundBegins = [] {};
 
     /// Always exists; without a tutorial it allows everything.
@@ -97,7 +97,7 @@ private:
     void takeCommonReply(std::string_view callName, const CommonReturnData& reply);
     void takeGift(const AccountAnswer& answer);
     void enterMainWorld();
-    void showPlayer();
+    void showPlayerInCity();
     void downloadEmpire(const Shard& shard);
     void takeEmpire(const EmpireStatus& status, const EmpireChanges& changes);
 

@@ -20,8 +20,8 @@ struct ClientContext::Parts {
     {
     }
 
-    MemorySettings settings;  // used if the program provides none
-    MemoryCredentials credentials;
+    MemorySettings settings;        // used if ClientSetup has none
+    MemoryCredentials credentials;  // the same
     AwakeClock clock;
     ServerClock serverClock;
     Notices notices;

@@ -10,7 +10,7 @@ class Settings;
 /// What a client needs to start: its storage, the addresses of the account servers, and how it identifies itself.
 struct ClientSetup {
     Settings* settings = nullptr;        // nullptr: settings are lost when the client ends
-    Credentials* credentials = nullptr;  // nullptr: the same for passwords
+    Credentials* credentials = nullptr;  // nullptr: passwords are lost when the client ends
     const Resources* resources = nullptr;
 
     std::string generalProfilePublicAddress = "http://127.0.0.1:8080";      // the authentication server
@@ -18,5 +18,5 @@ struct ClientSetup {
     std::map<std::string, std::string, std::less<>> functionSuffixes = {};  // by call name, if a server needs them
     std::string deviceIdent = {};  // unique for this machine and the same at each start
     std::string clientVersion = "Unknown";
-    std::string platform = "Android";
+    std::string platform = "Android";  // the name that account servers expect, whatever the machine
 };

@@ -12,9 +12,9 @@
 namespace {
 
 // Milliseconds since an order was given
-constexpr int64_t kLongestAnswer = 45'000;  // afterwards the same order counts as a new one
-constexpr int64_t kLongestSilence = 8'000;  // afterwards the player is told that the server is slow
-constexpr int64_t kLongestTap = 1'000;      // a repetition until then is a double tap
+constexpr int64_t kLongestWait = 45'000;      // afterwards no answer is expected, and the order can be given again
+constexpr int64_t kLongestSilence = 8'000;    // afterwards the player is told that the server is slow
+constexpr int64_t kLongestDoubleTap = 1'000;  // the same order within this time is a double tap
 
 // Milliseconds after which the next deed of a topic is sent even if the last one has no answer
 constexpr int64_t kTopicLockTime = 5'000;
@@ -25,7 +25,7 @@ Deeds::Deeds(ClientContext& context, ClientUserData& user, ShardHandling& shards
     : m_context(context),
       m_user(user),
       m_shards(shards),
-      m_lines(size_t(Topic::Count), {ClickLock(context.clock, kTopicLockTime), {}, {}})
+      m_queues(size_t(Topic::Count), {ClickLock(context.clock, kTopicLockTime), {}, {}})
 {
 }
 
@@ -57,38 +57,38 @@ void Deeds::forget()
     m_lifetime.end();
     m_answers.clear();
     m_orders.clear();
-    for (Line& line : m_lines) {
-        line.lock.called();
-        line.beingSent.clear();
-        line.waiting.clear();
+    for (Queue& queue : m_queues) {
+        queue.lock.called();
+        queue.beingSent.clear();
+        queue.waiting.clear();
     }
 }
 
-/// Returns true if the same order is already on its way, and tells the player, unless it was a double tap. This
-/// prevents that an order is paid twice, for example when the player reopens a panel and gives it again.
+/// Returns true if the same order is already on its way, and tells the player, unless it was a double tap. Otherwise a
+/// player who reopens a panel and gives the order again would pay twice.
 bool Deeds::refuseRepetition(const std::string& order) const
 {
     const auto earlier = m_orders.find(order);
     if (earlier == m_orders.end()) return false;
     const int64_t elapsed = m_context.clock.machineMilliseconds() - earlier->second.time;
-    if (elapsed >= kLongestAnswer) return false;
-    if (elapsed > kLongestTap) m_context.showError(kAccepted, Loc::Error::key_OrderIsOnItsWay());
+    if (elapsed >= kLongestWait) return false;
+    if (elapsed > kLongestDoubleTap) m_context.showError(kAccepted, Loc::Error::key_OrderIsOnItsWay());
     return true;
 }
 
-void Deeds::queue(Topic topic, Line::Order order)
+void Deeds::enqueue(Topic topic, Queue::Order order)
 {
-    m_lines[size_t(topic)].waiting.push_back(std::move(order));
+    m_queues[size_t(topic)].waiting.push_back(std::move(order));
     sendNext(topic);
 }
 
 void Deeds::sendNext(Topic topic)
 {
-    Line& line = m_lines[size_t(topic)];
-    while (!line.waiting.empty() && line.lock.canCall()) {
-        const Line::Order next = std::move(line.waiting.front());
-        line.waiting.pop_front();
-        line.beingSent = next.text;
+    Queue& queue = m_queues[size_t(topic)];
+    while (!queue.waiting.empty() && queue.lock.canCall()) {
+        const Queue::Order next = std::move(queue.waiting.front());
+        queue.waiting.pop_front();
+        queue.beingSent = next.text;
         if (!next.trySending()) finish(topic, next.text);
     }
 }
@@ -97,15 +97,15 @@ void Deeds::finish(Topic topic, const std::string& order)
 {
     m_orders.erase(order);
     if (topic == Topic::Count) return;
-    Line& line = m_lines[size_t(topic)];
-    if (line.beingSent != order) return;  // the order has timed out, and another one is being sent
-    line.beingSent.clear();
-    line.lock.called();
+    Queue& queue = m_queues[size_t(topic)];
+    if (queue.beingSent != order) return;  // the order has timed out, and another one is being sent
+    queue.beingSent.clear();
+    queue.lock.called();
 }
 
 void Deeds::update()
 {
-    for (size_t topic = 0; topic < m_lines.size(); ++topic) sendNext(Topic(topic));
+    for (size_t topic = 0; topic < m_queues.size(); ++topic) sendNext(Topic(topic));
     const int64_t now = m_context.clock.machineMilliseconds();
     for (auto& [order, sent] : m_orders) {
         if (sent.isPlayerTold || now - sent.time <= kLongestSilence) continue;

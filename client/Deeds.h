@@ -49,27 +49,27 @@ public:
              std::function<void(const typename Call<Params>::ReturnData&)> then, int64_t maxAge = 0);
 
     /// Locked while a deed of the topic is being sent.
-    ClickLock& lock(Topic topic) { return m_lines[size_t(topic)].lock; }
+    ClickLock& lock(Topic topic) { return m_queues[size_t(topic)].lock; }
     /// Sends the next deeds of topics whose lock has timed out. Called once a frame.
     void update();
     void forget();
 
-    /// Returns the player's store in a city, as far as it is known; requests it otherwise.
+    /// Returns the player's store in a city. If it isn't known yet, returns none and requests it.
     std::optional<Store> storeIn(int64_t cityShardID) const;
 
 private:
     /// The deeds of one topic: one is being sent, the others wait in the order in which they were given.
-    struct Line {
+    struct Queue {
         ClickLock lock;
-        std::string beingSent;
+        std::string beingSent;  // text of the order; empty = none
         struct Order {
-            std::string text;
+            std::string text;                  // the call and its request, which tell whether two orders are the same
             std::function<bool()> trySending;  // returns false if the rules refuse it now
         };
         std::deque<Order> waiting;
     };
     bool refuseRepetition(const std::string& order) const;
-    void queue(Topic topic, Line::Order order);
+    void enqueue(Topic topic, Queue::Order order);
     /// Forgets an order after its answer or refusal.
     void finish(Topic topic, const std::string& order);
     void sendNext(Topic topic);
@@ -86,12 +86,12 @@ private:
     ClientContext& m_context;
     ClientUserData& m_user;
     ShardHandling& m_shards;
-    std::vector<Line> m_lines;  // by topic
+    std::vector<Queue> m_queues;  // by topic
     struct SentOrder {
         int64_t time;               // in milliseconds of the machine's clock
         bool isPlayerTold = false;  // the player knows that the answer is slow
     };
-    std::map<std::string, SentOrder> m_orders;  // orders without an answer yet
+    std::map<std::string, SentOrder> m_orders;  // orders without an answer yet, by text
     struct CachedAnswer {
         int64_t time;  // in milliseconds of the game's clock
         std::shared_ptr<const void> reply;

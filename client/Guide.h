@@ -44,17 +44,20 @@ public:
     virtual bool isPresent() const { return false; }
     /// True while the guide leads the player. The interface then opens no menus by itself and ignores Escape.
     virtual bool isRunning() const { return false; }
-    /// On the map that is shown: of the city, of the empire or of a battle.
+    /// Whether the player may tap that tile of the city.
     virtual bool allowsTap(IPoint) const { return true; }
-    /// The target that the guide points at in the city. Taps near it count as taps on it, whatever else stands there.
+    /// What the guide points at in the city.
     struct Mark {
         IPoint tile;
-        bool isGoods = false;  // the bubble over the building
+        bool isGoods = false;  // the bubble over the building, not the building itself
     };
+    /// Returns the guide's mark if the tile is near it. A tap there counts as one on the mark, whatever else stands
+    /// there.
     virtual std::optional<Mark> markNear(IPoint) const { return {}; }
     /// Returns where a legion goes when the player sends it to that tile of the city.
     virtual IPoint adjustLegionPlace(IPoint tile) const { return tile; }
-    virtual bool allowsPlace(buildingTypes, IPoint) const { return true; }
+    /// Whether a building or piece of road may stand there. `northWest` is its north-west tile.
+    virtual bool allowsPlace(buildingTypes, IPoint /*northWest*/) const { return true; }
     /// Returns where a building or piece of road goes when the player puts it on that tile.
     virtual IPoint adjustBuildingPlace(buildingTypes, IPoint tile) const { return tile; }
     /// Whether the player may collect from the building on that tile.

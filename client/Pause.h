@@ -7,8 +7,8 @@
 /// The time between two automatic actions of the client, such as asking a server for changes.
 class Pause {
 public:
-    /// Returns whether the pause has lasted that long, or hasn't begun at all. If so, the next one begins.
-    bool isOver(const Clock& clock, int64_t milliseconds)
+    /// Begins the next pause if this one has lasted that long, or if none has begun. Returns whether it did.
+    bool beginNextIfOver(const Clock& clock, int64_t milliseconds)
     {
         if (m_begin && clock.milliseconds() - *m_begin <= milliseconds) return false;
         begin(clock);
@@ -18,5 +18,5 @@ public:
     void end() { m_begin.reset(); }
 
 private:
-    std::optional<int64_t> m_begin;
+    std::optional<int64_t> m_begin;  // in milliseconds of the clock
 };

@@ -17,7 +17,7 @@ struct Things {
     Places places;
     std::vector<ShardClaim> sieges;  // the highest claim on each place, from the empire's file
     std::vector<TradeShipment> ships;
-    std::vector<Explorer> explorers;  // parties of all players that are out
+    std::vector<Explorer> explorers;  // all players' parties of collectors that are under way
     Alliances alliances;
     std::optional<GloryRoundEndInfo> lastRound;
     Senate senate;

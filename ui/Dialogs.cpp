@@ -66,7 +66,7 @@ bool AskBeforeEnd(UICanvasManager& canvas)
         return true;
     }
     // Guests whose key can't be stored lose their city when the program ends.
-    if (client.scenes.IsInLoginScene() || !client.session.isGuestForgotten()) return false;
+    if (client.scenes.IsInLoginScene() || !client.session.isCityLostAtExit()) return false;
     const Text close = Loc::Settings::key_ExitGame();
     CreateQuestionPanel(canvas,
                         {.heading = close,

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr size_t kLongestText = 4 * GameSettings::MAX_MAIL_BODY_LENGTH;  // bytes
+constexpr size_t kLongestText = 4 * GameSettings::MAX_MAIL_BODY_LENGTH;  // bytes: up to four a character
 constexpr size_t kLongestList = 1'000;  // entries: a long battle has some hundred orders
 
 /// The call's name stands before the #.
@@ -56,7 +56,7 @@ bool CallTable::isSentByIdleClients(std::string_view name)
 CallTable::Result CallTable::answer(std::string_view body) const
 {
     PostParams envelope;
-    if (!fromJson(body, envelope)) return {"xerror:0:unreadable request"};
+    if (!fromJson(body, envelope)) return {"xerror:0:unreadable request"};  // a refusal without a record: code and text
 
     if (const auto found = m_answers.find(functionNameOf(envelope)); found != m_answers.end())
         return found->second(percentDecoded(envelope.json), envelope.unique);

@@ -36,10 +36,10 @@ public:
             if (reply.Success && !isSentByIdleClients(Call<Params>::kName))
                 citizen->plotKeptUntil = DateTime::maximum();  // a guest who plays keeps the plot
             fillIn(*citizen, reply);
-            reply.currencyChanges |= citizen->haveOthersTaken;
+            reply.currencyChanges |= citizen->haveOthersTaken;  // the client's balances are out of date
             citizen->haveOthersTaken = false;
         });
-        m_deeds[Call<Params>::kName] = [answer](Citizen& citizen, const void* request, void* reply) {
+        m_directAnswers[Call<Params>::kName] = [answer](Citizen& citizen, const void* request, void* reply) {
             answer(citizen, *static_cast<const Params*>(request),
                    *static_cast<typename Call<Params>::ReturnData*>(reply));
         };
@@ -65,7 +65,8 @@ public:
         if (refusal != kAccepted) return setError(reply, refusal);
         if (find.store) writeStore(m_world, citizen, *find.store);
 
-        if constexpr (requires { reply.updateID; }) reply.updateID = m_world.updateID();  // doesn't contain the change
+        if constexpr (requires { reply.updateID; })
+            reply.updateID = m_world.updateID();  // of the last update, without the change
         if constexpr (changesCity<Deed>()) writeIntoCity<Deed>(citizen, *find(std::type_identity<Shard>()), reply);
         if constexpr (!changesOnlyCity<Deed>()) updateSlots(m_world, citizen);
         if constexpr (requires { &Deed::updateStatistics; }) Deed::updateStatistics(citizen, request, reply);
@@ -74,7 +75,7 @@ public:
     /// Registers the answer to a call that needs no session.
     template <class Params, class Answer> void onWithoutSession(Answer answer)
     {
-        CHECK(!m_answers.contains(Call<Params>::kName));  // a call has one answer
+        CHECK(!m_answers.contains(Call<Params>::kName));  // each call is registered once
         m_requests[Call<Params>::kName] = &kRecordInfo<Params>;
         m_answers[Call<Params>::kName] = [answer](std::string_view json, int32_t number) {
             Params request;
@@ -84,13 +85,15 @@ public:
             reply.unique = number;
             if (reply.Success) reply.ErrorCode = static_cast<int32_t>(ErrorCodes::ERROR_CODE_OK);
             Result result{toJson(reply), reply.Success};
+            // A repeated question is answered anew. Its first answer is only kept if it tells of changed balances, as
+            // no later one does.
             if constexpr (requires { request.sessionID; })
                 if (!isQuestion(Call<Params>::kName) || reply.currencyChanges) result.askerID = request.userID;
             return result;
         };
     }
 
-    /// Fills in what every successful reply tells, whatever the call.
+    /// Fills in the members that the replies to all calls have.
     template <class Reply> static void fillIn(const Citizen& citizen, Reply& reply)
     {
         citizen.fillIn(reply);
@@ -104,8 +107,8 @@ public:
     {
         typename Call<Params>::ReturnData reply;
         request.userID = citizen.userID;
-        if (const auto deed = m_deeds.find(Call<Params>::kName); deed != m_deeds.end()) {
-            deed->second(citizen, &request, &reply);
+        if (const auto found = m_directAnswers.find(Call<Params>::kName); found != m_directAnswers.end()) {
+            found->second(citizen, &request, &reply);
         } else {
             logOnce(LogLevel::Error, std::string("No line in world/calls/ answers ").append(Call<Params>::kName));
             setError(reply, ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE);
@@ -193,8 +196,8 @@ private:
     static const std::vector<TransientUserData>& assignVaultItems(Citizen& citizen, int64_t shardID);
 
     World& m_world;
-    // The answers without sessions and JSON, for serve().
-    std::map<std::string_view, std::function<void(Citizen& citizen, const void* request, void* reply)>> m_deeds;
+    // For serve(): the answers to the same calls, without a session and JSON.
+    std::map<std::string_view, std::function<void(Citizen& citizen, const void* request, void* reply)>> m_directAnswers;
     std::map<std::string_view, const RecordInfo*> m_requests;
     std::map<std::string_view, std::function<Result(std::string_view request, int32_t number)>> m_answers;
 };

@@ -35,7 +35,7 @@ void endCards(World& world, Citizen& citizen)
     for (InPlayAccountCard& card : citizen.accountCards) {
         if (card.expired || card.endTime > world.now()) continue;
         card.expired = true;
-        reportCard(world, citizen, ReportTypes::Cards_Card_Expired, card.cardType, -1, world.now());
+        reportCard(world, citizen, ReportTypes::Cards_Card_Expired, card.cardType, kWholeAccount, world.now());
     }
 }
 

@@ -32,7 +32,8 @@ std::string Succession::begin(const WorldPlan& plan, DateTime machineNow)
 std::string Succession::open(DateTime machineNow)
 {
     std::string fault = begin(m_first, machineNow);
-    const auto hasSuccessor = [&] {  // a world that was full may have room again
+    // A world that was full may have room again. The worlds that have followed it still have to be opened.
+    const auto hasSuccessor = [&] {
         const int64_t next = m_newest->plan.next().worldID;
         return m_worlds.database->rows("SELECT 1 FROM worlds WHERE worldID = ?", next).next();
     };

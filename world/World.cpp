@@ -3,6 +3,7 @@
 #include "battle/forts/Forts.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/Explorers.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
 #include "world/CallTable.h"
@@ -34,8 +35,8 @@ constexpr int64_t kMaxCyclesInARow = 12;  // a longer delay is an absence
 constexpr auto kSessionLifetime = 48h;  // afterwards a player has to log in again
 constexpr auto kClientClockLead = 5s;   // how early a client's clock may show an end
 
-/// Returns the capital of the province where newcomers arrive, or their island. A map without either gets a single
-/// city.
+/// Returns the first city in which newcomers get a home: the home city of the island, or the mainland's city that is
+/// nearest to the island. Worlds that begin in outer provinces use any city there, and an empty map gets a single one.
 int64_t findFirstCity(const MapDefinition& map, const WorldPlan& plan)
 {
     if (plan.isIsland())
@@ -44,7 +45,7 @@ int64_t findFirstCity(const MapDefinition& map, const WorldPlan& plan)
     std::vector<int64_t> places;
     for (const auto& [xyID, place] : map.mapData) {
         places.push_back(map.getShardIDFromXY(xyID));
-        if (plan.firstProvinceLevel > 1 && place.provinceLevel == plan.firstProvinceLevel &&
+        if (plan.firstProvinceLevel > kHomeland && place.provinceLevel == plan.firstProvinceLevel &&
             ShardIdentifier::isPlayerShard(places.back()))
             return places.back();
     }
@@ -186,7 +187,8 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
 City* World::visit(int64_t shardID)
 {
     if (City* city = cities.find(shardID)) return city;
-    const bool isPlace = shardID > 0 && (map.getShardIDFromXY(int32_t(shardID)) == shardID || shardID == m_cityID);
+    const bool isOnMap = map.getShardIDFromXY(ShardIdentifier::getXYID(shardID)) == shardID;
+    const bool isPlace = shardID > 0 && (isOnMap || shardID == m_cityID);
     return isPlace && !cities.isFounded(shardID) ? foundCity(*this, shardID) : nullptr;
 }
 
@@ -196,7 +198,7 @@ void World::bringUpToDate(Citizen& citizen)
     citizen.currentEpoch = settings().currentEpoch;
     if (!hasEnded()) clock.run(citizen, m_now + kClientClockLead);
     for (Legion& legion : citizen.legions) {
-        battle::makeMissingFort(legion);  // new ones and those of earlier versions
+        battle::makeMissingFort(legion);  // new legions have none, and in earlier versions no legion had one
         // Clients' clocks run on between two cycles. A legion that arrives before the next one may have arrived there,
         // and takes orders.
         if (legion.arrivalTime <= m_now + kCycle) legion.arrivalTime = std::min(legion.arrivalTime, m_now);
@@ -318,11 +320,13 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
     const DateTime from = m_now;
     const auto formerTime = std::tuple(m_now, m_machineNow, m_updateID);
     const bool isWritten = write([&] {
+        // A server that works in steps may have stopped before all missed events were carried out.
         while (!worlds.worksInSteps && clock.isBehind() && !database().isLost()) clock.runNextMissed();
         if (since == Since::Absence) clock.addAbsence(cycles * kCycle / 1s);
         if (since == Since::Absence && worlds.worksInSteps)
-            cities.dropCache();  // awake cities become resting ones, too
-        // In full steps: what midnight sets in motion ends with a cycle, too, and no client sees the end earlier.
+            cities.dropCache();  // awake cities rest now, so that threads simulate the missed time
+        // The time is a multiple of a cycle. What begins at midnight then also ends at the moment of a tick. Otherwise
+        // clients would see the end some seconds before the server carries it out.
         m_now = (m_now + cycles * kCycle).startOf(kCycle);
         m_machineNow = machineNow;
         m_updateID += cycles;
@@ -334,6 +338,7 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
             if (worlds.worksInSteps && since == Since::Absence) clock.beginMissed(from);
             if (!clock.isBehind()) clock.run(from, m_now);
             updateSettings();
+            // After an hour or more takeTurns() only notes who has missed a turn, which can be done at once.
             m_isTurnDue = worlds.worksInSteps && cycles < GameSettings::kCyclesPerHour;
             if (!m_isTurnDue) takeTurns(*this, *m_calls, cycles);
         });
@@ -402,7 +407,8 @@ Cities::Behind World::catchUpNext(bool alsoResting)
     if (const auto behind = cities.catchUpNext(/*alsoResting=*/false); behind != Cities::Behind::None) return behind;
     if (!alsoResting && !isPlayerWaiting()) return Cities::Behind::None;
     if (!clock.isBehind() && takeMissedTurns(*this, *m_calls)) return Cities::Behind::Awake;
-    return cities.catchUpNext(!hasEnded() || !cities.awaited.empty());
+    const bool isRestingNeeded = !hasEnded() || !cities.awaited.empty();  // in an ended world only by visitors
+    return cities.catchUpNext(isRestingNeeded);
 }
 
 bool World::isReadyFor(int64_t accountID)
@@ -428,8 +434,9 @@ bool World::await(int64_t shardID)
 
 bool World::isLate(int64_t shardID)
 {
-    return shardID > 0 &&
-           (cities.isBehind(shardID) || (!hasEnded() && !clock.isBehind() && isTurnMissedIn(*this, shardID)));
+    if (shardID <= 0) return false;
+    const bool canMakeUpForTurns = !hasEnded() && !clock.isBehind();
+    return cities.isBehind(shardID) || (canMakeUpForTurns && isTurnMissedIn(*this, shardID));
 }
 
 bool World::isPlayerWaiting()
@@ -453,17 +460,17 @@ bool World::takeTurn()
 void World::keepUp(DateTime machineNow, int speed)
 {
     m_pace = speed;
-    const auto length = DateTime::Duration(kCycle) / speed;
-    const auto countMissing = [&] { return (machineNow - m_machineNow) / length; };
+    const auto cycleLength = DateTime::Duration(kCycle) / speed;  // by the machine's time
+    const auto countMissing = [&] { return (machineNow - m_machineNow) / cycleLength; };
     if (countMissing() > kMaxCyclesInARow) {
         const bool wasAway = machineNow >= m_machineNow + kMaxCyclesInARow * kCycle;
         if (wasAway) return catchUp(machineNow);
         letTimePass(kMaxCyclesInARow, machineNow);  // the machine is too slow for this speed: longer steps
         return;
     }
-    if (countMissing() < -1) m_machineNow = machineNow - length;  // the machine's clock was set back
+    if (countMissing() < -1) m_machineNow = machineNow - cycleLength;  // the machine's clock was set back
     do {
-        if (!letTimePass(1, m_machineNow + length)) return;
+        if (!letTimePass(1, m_machineNow + cycleLength)) return;
     } while (countMissing() > 0);
 }
 

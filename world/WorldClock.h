@@ -49,8 +49,9 @@ enum class Recurring {
 };
 
 /// Schedules what happens in a world without a player's call: events that end something at a given time, and recurring
-/// ones. ScheduledEvents.cpp registers them all. Events that fell into an absence of the server are made up for in
-/// their order and at their own times; at most the last eight hourly events and the last daily one count.
+/// ones. ScheduledEvents.cpp registers them all. Events that fell into an absence of the server are carried out later
+/// in their order and at their own times. Of the hourly ones only the last eight count, of the daily ones only the
+/// last.
 class WorldClock {
 public:
     WorldClock(World& world, DateTime& now);
@@ -76,10 +77,10 @@ public:
 
     /// Schedules a citizen's events anew after a change of the record.
     void reschedule(const Citizen& citizen);
-    /// Carries out all events that are due.
+    /// Carries out all events between two times. Must not be called while isBehind().
     void run(DateTime from, DateTime until);
-    /// Does the same for an absence that began at `from`, but one event at a time. runNextMissed() carries out the next
-    /// one, as long as isBehind(); until then run() must not be called.
+    /// Begins to carry out the events of an absence that began at `from`. runNextMissed() carries out one at a time;
+    /// isBehind() returns whether any are left.
     void beginMissed(DateTime from);
     bool isBehind() const { return calendar.missedSince != DateTime(); }
     void runNextMissed();

@@ -6,8 +6,8 @@ using namespace ShardIdentifier;
 
 WorldPlan WorldPlan::islandOf(const WorldPlan& world)
 {
-    constexpr int kFirstIslandID = 100;
-    const int islandID = kFirstIslandID + world.worldID;
+    constexpr int kIslandOffset = 100;  // from a world's ID to that of its island
+    const int islandID = kIslandOffset + world.worldID;
     return {.worldID = islandID,
             .system = SYSTEM_TYPE_FEEDIN_LIVE,
             .name = "Insula Tironum",
@@ -31,7 +31,9 @@ WorldPlan WorldPlan::next() const
 
 std::pair<int64_t, int64_t> WorldPlan::placeIDs() const
 {
-    return {createIdentifier(worldID, 0, ShardType{}, system), createIdentifier(worldID + 1, 0, ShardType{}, system)};
+    constexpr int kLowestXYID = 0;
+    return {createIdentifier(worldID, kLowestXYID, ShardType{}, system),
+            createIdentifier(worldID + 1, kLowestXYID, ShardType{}, system)};
 }
 
 std::pair<int64_t, int64_t> WorldPlan::playerIDs() const

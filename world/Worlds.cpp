@@ -158,10 +158,10 @@ bool Worlds::write(const std::function<bool()>& change, const std::function<void
         if (!worksInSteps) saveChanges();  // tests and tools change records directly
         {
             Database::Attempt attempt(*database);
-            const int64_t before = database->countChanges();
+            const int64_t formerChanges = database->countChanges();
             if (change()) {
                 saveChanges();
-                if (onWritten && database->countChanges() != before) onWritten();
+                if (onWritten && database->countChanges() != formerChanges) onWritten();
             } else {
                 attempt.undo();
                 for (World* world : m_worlds) world->undoChanges();

@@ -45,8 +45,8 @@ struct WebAnswer {
 /// Thrown while a request is carried out that needs a resting or new city, or something that another thread still works
 /// on. Worlds::carryOut() then undoes the request's changes.
 struct NotReady {
-    World* world = nullptr;  // of the city, if it is one
-    int64_t shardID = 0;
+    World* world = nullptr;  // of the city that is needed; nullptr = other work
+    int64_t shardID = 0;     // the city
 };
 
 /// All that this machine runs: accounts, and the worlds in which their owners play. They share one database, so that a
@@ -62,7 +62,7 @@ public:
     WebAnswer serve(const WebRequest& request);
     /// Returns the answer for a request whose password can't be hashed soon, as too many others wait.
     WebAnswer refuseBusy(const WebRequest& request) const;
-    /// Returns nullptr for a file that was never published or is out of date.
+    /// Returns a published file, valid until the next call, or nullptr when there is none or it is out of date.
     const Bytes* file(const std::string& path);
 
     /// Advance all worlds to the present: keepUp() in every cycle, catchUp() once after a start, see World.
@@ -119,9 +119,9 @@ public:
     /// Delivers a letter, a web page, to an account's owner. No e-mail is sent by these classes.
     std::function<void(const Account& to, const std::string& page)> sendLetter = [](const Account&,
                                                                                     const std::string&) {};
-    /// Keeps a text that a player wrote to the operator, of a kind such as "feedback". Returns false when it can't be
+    /// Keeps a message from a player to the operator, of a kind such as "feedback". Returns false when it can't be
     /// kept.
-    std::function<bool(const std::string& kind, const std::string& words)> keepMessage =
+    std::function<bool(const std::string& kind, const std::string& message)> keepMessage =
         [](const std::string&, const std::string&) { return false; };
     /// A planned downtime of the servers; DateTime::minimum() = none.
     struct Downtime {

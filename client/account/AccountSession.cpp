@@ -27,11 +27,11 @@ using enum ProfileCommands;
 constexpr int64_t kMinute = 60'000;  // milliseconds
 constexpr int64_t kRefreshInterval = 10 * kMinute;
 constexpr int64_t kFastInterval = kMinute;         // after a failure, and while the player may be buying aurei
-constexpr int64_t kPurchaseWindow = 10 * kMinute;  // so long the player may be buying on a payment page
+constexpr int64_t kPurchaseWindow = 10 * kMinute;  // a purchase is expected until then after opening a payment page
 constexpr int64_t kTokenLife = 20 * kMinute;
 constexpr int64_t kSaleInterval = 60 * kMinute;
 constexpr int64_t kVavurodInterval = kMinute / 2;
-constexpr int kVavurodQuestions = 20;  // a purchase is expected within ten minutes
+constexpr int kVavurodRequests = 20;   // as many as fit into kPurchaseWindow
 constexpr size_t kShortestToken = 10;  // a shorter text is no token
 constexpr const char* kGuestKey = "GuestAccountDeviceID";
 
@@ -42,11 +42,11 @@ LoginGuestData guestLogin(const std::string& deviceID)
 }
 
 /// Whether the account is banned. The answer's message then comes from the game's officials.
-bool isBarred(const AccountAnswer& answer)
+bool isBanned(const AccountAnswer& answer)
 {
-    constexpr int32_t kBarred = 104;
-    constexpr int32_t kBarredForever = 105;
-    return answer.error_code == kBarred || answer.error_code == kBarredForever;
+    constexpr int32_t kBanned = 104;
+    constexpr int32_t kBannedForever = 105;
+    return answer.error_code == kBanned || answer.error_code == kBannedForever;
 }
 
 /// Returns DateTime::maximum() for "0" and for an empty text, which both mean never.
@@ -94,7 +94,7 @@ void AccountSession::logOut()
     m_tokenExpiry.reset();
     m_refreshAtFirstCity = false;
     m_erasure = {};
-    m_vavurodQuestions = 0;
+    m_vavurodRequests = 0;
     ++m_loginAttempt;
 }
 
@@ -113,15 +113,16 @@ void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
             return done({});
         }
         if (!deviceID) return loginAsNewGuest(watch, done);
+        ++m_loginAttempt;
         m_context.accounts.profileCall(
             loginGuest, m_lifetime,
-            [this, watch, done, attempt = ++m_loginAttempt](const AccountAnswer& answer) {
+            [this, watch, done, attempt = m_loginAttempt](const AccountAnswer& answer) {
                 if (attempt != m_loginAttempt || watch.isOver()) return;
                 if (answer.success) return askForDetails(answer, watch, done);
-                // A new guest account replaces the old one only if the server doesn't know that one. A server that
+                // A new guest account replaces the old one only if the server doesn't know the old one. A server that
                 // fails, is out of reach or has banned the guest doesn't count.
                 const bool isUnknown =
-                    (answer.httpStatusCode == 401 || answer.httpStatusCode == 404) && !isBarred(answer);
+                    (answer.httpStatusCode == 401 || answer.httpStatusCode == 404) && !isBanned(answer);
                 if (isUnknown) loginAsNewGuest(watch, done);
                 else fail(answer, watch, done);
             },
@@ -129,7 +130,7 @@ void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
     });
 }
 
-bool AccountSession::isGuestForgotten() const
+bool AccountSession::isCityLostAtExit() const
 {
     return m_user.IsGuestAccount && !m_context.credentials.isKept(kGuestKey);
 }
@@ -172,9 +173,10 @@ void AccountSession::LinkGuestAccount(const LinkGuestData& account, const Lifeti
 void AccountSession::login(ProfileCommands command, std::string body, Lifetime::Watch owner, Handler done)
 {
     m_context.setLoadingMessage(Loc::LoadingMessages::key_LoggingIn());
+    ++m_loginAttempt;
     m_context.accounts.profileCall(
         command, m_lifetime,
-        [this, owner, done, attempt = ++m_loginAttempt](const AccountAnswer& answer) {
+        [this, owner, done, attempt = m_loginAttempt](const AccountAnswer& answer) {
             if (attempt != m_loginAttempt || owner.isOver()) return;
             if (answer.success && isLoggedIn()) askForDetails(answer, owner, done);
             else fail(answer, owner, done);
@@ -186,7 +188,7 @@ void AccountSession::fail(const AccountAnswer& answer, const Lifetime::Watch& ow
 {
     AccountAnswer refusal = answer;
     if (refusal.message.empty()) refusal.message = Loc::Error::key_ProblemsConnectingToLoginServers();
-    if (isBarred(answer))
+    if (isBanned(answer))
         m_context.showMessage(Loc::General::key_OfficialMessage(), FormatContactUsURLString(refusal.message), [] {});
     else if (answer.error_code != kNeedsVerification)
         m_context.showMessage(Loc::General::key_Error(), explainRefusal(refusal), [] {});
@@ -211,8 +213,8 @@ void AccountSession::askForDetails(const AccountAnswer& login, Lifetime::Watch o
 
 void AccountSession::askForWorlds(const AccountAnswer& details, Lifetime::Watch owner, Handler done)
 {
-    m_context.accounts.profileCall(GetAccountDetailsFromProfileSite, m_lifetime,
-                                   {});  // takeAnswer() stores the e-mail address
+    // Without a handler, since takeAnswer() stores the e-mail address.
+    m_context.accounts.profileCall(GetAccountDetailsFromProfileSite, m_lifetime, {});
     m_context.setLoadingMessage(Loc::LoadingMessages::key_GettingAccountDetailsSuccessful());
     m_context.accounts.profileCall(GetWorldListOnline, m_lifetime,
                                    [this, details, owner, done, attempt = m_loginAttempt](const AccountAnswer& answer) {
@@ -228,7 +230,8 @@ void AccountSession::askForWorlds(const AccountAnswer& details, Lifetime::Watch 
 
 void AccountSession::takeAnswer(const AccountAnswer& answer)
 {
-    if (!answer.success && answer.command != EnterWorld) return;  // a refused entry may have a new token, too
+    if (!answer.success && answer.command != EnterWorld)
+        return;  // a refused entry into a world may bring a new token, too
     const auto takeToken = [&] {
         if (answer.token.empty()) return;
         m_context.calls.accountToken = answer.token;
@@ -244,7 +247,7 @@ void AccountSession::takeAnswer(const AccountAnswer& answer)
         m_user.profileAccountID = answer.account->id;
         isNewlyRegistered = answer.is_newly_registered;
         hasUnlockedGuestReward = answer.has_unlocked_guest_reward;
-        processSaleInfo(answer.schedule_sale ? &*answer.schedule_sale : nullptr);
+        processSaleInfo(answer.schedule_sale);
         m_nextSale = m_context.clock.machineMilliseconds() + kSaleInterval;
         if (answer.command == createGuest) m_context.credentials.write(kGuestKey, answer.account->guid);
         m_user.IsGuestAccount = answer.command == loginGuest || answer.command == createGuest;
@@ -290,30 +293,31 @@ void AccountSession::update()
     }
     if (m_nextRefresh && now >= *m_nextRefresh) refreshToken();
     if (m_nextSale && now >= *m_nextSale) refreshSale();
-    if (m_vavurodQuestions > 0 && now >= m_nextVavurod) askForVavurod();
+    if (m_vavurodRequests > 0 && now >= m_nextVavurod) askForVavurod();
 }
 
 void AccountSession::externalVevovoPurchaseTriggered()
 {
-    m_vavurodQuestions = kVavurodQuestions;
+    m_vavurodRequests = kVavurodRequests;
     m_nextVavurod = 0;
 }
 
 void AccountSession::askForVavurod()
 {
-    --m_vavurodQuestions;
+    --m_vavurodRequests;
     m_nextVavurod = m_context.clock.machineMilliseconds() + kVavurodInterval;
     m_context.accounts.profileCall(GetVavurod, m_lifetime, [this](const AccountAnswer& answer) {
         if (!answer.success) return;
         // The purchase has arrived.
-        if (answer.vavurod >= 0 && answer.vavurod != m_user.vavurod) m_vavurodQuestions = 0;
+        if (answer.vavurod >= 0 && answer.vavurod != m_user.vavurod) m_vavurodRequests = 0;
         takeVavurod(answer.vavurod);
     });
 }
 
 void AccountSession::takeVavurod(int32_t vavurod)
 {
-    const bool isPurchaseExpected = m_context.clock.machineMilliseconds() < m_purchaseWindowEnd && m_user.vavurod > 0;
+    const bool wasKnown = m_user.vavurod > 0;  // the balance is 0 until the account server has told it
+    const bool isPurchaseExpected = wasKnown && m_context.clock.machineMilliseconds() < m_purchaseWindowEnd;
     const int32_t numAdded = vavurod - m_user.vavurod;
     m_user.setVavurod(vavurod);
     if (isPurchaseExpected && numAdded > 0) purchased(numAdded);
@@ -364,27 +368,29 @@ void AccountSession::openedPaymentPage()
 
 void AccountSession::GetEraseStatus(const Lifetime& owner, std::function<void()> then)
 {
-    m_context.accounts.profileCall(
-        AccountEraseRequestStatus, owner, [this, then = std::move(then)](const AccountAnswer& answer) {
-            if (answer.accountEraseStatus) {
-                m_erasure = {GetAccountEraseStatus(*answer.accountEraseStatus)};
-                const auto& data = answer.accountEraseStatus->data;
-                if (data && m_erasure.status != accountEraseStatus::notBeingErased)
-                    m_erasure = {m_erasure.status, data->requested_at, data->time_of_execution};
-            }
-            then();
-        });
+    m_context.accounts.profileCall(AccountEraseRequestStatus, owner,
+                                   [this, then = std::move(then)](const AccountAnswer& answer) {
+                                       if (answer.accountEraseStatus) {
+                                           m_erasure = {.status = GetAccountEraseStatus(*answer.accountEraseStatus)};
+                                           const auto& request = answer.accountEraseStatus->data;
+                                           if (request && m_erasure.status != accountEraseStatus::notBeingErased) {
+                                               m_erasure.requestedAt = request->requested_at;
+                                               m_erasure.executionAt = request->time_of_execution;
+                                           }
+                                       }
+                                       then();
+                                   });
 }
 
 void AccountSession::refreshSale()
 {
     m_nextSale = m_context.clock.machineMilliseconds() + kSaleInterval;
     m_context.accounts.profileCall(GetSaleInfo, m_lifetime, [this](const AccountAnswer& answer) {
-        if (answer.success) processSaleInfo(answer.schedule_sale ? &*answer.schedule_sale : nullptr);
+        if (answer.success) processSaleInfo(answer.schedule_sale);
     });
 }
 
-void AccountSession::processSaleInfo(const ProfileSaleInfo* info)
+void AccountSession::processSaleInfo(const std::optional<ProfileSaleInfo>& info)
 {
     m_sale = info ? Sale{info->bonus_multiplier, saleTime(info->start_date), saleTime(info->end_date), info->sale_type}
                   : Sale{};

@@ -33,7 +33,7 @@ public:
     void findGuest(const Lifetime& owner, std::function<void(const StoredSecret& deviceID)> then) const;
 
     /// Whether the player is a guest whose key can't be stored, so that the city is lost when the program ends.
-    bool isGuestForgotten() const;
+    bool isCityLostAtExit() const;
 
     /// Calls `isTaken` if an account has this name already. Meant for the time of typing; the server checks again when
     /// it creates the account.
@@ -50,7 +50,8 @@ public:
 
     /// Renews the token when the first city of a world has been loaded; afterwards the usual interval applies.
     void setInitialTokenRefresh();
-    /// Called when the player may be buying on a web page. For ten minutes the balance is requested every minute.
+    /// Called when the player may be buying on a web page. For ten minutes the token is renewed every minute, and the
+    /// balance is requested as by the next function.
     void openedPaymentPage();
     /// Requests the balance every half minute until it changes, up to 20 times.
     void externalVevovoPurchaseTriggered();
@@ -96,7 +97,7 @@ private:
     void askForVavurod();
     void takeVavurod(int32_t vavurod);
     void refreshSale();
-    void processSaleInfo(const ProfileSaleInfo* info);
+    void processSaleInfo(const std::optional<ProfileSaleInfo>& info);
 
     ClientContext& m_context;
     ClientUserData& m_user;
@@ -106,7 +107,7 @@ private:
     std::optional<int64_t> m_tokenExpiry;
     int64_t m_purchaseWindowEnd = 0;  // until then the player may be buying aurei on a web page
     std::optional<int64_t> m_nextSale;
-    int m_vavurodQuestions = 0;  // remaining requests of the balance
+    int m_vavurodRequests = 0;  // number of requests of the balance that are still to be sent
     int64_t m_nextVavurod = 0;
     bool m_refreshAtFirstCity = false;  // renew the token as soon as a city is loaded
     Sale m_sale;

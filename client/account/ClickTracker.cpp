@@ -10,6 +10,7 @@
 
 namespace {
 
+// Settings
 constexpr const char* numClicksPref = "NumClicks";
 constexpr const char* clicksTimePref = "ClicksDateTime";
 // Milliseconds

@@ -21,7 +21,7 @@ public:
     /// Whether there was no tap and no key in half an hour of play. Time while the machine sleeps doesn't count.
     bool isPlayerAway() const;
 
-    /// Whether the player has made something that the logout would destroy. Such players don't count as away.
+    /// Whether the player has made something that the logout would destroy. The player doesn't count as away then.
     std::function<bool()> hasUnsavedWork = [] { return false; };
 
     struct Report {

@@ -16,7 +16,7 @@ void CheckIfEmailIsVerified(ClientContext& client, const Lifetime& owner, std::f
 /// The result of sending the e-mail again. A failed call gives no result; the player can try again.
 struct EmailResent {
     bool isVerifiedAlready = false;
-    std::string refusal;  // the server's message for the player; empty if the e-mail has been sent
+    std::string refusal;  // the server's message for the player; empty unless it refuses to send the e-mail
 };
 /// Also stores the address for the next login.
 void ResendEmailVerification(ClientContext& client, const std::string& address, const Lifetime& owner,

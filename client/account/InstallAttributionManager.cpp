@@ -38,7 +38,7 @@ InstallAttributionManager::InstallAttributionManager(ClientUserData& user, Accou
 void InstallAttributionManager::RegisterIdentityLinkAndStartAttribution()
 {
     if (start) start("game_account_id", std::to_string(m_user.profileAccountID));
-    else logOnce(LogLevel::Info, "This machine has no service that asks who brought a player.");
+    else logOnce(LogLevel::Info, "This machine has no service that knows which advertisement brought the player.");
 }
 
 void InstallAttributionManager::SendEvent(AttributionEvents event)

@@ -11,12 +11,13 @@ class ClientUserData;
 enum class AttributionEvents { createUser = 1, rankup20, migrateFromTutorial, relocateToInnerEmpire, tutorialComplete };
 
 /// Reports the player's identity and progress to a phone's attribution service, which knows the advertisement that
-/// brought the player. Other machines have no such service; nothing is reported there.
+/// brought the player. Other machines have no attribution service; nothing is reported there.
 class InstallAttributionManager : public ClientPart {
 public:
     InstallAttributionManager(ClientUserData& user, AccountSession& session);
 
-    /// The service's functions, empty without one: to start it with a name for the account, and to report an event.
+    /// The service's functions, empty without one. `start` links the service's data with the account; `link` is the
+    /// name of this connection. `send` reports an event.
     std::function<void(const std::string& link, const std::string& accountID)> start;
     std::function<void(const std::string& event)> send;
 

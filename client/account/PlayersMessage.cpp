@@ -6,7 +6,7 @@ namespace {
 
 constexpr const char* kLastMessage = "cachedProfileSiteMessageDateTime";
 constexpr const char* kTimesShown = "NumTimesShownAfterLoginMessage";
-constexpr int64_t kNumLogins = 3;  // at which each message is shown
+constexpr int64_t kMostTimesShown = 3;
 
 }
 
@@ -16,7 +16,7 @@ bool isPlayersMessageDue(Settings& settings, int64_t writtenAt, int64_t now)
     settings.write(kLastMessage, std::to_string(writtenAt));
     if (writtenAt >= now) return false;
     const int64_t timesShown = isNew ? 0 : settings.number(kTimesShown);
-    if (timesShown >= kNumLogins) return false;
+    if (timesShown >= kMostTimesShown) return false;
     settings.write(kTimesShown, std::to_string(timesShown + 1));
     return true;
 }

@@ -11,7 +11,7 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr std::string_view kGameProgram = "bin/pomerium";  // never compared; release.txt has its version
-constexpr size_t kShortestPath = 5;                        // shorter ones are no files of the game
+constexpr size_t kShortestPath = 5;                        // characters; shorter entries name no file of the game
 
 std::string readText(const fs::path& file)
 {
@@ -62,15 +62,17 @@ std::optional<std::vector<ReleaseFile>> readFileList(std::string_view text)
 {
     std::vector<ReleaseFile> files;
     if (text.empty()) return {};
-    bool isFirstLine = true;
-    while (!text.empty()) {
+    const auto takeLine = [&text] {
         const size_t end = std::min(text.find('\n'), text.size());
         std::string line(text.substr(0, end));
         text.remove_prefix(std::min(end + 1, text.size()));
         std::erase(line, '\r');
-        const bool isAboutProgram = isFirstLine;
-        isFirstLine = false;
-        if (isAboutProgram || line.empty()) continue;
+        return line;
+    };
+    takeLine();  // the first line is about the program, whose version release.txt has as well
+    while (!text.empty()) {
+        const std::string line = takeLine();
+        if (line.empty()) continue;
         const size_t pathEnd = line.find('\t');
         if (pathEnd == line.npos) return {};
         const size_t md5Begin = pathEnd + 1;

@@ -23,7 +23,8 @@ struct ReleaseFile {
     std::string path;
     std::string md5;
 };
-/// Returns none for a damaged list, or for one with a path outside the game's folder.
+/// Reads a list with a line for each file: its path, a tab and its checksum. Returns none for a damaged list, or for
+/// one with a path outside the game's folder.
 std::optional<std::vector<ReleaseFile>> readFileList(std::string_view text);
 
 struct ReleaseNews {

@@ -6,5 +6,5 @@ class Settings;
 /// Deletes all settings and stored passwords.
 void ClearStoredSettings(Settings& settings, Credentials& credentials);
 
-/// Deletes all settings except those of the login form.
+/// Deletes all settings except those of the login form and the answer to the request for tracking.
 void ClearStoredSettingsExceptUsernamePassword(Settings& settings);

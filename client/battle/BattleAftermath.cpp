@@ -34,8 +34,7 @@ namespace {
 // Milliseconds between two attempts; each pause is twice as long as the last one.
 constexpr int64_t kFirstPause = 2'000;
 constexpr int64_t kLongestPause = 60'000;
-
-constexpr int kMostDoublings = 5;
+constexpr int kMostDoublings = 5;  // then kLongestPause is reached
 
 constexpr int kMostFaults = 5;  // answers without a result, after which the client gives up
 

@@ -24,7 +24,7 @@ public:
 
     // The phase of the battle. Time only passes in Setup and ViewingBattle.
     BattleMapState mapState = BattleMapState::PreSetupScout;
-    static constexpr int kSlowMotionPeriod = 5;  // in slow motion only one of so many ticks is simulated
+    static constexpr int kSlowMotionPeriod = 5;  // ticks, of which slow motion simulates only the first
     bool SlowMode = false;                       // set while the player aims a deploy power
     bool fastResolve = false;                    // simulates the rest of the battle at once
     bool reportFastForward = false;              // doubles the speed of a report's battle

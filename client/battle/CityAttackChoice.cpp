@@ -98,7 +98,8 @@ CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target,
 
 PrizeRefusal refusalOfPrize(const Client& client, const Legion& legion, CityAttackPrizeTypes type)
 {
-    // Buildings can only be captured in higher provinces. The refusal names this one instead of the attack's.
+    // Buildings can only be captured in higher provinces. The refusal names the highest province where it isn't
+    // possible, instead of the attack's province.
     constexpr int kHighestWithoutCapture = 2;
     const battle::CityAttack attack = battle::conditionsFor(client.user, legion, client.deeds.moment());
     PrizeRefusal refusal;

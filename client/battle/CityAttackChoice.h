@@ -61,7 +61,7 @@ std::string explainNoPrize(const Client& client);
 bool hasRoomForImperialPoints(const Client& client);
 
 bool canAttackCity(Client& client, int32_t legionID);
-/// Whether the legion could attack if no other legion guarded the gate. That one has to be defeated first.
+/// Whether the legion could attack if no other legion guarded the gate. The guards have to be defeated first.
 bool isKeptOutByGuards(Client& client, int32_t legionID);
 /// Requests the list of targets.
 void preAttackCity(Client& client, int32_t legionID, const Lifetime& owner,

@@ -135,9 +135,9 @@ void ClientBattles::preBattleCallback(const PreBattle_ReturnData& reply)
     if (!reply.Success) {
         const auto building = m_client.shards.buildingAt(m_target.mapX, m_target.mapY);
         const CircleKind attackedCircle = building ? circleKindOf(*building) : CircleKind::None;
-        const bool isOnMap = m_target.mapX >= 1;
+        const bool isInCity = m_target.mapX >= 1;  // less for targets on the empire map
         if (reply.ErrorCode == toInt(ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD) &&
-            m_target.type == toInt(Target::Entity) && isOnMap)
+            m_target.type == toInt(Target::Entity) && isInCity)
             predict(reply.updateID, [target = m_target](Shard& city) {
                 auto entity = city.getEPtr(city.tile(target.mapX, target.mapY).combat());
                 if (entity && entity->E1_Type() == entityType::LegionMarker) entity->set_E1_FortHealthPercent(0);
@@ -202,7 +202,9 @@ bool ClientBattles::updateSetupLegion()
 {
     const Legion* legion = m_client.user.legions.getLegion(m_legion.legionID);
     if (m_mode != ClientBattleMode::AttackSetup || m_isTest) return false;
-    if (!legion || !legion->formations || toJson(*legion) == toJson(m_legion)) return false;
+    if (!legion || !legion->formations) return false;
+    const bool isUnchanged = toJson(*legion) == toJson(m_legion);  // compares all fields
+    if (isUnchanged) return false;
     m_legion = *legion;
     m_cards = makeCohortPlacementGroups(m_legion);
     return true;
@@ -314,7 +316,7 @@ bool ClientBattles::startFromReport(const Report_Battle& report, bool cameFromSh
     result.buildingCapturedType = buildingTypes(report.buildingCapturedType);
     result.vandalisedCount = report.numBuildingsVandalised;
     result.razeSuccessful = report.cityRazed;
-    if (report.cityCaptured) result.userShardEntries.emplace();
+    if (report.cityCaptured) result.userShardEntries.emplace();  // a server's result has them only then
     result.randomRewardTypes = report.randomRewardTypes;
     result.randomRewardAmounts = report.randomRewardAmounts;
     result.randomRewardFullAmounts = report.randomRewardFullAmounts;
@@ -348,12 +350,12 @@ void ClientBattles::update()
     if (m_unanswered && !m_isRequestingResult && m_client.clock.milliseconds() >= m_nextRequest) send();
 
     // The battle goes on while its window is hidden, except for the tutorial and reports.
-    constexpr int64_t kHiddenAfter = 250;  // milliseconds without a frame
-    constexpr int64_t kLongest = 2'000;    // more has passed only if the machine has slept
+    constexpr int64_t kHiddenAfter = 250;   // milliseconds without a frame
+    constexpr int64_t kMostHidden = 2'000;  // between two calls; more has passed only if the machine has slept
     const int64_t elapsed = m_client.clock.machineMilliseconds() - m_lastFrame;
     if (!isBeingFought() || map.mayPause || elapsed < kHiddenAfter) return;
     constexpr int kStep = 100;  // milliseconds; longer steps would lose time
-    for (int64_t remaining = std::min(elapsed, kLongest); remaining > 0; remaining -= kStep)
+    for (int64_t remaining = std::min(elapsed, kMostHidden); remaining > 0; remaining -= kStep)
         simulate(double(std::min<int64_t>(remaining, kStep)) / 1000);
     m_secondsAhead += double(elapsed) / 1000;
 }

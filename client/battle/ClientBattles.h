@@ -47,7 +47,7 @@ public:
     const std::vector<int32_t>& attackersResearch() const { return m_setup.attackersResearch; }
     bool cityWatchBattle() const { return m_target.legionID == kCityWatchLegionID; }
     BattleCostTypes prebattleEnemyType() const { return m_enemyType; }
-    int attackIPCost() const { return m_attackIPCost; }
+    int attackIPCost() const { return m_attackIPCost; }  // in imperial points
     /// Called for the attack button: locks the enemy. The countdown begins with the server's answer.
     void DoBattle();
     bool isAskingForLock() const { return m_isAskingForLock; }
@@ -147,7 +147,7 @@ private:
     std::unique_ptr<battle::SBattles> m_battle;
     std::vector<CohortPlacementGroup> m_cards;
 
-    int32_t m_checksum = 0;
+    int32_t m_checksum = 0;  // of the defenders; sent back when the player attacks
     BattleCostTypes m_enemyType{};
     int m_defeatCount = 0;
     int m_attackIPCost = 0;

@@ -44,7 +44,8 @@ eTacticalPowers GetPowerTypeFromCohortID(int cohortID)
 {
     constexpr int kMostCohorts = 16;
     if (cohortID < -1 || cohortID >= kMostCohorts) return eTacticalPowers::none;
-    return static_cast<eTacticalPowers>(toInt(eTacticalPowers::place_centurion) + 1 + cohortID);
+    // The power that places the legate, number -1, comes right before those of the cohorts.
+    return static_cast<eTacticalPowers>(toInt(eTacticalPowers::place_cohort_1) + cohortID);
 }
 
 std::optional<int> getPlacedCohort(eTacticalPowers power)

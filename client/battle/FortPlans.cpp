@@ -15,7 +15,7 @@ namespace {
 
 using enum Researches;
 
-/// A type of item and the research that makes it available.
+/// A type of item and the research that makes it available. Troops and buildings share one range of numbers.
 struct ItemType {
     template <class Enum> constexpr ItemType(Enum item, Researches research) : type(uint8_t(item)), research(research)
     {

@@ -15,19 +15,32 @@ namespace {
 constexpr int kPivotX = 32;
 constexpr int kPivotY = 399;
 
-/// A part of the dock, and the first and last level at which it is shown. `sides` holds a side of the dock for each
-/// direction that the dock can face, in one letter each or in two.
+/// A part of the dock, and the first and last level at which it is shown.
 struct DockPart {
     int first;
     int last;
-    int edge;  // look of the quay, 0 … 2; -1 for a crane
-    std::string_view sides;
+    int edge;                // look of the quay, 0 … 2, or kCrane
+    std::string_view sides;  // where the part stands, for each DockSide: four times one letter, or four times two
 };
+constexpr int kCrane = -1;
+constexpr int kAlways = 62;  // as the last level: above the highest one
 constexpr DockPart kDockParts[] = {
-    {1, 4, 0, "NESW"},    {3, 5, 0, "ESWN"},       {4, 6, 0, "WNES"},       {5, 12, 1, "NESW"},
-    {6, 13, 1, "ESWN"},   {7, 14, 1, "WNES"},      {8, 62, -1, "NESW"},     {9, 15, 1, "NESWSWNW"},
-    {10, 62, -1, "ESWN"}, {11, 16, 1, "NWNESESW"}, {12, 62, -1, "WNES"},    {13, 62, 2, "NESW"},
-    {14, 62, 2, "ESWN"},  {15, 62, 2, "WNES"},     {16, 62, 2, "NESESWNW"}, {17, 62, 2, "NWNESESW"},
+    {1, 4, 0, "NESW"},
+    {3, 5, 0, "ESWN"},
+    {4, 6, 0, "WNES"},
+    {5, 12, 1, "NESW"},
+    {6, 13, 1, "ESWN"},
+    {7, 14, 1, "WNES"},
+    {8, kAlways, kCrane, "NESW"},
+    {9, 15, 1, "NESWSWNW"},
+    {10, kAlways, kCrane, "ESWN"},
+    {11, 16, 1, "NWNESESW"},
+    {12, kAlways, kCrane, "WNES"},
+    {13, kAlways, 2, "NESW"},
+    {14, kAlways, 2, "ESWN"},
+    {15, kAlways, 2, "WNES"},
+    {16, kAlways, 2, "NESESWNW"},
+    {17, kAlways, 2, "NWNESESW"},
 };
 
 struct Point {
@@ -57,7 +70,7 @@ int pilesAt(int level)
 }
 
 /// Returns a static string, since pieces point to the names of attach points.
-const char* attachPoint(std::string_view kind, std::string_view side, bool isOuter)
+const char* attachPoint(std::string_view kind, std::string_view side, bool isOuter = false)
 {
     static const std::array kNames = {"Edge_N",  "Edge_E",     "Edge_S",     "Edge_W",     "Edge_N1",
                                       "Edge_E1", "Edge_S1",    "Edge_W1",    "Edge_NE",    "Edge_SE",
@@ -80,9 +93,11 @@ SpriteCollectionStringData GetFortStateSpriteString(int damage, bool hasBanner)
 std::vector<SpritePiece> barracksPieces(int level, int fortDamage, bool isPlan)
 {
     const int step = std::clamp(level, 1, 15);  // the two halves grow alternately
-    return {{{BuildingsThree, "Barracks_0" + std::to_string(step / 2 + 1) + "_L"}, 0, 0, -1},
-            {{BuildingsThree, "Barracks_0" + std::to_string((step + 1) / 2) + "_R"}, -.5f, 0, -2},
-            {GetFortStateSpriteString(fortDamage, isPlan || level < 1), 32, 16, -3}};
+    const std::string leftHalf = "Barracks_0" + std::to_string(step / 2 + 1) + "_L";
+    const std::string rightHalf = "Barracks_0" + std::to_string((step + 1) / 2) + "_R";
+    return {{.sprite = {BuildingsThree, leftHalf}, .depth = -1},
+            {.sprite = {BuildingsThree, rightHalf}, .x = -.5f, .depth = -2},
+            {.sprite = GetFortStateSpriteString(fortDamage, isPlan || level < 1), .x = 32, .y = 16, .depth = -3}};
 }
 
 DockSide dockSide(int x, int y, bool isTown)
@@ -95,8 +110,8 @@ DockSide dockSide(int x, int y, bool isTown)
 
 std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isTown)
 {
-    constexpr int kTownLevels[] = {7,  8,  10, 12, 17,
-                                   22, 27, 32, 41, 50};  // the levels of a city's dock that look alike
+    // For each level of a town's dock, the level of a city's dock that looks alike.
+    constexpr int kTownLevels[] = {7, 8, 10, 12, 17, 22, 27, 32, 41, 50};
     if (isTown) level = level >= 1 && level <= 10 ? kTownLevels[level - 1] : 0;
 
     std::vector<SpritePiece> pieces;
@@ -105,40 +120,34 @@ std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isTown)
         if (level < part.first || level > part.last) continue;
         const size_t numLetters = part.sides.size() / 4;
         const std::string_view letters = part.sides.substr(turn * numLetters, numLetters);
-        if (part.edge < 0) {
+        if (part.edge == kCrane) {
             // Cranes don't move. Those on different sides show different frames, and every other one carries a box.
             const int frame = int(letters[0]) * 7 % 59;
             const bool carriesBox = letters[0] % 2 == 0;
-            pieces.push_back({{DockCrane, (carriesBox ? "dock_crane_box_" : "dock_crane_") + digits(frame, 4)},
-                              0,
-                              0,
-                              -20,
-                              attachPoint("Crane", letters, false)});
+            const std::string picture = (carriesBox ? "dock_crane_box_" : "dock_crane_") + digits(frame, 4);
+            pieces.push_back({.sprite = {DockCrane, picture}, .depth = -20, .point = attachPoint("Crane", letters)});
         } else {
-            pieces.push_back({{CityCenter, "dock_edge-L" + std::to_string(part.edge) + "_" + std::string(letters)},
-                              0,
-                              0,
-                              -10,
-                              attachPoint("Edge", letters, part.edge >= 1 && numLetters == 1)});
+            const std::string picture = "dock_edge-L" + std::to_string(part.edge) + "_" + std::string(letters);
+            const bool isOuter = part.edge >= 1 && numLetters == 1;
+            pieces.push_back(
+                {.sprite = {CityCenter, picture}, .depth = -10, .point = attachPoint("Edge", letters, isOuter)});
         }
     }
     constexpr int kOrder[] = {8, 7, 6, 5, 1, 2, 3, 4};  // in which the piles appear
     for (int i = 0; i < pilesAt(level); ++i) {
         const Point pile = kPiles[turn][kOrder[i] - 1];
-        pieces.push_back({{CityCenter, "dock_pile-_covered-" + std::to_string(kOrder[i])},
-                          float(pile.x - kPivotX),
-                          float(kPivotY - pile.y),
-                          -12});
+        pieces.push_back({.sprite = {CityCenter, "dock_pile-_covered-" + std::to_string(kOrder[i])},
+                          .x = float(pile.x - kPivotX),
+                          .y = float(kPivotY - pile.y),
+                          .depth = -12});
     }
     if (level >= 2) {
         constexpr int kLargerFrom[] = {22, 27, 32, 41, 50};  // the levels at which the warehouse grows
         const auto warehouse = 1 + std::ranges::count_if(kLargerFrom, [=](int first) { return level >= first; });
         constexpr std::string_view kBehind[] = {"S", "W", "N", "E"};  // the side away from the water, by DockSide
-        pieces.push_back({{CityCenter, "dock_building-L" + std::to_string(warehouse)},
-                          0,
-                          0,
-                          -11,
-                          attachPoint("Building", kBehind[turn], false)});
+        pieces.push_back({.sprite = {CityCenter, "dock_building-L" + std::to_string(warehouse)},
+                          .depth = -11,
+                          .point = attachPoint("Building", kBehind[turn])});
     }
     return pieces;
 }
@@ -148,7 +157,7 @@ std::vector<SpritePiece> wharfPieces(buildingTypes wharf, bool hasGoods)
     const Commodities commodity = getCommodityTypeFromBuildingType(wharf);
     std::vector<SpritePiece> pieces;
     if (commodity == Commodities::nothing) return pieces;
-    if (hasGoods) pieces.push_back({{SpriteCollection::CityCenter, "wharf_box"}, 0, 0, -1, "WharfBoxPoint"});
+    if (hasGoods) pieces.push_back({.sprite = {CityCenter, "wharf_box"}, .point = "WharfBoxPoint"});
     pieces.push_back({.sprite = hasGoods ? GetTransportCommodityImageCollection(commodity)
                                          : GetCommodityImageCollectionSmall(commodity),
                       .depth = -10,

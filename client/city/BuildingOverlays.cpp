@@ -29,9 +29,9 @@ void setStatus(TileSpriteData& record, const Shard& shard, const Building& build
     };
     if (!building.turnedOn() && !isOfBarbarians(type)) return report(Disabled);
     if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return;
-    if (doesBuildingNeedAWorker(type) && !building.CountAsWorker() &&
-        (building.buildingUpgradeRank() > 1 || !building.isRecentlyConstructing(gameTick)))
-        return report(Worker);
+    // The server gives a new building its worker with the next update.
+    const bool isNew = building.buildingUpgradeRank() <= 1 && building.isRecentlyConstructing(gameTick);
+    if (doesBuildingNeedAWorker(type) && !building.CountAsWorker() && !isNew) return report(Worker);
     if (!isOwn) return;
     // A house's own road flag arrives with the next update; until then the map's answer counts.
     const bool hasRoad = (isHouse(type) && building.B1_GotRoadRoute()) || viewer.hasRoad(building.buildingID);
@@ -40,17 +40,17 @@ void setStatus(TileSpriteData& record, const Shard& shard, const Building& build
     const int forum = shard.findForum(viewer.player);
     const auto store = shard.getShardResourcePtr(forum);
     if (forum == 0 || !store) return;
-    int needed = 0;
-    const Commodities firstGoods = getSourceCommodityFromBuilding(type, &needed);
-    const auto isMissing = [&](Commodities commodity) {
+    int firstAmount = 0;
+    int secondAmount = 0;
+    const Commodities firstGoods = getSourceCommodityFromBuilding(type, &firstAmount);
+    const Commodities secondGoods = getSourceCommodity2FromBuilding(type, &secondAmount);
+    const auto isMissing = [&](Commodities commodity, int needed) {
         const bool isKeptInForum = commodity != Commodities::nothing && isForumCommodity(commodity) &&
                                    toInt(commodity) < ShardResources::numResourcesInShardSlots;
         return needed > 0 && isKeptInForum && store->commodity(toInt(commodity)) < needed;
     };
-    if (isMissing(firstGoods)) return report(commodity1Needed, firstGoods);
-    needed = 0;
-    const Commodities secondGoods = getSourceCommodity2FromBuilding(type, &needed);
-    if (isMissing(secondGoods)) report(commodity2Needed, secondGoods);
+    if (isMissing(firstGoods, firstAmount)) return report(commodity1Needed, firstGoods);
+    if (isMissing(secondGoods, secondAmount)) report(commodity2Needed, secondGoods);
 }
 
 void setCommodity(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer)
@@ -120,36 +120,38 @@ void addPieces(TileSpriteData& record, const Shard& shard, const Building& build
         record.mapGraphicCollectionData = GetFortStateSpriteString(
             building.B1_FortDamaged(), record.isCurrentPlayersBuilding || !building.B1_isFortDamaged());
     if (type == buildingTypes::Docks) {
-        constexpr int kFinished = 50;
+        constexpr int kHighestRank = 50;  // newcomers see complete docks
         const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
-        record.pieces = dockPieces(viewer.isTutorialIsland ? kFinished : building.buildingUpgradeRank(),
+        record.pieces = dockPieces(viewer.isTutorialIsland ? kHighestRank : building.buildingUpgradeRank(),
                                    dockSide(building.X(), building.Y(), isTown), isTown);
     }
     if (isWharf(type) && building.buildingUpgradeRank() >= 1)
         record.pieces = wharfPieces(type, building.storedCommodities() > 0);
-    if (IsBarbShardResourceBuildingType(type, true)) record.pieces.push_back(townGoodsPiece(type));
+    constexpr bool kForIconOverlay = true;
+    if (IsBarbShardResourceBuildingType(type, kForIconOverlay)) record.pieces.push_back(townGoodsPiece(type));
 
-    if (building.B5_CompletionTime() != 0 && building.B5_CompletionTime() >= gameTick - kScaffoldingRest) {
+    if (building.B5_CompletionTime() != 0 && building.B5_CompletionTime() >= gameTick - kScaffoldingDelay) {
         const std::string edge = std::to_string(record.xWidth);
         const std::string stem = "under_construction_scaffolding_" + edge + "x" + edge;
-        record.pieces.push_back({{ScaffoldCollection, stem + "_back"}, 0, 0, 8});
-        record.pieces.push_back({{ScaffoldCollection, stem + "_front"}, 0, 0, isForum(type) ? -48.f : -8.f});
-        record.completionTime = building.B5_CompletionTime() + kScaffoldingRest;
+        const float frontDepth = isForum(type) ? -48 : -8;  // in front of all parts of a forum
+        record.pieces.push_back({.sprite = {ScaffoldCollection, stem + "_back"}, .depth = 8});
+        record.pieces.push_back({.sprite = {ScaffoldCollection, stem + "_front"}, .depth = frontDepth});
+        record.completionTime = building.B5_CompletionTime() + kScaffoldingDelay;
     }
     std::erase_if(record.pieces, [](const SpritePiece& piece) { return !piece.sprite.isShown(); });
 }
 
 SpritePiece townGoodsPiece(buildingTypes type)
 {
-    return {GetTransportCommodityImageCollection(getCommodityTypeFromBuildingType(type)), 0, 0, -1,
-            "ResourceAttachPoint"};
+    return {.sprite = GetTransportCommodityImageCollection(getCommodityTypeFromBuildingType(type)),
+            .point = "ResourceAttachPoint"};
 }
 
 void addStoneCircleOverlay(TileSpriteData& record)
 {
     const std::string& name = record.mapGraphicCollectionData.spriteName;
     if (name.find("StandingStone") != std::string::npos && !name.ends_with("_effect"))
-        record.pieces.push_back({{Terrain2, name + "_effect"}, 0, 0, -1, "", 1, true});
+        record.pieces.push_back({.sprite = {Terrain2, name + "_effect"}, .keepsColour = true});
 }
 
 void addBridgePieces(TileSpriteData& record, int x, int y)
@@ -168,15 +170,14 @@ void addBridgePieces(TileSpriteData& record, int x, int y)
     const std::string name = record.mapGraphicCollectionData.spriteName;
     const int kind = name.empty() ? 0 : name.back() - '0';
     if (kind < 1 || kind > 4) return;
-    record.pieces.push_back({{Terrain, name + "_overlay"}, 0, 0, -64, "BridgeFrontPoint"});
+    record.pieces.push_back({.sprite = {Terrain, name + "_overlay"}, .depth = -64, .point = "BridgeFrontPoint"});
     for (const Water& water : kWaters[kind - 1]) {
         if (!water.letter) break;
-        const int number = 1 + (TileVariant(x, y).oneToEight + int(record.pieces.size())) % 7;
-        record.pieces.push_back(
-            {{Terrain, std::string("environment_dock_coast_") + water.letter + "_1x1_000" + std::to_string(number)},
-             0,
-             0,
-             160,
-             water.point});
+        // Neighbouring pieces of water differ.
+        constexpr int kNumPictures = 7;
+        const int number = 1 + (TileVariant(x, y).oneToEight + int(record.pieces.size())) % kNumPictures;
+        const std::string picture =
+            std::string("environment_dock_coast_") + water.letter + "_1x1_000" + std::to_string(number);
+        record.pieces.push_back({.sprite = {Terrain, picture}, .depth = 160, .point = water.point});
     }
 }

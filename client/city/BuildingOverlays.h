@@ -18,7 +18,7 @@ void setStatus(TileSpriteData& record, const Shard& shard, const Building& build
 /// Sets the commodity that waits in the building to be collected.
 void setCommodity(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer);
 
-/// The rank shown on the building, 1 … 100.
+/// The rank shown on the building, 1 … 100; 0: none.
 int rankShown(const Building& building, int64_t gameTick);
 
 /// Adds parts, goods and scaffolding. The picture and footprint of `record` must be set already.
@@ -34,10 +34,11 @@ void addStoneCircleOverlay(TileSpriteData& record);
 /// The rail in front of a bridge and the water under it.
 void addBridgePieces(TileSpriteData& record, int x, int y);
 
-/// Game milliseconds that the scaffolding stays after the work has ended.
-constexpr int64_t kScaffoldingRest = 3000;
+/// Game milliseconds from the end of the work until the scaffolding is removed.
+constexpr int64_t kScaffoldingDelay = 3000;
 
-/// Seconds that the countdown of a building site shows. It ends when the scaffolding is removed.
+/// Returns the seconds that the countdown of a building site shows: at least 1, since it stays until the scaffolding is
+/// removed.
 inline int64_t secondsOfWorkLeft(int64_t completionTime, int64_t gameTick)
 {
     return std::max<int64_t>(1, (completionTime - gameTick) / 1000);

@@ -46,7 +46,7 @@ constexpr const char* kGardens[] = {
     "Garden_3x3_Path_01",          "Garden_3x3_Path_02",
 };
 
-// For each picture, the highest hall that shows it.
+// For each picture, the highest level of a barbarian hall, or rank of a park, that shows it.
 constexpr int kHalls[] = {2, 4, 6, 8, 10, 12, 14, 16, 19, 21, 23, 26, 29, 32, 35, 38, 41, 44, 47, 48};
 constexpr int kParkRanks[] = {2, 4, 8, 11, 15, 17, 20, 23, 26, 31, 35, 37, 41, 45, 49, 50};
 
@@ -99,8 +99,9 @@ std::string centreBuildingPicture(buildingTypes type, int rank, bool isComplete)
         return "cistern_4x4_000" + std::to_string(stage) + (isFirstStage ? "_lv" + std::to_string(rank / 2) : "");
     }
     case buildingTypes::Park: {
-        const int step = isComplete ? 16 : stepOf(kParkRanks, rank);
-        return "park_2x2_00" + digits(step > 16 ? 0 : step, 2);  // picture 0 is the finished park
+        constexpr int kLastStep = int(std::size(kParkRanks));
+        const int step = isComplete ? kLastStep : stepOf(kParkRanks, rank);
+        return "park_2x2_00" + digits(step > kLastStep ? 0 : step, 2);  // picture 0 shows all higher ranks
     }
     default: return {};
     }
@@ -147,12 +148,14 @@ SpriteCollectionStringData singlePicture(buildingTypes type)
     }
 }
 
-/// Returns the arch that spans the roads to the north-east and south-west, or the one for the other directions.
+/// Returns the arch for main roads that leave the city to the north or south, or the one for east and west.
 std::string archPicture(const Building& building)
 {
     const int x = building.X();
     const int y = building.Y();
-    return (y <= 55 && x < 106) || (y > 106 && x > 56) ? "Arch_A_3x3" : "Arch_B_3x3";
+    const bool isInNorth = y <= 55 && x < 106;
+    const bool isInSouth = y > 106 && x > 56;
+    return isInNorth || isInSouth ? "Arch_A_3x3" : "Arch_B_3x3";
 }
 
 }

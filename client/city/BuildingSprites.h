@@ -25,7 +25,7 @@ SpriteCollectionStringData GetWharfSprite(int rank);
 SpriteCollectionStringData GetPlotSpriteStringCollection(buildingTypes type);
 std::string GetPlotString(int buildingSize);
 
-// From 1 to 5; for the explorers' camp from 0 to 4.
+/// Returns the number of the clip that shows people at work, 1 to 5.
 int GetScaledAcademyLevel(int upgradeRank);
 inline int GetScaledCourtLevel(int upgradeRank) { return GetScaledAcademyLevel(upgradeRank); }
 
@@ -41,4 +41,4 @@ SpriteCollectionStringData GetTransportCommodityImageCollection(Commodities comm
 // The game doesn't use these yet.
 
 inline int GetScaledBathsLevel(int upgradeRank) { return GetScaledAcademyLevel(upgradeRank); }
-int GetScaledExplorersCampLevel(int upgradeRank);
+int GetScaledExplorersCampLevel(int upgradeRank);  // from 0 to 4

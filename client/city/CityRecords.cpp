@@ -64,7 +64,7 @@ std::vector<GloryAuditEntry> getCityGloryAuditInfo(const Client& client)
 void openBattleReport(Client& client, int64_t reportID, bool cameFromShard)
 {
     const bool isRead = client.reports.isFullReportAvailable(reportID);
-    const Report* report = isRead ? client.reports.getFullReport(reportID, Lifetime(), {}) : nullptr;
+    const Report* report = isRead ? client.reports.getFullReport(reportID, Lifetime::forever(), {}) : nullptr;
     if (!report)
         return client.showError(ErrorCodes::ERROR_CODE_GENERIC_MISMATCHED_VALUES,
                                 fill(Loc::Comms::key_ReportNotYetHere(), {std::to_string(reportID)}));

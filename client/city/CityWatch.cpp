@@ -39,7 +39,7 @@ void CityWatch::updateUserShardsFromEmpireData(const std::vector<int64_t>& curre
                             return std::ranges::find(currentUserShards, shardID) != currentUserShards.end();
                         });
     if (isSame) m_isReminded = false;
-    if (!isSame && m_pause.isOver(clock, kBetweenRefreshes)) refresh();
+    if (!isSame && m_pause.beginNextIfOver(clock, kBetweenRefreshes)) refresh();
 }
 
 void CityWatch::refresh(std::function<void()> then)

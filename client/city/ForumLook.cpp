@@ -66,15 +66,16 @@ class Pillar {
 public:
     std::vector<SpritePiece> pieces;
 
-    /// Uses one drum of the lowest style as the pillar's foot. Returns how many are left.
-    int base(int count, int version)
+    /// Replaces the first of `count` drums by the pillar's foot, unless the pillar has one. Returns how many drums are
+    /// left.
+    int addFoot(int count, int version)
     {
         if (count < 1 || !pieces.empty()) return count;
         add(version, "_base", kDrum);
         return count - 1;
     }
 
-    void drums(int count, int version)
+    void addDrums(int count, int version)
     {
         if (version <= 8) {  // pictures of eight and four drums save pieces; single ones lie lowest
             for (int i = 0; i < count % 4; ++i) add(version, "_middle-A", kDrum);
@@ -124,14 +125,12 @@ std::vector<SpritePiece> forumPieces(int forumRank)
 {
     const int rank = std::clamp(forumRank, 1, 50);
     std::vector<SpritePiece> pieces;
+    // Adds a part of the forum, whose picture changes at each of these ranks.
     const auto add = [&](const char* bit, std::initializer_list<int> ranks, float depth) {
         const int picture = pictureOf(ranks, rank);
         if (picture == 0) return;
-        pieces.push_back(
-            {{SpriteCollection::Buildings, std::string("forum_3x3_bit_") + bit + "_" + std::to_string(picture)},
-             0,
-             0,
-             depth});
+        const std::string name = std::string("forum_3x3_bit_") + bit + "_" + std::to_string(picture);
+        pieces.push_back({.sprite = {SpriteCollection::Buildings, name}, .depth = depth});
     };
     add("ground", {1, 10, 20, 21, 26, 50}, 0);
     if (rank == 50) return pieces;  // a single picture of the whole building
@@ -161,8 +160,8 @@ std::vector<SpritePiece> pillarPieces(int rank, int forumTopperID)
     }
 
     Pillar pillar;
-    pillar.drums(pillar.base(newer, band + 1), band + 1);
-    pillar.drums(pillar.base(older, band), band);
+    pillar.addDrums(pillar.addFoot(newer, band + 1), band + 1);
+    pillar.addDrums(pillar.addFoot(older, band), band);
     pillar.add(band, "_top", kDrum);
     if (forumTopperID > 0) {
         const bool isStatue = forumTopperID <= kLastStatue;  // the other toppers have larger pictures

@@ -8,7 +8,7 @@
 std::vector<SpritePiece> forumPieces(int forumRank);
 
 /// The column beside a forum, from bottom to top; offsets from the forum's pivot. Height and style show the owner's
-/// rank, the owner chooses the statue on top.
+/// rank; the owner chooses the statue on top.
 std::vector<SpritePiece> pillarPieces(int rank, int forumTopperID);
 
 // The game doesn't use this yet.

@@ -6,6 +6,7 @@
 #include "model/shard/Shard.h"
 #include "model/shard/Tiles.h"
 
+#include <algorithm>
 #include <vector>
 
 namespace {
@@ -43,30 +44,30 @@ MapTap readTapInCity(const Shard& shard, const CityViewer& viewer, std::span<con
     std::vector<IPoint> hits(touched.begin(), touched.end());
     std::erase_if(hits, [&](IPoint tile) { return isForeignScrubOrRuin(shard, viewer, tile); });
     if (hits.empty()) return {};
+
     const auto isViewer = [&](PlayerID player) { return player != PlayerID::Nobody && player == viewer.player; };
-    IPoint chosen = IPoint::minusOne();
-    IPoint hut = IPoint::minusOne();
-    bool isOwnBuilding = false;
-    for (IPoint tile : hits) {
+    const auto isOnOwnGround = [&](IPoint tile) { return isViewer(shard.getOwnerDataXY(tile.x, tile.y)); };
+    const auto hasOwnBuilding = [&](IPoint tile) {
         const auto building = getMapBuildingPtrXY(shard, tile.x, tile.y);
-        if (building && building->exists() && isViewer(building->Player())) {
-            chosen = tile;
-            isOwnBuilding = true;
-            break;
-        }
-        if (!isViewer(shard.getOwnerDataXY(tile.x, tile.y))) continue;
-        chosen = tile;
-        if (hut == IPoint::minusOne() && building && building->exists() && isBarbBuilding(building->Type())) hut = tile;
-    }
-    const bool isHut = !isOwnBuilding && hut != IPoint::minusOne();
-    if (isHut) chosen = hut;
-    const bool isOwnGround = chosen != IPoint::minusOne() && !isOwnBuilding && !isHut;
-    if (chosen == IPoint::minusOne()) chosen = hits.front();
-    if (const auto building = getMapBuildingPtrXY(shard, chosen.x, chosen.y);
-        !isOwnGround && building && building->exists() && isClickable(shard, *building))
-        return {MapTap::Building, chosen, building->buildingID};
-    if (canBeCleared(shard, viewer, chosen)) return {MapTap::RoadScrubRuin, chosen};
-    return {};
+        return building && building->exists() && isViewer(building->Player());
+    };
+    const auto isHutOnOwnGround = [&](IPoint tile) {
+        const auto building = getMapBuildingPtrXY(shard, tile.x, tile.y);
+        return building && building->exists() && isBarbBuilding(building->Type()) && isOnOwnGround(tile);
+    };
+    const auto tapGround = [&](IPoint tile) {
+        return canBeCleared(shard, viewer, tile) ? MapTap{MapTap::RoadScrubRuin, tile} : MapTap{};
+    };
+    const auto tapBuilding = [&](IPoint tile) {
+        const auto building = getMapBuildingPtrXY(shard, tile.x, tile.y);
+        const bool isTarget = building && building->exists() && isClickable(shard, *building);
+        return isTarget ? MapTap{MapTap::Building, tile, building->buildingID} : tapGround(tile);
+    };
+
+    if (const auto tile = std::ranges::find_if(hits, hasOwnBuilding); tile != hits.end()) return tapBuilding(*tile);
+    if (const auto tile = std::ranges::find_if(hits, isHutOnOwnGround); tile != hits.end()) return tapBuilding(*tile);
+    const auto hindmost = std::find_if(hits.rbegin(), hits.rend(), isOnOwnGround);
+    return hindmost != hits.rend() ? tapGround(*hindmost) : tapBuilding(hits.front());
 }
 
 MapTap readTapInTown(const Shard& shard, std::span<const IPoint> hits, bool canBuild)

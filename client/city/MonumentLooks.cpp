@@ -61,7 +61,7 @@ constexpr Point kColumnScaffolds[] = {{248, 725}, {334, 724}, {250, 692}, {334, 
                                       {249, 565}, {332, 563}, {249, 532}, {334, 533}, {250, 506},
                                       {334, 504}, {249, 474}, {332, 472}};  // alternately left and right
 
-// The pivot of such a picture, from its upper left corner.
+// The pivot of a picture of 9 × 9 tiles, in pixels from its upper left corner.
 constexpr int kPivotX = 32;
 constexpr int kPivotY = 645;
 
@@ -73,17 +73,20 @@ public:
 
     void add(const std::string& name, Point point, float depth)
     {
-        pieces.push_back({{BuildingsThree, name}, float(point.x - kPivotX), float(kPivotY - point.y), depth});
+        pieces.push_back({.sprite = {BuildingsThree, name},
+                          .x = float(point.x - kPivotX),
+                          .y = float(kPivotY - point.y),
+                          .depth = depth});
     }
     void stones(int count, std::span<const Point> places)
     {
         for (const Point point : first(count, places))
-            add("Coliseum_stone_blocks-" + std::to_string(turn(m_stone, 10)), point, -2);
+            add("Coliseum_stone_blocks-" + std::to_string(takeNext(m_stone, 10)), point, -2);
     }
     void wood(int count, std::span<const Point> places)
     {
         for (const Point point : first(count, places))
-            add("building-wood_" + std::to_string(turn(m_wood, 10)), point, -2);
+            add("building-wood_" + std::to_string(takeNext(m_wood, 10)), point, -2);
     }
     /// Fills the places from the last one on: wood that is used up disappears from the first ones.
     void woodFromBehind(int count, std::span<const Point> places)
@@ -95,7 +98,7 @@ public:
     {
         bool isOdd = false;
         for (const Point point : first(count, places)) {
-            add((isOdd ? "bench-nw_" : "bench-se_") + std::to_string(turn(m_bench, 5)), point, -2);
+            add((isOdd ? "bench-nw_" : "bench-se_") + std::to_string(takeNext(m_bench, 5)), point, -2);
             isOdd = !isOdd;
         }
     }
@@ -103,7 +106,7 @@ public:
     {
         add("Coliseum_Scaffolding_lvl_0" + std::to_string(look) + "_dir_0" + std::to_string(direction), point, depth);
     }
-    int nextDirection() { return turn(m_direction, 5); }
+    int nextDirection() { return takeNext(m_direction, 5); }
 
     static std::span<const Point> first(int count, std::span<const Point> places)
     {
@@ -112,7 +115,7 @@ public:
 
 private:
     /// Returns the number and increases it; after `last` follows 1.
-    static int turn(int& number, int last)
+    static int takeNext(int& number, int last)
     {
         const int current = number;
         number = number % last + 1;
@@ -192,7 +195,7 @@ MonumentLook coliseum(int level)
     int stage = 0;  // the number of complete storeys and one more; nothing stands before the first is complete
     if (level > kLevelsOfStorey) stage = 1 + (level - 1) / kLevelsOfStorey;
     if (level >= 50) stage = 6;
-    if (stage > 0) site.pieces.push_back({{BuildingsThree, "Coliseum_9x9_000" + std::to_string(stage)}, 0, 0, -1});
+    if (stage > 0) site.pieces.push_back({.sprite = {BuildingsThree, "Coliseum_9x9_000" + std::to_string(stage)}});
     if (level >= 1 && level < 50) {
         const int storey = (level - 1) / kLevelsOfStorey;
         const int step = level - kLevelsOfStorey * storey;

@@ -13,8 +13,8 @@
 
 class Shard;
 
-/// Notices what neighbours collect from the player's buildings. A neighbour visits one building after the other, so
-/// that the player is told once, when an update has brought nothing more.
+/// Notices what neighbours collect from the player's buildings. A neighbour visits one building after the other;
+/// the player is told once, when an update has brought nothing more.
 class NeighboursRounds {
 public:
     struct Round {

@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Returns the straight direction nearest to `vector`. An exact diagonal counts as the direction before it, clockwise.
+/// Returns the straight direction nearest to `vector`. An exact diagonal counts as the next one counterclockwise.
 IPoint straightDirection(IPoint vector)
 {
     if (vector.isEmpty()) return {};

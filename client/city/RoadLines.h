@@ -13,7 +13,8 @@ public:
         std::function<bool(IPoint)> isOwnGround;  // a line ends at the first tile that isn't
         std::function<bool(IPoint)> isValid;      // a road can be laid or removed there
         int affordable = 0;                       // number of tiles that the player can pay for
-        /// Whether nothing is to be done on a tile: it has a road already, or none to remove. Such tiles aren't marked.
+        /// Whether nothing is to be done on a tile: it has a road already, or none to remove. The map doesn't mark
+        /// these tiles.
         std::function<bool(IPoint)> hasNothingToDo = [](IPoint) { return false; };
     };
     explicit RoadLines(Rules rules) : m_rules(std::move(rules)) {}
@@ -33,7 +34,7 @@ public:
 
     /// Whether the last line began on foreign ground, which leaves it empty.
     bool isOnForeignGround() const { return m_isOnForeignGround; }
-    /// The last stroke ended early: one order takes ROAD_MAX_BATCH tiles.
+    /// Whether the last line ended early, because one order can't contain more than ROAD_MAX_BATCH tiles.
     bool isFull() const { return m_isFull; }
 
     int GetNumValidRoadTiles() const;

@@ -135,7 +135,8 @@ void ShardHandling::askForShardInfo()
             return tryAgainLater(reply.ErrorCode, isRefusal ? explainRefusal(code, reply.ErrorString) : m_reason);
         }
         showProgress(" Successful");
-        // A reply that took long carries an old time, which must not set a running clock back.
+        // A reply that took long carries an old time, which must not set a running clock back. A difference of a minute
+        // or more comes from a wrong clock instead.
         const DateTime now = m_context.serverClock.getCurrentSystemTime();
         const bool tookLong = now - requestTime > 3s;
         const bool isOutdated = now > reply.currentTime && now - reply.currentTime < 1min;

@@ -41,7 +41,7 @@ class ShardHandling {
 public:
     ShardHandling(ClientContext& context, ClientUserData& user, const Game& game);
 
-    std::string fileHost;      // of the world being played
+    std::string fileHost;      // address of the files of the world being played
     std::string realFileHost;  // of the main world while a newcomer plays on the island; empty = the same host
 
     /// Leaves the displayed city and loads another one. The same city is loaded anew.

@@ -51,7 +51,7 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
     setCommodity(record, shard, building, viewer);
     addPieces(record, shard, building, viewer, gameTick);
     if (isMonument(type) && record.mapGraphicCollectionData.collection == SpriteCollection::BuildingsThree) {
-        const int levelOnIsland = type == buildingTypes::CircusMaximum ? 50 : 25;
+        const int levelOnIsland = type == buildingTypes::CircusMaximum ? 50 : 25;  // the others are half built there
         MonumentLook look =
             lookOfMonument(type, viewer.isTutorialIsland ? levelOnIsland : building.buildingUpgradeRank());
         if (look.main.isShown()) record.mapGraphicCollectionData = look.main;
@@ -63,7 +63,8 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
 TileSpriteData waterTile(TileShape shape, int x, int y)
 {
     TileSpriteData record{.mapGraphicCollectionData = getRiverTileString(shape, x, y)};
-    if (const auto banks = getCanalBanks(shape); banks.isShown()) record.pieces.push_back({banks, 0, 0, 0});
+    if (const auto banks = getCanalBanks(shape); banks.isShown())
+        record.pieces.push_back({.sprite = banks, .depth = 0});
     return record;
 }
 

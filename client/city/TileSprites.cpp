@@ -18,6 +18,13 @@ logicType typeAt(const Shard& shard, int x, int y)
     return Shard::isOnMap(x, y) ? shard.tile(x, y).type() : logicType::Empty;
 }
 
+// Codes of the shapes of water beside a coast. A side or corner is open if the neighbour there isn't water.
+constexpr int kOpenCorner = 97;
+constexpr int kOpenSide = 105;
+constexpr int kTwoOpenSides = 106;
+constexpr int kOppositeOpenCorners = 109;
+constexpr int kWaterAllAround = 111;
+
 /// Neighbours clockwise from the north: 0 joins, 1 doesn't, 2 doesn't matter. The first matching row applies.
 struct Pattern {
     std::array<uint8_t, 8> neighbours;
@@ -78,6 +85,7 @@ std::string plateauPicture(int64_t shardID, logicType type, const TileVariant& v
            (size == 4 && !ShardIdentifier::isPlayerShard(shardID) ? "_flat" : "");
 }
 
+/// `data`: the size of the ruin, plus 100 for wood or 200 for stone.
 std::string rubblePicture(int data, const TileVariant& variant)
 {
     const int size = data % 100;
@@ -95,15 +103,15 @@ std::string rubblePicture(int data, const TileVariant& variant)
 std::string bridgePicture(const Shard& shard, int x, int y)
 {
     const auto isBridge = [&](int tileX, int tileY) { return typeAt(shard, tileX, tileY) == logicType::BridgeRoad; };
-    const bool up = isBridge(x, y - 1);
-    const bool left = isBridge(x - 1, y);
-    const bool right = isBridge(x + 1, y);
-    const bool down = isBridge(x, y + 1);
-    if (up && right)
+    const bool continuesUp = isBridge(x, y - 1);
+    const bool continuesLeft = isBridge(x - 1, y);
+    const bool continuesRight = isBridge(x + 1, y);
+    const bool continuesDown = isBridge(x, y + 1);
+    if (continuesUp && continuesRight)
         return typeAt(shard, x - 1, y) == logicType::River ? "environment_bridge_2x2_0004"
                                                            : "environment_bridge_2x2_0003";
-    if (!left && !right && up) return "environment_bridge_1x2_0002";
-    if (!up && right && !down) return "environment_bridge_1x2_0001";
+    if (!continuesLeft && !continuesRight && continuesUp) return "environment_bridge_1x2_0002";
+    if (!continuesUp && continuesRight && !continuesDown) return "environment_bridge_1x2_0001";
     return {};
 }
 
@@ -211,10 +219,10 @@ SpriteCollectionStringData getRiverTileString(TileShape shape, int x, int y)
                                                        "_1x1_000" + std::to_string(number)};
     };
     switch (shape.code) {
-    case 97: return coast("dock", "LCFI"[turn], 1);
-    case 105: return coast("dock", "KBEH"[turn], variant.oneToEight);
-    case 106: return coast("dock", "ADGJ"[turn], 1);
-    case 109: return coast("terrain", "MNMN"[turn], variant.oneToFour);
+    case kOpenCorner: return coast("dock", "LCFI"[turn], 1);
+    case kOpenSide: return coast("dock", "KBEH"[turn], variant.oneToEight);
+    case kTwoOpenSides: return coast("dock", "ADGJ"[turn], 1);
+    case kOppositeOpenCorners: return coast("terrain", "MNMN"[turn], variant.oneToFour);
     default: return {Terrain, "environment_terrain_water_1x1_000" + std::to_string(variant.oneToFour)};
     }
 }
@@ -222,14 +230,16 @@ SpriteCollectionStringData getRiverTileString(TileShape shape, int x, int y)
 SpriteCollectionStringData getCanalBanks(TileShape shape)
 {
     const int code = shape.code;
-    const bool isCoast = code == 105 || code == 106 || code == 109;  // as in getRiverTileString()
-    if (code < 98 || code > 110 || isCoast) return {};
+    const bool isCoast =
+        code == kOpenCorner || code == kOpenSide || code == kTwoOpenSides || code == kOppositeOpenCorners;
+    if (code < kOpenCorner || code == kWaterAllAround || isCoast) return {};
     return {Terrain, "environment_canal_1x1_" + std::to_string(code) + "_" + std::to_string(shape.rotation / 90)};
 }
 
 SpriteCollectionStringData getRoadTileString(TileShape shape, int x, int y)
 {
-    // By code, from 97 on, and number of quarter turns. A "v" has four pictures.
+    constexpr int kFirstCode = 97;
+    // By code, from kFirstCode on, and number of quarter turns. A "v" has four pictures.
     constexpr const char* kSuffixes[][4] = {
         {"06", "07", "08", "05"}, {"10", "11", "12", "09"},     {"38", "39", "40", "37"},
         {"42", "42", "42", "42"}, {"17", "18", "19", "20"},     {"13", "14", "15", "16"},
@@ -237,8 +247,9 @@ SpriteCollectionStringData getRoadTileString(TileShape shape, int x, int y)
         {"21", "22", "23", "24"}, {"25", "26", "27", "28"},     {"41", "41", "41", "41"},
         {"30", "29", "29", "30"}, {"31v", "32v", "33v", "34v"}, {"47v", "47v", "47v", "47v"},
     };
-    if (shape.code < 97 || shape.code > 111) return {};
-    std::string name = std::string("environment_road-set_1x1_") + kSuffixes[shape.code - 97][shape.rotation / 90];
+    const int row = shape.code - kFirstCode;
+    if (row < 0 || row >= int(std::size(kSuffixes))) return {};
+    std::string name = std::string("environment_road-set_1x1_") + kSuffixes[row][shape.rotation / 90];
     if (name.back() == 'v') name += digits(TileVariant(x, y).oneToFour, 2);
     return {Terrain, name};
 }

@@ -43,7 +43,7 @@ WalkerTable::WalkerTable(const std::string& csv)
         row.houseClass = int(row.chances.front());
         row.chances.erase(row.chances.begin());
         const int people = int(std::reduce(row.chances.begin(), row.chances.end()));
-        constexpr int kPeriod = 60;  // seconds in which so many people come out
+        constexpr int kPeriod = 60;  // seconds in which all of them come out
         row.spawnDelay = people > 0 ? kPeriod / people : 0;
         // A threshold is the kind's share plus all thresholds before it, not only the shares before it.
         for (auto chance = row.chances.begin(); chance != row.chances.end(); ++chance) {

@@ -16,7 +16,8 @@ SpawnerKind spawnerOf(const Building& building);
 /// The residents who leave a house, by the house's level, poorest first.
 class WalkerTable {
 public:
-    /// `csv` has a row of kind names, then rows of numbers. The first column is the class, which shows in the clothes.
+    /// `csv` has a row with the names of the kinds, then one for each level: the class, which shows in the clothes, and
+    /// how many residents of each kind come out in a minute.
     explicit WalkerTable(const std::string& csv);
 
     /// Seconds between two residents.

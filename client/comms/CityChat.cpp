@@ -9,26 +9,28 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TextFilter.h"
 
+#include <utility>
+
 namespace {
 
-constexpr int kLinesOfACity = 50;               // the most that is requested on arrival
+constexpr int kMostOnArrival = 50;              // messages that are requested when the player enters a city
 constexpr int kSpare = 3;                       // messages that may have been written since the last update
 constexpr int64_t kPauseAfterFailure = 10'000;  // milliseconds
 constexpr int64_t kPauseElsewhere = 20'000;     // while the player is in a town or sacred space
 
 }
 
-std::vector<ChatEntry> CityChat::lines() const
+std::vector<ChatEntry> CityChat::messages() const
 {
-    std::vector<ChatEntry> lines;
-    for (const ChatEntry& line : m_lines)
-        if (!isBlocked(m_user, line.userName)) lines.push_back(line);
-    return lines;
+    std::vector<ChatEntry> messages;
+    for (const ChatEntry& entry : m_messages)
+        if (!isBlocked(m_user, entry.userName)) messages.push_back(entry);
+    return messages;
 }
 
 void CityChat::markRead()
 {
-    if (!m_lines.empty()) m_readUntil[m_shardID] = std::max(m_readUntil[m_shardID], m_lines.back().date);
+    if (!m_messages.empty()) m_readUntil[m_shardID] = std::max(m_readUntil[m_shardID], m_messages.back().date);
     if (!m_hasUnread) return;
     m_hasUnread = false;
     m_user.context.notices.changed(Topic::Chat);
@@ -52,7 +54,7 @@ void CityChat::update()
         m_shardID = shard->ShardID;
         m_readUntil.try_emplace(m_shardID, m_user.context.serverClock.getCurrentSystemTime());
         m_numInImage = m_numKnown = count;
-        m_pending = std::min(count, kLinesOfACity);
+        m_pending = std::min(count, kMostOnArrival);
     } else if (hasNewCount) {
         m_pending += std::max(0, count - m_numKnown);
         m_numKnown = count;
@@ -86,37 +88,50 @@ void CityChat::requestMessages()
     });
 }
 
-void CityChat::take(const std::vector<ChatEntry>& lines)
+void CityChat::take(const std::vector<ChatEntry>& messages)
 {
-    for (ChatEntry line : lines) {
-        const bool isKnown = std::ranges::count(m_lines, line.messageID, &ChatEntry::messageID) > 0;
+    for (ChatEntry entry : messages) {
+        const bool isKnown = std::ranges::count(m_messages, entry.messageID, &ChatEntry::messageID) > 0;
         if (isKnown) continue;
-        if (line.date > m_readUntil[m_shardID] && line.userID != m_user.userID && !isBlocked(m_user, line.userName))
+        if (entry.date > m_readUntil[m_shardID] && entry.userID != m_user.userID && !isBlocked(m_user, entry.userName))
             m_hasUnread = true;
-        if (line.userName == "X") line.userName = " ";  // a message of the city itself
-        line.message = CensorString(line.message.substr(0, line.message.find_first_of("\r\n")));
-        m_lines.push_back(std::move(line));
+        if (entry.userName == "X") entry.userName = " ";  // a message of the city itself
+        entry.message = CensorString(entry.message.substr(0, entry.message.find_first_of("\r\n")));
+        m_messages.push_back(std::move(entry));
     }
-    std::ranges::sort(m_lines, {}, &ChatEntry::messageID);
+    std::ranges::sort(m_messages, {}, &ChatEntry::messageID);
     m_user.context.notices.changed(Topic::Chat);
 }
 
 bool CityChat::send(const std::string& text, const Lifetime& owner, std::function<void(bool isSent)> then)
 {
-    if (isBlank(text) || m_shardID < 0 || m_isSending) return false;
-    m_isSending = true;
-    SendShardChatParams request{.thisShardID = m_shardID, .body = text};
-    m_deeds.ask(request, m_lifetime, [this, then, watch = owner.watch()](const SendShardChat_ReturnData& reply) {
-        m_isSending = false;
-        if (reply.Success) {
-            ++m_numKnown;
-            ++m_pending;  // the city's image counts this message later
-            if (!reply.quests) count(m_user, Statistics::STAT_ChatMessageSent);
-            m_user.context.notices.changed(Topic::Quests);
-        }
-        if (!watch.isOver()) then(reply.Success);
-    });
+    if (isBlank(text) || m_shardID < 0) return false;
+    m_outgoing.push_back({text, [then = std::move(then), watch = owner.watch()](bool isSent) {
+                              if (!watch.isOver()) then(isSent);
+                          }});
+    if (m_outgoing.size() == 1) sendNext();
     return true;
+}
+
+void CityChat::sendNext()
+{
+    SendShardChatParams request{.thisShardID = m_shardID, .body = m_outgoing.front().text};
+    m_deeds.ask(request, m_lifetime, [this](const SendShardChat_ReturnData& reply) {
+        if (!reply.Success) return giveBack(std::exchange(m_outgoing, {}));
+        const Outgoing sent = std::move(m_outgoing.front());
+        m_outgoing.pop_front();
+        ++m_numKnown;
+        ++m_pending;  // the city's image counts this message later
+        if (!reply.quests) count(m_user, Statistics::STAT_ChatMessageSent);
+        m_user.context.notices.changed(Topic::Quests);
+        if (!m_outgoing.empty()) sendNext();
+        sent.then(true);
+    });
+}
+
+void CityChat::giveBack(const std::deque<Outgoing>& messages)
+{
+    for (auto message = messages.rbegin(); message != messages.rend(); ++message) message->then(false);
 }
 
 void CityChat::forget()
@@ -128,9 +143,12 @@ void CityChat::forget()
 void CityChat::leave()
 {
     m_lifetime.end();
-    m_lines.clear();
+    m_messages.clear();
     m_shardID = -1;
     m_numInImage = m_numKnown = m_pending = 0;
     m_nextTry = 0;
-    m_hasUnread = m_isAsking = m_isSending = false;
+    m_hasUnread = m_isAsking = false;
+    if (m_outgoing.empty()) return;
+    m_outgoing.pop_front();  // has left already, and probably arrives
+    giveBack(std::exchange(m_outgoing, {}));
 }

@@ -4,8 +4,10 @@
 #include "client/ClientPart.h"
 #include "model/records/Messages.h"
 
+#include <deque>
 #include <functional>
 #include <map>
+#include <string>
 
 class ClientUserData;
 class Deeds;
@@ -20,21 +22,29 @@ public:
     }
 
     /// Oldest first, without blocked players.
-    std::vector<ChatEntry> lines() const;
+    std::vector<ChatEntry> messages() const;
     /// Whether there are messages that the player hasn't seen.
     bool hasUnread() const { return m_hasUnread; }
     void markRead();
 
-    /// Sends a message. Returns false without a home city, or while the last message is being sent.
+    /// Sends a message, after those that are still on their way. Returns false without a home city. Messages that can't
+    /// be sent are returned in reverse order, so that each can be put before the later ones.
     bool send(const std::string& text, const Lifetime& owner, std::function<void(bool isSent)> then);
+    bool isSending() const { return !m_outgoing.empty(); }
 
     /// Adds messages from the server.
-    void take(const std::vector<ChatEntry>& lines);
+    void take(const std::vector<ChatEntry>& messages);
     /// Requests new messages when the city's image counts more than before.
     void update() override;
     void forget() override;
 
 private:
+    struct Outgoing {
+        std::string text;
+        std::function<void(bool isSent)> then;
+    };
+    void sendNext();
+    static void giveBack(const std::deque<Outgoing>& messages);
     void leave();
     void pollHomeChat();
     void requestMessages();
@@ -42,16 +52,16 @@ private:
     ClientUserData& m_user;
     Deeds& m_deeds;
     ShardHandling& m_shards;
-    std::vector<ChatEntry> m_lines;
-    int64_t m_shardID = -1;
-    int m_numInImage = 0;   // number of messages that the city's image counts
-    int m_numKnown = 0;     // messages known to exist, from the image or sent by the player
-    int m_pending = 0;      // the part of them that hasn't been requested
-    int64_t m_nextTry = 0;  // in milliseconds of the clock
+    std::vector<ChatEntry> m_messages;
+    int64_t m_shardID = -1;  // the city whose chat this is; -1 = none
+    int m_numInImage = 0;    // number of messages that the city's image counts
+    int m_numKnown = 0;      // messages known to exist, from the image or sent by the player
+    int m_pending = 0;       // the part of them that hasn't been requested
+    int64_t m_nextTry = 0;   // in milliseconds of the clock
     // By city, so that messages written while the player was elsewhere count as unread.
     std::map<int64_t, DateTime> m_readUntil;
     bool m_hasUnread = false;
     bool m_isAsking = false;
-    bool m_isSending = false;
+    std::deque<Outgoing> m_outgoing;  // the first one is being sent
     Lifetime m_lifetime;
 };

@@ -82,8 +82,8 @@ const Report* ReportsManager::getFullReport(int64_t reportID, const Lifetime& ow
 
 bool ReportsManager::showSectionExpandButton(ReportSections section) const
 {
-    const auto data = m_sections.find(section);
-    return data != m_sections.end() && data->second.extra > 0 && !data->second.downloaded;
+    const auto entry = m_sections.find(section);
+    return entry != m_sections.end() && entry->second.extra > 0 && !entry->second.downloaded;
 }
 
 bool ReportsManager::reportSectionHasNewReports(ReportSections section) const
@@ -110,8 +110,8 @@ void ReportsManager::refreshHeaders()
 
 void ReportsManager::fetchNews()
 {
-    if (!m_hasMore || !m_clickLock.canCall()) return;
-    m_hasMore = false;
+    if (!m_hasNews || !m_clickLock.canCall()) return;
+    m_hasNews = false;
     askForHeaders(ReportSections::None, newestID());
 }
 
@@ -219,16 +219,16 @@ void ReportsManager::markReportsRead(const std::vector<ReportSections>& sections
 
 void ReportsManager::importSingleReport(const ReportHeader& header)
 {
-    LocalReportData& known = m_reports[header.reportID];
-    static_cast<ReportHeader&>(known.report) = header;  // keeps a report's body if it has been loaded
+    LocalReportData& stored = m_reports[header.reportID];
+    static_cast<ReportHeader&>(stored.report) = header;  // keeps a report's body if it has been loaded
 }
 
 void ReportsManager::importFullReport(const Report& report)
 {
-    LocalReportData& known = m_reports[report.reportID];
-    known.report = report;
-    known.report.read = true;  // the server marks it with the request
-    known.locallyDownloaded = true;
+    LocalReportData& stored = m_reports[report.reportID];
+    stored.report = report;
+    stored.report.read = true;  // the server marks it as read when it is requested
+    stored.locallyDownloaded = true;
     m_context.notices.changed(Topic::Reports);
 }
 
@@ -264,7 +264,7 @@ void ReportsManager::enter(const LoginUserAccountToken_ReturnData& reply)
 void ReportsManager::onReply(const CommonReturnData& reply)
 {
     if (!reply.newReports) return;
-    m_hasMore = true;
+    m_hasNews = true;
     if (NewReportsAvailable) return;
     NewReportsAvailable = true;
     m_context.notices.changed(Topic::Reports);
@@ -276,7 +276,7 @@ void ReportsManager::forget()
     m_sections.clear();
     m_sectionsNewReports.clear();
     CollectionData.reset();
-    NewReportsAvailable = m_hasMore = false;
+    NewReportsAvailable = m_hasNews = false;
     m_downloading.clear();
     m_clickLock.called();
 }

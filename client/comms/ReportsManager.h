@@ -34,14 +34,17 @@ public:
     bool reportSectionHasNewReports(ReportSections section) const;
 
     // ---- Calls to the server. Topic::Reports announces changed lists.
+    /// Loads the new headers and clears the mark for new reports.
     void refreshHeaders();
-    /// Loads the new headers without clearing the mark for new reports.
+    /// Loads the new headers without clearing the mark.
     void fetchNews();
+    /// Loads older headers of a section.
     void downloadExtraSectionHeaders(ReportSections section);
     void deleteReport(int64_t reportID);
     void deleteReports(const std::vector<ReportSections>& sections);
     void forwardReport(int64_t reportID, int64_t targetUserID, const std::string& targetUserName);
     void forwardReportToAdmin(int64_t reportID) { forwardReport(reportID, -1, {}); }
+    /// Clears the section's mark for new reports, on the server too.
     void reportSectionVisited(ReportSections section);
     void markReportsRead(const std::vector<ReportSections>& sections);
 
@@ -83,7 +86,7 @@ private:
     std::map<int64_t, LocalReportData> m_reports;  // by report id
     std::vector<bool> m_sectionsNewReports;        // by section
     std::map<ReportSections, ReportSectionData> m_sections;
-    bool m_hasMore = false;           // the server has headers that aren't loaded
+    bool m_hasNews = false;           // the server has new headers that aren't loaded
     std::set<int64_t> m_downloading;  // IDs of the reports that are being loaded
     ClickLock m_clickLock;
     Lifetime m_lifetime;

@@ -12,7 +12,7 @@ using namespace ShardIdentifier;
 
 const Place& CommonMapShardData::status() const
 {
-    static const Place kUnknown{.cargoes = 0};
+    static const Place kUnknown{.cargoes = 0};  // nothing can be collected there
     const Place* place = things->places.find(shardID);
     return place ? *place : kUnknown;
 }
@@ -20,7 +20,7 @@ const Place& CommonMapShardData::status() const
 ShardClaim CommonMapShardData::siege() const
 {
     const auto claim = std::ranges::find(things->sieges, getXYID(shardID),
-                                         [](const ShardClaim& each) { return getXYID(each.targetShardID); });
+                                         [](const ShardClaim& candidate) { return getXYID(candidate.targetShardID); });
     return claim != things->sieges.end() ? *claim : ShardClaim();
 }
 

@@ -31,9 +31,9 @@ struct VillageMapData : CommonMapShardData {
     int provinceLevel = -1;
     std::string capitalName;
 
-    int cityLevelBand() const;  // 0 … 39; each has a picture of its own
-    int activePlayerCount() const;
-    int numPlayersCanExit() const;
+    int cityLevelBand() const;      // 0 … 39; each has a picture of its own
+    int activePlayerCount() const;  // residents of a city; players whose legions are in a sacred space
+    int numPlayersCanExit() const;  // lanes of a sacred space that a legion has visited and left
     /// By the position at which the map shows the residents.
     std::array<std::optional<ShardOccupancyData>, 16> occupancyData() const;
 

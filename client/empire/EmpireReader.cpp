@@ -107,16 +107,12 @@ EmpireReader::ReadFiles EmpireReader::readFiles(const std::string& file, const s
         base = baseParts->status;
         read.hasBase = true;
     }
-    if (read.parts.kind == Kind::Complete) {
-        read.image = read.parts.status;
-    } else {
-        auto image = EmpireFile::imageAfter(base, read.parts);
-        if (!image) return read;
-        read.image = std::move(*image);
-    }
-    read.isGood = readStatus(read.image, context, read.status) &&
+    const bool isComplete = read.parts.kind == Kind::Complete;
+    std::optional<Bytes> image = isComplete ? read.parts.status : EmpireFile::imageAfter(base, read.parts);
+    if (!image) return read;
+    read.isGood = readStatus(*image, context, read.status) &&
                   readChanges(read.parts.changes, context, read.parts.kind, read.changes);
-    read.parts.status = read.parts.kind == Kind::Complete || read.parts.refreshBase ? read.image : std::move(base);
+    read.nextBase = std::move(isComplete || read.parts.refreshBase ? *image : base);
     return read;
 }
 
@@ -126,7 +122,7 @@ void EmpireReader::takeOver(ReadFiles read)
     if (!read.isGood) return fail();
     m_lastSuccessful = m_number;
     m_number = -1;
-    m_base = std::move(read.parts.status);
+    m_base = std::move(read.nextBase);
     if (read.hasBase) merge(std::move(read.baseChanges), EmpireFile::Kind::Complete, read.parts.version);
     EmpireChanges lastComplete = m_known;
     merge(std::move(read.changes), read.parts.kind, read.parts.version);

@@ -33,7 +33,7 @@ public:
 private:
     struct ReadFiles {
         EmpireFile::Parts parts;
-        Bytes image;
+        Bytes nextBase;  // the image that the next difference refers to
         EmpireStatus status;
         EmpireChanges baseChanges;  // if a base file had to be fetched
         EmpireChanges changes;

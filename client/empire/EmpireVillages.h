@@ -26,7 +26,9 @@ public:
 
     /// Takes a file of the empire.
     void setEmpireMapData(const EmpireStatus& status, const EmpireChanges& changes);
+    /// Takes the goods of the villages on the newcomers' island, which the empire's file lacks.
     void importFeedinSettlements(const FeedInSettlements& settlements);
+    /// Clears what init() doesn't replace when the player enters another world.
     void clearData();
 
     // ---- Look-ups. Only the position in an ID matters, not its world, type and system.
@@ -41,7 +43,7 @@ public:
     const std::vector<VillageMapData>& villages() const { return m_villages; }
     const std::vector<SettlementMapData>& settlements() const { return m_settlements; }
     const std::vector<ClientInvasionMarkerInfo>& invasionMarkersInfo() const { return m_invasionMarkers; }
-    const std::map<int64_t, Bytes>& shields() const { return m_shields; }
+    const std::map<int64_t, Bytes>& shields() const { return m_shields; }  // by player
     bool isActiveProvince(int32_t provinceID) const;
 
     // ---- Ownership
@@ -63,6 +65,7 @@ public:
     std::vector<GloryEntry> gloryLeaderBoard() const;  // highest first
 
     // ---- Changes that replies tell before the file does
+    /// `captureIPs`: the imperial points that hold the place for the owner.
     void setOwner(int64_t shardID, int64_t ownerShardID, int32_t captureIPs = 0);
     void ImportOccupancyData(int64_t shardID, const std::vector<ShardOccupancyData>& occupants);
     void clientSideSetDominated(int64_t shardID, bool isPacified);

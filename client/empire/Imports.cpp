@@ -21,7 +21,7 @@ static void takeOver(Client& client, const ImportExport_ReturnData& reply)
     ship.ArrivalDate = reply.arrivalTime;
     client.things.write([=](Things& things) {
         put(things.ships, ship, &TradeShipment::ShipmentID);
-        // A later file may contain the sale already: the stock only falls to what remains of it.
+        // A later file may contain the sale already, so the stock is set to what the sale has left, not reduced again.
         if (Market* source = things.markets.find(ship.SourceShardID))
             source->change(ship.CommodityType, std::min(0, remaining - source->stockOf(ship.CommodityType)),
                            ship.StartDate);

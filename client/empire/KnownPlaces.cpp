@@ -15,8 +15,8 @@ namespace {
 void addClaim(Place& place, int64_t claimerShardID, int32_t points)
 {
     if (claimerShardID <= 0 || claimerShardID == place.ownerShardID) return;
-    const auto known = std::ranges::find(place.claims, claimerShardID, &ShardClaim::claimerShardID);
-    ShardClaim& claim = known != place.claims.end() ? *known : place.claims.emplace_back();
+    const auto existing = std::ranges::find(place.claims, claimerShardID, &ShardClaim::claimerShardID);
+    ShardClaim& claim = existing != place.claims.end() ? *existing : place.claims.emplace_back();
     claim = {.claimerShardID = claimerShardID,
              .targetShardID = place.shardID,
              .numIPs = points,
@@ -35,8 +35,8 @@ std::vector<int32_t> lanesOf(const EmpireMapShardStatus& space)
     return lanes;
 }
 
-/// Returns the points that hold a place. For unowned ones the file doesn't give them; they follow from the known cost
-/// of a capture.
+/// Returns the points that hold a place. For unowned ones the file doesn't give them: they are one less than the known
+/// cost of a capture.
 int32_t capturePoints(int64_t shardID, int64_t owner, int32_t points)
 {
     return owner < 1 && isClaimableShard(shardID) ? getUnknownTownCaptureCost(shardID) - 1 : points;

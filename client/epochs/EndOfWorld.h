@@ -18,6 +18,7 @@ public:
     };
 
     /// Called after each file of the empire. Returns true if the player should be told now that only one round is left.
+    /// `numRounds` is the number of rounds in the current epoch, `roundsWon` the number that the best house has won.
     bool UpdateAndSaveData(int32_t worldID, int32_t currentEpoch, int32_t numEpochs, int32_t numRounds,
                            int32_t roundsWon);
 

@@ -15,9 +15,10 @@ EpochNow readEpoch(const ClientUserData& user, const EmpireAlliances& alliances)
     const std::vector<House>& houses = alliances.getHouseData();
     const auto leading = std::ranges::max_element(houses, {}, &House::Points);  // the first one if several are equal
     EpochNow now{user.CurrentEpoch()};
-    if (leading != houses.end()) now.leader = SenateGods(leading - houses.begin());
+    if (leading != houses.end())
+        now.leader = SenateGods(leading - houses.begin());  // the houses are in the order of SenateGods
     const auto& lastRound = alliances.getLatestGloryRoundInfo();
-    // The houses' points have been reset by then.
+    // At the end of the world the houses' points have been reset.
     if (user.isWorldEnded && lastRound) now.leader = SenateGods(lastRound->houseID);
     if (user.gameSettingsData) {
         if (user.isWorldEnded) now.epoch = std::min(now.epoch, std::max(1, user.gameSettingsData->numEpochs));

@@ -9,26 +9,26 @@ constexpr int kFlames[] = {4, 3, 3, 2, 2, 1, 1};     // size of the flame, by ra
 
 }
 
-std::vector<int32_t> gloryBrackets(int32_t mostGlory)
+std::vector<int32_t> gloryMarks(int32_t mostGlory)
 {
     constexpr int kMarksBelow = 3;  // powers of ten below the leader's glory
-    std::vector<int32_t> brackets{0};
+    std::vector<int32_t> marks{0};
     std::vector<int32_t> powers;
     for (int64_t power = 1; mostGlory > 1 && power < mostGlory; power *= 10) powers.push_back(int32_t(power));
     const size_t first = powers.size() > kMarksBelow ? powers.size() - kMarksBelow : 0;
-    brackets.insert(brackets.end(), powers.begin() + std::ptrdiff_t(first), powers.end());
-    if (mostGlory > 0) brackets.push_back(mostGlory);
-    brackets.push_back(mostGlory > 0 ? int32_t(std::min<int64_t>(int64_t{mostGlory} * 2, INT32_MAX)) : 1);
-    return brackets;
+    marks.insert(marks.end(), powers.begin() + std::ptrdiff_t(first), powers.end());
+    if (mostGlory > 0) marks.push_back(mostGlory);
+    marks.push_back(mostGlory > 0 ? int32_t(std::min<int64_t>(int64_t{mostGlory} * 2, INT32_MAX)) : 1);
+    return marks;
 }
 
-double heightOnScale(const std::vector<int32_t>& brackets, int32_t glory)
+double heightOnScale(const std::vector<int32_t>& marks, int32_t glory)
 {
-    const auto above = std::ranges::upper_bound(brackets, glory);
-    if (above == brackets.begin()) return 0;
-    if (above == brackets.end()) return double(brackets.size() - 1);
+    const auto above = std::ranges::upper_bound(marks, glory);
+    if (above == marks.begin()) return 0;
+    if (above == marks.end()) return double(marks.size() - 1);
     const auto below = above - 1;
-    return double(below - brackets.begin()) + double(glory - *below) / double(*above - *below);
+    return double(below - marks.begin()) + double(glory - *below) / double(*above - *below);
 }
 
 std::vector<GloryPillar> gloryPillars(const std::vector<House>& houses)
@@ -40,8 +40,8 @@ std::vector<GloryPillar> gloryPillars(const std::vector<House>& houses)
     std::ranges::stable_sort(byRounds, std::greater(), [](const House* house) { return house->RoundsWon; });
 
     const int32_t mostGlory = ranked.empty() ? 0 : std::max(0, ranked.front()->Points);
-    const std::vector<int32_t> brackets = gloryBrackets(mostGlory);
-    const double leadersHeight = std::max(1.0, heightOnScale(brackets, mostGlory));
+    const std::vector<int32_t> marks = gloryMarks(mostGlory);
+    const double leadersHeight = std::max(1.0, heightOnScale(marks, mostGlory));
     std::vector<GloryPillar> pillars(std::size(kPlaces));
     for (size_t rank = 0; rank < std::min(ranked.size(), pillars.size()); ++rank) {
         const House& house = *ranked[rank];
@@ -54,7 +54,7 @@ std::vector<GloryPillar> gloryPillars(const std::vector<House>& houses)
         pillar.roundsWon = house.RoundsWon;
         const auto rankByRounds = std::ranges::find(byRounds, &house) - byRounds.begin();
         pillar.flame = kFlames[std::min<size_t>(size_t(rankByRounds), std::size(kFlames) - 1)];
-        pillar.rise = std::clamp(heightOnScale(brackets, house.Points) / leadersHeight, 0.0, 1.0);
+        pillar.rise = std::clamp(heightOnScale(marks, house.Points) / leadersHeight, 0.0, 1.0);
     }
     return pillars;
 }

@@ -18,8 +18,8 @@ struct GloryPillar {
 };
 std::vector<GloryPillar> gloryPillars(const std::vector<House>& houses);
 
-/// Returns the marks of the pillars' scale, which are drawn at equal distances: the leader's glory and the powers of
-/// ten below it, so that small houses remain visible.
-std::vector<int32_t> gloryBrackets(int32_t mostGlory);
+/// Returns the marks of the pillars' scale, which are drawn at equal distances so that small houses remain visible: 0,
+/// up to three powers of ten, the leader's glory, and twice that glory.
+std::vector<int32_t> gloryMarks(int32_t mostGlory);
 /// Returns a height in units of the distance between two marks.
-double heightOnScale(const std::vector<int32_t>& brackets, int32_t glory);
+double heightOnScale(const std::vector<int32_t>& marks, int32_t glory);

@@ -46,6 +46,9 @@ bool isLaneCleared(const Shard& shard, const ClientUserData& user)
 
 }
 
+// A resident's slot has two game ticks about an attack: until SR5_Under_Attack_Attackable_Timeout the attackers can
+// strike and are invulnerable themselves; SR5_Under_Attack_Timeout is the end of the whole attack.
+
 std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shard& shard, int64_t gameTick)
 {
     using namespace Loc::General;

@@ -7,14 +7,14 @@ class Shard;
 
 /// The buttons that a map offers according to the rules. The display hides those without a function.
 struct MapButtons {
-    bool build = false;  // in the player's own city
-    bool store = false;  // there, too
-    bool home = false;   // in another player's city
+    bool build = false;  // in the player's own cities, and in towns
+    bool store = false;  // the goods in the player's forum, in the player's own cities
+    bool home = false;   // leads back to the player's own city from other places
     bool research = false;
     bool comms = false;
     bool shop = false;
     bool cards = false;
-    bool registerNow = false;  // a guest's city depends on this machine
+    bool registerNow = false;  // for guests, who can only play on this machine
 
     bool operator==(const MapButtons&) const = default;
 };

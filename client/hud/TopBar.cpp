@@ -201,16 +201,16 @@ CounterInfo describeGoods(const ClientUserData& user, const Shard& shard, Commod
     constexpr bool kHasOneDecimal = true;
     info.rows.emplace_back(General::key_ProducedPerHour(), ShortenValString(perHour, kHasPoint, kHasOneDecimal));
 
-    std::vector<buildingTypes> users = areBuildingsUsingCommodity(shard, player, commodity);
-    std::sort(users.begin(), users.end());
-    users.erase(std::unique(users.begin(), users.end()), users.end());
+    std::vector<buildingTypes> consumers = areBuildingsUsingCommodity(shard, player, commodity);
+    std::sort(consumers.begin(), consumers.end());
+    consumers.erase(std::unique(consumers.begin(), consumers.end()), consumers.end());
     std::string names;
     std::string products;
-    for (const buildingTypes type : users) {
+    for (const buildingTypes type : consumers) {
         names += (names.empty() ? "" : ", ") + getBuildingName(type);
         products += (products.empty() ? "" : ", ") + getCommodityNameLocalized(getCommodityTypeFromBuildingType(type));
     }
-    if (!users.empty())
+    if (!consumers.empty())
         info.advice.push_back(
             fill(General::key_ResourceBeingConsumedByLIST(), {"<b>" + names + "</b>", "<b>" + products + "</b>."}));
     return info;

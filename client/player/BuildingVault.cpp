@@ -20,6 +20,7 @@ constexpr int64_t kBetweenQuestions = 30'000;  // milliseconds
 
 bool isHouseItem(const TransientUserData& item) { return isHouse(buildingTypes(item.ItemType)); }
 
+/// A captured building stores the ticks of the time when it will be deleted; 0 or less = never.
 DateTime deletionTime(const TransientUserData& item) { return {std::max<int64_t>(0, item.data)}; }
 
 }
@@ -89,12 +90,12 @@ std::optional<TransientUserData> BuildingVault::getCloseVaultedBuildingAvailable
     std::erase_if(candidates, [&](const TransientUserData& item) {
         return wantsHouse ? !isHouseItem(item) : item.ItemType != toInt(type);
     });
-    // By distance in level; of two equally near ones the lower. The type of a house is its level.
-    const auto distance = [&](const TransientUserData& item) {
+    // The nearest level is the best; of two equally near ones, the lower. The type of a house is its level.
+    const auto order = [&](const TransientUserData& item) {
         const int itemLevel = wantsHouse ? item.ItemType : item.level;
         return std::pair(std::abs(int64_t{itemLevel} - level), itemLevel);
     };
-    const auto best = std::ranges::min_element(candidates, {}, distance);
+    const auto best = std::ranges::min_element(candidates, {}, order);
     return best != candidates.end() ? std::optional(*best) : std::nullopt;
 }
 
@@ -110,10 +111,11 @@ void BuildingVault::detectTransientChanges(const Shard& shard, bool isNewCity)
     }
     const bool isUnderAttack = shard.getShardResourcePtr(forum)->SR5_Under_Attack_Timeout() > 0;
 
-    const bool hasLost = count < m_lastCount || (m_wasUnderAttack && !isUnderAttack);
+    const bool hasAttackEnded = m_wasUnderAttack && !isUnderAttack;
+    const bool mayHaveLostBuildings = count < m_lastCount || hasAttackEnded;
     m_lastCount = count;
     m_wasUnderAttack = isUnderAttack;
-    if (hasLost && !isNewCity) m_hasChanged = true;
+    if (mayHaveLostBuildings && !isNewCity) m_hasChanged = true;
 }
 
 void BuildingVault::onReply(const CommonReturnData& reply)
@@ -124,7 +126,7 @@ void BuildingVault::onReply(const CommonReturnData& reply)
 
 void BuildingVault::update()
 {
-    if (!m_hasChanged || !m_pause.isOver(m_user.context.clock, kBetweenQuestions)) return;
+    if (!m_hasChanged || !m_pause.beginNextIfOver(m_user.context.clock, kBetweenQuestions)) return;
     m_hasChanged = false;
     m_user.context.calls.send(GetTransientItemListParams{}, m_lifetime,
                               [this](const GetTransientItemList_ReturnData& reply) {

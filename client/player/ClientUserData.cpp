@@ -21,7 +21,8 @@ int64_t ClientUserData::now() const { return context.clock.milliseconds(); }
 
 bool ClientUserData::isOvertaken(const CommonReturnData& reply)
 {
-    // No reply sets the user ID, so the number that belongs to it is that of the newest answer.
+    // isNewer() remembers the newest reply for each member. Every reply is compared here with the same member, which no
+    // reply changes, so the result refers to all replies.
     return !isNewer(userID, reply.unique);
 }
 
@@ -92,8 +93,9 @@ void ClientUserData::settlePoints()
 void ClientUserData::restoreMissingBalances(const Balances& before)
 {
     using Group = std::vector<double Balances::*>;
-    // The values of a row are sent together or not at all. Caps aren't listed: they only change on their own.
-    const Group balances[] = {
+    // A reply has all values of a row or none; a missing one is negative. Caps aren't listed: replies without valid
+    // values have none, except for the one that takeOver() handles.
+    const Group groups[] = {
         {&Balances::coinBase},
         {&Balances::prestigeLevel},
         {&Balances::relocationPoints},
@@ -103,9 +105,9 @@ void ClientUserData::restoreMissingBalances(const Balances& before)
         {&Balances::tacticalPointBase, &Balances::tacticalPointRate, &Balances::tacticalPointOverflow},
         {&Balances::imperialPointsBase, &Balances::imperialPointsRate, &Balances::imperialPointsOverflow},
         {&Balances::senateImperialPointsBase, &Balances::senateImperialPointsRate}};
-    for (const Group& together : balances)
-        if (this->*together.front() < 0)
-            for (const auto balance : together) this->*balance = before.*balance;
+    for (const Group& group : groups)
+        if (this->*group.front() < 0)
+            for (const auto balance : group) this->*balance = before.*balance;
     if (relocationFund < 0) relocationFund = before.relocationFund;
     context.notices.changed(Topic::Balances);
 }

@@ -45,7 +45,7 @@ public:
     int32_t profileAccountID = -1;
     std::string m_userName;
     std::string m_email;
-    int32_t accountStatus = 0;
+    int32_t accountStatus = 0;  // 1 = administrator, 2 = moderator
     bool AdminAccount() const { return accountStatus == 1; }
     bool isProfileSiteAdminAccount = false;
     bool IsGuestAccount = false;  // the account has no name and password yet
@@ -68,12 +68,12 @@ public:
     int32_t GetNumGloryRoundsForCurrentEpoch() const;
     int32_t GetGloryPerRoundForCurrentEpoch() const;
 
-    // ---- Sent with the login, for the panels that show it
-    std::vector<MessageEvent> messageEvents;  // what happened while the player was away
+    std::vector<MessageEvent> messageEvents;  // what happened while the player was away; sent with the login
 
     /// The account's cards that are still in effect.
     std::vector<InPlayAccountCard> AccountCardsActive() const;
-    /// Called when the player's rank or services change, which the player's cities show.
+    /// Called when the player's rank or researches have changed, because the displayed city's image contains a copy of
+    /// them. Set by the client.
     std::function<void()> hasChanged = [] {};
 
     // ---- Possessions and activities
@@ -130,11 +130,11 @@ public:
     {
         // The reply to switching a building has no valid balances; the call costs nothing.
         if constexpr (std::is_same_v<Reply, BuildingAction_ReturnData>) return;
-        settlePoints();  // so that an outdated answer leaves the points that have grown since
+        settlePoints();  // so that the points that the reply doesn't contain keep what has grown until now
         const Balances before = *this;
         Player::takeOver(reply);
         if constexpr (requires { reply.commodityDonated; })
-            // Imperial points are sent only after a gift of them.
+            // A reply about a donation only has valid imperial points if these were what the player has given.
             if (reply.commodityDonated != Commodities::fakeImperialPoints) {
                 imperialPointsBase = -1;
                 imperialPointsCap = before.imperialPointsCap;
@@ -143,8 +143,9 @@ public:
         if constexpr (requires { reply.currentResearch; }) context.notices.changed(Topic::Research);
     }
 
-    /// Whether answers to later calls arrived before this reply. That happens to an order that was lost and repeated:
-    /// its lists are the newest, but its number is lower, so that they are ignored and have to be requested.
+    /// Whether the answer to a later call has arrived before this reply. That happens when an order was lost and is
+    /// repeated: its reply has the newest lists, but a lower number than the other answer. The lists are therefore
+    /// ignored and have to be requested.
     bool isOvertaken(const CommonReturnData& reply);
 
     /// Sets a fixed number that doesn't grow until the server sends new values.

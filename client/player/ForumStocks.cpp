@@ -58,7 +58,7 @@ const ForumStocks::ForumCommodities* ForumStocks::getUserShardForumCommoditiesFr
 
 void ForumStocks::refresh(int64_t shardID, Entry& entry)
 {
-    if (entry.pause.isOver(m_user.context.clock, kBetweenRefreshes)) requestStock(shardID);
+    if (entry.pause.beginNextIfOver(m_user.context.clock, kBetweenRefreshes)) requestStock(shardID);
 }
 
 void ForumStocks::requestStock(int64_t shardID)
@@ -89,14 +89,15 @@ void ForumStocks::setParentInfo(std::optional<ResourceShardParentInfo> info)
     if (m_parent) import(m_parent->ownerShardID, *m_parent);
 }
 
-bool ForumStocks::canPlayerPlaceInResourceShard(const Shard& village, int64_t ownerShardID)
+bool ForumStocks::canPlayerPlaceInResourceShard(const Shard& town, int64_t ownerShardID)
 {
     if (!m_user.cities.isUserShard(ownerShardID)) {
         m_parent.reset();
         return false;
     }
-    const bool isKnown = m_parent && m_parent->resourceShardID == village.ShardID;
-    if (!isKnown && m_parentPause.isOver(m_user.context.clock, kBetweenParentRefreshes)) requestStock(village.ShardID);
+    const bool isKnown = m_parent && m_parent->resourceShardID == town.ShardID;
+    if (!isKnown && m_parentPause.beginNextIfOver(m_user.context.clock, kBetweenParentRefreshes))
+        requestStock(town.ShardID);
     return true;
 }
 

@@ -32,7 +32,7 @@ public:
     const ForumCommodities* getUserShardForumCommoditiesFromAnywhere(int64_t shardID, const Shard* playing);
 
     /// Whether the player may build in the displayed town; the stock of its owner city pays.
-    bool canPlayerPlaceInResourceShard(const Shard& village, int64_t ownerShardID);
+    bool canPlayerPlaceInResourceShard(const Shard& town, int64_t ownerShardID);
     const std::optional<ResourceShardParentInfo>& resourceShardParentInfo() const { return m_parent; }
     void setParentInfo(std::optional<ResourceShardParentInfo> info);
 
@@ -53,7 +53,7 @@ private:
 
     ClientUserData& m_user;
     std::map<int64_t, Entry> m_cache;
-    std::optional<ResourceShardParentInfo> m_parent;
+    std::optional<ResourceShardParentInfo> m_parent;  // the city that owns the displayed town
     Pause m_parentPause;
     Lifetime m_lifetime;
 };

@@ -15,7 +15,7 @@
 namespace {
 
 constexpr int64_t kBetweenQuestions = 30'000;  // milliseconds
-constexpr auto kTimeAfterCard = 10s;           // so that the server ends the card first
+constexpr auto kGrace = 10s;                   // so that the server ends a card first
 
 /// The effects of these cards end at once, not with the next building or battle.
 constexpr CardEffectType kEndingAtOnce[] = {CardEffectType::Coin_Capacity_Boost,
@@ -41,21 +41,22 @@ bool endsAtOnce(const InPlayAccountCard& card)
 
 void PlayerCards::onReply(const CommonReturnData& reply)
 {
-    // The answer about cards also contains the research queue, which the server has refused as outdated.
-    const bool isQueueUnknown = reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES);
+    // If an order was refused because the client's research queue is outdated, the answer about cards brings the
+    // current one.
+    const bool isQueueOutdated = reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES);
     const bool isMissingAnswer = m_user.isOvertaken(reply) || isAnswerLost(reply);
-    if (reply.cardChanges || isQueueUnknown || isMissingAnswer) m_areOutdated = true;
+    if (reply.cardChanges || isQueueOutdated || isMissingAnswer) m_areOutdated = true;
 }
 
 void PlayerCards::update()
 {
-    const DateTime ended = m_user.context.serverClock.getCurrentSystemTime() - kTimeAfterCard;
+    const DateTime latestEnd = m_user.context.serverClock.getCurrentSystemTime() - kGrace;
     for (InPlayAccountCard& card : m_user.accountCards) {
-        if (card.expired || card.endTime >= ended) continue;
+        if (card.expired || card.endTime >= latestEnd) continue;
         card.expired = true;  // the rules ignore it from now on; the server tells which effects have ended
         if (endsAtOnce(card)) m_areOutdated = true;
     }
-    if (m_isAsking || !m_areOutdated || !m_pause.isOver(m_user.context.clock, kBetweenQuestions)) return;
+    if (m_isAsking || !m_areOutdated || !m_pause.beginNextIfOver(m_user.context.clock, kBetweenQuestions)) return;
 
     m_areOutdated = false;
     m_isAsking = true;

@@ -29,11 +29,13 @@ void PlayerCities::importUserShardEntries(const std::vector<UserShardEntry>& ent
                       [&](const UserShardEntry& earlier) { return earlier.ShardID == entry.ShardID; });
         m_userShardEntries.push_back(entry);
     }
+    // The list has an entry for each collector, also for those whose compound is in the vault.
+    constexpr int kMostCollectors = 100;  // so that a wrong number in a reply can't fill the memory
     m_user.explorerHomes.clear();
-    // Collectors stay in their city while their compound is in the vault.
-    for (const UserShardEntry& entry : m_userShardEntries)
-        m_user.explorerHomes.insert(m_user.explorerHomes.end(), size_t(std::clamp(entry.numExplorers, 0, 100)),
-                                    entry.ShardID);
+    for (const UserShardEntry& entry : m_userShardEntries) {
+        const auto numCollectors = size_t(std::clamp(entry.numExplorers, 0, kMostCollectors));
+        m_user.explorerHomes.insert(m_user.explorerHomes.end(), numCollectors, entry.ShardID);
+    }
     m_user.context.notices.changed(Topic::Cities);
 }
 
@@ -74,7 +76,7 @@ std::vector<PlayerCityData> PlayerCities::getLostCityInfo() const
 {
     std::vector<PlayerCityData> lost;
     std::ranges::copy_if(cityData, std::back_inserter(lost), [](const PlayerCityData& city) {
-        return !isFounded(city) && city.lostShardID > 0 && toInt(city.lostReason) != 0;
+        return !isFounded(city) && city.lostShardID > 0 && city.lostReason != CityLostReasons::NotLost;
     });
     return lost;
 }
@@ -85,7 +87,7 @@ std::vector<PlayerCityData> PlayerCities::getCityDataForUrbanPanel(bool dontAddN
     bool isNewcomer = false;
     size_t next = 0;
     for (size_t i = 0; i < cityData.size(); ++i) {
-        if (cityData[i].allowedProvinceLevel < 0) continue;
+        if (cityData[i].allowedProvinceLevel < 0) continue;  // the slot isn't open yet
         slots.push_back(cityData[i]);
         isNewcomer |= isFounded(cityData[i]) && ShardIdentifier::isFeedInShard(cityData[i].thisShardID);
         next = i + 1;

@@ -13,7 +13,7 @@ class PlayerCities : public ClientPart {
 public:
     explicit PlayerCities(ClientUserData& user);
 
-    // stored in Player, since rules read them
+    // References to members of Player, where rules read them
     std::vector<PlayerCityData>& cityData;
     bool& freeMigrateUsed;
     bool& movedFromProtectedZone;

@@ -32,7 +32,8 @@ int PlayerExplorers::NumAvailableExplorers(int64_t shardID) const
     return countExplorersAtHome(m_user, shardID, m_user.context.serverClock.getCurrentSystemTime());
 }
 
-/// A newcomer's parties go to villages of the newcomers' island, which have numbers instead of map positions.
+/// Sets the target's position on the map. A newcomer's parties go to villages of the newcomers' island, for which the
+/// server only sends a number.
 void PlayerExplorers::setRealTarget(Explorer& party) const
 {
     const auto& map = m_user.currentDisplayMapDefinition;
@@ -68,7 +69,7 @@ void PlayerExplorers::importFeedinSettlements(const std::optional<FeedInSettleme
     auto& goods = m_settlements->village_Commodity;
     auto& amounts = m_settlements->village_Amount;
     for (size_t i = 1; isNewcomersVillage(int64_t(i)) && i < std::min(amounts.size(), goods.size()); ++i)
-        if (amounts[i] < 0) {
+        if (amounts[i] < 0) {  // the village has no goods
             amounts[i] = 0;
             goods[i] = Commodities::nothing;
         }
@@ -104,7 +105,7 @@ void PlayerExplorers::update()
     constexpr int64_t kBetweenQuestions = 40'000;  // milliseconds
     ClientContext& context = m_user.context;
     if (m_user.game.FakeRazuzivShardID <= 0 || context.calls.countActiveRPCs() > 0 ||
-        !m_pause.isOver(context.clock, kBetweenQuestions))
+        !m_pause.beginNextIfOver(context.clock, kBetweenQuestions))
         return;
     GetFeedinEmpireStateParams request{.worldID2 = -1};
     context.calls.send(request, m_lifetime, [this](const GetFeedinEmpireState_ReturnData& reply) {

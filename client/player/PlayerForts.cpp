@@ -42,7 +42,7 @@ const CityDefenseSetups_Forts* PlayerForts::getBuildingFortSetup(int64_t shardID
 void PlayerForts::triggerFortUpdate(int64_t shardID, bool forced)
 {
     if (forced) m_pause.end();
-    if (!m_pause.isOver(m_user.context.clock, kBetweenRefreshes)) return;
+    if (!m_pause.beginNextIfOver(m_user.context.clock, kBetweenRefreshes)) return;
     RefreshDefenseSetupsParams request{.thisShardID = shardID};
     m_user.context.calls.send(request, m_lifetime, [this](const RefreshDefenseSetups_ReturnData& reply) {
         if (reply.Success) importForts(reply.forts);
@@ -57,12 +57,12 @@ void PlayerForts::fortChangeDetection_test(const Shard& city)
         m_lockedLegions.clear();
     }
     const PlayerID player = city.findPlayer(m_user.userID);  // PlayerID::Nobody for a guest
-    std::vector<int32_t> buildings;
-    std::vector<int32_t> legions;
+    std::vector<int32_t> lockedBuildings;
+    std::vector<int32_t> lockedLegions;
     if (player != PlayerID::Nobody)
         for (const Building& building : city.getPlayerBuildings(player))
             if (battle::hasFort(building.Type()) && battle::isLocked(building))
-                buildings.push_back(building.buildingID);
+                lockedBuildings.push_back(building.buildingID);
     for (Legion& legion : m_user.Player::legions) {
         const auto marker =
             legion.currentShard == city.ShardID ? city.getEPtr(legion.currentShardEntityID) : std::nullopt;
@@ -70,16 +70,17 @@ void PlayerForts::fortChangeDetection_test(const Shard& city)
         const int secondsLocked = marker->E1_BattleLockedClock() * kSecondsPerLockStep;
         legion.battleLockTimeout =
             secondsLocked > 0 ? m_user.context.serverClock.getCurrentSystemTime() + secondsLocked * 1s : DateTime();
-        if (secondsLocked > 0) legions.push_back(legion.legionID);
+        if (secondsLocked > 0) lockedLegions.push_back(legion.legionID);
     }
     const auto isMissingFrom = [](const std::vector<int32_t>& locked) {
         return [&](int32_t id) { return std::ranges::find(locked, id) == locked.end(); };
     };
     constexpr bool kForced = true;
-    if (std::ranges::any_of(m_lockedBuildings, isMissingFrom(buildings))) triggerFortUpdate(city.ShardID, kForced);
-    if (std::ranges::any_of(m_lockedLegions, isMissingFrom(legions))) m_user.legions.forceLegionRefillRefresh();
-    m_lockedBuildings = std::move(buildings);
-    m_lockedLegions = std::move(legions);
+    if (std::ranges::any_of(m_lockedBuildings, isMissingFrom(lockedBuildings)))
+        triggerFortUpdate(city.ShardID, kForced);
+    if (std::ranges::any_of(m_lockedLegions, isMissingFrom(lockedLegions))) m_user.legions.forceLegionRefillRefresh();
+    m_lockedBuildings = std::move(lockedBuildings);
+    m_lockedLegions = std::move(lockedLegions);
 }
 
 /// Ends repairs whose time is up.

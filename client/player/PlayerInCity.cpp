@@ -49,6 +49,7 @@ int NumCurrentWorkerSlots(const ClientUserData& user, const Shard& shard)
     const auto forum = getMyForum(user, shard);
     if (!forum) return 0;
     if (!forum->isConstructing(shard.gameTick())) return getBuildingWorkerSpaces(forum->Type());
-    return forum->Type() == buildingTypes::Forum_1 ? 0
-                                                   : getBuildingWorkerSpaces(buildingTypes(toInt(forum->Type()) - 1));
+    if (forum->Type() == buildingTypes::Forum_1) return 0;
+    const auto previousLevel = buildingTypes(toInt(forum->Type()) - 1);
+    return getBuildingWorkerSpaces(previousLevel);
 }

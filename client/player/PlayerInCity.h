@@ -12,7 +12,8 @@ std::optional<const ShardResources> GetMyUserShardResources(const ClientUserData
 std::optional<const Building> getMyForum(const ClientUserData& user, const Shard& shard);
 
 int numTotalBuildTeams(const ClientUserData& user);
-/// The same number of teams works in towns of the player's cities.
+/// Teams that aren't at work in the displayed city or town. All of them can work in each place at the same time. For a
+/// town, `villageOwnerShardID` is the city that owns it: only its residents may build there.
 int numFreeBuildTeams(const ClientUserData& user, const Shard& shard, int64_t villageOwnerShardID = -1);
 
 /// Workers that the player's buildings need, including those that have none.

@@ -87,7 +87,7 @@ std::vector<Legion> PlayerLegions::LegionsFromShard(int64_t homeShardID) const
 
 // ---- News from the server
 
-/// Whether no newer answer than this one has contained the legion. -1 stands for an answer without a number.
+/// Returns whether no newer answer than this one has contained the legion, and remembers the answer's number.
 bool PlayerLegions::isNewer(int32_t legionID, int32_t answer)
 {
     int32_t& newest = m_newest[legionID];
@@ -107,7 +107,7 @@ void PlayerLegions::setLegions(const std::optional<std::vector<Legion>>& legions
     });
     for (Legion legion : *legions) {
         if (!isNewer(legion.legionID, answer)) continue;
-        if (!initial) legion.AllianceID = m_user.allianceID;
+        if (!initial) legion.AllianceID = m_user.allianceID;  // which isn't known yet during the login
         setMaxCohorts(legion);
         updateFortHealth(legion);
         put(ownLegions(), std::move(legion), &Legion::legionID);
@@ -147,11 +147,11 @@ void PlayerLegions::setLocalUserLegion(Legion legion, int32_t answer)
     showOnMap();
 }
 
-/// Replaces the player's legions on the empire map by those known here, which are more recent than the map's files.
-/// Only whether they are hostile follows from the files, if the ground has changed hands.
+/// Replaces the player's legions on the empire map by those known here, which are more recent than the map's files. If
+/// a later file names another owner of the place where a legion stands, it also decides whether the legion is hostile.
 void PlayerLegions::showOnMap()
 {
-    // Each with the owner of the place before which it stands
+    // Each legion with the present owner of its destination
     std::vector<std::pair<Legion, int64_t>> legionsWithOwners;
     for (const Legion& legion : ownLegions())
         legionsWithOwners.emplace_back(legion, m_user.things.places.ownerOf(legion.destShard));
@@ -198,12 +198,12 @@ void PlayerLegions::updateLegionFromEmpire(const Legion& received)
         ownLegions().push_back(received);
         return;
     }
-    const bool isInside = known->destShard == -1;  // at home or in a city, where replies are more recent
-    const bool isWounded =
+    const bool isInside = known->destShard == -1;  // at home or in a city; replies tell about it earlier than the file
+    const bool isHealthOutdated =
         known->healthPercent != received.healthPercent || known->fortHealthPercent != received.fortHealthPercent;
     const bool hasComeOut = isInside && received.destShard != -1;
     // Only the server tells which cohorts have lost soldiers, or that the legion's visit is over.
-    if (hasComeOut || (!isInside && isWounded)) forceLegionRefillRefresh();
+    if (hasComeOut || (!isInside && isHealthOutdated)) forceLegionRefillRefresh();
     known->battleLockTimeout = received.battleLockTimeout;
     known->empireEnemyLegionID = received.empireEnemyLegionID;
     known->healthPercent = received.healthPercent;
@@ -225,7 +225,7 @@ bool PlayerLegions::canRefreshLegions() const
 }
 
 /// Tells the player that a visit or an attack has ended: because of its time limit, a defeat, or because the attacked
-/// player has left the city. A legion that has lost its home is told of elsewhere.
+/// player has left the city. If the legion has lost its home, the player gets another message instead.
 void PlayerLegions::announceEnd(const Legion& before, const Legion& now) const
 {
     using namespace Loc::EmpireMap;
@@ -250,13 +250,13 @@ void PlayerLegions::forceLegionRefillRefresh()
         const std::vector<Legion> before = ownLegions();
         m_user.takePossessions(reply);
         for (const Legion& legion : before)
-            if (const Legion* now = getLegion(legion.legionID)) announceEnd(legion, *now);
+            if (const Legion* after = getLegion(legion.legionID)) announceEnd(legion, *after);
     });
 }
 
 void PlayerLegions::watchBarracks(const Shard& shard)
 {
-    if (m_barracksID > 0 && m_barracksShardID == shard.ShardID) {
+    if (m_barracksID > 0 && m_barracksShardID == shard.ShardID) {  // barracks that were seen under construction
         const auto barracks = shard.getBuildingPtr(m_barracksID);
         const bool isStanding = barracks && barracks->Type() == buildingTypes::Barracks;
         if (isStanding && barracks->B5_CompletionTime() <= shard.gameTick()) m_isLegionDue = true;
@@ -305,7 +305,8 @@ void PlayerLegions::askForHomeLegion()
 
 void PlayerLegions::update()
 {
-    if (m_isLegionDue && m_pauseForLegion.isOver(m_user.context.clock, kBetweenHomeLegions)) askForHomeLegion();
+    if (m_isLegionDue && m_pauseForLegion.beginNextIfOver(m_user.context.clock, kBetweenHomeLegions))
+        askForHomeLegion();
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     bool isRefreshDue = false;
     for (Legion& legion : ownLegions()) {
@@ -318,12 +319,13 @@ void PlayerLegions::update()
             changed();
         }
         if (legion.currentShardEntityID > 0 && ShardIdentifier::isSacredSpaceShard(legion.currentShard))
-            m_user.lastSacredSpaceExit = now;
+            m_user.lastSacredSpaceExit = now;  // as long as the legion is inside
         if (!legion.legionFortPlans) continue;
 
         auto& fort = *legion.legionFortPlans;
         const auto tracked = std::ranges::find(m_repairing, legion.legionID);
-        if (fort.repairing && fort.repairEndTime + 1s > now) {
+        constexpr auto kGrace = 1s;  // so that the server ends the repair first
+        if (fort.repairing && fort.repairEndTime + kGrace > now) {
             if (tracked == m_repairing.end()) m_repairing.push_back(legion.legionID);
             continue;
         }
@@ -337,7 +339,8 @@ void PlayerLegions::update()
 
 void PlayerLegions::enter(const LoginUserAccountToken_ReturnData& reply)
 {
-    setLegions(reply.legions.value_or(std::vector<Legion>()), true);
+    constexpr bool kIsLogin = true;
+    setLegions(reply.legions.value_or(std::vector<Legion>()), kIsLogin);
 }
 
 void PlayerLegions::forget()

@@ -21,8 +21,8 @@ public:
 
     // ---- Looking up. Pointers hold until the next reply; keep the id.
     const Legion* getLegion(int32_t legionID) const;
-    const Legion* getThisPlayersLegionInShard(int64_t shardID) const;
-    const Legion* getThisPlayersLegionFromShardID(int64_t homeShardID) const;
+    const Legion* getThisPlayersLegionInShard(int64_t shardID) const;          // the first one inside a city
+    const Legion* getThisPlayersLegionFromShardID(int64_t homeShardID) const;  // the first one with this home
     std::vector<Legion> GetAllMyLegions() const;
     std::vector<Legion> LegionsFromShard(int64_t homeShardID) const;
     bool isPlayerLegion(const Legion& legion) const;
@@ -31,12 +31,14 @@ public:
     /// Takes the player's legions from any reply that has them.
     template <class Reply> void takeOver(const Reply& reply)
     {
-        if constexpr (requires { setLegions(reply.legions); }) setLegions(reply.legions, false, reply.unique);
+        constexpr bool kIsLogin = false;
+        if constexpr (requires { setLegions(reply.legions); }) setLegions(reply.legions, kIsLogin, reply.unique);
         if constexpr (requires { setLocalUserLegion(*reply.legion); })
             if (reply.legion && isPlayerLegion(*reply.legion)) setLocalUserLegion(*reply.legion, reply.unique);
     }
     /// Takes the complete list of the player's legions: those that are missing no longer exist. Without a list nothing
-    /// changes. Answers may arrive out of order: data from a newer answer is kept.
+    /// changes. `initial`: the list comes with the login and replaces everything. `answer` is the reply's number, -1 =
+    /// none: answers may arrive out of order, and data from a newer one is kept.
     void setLegions(const std::optional<std::vector<Legion>>& legions, bool initial = false, int32_t answer = -1);
     void setLocalUserLegion(Legion legion, int32_t answer = -1);
     void setOtherUserLegion(const Legion& legion);

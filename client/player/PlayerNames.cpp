@@ -12,7 +12,8 @@
 
 namespace {
 
-constexpr int64_t kBetweenDownloads = 60'000;  // milliseconds
+constexpr int64_t kBetweenQuestions = 60'000;  // milliseconds
+constexpr std::string_view kAncient = "AI";    // the name that cities store for a forum without a player
 
 }
 
@@ -79,7 +80,7 @@ std::string PlayerNames::getLegionUserName(int32_t legionID, int64_t shardID)
 
 void PlayerNames::getLegionNames(int64_t shardID, int32_t legionID)
 {
-    if (!m_pause.isOver(m_user.context.clock, kBetweenDownloads)) return;
+    if (!m_pause.beginNextIfOver(m_user.context.clock, kBetweenQuestions)) return;
     LegionNamesParams request{.shardID = shardID, .legionID = legionID};
     m_user.context.calls.send(request, m_lifetime, [this](const LegionNames_ReturnData& reply) {
         if (!reply.Success || !reply.legionIDs || !reply.usernames) return;
@@ -114,7 +115,7 @@ void PlayerNames::populateShardLegionNames(const Shard& shard)
         const int forum = shard.findForum(entity->E2_Player());
         if (forum == 0) continue;
         const std::string name = shard.getShardResourcePtr(forum)->SR80_Username();
-        m_legionNames[entity->E4_LegionOrArmyID()] = name == "AI" ? Loc::General::key_AncientForum() : name;
+        m_legionNames[entity->E4_LegionOrArmyID()] = name == kAncient ? Loc::General::key_AncientForum() : name;
     }
 }
 

@@ -22,7 +22,7 @@ public:
     int32_t getUserRank(int64_t userID) const;                       // -1 = unknown
     int64_t getUserIDFromUserName(std::string_view userName) const;  // case-sensitive; -1 = unknown
 
-    /// The seal of a player in the current city. Loading another city replaces them.
+    /// The seal of a player in the current city; empty = unknown. Loading another city replaces all seals.
     Bytes getShardShield(int64_t userID) const;
     void importShardShields(const std::vector<TISeals>& seals);
 
@@ -32,6 +32,7 @@ public:
     };
     /// Players whose names contain the text, which must be in lower case.
     std::vector<User> FindUsersFromNameString(std::string_view nameStringTOLOWER) const;
+    /// Players whose IDs contain the digits; none if the text isn't a number.
     std::vector<User> FindUsersFromUserID(std::string_view userIDString) const;
 
     /// The name of a legion's owner; empty while the server is asked.

@@ -16,7 +16,7 @@
 
 using enum Quest_Actions;
 
-/// Returns nullptr for a player who has lost the only city: there are no quests then.
+/// Returns nullptr before a city is loaded, and for a player who has lost the only city and has no quests any more.
 const Shard* PlayerQuests::city() const
 {
     return m_user.cities.getUserShardIDs().empty() ? nullptr : m_shards.playingShard();
@@ -147,9 +147,11 @@ void PlayerQuests::refreshCounts(std::chrono::milliseconds maxAge)
 {
     const int64_t now = m_user.context.clock.milliseconds();
     if (now - m_lastCounts <= maxAge / 1ms || m_user.isWorldEnded || !city()) return;
-    const auto isUnsure = [](const ClientQuestState& state) { return isCountedByServer(state.questItem->questType); };
+    const auto needsServer = [](const ClientQuestState& state) {
+        return isCountedByServer(state.questItem->questType);
+    };
     for (const Quest_Branches branch : {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc})
-        if (std::ranges::any_of(getQuestDisplayData(branch), isUnsure)) {
+        if (std::ranges::any_of(getQuestDisplayData(branch), needsServer)) {
             m_lastCounts = now;
             return m_deeds.ask(requestForCounts(*city()), m_lifetime, [this](const QuestAction_ReturnData&) {
                 m_user.context.notices.changed(Topic::Quests);

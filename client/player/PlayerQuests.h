@@ -59,6 +59,7 @@ public:
         std::vector<YesterdayCommodities> commodities;     // largest amount first
         int cpAward() const;
     };
+    /// Returns the collections in the displayed city, and records that the player has looked at them.
     YesterdayCollectionData getYesterdaysCollectionData();
     /// Whether the player can claim command points for yesterday's collections and hasn't looked at them yet.
     bool ShouldShow4thAdvisorCollectionPip() const;
@@ -71,12 +72,12 @@ private:
     bool send(Quest_Actions action, Quest_Stage_Name stageName, const Lifetime& owner,
               std::function<void(const QuestAction_ReturnData&)> then);
     void givePrizes(const QuestAction_ReturnData& reply);
-    const Shard* city() const;
+    const Shard* city() const;  // the displayed one
 
     ClientUserData& m_user;
     Deeds& m_deeds;
     const ShardHandling& m_shards;
-    int64_t m_lastCounts = 0;  // when the server last sent them, in milliseconds of the clock
-    std::set<int64_t> m_viewedCollections;
+    int64_t m_lastCounts = 0;               // when the server last sent them, in milliseconds of the clock
+    std::set<int64_t> m_viewedCollections;  // cities whose collections the player has looked at
     Lifetime m_lifetime;
 };

@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr auto kDelay = 6s;  // before the server is asked for the effect of a research
+constexpr auto kDelay = 6s;  // between the end of a research and the question for its effect
 
 }
 
@@ -100,7 +100,7 @@ void PlayerResearch::update()
         m_delayedEnd = Researches::NONE;
         sendResearchEnded(ended);
     }
-    // The order may cancel the current research.
+    // An order whose answer hasn't arrived yet may have cancelled the current research.
     const bool isOrdering = m_deeds.lock(Topic::Research).IsInCooldown();
     if (m_user.currentResearch != Researches::NONE && m_user.researchEndTime < now - kGrace && !isOrdering)
         endCurrentResearch(now);
@@ -111,7 +111,7 @@ void PlayerResearch::update()
     ++m_user.numCompletedResearches;
     const int64_t duration = GetResearchDurationInMS(
         m_user.numCompletedResearches, getResearchLevel(m_user.currentResearch) + 1, m_user.currentResearch);
-    m_user.researchEndTime = now + duration * 1ms - kGrace;
+    m_user.researchEndTime = now + duration * 1ms - kGrace;  // the duration includes kGrace
     changed();
 }
 
@@ -131,7 +131,7 @@ void PlayerResearch::endCurrentResearch(DateTime now)
     const Researches ended = m_user.currentResearch;
     m_user.currentResearch = Researches::NONE;
     completeResearch(m_user, ended);
-    if (ended == Researches::Imperial_Points_Cap) {
+    if (ended == Researches::Imperial_Points_Cap) {  // only the server calculates the new points
         m_delayedEnd = ended;
         m_delayedEndTime = now + kDelay;
     }

@@ -22,8 +22,8 @@ public:
     std::vector<ResearchItem> ResearchListPlusQueue() const;
     /// The level that the queue's entry `slot` leads to.
     int32_t GetResearchLevelOfQueuedItem(Researches research, int slot) const;
-    /// The number that the queue's entry will have among all completed researches, from 1; below 0 stands for one that
-    /// is added next. Each research takes longer than the one before.
+    /// The number that the queue's entry will have among all completed researches, from 1. Each research takes longer
+    /// than the one before. An index below 0 stands for a research that is added to the queue next.
     int32_t GetNumResearchesCompletedPlusQueue(int indexInQueue) const;
     bool canResearch() const;
 
@@ -54,7 +54,7 @@ private:
 
     ClientUserData& m_user;
     Deeds& m_deeds;
-    Researches m_delayedEnd{};  // the server is asked for its effect a little later
-    DateTime m_delayedEndTime;
+    Researches m_delayedEnd{};  // a completed research whose effect the server will be asked for; NONE = none
+    DateTime m_delayedEndTime;  // when it will be asked
     Lifetime m_lifetime;
 };

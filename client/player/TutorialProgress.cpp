@@ -94,7 +94,7 @@ void TutorialProgress::tutorialActionCallback(const TutorialAction_ReturnData& r
         break;
     default: break;
     }
-    m_user.tutorialSectionsActivated = tutorialSectionsActivated;
+    m_user.tutorialSectionsActivated = tutorialSectionsActivated;  // the cap depends on them
     m_user.tacticalPointCap = getTacticalPointCap(m_user);
     m_user.context.notices.changed(Topic::Tutorial);
 }
@@ -104,7 +104,7 @@ void TutorialProgress::enter(const LoginUserAccountToken_ReturnData& reply)
     tutorialSectionsActivated = reply.tutorialSectionsActivated;
 }
 
-/// The server marks missed lessons in the same way.
+/// Completes the researches that the player has missed and later lessons need, as the server does.
 void TutorialProgress::update() { grantSkippedResearches(m_user, CurrentTutorialState); }
 
 void TutorialProgress::forget()

@@ -28,13 +28,14 @@ public:
     }
     bool IsTutorialSectionAvailableToStart(TutorialSections section) const;
 
-    /// Returns false if a section is running or this one was started before. `then` runs when the server has agreed.
+    /// Returns false if a section is running, or if `section` was started before. `then` runs when the server has
+    /// agreed.
     bool startTutorial(TutorialSections section, const Lifetime& owner, std::function<void()> then);
     /// Requests the next state where only the player's confirmation is missing. Other states end with the player's
     /// actions.
     void advanceTutorial(const Lifetime& owner, std::function<void()> then);
     void quitTutorial();
-    /// Whether a request for the next state is out.
+    /// Whether a request to begin, advance or quit is waiting for its answer.
     bool isAsking() const { return m_isAsking; }
 
     void enter(const LoginUserAccountToken_ReturnData& reply) override;

@@ -6,5 +6,6 @@ void putUpVaultSigns(ClientUserData& user, int64_t newShardID)
 {
     using enum NotificationStates::Flags;
     if (user.vault.getAvailableTransferredBuildings(newShardID).empty()) return;
-    for (const auto sign : {migrationVaultVisited, migrationVaultOpened}) user.setNotificationFlag(sign, false);
+    constexpr bool kWasFollowed = false;  // a sign is shown until its flag is set
+    for (const auto sign : {migrationVaultVisited, migrationVaultOpened}) user.setNotificationFlag(sign, kWasFollowed);
 }

@@ -4,5 +4,6 @@
 
 class ClientUserData;
 
-/// Marks the way to the vault after a move, as long as the player hasn't looked at the buildings stored there.
+/// Shows the signs that lead to the vault, if buildings are stored there for the player's new city. Each sign
+/// disappears once the player has followed it.
 void putUpVaultSigns(ClientUserData& user, int64_t newShardID);

@@ -22,10 +22,10 @@ void LeaderboardManager::getLeaderboard(LeaderboardTypes type, const Lifetime& o
 {
     if (type == LeaderboardTypes::Alpha_Glory) return show(alphaGloryLeaderboard());
     if (m_client.game.isOnFeedInWorld()) return;  // newcomers aren't ranked
-    const auto known = m_leaderboards.find(type);
-    if (known != m_leaderboards.end()) show(known->second);
+    const auto stored = m_leaderboards.find(type);
+    if (stored != m_leaderboards.end()) show(stored->second);
     const DateTime now = m_client.serverClock.getCurrentSystemTime();
-    if (known != m_leaderboards.end() && known->second.updateDueTime > now) return;
+    if (stored != m_leaderboards.end() && stored->second.updateDueTime > now) return;
     m_client.ask(GetLeaderboardParams{.leaderboardType = type, .centrePos = -1}, m_lifetime,
                  [this, type, watch = owner.watch(), show = std::move(show)](const GetLeaderboard_ReturnData& reply) {
                      Leaderboard& board = m_leaderboards[type];

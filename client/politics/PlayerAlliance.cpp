@@ -89,7 +89,8 @@ template <class Deed> bool PlayerAlliance::act(const typename Deed::Params& requ
     return m_client.act<Deed>(
         request, m_lifetime,
         [this, watch = owner.watch(), then = std::move(then)](const typename Deed::ReturnData& reply) {
-            // A refusal may contain the alliance, too, because the client's copy was out of date.
+            // A refusal may contain the alliance, too, because the client's copy was out of date. A reply without the
+            // field means that the player has left the alliance.
             if constexpr (requires { reply.allianceAppliedTo; }) {
                 if (reply.Success || reply.alliance) setUserAlliance(reply.alliance, reply.allianceAppliedTo);
             } else if constexpr (requires { reply.alliance; }) {
@@ -179,7 +180,8 @@ void PlayerAlliance::setUserAlliance(const std::optional<Alliance>& alliance, in
 std::array<int32_t, 3> PlayerAlliance::outline() const
 {
     const Alliance* ownAlliance = UserAlliance();
-    return {idOf(ownAlliance), ownAlliance ? ownAlliance->NumMembers : 0, ownAlliance ? ownAlliance->HouseID : -1};
+    if (!ownAlliance) return {-1, 0, -1};
+    return {ownAlliance->AllianceID, ownAlliance->NumMembers, ownAlliance->HouseID};
 }
 
 /// Called for each file of the empire, which lacks votes and applications. If the alliance's members or house have
@@ -197,13 +199,14 @@ void PlayerAlliance::refreshUserAlliance()
 {
     const auto currentID = [this] { return UserAlliance() ? idOf(UserAlliance()) : allianceIDAppliedTo(); };
     const int32_t requestedID = currentID();
-    if (requestedID < 0 || !m_pause.isOver(m_client.clock, kBetweenRefreshes)) return;
+    if (requestedID < 0 || !m_pause.beginNextIfOver(m_client.clock, kBetweenRefreshes)) return;
     GetAllianceMemberDataParams request{.allianceID = requestedID};
     m_client.ask(request, m_lifetime, [this, requestedID, currentID](const GetAllianceMemberData_ReturnData& reply) {
-        if (!reply.Success || currentID() != requestedID) return;  // the player has changed the alliance meanwhile
+        const bool hasChangedAlliance = currentID() != requestedID;  // while the answer was on its way
+        if (!reply.Success || hasChangedAlliance) return;
         const auto& received = reply.alliance;
         const bool isMember = received && getMemberData(*received, m_client.user.userID);
-        // The application may have been refused meanwhile.
+        // An application that the list no longer contains has been refused.
         const bool isApplicant = received && IsUserIdInApplicants(*received, m_client.user.userID);
         setUserAlliance(isMember ? received : std::nullopt, isApplicant ? requestedID : -1);
     });

@@ -17,16 +17,17 @@ public:
     explicit PlayerAlliance(Client& client);
 
     // ---- The player's alliance and house. Pointers are valid until the next file or reply.
-    const Alliance* UserAlliance() const;        // nullptr without one
-    const AllianceMember* myMembership() const;  // nullptr without one
+    const Alliance* UserAlliance() const;        // nullptr without an alliance
+    const AllianceMember* myMembership() const;  // nullptr without an alliance
     bool isPrinceps() const;
-    SenateGods getUserHouse() const;      // `none` without one
+    SenateGods getUserHouse() const;      // `none` without a house
     int32_t allianceIDAppliedTo() const;  // -1 = none
 
     /// Each function sends a deed unless the rules refuse it, and returns whether it did. `then` runs if the server
     /// grants it.
     using Then = std::function<void()>;
     bool createAlliance(const std::string& name, const Lifetime& owner, Then then);
+    /// Joins the alliance or applies to it, as its entry rules say. An application that exists already is withdrawn.
     bool joinAlliance(int32_t allianceID, const Lifetime& owner, Then then);
     bool leaveAlliance(const Lifetime& owner, Then then);
     bool voteForPrinceps(int64_t userID, const Lifetime& owner, Then then);
@@ -36,7 +37,7 @@ public:
     bool voteForDux(int32_t allianceID, const Lifetime& owner, Then then);
     bool ChangeHouseMemberStatus(int32_t allianceID, AllianceHouseActions status, const Lifetime& owner, Then then);
 
-    /// Whether the rules allow it.
+    // Whether the rules allow the player to give up the office
     bool canStandDownAsPrinceps() const;
     bool canStandDownAsDux() const;
 

@@ -21,6 +21,7 @@ constexpr int64_t kBetweenQuestions = 10'000;  // milliseconds
 /// Returns a number of seconds that differs between players, but stays the same for a day.
 int spreadOf(DateTime nextChange, int64_t userID)
 {
+    // A change just before midnight already counts as part of the next day.
     const int64_t day = (nextChange + kSecondsToSpreadPlayers * 1s).sinceYearOne() / 24h;
     return int(int32_t(day) ^ int32_t(userID)) % kSecondsToSpreadPlayers;
 }
@@ -47,6 +48,7 @@ void applyReply(Senate& senate, const SenateAction_ReturnData& reply)
         senate.enterAntechamber(ownData.userID, ownData.now);
     else if (ownData.nodeID <= 0 && !ownData.inAntechamber) senate.leave(ownData.userID);
 
+    // The seat that the player held before the action may have a new holder; -1 = nobody.
     const int64_t follower = reply.originalNodeNewUserID;
     if (reply.originalNodeID > 0 && senate.holderOf(reply.originalNodeID) != follower) {
         const int64_t outdatedHolder = senate.holderOf(reply.originalNodeID);
@@ -132,7 +134,7 @@ void PlayerSenate::empireHasChanged()
             things.senate.enterAntechamber(userID, since);  // the file only lists the strongest players there
             updateSenateEntry(things.senate, m_client.user, things.alliances);
         });
-    // Other players may have displaced this one or reduced the seat's power.
+    // Other players may have displaced the player or reduced the seat's power.
     const SenateEmpireData* seat = senate().find(ownData.nodeID);
     const bool isSeatLost = ownData.nodeID > 0 && (!seat || seat->userID != userID);
     const bool hasOtherPower = seat && !isSeatLost && seat->power != GetActiveGodPower();
@@ -145,22 +147,24 @@ bool PlayerSenate::rateLimitedGetInfo()
 {
     if (m_client.game.isOnFeedInWorld()) return false;  // the senate is in the main world
     if (m_client.user.isWorldEnded) return false;       // the server doesn't answer these calls any more
-    if (!m_pause.isOver(m_client.clock, kBetweenQuestions)) return false;
+    if (!m_pause.beginNextIfOver(m_client.clock, kBetweenQuestions)) return false;
     SenateActionParams question{.senateAction = SenateActions::GetInfo};
     m_client.ask(question, m_lifetime, [this](const SenateAction_ReturnData& reply) {
-        // Otherwise the deed's answer will be more recent.
+        // Ignored while a deed waits for its answer, which will be more recent.
         if (!m_client.deeds.lock(Topic::Senate).IsInCooldown()) takeOver(reply);
     });
     return true;
 }
 
-/// Asks the server when power is due, each hour, and when another god becomes active.
+/// Asks the server for news each hour, when it takes the price of the seat, and when another god becomes active.
 void PlayerSenate::update()
 {
     if (!senateData || m_client.deeds.lock(Topic::Senate).IsInCooldown()) return;
-    const DateTime latestChange = m_client.serverClock.getCurrentSystemTime() - kGrace;
-    const DateTime nextBill = senateData->userData->nextProcessTime;
-    if (senateData->nextChange >= latestChange && (nextBill == DateTime::minimum() || nextBill >= latestChange)) return;
+    const DateTime processedUntil = m_client.serverClock.getCurrentSystemTime() - kGrace;
+    const DateTime nextHour = senateData->userData->nextProcessTime;  // minimum = none, outside the senate
+    const bool isHourOver = nextHour != DateTime::minimum() && nextHour < processedUntil;
+    const bool hasGodChanged = senateData->nextChange < processedUntil;
+    if (!isHourOver && !hasGodChanged) return;
     const int64_t now = m_client.clock.milliseconds();
     if ((m_failureCount > 0 && now < m_nextRefresh) || !rateLimitedGetInfo()) return;
     m_nextRefresh = now + delayAfter(m_failureCount);
@@ -198,11 +202,11 @@ void PlayerSenate::forget()
     m_nextRefresh = m_failureCount = 0;
 }
 
-ClientSenateLocation getSenateLocation(int place)
+ClientSenateLocation getSenateLocation(int nodeID)
 {
     using enum ClientSenateLocation;
-    if (place == Senate::kInAntechamber) return antechamber;
-    const SenateNode* node = SenateStructure::getNode(place);
+    if (nodeID == Senate::kInAntechamber) return antechamber;
+    const SenateNode* node = SenateStructure::getNode(nodeID);
     if (!node) return none;
     if (node->isInCircle()) return ClientSenateLocation(toInt(emperor) - node->y);  // y is the number of the ring
     return node->sectionInSenate == SenateSection::upperChamber ? upperChamber : lowerChamber;

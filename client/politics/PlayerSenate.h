@@ -56,4 +56,4 @@ private:
 };
 
 /// Returns the part of the senate that a seat is in. Also takes Senate::kInAntechamber and Senate::kNotInSenate.
-ClientSenateLocation getSenateLocation(int place);
+ClientSenateLocation getSenateLocation(int nodeID);

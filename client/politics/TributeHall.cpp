@@ -44,7 +44,7 @@ bool TributeHall::vote(const TributeHall_CastVoteParams& request, const Lifetime
         request, m_lifetime, [this, request, watch = owner.watch(), then = std::move(then)](const auto& reply) {
             constexpr int kFirstShelfWithVotes = 3;
             const int shelf = request.slot - kFirstShelfWithVotes;
-            const auto choice = size_t(toInt(request.commodity));
+            const auto choice = size_t(toInt(request.commodity));  // votes are counted by commodity
             const std::vector<int32_t>& votes = m_client.things.tributeVotes[shelf];
             if (reply.Success && choice < votes.size()) {
                 const int32_t newCount = votes[choice] + 1;
@@ -85,19 +85,18 @@ void TributeHall::update()
 {
     const DateTime now = m_client.serverClock.getCurrentSystemTime();
     if (m_nextQuestion == DateTime()) {
-        // Each player asks at another second within two minutes, so that not all do at once.
-        constexpr int64_t kSpread = 120;
+        constexpr int64_t kSecondsToSpreadPlayers = 120;  // so that not all clients ask at once
         const auto& settings = m_client.user.gameSettingsData;
-        const DateTime reset = settings ? settings->TributeHall_NextReset : DateTime();
-        if (reset >= now && reset > DateTime()) {
-            m_restocking = reset;
-            m_nextQuestion = reset + 1min + m_client.user.userID % kSpread * 1s;
+        const DateTime restocking = settings ? settings->TributeHall_NextReset : DateTime();
+        if (restocking >= now && restocking > DateTime()) {
+            m_restocking = restocking;
+            m_nextQuestion = restocking + 1min + m_client.user.userID % kSecondsToSpreadPlayers * 1s;
         }
         return;
     }
-    if (now >= m_restocking) {  // until the answer has come, this is the new turn
-        m_client.user.tribute =
-            turnAfterRestocking(m_client.things.senate, m_client.user.userID, std::exchange(m_restocking, kNotPlanned));
+    if (now >= m_restocking) {  // the client works out the new turn itself until the server has answered
+        m_client.user.tribute = turnAfterRestocking(m_client.things.senate, m_client.user.userID, m_restocking);
+        m_restocking = kNotPlanned;
     }
     if (now < m_nextQuestion) return;
     m_nextQuestion = {};

@@ -21,11 +21,11 @@ public:
     bool vote(const TributeHall_CastVoteParams& request, const Lifetime& owner,
               std::function<void(const TributeHall_CastVote_ReturnData&)> then);
 
-    /// Takes the remaining goods and the time of the next refill.
+    /// Takes the remaining goods and the time of the next restocking.
     void takeOver(const EmpireStatus& status);
 
     void enter(const LoginUserAccountToken_ReturnData& reply) override;
-    /// After a refill, asks the server whose turn it is.
+    /// After a restocking, asks the server whose turn it is.
     void update() override;
     void forget() override;
 
@@ -34,7 +34,7 @@ private:
 
     Client& m_client;
     static constexpr DateTime kNotPlanned = DateTime::maximum();
-    DateTime m_restocking = kNotPlanned;
-    DateTime m_nextQuestion;  // minimum = not set
+    DateTime m_restocking = kNotPlanned;  // when the shelves are next filled
+    DateTime m_nextQuestion;              // when the server will be asked whose turn it is; minimum = not planned
     Lifetime m_lifetime;
 };

@@ -52,7 +52,7 @@ std::vector<Researches> researchesOpenedBy(int rank, ResearchList known)
     std::erase_if(opened, [&](Researches research) {
         return getResearchGroup(research) == ResearchGroups::Gods && !std::ranges::count(offered, research);
     });
-    constexpr Researches kPolitics = Researches::Senate_Politics;
+    constexpr Researches kPolitics = Researches::Senate_Politics;  // GetUnlockedResearchesAtRank() leaves it out
     if (rank == getRankNeededForNextResearch({}, kPolitics)) opened.push_back(kPolitics);
     return opened;
 }

@@ -27,9 +27,10 @@ std::string shortened(double value)
     return ShortenValString(value, kHasPoint);
 }
 
+/// Collects the effects of a research as texts.
 struct Writer {
-    const ResearchValues values;
-    const bool isDone;  // describes the completed levels instead of the next one
+    const ResearchValues values;  // of the present level and of the next one
+    const bool isDone;            // describes the completed levels instead of the next one
     std::vector<ResearchEffect> effects{};
 
     using Format = std::string (*)(double);
@@ -40,7 +41,7 @@ struct Writer {
         if (index >= values.now.size() || (!isDone && index >= values.next.size())) return;
         const double now = values.now[index];
         if (isDone ? now == 0 : now == values.next[index]) return;  // no effect
-        const bool isWord = unit.starts_with(' ');                  // such a unit is only shown once, at the end
+        const bool isWord = unit.starts_with(' ');                  // then it is only shown once, at the end
         ResearchEffect& effect = effects.emplace_back(
             ResearchEffect{.sprite = sprite, .now = format(now * factor) + (isDone || !isWord ? unit : "")});
         if (!isDone) effect.next = format(values.next[index] * factor) + unit;
@@ -78,6 +79,8 @@ void addNumbers(Writer& writer, Researches research, int level)
 void addPowers(Writer& writer, Researches research, int level)
 {
     constexpr double kPerSecond = 60;  // the rules count per tick of the battle
+    constexpr size_t kDuration = 0;    // positions of a tactical power's values
+    constexpr size_t kStrength = 1;
     switch (research) {
     case CityAttack_Pillaging:
         if (!writer.isDone) writer.effects.emplace_back().next = key_CommodityGroup() + " " + std::to_string(level + 1);
@@ -87,17 +90,17 @@ void addPowers(Writer& writer, Researches research, int level)
     case CityAttack_GloryRaid: return;
     case CityAttack_ImperialPointRaid: return writer.add(0, formatWhole, "", "%");
     case TacticalPower_Deploy:
-        writer.add(0, tenths, kTime);
-        writer.add(1, tenths, kHealth, " " + key_PerSec(), kPerSecond);
+        writer.add(kDuration, tenths, kTime);
+        writer.add(kStrength, tenths, kHealth, " " + key_PerSec(), kPerSecond);
         return;
     case TacticalPower_ArrowVolley:
-    case TacticalPower_CatapultVolley: return writer.add(1, tenths, kDamage);
+    case TacticalPower_CatapultVolley: return writer.add(kStrength, tenths, kDamage);
     case TacticalPower_Rally:
-        writer.add(0, tenths, kTime);
-        writer.add(1, tenths, kDamage, "x");
+        writer.add(kDuration, tenths, kTime);
+        writer.add(kStrength, tenths, kDamage, "x");
         return;
-    case TacticalPower_Heal: return writer.add(1, tenths, kHealth, " " + key_PerSec(), kPerSecond);
-    case TacticalPower_Sabotage: return writer.add(0, tenths, kTime);
+    case TacticalPower_Heal: return writer.add(kStrength, tenths, kHealth, " " + key_PerSec(), kPerSecond);
+    case TacticalPower_Sabotage: return writer.add(kDuration, tenths, kTime);
     default:
         for (size_t i = 0; i < writer.values.now.size(); ++i) writer.add(i, tenths);
     }

@@ -21,6 +21,7 @@ namespace {
 
 constexpr int kRanksAhead = 10;  // higher ranks whose researches are shown in advance
 
+/// Whether the research is about a producer that only stands in towns, never in cities.
 bool isForTowns(Researches research)
 {
     if (getResearchGroup(research) != ResearchGroups::Production) return false;
@@ -180,7 +181,7 @@ std::optional<int> countCompleted(const ClientUserData& user, ResearchCategoryTy
     return count ? std::optional(int(count)) : std::nullopt;
 }
 
-std::optional<int> rankOfNextStudy(const PlayerResearch& research, ResearchCategoryType category)
+std::optional<int> rankOfNextResearch(const PlayerResearch& research, ResearchCategoryType category)
 {
     const std::vector<ResearchItem> levelsAfterQueue = research.ResearchListPlusQueue();
     std::optional<int> lowest;
@@ -190,14 +191,14 @@ std::optional<int> rankOfNextStudy(const PlayerResearch& research, ResearchCateg
     return lowest;
 }
 
-bool isAllStudied(const PlayerResearch& research)
+bool isAllResearched(const PlayerResearch& research)
 {
     return std::ranges::all_of(enumNames<ResearchCategoryType>().entries(), [&](const auto& category) {
-        return !rankOfNextStudy(research, ResearchCategoryType(category.value));
+        return !rankOfNextResearch(research, ResearchCategoryType(category.value));
     });
 }
 
-int countFreeStudies(const ClientUserData& user, const PlayerResearch& research)
+int countStartableResearches(const ClientUserData& user, const PlayerResearch& research)
 {
     if (!research.canResearch()) return 0;
     int numOpen = 0;

@@ -15,13 +15,13 @@ RECORD(ResearchOffer, Record,
     (int32_t, id),  // value of Researches
     (std::string, name),
     (std::string, sprite),  // set by the panel
-    (int32_t, commodity),  // that the research is about; 0: none
+    (int32_t, commodity),  // what the research is about; 0: no commodity
     (int32_t, level),  // the next level, or the completed one
     (std::vector<ResearchEffect>, effects),  // the first entry is the level
     (std::string, about),
     (std::string, awaits),  // what the player needs before the research is of any use; empty: nothing
     (std::string, time),  // duration of the next level; empty for a completed research
-    (bool, isDone),  // only for information
+    (bool, isDone),  // a completed research, which is only shown
     (std::string, reason),  // why the research can't start now; empty = it can
     (bool, isRankTooLow))
 
@@ -37,8 +37,8 @@ std::optional<int> countOffers(const ClientUserData& user, const PlayerResearch&
                                ResearchCategoryType category);
 std::optional<int> countCompleted(const ClientUserData& user, ResearchCategoryType category);
 /// The lowest rank at which a category has a research left; none if all are completed.
-std::optional<int> rankOfNextStudy(const PlayerResearch& research, ResearchCategoryType category);
+std::optional<int> rankOfNextResearch(const PlayerResearch& research, ResearchCategoryType category);
 /// Whether all researches are completed.
-bool isAllStudied(const PlayerResearch& research);
+bool isAllResearched(const PlayerResearch& research);
 /// The number of researches that the player can start now, one after the other; 0 while a research is running.
-int countFreeStudies(const ClientUserData& user, const PlayerResearch& research);
+int countStartableResearches(const ClientUserData& user, const PlayerResearch& research);

@@ -38,7 +38,7 @@ ResearchPlan planResearch(const ClientUserData& user, const PlayerResearch& rese
         next = std::max(now, plan.running.end);
     }
 
-    const size_t numAllowed = isAllStudied(research) ? 0 : size_t(getQueuePlaces(user, now));
+    const size_t numAllowed = isAllResearched(research) ? 0 : size_t(getQueuePlaces(user, now));
     const size_t numPlaces = std::max(user.researchQueue.size(), numAllowed);
     for (size_t i = 0; i < numPlaces; ++i) {
         PlannedResearch& entry = plan.queue.emplace_back(

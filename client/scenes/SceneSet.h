@@ -19,7 +19,7 @@ private:
     unsigned m_bits = 0;
 };
 
-/// All scenes inside a world.
+/// All scenes inside a world, and `None`, which is the state before the first scene.
 inline constexpr SceneSet kGameScenes{SceneKind::None,   SceneKind::Shard,  SceneKind::Empire,     SceneKind::Battle,
                                       SceneKind::Senate, SceneKind::Epochs, SceneKind::TributeHall};
 /// All scenes, with the login screen.

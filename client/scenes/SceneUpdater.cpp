@@ -65,7 +65,7 @@ void SceneUpdater::OpenShardScene(int64_t newShardID, bool fromLogin)
         switchTo(SceneKind::Shard);
         onCityLoaded();
     };
-    // Otherwise the previous city may still be on the screen.
+    // Until the city is loaded, the loading screen hides the previous one. The login screen stays in front by itself.
     const bool isLoaded = !mustLoad && m_client.shards.playingShard();
     if (isLoaded || fromLogin) open();
     else switchBehindCover(open);

@@ -26,7 +26,7 @@ public:
 
     explicit SceneUpdater(Client& client);
 
-    /// Sets how a scene is created. Scenes without such a function can't be opened; the current one stays then.
+    /// Sets the function that creates a scene. Without one the scene can't be opened, and the current scene stays.
     void provide(SceneKind kind, std::function<std::unique_ptr<RScene>()> create);
     bool canOpen(SceneKind kind) const { return bool(m_makers[toInt(kind)]); }
 
@@ -45,7 +45,7 @@ public:
     /// Shows a city. Another one than the current is loaded first, behind the loading screen.
     void OpenShardScene(int64_t newShardID, bool fromLogin = false);
     void OpenShardScene(bool fromLogin = false);
-    /// Loads the city anew at the next switch, even if it is the current one, because the player has just captured it.
+    /// Loads the city again at the next switch, even if it is the current one, because the player has just captured it.
     void ForceShardToChange() { m_forceNextShardToChange = true; }
     void OpenEmpireMap();
     void OpenEpochsScreen();

@@ -6,7 +6,7 @@ namespace {
 
 using enum Commodities;
 
-/// The order of goods in the collection: raw materials first, then the others by number.
+/// The raw materials, in the order in which the collection shows their cards. Those of other goods follow, by number.
 constexpr Commodities kResources[] = {Wood, Stone, Clay,  Iron, Lead,  Silver, Marble,        Gold,
                                       Wool, Wheat, Linen, Dye,  Amber, Silk,   Exotic_plants, Exotic_Animals};
 

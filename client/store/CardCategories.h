@@ -7,9 +7,10 @@
 /// Returns the available cards of one of the collection's tabs, in the order shown.
 std::vector<const CardDefinitionData*> GetCardDefinitionsForCategory(CardCategories category);
 
-/// Whether the tab's cards are about goods. Such tabs have a filter for raw materials or wares.
+/// Whether the tab's cards are about goods. The player can then choose between those for raw materials and all others.
 constexpr bool IsCommodityCategory(CardCategories category)
 {
     return category >= CardCategories::Instants && category <= CardCategories::ProductionRates;
 }
+/// Whether the card is about a raw material.
 bool isAboutResource(const CardDefinitionData& card);

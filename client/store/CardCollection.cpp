@@ -19,7 +19,7 @@ using enum ProfileCommands;
 
 namespace {
 
-constexpr int64_t kBetweenQuestions = 10'000;  // milliseconds, while the server is out of reach
+constexpr int64_t kBetweenQuestions = 10'000;  // milliseconds between two attempts to refresh uncertain data
 
 }
 
@@ -69,6 +69,7 @@ void CardCollection::ask(ProfileCommands command)
     m_user.context.accounts.profileCall(
         command, m_lifetime, [this, numOrdersBefore = m_numSentOrders](const AccountAnswer& answer) {
             const bool isOlderThanOrder = m_numPendingOrders > 0 || m_numSentOrders != numOrdersBefore;
+            // An answer that an order has overtaken is ignored and requested again, just like a lost one.
             if (answer.success && !isOlderThanOrder) takeOver(answer);
             else m_isUnsure |= answer.success || answer.error_code == toInt(AccountError::Unreachable);
             changed();
@@ -168,7 +169,7 @@ bool CardCollection::PlayCard(Cards card, CardPlayModes mode, const Lifetime& ow
             --m_numPendingOrders;
             if (reply.Success) {
                 if (reply.inPlayAccountCards) m_user.accountCards = *reply.inPlayAccountCards;
-            } else if (reply.cardPlayed > Cards::None) {
+            } else if (reply.cardPlayed > Cards::None) {  // the server has refused the card, so the player keeps it
                 add({toInt(card)}, 1);
                 m_isUnsure |= reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE__PLAY_CARD__NO_MATCHING_CARD);
             } else {

@@ -26,7 +26,7 @@ public:
     /// Refreshes data that a lost answer has made uncertain.
     void update() override;
     void forget() override;
-    /// Requests all data anew.
+    /// Requests all data again.
     void refresh();
     /// Takes the cards, packs, daily cards or balances of an answer.
     void takeOver(const AccountAnswer& answer);
@@ -60,7 +60,7 @@ public:
     static constexpr int kNumDailySlots = 5;
     /// Seconds until each card can be taken: 0 = now, -1 = the slot is locked.
     std::vector<int> dailyCardsLeft() const;
-    int GetNumFinishedDailyCards() const;
+    int GetNumFinishedDailyCards() const;  // those that can be taken now
     void OpenDailyCard(int slot, const Lifetime& owner, std::function<void(const std::vector<int32_t>& cards)> then);
     /// Unlocks the first locked slot.
     void UnlockNextDailyCardSlot(const Lifetime& owner, std::function<void(bool isOpen)> then);
@@ -91,6 +91,6 @@ private:
     int m_numPendingOrders = 0;  // without an answer yet
     int m_numSentOrders = 0;     // in total
     int64_t m_lastRefresh = 0;   // in milliseconds of the clock; 0: refresh as soon as possible
-    bool m_isUnsure = false;     // an answer was lost
+    bool m_isUnsure = false;     // the data may differ from the account's, for example after a lost answer
     Lifetime m_lifetime;
 };

@@ -31,10 +31,15 @@ struct BattleTest : testing::Test, LegionAtCamp {
         const auto between = [&](eTacticalPowers first, eTacticalPowers last) {
             return eTacticalPowers(toInt(first) + int(random() % unsigned(toInt(last) - toInt(first) + 1)));
         };
-        // From a little outside of the battlefield on one side to a little outside on the other.
-        const auto anywhere = [&] { return int(random() % 66'000) - 1'000; };
+        const auto anywhere = [&] {
+            // Some inputs lie up to a cell outside of the battlefield.
+            constexpr unsigned kOutside = battle::kInputUnits;
+            constexpr unsigned kBattlefieldSize = battle::kMapSize * battle::kInputUnits;
+            return int(random() % (kBattlefieldSize + 2 * kOutside)) - int(kOutside);
+        };
         using enum eTacticalPowers;
         TacticalSetup input;
+        // Most inputs place cohorts, some use a tactical power.
         input.powerType = random() % 4 ? between(place_centurion, place_cohort_11) : between(deployInfantry, heal);
         input.objectID = -1;
         input.x = anywhere();
@@ -58,14 +63,16 @@ TEST_P(FrameRateTest, theServerReachesTheSameResult)
     const battle::SBattles& live = *battles().currentBattle();
     for (int frame = 0; !battles().map.gameOver() && frame < 200'000; ++frame) {
         if (random() % 20 == 0) tryRandomInput(random);
-        battles().update(random() % 100 == 0 ? .3 : 1. / GetParam());
+        const bool isDelayed = random() % 100 == 0;  // a frame that takes much longer than the others
+        battles().update(isDelayed ? .3 : 1. / GetParam());
     }
-    ASSERT_GT(live.tacticals().size(), 3u);
+    ASSERT_GT(live.tacticals().size(), 3u) << "the rules have refused nearly all inputs";
     const auto [replay, fault] = battle::setUpBattle(live.record());
     ASSERT_TRUE(replay) << fault;
     while (!replay->gameOver()) replay->update();
     EXPECT_EQ(replay->gameTick(), live.gameTick());
-    EXPECT_EQ(replay->gameOver() == battle::kAttacker, battles().map.attackerWins());
+    const int winner = replay->gameOver();
+    EXPECT_EQ(winner == battle::kAttacker, battles().map.attackerWins());
     EXPECT_EQ(replay->stateHash(), live.stateHash());
     for (const auto& [replayed, original] : {std::pair(replay->getAttackerResults(), live.getAttackerResults()),
                                              {replay->getDefenderResults(), live.getDefenderResults()}}) {
@@ -151,7 +158,7 @@ TEST_P(PeaceTest, barbariansStayAwayLongerWhenNoneIsLeft)
 TEST_F(BattleTest, aFailedBattleDoesNotBlockTheNextOne)
 {
     scoutAndLock();
-    anna->http.insteadOfCalls = HttpAnswer{200, "xerror:17:no", {}};
+    anna->http.insteadOfCalls = HttpAnswer{200, "xerror:17:no", {}};  // the server reports its error 17
     autoResolve(battles());
     anna->update();
     EXPECT_TRUE(battles().isWaitingForResult()) << "the next attempt may succeed";
@@ -241,7 +248,7 @@ TEST_F(BattleTest, isNoFasterOnASlowMachine)
 
 TEST_F(BattleTest, usesTheServersStateOfTheLegion)
 {
-    // Lost in a defence that the client doesn't know of.
+    // The legion has lost soldiers in a defence that the client doesn't know of.
     (*citizen().legions.front().formations)[0].currentOccupancy = 1;
     scoutAndLock();
     EXPECT_EQ((*battles().currentSetupLegion().formations)[0].currentOccupancy, 1);
@@ -284,7 +291,8 @@ battle::BattleSetup battleWithoutCountdown()
     constexpr int kArmy = 46;  // any army of barbarians
     battle::BattleSetup setup;
     setup.defenders = *battle::SBattleMapDefinitions::createShardArmy(kArmy);
-    setup.attackersResearch.assign(20, 1);
+    constexpr size_t kNumLevels = 20;
+    setup.attackersResearch.assign(kNumLevels, 1);  // all troops and powers at level 1
     setup.countdownTicks = 0;
     return setup;
 }
@@ -293,9 +301,10 @@ battle::BattleSetup battleWithoutCountdown()
 // tick.
 TEST(BattleMapCreator, endsInSlowMotionAtTheServersTick)
 {
-    for (int slowFrom = 540; slowFrom < 560; ++slowFrom) {
+    constexpr int kEnd = 600;  // ticks
+    for (int slowFrom = kEnd - 60; slowFrom < kEnd - 40; ++slowFrom) {
         battle::BattleSetup setup = battleWithoutCountdown();
-        setup.battleTicks = 600;
+        setup.battleTicks = kEnd;
         const auto live = battle::setUpBattle(setup).battle;
         BattleMapCreator map;
         map.setBattle(live.get());
@@ -340,11 +349,11 @@ TEST(CohortPlacementGroups, ordersCardsAndKeepsTheirCohorts)
     constexpr int kLegate = -1;
     std::vector<int> order;
     for (const CohortPlacementGroup& card : makeCohortPlacementGroups(legion)) order.push_back(card.cohortID);
-    EXPECT_EQ(order, (std::vector{kLegate, 3, 1, 0}));
+    EXPECT_EQ(order, (std::vector{kLegate, 3, 1, 0})) << "the larger cohort of legionaries first, none for the sappers";
     using enum eTacticalPowers;
     for (const auto& [cohort, power] :
          {std::pair(kLegate, place_centurion), {0, place_cohort_1}, {15, place_cohort_16}, {16, none}, {-2, none}})
-        EXPECT_EQ(GetPowerTypeFromCohortID(cohort), power);
+        EXPECT_EQ(GetPowerTypeFromCohortID(cohort), power) << cohort;
 }
 
 }

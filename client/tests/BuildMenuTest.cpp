@@ -88,7 +88,8 @@ TEST_F(BuildMenuTest, theLimitIsExplainedByResearchIfThatRaisesIt)
         const int rank =
             getResearchRankRequired(user.researches, getProductionResearchFromBuildingType(buildingTypes::FishFarm));
         if (farms < mostFarms) {
-            EXPECT_EQ(limited.explanation == researchHint, rank <= user.rank) << "else it says when";
+            EXPECT_EQ(limited.explanation == researchHint, rank <= user.rank)
+                << "otherwise the text also names the rank";
         }
     }
 }
@@ -126,7 +127,8 @@ TEST_F(BuildMenuTest, anEntryExplainsWhyItCantBePlaced)
     EXPECT_EQ(entry(Categories::production, FishFarm).placeState, GoToVault);
 
     farm.set_B5_CompletionTime(shard.gameTick() + 100'000);
-    for (int team = 0; team < 2; ++team) ASSERT_TRUE(useBuildTeam(shard, store, kFirstID));
+    for (int team = 0; team < 2; ++team)  // all that the player has
+        ASSERT_TRUE(useBuildTeam(shard, store, kFirstID));
     EXPECT_EQ(entry(Categories::production, FishFarm).placeState, NoBuildTeamsAvailable);
     EXPECT_EQ(entry(Categories::mainMenu, Road).placeState, DefaultCanBePlaced);  // roads need no team
 
@@ -197,7 +199,8 @@ TEST_F(BuildMenuTest, theVaultIsSortedIntoGroups)
                                                         Pair(vaultHousingGroup, -1), Pair(vaultServicesGroup, -1)));
     EXPECT_THAT(typesIn(Categories::vault_services), ElementsAre(Pair(VaultGardenGroup, -1)));
     EXPECT_EQ(BuildMenu(user, shard).entries(Categories::vault).back().count, 2) << "each garden counts";
-    EXPECT_EQ(BuildMenu(user, shard).entries(Categories::vault_gardens_large, 5).at(2).transientID, 5);
+    constexpr int64_t kGardenID = 5;  // the first garden is the fifth item
+    EXPECT_EQ(BuildMenu(user, shard).entries(Categories::vault_gardens_large, kGardenID).at(2).transientID, kGardenID);
 
     CapturedBuildingVaultItem captured;
     captured.transientItem.ItemType = toInt(House_Hovel_5);
@@ -300,7 +303,8 @@ TEST_F(BuildMenuTest, buildingsUnderAttackCantBeMoved)
 {
     Building building = *shard.getBuildingPtr(kFirstID);
     building.set_Player(shard.findPlayer(user.userID));
-    EPtr attacker = *shard.getEPtr(5);
+    constexpr int kAttackerID = 5;
+    EPtr attacker = *shard.getEPtr(kAttackerID);
     const struct {
         buildingTypes type;
         bool canMove;
@@ -313,7 +317,7 @@ TEST_F(BuildMenuTest, buildingsUnderAttackCantBeMoved)
     };
     for (const auto& [type, canMove, canMoveAfterwards] : cases) {
         building.set_Type(type);
-        building.set_B4_UnderAttackFromEntityID(5);
+        building.set_B4_UnderAttackFromEntityID(kAttackerID);
         attacker.set_E1_Type(entityType::Barbarian);
         MoveBuildingParams request;
         request.thisBuildingID = building.buildingID;
@@ -377,6 +381,7 @@ TEST_F(BuildMenuTest, aBadgeShowsCountdowns)
     const PlayerID player = shard.findPlayer(user.userID);
     barracks.set_Type(buildingTypes::Barracks);
     barracks.set_Player(player);
+    constexpr PlayerID kEnemy{9};
     constexpr int kBattleSeconds = 200;
     const auto state = [&](int64_t now, PlayerID viewer) {
         const auto timer = BuildingStateTimer::of(barracks, shard, viewer, now, kBattleSeconds);
@@ -385,10 +390,10 @@ TEST_F(BuildMenuTest, aBadgeShowsCountdowns)
     EXPECT_EQ(state(0, player), std::tuple(sState::none, 0, 0.));
     barracks.set_B5_RepairCompleteTime(60'000);
     EXPECT_EQ(state(10'000, player), std::tuple(sState::repair, 50, -1.));
-    EXPECT_EQ(state(10'000, PlayerID(9)), std::tuple(sState::none, 0, 0.));  // an enemy doesn't see the repair
+    EXPECT_EQ(state(10'000, kEnemy), std::tuple(sState::none, 0, 0.));  // an enemy doesn't see the repair
     EXPECT_EQ(state(60'000, player), std::tuple(sState::none, 0, 0.));
-    barracks.set_B1_BattleLockedClock(5);
-    EXPECT_EQ(state(10'000, PlayerID(9)), std::tuple(sState::combat, 50, 0.75));
+    barracks.set_B1_BattleLockedClock(5);  // steps of ten seconds
+    EXPECT_EQ(state(10'000, kEnemy), std::tuple(sState::combat, 50, 0.75));
 
     // Glory can be raided during its delivery, so all players see the time left.
     barracks.set_Type(buildingTypes::Vavurod_column);

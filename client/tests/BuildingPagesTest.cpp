@@ -34,7 +34,7 @@ struct BuildingPagesTest : OnePlayer {
         building.set_turnedOn(true);
         building.set_CountAsWorker(true);
         building.set_B1_GotRoadRoute(true);
-        building.set_storedCommodities(4'000);
+        building.set_storedCommodities(4'000);  // thousandths of a unit
         setBuildingLogic(*shard, 60, 60, getBuildingSize(type), type, building.buildingID);
         return building;
     }
@@ -85,7 +85,8 @@ TEST_F(BuildingPagesTest, eachKindShowsItsFiguresAndConditions)
         EXPECT_EQ(textOf(readBuildingPage(build(type, rank), *shard, anna.client.user)), page);
     store()->setCommodity(Commodities::Wheat, .6);
     EXPECT_TRUE(
-        textOf(readBuildingPage(build(buildingTypes::Bakers, 4), *shard, anna.client.user)).ends_with("Wheat 0"));
+        textOf(readBuildingPage(build(buildingTypes::Bakers, 4), *shard, anna.client.user)).ends_with("Wheat 0"))
+        << "less than a unit is shown as none";
     EXPECT_EQ(explainService(Commodities::Entertainment, 0), "Tavern needed near the house.");
     EXPECT_EQ(explainService(Commodities::Entertainment, 4),
               "Another Tavern near the house, or research: " + linkToResearch(Researches::Taverna_Amount_Supplied) +

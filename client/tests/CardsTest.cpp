@@ -278,18 +278,18 @@ TEST_F(CardsTest, balancesAgreeWhenOneOfThreeOrdersIsRefused)
     cards.BuyCardPack(kAnyPack, 2, panel, {});
     cards.BuyCardPack(kOtherPack, 1, panel, {});
     cards.SellCards({toInt(kAnyCard), toInt(kAnyCard)});
-    EXPECT_EQ(client.user.vavurod, 930);
+    EXPECT_EQ(client.user.vavurod, 1'000 - 2 * 10 - 50);  // the prices of the packs
     frames();
     EXPECT_EQ(errors, std::vector{toInt(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD)});
     EXPECT_EQ(client.user.vavurod, account().goods.vavurod);
-    EXPECT_EQ(client.user.vavurod, 5);
+    EXPECT_EQ(client.user.vavurod, 25 - 2 * 10);
     EXPECT_EQ(client.user.cardPoints, account().goods.cardPoints);
     EXPECT_EQ(cards.getNumCardPacks(kAnyPack), 2);
     EXPECT_EQ(cards.getNumCardPacks(kOtherPack), 0);
     EXPECT_EQ(cards.GetCardCount(kAnyCard), 1);
 }
 
-/// The player has used cards and packs on another machine. This one learns of it with the first refusal.
+/// The player has used cards and packs on another machine. This machine learns of it with the first refusal.
 TEST_F(CardsTest, aRefusedOrderUpdatesTheCards)
 {
     const std::function<void()> orders[] = {[this] { cards.SellCards({toInt(kAnyCard)}); }, [this] { play(kAnyCard); },

@@ -55,7 +55,7 @@ TEST_F(CityEntities, walkFromTileToTileInTheirTime)
     const auto isBarbarian = [&](const EntityFigure& figure) { return figure.id == barbarian.entityID(); };
     const struct {
         int64_t now;
-        float x;
+        float x;  // tiles from the start
         bool isMoving;
     } moments[] = {
         {90'000, 0, false}, {105'000, .5f, true}, {115'000, 1.5f, true}, {120'000, 2, false}, {500'000, 2, false}};
@@ -86,30 +86,33 @@ TEST_F(CityEntities, aLegionThatTheServerHasMovedMarchesThere)
 
 TEST_F(CityEntities, tradeSendsCartsAndShips)
 {
-    setRecentTrade(*shard.getShardResourcePtr(suburb.forumID), Commodities::Wine, /*isPurchase=*/false, 1'000'000);
+    constexpr int64_t kSale = 1'000'000;  // game ticks
+    constexpr int64_t kOnTheWay = kSale + 10'500;
+    setRecentTrade(*shard.getShardResourcePtr(suburb.forumID), Commodities::Wine, /*isPurchase=*/false, kSale);
     shard.variables().set_VAR1_DockShipmentOut(0, Commodities::Oil);
-    shard.variables().set_VAR5_Dock_ExportLastTime(0, 1'000'000);
-    entities.createActiveEntityList(shard, 1'001'000);
+    shard.variables().set_VAR5_Dock_ExportLastTime(0, kSale);
+    entities.createActiveEntityList(shard, kSale + 1'000);
     const auto hasType = [](entityType type) {
         return [type](const EntityFigure& figure) { return figure.type == type; };
     };
-    const EntityFigure* cart = figure(1'010'500, hasType(entityType::TradeCart));
+    const EntityFigure* cart = figure(kOnTheWay, hasType(entityType::TradeCart));
     ASSERT_TRUE(cart);
     EXPECT_TRUE(cart->isMoving);
     EXPECT_EQ(cart->commodity, Commodities::Wine);
     EXPECT_TRUE(shard.tile(int(cart->x), int(cart->y)).isRoad() || shard.tile(int(cart->x), int(cart->y)).isBuilding());
-    const EntityFigure* ship = figure(1'010'500, hasType(entityType::DockShip));
+    const EntityFigure* ship = figure(kOnTheWay, hasType(entityType::DockShip));
     ASSERT_TRUE(ship);
-    EXPECT_LT(ship->x, 61);                                   // leaving to the west
+    constexpr float kDockX = 61;
+    EXPECT_LT(ship->x, kDockX);                               // it leaves to the west
     EXPECT_EQ(std::abs(ship->y - std::floor(ship->y)), .5f);  // between two tiles of water
-    EXPECT_FALSE(figure(1'900'000, hasType(entityType::DockShip)));
+    EXPECT_FALSE(figure(kSale + 900'000, hasType(entityType::DockShip)));
 }
 
 TEST(CharacterLook, growsWithTheArmy)
 {
     const struct {
         bool isLegion;
-        int size;
+        int size;  // cohorts of a legion, strength of barbarians
         int band;
     } cases[] = {{true, 2, 1},  {true, 3, 2},   {true, 12, 4},  {true, 13, 5},  {true, 15, 6},
                  {false, 9, 1}, {false, 10, 2}, {false, 35, 4}, {false, 36, 5}, {false, 48, 6}};

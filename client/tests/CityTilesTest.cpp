@@ -37,7 +37,7 @@ struct City : Shard {
     explicit City(ShardType type = ShardType::PLAYER_LEVEL_1_MAINLAND) : Shard(shardOf(type))
     {
         innerSpace.resize(ShardLayout::kImageSize);
-        fill({0, 0}, {161, 161}, logicType::Grass);
+        fill({0, 0}, {ShardLayout::kMapWidth - 1, ShardLayout::kMapHeight - 1}, logicType::Grass);
     }
     void fill(IPoint from, IPoint to, logicType type, int data = 0)
     {
@@ -105,8 +105,9 @@ TEST(CityTilesTest, everyNameFindsAPicture)
         const auto type = buildingTypes(number);
         const bool isGroup = type >= buildingTypes::Road;  // an entry of the build menu
         if (number < 1 || isGroup) continue;
-        for (int rank = 0; rank <= 51; ++rank) {
-            CityViewer viewer{kPlayer, rank == 51, rank / 5};
+        constexpr int kTopRank = 50;
+        for (int rank = 0; rank <= kTopRank + 1; ++rank) {  // parks have another picture above the top
+            CityViewer viewer{.player = kPlayer, .isTutorialIsland = rank > kTopRank, .paxRomanaBand = rank / 5};
             viewer.isAfricanArmy = [rank](int) { return rank % 2 == 0; };
             check(GetBuildingString(type, rank, viewer, &city));
             if (getBuildingSize(type) < 1) continue;

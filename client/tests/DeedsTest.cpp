@@ -16,6 +16,9 @@
 
 namespace {
 
+constexpr int64_t kStandardMarket = 0;  // for a world without capitals
+constexpr int kManyUnits = 1'000'000;   // enough goods to change a market's price
+
 /// A player with a well beside a road, to try a deed with every kind of answer.
 struct GameWithWell {
     FakeClock clock;
@@ -179,7 +182,7 @@ const Course kCourses[] = {
      }},
     {"refused", false, true,
      [](GameWithWell& game, const auto& act) {
-         game.anna.http.insteadOfCalls = {200, "xerror:302:no", {}};
+         game.anna.http.insteadOfCalls = {200, "xerror:302:no", {}};  // the server's error 302
          act();
      }},
     {"received only at the third attempt", true, false,
@@ -242,7 +245,8 @@ TEST(Deeds, aTradeIsPaidOnceAtTheShownPrice)
         };
         const Shard& clientsCity = *game.client.shards.playingShard();
         const Shard& serversCity = game.world.city(game.world.cityID())->shard;
-        const auto price = double(WharfTrade::priceOf(clientsCity, *game.client.things.markets.find(0), trade));
+        const auto price =
+            double(WharfTrade::priceOf(clientsCity, *game.client.things.markets.find(kStandardMarket), trade));
         const double coins = citizen.coinBase;
         const double wood = woodOf(serversCity);
         int numOrders = 0;
@@ -262,7 +266,7 @@ TEST(Deeds, aTradeIsPaidOnceAtTheShownPrice)
     }
 
     GameWithWell game;  // the client doesn't know the new price yet
-    game.world.markets.find(0)->change(Commodities::Wood, -1'000'000, game.world.now());
+    game.world.markets.find(kStandardMarket)->change(Commodities::Wood, -kManyUnits, game.world.now());
     for (const bool knowsPrice : {false, true}) {
         game.client.act<WharfTrade>(trade);
         game.anna.update();
@@ -280,10 +284,11 @@ TEST(Deeds, aSaleIsRefusedAtALowerPriceThanAgreed)
     WharfTradeParams sale;
     sale.commodity = Commodities::Wood;
     sale.amount = 10;
-    sale.price = WharfTrade::priceOf(*game.client.shards.playingShard(), *game.client.things.markets.find(0), sale);
+    sale.price = WharfTrade::priceOf(*game.client.shards.playingShard(),
+                                     *game.client.things.markets.find(kStandardMarket), sale);
     for (const bool isHigher : {true, false}) {
-        constexpr int kManyUnits = 1'000'000;
-        game.world.markets.find(0)->change(Commodities::Wood, isHigher ? -kManyUnits : kManyUnits, game.world.now());
+        game.world.markets.find(kStandardMarket)
+            ->change(Commodities::Wood, isHigher ? -kManyUnits : kManyUnits, game.world.now());
         for (int cycle = 0; cycle < 6; ++cycle) game.world.tick();
         const double coins = citizen.coinBase;
         game.client.act<WharfTrade>(sale);

@@ -15,6 +15,7 @@ namespace {
 
 using namespace ShardIdentifier;
 
+const Bytes kDamagedFile(200, 7);
 constexpr int64_t kBrunosID = encodeUserID(1, SYSTEM_TYPE_LIVE, 8);
 
 /// Answers requests at once, from files in memory.
@@ -41,9 +42,9 @@ struct EmpireTest : testing::Test {
     EmpireStatus status;
     EmpireChanges changes;
     static constexpr size_t kCity = 0;  // positions in `status.empireMap`
-    static constexpr size_t kVillage = 1;
+    static constexpr size_t kTown = 1;
     int64_t city = -1;
-    int64_t village = -1;
+    int64_t town = -1;
     int64_t stronghold = -1;
     int64_t settlement = -1;
     int64_t updateID = 100;
@@ -57,7 +58,7 @@ struct EmpireTest : testing::Test {
             const int64_t shardID = map->getShardIDFromXY(xyID);
             if (node.provinceID == map->feedInProvinceID) continue;
             if (isPlayerShard(shardID)) city = shardID;
-            else if (isResourceShard(shardID)) village = shardID;
+            else if (isResourceShard(shardID)) town = shardID;
             else if (isBarbarianStrongholdShard(shardID)) stronghold = shardID;
         }
         settlement = map->settlementLocations.back().shardID;
@@ -68,9 +69,9 @@ struct EmpireTest : testing::Test {
         client.empire.init(map, city);
         client.empireFiles.typeOf = [this](int32_t xyID) { return getType(map->getShardIDFromXY(xyID)); };
 
-        for (const int64_t shardID : {city, village, stronghold}) {  // in this order in `empireMap`
+        for (const int64_t shardID : {city, town, stronghold}) {  // in this order in `empireMap`
             status.empireMap.emplace_back().shardID = shardID;
-            status.empireMap.back().ownershardID = shardID == village ? city : -1;
+            status.empireMap.back().ownershardID = shardID == town ? city : -1;
         }
         status.settlements.emplace_back().SettlementID = settlement;
         status.settlements.back().OwningShardID = city;
@@ -100,7 +101,7 @@ struct EmpireTest : testing::Test {
             return url.find(Call<GetUserLegionsParams>::kName) != std::string::npos;
         });
     }
-    const VillageMapData& villageAt(int64_t shardID) { return *client.empire.GetVillageMapDataFromShardID(shardID); }
+    const VillageMapData& placeAt(int64_t shardID) { return *client.empire.GetVillageMapDataFromShardID(shardID); }
     Legion legion(int32_t id, int64_t user, int64_t from, int64_t to) const
     {
         Legion legion;
@@ -146,28 +147,28 @@ TEST_F(EmpireTest, aFileContainsOwnersAndMovements)
     status.occupancyData[city][0].userID = client.user.userID;
     changes.userNames[client.user.userID] = "Anna";
     changes.houses.resize(7);
-    changes.houses[4].RoundsWon = 3;
-    changes.legions = {legion(5, kBrunosID, city, village)};
+    changes.houses[toInt(SenateGods::Mars)].RoundsWon = 3;
+    changes.legions = {legion(5, kBrunosID, city, town)};
     changes.alliances.resize(1);
     changes.alliances[0].AllianceID = 9;
-    changes.alliances[0].HouseID = 4;
+    changes.alliances[0].HouseID = toInt(SenateGods::Mars);
     changes.alliances[0].members.emplace().emplace_back().UserID = client.user.userID;
     status.empireMap[kCity].allianceID = 9;
     tick();
 
-    EXPECT_EQ(villageAt(village).status().ownerShardID, city);
-    EXPECT_EQ(villageAt(stronghold).status().captureIPs, 49) << "its guards are unknown";
-    EXPECT_EQ(client.empire.getCityOwnedShardsForEmpireMovement({city}), std::vector{village});
+    EXPECT_EQ(placeAt(town).status().ownerShardID, city);
+    EXPECT_EQ(placeAt(stronghold).status().captureIPs, 49) << "follows from its price, since the file doesn't tell it";
+    EXPECT_EQ(client.empire.getCityOwnedShardsForEmpireMovement({city}), std::vector{town});
     EXPECT_EQ(client.empire.getCityOwnedSettlements({city}), std::vector{settlement});
-    EXPECT_EQ(client.empire.GetHouseGod(villageAt(village)), SenateGods::Mars);
+    EXPECT_EQ(client.empire.GetHouseGod(placeAt(town)), SenateGods::Mars);
     EXPECT_EQ(client.empire.alliances.getAllianceForUserID(client.user.userID)->AllianceID, 9);
-    EXPECT_EQ(client.empire.alliances.currentRound(), 4);
+    EXPECT_EQ(client.empire.alliances.currentRound(), 4) << "three rounds are over";
     EXPECT_EQ(client.user.names.getUserName(client.user.userID), "Anna");
     EXPECT_EQ(client.user.names.getUserRank(client.user.userID), 12);
     ASSERT_TRUE(client.user.legions.getLegion(5));
     const auto hasArrived = [&] {
         return client.empire.movers.getMovingMSD(MMVO::LEGION, 5)
-            ->standsAt(village, client.serverClock.getCurrentSystemTime());
+            ->standsAt(town, client.serverClock.getCurrentSystemTime());
     };
     EXPECT_FALSE(hasArrived());
     clock.now += 70'000;
@@ -178,29 +179,28 @@ TEST_F(EmpireTest, aFileContainsOwnersAndMovements)
     status.empireMap.clear();
     tick();
     EXPECT_TRUE(client.empire.movers.all().empty());
-    EXPECT_EQ(std::ranges::count(villageAt(city).occupancyData(), true, &std::optional<ShardOccupancyData>::has_value),
-              0)
+    EXPECT_EQ(std::ranges::count(placeAt(city).occupancyData(), true, &std::optional<ShardOccupancyData>::has_value), 0)
         << "a place is empty if the file names no residents";
 }
 
 TEST_F(EmpireTest, differencesGiveTheSameResultAsCompleteFiles)
 {
-    changes.legions = {legion(5, 8, city, village), legion(6, 8, village, city)};
+    changes.legions = {legion(5, kBrunosID, city, town), legion(6, kBrunosID, town, city)};
     changes.userNames = {{kBrunosID, "Bruno"}};
     tick();
     constexpr int kBaseID = 101;  // the complete file that the differences refer to
     Bytes base = writeStatus(status, fileContext());
     for (int step = 0; step < 5; ++step) {
         // The difference consists of a new place, a new owner and a legion that has moved.
-        status.empireMap.push_back(status.empireMap[kVillage]);
+        status.empireMap.push_back(status.empireMap[kTown]);
         status.empireMap.back().shardID = map->getShardIDFromXY(map->mapData.begin()->first);
-        status.empireMap[kVillage].ownershardID = step % 2 ? city : stronghold;
+        status.empireMap[kTown].ownershardID = step % 2 ? city : stronghold;
         EmpireChanges news;
-        news.legions = {legion(6, 8, step % 2 ? village : city, stronghold)};
+        news.legions = {legion(6, kBrunosID, step % 2 ? town : city, stronghold)};
         const bool refreshBase = step == 2;
         tick(writeDifference(status, news, fileContext(), base, kBaseID, refreshBase));
         if (refreshBase) base = writeStatus(status, fileContext());
-        ASSERT_EQ(villageAt(village).status().ownerShardID, step % 2 ? city : stronghold) << step;
+        ASSERT_EQ(placeAt(town).status().ownerShardID, step % 2 ? city : stronghold) << step;
         ASSERT_EQ(client.empire.movers.all().size(), 2u) << step;
         ASSERT_EQ(client.user.names.getUserName(kBrunosID), "Bruno");
         if (step == 3) {  // after a missing file the base is fetched again
@@ -211,30 +211,30 @@ TEST_F(EmpireTest, differencesGiveTheSameResultAsCompleteFiles)
     }
     // A damaged file changes nothing.
     const size_t numRequests = http.requestedUrls.size();
-    tick(Bytes(200, 7));
-    EXPECT_EQ(villageAt(village).status().ownerShardID, stronghold);
+    tick(kDamagedFile);
+    EXPECT_EQ(placeAt(town).status().ownerShardID, stronghold);
     EXPECT_EQ(http.requestedUrls.size(), numRequests + 1);
 }
 
 TEST_F(EmpireTest, olderFilesDoNotUndoChanges)
 {
     tick();
-    client.empire.setOwner(village, -1);
+    client.empire.setOwner(town, -1);
     for (const int64_t owner : {int64_t{-1}, int64_t{-1}, city}) {  // the third file is up to date again
-        EXPECT_EQ(villageAt(village).status().ownerShardID, -1);
+        EXPECT_EQ(placeAt(town).status().ownerShardID, -1);
         tick();
-        EXPECT_EQ(villageAt(village).status().ownerShardID, owner);
+        EXPECT_EQ(placeAt(town).status().ownerShardID, owner);
     }
 }
 
 TEST_F(EmpireTest, onlyTheMapIsTakenFromTheFile)
 {
     const int64_t userID = client.user.userID;
-    Legion ownLegion = legion(5, userID, city, village);
+    Legion ownLegion = legion(5, userID, city, town);
     Legion otherLegion = legion(6, kBrunosID, city, -1);
     otherLegion.currentShard = city;  // to attack a player in the city
     ownLegion.healthPercent = 100;
-    client.user.legions.setLegions(std::vector{ownLegion}, true);
+    client.user.legions.setLegions(std::vector{ownLegion}, /*initial=*/true);
     client.user.legions.setOtherUserLegion(otherLegion);
     changes.legions = {ownLegion, otherLegion};
     Explorer& party = changes.explorers.emplace_back();
@@ -262,17 +262,17 @@ TEST_F(EmpireTest, onlyTheMapIsTakenFromTheFile)
 TEST_F(EmpireTest, aLegionStandsWhereItWasLastSeen)
 {
     Legion inside = legion(5, client.user.userID, -1, -1);
-    Legion outside = legion(5, client.user.userID, village, village);
-    inside.currentShard = village;
+    Legion outside = legion(5, client.user.userID, town, town);
+    inside.currentShard = town;
     inside.currentShardEntityID = 3;
     Legion secondLegion = legion(6, client.user.userID, city, city);
     secondLegion.healthPercent = 40;
 
     // The legion leaves while an older list of legions is still on its way.
-    client.user.legions.setLegions(std::vector{inside}, true);
-    client.user.legions.setLocalUserLegion(outside, 8);
-    client.user.legions.setLegions(std::vector{inside, secondLegion}, false, 7);
-    EXPECT_EQ(client.user.legions.getLegion(5)->destShard, village);
+    client.user.legions.setLegions(std::vector{inside}, /*initial=*/true);
+    client.user.legions.setLocalUserLegion(outside, 8);  // from the server's answer with this number
+    client.user.legions.setLegions(std::vector{inside, secondLegion}, /*initial=*/false, 7);
+    EXPECT_EQ(client.user.legions.getLegion(5)->destShard, town);
     EXPECT_EQ(client.user.legions.getLegion(6)->healthPercent, 40) << "the list has the newest data about this legion";
 
     // The server has moved the legion out, because its visit is over.
@@ -288,20 +288,20 @@ TEST_F(EmpireTest, aLegionStandsWhereItWasLastSeen)
 /// The player's last order counts until the files contain it. Meanwhile another city captures the place.
 TEST_F(EmpireTest, legionsAreFriendlyAtPlacesOfTheirCity)
 {
-    Legion ownLegion = legion(5, client.user.userID, village, village);
+    Legion ownLegion = legion(5, client.user.userID, town, town);
     ownLegion.homeShard = city;
     for (const int64_t owner : {city, stronghold}) {
-        status.empireMap[kVillage].ownershardID = owner == city ? stronghold : city;
+        status.empireMap[kTown].ownershardID = owner == city ? stronghold : city;
         ownLegion.hostile = owner == city;
         changes.legions = {ownLegion};
         for (int i = 0; i < 3; ++i) tick();
         client.user.legions.setLocalUserLegion(ownLegion);
-        status.empireMap[kVillage].ownershardID = owner;
+        status.empireMap[kTown].ownershardID = owner;
         changes.legions[0].hostile = ownLegion.hostile = owner != city;
         for (int i = 0; i < 3; ++i) {
             tick();
-            const Camp camp = describeCamp(client.things.places, client.user.userID, client.user.Player::legions,
-                                           village, client.serverClock.getCurrentSystemTime() + 1min);
+            const Camp camp = describeCamp(client.things.places, client.user.userID, client.user.Player::legions, town,
+                                           client.serverClock.getCurrentSystemTime() + 1min);
             EXPECT_EQ(camp.hasAttackers, owner != city) << "file " << i;
             EXPECT_EQ(camp.hasOwnDefenders, owner == city) << "file " << i;
         }
@@ -313,19 +313,19 @@ TEST_F(EmpireTest, alliesBecomeFriendlyAtOnceAfterACapture)
     ShardOccupancyData neighbour;
     neighbour.userID = kBrunosID;
     status.occupancyData[city] = {neighbour};
-    status.empireMap[kVillage].ownershardID = stronghold;
-    changes.legions = {legion(5, client.user.userID, village, village), legion(6, neighbour.userID, village, village)};
+    status.empireMap[kTown].ownershardID = stronghold;
+    changes.legions = {legion(5, client.user.userID, town, town), legion(6, neighbour.userID, town, town)};
     for (Legion& legion : changes.legions) {
         legion.homeShard = city;
         legion.hostile = true;
     }
-    client.user.legions.setLegions(std::vector{changes.legions.front()}, true);
+    client.user.legions.setLegions(std::vector{changes.legions.front()}, /*initial=*/true);
     for (int i = 0; i < 3; ++i) tick();
 
-    client.empire.setOwner(village, city);
-    updateHostility(client, village, city);
+    client.empire.setOwner(town, city);
+    updateHostility(client, town, city);
     for (int i = 0; i < 2; ++i) {
-        EXPECT_FALSE(describeCamp(client.things.places, client.user.userID, client.user.Player::legions, village,
+        EXPECT_FALSE(describeCamp(client.things.places, client.user.userID, client.user.Player::legions, town,
                                   client.serverClock.getCurrentSystemTime() + 1min)
                          .hasAttackers);
         tick();  // the next file is older than the change
@@ -348,7 +348,7 @@ TEST_F(EmpireTest, theHealthOfAFortFollowsFromPlanAndRepairs)
                  {"half of it repaired", true, -1, 50, 75},
                  {"wholly repaired", true, -1, 100, 100}};
     for (const auto& [name, repairing, seconds, percent, health] : cases) {
-        Legion ownLegion = legion(5, client.user.userID, city, village);
+        Legion ownLegion = legion(5, client.user.userID, city, town);
         ownLegion.fortHealthPercent = kServersValue;
         auto& fort = ownLegion.legionFortPlans.emplace();
         std::vector<CityDefenseItem> walls;
@@ -388,7 +388,8 @@ TEST_F(EmpireTest, newcomersSeeTheirIslandOnTheMap)
     settlements.village_Amount = {-5, -5, 7, 1};
     settlements.village_Commodity.assign(4, Commodities::Clay);
     client.user.explorers.importFeedinSettlements(settlements);
-    EXPECT_EQ(client.user.explorers.lastFeedInSettlements()->village_Amount, (std::vector{-5, 0, 7, 1}));
+    EXPECT_EQ(client.user.explorers.lastFeedInSettlements()->village_Amount, (std::vector{-5, 0, 7, 1}))
+        << "villages are numbered from 1";
     Explorer party;
     party.ExplorersID = 9;
     party.fakeTarget = 2;
@@ -397,7 +398,7 @@ TEST_F(EmpireTest, newcomersSeeTheirIslandOnTheMap)
     client.user.explorers.import(std::vector{party});
     for (int i = 0; i < 4; ++i) tick();
 
-    EXPECT_EQ(villageAt(island).activePlayerCount(), 1);
+    EXPECT_EQ(placeAt(island).activePlayerCount(), 1);
     const auto mover = client.empire.movers.getMovingMSD(MMVO::EXPLORER, 9);
     ASSERT_TRUE(mover) << "the main world's file doesn't contain the island's collectors";
     EXPECT_TRUE(client.empire.GetSettlementMapDataFromShardID(mover->endShardID));
@@ -406,7 +407,7 @@ TEST_F(EmpireTest, newcomersSeeTheirIslandOnTheMap)
     // Without valid files the client asks the main world for the number of its update, but not every time.
     client.calls.mainWorldAddress = "http://main";
     http.requestedUrls.clear();
-    for (int i = 0; i < 5; ++i) tick(Bytes(200, 7));
+    for (int i = 0; i < 5; ++i) tick(kDamagedFile);
     EXPECT_EQ(std::ranges::count_if(http.requestedUrls,
                                     [](const std::string& url) { return url.starts_with("http://main"); }),
               1);

@@ -4,11 +4,11 @@
 
 TEST(GloryPillars, smallHousesStayVisible)
 {
-    EXPECT_EQ(gloryBrackets(0), (std::vector{0, 1}));
-    EXPECT_EQ(gloryBrackets(12'345), (std::vector{0, 100, 1'000, 10'000, 12'345, 24'690}));
-    const std::vector<int32_t> brackets = gloryBrackets(12'345);
-    EXPECT_EQ(heightOnScale(brackets, 50), 0.5);
-    EXPECT_EQ(heightOnScale(brackets, 12'345), 4);
+    EXPECT_EQ(gloryMarks(0), (std::vector{0, 1}));
+    EXPECT_EQ(gloryMarks(12'345), (std::vector{0, 100, 1'000, 10'000, 12'345, 24'690}));
+    const std::vector<int32_t> marks = gloryMarks(12'345);
+    EXPECT_EQ(heightOnScale(marks, 50), 0.5);
+    EXPECT_EQ(heightOnScale(marks, 12'345), 4);
 
     std::vector<House> houses(7);
     for (int god = 0; god < 7; ++god) {

@@ -84,7 +84,8 @@ struct EveryQuestTest : SharedEmpire {
     }
 
     // ---- The player's city
-    /// Builds at the first place that the rules allow; `itemID`: the building in the vault that is used for it.
+    /// Builds at the first place that the rules allow; `itemID`: the building in the vault that is placed, -1 = a new
+    /// one.
     IPoint build(buildingTypes type, int64_t itemID = -1)
     {
         const IPoint forum = client.shards.playingShard()->findForumXYForUserID(client.user.userID);
@@ -183,10 +184,11 @@ struct EveryQuestTest : SharedEmpire {
     }
 
     // ---- Trade
+    static constexpr int kAll = 1'000'000;  // more than wharves hold
     Commodities goodsOfWharf() { return getWharfCommodityScrollOrder(city(), Commodities::nothing).front(); }
     void sell()
     {
-        takeWharfGoods(city(), goodsOfWharf(), 1'000'000);
+        takeWharfGoods(city(), goodsOfWharf(), kAll);
         city().getUserShardResources(citizen().userID)->setCommodity(goodsOfWharf(), 50);
         wait(20);
         WharfTradeParams trade;
@@ -196,7 +198,7 @@ struct EveryQuestTest : SharedEmpire {
     }
     void fillWharves()
     {
-        takeWharfGoods(city(), goodsOfWharf(), 1'000'000);
+        takeWharfGoods(city(), goodsOfWharf(), kAll);
         constexpr int kTenthsPerUnit = 10;  // wharves count in tenths
         distributeWharfGoods(city(), goodsOfWharf(),
                              int(getWharfCapacity(city(), goodsOfWharf()) / 2) * kTenthsPerUnit);
@@ -420,11 +422,7 @@ TEST_F(EveryQuestTest, isCompletedByItsDeedOnClientAndServer)
         {{Legion_Send_As_Ally_1}, [&] { march(); }},
         {{Legion_Return_Home_1}, [&] { comeHome(); }},
         {{Own_City_In_Province_1, Own_Num_Cities_1}, [&] { foundCity(2); }},
-        {{Rank_Up_3},
-         [&] {
-             changeBoth([](Player& player) { player.rank = 2; });
-             act<RankUp>({});
-         }},
+        {{Rank_Up_3}, [&] { act<RankUp>({}); }},
     };
     for (const auto& [stages, deed] : deeds) {
         SCOPED_TRACE(nameOf(stages.front()));

@@ -35,13 +35,14 @@ struct FailuresTest : OnePlayer {
         std::vector<Legion> legions(1);
         legions[0].legionID = 4;
         legions[0].UserID = user.userID;
-        user.legions.setLegions(legions, true);
+        user.legions.setLegions(legions, /*initial=*/true);
         user.currentResearch = Researches::Fish_Production;
         user.researchQueue.resize(2);
         user.researchQueue[0].researchItem = Researches::Water_Production;
         user.researchQueue[1].researchItem = Researches::Oil_Production;
         user.researchPoints = 9;
-        putIntoVault(user, ItemCategory::TYPE_CAPTURED_BUILDING, toInt(buildingTypes::House), 0);
+        constexpr int64_t kNoData = 0;
+        putIntoVault(user, ItemCategory::TYPE_CAPTURED_BUILDING, toInt(buildingTypes::House), kNoData);
         user.explorers.import(std::vector<Explorer>(1));
         std::vector<ReportHeader> reports(2);
         reports[0].reportID = 7;
@@ -103,7 +104,7 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"getvavurod", [&] { client.session.externalVevovoPurchaseTriggered(); }},
         {"refreshcityownership",
          [&] {
-             clock.now += 200'000;
+             clock.now += 200'000;  // the city watch only asks after a pause
              client.cityWatch.updateUserShardsFromEmpireData({});
          }},
         {"setentityunittarget",

@@ -51,7 +51,7 @@ struct RandomPlayer {
         if (offers.empty()) return false;
         const buildingTypes type = offers[size_t(randomBelow(int(offers.size())))].type;
         const IPoint forum = city().findForumXYForUserID(client.user.userID);
-        for (int i = 0; i < 400; ++i)
+        for (int attempt = 0; attempt < 400; ++attempt)
             if (act<PlaceBuilding>(placement(type, forum.x - 15 + randomBelow(30), forum.y - 25 + randomBelow(50))))
                 return true;
         return false;
@@ -70,7 +70,7 @@ struct RandomPlayer {
                 continue;
             struct Step {
                 IPoint tile;
-                int previous;  // index of the tile from which this one was reached; -1 beside the building
+                int previous;  // index of the step before; -1 beside the building
             };
             std::vector<Step> steps;
             const auto addTile = [&](IPoint tile, int previous) {
@@ -81,7 +81,8 @@ struct RandomPlayer {
                 for (const IPoint offset : {IPoint(i, -1), IPoint(i, size), IPoint(-1, i), IPoint(size, i)})
                     addTile({building.X() + offset.x, building.Y() + offset.y}, -1);
             constexpr IPoint kSides[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
-            for (size_t i = 0; i < steps.size() && i < 400; ++i)
+            constexpr size_t kMostSteps = 400;
+            for (size_t i = 0; i < steps.size() && i < kMostSteps; ++i)
                 for (const IPoint side : kSides) {
                     const IPoint next = steps[i].tile + side;
                     if (!Shard::isOnMap(next.x, next.y)) continue;
@@ -109,7 +110,7 @@ struct RandomPlayer {
     }
     bool clearScrub()
     {
-        for (int i = 0; i < 2'000; ++i) {
+        for (int attempt = 0; attempt < 2'000; ++attempt) {
             const IPoint tile(randomBelow(ShardLayout::kMapWidth), randomBelow(ShardLayout::kMapHeight));
             const bool isOwnGround = city().getOwnerDataXY(tile.x, tile.y) == ownPlayer();
             if (city().tile(tile.x, tile.y).type() != logicType::Scrub || !isOwnGround) continue;
@@ -141,7 +142,8 @@ struct RandomPlayer {
         return act<StartResearch>(request);
     }
 
-    /// Plays an hour. Returns the longest time, in seconds, in which the rules allowed nothing.
+    /// Plays an hour and tries a few random deeds every ten seconds. Returns the longest time, in seconds, in which the
+    /// rules refused all of them.
     int playAnHour()
     {
         int idle = 0;
@@ -155,7 +157,8 @@ struct RandomPlayer {
             clock.now += 10'000;
             anna.update();
             bool hasActed = false;
-            for (int i = 0; i < 12 && !hasActed; ++i) hasActed = deeds[randomBelow(int(std::size(deeds)))]();
+            for (int attempt = 0; attempt < 12 && !hasActed; ++attempt)
+                hasActed = deeds[randomBelow(int(std::size(deeds)))]();
             idle = hasActed ? 0 : idle + 10;
             longest = std::max(longest, idle);
         }
@@ -177,9 +180,10 @@ struct RandomPlayer {
 // Set HOURS=100 for a hundred runs.
 TEST(FirstHour, AlwaysOffersSomethingToDo)
 {
+    constexpr int kLongestIdleTime = 300;  // seconds
     const char* hours = std::getenv("HOURS");
     for (int hour = 0; hour < (hours ? std::atoi(hours) : 2); ++hour)
         for (const WorldPlan& plan : {WorldPlan(), WorldPlan::island()})
-            EXPECT_LE(RandomPlayer(plan, unsigned(hour)).playAnHour(), 300)
+            EXPECT_LE(RandomPlayer(plan, unsigned(hour)).playAnHour(), kLongestIdleTime)
                 << "hour " << hour << (plan.isIsland() ? " on the island" : "");
 }

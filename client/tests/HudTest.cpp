@@ -19,6 +19,8 @@
 
 namespace {
 
+constexpr int64_t kEnemyID = 77;
+
 struct HudTest : OnePlayer {
     void SetUp() override
     {
@@ -203,11 +205,11 @@ TEST_F(HudTest, anAttackOnAnotherCityIsReported)
         int64_t startShard;
         int64_t destShard;
         int64_t found;
-    } cases[] = {{77, secondHome.ShardID, -1, secondHome.ShardID},
-                 {77, secondHome.ShardID, secondHome.ShardID, 0},  // still outside the city
+    } cases[] = {{kEnemyID, secondHome.ShardID, -1, secondHome.ShardID},
+                 {kEnemyID, secondHome.ShardID, secondHome.ShardID, 0},  // still outside the city
                  {user().userID, secondHome.ShardID, -1, 0},
-                 {77, shard->ShardID, -1, 0},  // the displayed city has a sign of its own
-                 {77, secondHome.ShardID + 1, -1, 0}};
+                 {kEnemyID, shard->ShardID, -1, 0},  // the displayed city has a sign of its own
+                 {kEnemyID, secondHome.ShardID + 1, -1, 0}};
     for (const auto& [userID, startShard, destShard, found] : cases) {
         Legion legion;
         legion.UserID = userID;
@@ -356,7 +358,7 @@ TEST_F(HudTest, enemyLegionsAreReportedUntilADefenderArrives)
     const DateTime now = anna.client.serverClock.getCurrentSystemTime();
     Legion enemy;
     enemy.legionID = 900;
-    enemy.UserID = 77;
+    enemy.UserID = kEnemyID;
     enemy.startShard = enemy.destShard = ownTown;
     enemy.hostile = true;
     enemy.fortHealthPercent = 50;

@@ -152,6 +152,7 @@ struct Newcomer {
 struct Island : testing::Test {
     FakeClock clock;
     Worlds worlds{std::make_unique<Database>()};
+    static constexpr int kPointsForMove = 300;  // relocation points that a move to the main world takes
     const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
     World mainland{worlds, WorldPlan(), mapOf(WorldPlan()), start};
     World island{worlds, WorldPlan::island(), mapOf(WorldPlan::island()), start};
@@ -170,18 +171,20 @@ struct Island : testing::Test {
     using Lesson = std::function<void(Newcomer&)>;
     void teachThirty(std::initializer_list<Lesson> lessons)
     {
-        const auto newcomers = enter(1, 30);
+        constexpr int kNumNewcomers = 30;
+        constexpr int kNumSuccessors = 12;
+        const auto newcomers = enter(1, kNumNewcomers);
         std::map<int64_t, int> numInCity;
         for (const auto& newcomer : newcomers) ++numInCity[newcomer->home];
-        for (const auto& [city, count] : numInCity) EXPECT_LE(count, 15);
+        for (const auto& [city, count] : numInCity) EXPECT_LE(count, 15) << "one place of each city stays free";
         teach(newcomers, lessons);
 
         // After their move, new players on the same plots must be able to learn the same.
         for (const auto& newcomer : newcomers) {
-            newcomer->citizen().relocationPoints = 300;
+            newcomer->citizen().relocationPoints = kPointsForMove;
             EXPECT_EQ(emigrate(island, newcomer->citizen(), {}), kAccepted);
         }
-        const auto successors = enter(31, 12);
+        const auto successors = enter(kNumNewcomers + 1, kNumSuccessors);
         for (size_t i = 0; i < successors.size(); ++i) EXPECT_EQ(successors[i]->home, newcomers[i]->home);
         teach(successors, lessons);
     }
@@ -199,7 +202,7 @@ struct Island : testing::Test {
                 lesson(*newcomer);
                 if (HasFatalFailure()) return;
             }
-            live(8);
+            live(8);  // until buildings are complete and legions have arrived
             for (const auto& newcomer : newcomers) newcomer->player.update();
         }
         for (const auto& newcomer : newcomers) {
@@ -231,10 +234,10 @@ TEST_F(Island, ThirtyNewcomersLearnToFightAtTheSameTime)
             newcomer.fight(camp, ClientBattles::Target::Entity);
             EXPECT_EQ(newcomer.state(), Fight_Battle_Prize);
             newcomer.continueTutorial();
-            EXPECT_EQ(newcomer.client.user.TacticalPoints(), 20);
+            EXPECT_EQ(newcomer.client.user.TacticalPoints(), 20) << "the prize";
         },
         [](Newcomer& newcomer) {
-            if (newcomer.state() != Fight_Refresh_Troops) return;
+            if (newcomer.state() != Fight_Refresh_Troops) return;  // no losses, or no money for recruits
             ApplyFormationsParams refill;
             refill.legionID = newcomer.citizen().legions.front().legionID;
             EXPECT_TRUE(newcomer.client.act<ApplyFormations>(refill));
@@ -252,7 +255,7 @@ TEST_F(Island, ThirtyNewcomersLearnToFightAtTheSameTime)
             newcomer.continueTutorial();
         },
         [](Newcomer& newcomer) {
-            if (newcomer.state() == Fight_Rank_Up) {
+            if (newcomer.state() == Fight_Rank_Up) {  // skipped if the player can't rise yet
                 newcomer.client.act<RankUp>({});
                 newcomer.player.update();
             }
@@ -336,7 +339,7 @@ TEST_F(Island, TheTutorialGivesMissingResearch)
 /// Collectors from every city of the island go to the same villages.
 TEST_F(Island, CollectorsFindTheGoodsOfTheQuests)
 {
-    std::unique_ptr<Newcomer> newcomer;  // who doesn't live in the first city
+    std::unique_ptr<Newcomer> newcomer;  // lives in another city than the island's first one
     for (int number = 1; !newcomer || newcomer->home == island.cityID(); ++number)
         newcomer = std::make_unique<Newcomer>(island, clock, number);
     live(2);
@@ -344,7 +347,7 @@ TEST_F(Island, CollectorsFindTheGoodsOfTheQuests)
     Client& client = newcomer->client;
     newcomer->ownBuilding([](buildingTypes type) { return type == buildingTypes::Barracks; })
         .set_Type(buildingTypes::ExplorersCamp);
-    novice.explorerHomes = client.user.explorerHomes = {newcomer->home, newcomer->home};
+    novice.explorerHomes = client.user.explorerHomes = {newcomer->home, newcomer->home};  // two collectors
     live(2);
     newcomer->player.update();
 
@@ -352,17 +355,18 @@ TEST_F(Island, CollectorsFindTheGoodsOfTheQuests)
     novice.quests.branchCombat.emplace().emplace_back().stageName = quest.stageName;
     SendExplorersParams send;
     send.numToSend = 1;
-    for (const auto& [target, hasGoods] : {std::pair(4, false), {0, false}, {2, true}}) {
+    for (const auto& [target, isVillage] : {std::pair(4, false), {0, false}, {2, true}}) {  // there are 1, 2 and 3
         send.targetSettlement = target;
-        EXPECT_EQ(client.act<SendExplorers>(send), hasGoods) << target;
+        EXPECT_EQ(client.act<SendExplorers>(send), isVillage) << target;
     }
     newcomer->player.update();
     EXPECT_EQ(client.user.explorers.NumAvailableExplorers(newcomer->home), 1);
     EXPECT_EQ(client.user.explorers.lastFeedInSettlements()->village_Amount, (std::vector{0, 100, 100, 100}));
     const Explorer& party = novice.explorers.front();
-    EXPECT_EQ(party.EndDate - party.StartDate, 16min);  // 96 ticks
+    constexpr int kTicksOfJourney = 96;  // each way
+    EXPECT_EQ(party.EndDate - party.StartDate, kTicksOfJourney * 10s);
     EXPECT_TRUE(island.map.getSettlement(int32_t(party.SettlementID))) << "a place that the map shows";
-    live(2 * 96 + 2);  // there and back
+    live(2 * kTicksOfJourney + 2);
     newcomer->player.update();
     EXPECT_GE(findOpenQuest(novice.quests, quest.stageName)->data, quest.itemData);
     EXPECT_EQ(client.user.explorers.NumAvailableExplorers(newcomer->home), 2);
@@ -381,7 +385,7 @@ bool isInEmpire(World& world, const Citizen& citizen)
 TEST_F(Island, TheMoveToItalySucceedsThoughTheAnswerIsLost)
 {
     Newcomer newcomer(island, clock, 7);
-    newcomer.client.user.relocationPoints = newcomer.citizen().relocationPoints = 320;
+    newcomer.client.user.relocationPoints = newcomer.citizen().relocationPoints = kPointsForMove;
     bool hasLeft = false;
     newcomer.client.cityMoves.leftIsland = [&] { hasLeft = true; };
     newcomer.player.http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
@@ -398,10 +402,10 @@ TEST_F(Island, TheMoveToItalyKeepsAllPossessions)
     Citizen& novice = newcomer.citizen();
     novice.rank = 6;
     novice.coinBase = 432;
-    newcomer.client.user.relocationPoints = novice.relocationPoints = 299;
+    newcomer.client.user.relocationPoints = novice.relocationPoints = kPointsForMove - 1;
     EXPECT_FALSE(newcomer.client.cityMoves.migrateOutOfFeedinAuto());
     EXPECT_FALSE(isInEmpire(island, novice));
-    newcomer.client.user.relocationPoints = novice.relocationPoints = 320;
+    newcomer.client.user.relocationPoints = novice.relocationPoints = kPointsForMove + 20;
     const int numLegions = int(novice.legions.size());
 
     bool hasLeft = false;
@@ -421,7 +425,7 @@ TEST_F(Island, TheMoveToItalyKeepsAllPossessions)
     mainland.tick();
     Novice mover(mainland, clock, *settler);
     mover.client.scenes.OpenShardScene();
-    for (int i = 0; i < 3; ++i) {
+    for (int i = 0; i < 3; ++i) {  // until the client shows the new city
         mainland.tick();
         clock.now += 10'000;
         mover.update();
@@ -437,7 +441,7 @@ TEST_F(Island, TheMoveToItalyKeepsAllPossessions)
         if (mover.client.check<PlaceBuilding>(request) == kAccepted) break;
     }
     EXPECT_TRUE(mover.client.act<PlaceBuilding>(request));
-    for (int i = 0; i < 6; ++i) {
+    for (int i = 0; i < 6; ++i) {  // until the barracks are complete and the legion is inside
         mainland.tick();
         clock.now += 10'000;
         mover.update();

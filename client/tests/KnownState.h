@@ -26,7 +26,7 @@ inline std::string describeKnownState(Client& client)
     write("events ", user.messageEvents);
     write("downtime ", user.downtimeStart.ticks);
     write("sacred ", user.lastSacredSpaceExit.ticks + user.sacredSpaceExpiryDate.ticks);
-    write("notified of attacks ", int(user.getNotificationFlag(NotificationStates::Flags::reports)));
+    write("notified of reports ", int(user.getNotificationFlag(NotificationStates::Flags::reports)));
 
     write("cities ", user.cities.cityData);
     write("places ", user.cities.userShardEntries());
@@ -47,7 +47,7 @@ inline std::string describeKnownState(Client& client)
     write("letters ", int(client.mail.newMailAvailable));
     write("contacts ", user.contacts);
     for (const MailItem* letter : client.mail.inbox()) write("letter ", *letter);
-    write("chat ", client.chat.lines());
+    write("chat ", client.chat.messages());
     write("cards ", client.cardCollection.totalCards());
     write("packs ", client.cardCollection.cardPackCatalogue());
     write("reports ", client.reports.countReports(ReportSections::None));

@@ -53,9 +53,10 @@ TEST(ClickTracker, countsTapsAndNoticesAbsence)
         }
         return clicks.isPlayerAway();
     };
-    EXPECT_FALSE(playFor(1'799));
+    constexpr int kAlmostHalfAnHour = 30 * 60 - 1;
+    EXPECT_FALSE(playFor(kAlmostHalfAnHour));
     clicks.click();
-    EXPECT_FALSE(playFor(1'799));
+    EXPECT_FALSE(playFor(kAlmostHalfAnHour));
     clock.now += 24h / 1ms;  // the machine has slept
     EXPECT_TRUE(playFor(1));
     clicks.hasUnsavedWork = [] { return true; };
@@ -66,7 +67,7 @@ TEST(ClickTracker, countsTapsAndNoticesAbsence)
     clicks.click();
     const auto report = clicks.takeReport();
     EXPECT_EQ(report.clicks, 4) << "two are from before the game was closed";
-    EXPECT_EQ(report.time.size(), 14u);
+    EXPECT_EQ(report.time.size(), std::string_view("20300101000000").size());
     EXPECT_EQ(clicks.takeReport().clicks, 0);
 }
 
@@ -124,7 +125,8 @@ TEST_F(LoginTest, missingTributeGoodsAreFilledUp)
         if (position != std::string::npos) answer.body.erase(begin, answer.body.find(']', begin) - begin);
     };
     logInAndEnter();
-    EXPECT_EQ(client.user.gameSettingsData->TributeHall_Slot_Commodity.size(), 6u);
+    constexpr size_t kShelves = 6;  // the five shelves have the numbers 1 to 5
+    EXPECT_EQ(client.user.gameSettingsData->TributeHall_Slot_Commodity.size(), kShelves);
 }
 
 TEST_F(LoginTest, attributionReceivesIdentityAndProgress)
@@ -144,7 +146,7 @@ TEST_F(LoginTest, attributionReceivesIdentityAndProgress)
 
 TEST_F(LoginTest, aRefusedLoginStaysAtTheLoginScreen)
 {
-    EXPECT_FALSE(logIn("Anna", "Secret").success);
+    EXPECT_FALSE(logIn("Anna", "Secret").success);  // the password is "secret"
     EXPECT_EQ(log, std::vector<std::string>{"message"});
     EXPECT_FALSE(client.session.isLoggedIn());
     EXPECT_TRUE(client.worlds.activeWorlds().empty());
@@ -209,7 +211,7 @@ TEST_F(LoginTest, theTokenIsKeptFreshOrTheSessionEnds)
     EXPECT_FALSE(client.calls.accountToken.empty());
     EXPECT_NE(client.calls.accountToken, firstToken);
 
-    // Answer 403 to a call ends the session once and clears everything about the player.
+    // An answer with the status 403 ends the session once and clears everything about the player.
     http.spoil = [](HttpAnswer& answer) { answer = {403, {}, "forbidden"}; };
     client.accounts.profileCall(ProfileCommands::GetCards, panel, {});
     frames();
@@ -235,6 +237,7 @@ TEST_F(LoginTest, aClosedWorldAndALostConnectionReturnToTheLogin)
     log.clear();
     logInAndEnter();
     http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "the line is cut"}; };
+    // The session ends when the city's updates have failed for forty seconds.
     for (int second = 0; second < 35; ++second) {
         clock.now += 1'000;
         if (second % 10 == 9) world.tick();
@@ -296,7 +299,8 @@ TEST_F(LoginTest, anOfflineWorldReturnsToTheListOfWorlds)
         answer.body = toJson(reply);
     };
     EXPECT_FALSE(enter());
-    EXPECT_EQ(log, (std::vector<std::string>{"error 7", "still outside"}));
+    EXPECT_EQ(log, (std::vector{"error " + std::to_string(toInt(ErrorCodes::ERROR_CODE_WORLD_OFFLINE)),
+                                std::string("still outside")}));
     EXPECT_TRUE(client.session.isLoggedIn());
 }
 
@@ -402,7 +406,8 @@ TEST_F(LoginTest, secretsAreNeitherLoggedNorStored)
     const HttpAnswer failures[] = {{0, {}, "cut"}, {500, "?", {}}, {200, "[", {}}};
     ASSERT_TRUE(world.admit("Alia", "Open, Sesame"));
     constexpr int kNoFailure = -1;
-    for (int failingAnswer = kNoFailure; failingAnswer < 7; ++failingAnswer) {
+    constexpr int kNumAnswers = 7;  // until the player is in the city
+    for (int failingAnswer = kNoFailure; failingAnswer < kNumAnswers; ++failingAnswer) {
         Client player(http, clock, {.settings = &settings, .credentials = &credentials});
         std::vector<std::string> secrets = {"Open, Sesame"};
         int answers = 0;
@@ -410,7 +415,7 @@ TEST_F(LoginTest, secretsAreNeitherLoggedNorStored)
             ProfileResponse reply;
             if (http.path != "/rpc" && fromJson(answer.body, reply) && !reply.token.empty())
                 secrets.push_back(reply.token);
-            if (answers == failingAnswer) answer = failures[failingAnswer % 3];
+            if (answers == failingAnswer) answer = failures[size_t(failingAnswer) % std::size(failures)];
             ++answers;
         };
         const auto frames = [&] {
@@ -432,11 +437,12 @@ TEST_F(LoginTest, secretsAreNeitherLoggedNorStored)
     setLogSink({});
 }
 
-// After any failure during the login there is one message, the screen stays the same, and the next attempt succeeds.
+// The player is told of a failure during the login, stays outside, and succeeds with the next attempt.
 TEST_F(LoginTest, eachStepMayFail)
 {
     world.tick();
-    for (int step = 0; step < 6; ++step)
+    constexpr int kNumAnswers = 6;
+    for (int step = 0; step < kNumAnswers; ++step)
         for (const HttpAnswer& broken :
              {HttpAnswer{0, {}, "the line is cut"}, HttpAnswer{500, "<html>", {}}, HttpAnswer{200, "[]", {}}}) {
             SCOPED_TRACE(testing::Message() << "answer " << step << " is " << broken.status << " " << broken.body);
@@ -450,10 +456,10 @@ TEST_F(LoginTest, eachStepMayFail)
             http.spoil = [](HttpAnswer&) {};
             if (!hasEntered) {
                 EXPECT_FALSE(log.empty());
-                EXPECT_LE(log.size(), 2u) << testing::PrintToString(log);
+                EXPECT_LE(log.size(), 2u) << "a message and the return: " << testing::PrintToString(log);
             }
             client.logOut();
-            if (broken.status) continue;
+            if (broken.status) continue;  // the next attempt is the same after each kind of failure
             log.clear();
             ASSERT_TRUE(logIn("Anna", "secret").success && enter()) << testing::PrintToString(log);
             client.logOut();

@@ -5,6 +5,7 @@
 #include "loc/texts/Error.h"
 #include "model/records/MessageCalls.h"
 #include "model/rules/Contacts.h"
+#include "model/rules/GameSettings.h"
 
 #include <gmock/gmock.h>
 
@@ -128,8 +129,10 @@ TEST_F(MailTest, InvalidLettersAreRefusedByClientAndServer)
     toAlliance.ID = 1;
     const std::pair<SendMailParams, ErrorCodes> letters[] = {
         {letterTo({"Bruno"}, ""), ERROR_CODE_SEND_MAIL__INVALID_TITLE},
-        {letterTo({"Bruno"}, std::string(76, 'x')), ERROR_CODE_SEND_MAIL__INVALID_TITLE},
-        {letterTo({"Bruno"}, "x", std::string(1001, 'x')), ERROR_CODE_SEND_MAIL__INVALID_BODY},
+        {letterTo({"Bruno"}, std::string(GameSettings::MAX_MAIL_TITLE_LENGTH + 1, 'x')),
+         ERROR_CODE_SEND_MAIL__INVALID_TITLE},
+        {letterTo({"Bruno"}, "x", std::string(GameSettings::MAX_MAIL_BODY_LENGTH + 1, 'x')),
+         ERROR_CODE_SEND_MAIL__INVALID_BODY},
         {letterTo({"Nobody"}), ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT},
         {letterTo({"Anna"}), ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT},
         {letterTo({}), ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT},
@@ -171,7 +174,7 @@ TEST_F(MailTest, BlockedPlayersCantSendAnything)
     world.tick();
     bruno.readChat();
     EXPECT_THAT(bruno.inbox(), IsEmpty());
-    EXPECT_THAT(bruno.chat.lines(), IsEmpty());
+    EXPECT_THAT(bruno.chat.messages(), IsEmpty());
     EXPECT_FALSE(bruno.chat.hasUnread());
     EXPECT_THAT(world.reports.listAfter(bruno.client.user.userID, 0), IsEmpty());
 
@@ -187,19 +190,19 @@ TEST_F(MailTest, TheCityReceivesChatMessages)
     ASSERT_TRUE(anna.chat.send("Who sells wood?\nI pay well.", anna.panel, [&](bool isSent) { wasSent = isSent; }));
     anna.readChat();
     EXPECT_TRUE(wasSent);
-    ASSERT_EQ(anna.chat.lines().size(), 1u);
+    ASSERT_EQ(anna.chat.messages().size(), 1u);
     EXPECT_FALSE(anna.chat.hasUnread());
 
     bruno.readChat();
-    EXPECT_THAT(bruno.chat.lines(), IsEmpty());  // the city's image doesn't count the message yet
+    EXPECT_THAT(bruno.chat.messages(), IsEmpty());  // the city's image doesn't count the message yet
     world.tick();
     clock.now += 20'000;
     for (int visit = 0; visit < 3; ++visit) {  // a return to the city must not repeat the message
         bruno.client.shards.changeActiveShard(world.cityID());
         bruno.readChat();
     }
-    ASSERT_EQ(bruno.chat.lines().size(), 1u);
-    EXPECT_EQ(bruno.chat.lines().front().message, "Who sells wood?");
+    ASSERT_EQ(bruno.chat.messages().size(), 1u);
+    EXPECT_EQ(bruno.chat.messages().front().message, "Who sells wood?");
 }
 
 TEST_F(MailTest, EachDowntimeWarningAppearsOnce)

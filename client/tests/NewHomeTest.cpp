@@ -41,20 +41,22 @@ struct NewHomeTest : SharedEmpire {
         player.client.user.cities.cityData = recordOf(player).cityData;
         player.client.user.relocationFund = fund;
     }
-    static constexpr int kFirstCity = 0;  // of a player
+    static constexpr int kInnerEmpire = 2;  // level of the provinces next to Italy
+    static constexpr int kAnySlot = 3;      // of a forum
+    static constexpr int kFirstCity = 0;    // of a player
     static constexpr int kSecondCity = 1;
 };
 
 TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
 {
     const int64_t home = world.cityID();
-    const int64_t target = findEmptyCity(2);
+    const int64_t target = findEmptyCity(kInnerEmpire);
     constexpr int kForumSlot = 3;
     const int32_t legionID = recordOf(anna).legions.front().legionID;
     const auto moveTo = [&](int64_t city) { return anna.client.cityMoves.relocateCity(home, city, kForumSlot); };
     EXPECT_FALSE(moveTo(target));
     const int priceBefore = getNextHomeCost(anna.client.user, world.map);
-    allowMove(anna, kFirstCity, 2, /*fund=*/0);
+    allowMove(anna, kFirstCity, kInnerEmpire, /*fund=*/0);
     EXPECT_EQ(getNextHomeCost(anna.client.user, world.map), priceBefore) << "the price is known before the permission";
     EXPECT_FALSE(moveTo(target));
     EXPECT_EQ(anna.refusals, (std::vector{ERROR_CODE__MOVE_SHARDS__PROVINCELEVEL_TOO_HIGH,
@@ -62,7 +64,7 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
     const int price = getMovingCost(anna.client.user, world.map, home, target);
     ASSERT_GT(price, 0);
     EXPECT_EQ(priceBefore, price);
-    allowMove(anna, kFirstCity, 2, price + 7);
+    allowMove(anna, kFirstCity, kInnerEmpire, price + 7);
     recordOf(anna).explorerHomes = anna.client.user.explorerHomes = {home, home};
     ASSERT_TRUE(moveTo(target));
     anna.frames();
@@ -99,20 +101,19 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
     EXPECT_EQ(recordOf(anna).legions.size(), 1u);
 
     // The next move is only possible after a week.
-    allowMove(anna, kFirstCity, 2, 3'000'000);
-    constexpr int kAnySlot = 1;
-    EXPECT_FALSE(anna.client.cityMoves.relocateCity(target, findEmptyCity(2), kAnySlot));
+    allowMove(anna, kFirstCity, kInnerEmpire, 3'000'000);
+    EXPECT_FALSE(anna.client.cityMoves.relocateCity(target, findEmptyCity(kInnerEmpire), kAnySlot));
     EXPECT_EQ(anna.refusals.back(), ERROR_CODE__MOVE_SHARDS__MOVE_TOO_SOON);
 }
 
 TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityHasArrived)
 {
     const int64_t home = world.cityID();
-    const int64_t target = findEmptyCity(2);
+    const int64_t target = findEmptyCity(kInnerEmpire);
     anna.client.scenes.OpenShardScene();
     bruno.client.scenes.OpenEmpireMap();
     for (EmpirePlayer* player : {&anna, &bruno}) {
-        allowMove(*player, kFirstCity, 2, 3'000'000);
+        allowMove(*player, kFirstCity, kInnerEmpire, 3'000'000);
         std::vector<bool> covers;
         player->client.scenes.showLoadingScreen = [&](bool isShown, const SceneUpdater::Action& then) {
             covers.push_back(isShown);
@@ -141,8 +142,8 @@ TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityHasArrived)
 
 TEST_F(NewHomeTest, aMoveSucceedsThoughTheAnswerIsLost)
 {
-    const int64_t target = findEmptyCity(2);
-    allowMove(anna, kFirstCity, 2, 3'000'000);
+    const int64_t target = findEmptyCity(kInnerEmpire);
+    allowMove(anna, kFirstCity, kInnerEmpire, 3'000'000);
     bool isLost = false;
     anna.http.spoil = [&](HttpAnswer& answer) {
         const bool hasMoved = anna.http.path == "/rpc" && recordOf(anna).cityData.front().thisShardID == target;
@@ -151,8 +152,8 @@ TEST_F(NewHomeTest, aMoveSucceedsThoughTheAnswerIsLost)
         isLost = true;
     };
     bool hasArrived = false;
-    ASSERT_TRUE(
-        anna.client.cityMoves.relocateCity(world.cityID(), target, 3, [&](bool hasMoved) { hasArrived = hasMoved; }));
+    ASSERT_TRUE(anna.client.cityMoves.relocateCity(world.cityID(), target, kAnySlot,
+                                                   [&](bool hasMoved) { hasArrived = hasMoved; }));
     anna.frames();
     EXPECT_TRUE(hasArrived);
     EXPECT_EQ(anna.client.game.PlayingShardID, target);
@@ -161,8 +162,8 @@ TEST_F(NewHomeTest, aMoveSucceedsThoughTheAnswerIsLost)
 
 TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
 {
-    const int64_t target = findEmptyCity(2);
-    for (EmpirePlayer* player : {&anna, &bruno}) allowMove(*player, kSecondCity, 2, 1'000'000);
+    const int64_t target = findEmptyCity(kInnerEmpire);
+    for (EmpirePlayer* player : {&anna, &bruno}) allowMove(*player, kSecondCity, kInnerEmpire, 1'000'000);
     constexpr int kSlot = 5;
     std::vector<std::pair<std::string, bool>> outcomes;
     const auto foundCity = [&](EmpirePlayer& player, const std::string& name) {
@@ -203,8 +204,8 @@ TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
 /// The first step reserves a plot for a minute; the second one needs the reservation.
 TEST_F(NewHomeTest, aPlotIsReservedForAMinute)
 {
-    const int64_t target = findEmptyCity(2);
-    for (EmpirePlayer* player : {&anna, &bruno}) allowMove(*player, kSecondCity, 2, 1'000'000);
+    const int64_t target = findEmptyCity(kInnerEmpire);
+    for (EmpirePlayer* player : {&anna, &bruno}) allowMove(*player, kSecondCity, kInnerEmpire, 1'000'000);
     enum class Step { Reserve, Settle };
     const auto requestPlot = [&](EmpirePlayer& player, int slot, Step step) {
         AddUserToShardParams request;
@@ -219,13 +220,13 @@ TEST_F(NewHomeTest, aPlotIsReservedForAMinute)
         player.frames();
         return code;
     };
-    EXPECT_EQ(requestPlot(anna, 2, Step::Settle), ERROR_CODE_ADD_USER_TO_SHARD__NOT_PRE_ALLOCATED);
+    EXPECT_EQ(requestPlot(anna, kAnySlot, Step::Settle), ERROR_CODE_ADD_USER_TO_SHARD__NOT_PRE_ALLOCATED);
     EXPECT_EQ(requestPlot(anna, ShardLayout::kNumPlayerSlots, Step::Reserve), ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
-    EXPECT_EQ(requestPlot(anna, 2, Step::Reserve), kAccepted);
-    EXPECT_EQ(requestPlot(bruno, 2, Step::Reserve), ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
+    EXPECT_EQ(requestPlot(anna, kAnySlot, Step::Reserve), kAccepted);
+    EXPECT_EQ(requestPlot(bruno, kAnySlot, Step::Reserve), ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
     wait(60);
-    EXPECT_EQ(requestPlot(bruno, 2, Step::Reserve), kAccepted);
-    EXPECT_EQ(requestPlot(anna, 2, Step::Settle), ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
+    EXPECT_EQ(requestPlot(bruno, kAnySlot, Step::Reserve), kAccepted);
+    EXPECT_EQ(requestPlot(anna, kAnySlot, Step::Settle), ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
     EXPECT_EQ(recordOf(anna).relocationFund, 1'000'000);
 }
 
@@ -237,7 +238,7 @@ TEST_F(NewHomeTest, theLegionOfALostSuburbHasNoPlace)
     Client& client = anna.client;
     ASSERT_GT(client.user.Player::legions.front().currentShard, 0);
     loseCity(world, recordOf(anna), 0, CityLostReasons::Evicted);
-    clock.now += 200'000;
+    clock.now += 200'000;  // the city watch only asks after a pause
     client.cityWatch.updateUserShardsFromEmpireData({});
     anna.frames();
     const Legion& legion = client.user.Player::legions.front();

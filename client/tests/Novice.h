@@ -16,7 +16,7 @@ struct Novice {
         client.calls.userID = citizen.userID;
         client.calls.sessionID = island.openSession(citizen.userID);
         client.showError = [this](ErrorCodes code, const std::string&) { errors.push_back(code); };
-        client.user.legions.setLegions(citizen.legions, true);
+        client.user.legions.setLegions(citizen.legions, /*initial=*/true);
         client.game.PlayingShardID = home;
         if (island.plan.isIsland()) {
             client.game.FeedInHomeShardID = home;

@@ -25,13 +25,13 @@ struct PlayerDeedsTest : OneScholar {
 TEST_F(PlayerDeedsTest, researchAndBuildingDontWaitForEachOther)
 {
     StartResearchParams study;
-    study.researchType = getResearchOrder(50, client.user.researches).front();
+    study.researchType = getResearchOrder(client.user.rank, client.user.researches).front();
     EXPECT_TRUE(client.act<StartResearch>(study));
     EXPECT_FALSE(client.act<StartResearch>(study));
     EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10)));
     anna.update();
     EXPECT_EQ(client.user.currentResearch, study.researchType);
-    EXPECT_EQ(client.user.researchPoints, 4);
+    EXPECT_EQ(client.user.researchPoints, 4) << "one of five is spent";
     EXPECT_EQ(client.check<StartResearch>(study), ErrorCodes::ERROR_CODE_START_RESEARCH__QUEUE_FULL);
 }
 
@@ -111,7 +111,7 @@ TEST_F(PlayerDeedsTest, aPlanningPermissionRisesByOneLevelAfterAMove)
 {
     Citizen& citizen = *world.citizens.find(client.user.userID);
     const struct {
-        int32_t city;
+        int32_t city;  // 0 to 4; the player has only founded the first one
         double points;
         ErrorCodes answer;
         int level;  // afterwards
@@ -200,7 +200,7 @@ TEST_F(PlayerDeedsTest, ordersWaitForTheirTurn)
     for (const IPoint tile : tiles)
         EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, tile.x, tile.y), panel,
                                               [&](const auto& reply) { granted += reply.Success; }));
-    // This one passes the first check, but not the second one, when the others have been paid for.
+    // The fish farm passes the first check, but not the second one, when the wells have been paid for.
     EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::FishFarm, 10, 10), panel,
                                           [&](const auto& reply) { refused += !reply.Success; }));
     EXPECT_FALSE(client.act<PlaceBuilding>(placement(buildingTypes::Well, 14, 10))) << "a second tap";
@@ -216,7 +216,7 @@ TEST_F(PlayerDeedsTest, ordersWaitForTheirTurn)
 TEST_F(PlayerDeedsTest, aLostAnswerDoesNothingTwice)
 {
     StartResearchParams study;
-    study.researchType = getResearchOrder(50, client.user.researches).front();
+    study.researchType = getResearchOrder(client.user.rank, client.user.researches).front();
     anna.http.spoil = [this](HttpAnswer& answer) {
         answer = {0, {}, "no line"};
         anna.http.spoil = [](HttpAnswer&) {};
@@ -225,7 +225,7 @@ TEST_F(PlayerDeedsTest, aLostAnswerDoesNothingTwice)
     anna.update();
     anna.update();
     EXPECT_EQ(client.user.currentResearch, study.researchType);
-    EXPECT_EQ(client.user.researchPoints, 4);
+    EXPECT_EQ(client.user.researchPoints, 4) << "one of five is spent";
     EXPECT_EQ(world.citizens.find(client.user.userID)->researchPoints, 4);
     EXPECT_TRUE(anna.errors.empty());
 }
@@ -242,7 +242,7 @@ TEST_F(PlayerDeedsTest, aLostAnswerStillUpdatesTheVault)
         }
     };
     client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
-    wait(30);
+    wait(30);  // until the well is complete
     anna.http.spoil = [this](HttpAnswer& answer) {
         if (anna.http.path == "/rpc") answer = {0, {}, "no line"};
     };
@@ -278,7 +278,7 @@ TEST_F(PlayerDeedsTest, onlyResidentsSwitchBuildingsOff)
     request.buildingID = column.buildingID;
     request.action = BuildingActions::TurnOff;
     Player stranger;
-    stranger.userID = 4711;
+    stranger.userID = 4711;  // nobody in the city
     EXPECT_EQ(BuildingAction::check(city, stranger, request), ErrorCodes::ERROR_CODE_BUILDING_ACTION__NOT_OWNER);
 }
 

@@ -47,7 +47,7 @@ struct QuestsTest : OnePlayer {
         clock.now += 10'000;
         anna.update();
     }
-    /// `itemID`: the building in the vault that is used for it.
+    /// `itemID`: the building in the vault that is placed; -1 = a new one.
     void build(buildingTypes type, int x, int y, int64_t itemID = -1)
     {
         PlaceBuildingParams request = placement(type, x, y);
@@ -76,7 +76,7 @@ struct QuestsTest : OnePlayer {
 TEST_F(QuestsTest, areCompletedByTheirDeedsAndPaidOnce)
 {
     build(buildingTypes::Well, kWell.x, kWell.y);
-    for (int i = 0; i < 20; ++i) tick();
+    for (int i = 0; i < 20; ++i) tick();  // until the well is complete
     CityChat& chat = client.chat;
     chat.update();
     const Lifetime panel;
@@ -115,7 +115,7 @@ TEST_F(QuestsTest, areCompletedByTheirDeedsAndPaidOnce)
         EXPECT_EQ(paid, 1);
         EXPECT_EQ(countsOf(client.user), countsOf(citizen()));
         EXPECT_EQ(findOpenQuest(client.user.quests, stage), nullptr);
-        EXPECT_EQ(client.user.quests.branchBuilding->size(), 5u) << "there is always a next one";
+        EXPECT_EQ(client.user.quests.branchBuilding->size(), 5u) << "the server has opened other quests";
         EXPECT_NEAR(client.user.CommandPoints(), citizen().commandPoints(), 0.2);
         EXPECT_EQ(client.user.coinBase, citizen().coinBase);
     }

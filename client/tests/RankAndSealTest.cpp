@@ -12,9 +12,11 @@ using enum ErrorCodes;
 namespace {
 
 struct RankAndSealTest : OnePlayer {
+    /// Gives the player a rank and the prestige for the next one.
     void setRank(int rank)
     {
-        const double prestige = double(getRankupPrestigeCost(rank)) + 70'000;
+        constexpr double kSurplus = 70'000;  // remains after the promotion
+        const double prestige = double(getRankupPrestigeCost(rank)) + kSurplus;
         citizen().rank = client.user.rank = rank;
         citizen().prestigeLevel = client.user.prestigeLevel = prestige;
     }

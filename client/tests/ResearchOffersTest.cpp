@@ -42,7 +42,8 @@ TEST_F(ResearchOffersTest, offersWhatCanBeStarted)
             StartResearchParams request;
             request.researchType = Researches(offer.id);
             EXPECT_EQ(offer.reason.empty(), client.check<StartResearch>(request) == kAccepted) << offer.name;
-            offer.isRankTooLow ? ++numRankTooLow : ++open;
+            if (offer.isRankTooLow) ++numRankTooLow;
+            else ++open;
         }
         EXPECT_EQ(countOffers(client.user, client.research, type).value_or(0), open);
         numOpen += open;
@@ -51,11 +52,11 @@ TEST_F(ResearchOffersTest, offersWhatCanBeStarted)
     EXPECT_GT(numRankTooLow, 3);
 
     client.user.researchPoints = numOpen + 1;
-    EXPECT_EQ(countFreeStudies(client.user, client.research), numOpen);
+    EXPECT_EQ(countStartableResearches(client.user, client.research), numOpen);
     client.user.researchPoints = 3;
-    EXPECT_EQ(countFreeStudies(client.user, client.research), 3);
+    EXPECT_EQ(countStartableResearches(client.user, client.research), 3);
     client.user.researchPoints = 0;
-    EXPECT_EQ(countFreeStudies(client.user, client.research), 0);
+    EXPECT_EQ(countStartableResearches(client.user, client.research), 0);
     for (const ResearchOffer& offer : researchOffers(client.user, client.research, ResearchCategoryType::City))
         EXPECT_NE(offer.reason, "") << offer.name;
 }
@@ -115,7 +116,7 @@ TEST_F(ResearchOffersTest, explainsWhenResearchBecomesUseful)
 TEST_F(ResearchOffersTest, categoriesEndWithTheirLastResearch)
 {
     client.user.rank = 1;
-    EXPECT_GT(rankOfNextStudy(client.research, ResearchCategoryType::Gods).value_or(0), 1);
+    EXPECT_GT(rankOfNextResearch(client.research, ResearchCategoryType::Gods).value_or(0), 1);
     InPlayAccountCard& card = client.user.accountCards.emplace_back();
     card.cardType = Cards::Research_Queue_Level_1;
     card.endTime = client.serverClock.getCurrentSystemTime() + 1h;
@@ -126,7 +127,7 @@ TEST_F(ResearchOffersTest, categoriesEndWithTheirLastResearch)
         entry.researchItem = Researches(research);
         entry.level = getNumResearchLevels(Researches(research));
     }
-    EXPECT_TRUE(isAllStudied(client.research));
+    EXPECT_TRUE(isAllResearched(client.research));
     EXPECT_TRUE(planResearch(client.user, client.research).queue.empty()) << "no free place is shown";
 }
 

@@ -19,6 +19,7 @@ struct ScenesTest : testing::Test {
     World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
     LocalPlayer anna{world, clock, "Anna"};
     SceneUpdater& scenes = anna.client.scenes;
+    static constexpr int64_t kOtherCity = 1;
     Log log;
 
     void SetUp() override
@@ -75,7 +76,7 @@ TEST_F(ScenesTest, rememberTheMapBeforeSenateAndEpochs)
 
 TEST_F(ScenesTest, hideACityUntilItIsLoaded)
 {
-    anna.client.game.PlayingShardID = 1;
+    anna.client.game.PlayingShardID = kOtherCity;
     scenes.OpenShardScene(world.cityID());
     EXPECT_EQ(log, (Log{"cover", "city starts"}));
     world.tick();
@@ -94,12 +95,12 @@ TEST_F(ScenesTest, stayHiddenWhenThePlayerIsLeaving)
         log.push_back(isShown ? "cover" : "uncover");
         afterCovering = then;
     };
-    scenes.OpenShardScene(int64_t{1});
+    scenes.OpenShardScene(kOtherCity);
     anna.client.notices.changed(Topic::CityShown);
     anna.update();
     EXPECT_EQ(log.back(), "cover");
     afterCovering();
-    EXPECT_EQ(anna.client.game.PlayingShardID, 1);
+    EXPECT_EQ(anna.client.game.PlayingShardID, kOtherCity);
 }
 
 TEST(GameTick, followsTheServerAtFirstAndJumpsOnlyWhenFarOff)
@@ -111,13 +112,14 @@ TEST(GameTick, followsTheServerAtFirstAndJumpsOnlyWhenFarOff)
     for (const auto& [drift, tick] : cases) {
         FakeClock clock;
         GameTick gameTick(clock);
-        gameTick.setClientSideGameTick(100, true);
+        gameTick.setClientSideGameTick(100, /*setupCall=*/true);
         clock.now += 10'500;
         EXPECT_EQ(gameTick.getCurrentGameTick(), 1'010'500);
-        gameTick.setClientSideGameTick(101, false);  // the first update after the opening always sets the time
+        gameTick.setClientSideGameTick(101,
+                                       /*setupCall=*/false);  // the first update after the opening always sets the time
         EXPECT_EQ(gameTick.getCurrentGameTick(), 1'010'000);
         clock.now += 10'000 + drift;
-        gameTick.setClientSideGameTick(102, false);
+        gameTick.setClientSideGameTick(102, /*setupCall=*/false);
         EXPECT_EQ(gameTick.getCurrentGameTick(), tick) << drift;
     }
 }

@@ -225,6 +225,7 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
     const GameSettingsDataCore& settings = anna.client.user.gameSettingsData.emplace();
     anna.client.game.PlayingShardID = world.cityID();
     wait(20);
+    // Shelves have the numbers 1 to 5. Senators choose the goods of 3 and 4.
     const auto vote = [&](int slot, Commodities commodity) {
         TributeHall_CastVoteParams request;
         request.slot = slot;
@@ -271,11 +272,11 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
         answer = {0, {}, "no line"};
         ++numLostAnswers;
     };
-    waitInOneStep(11 * kHour + 1800);
+    waitInOneStep(11 * kHour + kHour / 2);
     const TributeTurn& clientsTurn = anna.client.user.tribute;  // before the client has asked
     EXPECT_TRUE(clientsTurn.nextCollectionTime == recordOf(anna).tribute.nextCollectionTime);
     EXPECT_EQ(clientsTurn.voteType3, Commodities::nothing);
-    wait(900);  // not all ask at once
+    wait(kHour / 4);  // the clients don't all ask at once
     wait(40);
     EXPECT_EQ(numLostAnswers, 1) << "and the client asks once more";
     const Commodities chosen = settings.TributeHall_Slot_Commodity[3];
@@ -285,7 +286,7 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
 
     // The lowest row collects last.
     EXPECT_EQ(collect(1), ErrorCodes::ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_READY);
-    waitInOneStep(41 * kHour / 4);
+    waitInOneStep(10 * kHour + kHour / 4);
     EXPECT_EQ(collect(5), ErrorCodes::ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_ELIGIBLE);
     EXPECT_EQ(collect(1), ErrorCodes::ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES);
 }

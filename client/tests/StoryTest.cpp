@@ -293,7 +293,7 @@ void StoryTest::collectWater()
         });
 }
 
-/// Waits until a build team is free.
+/// Waits until a build team is free, then raises a house by a level.
 void StoryTest::upgradeHouse()
 {
     const auto countUpgraded = [&] {
@@ -333,7 +333,7 @@ void StoryTest::refillLegion()
         });
 }
 
-/// The victory has earned prestige.
+/// Spends the prestige that the victory has earned on a rank, and starts a research.
 void StoryTest::riseAndStudy()
 {
     until(

@@ -32,6 +32,8 @@ using enum ErrorCodes;
 
 namespace {
 
+constexpr int64_t kHour = 3600;  // seconds
+
 /// Two players whose city owns a town without barbarians.
 struct TownTest : SharedEmpire {
     int64_t townID = 0;
@@ -118,11 +120,11 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     EXPECT_EQ(countResourceShardBuildingsUnderConstruction(town(), anna.client.user.userID), 1) << "one team is busy";
 
     // A completed building produces for all players, and collectors find more cargoes.
-    passOnServer(16 * 3600);
+    passOnServer(16 * kHour);
     EXPECT_FALSE(town().getBuildingPtr(buildingID)->isConstructing(town().gameTick()));
     EXPECT_GT(findColony(town())->storedCommodities(), 0);
     town().getBuildingPtr(buildingID)->set_buildingUpgradeRank(50);
-    passOnServer(8 * 3600);
+    passOnServer(8 * kHour);
     EXPECT_EQ(countAvailableCargoes(world.places, townID, world.now()), 6) << "all that a new colony holds";
     town().getBuildingPtr(buildingID)->set_buildingUpgradeRank(1);
     takeCargoes(world, townID, 2);
@@ -171,7 +173,7 @@ TEST_F(TownTest, usesGoodsThatItsCityHasReceivedMeanwhile)
     };
     EXPECT_EQ(knownStone(), 500);
     storeOf(anna).setCommodity(Commodities::Stone, 620);
-    wait(80);
+    wait(80);  // the client asks once a minute
     EXPECT_EQ(knownStone(), 620);
 }
 
@@ -235,10 +237,10 @@ TEST_F(TownTest, makesMoreUnderACardOfItsGoods)
 {
     enter(anna);
     Client& client = anna.client;
-    recordOf(anna).rank = client.user.rank = 400;
+    recordOf(anna).rank = client.user.rank = 400;  // high enough for every card
     ASSERT_TRUE(client.act<BuildInTown>(orderOnFreeField(anna)));
     anna.frames();
-    passOnServer(3600);
+    passOnServer(kHour);
     enter(anna);
     const auto yield = [&](const Shard& shownTown) {
         return getColonyValues(shownTown, *findColony(shownTown), /*rankAbove=*/0, /*currentEpoch=*/0)
@@ -308,11 +310,11 @@ TEST_F(TownTest, showsTheChatOfThePlayersCity)
     ASSERT_TRUE(anna.client.chat.send("Where are you?", anna.panel, [](bool) {}));
     clock.now += 20'000;
     tick();
-    ASSERT_FALSE(chat.lines().empty());
-    EXPECT_EQ(chat.lines().back().message, "Where are you?");
+    ASSERT_FALSE(chat.messages().empty());
+    EXPECT_EQ(chat.messages().back().message, "Where are you?");
     EXPECT_TRUE(chat.hasUnread());
     goHome();
-    EXPECT_EQ(std::ranges::count(chat.lines(), "Where are you?", &ChatEntry::message), 1);
+    EXPECT_EQ(std::ranges::count(chat.messages(), "Where are you?", &ChatEntry::message), 1);
     EXPECT_TRUE(chat.hasUnread());
     chat.markRead();
     enter(bruno);
@@ -325,11 +327,14 @@ TEST_F(TownTest, onlyTakesGiftsFromItsCity)
     enter(anna);
     Client& client = anna.client;
     const Building colony = *findColony(town());
-    const auto costs = getProductionBuildingUpgradeCosts(colony.Type(), 1, townID, 0).costs;
+    const auto costs =
+        getProductionBuildingUpgradeCosts(colony.Type(), /*currentUpgradeRank=*/1, townID, /*costReductionPercent=*/0)
+            .costs;
     ASSERT_FALSE(costs.empty());
     for (const auto& [commodity, needed] : costs) {
-        storeOf(anna).setCommodity(commodity, needed + 7);
-        recordOf(anna).coinBase = client.user.coinBase = needed + 7;
+        constexpr int kSurplus = 7;
+        storeOf(anna).setCommodity(commodity, needed + kSurplus);
+        recordOf(anna).coinBase = client.user.coinBase = needed + kSurplus;
         client.shards.changeActiveShard(townID);  // the town's update contains the stock of the player's city
         tick();
         tick();
@@ -339,8 +344,8 @@ TEST_F(TownTest, onlyTakesGiftsFromItsCity)
         gift.amount = needed;
         ASSERT_TRUE(client.act<BuildingDonations>(gift)) << toInt(commodity);
         anna.frames();
-        if (commodity == Commodities::fakeCoin) EXPECT_EQ(client.user.coinBase, 7);
-        else EXPECT_EQ(storeOf(anna).getCommodity(commodity), 7) << toInt(commodity);
+        if (commodity == Commodities::fakeCoin) EXPECT_EQ(client.user.coinBase, kSurplus);
+        else EXPECT_EQ(storeOf(anna).getCommodity(commodity), kSurplus) << toInt(commodity);
     }
     BuildingDonationsParams finish;  // upgrades the colony once all goods are given
     finish.thisBuildingID = colony.buildingID;

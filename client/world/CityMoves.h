@@ -13,7 +13,7 @@ class ShardHandling;
 struct MoveShards_ReturnData;
 
 /// Founds the player's cities and moves them, within their world or from the newcomers' island to the main world. Each
-/// move has two steps; no city is loaded meanwhile.
+/// move has two steps: the server reserves a plot, then moves the city there. No city is loaded meanwhile.
 class CityMoves {
 public:
     CityMoves(ClientUserData& user, ShardHandling& shards, EmpireVillages& empire, CityWatch& watch, Deeds& deeds)
@@ -39,6 +39,7 @@ public:
     std::function<void(bool isCovered)> covered = [](bool) {};
     /// Set by the client: called when a city has arrived in its new place.
     std::function<void(int64_t newShardID)> moved = [](int64_t) {};
+    /// Set by the client: called when the city has left the island, so that the client enters the main world.
     std::function<void()> leftIsland = [] {};
 
     // The game doesn't use this yet.

@@ -12,8 +12,8 @@ namespace {
 
 constexpr int64_t kSecondsBeforeTheEnd = 15;
 constexpr int kNumWarnings = 4;
-constexpr int64_t kMinutesAhead[kNumWarnings] = {24 * 60, 4 * 60, 60, 10};
-// Minutes below which a warning also replaces the next one, which would follow shortly.
+constexpr int64_t kMinutesAhead[kNumWarnings] = {24 * 60, 4 * 60, 60, 10};  // when each warning is due
+// If fewer minutes than these are left when a warning is shown, the next one would follow shortly and is left out.
 constexpr int64_t kReplacesNext[kNumWarnings] = {270, 80, 14, 0};
 
 }

@@ -14,9 +14,10 @@ public:
 
     int64_t getCurrentGameTick() const { return m_gameTick + m_clock.milliseconds() - m_setTime; }
 
+    /// `setupCall`: the city has just been opened.
     void setClientSideGameTick(int64_t updateID, bool setupCall)
     {
-        constexpr int64_t kLargestError = 3'000;
+        constexpr int64_t kLargestError = 3'000;  // milliseconds
         const int64_t serverTick = updateID * GameSettings::fullSimCyclePeriod;
         if (setupCall) m_numUpdates = 0;
         if (m_numUpdates < 2 || std::abs(getCurrentGameTick() - serverTick) > kLargestError) {

@@ -88,7 +88,8 @@ void WorldLogin::askMainWorld(const LoginUserAccountToken_ReturnData& login)
 void WorldLogin::findMainWorldUpdate()
 {
     constexpr int64_t kBetweenQuestions = 120'000;  // milliseconds
-    if (!m_game.isOnFeedInWorld() || m_game.RealWorldID < 1 || !m_pause.isOver(m_context.clock, kBetweenQuestions))
+    if (!m_game.isOnFeedInWorld() || m_game.RealWorldID < 1 ||
+        !m_pause.beginNextIfOver(m_context.clock, kBetweenQuestions))
         return;
     GetInitialShardInfoParamsCW request{.thisShardID = m_game.RealWorldID};
     m_context.calls.sendToMainWorld(request, m_lifetime, [this](const GetInitialShardInfo_ReturnData& reply) {

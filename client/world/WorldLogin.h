@@ -28,8 +28,9 @@ public:
     /// Called with the login's reply, after the empire map has been created and before a city is loaded.
     std::function<void(const LoginUserAccountToken_ReturnData& reply)> entered = [](const auto&) {};
 
-    /// Asks for the number of the main world's current update, every two minutes at most. On the island the client
-    /// counts it itself; call this when such a file couldn't be loaded.
+    /// For newcomers: asks for the number of the main world's current update, every two minutes at most. The client
+    /// counts these updates by its own clock; call this when the count seems wrong, because the update's file can't be
+    /// loaded.
     void findMainWorldUpdate();
 
     /// Enters a city and loads it.

@@ -136,6 +136,7 @@ bool WorldManagement::loginIntoWorld(const WorldDefinition& world, const Lifetim
     if (!world.online) return false;
     m_currentWorld = world;
 
+    // Shows the reason, then calls `failed`. Without a reason there is no message.
     const auto giveUp = [this, watch = owner.watch(), failed](const std::string& reason, std::string heading = {}) {
         const auto callFailed = [watch, failed] {
             if (!watch.isOver() && failed) failed();

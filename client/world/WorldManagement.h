@@ -20,9 +20,9 @@ struct WorldHostInfo {
     std::string fullPath;           // address of the game server
     std::string hostShardPath;      // server of the cities' files
     std::string hostRealShardPath;  // the same for the main world
-    std::string hostEmpirePath;
-    int32_t worldID = -1;      // for the login
-    int32_t realWorldID = -1;  // for an island: its main world
+    std::string hostEmpirePath;     // server of the empire's files
+    int32_t worldID = -1;           // for the login
+    int32_t realWorldID = -1;       // for an island: its main world
 };
 
 /// A world in the list of worlds.

@@ -76,7 +76,8 @@ bool wasBrokenOff(const ClientBattles& battles)
 }
 
 /// Explains why there are no rewards, or not all of them.
-std::string PnlBattleMap::explainMissingRewards(const BattleRewards& rewards, bool isVictory, bool hasBeatenSome) const
+std::string PnlBattleMap::explainMissingRewards(const BattleRewards& rewards, bool isVictory,
+                                                bool hasDefeatedTroops) const
 {
     using namespace Loc::Battles;
     const DoBattle_ReturnData& result = *m_battles.result();
@@ -84,7 +85,6 @@ std::string PnlBattleMap::explainMissingRewards(const BattleRewards& rewards, bo
     const BattleCostTypes enemy = m_battles.prebattleEnemyType();
     const bool wasInvasion = enemy == BattleCostTypes::EmpireArmy;
     const bool wasHut = enemy == BattleCostTypes::BarbHut;
-    const bool isFirstReport = m_battles.reportID() < 0;
     if (wasBrokenOff(m_battles)) return key_AwayForTooLong();
     if (rewards.wasForumFull) return Loc::General::key_UnableToStoreSomeRewardsForumAtCapacity();
     const bool wasRaid = result.attackerWins && enemy == BattleCostTypes::PlayerForum &&
@@ -92,28 +92,28 @@ std::string PnlBattleMap::explainMissingRewards(const BattleRewards& rewards, bo
     if (wasRaid && result.imperialReward < 1 && !hasRoomForImperialPoints(client))
         return Loc::General::key_AtImperialPointCap();
     const bool paysCoins = isVictory && (wasInvasion || wasHut);
-    if (paysCoins && isFirstReport && roomForCoins(client.user) < 1) return Loc::General::key_AtCoinCap();
+    if (paysCoins && !isReplay() && roomForCoins(client.user) < 1) return Loc::General::key_AtCoinCap();
     if (wasInvasion && isVictory && result.gloryReward < 1) return key_GloryForTheLast();
     if (!rewards.items.empty()) return {};
     const auto& armies = client.things.places.invasions;
     const auto army =
         std::ranges::find(armies, m_battles.currentSetupLegion().destShard, &ClientInvasionData::DestShard);
-    if (wasInvasion && isFirstReport && army != armies.end())
+    if (wasInvasion && !isReplay() && army != armies.end())
         return fill(key_OnlyVictoriesCount(),
                     {std::to_string(countVictoriesLeft(army->StartingNumberArmies, army->NumberArmies))});
     if (wasInvasion) return Loc::General::key_None();
     if (isTutorialBattle() && findTutorialPrize(client.user.tutorial.CurrentTutorialState))
         return Loc::FTUE::key_PrizeInTheCity();
-    const bool isOnTheWayToPrize = isFirstReport && enemy != BattleCostTypes::PlayerForum && !m_battles.isDefence() &&
+    const bool isOnTheWayToPrize = !isReplay() && enemy != BattleCostTypes::PlayerForum && !m_battles.isDefence() &&
                                    m_battles.currentSetupLegion().cityPlayerTarget > 0;
     if (isVictory) return isOnTheWayToPrize ? key_PrizeIsInTheForum() : Loc::General::key_None();
     const bool wasAbandoned = !battle.firstTroopPlaced() && !m_battles.isDefence() && !m_battles.cityWatchBattle();
     const std::string reason = wasAbandoned ? Loc::Reports::key_BattleBrokenOff() : std::string();
-    if (isFirstReport && result.kickFromShard)
+    if (!isReplay() && result.kickFromShard)
         return reason + (reason.empty() ? "" : "\n") + Loc::EmpireMap::key_AttackEndedBody();
     if (wasAbandoned) return reason;
     std::string hints = battle.areOutOfAmmunition() ? key_ArrowsAreSpent() : std::string();
-    if (wasHut && isFirstReport && hasBeatenSome) hints += (hints.empty() ? "" : "\n") + key_FallenStayFallen();
+    if (wasHut && !isReplay() && hasDefeatedTroops) hints += (hints.empty() ? "" : "\n") + key_FallenStayFallen();
     return hints.empty() ? Loc::General::key_None() : hints;
 }
 
@@ -127,14 +127,14 @@ void PnlBattleMap::putAwayControls()
     m_powers.DeselectTacticalPowers();
     onSelectionChanged();
     m_view->showsDeploymentArea = false;
-    m_bonus.clear();
+    m_flyingPoints.clear();
     m_main.tween("opacity", 0, .3);
 }
 
-/// Returns what the player has paid, after a title; empty for a report.
+/// Returns what the player has paid, after a title; empty for a replay.
 std::string PnlBattleMap::priceOfBattle() const
 {
-    if (m_battles.reportID() >= 0) return {};
+    if (isReplay()) return {};
     const int coins = wasBrokenOff(m_battles) ? m_battles.price().min : m_battles.getCurrentCost();
     std::string price;
     for (const auto& [commodity, amount] :
@@ -153,7 +153,7 @@ void PnlBattleMap::setUpResultButtons()
     leave.onClick([this] { m_battles.leave(); });
     leave.focus(Qt::TabFocusReason);  // so that Enter leaves the battle
     const Button replay(m_end, "center/imgBarBottom/btnReplay");
-    replay.show(m_battles.reportID() >= 0);
+    replay.show(isReplay());
     replay.setText(Loc::Battles::key_Replay());
     replay.onClick([this] { openBattleReport(client, m_battles.reportID(), client.scenes.battle().cameFromShard); });
 }
@@ -169,7 +169,7 @@ void PnlBattleMap::ShowBattleResult()
 
     using namespace Loc::Battles;
     m_end.show();
-    m_end.set("victory", isVictory);
+    m_end.set("isVictory", isVictory);
     const Item centre(m_end, "center");
     const Item rewardsPanel(centre, "RewardsPanel");
     const Item attackers(centre, "AttackerCasualtiesPanel");
@@ -177,9 +177,10 @@ void PnlBattleMap::ShowBattleResult()
     const Label heading(m_end, "imgBarTop/txtHeading");
     const Label subHeading(m_end, "imgBarTop/txtSubHeading");
     const Label noRewards(rewardsPanel, "txtNoRewards");
-    const bool hasEnemyLeft = result.defeatedEntityID > 0;  // the guide's barbarians leave, whoever has won
+    // Also after a defeat, as the guide's barbarians leave the city in any case.
+    const bool isEnemyGone = result.defeatedEntityID > 0;
     if (isVictory) heading.setText(key_Victory());
-    else if (hasEnemyLeft || m_battles.isDefence()) heading.setText(key_Defeat());
+    else if (isEnemyGone || m_battles.isDefence()) heading.setText(key_Defeat());
     else heading.setText(key_TheEnemyStillStands());
     subHeading.setText(isVictory ? desc_BattleVictory() : "");
     rewardsPanel.set("heading", key_Rewards());
@@ -196,9 +197,9 @@ void PnlBattleMap::ShowBattleResult()
     noRewards.setText(explainMissingRewards(rewards, isVictory, !defeated.empty()));
     attackers.set("isEmpty", fallen.empty());
     const bool wasInvasion = m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy;
-    const bool isDefeat =
-        !isVictory && !wasInvasion && !hasEnemyLeft && wasFought && m_battles.currentBattle()->firstTroopPlaced();
-    if (const int increase = m_battles.priceOfDefeat(); isDefeat && increase > 0 && m_battles.reportID() < 0)
+    const bool countsAsDefeat =
+        !isVictory && !wasInvasion && !isEnemyGone && wasFought && m_battles.currentBattle()->firstTroopPlaced();
+    if (const int increase = m_battles.priceOfDefeat(); countsAsDefeat && increase > 0 && !isReplay())
         subHeading.setText(fill(key_NextAttackCostsMore(), {FormatNumberToStringWithCommas(increase) + " " +
                                                             ui::GetRichTextCommodityString(Commodities::fakeCoin)}));
     defenders.set("isEmpty", defeated.empty());

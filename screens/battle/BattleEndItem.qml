@@ -8,8 +8,8 @@ Item {
     property string sprite
     property string amount  // empty = no box
     property string description
-    property string banner  // picture of the god whose house gets it
-    property string hint  // explains the picture
+    property string banner  // for glory: picture of the god whose house gets it
+    property string hint  // explains `sprite`
 
     width: 100
     height: 134

@@ -5,7 +5,7 @@ import Rome
 Item {
     id: end
 
-    property bool victory
+    property bool isVictory
     property string emptyText  // shown in place of losses
 
     anchors.fill: parent
@@ -101,7 +101,11 @@ Item {
                     objectName: "txtNoRewards"
                     x: 35
                     width: parent.width - 70
-                    y: won.children.length ? (spent.visible ? spent.y - 14 : parent.height - 24) - height : 190
+                    y: {
+                        if (!won.children.length) return 190
+                        const bottom = spent.visible ? spent.y - 14 : parent.height - 24
+                        return bottom - height
+                    }
                     horizontalAlignment: Text.AlignHCenter
                     wrapMode: Text.Wrap
                     color: Style.inkSoft
@@ -152,8 +156,8 @@ Item {
                 gradient: Gradient {
                     orientation: Gradient.Horizontal
                     GradientStop { position: 0; color: "#00000000" }
-                    GradientStop { position: 0.16; color: end.victory ? Style.tyrian : "#4a4340" }
-                    GradientStop { position: 0.84; color: end.victory ? Style.tyrian : "#4a4340" }
+                    GradientStop { position: 0.16; color: end.isVictory ? Style.tyrian : "#4a4340" }
+                    GradientStop { position: 0.84; color: end.isVictory ? Style.tyrian : "#4a4340" }
                     GradientStop { position: 1; color: "#00000000" }
                 }
                 Repeater {
@@ -161,7 +165,7 @@ Item {
                     Rectangle {
                         id: rule
                         required property int index
-                        readonly property color metal: end.victory ? Style.gold : Style.bronze
+                        readonly property color metal: end.isVictory ? Style.gold : Style.bronze
                         x: 60
                         y: index ? 117 : 5
                         width: 860
@@ -181,14 +185,14 @@ Item {
                 x: 84
                 anchors.bottom: parent.bottom
                 size: 206
-                sprite: "AdvisorsSheet/SoldierAdvisor" + (end.victory ? "-pleased" : "-worried")
+                sprite: "AdvisorsSheet/SoldierAdvisor" + (end.isVictory ? "-pleased" : "-worried")
             }
             Icon {
                 x: parent.width - width - 96
                 anchors.bottom: parent.bottom
                 anchors.bottomMargin: 4
                 size: 190
-                sprite: end.victory ? "Things/standard" : ""
+                sprite: end.isVictory ? "Things/standard" : ""
             }
             Strong {
                 id: outcome
@@ -196,12 +200,12 @@ Item {
                 anchors { top: parent.top; topMargin: reason.markup ? 68 : 80 }
                 // beside the centurion; a defeat has no standard, so the text is wider
                 x: 266
-                width: end.victory ? 448 : 640
+                width: end.isVictory ? 448 : 640
                 horizontalAlignment: Text.AlignHCenter
                 fontSizeMode: Text.HorizontalFit
                 capitals: true
                 font { family: Style.carved; pixelSize: 50; weight: Font.Normal; letterSpacing: 5 }
-                color: end.victory ? Style.gold : Style.ivory
+                color: end.isVictory ? Style.gold : Style.ivory
                 style: Text.Raised
                 styleColor: "#80200010"
             }
@@ -225,13 +229,13 @@ Item {
                 anchors.fill: parent
                 radius: 56
                 rim: 6
-                face: end.victory ? Style.tyrian : "#5b524c"
+                face: end.isVictory ? Style.tyrian : "#5b524c"
             }
             Icon {
                 anchors.centerIn: parent
                 size: 72
-                sprite: end.victory ? "Seals/Icons/Eagle" : "Seals/Icons/Helm"
-                tint: end.victory ? Style.gold : Style.ivory
+                sprite: end.isVictory ? "Seals/Icons/Eagle" : "Seals/Icons/Helm"
+                tint: end.isVictory ? Style.gold : Style.ivory
             }
         }
     }

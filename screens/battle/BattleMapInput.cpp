@@ -30,7 +30,7 @@ TacticalSetup GetTacticalSetup(QPointF point, int objectID, eTacticalPowers powe
     input.y = int(point.y() * battle::kInputUnits);
     input.powerType = power;
     input.objectID = objectID;
-    input.data = wasOnEnemy && isDeployPower(power);
+    input.data = wasOnEnemy && isDeployPower(power);  // only recorded; the simulation ignores it
     return input;
 }
 
@@ -41,15 +41,15 @@ void PnlBattleMap::tap(QPointF pixel)
     m_pointer = pixel;
     if (m_isResultShown) return;
     const auto point = m_view->pointAt(pixel);
+    const bool isOnEnemy = m_view->defenderAt(pixel) || m_view->buildingAt(pixel);
     if (m_powers.tacPowerSelected() != eTacticalPowers::none) {
-        if (point) HandlePowerPlace(*point, m_view->defenderAt(pixel) || m_view->buildingAt(pixel));
+        if (point) HandlePowerPlace(*point, isOnEnemy);
         else {
             m_powers.DeselectTacticalPowers();
             onSelectionChanged();
         }
         return;
     }
-    const bool isOnEnemy = m_view->defenderAt(pixel) || m_view->buildingAt(pixel);
     const bool hasTroops = m_troops.TroopCardSelected() && m_battles.CanPlaceTroop();
     if (point && !isOnEnemy && hasTroops) return PlaceTroopAtPoint(*point);
     showRangeOfDefender(pixel);
@@ -63,7 +63,8 @@ void PnlBattleMap::HandlePowerPlace(QPointF point, bool wasOnEnemy)
     const QPoint cell = cellOf(point);
     const auto allowedPlace = client.guide().adjustBattlePlace(GuideEvent::PowerPlaced, {cell.x(), cell.y()});
     if (!allowedPlace) return client.guide().refuse();
-    if (*allowedPlace != IPoint(cell.x(), cell.y())) point = QPointF(allowedPlace->x, allowedPlace->y);
+    const bool hasGuideMovedIt = *allowedPlace != IPoint(cell.x(), cell.y());
+    if (hasGuideMovedIt) point = QPointF(allowedPlace->x, allowedPlace->y);
     constexpr int kNoCohort = -1;
     if (!m_battles.AddPlacementOrTacticIfValid(GetTacticalSetup(point, kNoCohort, power, wasOnEnemy))) {
         const bool canPay = getTacticalPowerCost(power) <= m_battles.numTacticalPoints();
@@ -130,8 +131,8 @@ void PnlBattleMap::showRangeOfDefender(QPointF pixel)
     QPointF point;
     double radius = 0;
     if (const BattleTroop* troop = m_view->defenderAt(pixel)) {
-        const QPointF middle = isTroopTypeACaptain(troop->troopType) ? QPointF(.5, .5) : QPointF(1, 1);
-        point = troop->formationX >= 0 ? QPointF(troop->formationX, troop->formationY) + middle
+        const QPointF toMiddle = BattleUnderlayBuilding::cornerToMiddle(troop->troopType);
+        point = troop->formationX >= 0 ? QPointF(troop->formationX, troop->formationY) + toMiddle
                                        : QPointF(troop->pos.X, troop->pos.Z);
         radius =
             troop->range > 0 ? double(troop->range) : double(CalcRangeForClient(troop->troopType, battle::kDefender));
@@ -159,7 +160,7 @@ void PnlBattleMap::onSelectionChanged()
 void PnlBattleMap::updatePreview()
 {
     m_view->ghost.reset();
-    // While the pointer is over a card or button it doesn't point at the field.
+    // The view isn't told when the pointer moves on to a card or button, where it doesn't point at the field.
     const QPointF distance = m_view->mapToScene(m_pointer) - canvas.pointer();
     std::optional<QPointF> point;
     if (distance.manhattanLength() < 3) point = m_view->pointAt(m_pointer);

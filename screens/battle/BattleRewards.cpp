@@ -14,10 +14,11 @@ namespace {
 
 constexpr double kAllReceived = -1;
 
-std::string amountOf(double given, double received = kAllReceived)
+/// Returns "12  /  40" if the forum had room for only 12 of 40.
+std::string amountOf(double full, double received = kAllReceived)
 {
-    if (received < 0 || received == given) return given < 1 ? std::string() : ShortenValString(given);
-    return ShortenValString(received) + "  /  " + ShortenValString(given);
+    if (received < 0 || received == full) return full < 1 ? std::string() : ShortenValString(full);
+    return ShortenValString(received) + "  /  " + ShortenValString(full);
 }
 
 }
@@ -25,20 +26,20 @@ std::string amountOf(double given, double received = kAllReceived)
 BattleRewards rewardsOf(const DoBattle_ReturnData& result)
 {
     BattleRewards rewards;
-    const auto add = [&rewards](Commodities commodity, double given, double received = kAllReceived) {
-        if (given <= 0 && received <= 0) return;
-        rewards.wasForumFull |= received >= 0 && received < given;
+    const auto add = [&rewards](Commodities commodity, double full, double received = kAllReceived) {
+        if (full <= 0 && received <= 0) return;
+        rewards.wasForumFull |= received >= 0 && received < full;
         rewards.items.push_back({.sprite = ui::GetComIcon(commodity),
-                                 .amount = amountOf(given, received),
+                                 .amount = amountOf(full, received),
                                  .hint = ui::nameOfGood(commodity)});
     };
     add(Commodities::fakeCoin, std::trunc(result.coinReward));
     add(Commodities::Prestige, std::trunc(result.prestigeReward));
     const auto types = result.randomRewardTypes.value_or(std::vector<Commodities>());
     const auto received = result.randomRewardAmounts.value_or(std::vector<int32_t>());
-    const auto given = result.randomRewardFullAmounts.value_or(received);
-    for (size_t i = 0; i < std::min({types.size(), received.size(), given.size()}); ++i)
-        if (toInt(types[i]) > 0) add(types[i], given[i], received[i]);
+    const auto full = result.randomRewardFullAmounts.value_or(received);
+    for (size_t i = 0; i < std::min({types.size(), received.size(), full.size()}); ++i)
+        if (toInt(types[i]) > 0) add(types[i], full[i], received[i]);
     if (result.pillagedCommodity != Commodities::nothing && result.pillagedAmount > 0)
         add(result.pillagedCommodity, std::trunc(result.pillagedAmount), std::trunc(result.pillagedAmountGiven));
     if (result.gloryReward >= 1)
@@ -56,7 +57,7 @@ BattleRewards rewardsOf(const DoBattle_ReturnData& result)
                                  .description = Loc::General::key_BuildingsVandalized()});
     if (result.razeSuccessful)
         rewards.items.push_back({.sprite = "IcnAttackRaze", .description = Loc::General::key_CityRazed()});
-    if (result.userShardEntries)
+    if (result.userShardEntries)  // only sent when the player has got a suburb there
         rewards.items.push_back({.sprite = "IcnAttackOccupy", .description = Loc::General::key_CityCaptured()});
     return rewards;
 }

@@ -6,7 +6,7 @@ Tappable {
     id: card
 
     property string picture
-    property string count  // empty = not shown
+    property string count  // not shown if empty or "0"
     property color countFace: Style.laurel
     property bool chosen
     property bool hasFallen
@@ -27,7 +27,10 @@ Tappable {
     background: Item {
         Plate {
             anchors { fill: parent; leftMargin: card.leftPadding }
-            face: card.chosen ? Style.laurel : card.enabled ? "#e7d9b8" : "#a89c86"
+            face: {
+                if (card.chosen) return Style.laurel
+                return card.enabled ? "#e7d9b8" : "#a89c86"
+            }
             pressed: card.down
             Rectangle {
                 anchors { fill: parent; margins: 7; bottomMargin: 34 }

@@ -74,8 +74,8 @@ void PnlBattleMap::setUpField()
 void PnlBattleMap::setUpControls()
 {
     using namespace Loc::Tooltips;
-    const Button left(m_turning, "btnRotateCameraLeft");
-    const Button right(m_turning, "btnRotateCameraRight");
+    const Button left(m_cameraButtons, "btnRotateCameraLeft");
+    const Button right(m_cameraButtons, "btnRotateCameraRight");
     left.setHint(key_BattleUITurnTitle());
     right.setHint(key_BattleUITurnTitle());
     left.onClick([this] { m_view->RotateCamera(-1); });
@@ -133,11 +133,10 @@ void PnlBattleMap::frame()
     updateControls();
     m_view->showsDeploymentArea = !m_isResultShown && (m_battles.map.mapState == Setup || m_troops.TroopCardSelected());
     updatePreview();
-    const bool isReplay = m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport;
-    const bool showsEnemy = (isReplay || m_battles.map.mapState == PreSetupScout) && !m_battles.map.defenders.empty();
+    const bool showsEnemy = (isReplay() || m_battles.map.mapState == PreSetupScout) && !m_battles.map.defenders.empty();
     if (showsEnemy && !m_hasSeenEnemy) {
         m_hasSeenEnemy = true;
-        if (isReplay) m_view->lookAtBothSides();
+        if (isReplay()) m_view->lookAtBothSides();
         else m_view->lookAtEnemy();
     }
     m_view->show(seconds, battle->gameTick(), battle->firstTroopPlaced());
@@ -153,15 +152,14 @@ void PnlBattleMap::updateControls()
     const bool hasBegun = battle->firstTroopPlaced();  // one tick after the first troop was placed
     if (setIfDifferent(m_hasBegun, hasBegun)) showControls();
     m_waiting.show(m_battles.isWaitingForResult() && m_state == BattleEnded);
-    // The result of a report is known from the start, but shown at the end.
-    const bool isReplay = m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport;
-    if (m_battles.result() && (!isReplay || m_state == BattleEnded)) {
+    // The result of a replay is known from the start, but shown at the end.
+    if (m_battles.result() && (!isReplay() || m_state == BattleEnded)) {
         m_isResultShown = true;
         client.guide().happened(GuideEvent::BattleEnded);
         return ShowBattleResult();
     }
     const bool isOutdated =
-        m_wasRequestingLock != m_battles.isAskingForLock() || m_offeredPrice != m_battles.price().max;
+        m_wasAskingForLock != m_battles.isAskingForLock() || m_offeredPrice != m_battles.price().max;
     if (m_state == PreSetupScout && isOutdated) updateAttackButtons();
     m_troops.update();
     const QQuickItem* powers = m_powersPanel.get();
@@ -216,20 +214,18 @@ void PnlBattleMap::onStateChanged(BattleMapState state)
 {
     const bool wasScouting = m_state.value_or(PreSetupScout) == PreSetupScout;
     m_state = state;
-    const bool isReport = m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport;
-    const bool isFighting = !isReport && (state == Setup || state == ViewingBattle);
-    m_playback.show(isReport && state != BattleEnded);
-    m_powersPanel.show(!isReport);
+    m_playback.show(isReplay() && state != BattleEnded);
+    m_powersPanel.show(!isReplay());
     m_strengths.show(state == ViewingBattle);
-    m_retreat.setText(isFighting ? Loc::Battles::key_Retreat() : Loc::Battles::key_Return());
+    m_retreat.setText(isFighting() ? Loc::Battles::key_Retreat() : Loc::Battles::key_Return());
     m_retreatWait = -1;
-    if (!isFighting) {
+    if (!isFighting()) {
         m_retreat.enable();
         m_retreat.set("remainingWait", 0);
     }
     updateAttackButtons();
     showControls();
-    if (wasScouting && state == Setup) {  // a new battle on the same ground
+    if (wasScouting && state == Setup) {  // the server has locked the enemy, and the countdown begins
         m_troops.AddCohortCards();
         m_troops.select(battle::kCaptain);
         if (!m_troops.TroopCardSelected()) m_troops.SelectNextAvailableTroopCard();
@@ -246,27 +242,33 @@ void PnlBattleMap::onStateChanged(BattleMapState state)
 /// the server hasn't answered yet.
 void PnlBattleMap::updateAttackButtons()
 {
-    m_wasRequestingLock = m_battles.isAskingForLock();
-    const bool canAttack = m_state == PreSetupScout && !m_wasRequestingLock;
+    m_wasAskingForLock = m_battles.isAskingForLock();
+    const bool canAttack = m_state == PreSetupScout && !m_wasAskingForLock;
     m_attack.show(m_state == PreSetupScout);
-    m_attack.setSent(m_wasRequestingLock);
+    m_attack.setSent(m_wasAskingForLock);
     if (canAttack) UpdateBattleCostButtonText();  // disables the button if the player lacks coins
     m_legionSetup.show(canAttack && canvas.to<ui::ways::Army>().OpenBarracks && !m_battles.cityWatchBattle() &&
                        m_battles.currentSetupLegion().legionID > 0);
-    if (m_state == PreSetupScout) m_retreat.enable(!m_wasRequestingLock);
+    if (m_state == PreSetupScout) m_retreat.enable(!m_wasAskingForLock);
 }
+
+/// Whether the battle of a report is shown.
+bool PnlBattleMap::isReplay() const { return m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport; }
+
+/// Whether the player can place troops and use powers.
+bool PnlBattleMap::isFighting() const { return !isReplay() && (m_state == Setup || m_state == ViewingBattle); }
 
 bool PnlBattleMap::isTutorialBattle() const
 {
-    return m_battles.currentBattleMode() != ClientBattleMode::BattleRunFromReport &&
-           getCurrentSection(client.user.tutorial.CurrentTutorialState) == TutorialSections::Fight;
+    return !isReplay() && getCurrentSection(client.user.tutorial.CurrentTutorialState) == TutorialSections::Fight;
 }
 
-/// The first lessons can't be left, turned or timed. A battle against another player can't be resolved automatically.
+/// The guide's first battles can't be left, have no clock, and their camera can't be turned. A battle against another
+/// player can't be resolved automatically.
 void PnlBattleMap::showControls()
 {
     m_retreat.show(!isTutorialBattle());
-    m_turning.show(!isTutorialBattle());
+    m_cameraButtons.show(!isTutorialBattle());
     m_timer.show(!isTutorialBattle() && (m_state == Setup || m_state == ViewingBattle));
     const BattleCostTypes enemy = m_battles.prebattleEnemyType();
     const bool isPlayer = enemy == BattleCostTypes::PlayerLegion || enemy == BattleCostTypes::PlayerFort ||
@@ -294,7 +296,7 @@ void PnlBattleMap::UpdateBattleCostButtonText()
                      canPayForSomeTroops ? key_PurseForTheWholeLegion()
                                          : Loc::Tooltips::key_BattleUIAttackButtonBody());
     m_attack.enable(price.max >= 0 && hasCoins && hasPoints);
-    m_attack.set("affordable", hasCoins && hasPoints);
+    m_attack.set("isAffordable", hasCoins && hasPoints);
     const std::string coins =
         FormatNumberToStringWithCommas(price.max) + " " + ui::GetRichTextCommodityString(Commodities::fakeCoin);
     if (price.max < 0) m_attack.set("price", std::string());
@@ -316,16 +318,15 @@ void PnlBattleMap::UpdateTimer()
 {
     const battle::SBattles& battle = *m_battles.currentBattle();
     const bool isCountdown = m_state == Setup;
-    const bool isReport = m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport;
     const int ticks =
         isCountdown ? battle.preGameTick() : battle.fullBattleDuration() - battle.gameTick() - battle.slowmodeCount();
     const int seconds = std::max(0, ticks / battle::kTicksPerSecond);
     std::string time = seconds < 60 ? "" : std::to_string(seconds / 60) + Loc::General::key_ClockM() + " ";
     time += std::to_string(seconds % 60) + Loc::General::key_ClockS();
     if (time != m_time) {
-        if (isCountdown && isReport) m_timer.set("caption", Loc::Battles::desc_ReplayStartsIn());
+        if (isCountdown && isReplay()) m_timer.set("caption", Loc::Battles::desc_ReplayStartsIn());
         else if (isCountdown) m_timer.set("caption", Loc::Battles::desc_BattleStartsIn());
-        else if (isReport) m_timer.set("caption", Loc::Battles::desc_ReplayEndsIn());
+        else if (isReplay()) m_timer.set("caption", Loc::Battles::desc_ReplayEndsIn());
         else m_timer.set("caption", Loc::Battles::desc_BattleEndsIn());
         m_time = std::move(time);
         m_timer.set("time", m_time);
@@ -337,18 +338,17 @@ std::string PnlBattleMap::advice() const
 {
     using namespace Loc::Battles;
     if (const BattlePrice price = m_battles.price(); m_state == PreSetupScout && client.user.Coins() < price.max) {
-        const bool isRaised = price.min > GetBattleCost(client.user.rank, {}, m_battles.prebattleEnemyType(), 0);
+        const int priceWithoutDefeats =
+            GetBattleCost(client.user.rank, /*troopTypes=*/{}, m_battles.prebattleEnemyType(), /*defeatCount=*/0);
+        const bool isRaised = price.min > priceWithoutDefeats;
         return (isRaised ? key_DefeatsMakeItDear() + "\n" : "") + key_WhereDenariiComeFrom();
     }
     if (m_state == PreSetupScout && m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy)
-        // barbarians may have struck since the legion was sent
+        // Barbarians may have struck since the legion was sent; a victory then brings less.
         return describeSpoils(client.things.places, m_battles.currentSetupLegion().destShard,
                               client.serverClock.getCurrentSystemTime());
 
-    const bool mayPlace = m_battles.currentBattleMode() != ClientBattleMode::BattleRunFromReport &&
-                          (m_state == Setup || m_state == ViewingBattle) && !isTutorialBattle() &&
-                          !m_battles.cityWatchBattle();
-    if (!mayPlace) return {};
+    if (!isFighting() || isTutorialBattle() || m_battles.cityWatchBattle()) return {};
     if (hitsNothing(m_powers.tacPowerSelected(), m_view->powerPreview.position()))
         return Loc::Tooltips::key_BattleUIOnagerVolleyBody();
     if (!m_battles.currentBattle()->firstTroopPlaced())
@@ -356,7 +356,7 @@ std::string PnlBattleMap::advice() const
     const auto& cohorts = m_battles.cohortPlacementGroups();
     const bool isLegateAlone =
         cohorts.size() > 1 && std::ranges::count(cohorts, true, &CohortPlacementGroup::placed) < 2;
-    // The player could already resolve the battle, and would lose.
+    // The button that resolves the battle is there already, but the legate alone would lose.
     return isLegateAlone ? key_PlaceYourCohorts() : std::string();
 }
 
@@ -371,34 +371,30 @@ void PnlBattleMap::updateNote()
                 FormatTimeFromSeconds(secondsUntilDeparture, {.humanReadable = true, .spaceAroundColons = true}) +
                 "\n" + Loc::Battles::key_ForInactivity();
     if (note == m_note) return;
-    m_inactivity.show(!note.empty());
-    m_inactivity.set("isUrgent", secondsUntilDeparture > 0);
+    m_noteBox.show(!note.empty());
+    m_noteBox.set("isUrgent", secondsUntilDeparture > 0);
     m_note = std::move(note);
-    m_inactivity.set("markup", m_note);
+    m_noteBox.set("markup", m_note);
 }
 
 void PnlBattleMap::UpdateRetreatButton()
 {
-    if ((m_state != Setup && m_state != ViewingBattle) ||
-        m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport)
-        return;
-    const float partLeft = m_state == Setup ? 1 : m_battles.currentBattle()->retreatButtonFill();
-    const int percentLeft = int(std::ceil(100 * partLeft));
-    if (!setIfDifferent(m_retreatWait, percentLeft)) return;
+    if (!isFighting()) return;
+    const float remainingPart = m_state == Setup ? 1 : m_battles.currentBattle()->retreatButtonFill();
+    const int remainingPercent = int(std::ceil(100 * remainingPart));
+    if (!setIfDifferent(m_retreatWait, remainingPercent)) return;
     using namespace Loc::Tooltips;
-    m_retreat.set("remainingWait", percentLeft / 100.);
-    if (m_retreat.get() && m_retreat.get()->isEnabled() == (percentLeft == 0)) return;
-    m_retreat.enable(percentLeft == 0);
+    m_retreat.set("remainingWait", remainingPercent / 100.);
+    if (m_retreat.get() && m_retreat.get()->isEnabled() == (remainingPercent == 0)) return;
+    m_retreat.enable(remainingPercent == 0);
     m_retreat.setHint(key_BattleUIReturnButtonTitle(),
-                      percentLeft == 0 ? key_BattleUIRetreatActiveBody() : key_BattleUIRetreatInactiveBody());
-    if (percentLeft == 0) m_retreat.punch(.15, .3);
+                      remainingPercent == 0 ? key_BattleUIRetreatActiveBody() : key_BattleUIRetreatInactiveBody());
+    if (remainingPercent == 0) m_retreat.punch(.15, .3);
 }
 
 void PnlBattleMap::PressRetreat()
 {
-    if ((m_state != Setup && m_state != ViewingBattle) ||
-        m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport)
-        return m_battles.leave();
+    if (!isFighting()) return m_battles.leave();
     TacticalSetup retreat;
     retreat.powerType = eTacticalPowers::retreatFromBattle;
     retreat.objectID = -1;
@@ -457,11 +453,11 @@ void PnlBattleMap::UpdateTacticalPointsText()
 /// Lets a point fly to the counter, which counts it on arrival. It can be spent at once.
 void PnlBattleMap::AnimateGainingTacticalPoint(QPointF from)
 {
-    if (m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport) return;
-    const Item marker = m_bonus.add();
+    if (isReplay()) return;
+    const Item marker = m_flyingPoints.add();
     if (!marker || !m_points.get()) return;
     ++m_numFlying;
-    const QQuickItem* layer = m_bonus.get();
+    const QQuickItem* layer = m_flyingPoints.get();
     constexpr QPointF kMiddle(27, 27);  // of the point's icon, and of the one in the counter
     const QPointF start = layer->mapFromScene(m_view->mapToScene(from)) - kMiddle;
     const QPointF target = layer->mapFromItem(m_points.get(), kMiddle) - kMiddle;

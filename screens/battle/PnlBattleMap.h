@@ -39,6 +39,8 @@ private:
     void UpdateRetreatButton();
     void PressRetreat();
     void PressAutoResolve();
+    bool isReplay() const;
+    bool isFighting() const;
     bool isTutorialBattle() const;
     void showControls();
     void setUpLegionButton();
@@ -63,7 +65,7 @@ private:
     void putAwayControls();
     std::string priceOfBattle() const;
     void setUpResultButtons();
-    std::string explainMissingRewards(const BattleRewards& rewards, bool isVictory, bool hasBeatenSome) const;
+    std::string explainMissingRewards(const BattleRewards& rewards, bool isVictory, bool hasDefeatedTroops) const;
 
     ClientBattles& m_battles;
     QPointer<BattleMapView> m_view;  // the window may be destroyed before the panel
@@ -72,9 +74,9 @@ private:
     QPointF m_pointer;  // in pixels of the map
 
     Item m_main{root, "MainUI"};
-    Item m_turning{m_main, "CameraRotatePanel"};
+    Item m_cameraButtons{m_main, "CameraRotatePanel"};
     Item m_timer{m_main, "imgTimerBackground", "caption"};
-    Item m_inactivity{m_main, "imgInactivityTimer", "markup"};
+    Item m_noteBox{m_main, "imgInactivityTimer", "markup"};
     Item m_strengths{m_main, "strengths", "attackerShare"};
     Item m_attackRetreat{m_main, "AttackRetreatPanel"};
     Item m_cost{m_attackRetreat, "currentBattleCostCont", "markup"};
@@ -87,7 +89,7 @@ private:
     Button m_attack{m_main, "btnAttack"};
     Item m_powersPanel{m_main, "TacticalPowersPanel"};
     Item m_points{m_powersPanel, "TacticalPoints", "markup"};
-    Group m_bonus{m_main, "bonus"};
+    Group m_flyingPoints{m_main, "flyingPoints"};
     Item m_waiting{m_main, "waiting"};
     Item m_end{root, "BattleEndPanel"};
 
@@ -99,12 +101,12 @@ private:
     bool m_hasSeenEnemy = false;
     std::string m_time;
     std::string m_note;
-    int m_shownPoints = -1;
-    int m_shownCost = -1;
-    int m_offeredPrice = -1;  // on the button for the attack; a card that lowers it may end
+    int m_shownPoints = -1;   // tactical points
+    int m_shownCost = -1;     // denarii
+    int m_offeredPrice = -1;  // on the attack button; it rises when a card that lowers it ends
     int m_retreatWait = -1;   // percent
-    int m_numFlying = 0;      // bonus points on their way to the counter
+    int m_numFlying = 0;      // tactical points on their way to the counter
     bool m_isResultShown = false;
-    bool m_wasRequestingLock = false;
-    bool m_hasBegun = false;
+    bool m_wasAskingForLock = false;
+    bool m_hasBegun = false;  // a troop has been placed
 };

@@ -5,7 +5,6 @@ import Rome
 Fader {
     id: panel
     anchors.fill: parent
-    property bool punches: false
 
     Item {
         objectName: "MainUI"
@@ -103,17 +102,17 @@ Fader {
             }
             Rectangle {
                 objectName: "imgInactivityTimer"
-                property alias markup: leaving.markup
-                property bool isUrgent  // otherwise only advice
+                property alias markup: note.markup
+                property bool isUrgent  // the legion is about to leave; otherwise the note is only advice
                 anchors.horizontalCenter: parent.horizontalCenter
-                width: leaving.implicitWidth + 44
-                height: leaving.implicitHeight + 20
+                width: note.implicitWidth + 44
+                height: note.implicitHeight + 20
                 radius: 6
                 color: isUrgent ? "#e8a5432a" : "#d82b1722"
                 border { width: 2; color: isUrgent ? Style.ivory : Style.bronze }
                 visible: false
                 Strong {
-                    id: leaving
+                    id: note
                     anchors.centerIn: parent
                     color: Style.ivory
                     horizontalAlignment: Text.AlignHCenter
@@ -242,7 +241,7 @@ Fader {
             text: sent ? title : ""
             property string price
             property string points
-            property bool affordable: true
+            property bool isAffordable: true
             anchors {
                 horizontalCenter: parent.horizontalCenter
                 bottom: parent.bottom
@@ -250,7 +249,7 @@ Fader {
             }
             width: 420
             implicitHeight: 112
-            face: affordable ? Style.laurel : Style.clay
+            face: isAffordable ? Style.laurel : Style.clay
             contentItem: Item {
                 visible: !attack.sent
                 Strong {
@@ -336,7 +335,7 @@ Fader {
             }
         }
         Item {  // tactical points on their way to the counter
-            objectName: "bonus"
+            objectName: "flyingPoints"
             property Component entry: Icon { size: 54; sprite: "IcnTacticalPointsColouredSmall" }
         }
     }

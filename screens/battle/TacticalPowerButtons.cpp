@@ -28,6 +28,7 @@ std::vector<TacticalPowerButtons::Entry> TacticalPowerButtons::entriesFor(std::s
     };
     std::vector<Entry> entries;
     const auto add = [&entries](TacticalPowerCategories category, std::vector<eTacticalPowers> powers) {
+        // A single power needs no menu.
         if (powers.size() == 1) category = TacticalPowerCategories::none;
         if (!powers.empty()) entries.push_back({category, std::move(powers)});
     };
@@ -37,7 +38,7 @@ std::vector<TacticalPowerButtons::Entry> TacticalPowerButtons::entriesFor(std::s
     for (const eTacticalPowers power : {heal, rally})
         if (hasResearched(power)) boosters.push_back(power);
     add(TacticalPowerCategories::booster, boosters);
-    if (hasResearched(arrowVolley))
+    if (hasResearched(arrowVolley))  // without the arrows, the other two aren't offered either
         for (const eTacticalPowers power : {arrowVolley, artillaryVolley, sabotage})
             if (hasResearched(power)) volleys.push_back(power);
     add(TacticalPowerCategories::artillery, volleys);
@@ -46,6 +47,7 @@ std::vector<TacticalPowerButtons::Entry> TacticalPowerButtons::entriesFor(std::s
     if (hasAnyOf({eTroopType::romanArcher, eTroopType::romanVelite})) deploys.push_back(deployMissile);
     if (hasAnyOf({eTroopType::romanLightCav, eTroopType::romanHeavyCav})) deploys.push_back(deployCavalry);
     if (hasAnyOf({eTroopType::romanSapper})) deploys.push_back(deploySappers);
+    // A legion without archers, cavalry and sappers only needs the flag for all troops.
     add(TacticalPowerCategories::deploy, deploys.size() > 1 ? deploys : std::vector{deployAll});
     return entries;
 }
@@ -67,6 +69,7 @@ TacticalPowerButtons::Power TacticalPowerButtons::make(const ui::Group& parent, 
         entry.category == TacticalPowerCategories::none ? textsOf(entry.powers[0]) : textsOf(entry.category);
     button.setHint(texts.title, texts.body);
     const bool isDeploy = entry.category == TacticalPowerCategories::deploy;
+    // The guide's lessons find the button by this name.
     button.set("objectName", "power" + QString::number(toInt(isDeploy ? deployAll : entry.powers[0])));
     if (entry.category == TacticalPowerCategories::none) {
         const eTacticalPowers power = entry.powers[0];
@@ -104,14 +107,14 @@ void TacticalPowerButtons::press(const Entry& entry, const ui::Item& button)
     const bool wasOpenedByHover = std::exchange(m_wasOpenedByHover, false);
     const bool wasMenuOpenedByPress = isMenu && m_open == entry && !wasOpenedByHover;
     const bool isSecondPress = m_selected == power && (power != none || wasMenuOpenedByPress);
-    const bool isUnfolded =
+    const bool isInMenu =
         std::ranges::any_of(m_unfolded, [&](const Power& unfolded) { return unfolded.entry == entry; });
     if (isSecondPress) {
         DeselectTacticalPowers();
     } else {
         m_selected = power;
         if (isMenu) unfold(entry, button);
-        else if (!isUnfolded) fold();
+        else if (!isInMenu) fold();
     }
     onSelect();
 }
@@ -133,7 +136,8 @@ void TacticalPowerButtons::unfold(const Entry& entry, const ui::Item& opener)
     constexpr double kHalfButton = 42;
     const double widthAtRight = m_panel.get()->width() + 20 - middle.x() - kHalfButton;
     const double span = angleStep * (double(entry.powers.size()) - 1);
-    const double first = std::max(M_PI * .54 - span / 2, std::acos(std::clamp(widthAtRight / distance, 0., 1.)));
+    constexpr double kMiddleAngle = M_PI * .54;  // slightly left of the vertical
+    const double first = std::max(kMiddleAngle - span / 2, std::acos(std::clamp(widthAtRight / distance, 0., 1.)));
     for (size_t i = 0; i < m_unfolded.size(); ++i) {
         const double angle = first + angleStep * double(i);
         m_unfolded[i].button.set("x", distance * std::cos(angle) - kHalfButton);
@@ -189,7 +193,7 @@ void TacticalPowerButtons::update(QPointF pointer)
     for (Power& power : m_powers) refresh(power);
     if (m_open.powers.empty()) return;
     for (Power& power : m_unfolded) refresh(power);
-    constexpr double kReach = 300;  // distance from the menu's middle that includes the row of buttons
+    constexpr double kReach = 300;  // pixels from the menu's middle; includes the row of buttons
     const QPointF distance = pointer - m_menu.value("middle").toPointF();
     if (m_selected == none && std::hypot(distance.x(), distance.y()) > kReach) fold();
 }

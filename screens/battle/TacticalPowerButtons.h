@@ -13,7 +13,7 @@ class TacticalPowerButtons {
 public:
     TacticalPowerButtons(const ui::Item& panel, const ClientBattles& battles);
 
-    /// A button of the main row: a single power, or a category with several.
+    /// What a button stands for: a single power, or a category with several.
     struct Entry {
         TacticalPowerCategories category = TacticalPowerCategories::none;
         std::vector<eTacticalPowers> powers;
@@ -24,7 +24,7 @@ public:
                                          std::span<const eTroopType> troops);
 
     void AddPowerButtons();
-    /// Called once a frame. `pointer` is relative to the panel; the menu closes when it is too far away.
+    /// Called once a frame. `pointer` is relative to the panel; the menu closes when the pointer is too far away.
     void update(QPointF pointer);
 
     eTacticalPowers tacPowerSelected() const { return m_selected; }
@@ -32,6 +32,7 @@ public:
     std::function<void()> onSelect = [] {};
 
 private:
+    /// A button of the row or of the menu, and what it shows at present.
     struct Power {
         ui::Button button;
         Entry entry;
@@ -51,8 +52,8 @@ private:
     ui::Group m_row{m_panel, "TacticalPowerButtons"};
     ui::Group m_menu{m_panel, "TacticalPowerRadialMenu"};
     std::vector<Power> m_powers;
-    std::vector<Power> m_unfolded;
-    Entry m_open;                     // no powers = no menu is open
+    std::vector<Power> m_unfolded;    // the buttons of the menu
+    Entry m_open;                     // the category whose menu is open; without powers = none
     bool m_wasOpenedByHover = false;  // the menu was opened by the pointer, without a tap
     eTacticalPowers m_selected = eTacticalPowers::none;
 };

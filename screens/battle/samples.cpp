@@ -11,11 +11,15 @@
 
 namespace {
 
+// Maps of the enemy's armies
+constexpr int kCampMap = 46;
+constexpr int kFortMap = 516;
+
 /// An army of five hundred troops in seven rows, to see whether a large battle is still readable.
 ShardArmy_Army greatArmy()
 {
     ShardArmy_Army army;
-    army.armyMapID = 46;
+    army.armyMapID = kCampMap;
     auto& cohorts = army.cohorts.emplace();
     constexpr int kCohortsPerRow = 18;
     for (int i = 0; i < 7 * kCohortsPerRow; ++i) {
@@ -69,10 +73,10 @@ void openReport(ui::UICanvasManager& canvas, const battle::TestArmy& army, const
     setup.formations = army.createFormations();
     setup.attackersResearch = levelsOf(army);
     setup.countdownTicks = 0;
-    constexpr double kPoints = 100;  // tactical points, enough for all cohorts
+    constexpr double kTacticalPoints = 100;  // enough for all cohorts
     const auto battle = battle::setUpBattle(setup).battle;
     if (!battle) return;
-    battle::placeAll(*battle, int(setup.formations.size()), kPoints, /*isCaptainInFront=*/false);
+    battle::placeAll(*battle, int(setup.formations.size()), kTacticalPoints, /*isCaptainInFront=*/false);
     while (!battle->gameOver()) battle->update();
     Report_Battle report;
     const bool hasAttackerWon = battle->gameOver() == battle::kAttacker;
@@ -97,20 +101,25 @@ void openReport(ui::UICanvasManager& canvas, const battle::TestArmy& army, const
 void samples_battle(ui::Samples& samples)
 {
     using battle::SBattleMapDefinitions::createShardArmy;
-    samples.add("PnlBattleMap, a camp",
-                [](ui::UICanvasManager& canvas) { openBattle(canvas, createShardArmy(46), 12); });
-    samples.add("PnlBattleMap, a fort",
-                [](ui::UICanvasManager& canvas) { openBattle(canvas, createShardArmy(516), 30); });
-    samples.add("PnlBattleMap, a great army", [](ui::UICanvasManager& canvas) { openBattle(canvas, greatArmy(), 45); });
+    samples.add("PnlBattleMap, a camp", [](ui::UICanvasManager& canvas) {
+        openBattle(canvas, createShardArmy(kCampMap), /*researchLevel=*/12);
+    });
+    samples.add("PnlBattleMap, a fort", [](ui::UICanvasManager& canvas) {
+        openBattle(canvas, createShardArmy(kFortMap), /*researchLevel=*/30);
+    });
+    samples.add("PnlBattleMap, a great army",
+                [](ui::UICanvasManager& canvas) { openBattle(canvas, greatArmy(), /*researchLevel=*/45); });
     for (const size_t index : {0, 4, 9, 10}) {  // from the first camp to the last, and an army of velites only
         const battle::TestArmy& army = battle::readyArmies()[index];
         samples.add("PnlBattleMap, army " + std::to_string(index + 1), [&army](ui::UICanvasManager& canvas) {
-            canvas.client.battles.openTest(army.enemy().value_or(ShardArmy_Army()), legionOf(army), levelsOf(army), 20);
+            canvas.client.battles.openTest(army.enemy().value_or(ShardArmy_Army()), legionOf(army), levelsOf(army),
+                                           /*tacticalPoints=*/20);
         });
     }
     const auto armies = battle::readyArmies();
     samples.add("PnlBattleMap, a report",
                 [armies](ui::UICanvasManager& canvas) { openReport(canvas, armies[4], armies[4].enemy()); });
+    // Both fight the enemy of armies[4], which only the much stronger armies[9] defeats.
     for (const auto& [name, army] : {std::pair("victory", 9), {"defeat", 4}})
         samples.add(std::string("PnlBattleMap, ") + name, [armies, army](ui::UICanvasManager& canvas) {
             openReport(canvas, armies[size_t(army)], armies[4].enemy());

@@ -17,7 +17,7 @@ Fader {
                 property string help
                 property string value
                 property real fill
-                property bool isNeeded      // the house needs it
+                property bool isNeeded
                 property bool isEnough
 
                 width: parent ? parent.width : 0
@@ -74,7 +74,10 @@ Fader {
                         verticalCenter: parent.verticalCenter
                     }
                     markup: row.value
-                    color: !row.isNeeded ? Style.inkSoft : row.isEnough ? Style.leaf : Style.clay
+                    color: {
+                        if (!row.isNeeded) return Style.inkSoft
+                        return row.isEnough ? Style.leaf : Style.clay
+                    }
                     font.pixelSize: 28
                 }
             }

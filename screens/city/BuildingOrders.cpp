@@ -48,6 +48,7 @@ std::optional<const Building> findBuilding(ui::UICanvasManager& canvas, int buil
     return building && building->exists() ? building : std::nullopt;
 }
 
+/// Starts the order that upgrades a building or cancels its upgrade. The same order also moves buildings.
 MoveBuildingParams requestFor(const Building& building)
 {
     MoveBuildingParams request;
@@ -57,7 +58,7 @@ MoveBuildingParams requestFor(const Building& building)
     return request;
 }
 
-/// Formats a price like "<stone>50  <coins>100"; what the player can't pay is red.
+/// Formats a price like "50<stone>   100<coins>"; what the player can't pay is red.
 std::string priceOf(const std::vector<BuildingCost>& costs, const Shard& shard, const ClientUserData& user)
 {
     std::string price;
@@ -85,7 +86,8 @@ void putAway(ui::UICanvasManager& canvas, int buildingID)
     BuildingsDeleteParams request;
     request.atX = tile.x;
     request.atY = tile.y;
-    // Whatever the answer is: the building's number may soon belong to another one.
+    // Ends the hiding after every answer: after a refusal the building is still there, and otherwise a new building may
+    // get its ID.
     const auto onReply = [&map](const auto&) { map.view().tintBuildings({}); };
     if (!client.act<BuildingsDelete>(request, map.lifetime(), onReply)) return;
     map.view().tintBuildings({{buildingID, Qt::transparent}});
@@ -130,7 +132,7 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
     const int numWaiting = countWaitingGoods(*building);
     const int numFetched =
         BuildingsDelete::countFetchedGoods(*canvas.client.shards.playingShard(), canvas.client.user, *building);
-    if (numFetched < numWaiting)
+    if (numFetched < numWaiting)  // the store has no room for all goods that wait in the building
         message += "\n" + withColon(ui::amountOf(getCommodityTypeFromBuildingType(type), numWaiting)) + " " +
                    fill(Loc::EmpireMap::key_StoreTakesOnly(), {FormatNumberToStringWithCommas(numFetched)});
 
@@ -203,7 +205,7 @@ void askToCancelUpgrade(ui::UICanvasManager& canvas, int buildingID)
     if (!building) return;
     MoveBuildingParams request = requestFor(*building);
     request.thisBuildingID = -buildingID;  // negative to cancel its upgrade
-    request.currentBuildingRank = -1;
+    request.currentBuildingRank = -1;      // only compared for an upgrade
     request.atX = building->X();
     request.atY = building->Y();
     ui::CreateQuestionPanel(

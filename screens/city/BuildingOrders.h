@@ -14,17 +14,18 @@ namespace ui {
 class UICanvasManager;
 }
 
-// What the player can do to a building that stands, for the ring of actions and for the building's panel. Each function
-// tells the price and asks before something is spent or lost.
+// What the player can do to a building that stands, for the ring of actions and for the building's panel. The functions
+// called `askTo…` tell what is spent or lost, and do it only when the player agrees.
 
-/// Marks a text, such as goods that the player lacks, or why something isn't possible.
+/// Returns the text in red, for goods that the player lacks and for reasons why something isn't possible.
 std::string inRed(const std::string& text);
 
-/// Returns "You need 3 more command points."
+/// Returns "You need 3 more command points." `points` is what the player has.
 std::string missingPoints(int cost, double points);
 
 /// Warns the player when all work permits are in use, as a new building would stand idle. Silent while the guide runs.
 void warnIfNoPermitIsFree(ui::UICanvasManager& canvas, buildingTypes type);
+/// Asks, then moves the building into the vault.
 void askToVault(ui::UICanvasManager& canvas, int buildingID);
 /// Asks, then upgrades. A house that outgrows its plot needs a new place first.
 void askToUpgrade(ui::UICanvasManager& canvas, int buildingID);
@@ -32,11 +33,11 @@ void askToUpgrade(ui::UICanvasManager& canvas, int buildingID);
 /// the player has given up.
 void startMoveToLargerPlot(
     ui::UICanvasManager& canvas, int buildingID, std::function<void()> onEnd = [] {});
-/// Orders the next level, in a city or in one of its towns. `onAnswer` runs until `owner` ends. Returns false when
-/// nothing was sent.
+/// Orders the next level, in a city or in one of its towns. `onAnswer` runs when the server has answered, unless
+/// `owner` has ended by then. Returns false when nothing was sent.
 bool orderUpgrade(
     Client& client, const Building& building, const Lifetime& owner = Lifetime::forever(),
     std::function<void()> onAnswer = [] {});
-/// Shows the trade of a wharf with this commodity.
+/// Opens the trade page of a wharf for this commodity, if the city has one.
 void openWharf(ui::UICanvasManager& canvas, Commodities commodity);
 void askToCancelUpgrade(ui::UICanvasManager& canvas, int buildingID);

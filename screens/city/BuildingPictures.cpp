@@ -51,6 +51,7 @@ BuildingPictures::Part BuildingPictures::loadPart(const SpritePiece& piece)
         if (list.open(QIODevice::ReadOnly)) sprites = QJsonDocument::fromJson(list.readAll()).object();
     }
     const QString name = QString::fromStdString(piece.sprite.spriteName);
+    // All sprites without an entry of their own share the one called "*".
     const QJsonObject details = sprites[sprites.contains(name) ? name : "*"].toObject();
     Part part{QImage(pathOf(piece.sprite.spriteName + ".png")), pointOf(details["pivot"]), {}};
     const QJsonObject points = details["points"].toObject();
@@ -70,7 +71,7 @@ QImage BuildingPictures::draw(int type, int rank, int state)
     for (const SpritePiece& piece : picturePieces(buildingTypes(type), rank, state)) {
         const Part part = loadPart(piece);
         if (part.image.isNull()) continue;
-        if (parts.empty()) points = part.points;
+        if (parts.empty()) points = part.points;  // the other parts are attached to the first one
         QPointF offset(piece.x, piece.y);
         const QString pointName = piece.point;
         if (!pointName.isEmpty()) {

@@ -8,8 +8,9 @@
 
 struct SpritePiece;
 
-/// Provides pictures of buildings to panels, without the map's atlas: image://building/TYPE/RANK or TYPE/RANK/STATE.
-/// Each is put together from its parts, cropped to its visible area and scaled down to the size asked for.
+/// Provides pictures of buildings to panels, without the map's atlas: image://building/TYPE/RANK or TYPE/RANK/STATE,
+/// with the state that pictureStateOf() returns. Each is put together from its parts, cropped to its visible area and
+/// scaled down to the size asked for.
 class BuildingPictures : public QQuickImageProvider {
 public:
     BuildingPictures();
@@ -26,6 +27,6 @@ private:
     QImage draw(int type, int rank, int state);
     QImage cached(const QString& key, const std::function<QImage()>& make);
 
-    QHash<int, QJsonObject> m_spriteDetails;     // sprites.json by collection
+    QHash<int, QJsonObject> m_spriteDetails;     // contents of sprites.json, by SpriteCollection
     QCache<QString, QImage> m_cache{16 * 1024};  // kilobytes
 };

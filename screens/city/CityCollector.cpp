@@ -38,25 +38,25 @@ static std::string nameOfOwner(const Shard& shard, const Building& building)
 
 const Shard* CityCollector::shard() const { return m_canvas.client.shards.playingShard(); }
 
-/// Houses and forums are their own source; goods of other buildings go to the player's forum.
-CreateWorkerCommandParams CityCollector::requestFor(const Building& building, IPoint tile, Commodities fromHome) const
+/// The order names the building that receives the goods: the player's forum. Only houses and forums name themselves.
+CreateWorkerCommandParams CityCollector::requestFor(const Building& building, IPoint tile, Commodities chosen) const
 {
     const buildingTypes type = building.Type();
-    const bool isHome = isHouse(type) || isForum(type);
+    const bool isHouseOrForum = isHouse(type) || isForum(type);
     CreateWorkerCommandParams request;
-    request.homeBuildingID = isHome ? building.buildingID : shard()->findForum(m_viewer.player);
+    request.homeBuildingID = isHouseOrForum ? building.buildingID : shard()->findForum(m_viewer.player);
     request.sourceBuildingID = building.buildingID;
     request.boxLocation = tile.y * ShardLayout::kMapWidth + tile.x;
-    request.commodity = isHome ? fromHome : getCommodityTypeFromBuildingType(type);
+    request.commodity = isHouseOrForum ? chosen : getCommodityTypeFromBuildingType(type);
     return request;
 }
 
-void CityCollector::collect(IPoint tile, Commodities fromHome)
+void CityCollector::collect(IPoint tile, Commodities chosen)
 {
     const Shard* shard = this->shard();
     const auto building = getMapBuildingPtrXY(*shard, tile.x, tile.y);
     if (!building || !building->exists()) return;
-    const CreateWorkerCommandParams request = requestFor(*building, tile, fromHome);
+    const CreateWorkerCommandParams request = requestFor(*building, tile, chosen);
     constexpr int kAnswerTimeout = 3'000;  // milliseconds
     const bool isFromHouse = isHouse(building->Type());
     const bool isAwaitingAnswer = m_sinceHouseRequest.isValid() && !m_sinceHouseRequest.hasExpired(kAnswerTimeout);
@@ -100,14 +100,15 @@ void CityCollector::onCollected(const CreateWorkerCommand_ReturnData& reply, IPo
         return;
     }
     m_view.bubbles().showAgain(tile);
-    if (reply.buildingData)
+    if (reply.buildingData)  // a refusal contains what the building really holds
         m_canvas.client.shards.predict(reply.shardID, reply.updateID,
                                        [reply](Shard& shard) { CreateWorkerCommand::correct(shard, reply); });
     m_view.life().stopForumParticles();
     m_canvas.flights().CancelCommodityAnimation();
 }
 
-/// Tells the player that the neighbour who owns the building got a share, too, and that a full store left a rest.
+/// Tells the player that the neighbour who owns the building got a share, too, and that goods remain in the building
+/// because the store is full.
 void CityCollector::showShares(const CreateWorkerCommand_ReturnData& reply)
 {
     const Shard* shard = this->shard();
@@ -155,7 +156,7 @@ void CityCollector::fly(const Shard& shard, IPoint tile, Commodities commodity, 
     const QPointF from = m_view.mapToScene(m_view.bubblePixel(tile));
     if (goesToTopBar(commodity)) return m_canvas.flights().GoToUIAnimation(commodity, amount, from);
     const PlayerID owner = shard.getOwnerDataXY(tile.x, tile.y);
-    const bool isOwnGround = owner == m_viewer.player || shard.findForum(owner) == 0;
+    const bool isOwnGround = owner == m_viewer.player || shard.findForum(owner) == 0;  // or nobody's
     const int numSprites = numFlyingSprites(amount, isOwnGround);
     const auto flyTo = [&](PlayerID player, int count) {
         const auto forum = shard.getBuildingPtr(shard.findForum(player));
@@ -163,8 +164,8 @@ void CityCollector::fly(const Shard& shard, IPoint tile, Commodities commodity, 
         const QPointF centre = middleOfGround({forum->X(), forum->Y()}, getBuildingSize(forum->Type()));
         const QPointF to = m_view.mapToScene(m_view.camera().toScreen(centre));
         m_canvas.flights().FlyCommodityToForum(count, commodity, from, to);
-        constexpr double kFlight = 1.2;  // seconds until the first sprite arrives
-        m_view.life().PlayForumParticle(centre, kFlight);
+        constexpr double kFirstArrival = 1.2;  // seconds until the first sprite reaches the forum
+        m_view.life().PlayForumParticle(centre, kFirstArrival);
     };
     const int spritesToOwner = isOwnGround ? 0 : numSprites / 2;
     if (spritesToOwner > 0) flyTo(owner, spritesToOwner);
@@ -176,16 +177,16 @@ void CityCollector::ClearScrub(IPoint tile, const ClearableTile& clearable,
 {
     const std::vector<Loss> losses = lossOfClearing(clearable, *shard(), m_canvas.client.user);
     const auto isAgreed = [this](const Loss& loss) { return m_mayBeLost.contains(loss.commodity); };
-    // While the tutorial lasts, no question interrupts its lessons, which ask for the clearing.
+    // While the guide is present, no question interrupts its lessons: they ask the player to clear tiles.
     if (std::ranges::all_of(losses, isAgreed) || m_canvas.client.guide().isPresent())
         return orderClearing(tile, clearable, replacement);
-    const auto agreed = [=, this, watch = m_lifetime.watch()] {
+    const auto onAgreement = [=, this, watch = m_lifetime.watch()] {
         if (watch.isOver()) return;
         for (const Loss& loss : losses) m_mayBeLost.insert(loss.commodity);
         orderClearing(tile, clearable, replacement);
     };
     ui::CreateQuestionPanel(
-        m_canvas, ui::questionAboutLosses(Loc::General::key_WarningAboutLossOfScrubRuinComs(), losses, agreed));
+        m_canvas, ui::questionAboutLosses(Loc::General::key_WarningAboutLossOfScrubRuinComs(), losses, onAgreement));
 }
 
 void CityCollector::orderClearing(IPoint tile, const ClearableTile& clearable,
@@ -193,7 +194,7 @@ void CityCollector::orderClearing(IPoint tile, const ClearableTile& clearable,
 {
     const bool isScrub = clearable.kind == RoadRuinOrScrub::scrub;
     CreateWorkerCommandParams request;
-    request.homeBuildingID = request.sourceBuildingID = -1;
+    request.homeBuildingID = request.sourceBuildingID = -1;  // no building takes part
     request.boxLocation = tile.y * ShardLayout::kMapWidth + tile.x;
     request.commodity = isScrub ? Commodities::scrub : Commodities::fakeRuin;
     request.ignoreRuinScrubStorage = true;  // the player has agreed to the loss

@@ -39,8 +39,9 @@ public:
     {
     }
 
-    /// Collects the goods under a bubble. A house or forum offers several: `fromHome` says which.
-    void collect(IPoint tile, Commodities fromHome);
+    /// Collects the goods under a bubble. A house or forum offers several kinds, of which `chosen` is collected; other
+    /// buildings have only one.
+    void collect(IPoint tile, Commodities chosen);
     /// Shows the price of another player's goods while the pointer is over their bubble. They cost more command points
     /// than the player's own, and their owner gets a share.
     void showPriceAt(QPointF pixel);
@@ -49,7 +50,7 @@ public:
     void ClearScrub(IPoint tile, const ClearableTile& clearable, std::optional<PlaceBuildingParams> replacement = {});
 
 private:
-    CreateWorkerCommandParams requestFor(const Building& building, IPoint tile, Commodities fromHome) const;
+    CreateWorkerCommandParams requestFor(const Building& building, IPoint tile, Commodities chosen) const;
     void onCollected(const CreateWorkerCommand_ReturnData& reply, IPoint tile, bool isFromHouse);
     void showShares(const CreateWorkerCommand_ReturnData& reply);
     void collectSenatePoints();
@@ -62,7 +63,7 @@ private:
     CityMapView& m_view;
     CityLabels& m_labels;
     const CityViewer& m_viewer;
-    IPoint m_pointedAt = IPoint::minusOne();  // the bubble under the pointer
+    IPoint m_pointedAt = IPoint::minusOne();  // tile of the bubble under the pointer; (-1, -1) = none
     std::set<Commodities> m_mayBeLost;        // goods whose loss the player has agreed to
     Commodities m_requestedFromHouses{};      // what the houses were last asked for …
     QElapsedTimer m_sinceHouseRequest;        // … and when

@@ -53,15 +53,16 @@ void CityLabels::showOwners(const Shard& shard)
             isAncient ? nullptr : m_client.empire.alliances.getAllianceForUserID(owner->SR8_UserID());
         if (isAncient) seal.ShowSealAsAncientForum(ancientType);
         else seal.UpdateSealToUserID(owner->SR8_UserID(), /*andSetInteractable=*/false);
-        constexpr const char* kOwnName = "f0cf86";  // colour
+        constexpr const char* kColourOfOwnName = "f0cf86";
         const ui::Text escapedName = ui::escaped(name);
-        seal.SetUsernameText(isMine ? ui::Text(HighlightText(escapedName.toStdString(), kOwnName)) : escapedName);
+        seal.SetUsernameText(isMine ? ui::Text(HighlightText(escapedName.toStdString(), kColourOfOwnName))
+                                    : escapedName);
         seal.SetTxtAndSurroundRank(rank);
         seal.ShowLeaderIconFromShardResources(&*owner);
         seal.ShouldShowCardsInPlayIndicator(!isAncient && HasProductionCardInPlay(*owner));
         seal.SetGodBannerGod(alliance ? SenateGods(alliance->HouseID) : SenateGods::none);
     }
-    for (auto& [id, gone] : m_owners) gone.pin->remove();
+    for (auto& [id, gone] : m_owners) gone.pin->remove();  // all others were moved to `owners`
     m_owners = std::move(owners);
 }
 
@@ -86,18 +87,19 @@ int CityLabels::forumNamedAt(QPointF pixel) const
     return 0;
 }
 
-/// Returns whether the plate covers goods that wait, or lies beneath the display at the window's edge.
-bool CityLabels::isInTheWay(const ui::ForumSealCanvas& name) const
+/// Returns whether the name plate covers bubbles, or lies beneath the display at the window's edge.
+bool CityLabels::isInTheWay(const ui::ForumSealCanvas& canvas) const
 {
-    const QQuickItem* plate = name.userSeal().get();
+    const QQuickItem* plate = canvas.userSeal().get();
     if (!plate) return false;
     if (isCovered(plate->mapRectToScene(QRectF(0, 0, plate->width(), plate->height())))) return true;
     if (m_map.areSignsHidden()) return false;
     const double radius = m_map.bubbles().radius() * m_map.camera().pose().zoom;
     const QRectF area = plate->mapRectToItem(&m_map, QRectF(0, 0, plate->width(), plate->height()))
                             .adjusted(-radius, -radius, radius, radius);
-    return std::ranges::any_of(m_map.bubbles().places(),
-                               [&](const auto& sign) { return area.contains(m_map.camera().toScreen(sign.middle)); });
+    return std::ranges::any_of(m_map.bubbles().places(), [&](const auto& bubble) {
+        return area.contains(m_map.camera().toScreen(bubble.middle));
+    });
 }
 
 void CityLabels::showCountdowns(const Shard& shard, PlayerID player, int64_t now)
@@ -105,7 +107,8 @@ void CityLabels::showCountdowns(const Shard& shard, PlayerID player, int64_t now
     for (auto& [id, owner] : m_owners) owner.isInTheWay = isInTheWay(owner.canvas);
     for (Countdown& countdown : m_countdowns) countdown.isOver = true;  // unless it is shown again below
     for (IPoint tile : m_map.buildingSites()) {
-        const int64_t seconds = secondsOfWorkLeft(m_map.tile(tile).completionTime - kScaffoldingRest, now);
+        const int64_t endOfWork = m_map.tile(tile).completionTime - kScaffoldingDelay;
+        const int64_t seconds = secondsOfWorkLeft(endOfWork, now);
         const std::string timeLeft = FormatTimeFromSeconds(seconds, {.numSignificantvalues = 3});
         constexpr double kNoBar = -1;
         showCountdown(tile, timeLeft, QColor("#fbf3e1"), kNoBar);
@@ -148,7 +151,7 @@ void CityLabels::showStates(const Shard& shard, PlayerID player, int64_t now)
                                                          m_client.serverClock.getCurrentSystemTime())
                                 : timer.fill;
         showCountdown({building.X(), building.Y() + getBuildingSize(building.Type()) - 1},
-                      ui::GetRichTextIconString(icon, true) + " " +
+                      ui::GetRichTextIconString(icon, /*tint=*/true) + " " +
                           FormatTimeFromSeconds(timer.seconds, {.numSignificantvalues = 1}),
                       colour, fill);
     }
@@ -178,12 +181,12 @@ void CityLabels::showCountdown(IPoint tile, const std::string& text, const QColo
     shown->label.show(!text.empty() && !m_map.areSignsHidden());
 }
 
-static constexpr double kWidest = 300;  // of a message
+static constexpr double kWidestText = 300;  // pixels; longer messages and prices are wrapped
 
 /// Moves the middle of a message so far from the window's edge that its text isn't cut.
 static double withinWindow(const CityMapView& map, double x)
 {
-    const double margin = kWidest / 2 + 20;
+    const double margin = kWidestText / 2 + 20;
     return std::clamp(x, margin, std::max(margin, map.width() - margin));
 }
 
@@ -191,11 +194,11 @@ void CityLabels::ShowMessage(const std::string& text, IPoint tile)
 {
     if (m_message) m_message->remove();  // one message at a time
     // Within the window, and below the counters at its top.
-    const QPointF sign = m_map.bubblePixel(tile) - QPointF(0, 24);
-    const QPointF top(withinWindow(m_map, sign.x()), std::max(sign.y(), m_map.height() * .3));
-    m_message = m_map.pin(m_map.camera().toGround(top));
+    const QPointF aboveBubble = m_map.bubblePixel(tile) - QPointF(0, 24);
+    const QPointF start(withinWindow(m_map, aboveBubble.x()), std::max(aboveBubble.y(), m_map.height() * .3));
+    m_message = m_map.pin(m_map.camera().toGround(start));
     const ui::WorldSpaceLabel message(m_message);
-    message.SetWidest(kWidest);
+    message.SetWidest(kWidestText);
     message.SetText(text);
     // It rises for four seconds and fades in the last two.
     for (QQuickItem* child : m_message->childItems()) {
@@ -224,11 +227,10 @@ void CityLabels::ShowPrice(int commandPoints, const std::string& note, IPoint ti
 {
     removePrice();
     if (commandPoints <= 0) return;
-    constexpr double kAbove = 20;  // pixels
-    const QPointF sign = m_map.bubblePixel(tile) - QPointF(0, kAbove);
-    const double x = note.empty() ? sign.x() : withinWindow(m_map, sign.x());
-    m_price = m_map.pin(m_map.camera().toGround({x, sign.y()}));
-    labelOfCost(m_price, commandPoints, note).SetWidest(kWidest);
+    const QPointF aboveBubble = m_map.bubblePixel(tile) - QPointF(0, 20);
+    const double x = note.empty() ? aboveBubble.x() : withinWindow(m_map, aboveBubble.x());
+    m_price = m_map.pin(m_map.camera().toGround({x, aboveBubble.y()}));
+    labelOfCost(m_price, commandPoints, note).SetWidest(kWidestText);
 }
 
 void CityLabels::PlayCPCostAnimation(int cost, IPoint tile)

@@ -25,7 +25,7 @@ class MapPin;
 class CityLabels {
 public:
     CityLabels(Client& client, CityMapView& map) : m_client(client), m_map(map) {}
-    /// Returns whether the display covers this area of the window.
+    /// Returns whether the display or a ring of actions covers this area of the window.
     std::function<bool(const QRectF& area)> isCovered = [](const QRectF&) { return false; };
 
     /// Called after each update of the city.
@@ -47,8 +47,9 @@ public:
     void PlayCPCostAnimation(int cost, IPoint tile);
 
 private:
-    bool isInTheWay(const ui::ForumSealCanvas& name) const;
+    bool isInTheWay(const ui::ForumSealCanvas& canvas) const;
     void showStates(const Shard& shard, PlayerID player, int64_t now);
+    /// `fill`: the filled part of the bar below the text, from 0 to 1; -1 = no bar.
     void showCountdown(IPoint tile, const std::string& text, const QColor& colour, double fill);
 
     Client& m_client;

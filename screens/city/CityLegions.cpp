@@ -52,13 +52,15 @@ std::optional<BadgeContent> countdownOf(const EPtr& army, const Legion* legion, 
                                         int battleDuration, DateTime now)
 {
     const int64_t battleSeconds = army.E1_BattleLockedClock() * int64_t{kCycle} - secondsSinceUpdate;
-    if (army.E1_BattleLockedClock() != 0 && battleSeconds > 0)
-        return BadgeContent{ui::GetRichTextIconString("IcnMilitary", true) + " " + FormatTimeFromSeconds(battleSeconds),
+    if (battleSeconds > 0)
+        return BadgeContent{ui::GetRichTextIconString("IcnMilitary", /*tint=*/true) + " " +
+                                FormatTimeFromSeconds(battleSeconds),
                             1 - std::min(1., double(battleSeconds) / std::max(1, battleDuration))};
     const bool isRepairing = legion && legion->legionFortPlans && legion->legionFortPlans->repairing;
     const int64_t repairSeconds = isRepairing ? (legion->legionFortPlans->repairEndTime - now) / 1s : 0;
     if (repairSeconds <= 0) return {};
-    return BadgeContent{ui::GetRichTextIconString("IcnFort", true) + " " + FormatTimeFromSeconds(repairSeconds),
+    return BadgeContent{ui::GetRichTextIconString("IcnFort", /*tint=*/true) + " " +
+                            FormatTimeFromSeconds(repairSeconds),
                         battle::repairProgress(&*legion->legionFortPlans, now)};
 }
 
@@ -86,7 +88,7 @@ CityLegions::CityLegions(ui::UICanvasManager& canvas, CityMapView& map)
         if (isOtherMode) RemoveCharacterControls();
     });
     connect(&map, &CityMapView::dropped, this, [this] {
-        if (selectedLegion() && !m_canvas.modes.current()) explainWhyItStays();
+        if (selectedLegion() && !m_canvas.modes.current()) explainWhyLegionStays();
     });
     m_client.notices.listen(Topic::Legions, m_lifetime, [this] { m_figures.refreshLooks(); });
 }
@@ -189,7 +191,7 @@ void CityLegions::showReach(const EPtr& army)
     m_showsReach = true;
 }
 
-int CityLegions::areaOf(const EPtr& legion) const
+int CityLegions::zoneOf(const EPtr& legion) const
 {
     return isAttackingCity(m_client.user, legion.E4_LegionOrArmyID()) ? getLimitedZone(*shard(), tileOf(legion)) : -1;
 }
@@ -197,7 +199,7 @@ int CityLegions::areaOf(const EPtr& legion) const
 std::vector<BlockingCircle> CityLegions::circlesAround(const EPtr& legion, IPoint tile) const
 {
     const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard()->ShardID);
-    return getRelevantBlockingCircles(*shard(), legion, isSacred ? getLimitedZone(*shard(), tile) : areaOf(legion),
+    return getRelevantBlockingCircles(*shard(), legion, isSacred ? getLimitedZone(*shard(), tile) : zoneOf(legion),
                                       tile.x, tile.y);
 }
 
@@ -268,7 +270,7 @@ void CityLegions::RemoveCharacterControls()
 
 /// Called when the player drags a selected legion or taps a goal for it. A legion that can move would be in
 /// SendLegionMode instead.
-void CityLegions::explainWhyItStays() const
+void CityLegions::explainWhyLegionStays() const
 {
     ui::ShowError(m_canvas, explainRefusal(ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE));
 }
@@ -283,10 +285,10 @@ bool CityLegions::tap(QPointF pixel)
     }
     const IPoint tile = tileOf(m_map.camera().toGround(pixel));
     const bool isFreeGround = Shard::isOnMap(tile.x, tile.y) && !m_map.tile(tile).buildingID;
-    if (!army && selectedLegion() && isFreeGround) explainWhyItStays();
-    const bool wasSelected = m_selected;
+    if (!army && selectedLegion() && isFreeGround) explainWhyLegionStays();
+    const bool hadSelection = m_selected != 0;
     RemoveCharacterControls();
-    return wasSelected;
+    return hadSelection;
 }
 
 // ---- On the march
@@ -307,7 +309,7 @@ void CityLegions::march(int entityID, IPoint target)
     m_sentAt = m_client.gameTick.getCurrentGameTick();
 }
 
-/// When the legion has stopped beside an enemy, its ring opens again.
+/// Opens the ring of the legion that was sent last, when it has stopped beside an enemy.
 void CityLegions::watchMarch()
 {
     if (!m_marching) return;
@@ -391,20 +393,20 @@ void CityLegions::showGoal(const Shard& shard)
                            ? shard.getBuildingPtr(shard.findForum(PlayerID(legion->cityPlayerTarget)))
                            : std::nullopt;
     const auto slot = forum ? shard.getShardResourcePtr(forum->buildingID) : std::nullopt;
-    // Attacks are possible for a limited time.
-    const bool isOpen = slot && slot->SR5_Under_Attack_Attackable_Timeout() > m_client.gameTick.getCurrentGameTick();
-    if (!forum || !forum->exists() || !isOpen) return removeGoal();
+    const bool canBeAttacked =
+        slot && slot->SR5_Under_Attack_Attackable_Timeout() > m_client.gameTick.getCurrentGameTick();
+    if (!forum || !forum->exists() || !canBeAttacked) return removeGoal();
     if (!m_goal.pin) {
         const double halfSize = getBuildingSize(forum->Type()) / 2.;
         m_goal = {
             m_map.pin(worldOf(forum->X() + halfSize - .5, forum->Y() + halfSize - .5) + QPointF(0, 88 * halfSize)), {}};
         m_goal.label = ui::WorldSpaceLabel(m_goal.pin);
-        m_goal.label.SetText(ui::GetRichTextIconString("IcnMilitary", true) + " " +
+        m_goal.label.SetText(ui::GetRichTextIconString("IcnMilitary", /*tint=*/true) + " " +
                              fill(Loc::Battles::key_BeatTheForum(), {withoutMarkup(slot->SR80_Username())}));
     }
     constexpr int kNear = 8;  // tiles; any closer, the label would cover the legion
     const auto marker = shard.getEPtr(legion->currentShardEntityID);
     const IPoint position = marker ? tileOf(*marker) : IPoint();
-    const bool isThere = std::max(std::abs(position.x - forum->X()), std::abs(position.y - forum->Y())) <= kNear;
-    m_goal.label.show(!m_map.areSignsHidden() && !isThere);
+    const bool hasArrived = std::max(std::abs(position.x - forum->X()), std::abs(position.y - forum->Y())) <= kNear;
+    m_goal.label.show(!m_map.areSignsHidden() && !hasArrived);
 }

@@ -67,11 +67,11 @@ public:
     /// Returns the entity whose figure is under a pixel of the map; 0 = none.
     int armyAt(QPointF pixel) const { return m_figures.at(pixel); }
     CharacterLook lookOf(int entityID) const { return m_figures.lookOf(entityID); }
-    /// Where the army stands: on the map, and in pixels of the view.
+    /// Return where the army stands: on the map, and in pixels of the view.
     QPointF placeOf(int entityID) const { return m_figures.placeOf(entityID); }
     QPointF placeOnScreen(int entityID) const;
-    /// Returns the area that an attacker of the city can't leave; -1 for any other legion.
-    int areaOf(const EPtr& legion) const;
+    /// Returns the zone that an attacker of the city can't leave; -1 for any other legion.
+    int zoneOf(const EPtr& legion) const;
     /// Returns the blocking circles that matter to the legion if it stands on `tile`.
     std::vector<BlockingCircle> circlesAround(const EPtr& legion, IPoint tile) const;
 
@@ -92,7 +92,7 @@ private:
     void removeArmies();
     AttackableItems targetsOf(int entityID) const;
     void showReach(const EPtr& army);
-    void explainWhyItStays() const;
+    void explainWhyLegionStays() const;
     void watchMarch();
     void updateBadges();
     void refreshCountdowns(const Shard& shard, int64_t tick);

@@ -63,7 +63,7 @@ CityMap::CityMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(canva
         client.notices.listen(topic, m_lifetime, [this] {
             if (const Shard* shard = m_isOpen ? this->shard() : nullptr) m_labels->showOwners(*shard);
         });
-    // While the player chooses a world, the city's sprites are already loaded.
+    // Creates the view, which loads the city's sprites, while the player still chooses a world.
     client.notices.listen(Topic::Worlds, m_lifetime, [this] { view().setOpen(m_isOpen); });
     client.notices.listen(Topic::Settings, m_lifetime, [this] { readSettings(); });
     m_viewer.isAfricanArmy = [](int armyID) {
@@ -155,14 +155,16 @@ void CityMap::open()
 
     ui::ShownMap map;
     map.scene = SceneKind::Shard;
-    map.zoom = [this] {  // in tenths
+    constexpr double kSteps = 10;  // of the display's slider, for a zoom of 1
+    map.zoom = [this] {
         const engine::MapCamera& camera = view().camera();
-        return ui::ShownMap::Zoom{camera.farthest * 10, camera.nearest * 10, camera.wanted().zoom * 10};
+        return ui::ShownMap::Zoom{camera.farthest * kSteps, camera.nearest * kSteps, camera.wanted().zoom * kSteps};
     };
-    map.zoomTo = [this](double zoom) { view().zoom(zoom / 10); };
+    map.zoomTo = [this](double step) { view().zoom(step / kSteps); };
     map.locate = [this] {
         auto* ring = m_canvas.findOpen<PnlBuildingRadialUI>();
-        if (ring && ring->selectedBuilding()) ring->TryToDestroy();  // a carried building moves along with the view
+        // The ring of a building that stands is closed. What the player carries isn't given up.
+        if (ring && ring->selectedBuilding()) ring->TryToDestroy();
         if (!CenterCamera()) leadHome();
     };
     map.locateTexts = "MainUILocateForumButton";
@@ -272,7 +274,7 @@ void CityMap::reportHuts(const std::vector<Building>& huts)
     const bool isTown = ShardIdentifier::isResourceShard(m_huts.shardID);
     const size_t numHuts = m_huts.tiles.size();
     ui::News& news = m_canvas.news;
-    int level = 0;  // of the strongest new hut
+    int level = 0;  // of the strongest new hut; 0 = there is none
     for (const Building& hut : huts)
         if (!former.tiles.contains({hut.X(), hut.Y()}))
             level = std::max(level, GetBuildingLevel(hut, shard()->gameTick()));
@@ -282,7 +284,8 @@ void CityMap::reportHuts(const std::vector<Building>& huts)
     else if (numHuts < former.tiles.size() && numHuts > 0) news.tell(fill(key_HutsLeft(), {std::to_string(numHuts)}));
 }
 
-/// The player or a neighbour may have removed a service building; the houses themselves look the same.
+/// Tells the player that the houses lack more services than before: the player or a neighbour may have removed a
+/// service building, and the houses themselves look the same.
 void CityMap::reportMissingServices()
 {
     const MissingServices former = std::exchange(m_missingServices, {.shardID = shard()->ShardID});
@@ -376,9 +379,9 @@ bool CityMap::CenterCamera()
     }
     // The legion has just arrived, and its marker comes with the next update.
     if (legion && legion->cityPlayerTarget > 0)
-        if (const auto victim = shard->getBuildingPtr(shard->findForum(PlayerID(legion->cityPlayerTarget)));
-            victim && victim->exists()) {
-            const IPoint gate = getCityEntryExitLocation(*victim, /*archLocation=*/false);
+        if (const auto attackedForum = shard->getBuildingPtr(shard->findForum(PlayerID(legion->cityPlayerTarget)));
+            attackedForum && attackedForum->exists()) {
+            const IPoint gate = getCityEntryExitLocation(*attackedForum, /*archLocation=*/false);
             view().CenterCameraToMapXY(gate.x, gate.y);
             return true;
         }
@@ -407,7 +410,7 @@ void CityMap::tap(QPointF pixel)
         m_canvas.modes.end();
         return select(*mark);
     }
-    // Goods can be collected although a legion is selected, unless the tap hits the legion's double.
+    // Goods can be collected although a legion is selected, unless the tap hits the legion's ghost.
     const bool isMeantForGoods =
         m_canvas.modes.as<SendLegionMode>() && !legions().ghost().isUnder(pixel) && isOnGoods(pixel);
     if (ui::MapMode* mode = m_canvas.modes.current(); mode && !isMeantForGoods && mode->tap(pixel)) return;

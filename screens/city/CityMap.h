@@ -51,7 +51,7 @@ public:
 
     ui::UICanvasManager& canvas() { return m_canvas; }
     const CityViewer& viewer() const { return m_viewer; }
-    /// Of the map, for answers that change what it shows.
+    /// Returns the map's lifetime, for answers of the server that change what it shows.
     const Lifetime& lifetime() const { return m_lifetime; }
 
     /// Moves the camera to the player's forum, or else to a legion, a colony or the middle of the map. Returns false
@@ -59,7 +59,7 @@ public:
     bool CenterCamera();
 
 Q_SIGNALS:
-    /// Emitted when the carried building has reached another tile or a stroke of road has changed.
+    /// Emitted when the carried building has reached another tile or a drawn line of road has changed.
     void carried();
 
 private:
@@ -90,10 +90,10 @@ private:
     std::unique_ptr<CityLabels> m_labels;
     std::unique_ptr<PlacementBuildingSprite> m_ghost;
     std::unique_ptr<CityCollector> m_collector;
-    enum class Signs { States, Ranks, None } m_signs = Signs::States;
+    enum class Signs { States, Ranks, None } m_signs = Signs::States;  // shown over buildings
     CityViewer m_viewer;
     int64_t m_shownShard = -1;
-    int64_t m_enteredWith = -1;  // the update with which the city was entered
+    int64_t m_enteredWith = -1;  // ID of the update with which the city was entered
     int64_t m_lastSecond = -1;
     // The player's city if huts blocked its way out at the last update, else 0.
     int64_t m_blockedCity = 0;

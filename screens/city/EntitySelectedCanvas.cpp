@@ -44,8 +44,8 @@ using enum ui::LegionPanelFunctions;
 
 namespace {
 
-constexpr double kDistance = 170;  // from the army to its buttons
-constexpr int kNameLookups = 10;   // until the name of a legion's owner is given up
+constexpr double kDistance = 170;  // from the army to its buttons, in units of the canvas
+constexpr int kNameLookups = 10;   // for a legion's owner; then the legion is shown without the name
 
 using TextFunction = std::string (*)();
 struct ButtonLook {
@@ -105,7 +105,7 @@ void EntitySelectedCanvas::follow()
 {
     CityMapView& map = CityMap::of(canvas)->view();
     m_ring.setPlace(root.get()->mapFromItem(&map, m_legions->placeOnScreen(m_entityID)));
-    if (m_isOwnMenu && setIfDifferent(m_canAttack, m_legions->hasTargets()))
+    if (m_hasAttackButton && setIfDifferent(m_canAttack, m_legions->hasTargets()))
         m_ring.SetRadialButtonInteractability(toInt(attack), m_canAttack);
 }
 
@@ -165,7 +165,7 @@ void EntitySelectedCanvas::AddRadialButton(ui::LegionPanelFunctions function, Ac
 void EntitySelectedCanvas::SetupButtons()
 {
     const bool isBelow = !client.guide().isRunning() && wouldCoverHut(Side::Above) && !wouldCoverHut(Side::Below);
-    const auto anglesByCount = {0., 0., 70., 110., 150.};
+    const auto anglesByCount = {0., 0., 70., 110., 150.};  // degrees, for 0 to 4 buttons
     m_ring.showArc(kDistance, anglesByCount, isBelow);
 }
 
@@ -174,14 +174,15 @@ bool EntitySelectedCanvas::wouldCoverHut(Side side) const
     const Shard& shard = *m_legions->shard();
     const CityMapView& map = CityMap::of(canvas)->view();
     const QPointF army = root.get()->mapFromItem(&map, m_legions->placeOnScreen(m_entityID));
-    for (int id = ShardLayout::kNumPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
+    constexpr int kFirstAfterForums = ShardLayout::kNumPlayerSlots + 1;
+    for (int id = kFirstAfterForums; id < shard.buildingScanEnd(); ++id) {
         const Building hut = *shard.getBuildingPtr(id);
         if (!isOfBarbarians(hut.Type())) continue;
         const IPoint tile = centreOf(hut);
         const QPointF offset = root.get()->mapFromItem(&map, map.camera().toScreen(worldOf(tile.x, tile.y))) - army;
-        constexpr double kBesideButton = 90;
+        constexpr double kCovered = 90;  // on both sides of the arc on which the buttons lie
         const bool isOnSide = (offset.y() > 0) == (side == Side::Below);
-        if (isOnSide && std::abs(std::hypot(offset.x(), offset.y()) - kDistance) < kBesideButton) return true;
+        if (isOnSide && std::abs(std::hypot(offset.x(), offset.y()) - kDistance) < kCovered) return true;
     }
     return false;
 }
@@ -189,7 +190,7 @@ bool EntitySelectedCanvas::wouldCoverHut(Side side) const
 void EntitySelectedCanvas::SetupOwnEntity()
 {
     m_ring.ClearAll();
-    m_isOwnMenu = true;
+    m_hasAttackButton = true;
     const int legionID = m_legions->selectedLegion()->legionID;
     AddRadialButton(move, [this] {
         if (!ShouldAndTryToDisplayFortErrorMessage()) SetupMove();
@@ -210,14 +211,14 @@ void EntitySelectedCanvas::SetupOwnEntity()
         });
     const Shard& shard = *client.shards.playingShard();
     const EPtr legion = *client.shards.entity(m_entityID);
-    const bool isOthersHut = !m_legions->hasTargets() && !ShardIdentifier::isFeedInShard(shard.ShardID) &&
-                             hasOnlyInactiveHutsInReach(shard, legion, tileOf(legion));
-    const bool isTooLate = hasMissedAttackTime(client.user, shard, client.gameTick.getCurrentGameTick());
+    const bool isAtHutOfOthers = !m_legions->hasTargets() && !ShardIdentifier::isFeedInShard(shard.ShardID) &&
+                                 hasOnlyInactiveHutsInReach(shard, legion, tileOf(legion));
+    std::string refusal;
+    if (hasMissedAttackTime(client.user, shard, client.gameTick.getCurrentGameTick()))
+        refusal = Loc::Battles::key_CityStrikesBack();
+    else if (isAtHutOfOthers) refusal = Loc::Error::key_HutOfOthers();
     AddRadialButton(
-        attack, [this] { chooseTarget(); },
-        isTooLate     ? Loc::Battles::key_CityStrikesBack()
-        : isOthersHut ? Loc::Error::key_HutOfOthers()
-                      : std::string());
+        attack, [this] { chooseTarget(); }, refusal);
     SetupButtons();
     m_canAttack = true;
     showFort();
@@ -280,12 +281,13 @@ void EntitySelectedCanvas::SetupMove()
     const auto entity = client.shards.entity(m_entityID);
     const Legion* ownLegion = m_legions->selectedLegion();
     if (!entity || !ownLegion) return;
-    const bool isAway = ownLegion->homeShard != ownLegion->currentShard;  // leaving another city needs a confirmation
+    const bool isAway = ownLegion->homeShard != ownLegion->currentShard;  // then leaving has to be confirmed
     const bool isAtHome = IsLegionEPTRAtHomeBuilding(*shard, *entity);
 
     m_ring.ClearAll();
-    m_isOwnMenu = false;
+    m_hasAttackButton = false;
     AddRadialButton(mainMenu, [this] { SetupOwnEntity(); });
+    // At home, the disabled button shows its usual refusal.
     AddRadialButton(
         goHome, [this, id = ownLegion->legionID, isAway] { ui::BringLegionHome(*this, id, isAway); },
         isAtHome ? std::string() : ui::whyNotToBarracks(canvas, *ownLegion), !isAtHome);

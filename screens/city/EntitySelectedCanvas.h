@@ -38,14 +38,15 @@ private:
     bool wouldCoverHut(Side side) const;
     void follow();
 
+    /// Returns true, and tells the player, while a battle keeps the legion from doing anything else.
     bool ShouldAndTryToDisplayFortErrorMessage();
 
     CityLegions* m_legions = nullptr;
     int m_entityID = 0;
     ui::RadialUIHelper m_ring{root, "ring"};
     ui::LegionBanner m_banner{root, "LegionBanner"};
-    bool m_isOwnMenu = false;
-    bool m_canAttack = true;
+    bool m_hasAttackButton = false;
+    bool m_canAttack = true;  // what the attack button shows
     bool m_isShown = true;
     bool m_isDismissed = false;
 };

@@ -59,7 +59,7 @@ std::string priceOf(const BuildingItemData& entry)
     return price;
 }
 
-/// Returns the level of a stored building, or how many times the effect of a small garden a larger one has.
+/// Returns the level of a stored building, or the effect of a larger garden compared with a small one.
 std::string badgeOf(const BuildingItemData& entry)
 {
     using enum buildingTypes;
@@ -249,9 +249,10 @@ void PnlBuild::addLastCard(const std::string& text)
 /// Returns the picture of an entry. A category has that of its first entry, or its icon when it is empty.
 std::string PnlBuild::pictureOf(const BuildingItemData& entry) const
 {
-    if (!entry.opens)
-        return "building/" + std::to_string(toInt(entry.type)) + "/" +
-               std::to_string(isHouse(entry.type) ? 0 : std::max(1, entry.level));
+    if (!entry.opens) {
+        const int rank = isHouse(entry.type) ? 0 : std::max(1, entry.level);  // each level of a house is a type
+        return "building/" + std::to_string(toInt(entry.type)) + "/" + std::to_string(rank);
+    }
     const auto inside = menu()->entries(*entry.opens, gardenTransientID);
     return inside.empty() ? entry.icon : pictureOf(inside.front());
 }
@@ -279,7 +280,9 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
     else if (isObstacle) note = inRed(note);
     card.set("note", note);
     const bool isInTown = ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID);
-    card.set("hint", entry.explanation.empty() ? getBuildingInformation(entry.type, 1, isInTown) : entry.explanation);
+    constexpr int kNewBuilding = 1;  // rank
+    card.set("hint", entry.explanation.empty() ? getBuildingInformation(entry.type, kNewBuilding, isInTown)
+                                               : entry.explanation);
 
     const Button infoButton(card, "btnInfo");
     const Button deleteButton(card, "btn2");
@@ -307,10 +310,9 @@ void PnlBuild::press(const BuildingItemData& entry)
     case ResourcesRequired:
         if (offerGoods(entry)) return;
         break;
-    case GoToVault: {
+    case GoToVault:
         ShowCategory(BuildMenu::vaultPageOf(entry.type), /*higher=*/m_category);
         return CenterToBuildingType(entry.type);
-    }
     case takeCapturedBuilding:
         client.act<ManageCapturedBuildings>(ManageCapturedBuildings::CapturedBuilding_Take(entry.transientID));
         return;
@@ -395,7 +397,7 @@ void PnlBuild::continueAfter(buildingTypes type)
     map.view().keepAbove(worldOf(site.x, site.y + getBuildingSize(type)), kAboveMenu);
 }
 
-/// Never for roads, as all strokes are drawn in one go.
+/// Returns false for roads, as the player draws all lines in one go.
 bool PnlBuild::canPlaceAnother(buildingTypes type) const
 {
     const auto menu = type == buildingTypes::Road ? std::nullopt : this->menu();
@@ -408,7 +410,7 @@ bool PnlBuild::canPlaceAnother(buildingTypes type) const
 
 void PnlBuild::ReEnablePanel()
 {
-    // The stored garden may have been the last one.
+    // The placed garden may have been the last one in the vault.
     const bool isAboutGardens =
         m_category >= Categories::vault_gardens_small && m_category <= Categories::vault_gardens_large;
     if (gardenTransientID >= 0 && isAboutGardens) {

@@ -57,5 +57,5 @@ private:
     std::vector<Shown> m_shown;
     std::string m_fingerprint;                           // of the cards on show; they are rebuilt only when it changes
     int64_t gardenTransientID = -1;                      // the stored garden whose shape the player chooses; -1 = none
-    std::optional<CapturedBuildingVaultItem> m_swapFor;  // the menu shows what this one can replace
+    std::optional<CapturedBuildingVaultItem> m_swapFor;  // the menu shows buildings to give up for this captured one
 };

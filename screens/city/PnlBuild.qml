@@ -66,12 +66,12 @@ PanelFrame {
                     Rectangle {
                         visible: card.badge
                         x: 12; y: 12; z: 1  // over the picture
-                        width: worth.width + 16
-                        height: worth.height + 4
+                        width: badgeText.width + 16
+                        height: badgeText.height + 4
                         radius: 3
                         color: Style.dusk
                         Strong {
-                            id: worth
+                            id: badgeText
                             anchors.centerIn: parent
                             markup: card.badge
                             color: Style.ivory

@@ -50,14 +50,14 @@ namespace Tips = Loc::Tooltips;
 
 namespace {
 
-// don't overlap with BuildingPanelFunctions
+// Functions of buttons beside those of BuildingPanelFunctions, whose values are lower.
 constexpr int kCancel = 100;
 constexpr int kAccept = 101;
 constexpr int kMove = 102;
-constexpr const char* kUnpaid = "#6f6259";
+constexpr const char* kGrey = "#6f6259";
 // in units of the canvas
 constexpr double kGapToBuilding = 44;
-constexpr double kVisibleChange = 6;  // of the radius; for less the buttons aren't placed anew
+constexpr double kVisibleChange = 6;  // of the radius; the buttons stay where they are for a smaller one
 constexpr double kWidestRing = 290;
 constexpr double kNarrowestRing = 130;
 constexpr double kNarrowestRingOfTile = 104;
@@ -87,7 +87,8 @@ void PnlBuildingRadialUI::Init()
         // Once the building has left its tile, only cancelling and confirming make sense.
         if (m_purpose == Purpose::building || m_purpose == Purpose::tile) {
             SetupButtonsForPlacement();
-            return canvas.modes.changed();  // the mode needs the room of other panels from now on
+            Q_EMIT canvas.modes.changed();  // the displays around the map make room from now on
+            return;
         }
         updatePlacement();
         follow();
@@ -118,7 +119,7 @@ void PnlBuildingRadialUI::start(Purpose purpose, IPoint tile, int size, bool kee
 void PnlBuildingRadialUI::add(const RingAction& action, const ui::Text& title, const ui::Text& body, Action run)
 {
     const char* face = ui::kTyrian;
-    if (action.function == upgrade) face = m_isUpgradePaid ? ui::kLaurel : kUnpaid;
+    if (action.function == upgrade) face = m_hasAllForUpgrade ? ui::kLaurel : kGrey;
     if (action.function == delete_) face = ui::kClay;
     m_ring.add({.function = toInt(action.function),
                 .sprite = action.icon,
@@ -166,11 +167,10 @@ void PnlBuildingRadialUI::update()
         ring.underText += (ring.underText.empty() ? "" : "\n") + trouble;
     std::string state = ring.heading + ring.underText;
     for (const RingAction& action : ring.actions) state += action.icon + action.refusal;
-    // The button is green when nothing is missing.
-    const UpgradePage next = readUpgradePage(*building, *shard(), client.user);
-    m_isUpgradePaid = next.state != UpgradePage::GoodsMissing && next.state != UpgradePage::ResearchRequired;
-    m_missingForUpgrade = next.numMissing();
-    state += std::to_string(m_missingForUpgrade);
+    const UpgradePage page = readUpgradePage(*building, *shard(), client.user);
+    m_hasAllForUpgrade = page.state != UpgradePage::GoodsMissing && page.state != UpgradePage::ResearchRequired;
+    m_numMissingForUpgrade = page.numMissing();
+    state += std::to_string(m_numMissingForUpgrade);
     if (!setIfDifferent(m_shown, state)) return showRepair(*building);
 
     constexpr bool kKeepsButtons = true;
@@ -226,8 +226,8 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
 {
     if (action.function == upgrade && !hasUpgrade()) return;
     auto [title, body] = ringTipOf(action.function);
-    if (action.function == upgrade && m_missingForUpgrade > 0)
-        body = fill(Loc::General::key_PageSomeMissing(), {std::to_string(m_missingForUpgrade)});
+    if (action.function == upgrade && m_numMissingForUpgrade > 0)
+        body = fill(Loc::General::key_PageSomeMissing(), {std::to_string(m_numMissingForUpgrade)});
     const auto& pages = canvas.to<ui::ways::City>().BuildingPages;
     const auto page = pages.find(action.function);
     if (page == pages.end() || !page->second) return addOrder(action, title, body);
@@ -283,7 +283,7 @@ void PnlBuildingRadialUI::addMarch(const RingAction& action, const std::string& 
     if (!legion) return;
 
     SetEntityUnitTargetParams request;
-    request.atX = SetEntityUnitTarget::kToBuilding;
+    request.atX = SetEntityUnitTarget::kToBuilding;  // then `atY` is the building's ID
     request.atY = m_buildingID;
     request.thisEntityID = legion->currentShardEntityID;
     if (client.check<SetEntityUnitTarget>(request) == kAccepted)
@@ -335,7 +335,7 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
         const buildingTypes type = buildingTypes(spare->ItemType);
         PlaceBuildingParams request;
         request.atX = tile.x;
-        request.atY = tile.y - getBuildingSize(type) + 1;
+        request.atY = tile.y - getBuildingSize(type) + 1;  // `tile` is the ruin's lower corner, `atY` the upper one
         request.buildAction = type;
         request.transientID = spare->ItemID;
         const std::string whyNot = refusal.empty() ? whyNotReplaced(*shard(), client.user, tile, request) : refusal;

@@ -27,7 +27,8 @@ public:
     using OnEnd = std::function<void(bool isPlaced)>;
     void SetupButtonsForPlacement(OnEnd onEnd = {});
 
-    /// Returns whether a tap only just missed the cross or the tick; such a tap must not move the building.
+    /// Returns whether a tap only just missed the cross or the tick. It was meant for them, and mustn't move the
+    /// building.
     bool isBesideButton(QPointF pixelOfMap) const;
 
     /// Returns whether a button or a text of the ring lies in this area of the window.
@@ -84,6 +85,6 @@ private:
     bool hasShownBarbTriggerWarning = false;
     OnEnd m_onEnd;
     bool m_isPlaced = false;
-    bool m_isUpgradePaid = true;
-    int m_missingForUpgrade = 0;
+    bool m_hasAllForUpgrade = true;  // goods and research
+    int m_numMissingForUpgrade = 0;  // kinds of goods and services
 };

@@ -43,7 +43,7 @@ namespace Tips = Loc::Tooltips;
 
 namespace {
 
-constexpr double kButtonTimeoutTime = 1.3;  // seconds between two switches of a building
+constexpr double kButtonTimeoutTime = 1.3;  // seconds until a building can be switched on or off again
 
 /// Returns the next level of a building of the whole city, which is upgraded by donations on its own page; 0 for
 /// others.
@@ -60,8 +60,8 @@ std::string vaultText()
 
 std::string headingOf(const BuildingPage& page, const Building& building)
 {
-    const std::string dock =
-        page.type == buildingTypes::Docks ? GetDockNameString(getDockTarget(building) - 1) : std::string();
+    if (page.type != buildingTypes::Docks) return page.name;
+    const std::string dock = GetDockNameString(getDockTarget(building) - 1);  // the names are counted from 0
     return dock.empty() ? page.name : dock;
 }
 
@@ -93,7 +93,7 @@ void PnlBuildingSelectOptions::Init(buildingTypes type, int level)
 void PnlBuildingSelectOptions::setUpButtons()
 {
     m_tabInfo.setText(Tips::key_SuburbBuildingUIInfoButtonTitle());
-    m_tabInfo.onClick([this] { showMore(false); });
+    m_tabInfo.onClick([this] { showTab(0); });
     m_tabMore.onClick([this] { showMore(); });
     m_tabThird.onClick([this] { showTab(2); });
     m_tabFourth.onClick([this] { showTab(3); });
@@ -103,7 +103,7 @@ void PnlBuildingSelectOptions::setUpButtons()
     m_vault.onClick([this] { askToVault(canvas, m_buildingID); });
     m_btnCancelUpgrade.setText(key_CancelUpgrade());
     m_btnCancelUpgrade.onClick([this] { askToCancelUpgrade(canvas, m_buildingID); });
-    m_trail.onClick([this] { viewCoverage(); });
+    m_coverage.onClick([this] { viewCoverage(); });
     m_cards.setHint(Tips::key_SuburbBuildingUICardsButtonTitle(), Tips::key_SuburbBuildingUICardsButtonBody());
     m_cards.onClick([this] { openCards(); });
     m_locate.setText(Tips::key_FortUILocateLegionTitle());
@@ -262,11 +262,11 @@ void PnlBuildingSelectOptions::nameTabs(bool hasStore)
     }
 }
 
-/// Uses the running clock, as the map does.
+/// Returns whether the upgrade under way is over, by the running clock: the city's next update has yet to confirm it.
 bool PnlBuildingSelectOptions::isFinished() const
 {
     return m_upgradePage.state == UpgradePage::UnderWay &&
-           m_upgradePage.completionTime + kScaffoldingRest < client.gameTick.getCurrentGameTick();
+           m_upgradePage.completionTime + kScaffoldingDelay < client.gameTick.getCurrentGameTick();
 }
 
 /// Called once a second for the countdowns.
@@ -337,16 +337,16 @@ void PnlBuildingSelectOptions::showButtons()
     m_onOff.setHint(isOn ? Tips::key_SuburbBuildingUISleepButtonBody() : Tips::key_SuburbBuildingUIWakeButtonBody());
     m_onOff.enable(m_canSwitch);
     m_vault.show(m_page.isOwn && buildingCanBeDeleted(type) && ShardIdentifier::isPlayerShard(shard()->ShardID));
-    m_trail.show(m_offered.empty() && (isHouse(type) || isService || isFort(type) || type == buildingTypes::Barracks));
-    m_trail.enable(!isService || building.isBuildingWorking());
-    const bool barsLegions = isFort(type) || type == buildingTypes::Barracks;
+    const bool blocksLegions = isFort(type) || type == buildingTypes::Barracks;
+    m_coverage.show(m_offered.empty() && (isHouse(type) || isService || blocksLegions));
+    m_coverage.enable(!isService || building.isBuildingWorking());
     const std::string coverageTitle =
-        barsLegions ? Tips::key_FortUIBlockingRadiusTitle() : Tips::key_SuburbBuildingUICoverageButtonTitle();
-    m_trail.setHint(coverageTitle, barsLegions ? Tips::key_FortUIBlockingRadiusBody()
-                                               : Tips::key_SuburbBuildingUICoverageButtonBody());
+        blocksLegions ? Tips::key_FortUIBlockingRadiusTitle() : Tips::key_SuburbBuildingUICoverageButtonTitle();
+    m_coverage.setHint(coverageTitle, blocksLegions ? Tips::key_FortUIBlockingRadiusBody()
+                                                    : Tips::key_SuburbBuildingUICoverageButtonBody());
     const bool isStanding = m_offered.empty() && !m_page.isClosed;
-    m_cards.show(isStanding && bool(canvas.to<ui::ways::Store>().OpenCardsPanel) && !IsStoneCircle(type) &&
-                 !isWharf(type) && type != buildingTypes::ExitArch);
+    const bool takesCards = !IsStoneCircle(type) && !isWharf(type) && type != buildingTypes::ExitArch;
+    m_cards.show(isStanding && takesCards && canvas.to<ui::ways::Store>().OpenCardsPanel);
 
     const Legion* legion = this->legion();
     const auto marker = legion && legion->currentShard == shard()->ShardID
@@ -354,11 +354,12 @@ void PnlBuildingSelectOptions::showButtons()
                             : std::nullopt;
     // Beside the buttons of a legion there is no room for texts.
     m_vault.setText(legion ? std::string() : vaultText());
-    m_trail.setText(legion ? std::string() : coverageTitle);
+    m_coverage.setText(legion ? std::string() : coverageTitle);
     m_cards.setText(legion ? std::string() : Tips::key_SuburbBuildingUICardsButtonTitle());
     m_locate.show(legion);
     const bool hasJustComeIn = legion && legion->currentShard == shard()->ShardID && !marker;
-    m_return.show(legion && !hasJustComeIn && !(marker && IsLegionEPTRAtHomeBuilding(*shard(), *marker)));
+    const bool isAtHome = marker && IsLegionEPTRAtHomeBuilding(*shard(), *marker);
+    m_return.show(legion && !hasJustComeIn && !isAtHome);
     const std::string refusalToReturn = legion ? ui::whyNotToBarracks(canvas, *legion) : std::string();
     m_return.enable(refusalToReturn.empty());
     m_return.set("reasonInHint", Text(refusalToReturn));
@@ -414,7 +415,7 @@ void PnlBuildingSelectOptions::showPage(BuildingPanelFunctions function)
     const auto page = std::ranges::find(pages, function, &ui::ways::City::PanelPage::function);
     if (page != pages.end()) return showTab(int(page - pages.begin()) + 1);
     if (function == BuildingPanelFunctions::resourceSelect) return showMore();
-    showMore(false);
+    showTab(0);
     if (function == BuildingPanelFunctions::info) return;
     m_upgrade.punch(0.02);
     if (const auto building = this->building())

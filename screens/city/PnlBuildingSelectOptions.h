@@ -29,7 +29,7 @@ public:
     /// Switches to another building, with a button that leads back to this one.
     void openLinked(int x, int y, BuildingPanelFunctions page);
     /// Opens the second tab: a house's services or a forum's store.
-    void showMore(bool isShown = true) { showTab(isShown ? 1 : 0); }
+    void showMore() { showTab(1); }
 
 private:
     const Shard* shard() const;
@@ -53,6 +53,7 @@ private:
     void switchOnOff();
     void viewCoverage();
     const Legion* legion() const;
+    /// Closes this panel and returns an action that opens it again, for the back button of the next one.
     Action closeForOtherPanel();
     Action reopener() const;
     void openCards();
@@ -67,7 +68,7 @@ private:
     // The page of another family behind the current tab, or nullptr.
     const ui::ways::City::PanelPage* m_foreignPage = nullptr;
     bool m_hasFigures = false;  // the figures' panels are created when first shown
-    bool m_canSwitch = true;    // on/off may be switched again
+    bool m_canSwitch = true;    // false for a moment after the building was switched on or off
 
     const Button m_tabInfo{content, "tabInfo"};
     const Button m_tabMore{content, "tabMore"};
@@ -81,7 +82,7 @@ private:
     const Label m_demotion{content, "txtDemotion"};
     const Button m_vault{content, "btnVault"};
     const Button m_onOff{content, "btnOnOff"};
-    const Button m_trail{content, "btnTrail"};
+    const Button m_coverage{content, "btnTrail"};
     const Button m_cards{content, "btnCards"};
     const Button m_glory{content, "btnGlory"};
     const Button m_locate{content, "btnLocateLegion"};

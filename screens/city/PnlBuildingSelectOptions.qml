@@ -7,7 +7,10 @@ PanelFrame {
     w: hasRight ? 1560 : 680
     // As high as the longer side needs, within the screen. In a low window the left side scrolls.
     readonly property real frames: 64 + 40 + 92  // heading, margins and buttons
-    readonly property real lowest: hasMore ? 860 : hasRight ? 720 : 600  // with tabs, with figures only, with neither
+    readonly property real lowest: {
+        if (hasMore) return 860  // with tabs
+        return hasRight ? 720 : 600  // with figures only, with neither
+    }
     readonly property real wanted: Math.max(
         lowest,
         Math.min(940, frames + Math.max(facts.y + facts.contentHeight, rightWanted))
@@ -49,8 +52,7 @@ PanelFrame {
             Image {
                 id: house
                 objectName: "imgBuilding"
-                // The sprite of the map, which blurs when it is stretched further. Small buildings leave more of the
-                // landscape free.
+                // The picture is the map's sprite, which would blur if it was stretched further.
                 readonly property real maxScale: 1.8 / Style.density
                 anchors.centerIn: parent
                 width: Math.min(parent.width - 28, sourceSize.width * maxScale)
@@ -168,7 +170,7 @@ PanelFrame {
             x: 14
             z: 1
             spacing: 6
-            // four tabs need the space beside the player's balances
+            // four tabs reach as far as the player's balances, which need space beside them
             readonly property real room: right.width - (fourth.visible ? 190 : 28)
             scale: Math.min(1, room / Math.max(1, width))
             transformOrigin: Item.BottomLeft

@@ -3,12 +3,10 @@ import Rome
 
 // All goods that a forum stores.
 Fader {
-    id: page
     anchors.fill: parent
 
     component Goods: Column {
         property string name
-        property alias grid: shelf
         property string shelfName
         width: parent ? parent.width : 0
         spacing: 10

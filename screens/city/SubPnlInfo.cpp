@@ -7,8 +7,8 @@
 
 #include <algorithm>
 
-/// Returns the action that shows a troop's abilities; none for other rows.
-ui::Action SubPnlInfo::showTroop(const BuildingStat::Row& row) const
+/// Returns the action that opens the panel of a troop's abilities; none for rows that aren't about a troop.
+ui::Action SubPnlInfo::troopOpener(const BuildingStat::Row& row) const
 {
     if (row.troop == eTroopType::none) return {};
     return [this, type = toInt(row.troop), level = row.troopLevel] {
@@ -34,7 +34,7 @@ void SubPnlInfo::UpdateInfo(const std::vector<BuildingStat>& stats, int nextLeve
                              .note = row.label,
                              .next = hasNext ? row.next : "",
                              .isBad = row.isBad,
-                             .onTap = showTroop(row)});
+                             .onTap = troopOpener(row)});
         }
     m_stats.setLines(lines);
 }

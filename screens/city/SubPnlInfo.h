@@ -11,7 +11,7 @@ public:
     void UpdateInfo(const std::vector<BuildingStat>& stats, int nextLevel);
 
 private:
-    Action showTroop(const BuildingStat::Row& row) const;
+    Action troopOpener(const BuildingStat::Row& row) const;
 
     const ui::Facts m_stats{root, "stats"};
 };

@@ -26,8 +26,8 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr size_t kTilesInSight = 16;  // a palace needs forty: the rest is created once the panel is open
-constexpr int kMaxNamedGoods = 8;     // fit into a line
+constexpr size_t kTilesInSight = 16;  // a palace needs forty: the others are created once the panel is open
+constexpr int kMaxNamedGoods = 8;     // further missing goods are only counted
 
 /// Formats an upgrade's duration; anything up to 20 seconds is "< 20".
 std::string durationOf(int64_t seconds)
@@ -52,11 +52,11 @@ std::vector<Cards> finishingCards()
     return cards;
 }
 
-/// Returns for how many missing goods there is room to tell how to get them.
+/// Returns for how many missing goods the note has room to tell how to get them. Few tiles below it leave more room.
 int maxExplainedGoods(const UpgradePage& page)
 {
-    constexpr size_t kTilesInARow = 7;
-    return page.needs.size() <= kTilesInARow ? 3 : 2;
+    constexpr size_t kFewTiles = 7;
+    return page.needs.size() <= kFewTiles ? 3 : 2;
 }
 
 /// Returns the most important obstacle as a text; the tiles show the rest.
@@ -126,7 +126,8 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
     root.set("isBad", page.state != UpgradePage::Possible && !awaitsUpdate);
     const bool hasCosts = !page.needs.empty();
     root.set("time", hasCosts ? Text(durationOf(page.seconds)) : Text());
-    m_btnUpgradeCards.show(isUnderWay && !awaitsUpdate && page.canHurry && canvas.to<ui::ways::Store>().ShowCardsIn);
+    const bool canHurry = isUnderWay && !awaitsUpdate && page.canHurry;
+    m_btnUpgradeCards.show(canHurry && canvas.to<ui::ways::Store>().ShowCardsIn);
     root.set("points", page.urbanPoints > 0
                            ? Text("+" + ui::amountOf(Commodities::fakeRelocationPoints, page.urbanPoints))
                            : Text());
@@ -155,9 +156,10 @@ void SubPnlUpgrade::showNeeds(size_t from, size_t to)
         tiles[int(i)]->setObjectName("need" + QString::number(toInt(need.commodity)));
         const ui::GoodsTile tile{Item(tiles[int(i)])};
         tile.SetCommodity(need.commodity);
+        // Services need no store, so no capacity can be too small for them.
+        const double capacity = isService(need.commodity) ? need.needed : need.cap;
         // Workshops use up fractions: 89.6 of 90 isn't enough.
-        tile.SetResourceItemQuantity(std::floor(need.held), need.needed,
-                                     isService(need.commodity) ? need.needed : need.cap);
+        tile.SetResourceItemQuantity(std::floor(need.held), need.needed, capacity);
         if (!need.advice.empty()) tile.SetHint(getCommodityNameLocalized(need.commodity), need.advice);
         const ui::Action buy = [this, commodity = need.commodity] { openWharf(canvas, commodity); };
         tile.SetButtonListener(need.isSold ? buy : ui::Action());

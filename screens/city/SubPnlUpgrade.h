@@ -18,7 +18,7 @@ private:
 
     std::vector<UpgradeNeed> m_shown;
     int64_t m_completionTime = 0;
-    int64_t m_seconds = 1;  // that the upgrade takes in all
+    int64_t m_seconds = 1;  // total duration of the upgrade
     const Label m_header{root, "txtThisNextUpgrade"};
     const Label m_note{root, "txtNeedsResearch"};
     const Group m_items{root, "itemsGrid"};

@@ -37,8 +37,8 @@ static void showPlace(ui::UICanvasManager& canvas, CityMap& map, int64_t shardID
     if (!isThere()) client.scenes.OpenShardScene(shardID);
     const auto moveCamera = [&client, &map, isThere, findTile] {
         if (!isThere()) return;
-        if (const IPoint tile = findTile(*client.shards.playingShard()); tile.x > 0)
-            map.view().CenterCameraToMapXY(tile.x, tile.y);
+        const IPoint tile = findTile(*client.shards.playingShard());
+        if (tile.x > 0) map.view().CenterCameraToMapXY(tile.x, tile.y);  // (0, 0): the player has no forum there
     };
     static Lifetime waitForCity;  // replaces an earlier request that is still waiting
     waitForCity.end();
@@ -101,7 +101,7 @@ void register_city(ui::UICanvasManager& canvas)
     };
     ways.OpenBuildMenu = [&canvas] {
         if (auto* ring = canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();
-        // The reports cover the place of the menu.
+        // The reports lie where the menu opens.
         if (auto* reports = canvas.find("PnlReports")) reports->OnCustomClose();
         canvas.openOnce<PnlBuild>();
     };

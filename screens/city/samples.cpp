@@ -93,7 +93,8 @@ Building ownForum(ui::UICanvasManager& canvas)
 void openSite(ui::UICanvasManager& canvas)
 {
     Building well = build(canvas, buildingTypes::Well, 3);
-    well.set_B5_CompletionTime(canvas.client.shards.playingShard()->gameTick() + 754'000);
+    constexpr int64_t kTimeLeft = 754'000;  // game ticks: 12 minutes 34 seconds
+    well.set_B5_CompletionTime(canvas.client.shards.playingShard()->gameTick() + kTimeLeft);
     openPanel(canvas, well);
 }
 
@@ -126,7 +127,7 @@ void samples_city(ui::Samples& samples)
             openPanel(canvas, build(canvas, type, rank));
         });
     samples.add("Building, producer", [](UICanvasManager& canvas) {
-        grantResearch(canvas.client.user, getProductionResearchFromBuildingType(Bakers), 8);
+        grantResearch(canvas.client.user, getProductionResearchFromBuildingType(Bakers), /*level=*/8);
         openPanel(canvas, build(canvas, Bakers, 4));
     });
     samples.add("Building, house's services",
@@ -134,7 +135,7 @@ void samples_city(ui::Samples& samples)
     samples.add("Building, store too small", [](UICanvasManager& canvas) {
         ClientUserData& user = canvas.client.user;
         auto studies = std::exchange(user.researches, {});
-        grantResearch(user, Researches::Water_Warehouse_storage, 1);
+        grantResearch(user, Researches::Water_Warehouse_storage, /*level=*/1);
         openPanel(canvas, build(canvas, House_Hovel_9, 0)).onClose([&user, studies] { user.researches = studies; });
     });
     samples.add("Building, forum", [](UICanvasManager& canvas) { openPanel(canvas, ownForum(canvas)); });
@@ -191,7 +192,7 @@ void samples_city(ui::Samples& samples)
         const int cityID = user.cities.GetCityID(shard->ShardID);
         for (const int type : {toInt(House_Hovel_14), toInt(House_Insula_8)}) {
             TransientUserData& house = user.transientItems.emplace_back();
-            house.ItemID = type;
+            house.ItemID = type;  // any number that no other item has
             house.cityID = cityID;
             house.ItemType = type;
             house.ItemCategory = toInt(ItemCategory::TYPE_CAPTURED_BUILDING);

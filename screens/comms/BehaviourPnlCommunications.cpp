@@ -26,11 +26,17 @@ using namespace Loc::General;
 namespace {
 
 constexpr double kMailPause = 60;  // seconds between two requests for new mail
-// length of the quotation in an answer; the rest is left for the player
+// The longest quotation in an answer. The player can fill the rest of MAX_MAIL_BODY_LENGTH.
 constexpr int kQuotedCharacters = 666;
 
-std::string join(const std::vector<std::string>& names)
+std::string describeRecipients(MailType kind, const std::vector<std::string>& names)
 {
+    switch (kind) {
+    case MailType::Alliance: return key_AllAllianceMembers();
+    case MailType::HouseAll: return key_AllHouseMembers();
+    case MailType::HousePrinceps: return key_AllHousePrinceps();
+    default: break;
+    }
     std::string text;
     for (const std::string& name : names) text += (text.empty() ? "" : ", ") + name;
     return text;
@@ -38,9 +44,9 @@ std::string join(const std::vector<std::string>& names)
 
 }
 
-std::string firstCharacters(const std::string& text, int letters)
+std::string firstCharacters(const std::string& text, int count)
 {
-    QString first = ui::Text(text).left(letters);
+    QString first = ui::Text(text).left(count);
     if (!first.isEmpty() && first.back().isHighSurrogate()) first.chop(1);
     return first.toStdString();
 }
@@ -50,13 +56,13 @@ void BehaviourPnlCommunications::Init(ui::Panels page)
     heading.setText(key_Communications());
     // the reports would lie over this panel
     if (auto* reports = canvas.find<PnlReports>()) reports->FadeAwayAndDestroyPanel();
-    const auto addButton = [this](const char* name, const char* texts, Action open) {
-        const Toggle toggle = AddToggleButtonToSide(name, [open = std::move(open)](bool isOn) {
-            if (isOn) open();
+    const auto addButton = [this](const char* name, const std::string& hint, Action openView) {
+        const Toggle toggle = AddToggleButtonToSide(name, [openView = std::move(openView)](bool isOn) {
+            if (isOn) openView();
         });
-        const std::string key = std::string("Tooltips/key_CommsPanel") + texts;
-        toggle.setHint(ui::hint(LocalizationManager::GetTranslation(key + "Title"),
-                                LocalizationManager::GetTranslation(key + "Body")));
+        const std::string hintKey = "Tooltips/key_CommsPanel" + hint;
+        toggle.setHint(ui::hint(LocalizationManager::GetTranslation(hintKey + "Title"),
+                                LocalizationManager::GetTranslation(hintKey + "Body")));
     };
     addButton("Chat", "CityChat", [this] { open(Kind::Chat); });
     addButton("Mail", "Inbox", [this] { open(Kind::Mail); });
@@ -89,7 +95,7 @@ void BehaviourPnlCommunications::Init(ui::Panels page)
     pollMail();
 }
 
-const char* BehaviourPnlCommunications::buttonOf(Kind kind)
+const char* BehaviourPnlCommunications::sideButtonOf(Kind kind)
 {
     switch (kind) {
     case Kind::Chat: return "Chat";
@@ -113,7 +119,7 @@ void BehaviourPnlCommunications::open(Kind kind)
 void BehaviourPnlCommunications::draw(const View& view)
 {
     canvas.closeIn(m_viewArea);
-    GetToggleButtonFromSide(buttonOf(view.kind)).setOn(true);  // switches off the others
+    GetToggleButtonFromSide(sideButtonOf(view.kind)).setOn(true);  // switches off the others
     switch (view.kind) {
     case Kind::Chat: canvas.openIn<SubPnlChat>(m_viewArea); break;
     case Kind::Mail:
@@ -186,8 +192,8 @@ void BehaviourPnlCommunications::leaveLetter() { open(Kind::Mail); }
 
 void BehaviourPnlCommunications::onLetterSent()
 {
-    draft = m_originalDraft;  // an unchanged draft is deleted instead of kept
-    keepDraft();
+    draft = m_originalDraft;
+    keepDraft();  // removes the stored draft, as this one is unchanged
     startDraft({});
     if (!m_onFinished) return open(Kind::Mail);
     FadeAwayAndDestroyPanel({}, m_onFinished);
@@ -195,7 +201,7 @@ void BehaviourPnlCommunications::onLetterSent()
 
 void BehaviourPnlCommunications::writeTo(std::vector<std::string> names, Action onFinished)
 {
-    startDraft({.recipients = std::move(names), .isAddressed = true});
+    startDraft({.recipients = std::move(names), .hasFixedRecipients = true});
     // Never a null function: onLetterSent() closes the panel if there is one, instead of opening the list of letters.
     m_onFinished = onFinished ? std::move(onFinished) : [] {};
     open(Kind::Compose);
@@ -206,20 +212,10 @@ void BehaviourPnlCommunications::writeTo(std::vector<std::string> names, Action 
 
 std::string BehaviourPnlCommunications::recipientsText() const
 {
-    switch (draft.kind) {
-    case MailType::Alliance: return key_AllAllianceMembers();
-    case MailType::HouseAll: return key_AllHouseMembers();
-    case MailType::HousePrinceps: return key_AllHousePrinceps();
-    default: return join(draft.recipients);
-    }
+    return describeRecipients(draft.kind, draft.recipients);
 }
 
 std::string BehaviourPnlCommunications::recipientsOf(const MailItem& letter)
 {
-    switch (letter.messageType) {
-    case MailType::Alliance: return key_AllAllianceMembers();
-    case MailType::HouseAll: return key_AllHouseMembers();
-    case MailType::HousePrinceps: return key_AllHousePrinceps();
-    default: return join(letter.ccUserNames.value_or(std::vector<std::string>()));
-    }
+    return describeRecipients(letter.messageType, letter.ccUserNames.value_or(std::vector<std::string>()));
 }

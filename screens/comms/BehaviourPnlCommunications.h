@@ -5,8 +5,8 @@
 #include "ui/ProfilePanelEnums.h"
 #include "ui/ViewsSeen.h"
 
-/// Returns the first `letters` characters of a text. It never ends in the middle of one.
-std::string firstCharacters(const std::string& text, int letters);
+/// Returns the first `count` characters of a text. An emoji counts as two, and is left out if only one has room.
+std::string firstCharacters(const std::string& text, int count);
 
 /// The panel for mail and chat. Side buttons change the view.
 class BehaviourPnlCommunications : public ui::Panel<"comms/BehaviourPnlCommunications"> {
@@ -28,7 +28,7 @@ public:
     /// Stores the draft; called after each change.
     void keepDraft() const;
     const LetterDraft& originalDraft() const { return m_originalDraft; }
-    ui::listDisplay mailTab{};
+    ui::listDisplay mailTab{};  // the list of letters that was last open
     /// Returns the recipients: "Livia Drusilla, Gaius Marius" or "All alliance members".
     std::string recipientsText() const;
     static std::string recipientsOf(const MailItem& letter);
@@ -37,10 +37,10 @@ private:
     enum class Kind { Chat, Mail, Letter, Compose, Recipients, Blocked, Settings };
     struct View {
         Kind kind = Kind::Mail;
-        int64_t mailID = -1;
+        int64_t mailID = -1;  // for Kind::Letter
         bool operator==(const View&) const = default;
     };
-    static const char* buttonOf(Kind kind);
+    static const char* sideButtonOf(Kind kind);
     void open(Kind kind);
     void startDraft(const LetterDraft& letter);
     void draw(const View& view);

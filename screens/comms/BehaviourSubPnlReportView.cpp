@@ -29,8 +29,8 @@ void BehaviourSubPnlReportView::Init(const Report& report, Action forward)
     m_showPlace.onClick([this] { GotoReportShard(); });
     m_delete.setHint(key_ViewingReportDeleteTitle(), key_ViewingReportDeleteBody());
     m_delete.onClick([this] { client.reports.deleteReport(m_reportID); });  // the panel returns to the list by itself
-    m_send.setHint(key_ViewingReportForwardTitle(), key_ViewingReportForwardBody());
-    m_send.onClick(std::move(forward));
+    m_forward.setHint(key_ViewingReportForwardTitle(), key_ViewingReportForwardBody());
+    m_forward.onClick(std::move(forward));
     m_replay.setText(Loc::General::key_View());
     m_replay.setHint(key_ViewingReportViewTitle(), key_ViewingReportViewBody());
     m_replay.onClick([this] {
@@ -51,7 +51,7 @@ void BehaviourSubPnlReportView::show(const ReportPage& page) const
         ui::Fact& line = facts.emplace_back();
         line.name = fact.name;
         line.value = fact.value;
-        if (!fact.player.empty())
+        if (!fact.player.empty())  // a tap opens a menu about the player
             line.onTap = [this, player = fact.player] { ui::Rich().follow(root.get(), Text("Usr:" + player)); };
     }
     m_facts.setLines(facts);

@@ -9,7 +9,7 @@ class BehaviourSubPnlReportView : public ui::Panel<"comms/BehaviourSubPnlReportV
 public:
     using Panel::Panel;
     void Init(const Report& report, Action forward);
-    /// Shows an entry of the city's glory log, which has no such buttons.
+    /// Shows an entry of the city's glory log, without buttons.
     void Init(const GloryAuditEntry& entry, DateTime time);
 
 private:
@@ -20,7 +20,7 @@ private:
 
     Button m_showPlace{root, "btnEye"};
     Button m_delete{root, "btnDelete"};
-    Button m_send{root, "btnSend"};
+    Button m_forward{root, "btnSend"};
     Button m_replay{root, "btnGeneral"};
     ui::Facts m_facts{root, "txtBody/facts"};
     int64_t m_reportID = -1;

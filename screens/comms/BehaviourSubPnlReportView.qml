@@ -141,7 +141,7 @@ Fader {
                 objectName: "houseBannersCont"
                 anchors { centerIn: parent; verticalCenterOffset: 8 }
                 amounts: (view.report.houses ?? []).map((amount) => amount || null)
-                bScale: amounts.filter((amount) => amount).length > 5 ? 1 : 2
+                bScale: amounts.filter((amount) => amount).length > 5 ? 1 : 2  // five large banners have room
             }
         }
         Label {

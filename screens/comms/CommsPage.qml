@@ -7,7 +7,8 @@ Fader {
 
     property real neededHeight: 5000  // height that the view needs; by default more than any window has
     property bool parchment
-    property bool holdsInput        // the player has chosen recipients, who would be lost with the panel
+    // The player has chosen recipients, who would be lost with the panel: a tap beside it doesn't close it then.
+    property bool holdsInput
 
     anchors.fill: parent
     Binding { target: page.parent; property: "neededHeight"; value: page.neededHeight }

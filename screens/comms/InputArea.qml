@@ -8,10 +8,15 @@ Flickable {
 
     property alias text: field.text
     property string placeholderText
-    property int maxLength: 1000    // characters
+    property int maximumLength: 1000    // characters
     property string quoteLine       // the line above a quotation, which is cut when new text needs its room
     signal textEdited
-    function focusOn() { field.forceActiveFocus() }
+    // Puts the cursor at the end of the text, but before a quotation and the empty lines above it.
+    function focusOn() {
+        const quoteStart = quoteLine ? text.indexOf(quoteLine) : -1
+        field.cursorPosition = quoteStart < 0 ? field.length : text.slice(0, quoteStart).replace(/\n{1,2}$/, "").length
+        field.forceActiveFocus()
+    }
 
     clip: true
     boundsBehavior: Flickable.StopAtBounds
@@ -32,22 +37,22 @@ Flickable {
         selectByMouse: true
         KeyNavigation.priority: KeyNavigation.BeforeItem
         KeyNavigation.tab: nextItemInFocusChain(true)
-        // Too long a text loses the end of its quotation. Without one, it loses the end of what was typed or pasted; the
-        // text before it and after it stays.
+        // A text that is too long loses the end of its quotation. Without a quotation it loses the characters before the
+        // cursor, which are the end of what was just typed or pasted.
         onTextChanged: {
-            const excess = length - area.maxLength
+            const excess = length - area.maximumLength
             if (excess <= 0) {
                 area.textEdited()
                 return
             }
             const quoteStart = area.quoteLine ? text.indexOf(area.quoteLine) : -1
-            const endsInQuotation = quoteStart >= 0 && quoteStart <= area.maxLength
+            const endsInQuotation = quoteStart >= 0 && quoteStart <= area.maximumLength
             const isTypedTextTooShort = cursorPosition < excess
             const end = endsInQuotation || isTypedTextTooShort ? length : cursorPosition
-            remove(startOfLetter(end - excess), end)  // calls this handler again
+            remove(startOfCharacter(end - excess), end)  // calls this handler again
         }
-        // Emoji consist of two characters, which are only removed together.
-        function startOfLetter(index) {
+        // An emoji counts as two characters, which are only removed together.
+        function startOfCharacter(index) {
             const code = text.charCodeAt(index)
             const isSecondHalf = code >= 0xdc00 && code < 0xe000
             return index > 0 && isSecondHalf ? index - 1 : index
@@ -75,10 +80,10 @@ Flickable {
     }
     Label {
         parent: area
-        visible: field.length > area.maxLength * 0.8
+        visible: field.length > area.maximumLength * 0.8
         anchors { right: parent.right; bottom: parent.bottom; margins: 12; rightMargin: 30 }
-        markup: field.length + " / " + area.maxLength
-        color: field.length < area.maxLength ? Style.inkSoft : Style.clay
+        markup: field.length + " / " + area.maximumLength
+        color: field.length < area.maximumLength ? Style.inkSoft : Style.clay
         font.pixelSize: Style.small
     }
     T.ScrollBar.vertical: ScrollRail {}

@@ -16,5 +16,5 @@ void MailDrafts::keep(int64_t userID, const LetterDraft& start, const LetterDraf
 
 void MailDrafts::onSent(int64_t userID, const LetterDraft& start, const LetterDraft& sent)
 {
-    if (find(userID, start) == sent) keep(userID, start, start);
+    if (find(userID, start) == sent) keep(userID, start, start);  // removes it, as an unchanged draft
 }

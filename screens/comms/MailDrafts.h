@@ -9,12 +9,12 @@
 
 /// The draft of a letter.
 struct LetterDraft {
-    std::vector<std::string> recipients{};
-    MailType kind = MailType::Normal;  // other types go to all members of an alliance or a house
+    std::vector<std::string> recipients{};  // names of players; only for MailType::Normal
+    MailType kind = MailType::Normal;       // the other types go to a whole alliance or house
     std::string title{};
     std::string body{};
-    int64_t parentMailID = -1;
-    bool isAddressed = false;  // the recipients are fixed, as for a letter from a profile
+    int64_t parentMailID = -1;        // the letter that is answered or forwarded; -1 = none
+    bool hasFixedRecipients = false;  // the player can't change them, as in a letter from a profile
     bool operator==(const LetterDraft&) const = default;
 };
 
@@ -29,13 +29,13 @@ public:
     /// Removes the draft of a letter that has been sent, unless the player has changed it since.
     void onSent(int64_t userID, const LetterDraft& start, const LetterDraft& sent);
 
-    Lifetime lifetime;  // for answers, which may arrive after the page has been closed
+    Lifetime lifetime;  // for the server's replies, which may arrive after the form has been closed
 
 private:
     struct Letter {
         int64_t userID;
-        LetterDraft start;
-        LetterDraft written;
+        LetterDraft start;    // before the player's changes
+        LetterDraft written;  // with them
     };
     std::vector<Letter> m_letters;
 };

@@ -56,7 +56,7 @@ Tappable {
                 font.pixelSize: Style.body
             }
             Label {
-                readonly property bool excerpt: true
+                readonly property bool excerpt: true  // may be cut off: the letter shows the full text
                 width: parent.width
                 wrapMode: Text.Wrap
                 maximumLineCount: line.height > 120 ? 2 : 1

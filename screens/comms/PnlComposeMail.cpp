@@ -21,17 +21,17 @@ void PnlComposeMail::Init(BehaviourPnlCommunications& frame)
     m_frame = &frame;
     const LetterDraft& draft = frame.draft;
     m_to.setText(withColon(key_To()));
-    m_subjectName.setText(withColon(key_Subject()));
-    m_messageName.setText(withColon(key_Message()));
+    m_subjectLabel.setText(withColon(key_Subject()));
+    m_messageLabel.setText(withColon(key_Message()));
     m_recipients.setText(ui::escaped(frame.recipientsText()));
     m_change.setText(key_ChangeRecipients());
     m_change.onClick([this] { m_frame->chooseRecipients(); });
-    root.set("hasFixedRecipients", draft.isAddressed);
+    root.set("hasFixedRecipients", draft.hasFixedRecipients);
     m_subject.setHint(key_EnterTextEllipsis());
     m_subject.set("maximumLength", GameSettings::MAX_MAIL_TITLE_LENGTH);
     m_subject.setText(draft.title);
     m_message.setHint(key_EnterTextEllipsis());
-    m_message.set("maxLength", GameSettings::MAX_MAIL_BODY_LENGTH);
+    m_message.set("maximumLength", GameSettings::MAX_MAIL_BODY_LENGTH);
     m_message.setText(draft.body);
     const auto edited = [this] {
         m_frame->draft.title = m_subject.text().toStdString();
@@ -58,7 +58,7 @@ SendMailParams PnlComposeMail::letter() const
     letter.body = draft.body;
     letter.parentMailID = draft.parentMailID;
     letter.ID = -1;
-    letter.recipients.emplace();
+    letter.recipients.emplace();  // stays empty for an alliance or a house
     if (draft.kind == MailType::Normal) letter.recipients = draft.recipients;
     else if (const Alliance* alliance = client.things.alliances.allianceOf(client.user.userID))
         letter.ID = alliance->AllianceID;
@@ -70,7 +70,8 @@ void PnlComposeMail::validateComposeSendButton()
     const SendMailParams letter = this->letter();
     const bool hasNoRecipients = letter.messageType == MailType::Normal && letter.recipients->empty();
     m_send.setReason(hasNoRecipients ? Loc::Comms::key_ChooseRecipientsFirst() : client.explain<::SendMail>(letter));
-    const bool isEmpty = letter.title.empty() && letter.body.empty();  // a draft with a text is kept anyway
+    // A draft with a text is stored. Recipients alone aren't, so a tap beside the panel doesn't close it then.
+    const bool isEmpty = letter.title.empty() && letter.body.empty();
     root.set("holdsInput", isEmpty && m_frame->draft.recipients != m_frame->originalDraft().recipients);
 }
 

@@ -19,8 +19,8 @@ private:
 
     Label m_to{root, "topSection/txt"};
     Label m_recipients{root, "topSection/txtRecipientName"};
-    Label m_subjectName{root, "middleSection/txt"};
-    Label m_messageName{root, "txtMessage"};
+    Label m_subjectLabel{root, "middleSection/txt"};
+    Label m_messageLabel{root, "txtMessage"};
     Button m_change{root, "topSection/btnOpenSearch"};
     ui::PriceButton m_send{root, "btnSend"};
     Input m_subject{root, "middleSection/inpSubject"};

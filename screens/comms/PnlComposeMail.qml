@@ -13,7 +13,7 @@ CommsPage {
         anchors { left: parent.left; right: parent.right }
         spacing: 16
 
-        component Line: Item {  // a name and its field
+        component Line: Item {  // a label and its field
             default property alias fields: fieldArea.data
             width: parent?.width ?? 0
             height: Style.touch
@@ -71,7 +71,7 @@ CommsPage {
     }
     InputArea {
         objectName: "inpMessage"
-        quoteLine: "-".repeat(45)  // as PnlReadMail begins a quotation
+        quoteLine: "-".repeat(45)  // kQuoteLineLength of PnlReadMail.cpp
         anchors {
             top: address.bottom
             topMargin: 16

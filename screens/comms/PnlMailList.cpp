@@ -28,7 +28,7 @@ RECORD(MailRow, Record,
 
 // clang-format on
 
-constexpr int kExcerptCharacters = 240;  // a line can't show more
+constexpr int kExcerptCharacters = 240;  // a row can't show more
 
 /// Returns the beginning of a letter without line breaks.
 std::string beginningOf(const std::string& body)
@@ -65,12 +65,12 @@ void PnlMailList::showTab(listDisplay display)
 void PnlMailList::UpdateMail()
 {
     const auto inbox = client.mail.inbox();
-    const auto unread =
+    const auto numUnread =
         std::ranges::count_if(inbox, [](const MailItem* letter) { return !PlayerMail::isRead(*letter); });
     m_tabs.Setup({{.text = key_Inbox(),
                    .action = [this] { showTab(listDisplay::inbox); },
                    .sprite = "IcnMail",
-                   .count = unread ? std::to_string(unread) : std::string()},
+                   .count = numUnread ? std::to_string(numUnread) : std::string()},
                   {.text = key_Sent(), .action = [this] { showTab(listDisplay::sent); }, .sprite = "IcnExport"}});
     m_pages.setEntries(int(m_display == listDisplay::inbox ? inbox.size() : client.mail.sent().size()));
     if (m_display == listDisplay::sent) root.set("emptyText", Loc::Comms::key_NoSentMail());

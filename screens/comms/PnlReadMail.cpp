@@ -20,7 +20,8 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr size_t kQuoteLineLength = 45;  // of the line above a quotation, which PnlComposeMail.qml looks for
+// number of hyphens in the line above a quotation, by which PnlComposeMail.qml finds the quotation
+constexpr size_t kQuoteLineLength = 45;
 
 /// Returns a title such as "Re: Votes", without a second "Re: " in an answer to an answer.
 std::string withPrefix(const std::string& prefix, const std::string& title)
@@ -45,8 +46,8 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
     m_from.setText(withColon(key_From()));
     m_sender.setText(ui::FormatUsernameString(letter.senderUserName, ownName) +
                      (kind.empty() ? "" : " (" + kind + ")"));
-    const bool isWriterGone = letter.senderUserID <= 0;
-    if (isWriterGone) m_sender.setText(m_sender.text() + ". " + Text(Loc::Comms::key_WriterIsGone()));
+    const bool isSenderGone = letter.senderUserID <= 0;
+    if (isSenderGone) m_sender.setText(m_sender.text() + ". " + Text(Loc::Comms::key_WriterIsGone()));
     m_date.setText(FormatDate(letter.dateSent) + "\n" + FormatTime(letter.dateSent) + " (UTC)");
     m_message.setText(withoutMarkup(CensorString(letter.body)));
     root.set("seal", ui::sealOf(client, letter.senderUserID));
@@ -56,14 +57,14 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
         names += (names.empty() ? "" : ", ") + ui::FormatUsernameString(name, ownName);
     };
     if (letter.ccUserNames) {
-        if (!m_isSent) addName(ownName);
+        if (!m_isSent) addName(ownName);  // a received letter names only the other recipients
         for (const std::string& name : *letter.ccUserNames) addName(name);
     }
     root.set("hasManyRecipients", letter.ccUserNames.has_value());
     m_cc.setText(withColon(key_To()));
     m_ccNames.setText(names);
 
-    m_block.show(!m_isSent && !isWriterGone);  // the name of a player who is gone may belong to another one now
+    m_block.show(!m_isSent && !isSenderGone);  // the name of a player who is gone may belong to another one now
     m_block.setHint(Loc::Tooltips::key_MailPanelBlockPlayerTitle(), Loc::Tooltips::key_MailPanelBlockPlayerBody());
     m_block.onClick([this] { askToBlock(); });
     m_delete.setText(key_Delete());
@@ -78,7 +79,7 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
     m_replyToAll.show(letter.ccUserNames && !m_isSent);
     m_replyToAll.onClick([this] { ReplyToMail(/*toAll=*/true); });
     m_reply.setText(key_Reply());
-    m_reply.show(!isWriterGone);
+    m_reply.show(!isSenderGone);
     m_reply.onClick([this] { ReplyToMail(/*toAll=*/false); });
     client.mail.markRead(letter.mailID);
 }

@@ -60,7 +60,7 @@ CommsPage {
             }
         }
         Row {
-            id: copies
+            id: recipients
             objectName: "ccSection"
             anchors.top: sender.bottom
             visible: page.hasManyRecipients
@@ -80,7 +80,7 @@ CommsPage {
         }
         Rectangle {
             id: rule
-            anchors { top: copies.bottom; topMargin: 10 }
+            anchors { top: recipients.bottom; topMargin: 10 }
             width: parent.width
             height: 2
             color: Style.bronze

@@ -15,7 +15,8 @@ void PnlReportOptions::Init(PnlReports& reports)
     root.set("title", key_ReportOptions());
     m_close.onClick([&reports] { reports.toggleOptions(); });
     m_select.setOptions({{.text = key_SelectAll()}, {.text = key_SelectNone()}});
-    m_select.onTap([&reports](int index) { reports.selectAll(index == 0); });
+    constexpr int kSelectAll = 0;  // index of the first option
+    m_select.onTap([&reports](int index) { reports.setAllSelected(index == kSelectAll); });
 
     const auto switchAlerts = [this, &reports](bool isOn) {
         const std::vector<ReportSections> sections = reports.selectedSections();
@@ -25,8 +26,8 @@ void PnlReportOptions::Init(PnlReports& reports)
         button.setText(text);
         button.onClick(std::move(action));
     };
-    setUp(m_alertsOn, key_TurnOnAlerts(), [switchAlerts] { switchAlerts(true); });
-    setUp(m_alertsOff, key_TurnOffAlerts(), [switchAlerts] { switchAlerts(false); });
+    setUp(m_alertsOn, key_TurnOnAlerts(), [switchAlerts] { switchAlerts(/*isOn=*/true); });
+    setUp(m_alertsOff, key_TurnOffAlerts(), [switchAlerts] { switchAlerts(/*isOn=*/false); });
     // `toggleOptions` closes this page, so it comes last.
     setUp(m_read, key_MarkAsRead(), [this, &reports] {
         client.reports.markReportsRead(reports.selectedSections());

@@ -141,8 +141,8 @@ void PnlReports::fillMenu()
         item.id = number;
         item.name = ui::GetReportsSectionString(section);
         item.sprite = ui::GetReportsCategoryIcon(section);
-        item.hasAny = !reports.empty() || client.reports.showSectionExpandButton(section);
-        item.isUnread = !std::ranges::all_of(reports, &ReportHeader::read);
+        item.hasReports = !reports.empty() || client.reports.showSectionExpandButton(section);
+        item.hasUnread = !std::ranges::all_of(reports, &ReportHeader::read);
         item.hasNews = !isMuted && client.reports.reportSectionHasNewReports(section);
         item.isMuted = isMuted;
         item.isTicked = m_selected.contains(section);
@@ -221,8 +221,8 @@ void PnlReports::fillLog(Log log)
 
 DateTime PnlReports::timeOf(int64_t tick) const
 {
-    const int64_t ticksSince = client.gameTick.getCurrentGameTick() - tick;  // milliseconds
-    return client.serverClock.getCurrentSystemTime() - ticksSince / 1000 * 1s;
+    const int64_t millisecondsSince = client.gameTick.getCurrentGameTick() - tick;
+    return client.serverClock.getCurrentSystemTime() - millisecondsSince / 1000 * 1s;
 }
 
 // ---- One report
@@ -297,10 +297,10 @@ void PnlReports::toggleOptions()
 
 std::vector<ReportSections> PnlReports::selectedSections() const { return {m_selected.begin(), m_selected.end()}; }
 
-void PnlReports::selectAll(bool isOn)
+void PnlReports::setAllSelected(bool isSelected)
 {
     m_selected.clear();
-    if (isOn)
+    if (isSelected)
         for (int number = kFirstSection; number <= kLastSection; ++number) m_selected.insert(ReportSections(number));
     fillMenu();
 }

@@ -13,9 +13,9 @@ RECORD(ReportsMenuItem, Record,
     (int32_t, id),  // ReportSections
     (std::string, name),
     (std::string, sprite),
-    (bool, hasAny),    // reports
-    (bool, isUnread),  // at least one of them
-    (bool, hasNews),   // reports have arrived since the section was last opened
+    (bool, hasReports),
+    (bool, hasUnread),
+    (bool, hasNews),  // reports have arrived since the section was last opened
     (bool, isMuted),
     (bool, isTicked))
 
@@ -23,7 +23,7 @@ RECORD(ReportItem, Record,
     (int64_t, id),
     (std::string, message),
     (std::string, note),  // suburb and time
-    (int32_t, outcome),   // 1 won, -1 lost
+    (int32_t, outcome),   // of a battle: 1 won, -1 lost; 0 = no battle
     (bool, isRead),
     (bool, isLoading),
     (bool, canOpen))
@@ -45,7 +45,7 @@ public:
     // ---- For the page of options
     void toggleOptions();
     std::vector<ReportSections> selectedSections() const;
-    void selectAll(bool isOn);
+    void setAllSelected(bool isSelected);
 
 private:
     enum class Log { None, Upgrades, Fires, Glory };

@@ -43,9 +43,9 @@ PanelFrame {
             implicitHeight: panel.isChoosing ? Style.touch : panel.lineHeight
             text: modelData.name
             sprite: modelData.sprite
-            isNew: modelData.isUnread && !panel.isChoosing
+            isNew: modelData.hasUnread && !panel.isChoosing
             chosen: panel.isChoosing && modelData.isTicked
-            enabled: panel.isChoosing || modelData.hasAny
+            enabled: panel.isChoosing || modelData.hasReports
             opacity: enabled ? 1 : 0.45
             Icon {
                 objectName: "imgArrow"

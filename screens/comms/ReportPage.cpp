@@ -58,6 +58,8 @@ bool nameContains(ReportTypes type, std::string_view text)
     return nameOfReport(type).find(text) != std::string_view::npos;
 }
 
+bool isForwarded(const ReportHeader& report) { return report.reportForwarderUserID > 0; }
+
 /// Tells whether the report is about an attack on a town, village, stronghold or capital, or its defence.
 bool isClaim(ReportTypes type) { return nameContains(type, "_Claim_"); }
 
@@ -187,7 +189,7 @@ ReportPage PageWriter::write()
     if (isOnMap(m_client.empire, m_shardID) && section != ReportSections::Senate)
         m_page.about = nameOfPlace(m_client.empire, m_shardID);
     const int suburb = m_client.user.cities.GetCityID(m_report.shardID);
-    if (suburb >= 0 && m_shardID != m_report.shardID)  // names the suburb, as in the list
+    if (suburb >= 0 && m_shardID != m_report.shardID)  // names the player's suburb too, as the list of reports does
         m_page.about = fill(Loc::Comms::key_OfSuburb(), {ToRomanNumeral(suburb + 1), m_page.about});
     switch (section) {
     case ReportSections::Defences:
@@ -286,7 +288,7 @@ void PageWriter::writeBattle()
         prependEnemy(getBuildingName(buildingTypes(m_report.reportData1)));
     if (m_report.reportType == Battle_Lose_DefenseAsBuilding_Vs_Legion && m_client.user.cities.isUserShard(m_shardID))
         m_page.text = Loc::Reports::key_MendYourDefences();
-    if (m_report.reportType == Battle_Lose_Defense_Vs_Legion && m_report.reportForwarderUserID < 1)
+    if (m_report.reportType == Battle_Lose_Defense_Vs_Legion && !isForwarded(m_report))
         m_page.text = Loc::Reports::key_MendYourLegionsFort();
     if (isSharedVictory(m_report)) {
         m_page.text = fill(Loc::Reports::key_LastOfThemDrivenOff(), {m_otherPlayer});
@@ -302,12 +304,11 @@ void PageWriter::writeBattle()
     if (!enemy.empty()) prependEnemy(enemy);
 
     const bool isDefence = getReportSection(m_report.reportType) == ReportSections::Defences;
-    const bool isWatch = isOneOf(m_report.reportType, {Battle_Lose_Attack_CityWatch_Vs_Barbarian,
-                                                       // the city watch takes part without being placed
-                                                       Battle_Lose_Attack_CityWatch_Vs_Legion});
-    const bool hasPlacedTroops =
-        isWatch || std::ranges::any_of(battle->tacticals, isPlacement, &TacticalSetup::powerType);
-    if (!hasPlacedTroops && !isDefence && !isWon) m_page.text = Loc::Reports::key_BattleBrokenOff();
+    // the city watch fights without being placed by the player
+    const bool isWatch = isOneOf(m_report.reportType,
+                                 {Battle_Lose_Attack_CityWatch_Vs_Barbarian, Battle_Lose_Attack_CityWatch_Vs_Legion});
+    const bool hasFought = isWatch || std::ranges::any_of(battle->tacticals, isPlacement, &TacticalSetup::powerType);
+    if (!hasFought && !isDefence && !isWon) m_page.text = Loc::Reports::key_BattleBrokenOff();
     const std::string& ownName = m_report.reportOriginalUsername;
     const std::string& enemyName = m_report.otherUsername;
     if (!battle->startingAttackers.empty())
@@ -470,7 +471,7 @@ void PageWriter::writeCity()
         add(key_From(), getCommodityNameLocalized(Commodities(m_report.reportData1)));
         add(key_To(), getCommodityNameLocalized(Commodities(m_report.reportData2)));
     } else if (isEviction(type)) {
-        // an eviction lapses if no player cancels it
+        // An eviction that ended without a player who cancelled it has lapsed: the report lacks that player's name.
         const bool hasOwnLapsed = type == Eviction_Cancelled_Target && m_otherPlayer.empty();
         const bool hasOtherLapsed = type == Eviction_Cancelled_Councillors && m_report.dataString.empty();
         if (hasOwnLapsed) m_page.text = Loc::Reports::key_YourEvictionLapsed();
@@ -507,13 +508,14 @@ void PageWriter::writeAlliance()
 {
     const std::string type(nameOfReport(m_report.reportType));
     const std::string alliance = withoutMarkup(m_report.dataString);
-    // why the alliance has left its house
+    // reportData3 tells why the alliance has left its house: because it had too few members (1 or 2), or by choice (0)
     const bool wasTooSmall = m_report.reportData3 == 1 || m_report.reportData3 == 2;
     const bool hasDecidedToLeave = m_report.reportData3 == 0;
     const bool isAboutHouse = m_report.reportData2 >= 0 && m_report.reportData2 < toInt(SenateGods::none);
     const auto office = [this](AlliancePositions position) {
         return getHouseNameMember(SenateGods(m_report.reportData2), position, AlliancePositions::Princeps);
     };
+    // the only additional types of this section are two refused applications
     if (const auto refusal = MoreReportTypes(toInt(m_report.reportType)); !nameOf(refusal).empty()) {
         const std::string house = isAboutHouse ? getHouseNameFull(SenateGods(m_report.reportData2)) : key_None();
         m_page.text = description(type, {refusal == MoreReportTypes::House_ApplicationRefused ? house : alliance});
@@ -554,7 +556,7 @@ void PageWriter::writeAlliance()
 
 std::string titleOf(const ReportHeader& report)
 {
-    return (report.reportForwarderUserID >= 1 ? "FW: " : "") + ui::FormatReportString(report.reportType);
+    return (isForwarded(report) ? "FW: " : "") + ui::FormatReportString(report.reportType);
 }
 
 ReportPage pageOf(const Client& client, const Report& report) { return PageWriter(client, report).write(); }
@@ -606,7 +608,7 @@ ReportPlace placeOf(const Report& report)
     case ReportSections::Senate:
         place.kind = Kind::Senate;
         // A forwarded report shows the seat of its first owner.
-        place.userID = report.reportForwarderUserID < 0 ? report.reportOwnerUserID : report.reportOriginalUserID;
+        place.userID = isForwarded(report) ? report.reportOriginalUserID : report.reportOwnerUserID;
         break;
     case ReportSections::Cards:
         if (const CardDefinitionData* card = getCardDefinition(Cards(report.reportData1));

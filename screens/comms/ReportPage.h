@@ -11,14 +11,14 @@ class Client;
 RECORD(ReportFact, Record,
     (std::string, name),
     (std::string, value),
-    (std::string, player))  // the player's name without changes: a tap copies it
+    (std::string, player))  // if the value is a player: the name as it is stored; a tap opens that player's menu
 
 /// The number of troops of one kind before and after the battle.
 RECORD(ReportTroops, Record, (std::string, sprite), (std::string, name), (int32_t, total), (int32_t, remaining))
 
 RECORD(ReportArmy, Record, (std::string, name), (std::string, owner), (std::vector<ReportTroops>, troops))
 
-/// Goods that were received or lost.
+/// What the page shows in large: an amount of goods, points or glory, or the name of a finished research.
 RECORD(ReportGoods, Record, (std::string, sprite), (std::string, amount))
 
 RECORD(ReportPage, Record,
@@ -27,7 +27,7 @@ RECORD(ReportPage, Record,
     (std::string, time),
     (std::string, sprite),
     (std::string, scene),  // picture behind the heading
-    (int32_t, outcome),    // 1 won, -1 lost
+    (int32_t, outcome),    // of a battle: 1 won, -1 lost; 0 = no battle
     (std::string, text),
     (std::optional<ReportGoods>, goods),
     (List<std::string>, houses),  // amount for each of the seven houses; empty for none
@@ -42,8 +42,7 @@ RECORD(ReportPage, Record,
 struct ReportPlace {
     enum class Kind { City, Empire, Senate, Alliance } kind = Kind::City;
     int64_t shardID = -1;
-    // tile
-    int x = -1;
+    int x = -1;  // the tile; -1 = none
     int y = -1;
     int64_t userID = -1;  // the player whose forum or seat is shown
 };
@@ -54,4 +53,5 @@ ReportPage pageOf(const Client& client, const Report& report);
 ReportPlace placeOf(const Report& report);
 
 struct GloryAuditEntry;
+/// Returns the page for an entry of the city's glory log.
 ReportPage pageOf(const Client& client, const GloryAuditEntry& entry, DateTime time);

@@ -37,7 +37,7 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
                 show(List::Found);
             });
         },
-        [this] {
+        [this] {  // the text is too short for a search
             if (m_search.text().isEmpty()) show(List::Recent);
         });
     setUpListButtons();
@@ -71,10 +71,10 @@ void SearchPanel::setUpListButtons()
 {
     const Alliances& alliances = client.things.alliances;
     const Shard* shard = client.shards.playingShard();
-    std::vector<ui::Option> kinds;
+    std::vector<ui::Option> options;
     const auto add = [&](List list, ui::Option option) {
         m_lists.push_back(list);
-        kinds.push_back(std::move(option));
+        options.push_back(std::move(option));
     };
     if (shard && client.scenes.IsInShardScene() && ShardIdentifier::isPlayerShard(shard->ShardID))
         add(List::City, {.text = key_City(), .hint = key_MailPanelCityButtonBody()});
@@ -83,7 +83,7 @@ void SearchPanel::setUpListButtons()
     if (SendMail::maySend(MailType::HouseAll, client.user, alliances))
         add(List::House, {.text = key_House(), .hint = key_MailPanelHouseButtonBody()});
     add(List::Favourites, {.sprite = "IcnStar", .hint = key_MailPanelFavouritesBody()});
-    m_listButtons.setOptions(kinds);
+    m_listButtons.setOptions(options);
     m_listButtons.onTap([this](int index) {  // a second tap returns to the recent recipients
         show(m_lists[size_t(index)] == m_list ? List::Recent : m_lists[size_t(index)]);
     });
@@ -154,9 +154,9 @@ void SearchPanel::populateSearchList()
     if (m_list == List::House) {
         addAll(MailType::HouseAll, key_MailAllHouseMembers());
         const Alliance* ownAlliance = client.things.alliances.allianceOf(client.user.userID);
-        if (ownAlliance &&
-            std::ranges::count(client.things.alliances.alliances, ownAlliance->HouseID, &Alliance::HouseID) > 1)
-            addAll(MailType::HousePrinceps, key_MailAllHousePrinceps());
+        const bool hasOtherAlliances = ownAlliance && std::ranges::count(client.things.alliances.alliances,
+                                                                         ownAlliance->HouseID, &Alliance::HouseID) > 1;
+        if (hasOtherAlliances) addAll(MailType::HousePrinceps, key_MailAllHousePrinceps());
     }
     for (const std::string& name : names()) {
         const bool isChosen = std::ranges::count(m_recipients, name) > 0;

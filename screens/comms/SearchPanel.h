@@ -12,15 +12,15 @@ class BehaviourPnlCommunications;
 
 // clang-format off
 
-/// A player's name, or all members of an alliance or a house.
+/// A player, or all members of an alliance or a house, who are written to together.
 RECORD(RecipientRow, Record,
     (std::string, id),
-    (std::string, name),
-    (std::string, text),
-    (int32_t, kind, 1),  // MailType
+    (std::string, name),  // a player's; empty for all members
+    (std::string, text),  // what the row shows, without markup
+    (int32_t, kind, toInt(MailType::Normal)),
     (bool, isFavourite),
     (bool, isRecipient),  // a row in the list of recipients
-    // a chosen row in the list of names; it stays, so that the others don't move under the pointer
+    // a name that stays in the left list after it was chosen, so that the others don't move under the pointer
     (bool, isAlreadyChosen))
 
 // clang-format on
@@ -32,7 +32,7 @@ public:
     void Init(BehaviourPnlCommunications& frame);
 
 private:
-    enum class List { Recent = -1, City, Alliance, House, Favourites, Found };
+    enum class List { Recent, City, Alliance, House, Favourites, Found };
     void setUpListButtons();
     void show(List list);
     void populateSearchList();
@@ -51,8 +51,8 @@ private:
 
     BehaviourPnlCommunications* m_frame = nullptr;  // outlives this view
     List m_list = List::Recent;
-    std::vector<List> m_lists;  // the list that each button opens
-    std::vector<std::string> m_found;
+    std::vector<List> m_lists;         // the list that each button opens
+    std::vector<std::string> m_found;  // names that the search has found
     std::vector<std::string> m_recipients;
     std::set<std::string> m_justChosen;  // names chosen since the list was opened
 };

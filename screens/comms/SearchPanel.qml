@@ -5,10 +5,10 @@ import Rome
 CommsPage {
     id: page
 
-    property string star            // hint of the star beside a name
-    property string unstar
+    property string star            // hint of the star beside a name that isn't a favourite
+    property string unstar          // hint of the star beside a favourite
 
-    component Name: RowBase {
+    component RecipientRow: RowBase {
         id: row
         required property var modelData
         width: ListView.view.rowWidth
@@ -16,12 +16,13 @@ CommsPage {
         implicitHeight: Style.touch
         opacity: modelData.isAlreadyChosen ? 0.4 : 1
         text: modelData.text
-        readonly property int normalMail: 1  // MailType; the others go to all members of an alliance or a house
-        isOwn: modelData.kind !== normalMail  // makes the row stand out
+        readonly property int normalMail: 1  // MailType::Normal
+        readonly property bool isGroup: modelData.kind !== normalMail  // all members of an alliance or a house
+        isOwn: isGroup                  // makes the row stand out
         readonly property var look: {
             if (modelData.isRecipient) return { sprite: "IcnCancel", tint: Style.clay, size: 24 }
             if (modelData.isAlreadyChosen) return { sprite: "IcnAccept", tint: Style.laurel, size: 32 }
-            if (isOwn) return { sprite: "IcnAlliance", tint: Style.tyrian, size: 40 }
+            if (isGroup) return { sprite: "IcnAlliance", tint: Style.tyrian, size: 40 }
             return { sprite: "IcnCross", tint: Style.laurel, size: 24 }
         }
         before: Icon {
@@ -34,7 +35,7 @@ CommsPage {
             id: star
             readonly property bool isOn: row.modelData.isFavourite
             objectName: "btnAddToFavourites"
-            visible: !row.isOwn
+            visible: !row.isGroup
             width: Style.touch
             height: Style.touch
             onClicked: row.list.act(row.list.indexAt(row.x + 1, row.y + 1), "star")
@@ -93,7 +94,7 @@ CommsPage {
             Rows {
                 objectName: "SearchList"
                 anchors { fill: parent; margins: 1 }
-                delegate: Name {}
+                delegate: RecipientRow {}
             }
         }
     }
@@ -122,7 +123,7 @@ CommsPage {
             Rows {
                 objectName: "RecipientsList"
                 anchors { fill: parent; margins: 1 }
-                delegate: Name {}
+                delegate: RecipientRow {}
             }
         }
         Button {

@@ -48,7 +48,7 @@ void SubPnlChat::UpdateChat()
     const DateTime now = client.serverClock.getCurrentSystemTime();
     std::vector<ChatRow> rows;
     const ChatEntry* previous = nullptr;
-    const std::vector<ChatEntry> lines = client.chat.lines();
+    const std::vector<ChatEntry> lines = client.chat.messages();
     for (const ChatEntry& line : lines) {
         const int days = GetNumDaysSince(line.date, now);
         ChatRow& row = rows.emplace_back();
@@ -78,7 +78,7 @@ void SubPnlChat::SendChatMessage()
         if (panel.isOver()) return;
         if (wasSent) m_lines.showEnd();
         else m_input.setText(unsent);
-        m_send.setSent(false);
+        m_send.setSent(client.chat.isSending());
     };
     if (!client.chat.send(line.toStdString(), canvas.to<UnsentLines>().lifetime, onAnswer)) return;
     unsent = {};

@@ -8,7 +8,7 @@
 RECORD(ChatRow, Record,
     (int64_t, id),
     (std::string, name),
-    (std::string, time),
+    (std::string, time),  // "13:05", or "-2D 13:05" two days later
     (std::string, date),  // date and time in full, for the hint
     (std::string, message),
     (std::string, seal),

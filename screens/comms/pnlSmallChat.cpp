@@ -17,7 +17,7 @@ using enum ui::ChatPopupSettingEnum;
 namespace {
 
 constexpr size_t numChatsToShow = 5;
-constexpr double updateFrequency = 3;   // seconds
+constexpr double updateFrequency = 3;   // seconds between two checks of the newest line's age
 constexpr double kSecondsAtStart = 10;  // how long earlier lines are shown when the city opens
 
 }
@@ -46,7 +46,7 @@ void pnlSmallChat::Init()
 void pnlSmallChat::UpdateChat()
 {
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    std::vector<ChatEntry> lines = client.chat.lines();
+    std::vector<ChatEntry> lines = client.chat.messages();
     std::erase_if(lines, [now](const ChatEntry& line) { return GetNumDaysSince(line.date, now) > 0; });
     if (lines.size() > numChatsToShow) lines.erase(lines.begin(), lines.end() - numChatsToShow);
     QVariantList entries;
@@ -55,13 +55,13 @@ void pnlSmallChat::UpdateChat()
                        Text(line.userName).toHtmlEscaped() + "</b></font>&nbsp; " + Text(line.message).toHtmlEscaped();
     root.set("entries", entries);
     const int64_t newest = lines.empty() ? -1 : lines.back().messageID;
-    m_lastChatTime = lines.empty() ? DateTime() : lines.back().date;
-    if (newest > m_lastID) {
+    m_newestTime = lines.empty() ? DateTime() : lines.back().date;
+    if (newest > m_newestID) {
         UpdateChatPopupSetting();
         if (canvas.to<ui::ways::ShownNews>().recordOnce(client.user.userID, Topic::Chat, newest))
             showOnEmpireMap(lines.back());
     }
-    m_lastID = newest;
+    m_newestID = newest;
 }
 
 /// Shows a new line as a notice on the empire map, where this panel doesn't exist.
@@ -82,7 +82,7 @@ void pnlSmallChat::UpdateChatPopupSetting()
 /// Hides the panel when its newest line is more than a minute old.
 void pnlSmallChat::hideIfOld()
 {
-    const bool isOld = client.serverClock.getCurrentSystemTime() > m_lastChatTime + 1min;
+    const bool isOld = client.serverClock.getCurrentSystemTime() > m_newestTime + 1min;
     if (popupSetting(canvas.settings) == OpensWithNewMessages && isOld) ShouldShow(false);
     root.after(updateFrequency, [this] { hideIfOld(); });
 }

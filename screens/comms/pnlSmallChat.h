@@ -21,6 +21,7 @@ private:
     void ShouldShow(bool isShown) const { root.set("shown", isShown); }
     void hideIfOld();
 
-    int64_t m_lastID = -1;
-    DateTime m_lastChatTime;  // of the newest line
+    // of the newest line
+    int64_t m_newestID = -1;
+    DateTime m_newestTime;
 };

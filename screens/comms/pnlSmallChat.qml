@@ -8,7 +8,7 @@ Fader {
     property var entries: []
     property bool shown
     property bool isRaised          // makes room for the plate of the chosen legion
-    property bool hidesForRing      // hidden while the name of a chosen building may stand there
+    property bool hidesForRing      // a building's ring is open, and the building's name may stand there
     blocksInput: false
     anchors.fill: parent
 
@@ -41,9 +41,9 @@ Fader {
             spacing: 5
             Repeater {
                 model: panel.entries.length
-                Text {  // rich text can't be elided, so it is limited to two lines
+                Text {
                     required property int index
-                    readonly property bool excerpt: true  // the full text is in the chat
+                    readonly property bool excerpt: true  // may be cut off: the chat shows the full text
                     width: Math.min(Math.ceil(implicitWidth), 560, panel.width - 64)
                     wrapMode: Text.Wrap
                     maximumLineCount: 2

@@ -13,8 +13,8 @@
 
 static constexpr double kSecondsOfWarning = 5;
 
-/// Opens a letter to these players. If the communications panel is open, it opens there, and the back button returns to
-/// the previous view.
+/// Opens a new letter to players. If the communications panel is open, the letter opens there, and the back button
+/// returns to the previous view; otherwise it runs `goBack`.
 static void compose(ui::UICanvasManager& canvas, const std::vector<std::string>& names, const ui::Action& goBack)
 {
     if (auto* panel = canvas.findOpen<BehaviourPnlCommunications>()) panel->write({.recipients = names});

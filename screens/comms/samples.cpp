@@ -37,6 +37,7 @@ Report sampleBattle(Report header)
     return ReportsCommonFunctions::EncodeBattleData(battle);
 }
 
+/// The types with low numbers get the newest reports, and so the highest IDs.
 int64_t reportIDOf(ReportTypes type) { return 10'000 - toInt(type); }
 
 /// Gives the player one report of each type.
@@ -49,6 +50,7 @@ void fillReports(Client& client)
     for (int number = toInt(ReportTypes::TAX_COLLECTORS_END); number > 0; --number) {
         const auto type = ReportTypes(number);
         const std::string_view name = nameOfReport(type);
+        // names in capitals mark where a group of types begins or ends
         const bool isBoundary = std::ranges::none_of(name, [](char c) { return c >= 'a' && c <= 'z'; });
         if (isBoundary || getReportSection(type) == ReportSections::None) continue;
         Report report;
@@ -59,14 +61,14 @@ void fillReports(Client& client)
         report.reportOriginalUsername = "Aurelia Prisca";
         report.otherUsername = "Gaius Marius";
         report.dataString = "Sons of the She-Wolf";
-        report.reportGeneratedDate = now - int64_t{number} * 977 * 1s;
+        report.reportGeneratedDate = now - int64_t{number} * 977 * 1s;  // about a quarter of an hour between two
         if (shard) report.shardID = shard->ShardID;
         report.reportData1 = 4;
         report.reportData2 = 1'250;
         if (isBattleReport(type)) report = sampleBattle(report);
         report.read = false;
         headers.push_back(report);
-        if (number % 11) reports.push_back(report);  // some are still to be loaded
+        if (number % 11) reports.push_back(report);  // the others are still to be loaded
     }
     client.reports.importInitialReportHeaders(headers);
     for (const Report& report : reports) client.reports.importFullReport(report);
@@ -107,6 +109,7 @@ void fillLetters(ui::UICanvasManager& canvas)
                      "before the new year, and every suburb around can send its wine to the capital.\n\nI begin with "
                      "200 wood today. Who "
                      "takes the stone?\n\nVale,\nLivia"}};
+    constexpr size_t kNumRead = 3;
     std::vector<MailItem> letters;
     for (const auto& sample : kLetters) {
         MailItem& letter = letters.emplace_back();
@@ -115,19 +118,20 @@ void fillLetters(ui::UICanvasManager& canvas)
         letter.senderUserName = sample.from;
         letter.title = sample.title;
         letter.body = sample.body;
-        letter.flags = toInt(letters.size() < 4 ? MailFlags::Read : MailFlags::Default);
+        letter.flags = toInt(letters.size() <= kNumRead ? MailFlags::Read : MailFlags::Default);
         letter.dateSent = client.serverClock.getCurrentSystemTime() - 2h * (6 - letter.mailID);
     }
     letters.back().ccUserNames = {"Gaius Marius",     "Cornelia",        "Marcus Tullius",  "Aurelia Prisca",
                                   "Gnaeus Cornelius", "Octavia Minor",   "Quintus Fabius",  "Decimus Brutus",
                                   "Spurius Lartius",  "Claudia Metella", "Appius Claudius", "Livia Drusilla"};
     client.mail.take(letters);
+    constexpr size_t kNumBlocked = 3;
     client.user.contacts.clear();
     for (const char* name : {"Appius Claudius", "Lucius Catilina", "Publius Clodius", "Livia Drusilla", "Cornelia"}) {
         UserConnectionInfo& contact = client.user.contacts.emplace_back();
         contact.userName = name;
         contact.connectionType =
-            client.user.contacts.size() < 4 ? UserConnections::Mail_Blocked : UserConnections::Mail_Recent;
+            client.user.contacts.size() <= kNumBlocked ? UserConnections::Mail_Blocked : UserConnections::Mail_Recent;
     }
 }
 
@@ -135,7 +139,7 @@ void fillChat(ui::UICanvasManager& canvas)
 {
     Client& client = canvas.client;
     constexpr struct {
-        int64_t user;
+        int64_t userID;  // 0 = the player
         const char* name;
         const char* message;
     } kLines[] = {{101, "Gaius Marius", "Who voted for another theatre? We have three."},
@@ -151,10 +155,11 @@ void fillChat(ui::UICanvasManager& canvas)
     for (const auto& sample : kLines) {
         ChatEntry& line = lines.emplace_back();
         line.messageID = int64_t(lines.size());
-        line.userID = sample.user ? sample.user : client.user.userID;
+        line.userID = sample.userID ? sample.userID : client.user.userID;
         line.userName = sample.name;
         line.message = sample.message;
-        line.date = client.serverClock.getCurrentSystemTime() + 1min * line.messageID - 440s;
+        const auto age = 20s + 1min * (int64_t(std::size(kLines)) - line.messageID);  // one line a minute
+        line.date = client.serverClock.getCurrentSystemTime() - age;
     }
     client.chat.take(lines);
 }
@@ -187,7 +192,10 @@ void samples_comms(ui::Samples& samples)
         openComms(canvas, ui::Panels::chat);
     });
     samples.add("Comms, letters", [](auto& canvas) { openComms(canvas, ui::Panels::mail); });
-    samples.add("Comms, a letter", [](auto& canvas) { openComms(canvas, ui::Panels::mail).read(5); });
+    samples.add("Comms, a letter", [](auto& canvas) {
+        constexpr int64_t kLetterToMany = 5;
+        openComms(canvas, ui::Panels::mail).read(kLetterToMany);
+    });
     samples.add("Comms, writing", [](auto& canvas) {
         openComms(canvas, ui::Panels::mail)
             .write({.recipients = {"Livia Drusilla", "Gaius Marius"},
@@ -210,7 +218,7 @@ void samples_comms(ui::Samples& samples)
         canvas.open<pnlSmallChat>();
     });
     samples.add("PnlBottomMessage", [](ui::UICanvasManager& canvas) {
-        canvas.open<PnlBottomMessage>().ShowMessage("The servers close for maintenance in 10 Minutes", 5);
+        canvas.open<PnlBottomMessage>().ShowMessage("The servers close for maintenance in 10 minutes", 5);
     });
     using enum ReportTypes;
     samples.add("PnlReports, battle", [](auto& canvas) { openReport(canvas, Battle_Win_Attack_Vs_BarbarianHut); });

@@ -35,14 +35,16 @@ ArmyRow rowOf(const Client& client, const MoveableSpriteData& army)
 {
     ArmyRow row;
     row.id = army.ID;
-    row.locked = army.battleTimerEnd > client.serverClock.getCurrentSystemTime() ? army.battleTimerEnd : DateTime();
+    row.lockedUntil =
+        army.battleTimerEnd > client.serverClock.getCurrentSystemTime() ? army.battleTimerEnd : DateTime();
     if (army.objectType == MMVO::INVASION_MARKER) {
         row.barbarian = true;
         row.numArmies = army.dataValue;
         row.name = fill(army.isRaidNotInvasion ? key_Raid() : key_Invasion(),
                         {GetEnemyTypeName(EmpireEnemyTypes(army.objectSubType))});
-        row.about = key_Level() + " " + std::to_string(army.sizeValue) + " · " + withColon(key_Glory()) + " " +
-                    std::to_string(getGloryForInvasion(army.sizeValue));
+        const int strength = army.sizeValue;
+        row.about = key_Level() + " " + std::to_string(strength) + " · " + withColon(key_Glory()) + " " +
+                    std::to_string(getGloryForInvasion(strength));
         return row;
     }
     row.isOwn = army.userID == client.user.userID;
@@ -79,16 +81,18 @@ std::vector<ArmyRow> listArmies(const Client& client, int64_t shardID, bool host
 std::string describeArmies(const MoveableSpriteData& barbarians)
 {
     using namespace battle;
+    const int strength = barbarians.sizeValue;
+    const int startingArmies = barbarians.dataType;
+    const int remainingArmies = barbarians.dataValue;
     const int seed = int(barbarians.objectID);  // chooses one of the armies of this strength
-    const int setup =
-        SBattleMapDefinitions::getMapSetupID(barbarians.sizeValue, MapSetupTypes::Army, seed, eRace::Germanic);
+    const int setup = SBattleMapDefinitions::getMapSetupID(strength, MapSetupTypes::Army, seed, eRace::Germanic);
     const auto army = SBattleMapDefinitions::createShardArmy(setup);
     int men = 0;
     if (army && army->cohorts)
         for (const ShardArmy_Cohorts& cohort : *army->cohorts) men += getFormationNumTroops(eTroopType(cohort.type));
-    const std::string armies = withColon(key_Armies()) + " " + std::to_string(barbarians.dataValue);
+    const std::string armies = withColon(key_Armies()) + " " + std::to_string(remainingArmies);
     if (men < 1) return armies;
-    const int beaten = countArmiesBeatenByVictory(barbarians.dataType, barbarians.dataValue);
+    const int beaten = countArmiesBeatenByVictory(startingArmies, remainingArmies);
     return armies + ", " + fill(Loc::EmpireMap::key_MenInEachArmy(), {std::to_string(men), std::to_string(beaten)});
 }
 

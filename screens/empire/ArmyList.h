@@ -24,8 +24,8 @@ RECORD(ArmyRow, Record,
     (bool, isOwn),
     (bool, barbarian),
     (double, health, 1.0),  // of its fort, 0 to 1
-    (DateTime, locked),  // end of the battle that holds it; the minimum date = none
-    (std::string, about))  // rank or glory, as a text
+    (DateTime, lockedUntil),  // end of the battle that holds it; the minimum date = none
+    (std::string, about))  // an owner's rank, "no army" for an own legion without men, or barbarians' level and glory
 
 // clang-format on
 
@@ -35,8 +35,8 @@ std::vector<ArmyRow> listArmies(const Client& client, int64_t shardID, bool host
 /// Tells how strong barbarians are, and how many of their armies one victory beats.
 std::string describeArmies(const MoveableSpriteData& barbarians);
 
-/// Returns the player's legions at the target's place that can attack it: those of the other side, or all of them if it
-/// is barbarians.
+/// Returns the player's legions that stand at the target's place as its enemies: those on the other side, or all if the
+/// target is an army of barbarians. whyNoAttack() tells what may still keep them from attacking.
 std::vector<const Legion*> findAttackers(const Client& client, const MoveableSpriteData& target);
 /// Explains why findAttackers() found none: the player's legion is on the same side, or elsewhere.
 std::string whyNoAttackers(const Client& client, const MoveableSpriteData& target);
@@ -45,11 +45,12 @@ std::string whyNoAttack(const Client& client, const Legion& attacker, const Move
 void openBattle(Client& client, const Legion& attacker, const MoveableSpriteData& target);
 
 /// Explains why a hostile march would achieve nothing: a sacred space will still be closed on arrival, a place can't be
-/// claimed, or the player has no research that brings a prize in a city. Empty = it can achieve something.
+/// claimed, nobody lives in a city, or the player has no research that brings a prize there. Empty = it can achieve
+/// something.
 std::string whyMarchIsUseless(const Client& client, int64_t targetShardID, int secondsOfMarch);
 /// Explains why the selected city couldn't claim this place, with or without an owner; empty = it could.
 std::string whyNoClaim(const Client& client, int64_t targetShardID);
 /// Tells what an enemy can still do at a place without being able to claim it; empty for sacred spaces.
 std::string explainEnemyOptions(const Client& client, int64_t targetShardID);
-/// Returns a menu of the player's legions that can attack the target.
+/// Returns a menu of the legions that findAttackers() returns. A choice opens the battle.
 std::vector<ui::SmallOptionsPanel::Option> attackOptions(Client& client, const MoveableSpriteData& target);

@@ -31,7 +31,8 @@ void BehaviourInvasionMarker::refresh()
         for (const int32_t marker : markers) {
             const Button item(m_items.add());
             item.set("picture", invadersPicture(client.empire, marker));
-            item.set("name", GetEnemyTypeName(EmpireEnemyTypes(marker)));  // each people has a marker of its own
+            const auto people = EmpireEnemyTypes(marker);  // each people has one marker, with the same number
+            item.set("name", GetEnemyTypeName(people));
             item.onClick([this, marker] {
                 if (canvas.modes.as<ChoosePlaceMode>()) return;         // a marker can't be the goal of a march
                 canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);  // closes the panel of a place
@@ -43,8 +44,8 @@ void BehaviourInvasionMarker::refresh()
     for (size_t i = 0; i < infos.size() && i < size_t(items.size()); ++i) {
         const ClientInvasionMarkerInfo& info = infos[i];
         const Item item(items[int(i)]);
-        const double numWavesSoFar = info.currentWave + 1;  // waves are counted from 0
-        item.set("completion", std::clamp(numWavesSoFar / std::max(1, info.numWaves), 0., 1.));
+        const double waveNumber = info.currentWave + 1;  // of the current or next wave, from 1
+        item.set("completion", std::clamp(waveNumber / std::max(1, info.numWaves), 0., 1.));
         const bool isPending = info.secondsUntilWave >= 0 && info.secondsWaveOff > 0;
         item.set("nextWaveFill",
                  isPending ? std::clamp(1 - double(info.secondsUntilWave) / info.secondsWaveOff, 0., 1.) : 0.);

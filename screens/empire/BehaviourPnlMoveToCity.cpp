@@ -10,27 +10,28 @@
 
 using namespace Loc::General;
 
-void BehaviourPnlMoveToCity::Init(const Choice& march, std::function<void(bool asFriend)> onChosen)
+void BehaviourPnlMoveToCity::Init(const Question& question, std::function<void(bool asFriend)> onChosen)
 {
-    const std::string placeName = client.empire.nameOf(march.targetShardID);
+    const std::string placeName = client.empire.nameOf(question.targetShardID);
     heading.setText(fill(key_GoToCityTitle(), {placeName.empty() ? key_City() : withoutMarkup(placeName)}));
-    root.set("texts",
-             QVariantMap{{"friend", Text(key_Defender())},
-                         {"enemy", Text(key_Attacker())},
-                         {"friendText", Text(march.friendNote.empty() ? key_GoToCityInfoDefender() : march.friendNote)},
-                         {"time", Text(key_TimeToReachLocation())}});
+    root.set("texts", QVariantMap{{"friend", Text(key_Defender())},
+                                  {"enemy", Text(key_Attacker())},
+                                  {"friendText", Text(question.friendNote.empty() ? key_GoToCityInfoDefender()
+                                                                                  : question.friendNote)},
+                                  {"time", Text(key_TimeToReachLocation())}});
     using namespace ShardIdentifier;
-    if (!march.enemyNote.empty()) root.set("enemyText", march.enemyNote);
-    else if (isPlayerShard(march.targetShardID)) root.set("enemyText", key_GoToCityInfoAttackerCity());
-    else if (isSacredSpaceShard(march.targetShardID))
+    if (!question.enemyNote.empty()) root.set("enemyText", question.enemyNote);
+    else if (isPlayerShard(question.targetShardID)) root.set("enemyText", key_GoToCityInfoAttackerCity());
+    else if (isSacredSpaceShard(question.targetShardID))
         root.set("enemyText", Loc::EmpireMap::key_SacredSpacesDescription());
     else root.set("enemyText", key_GoToCityInfoAttacker());
-    root.set("friendReason", march.friendReason);
-    root.set("enemyReason", march.enemyReason);
-    root.set("duration", FormatTimeFromSeconds(march.seconds, {.numSignificantvalues = 3, .spaceAroundColons = true}));
-    root.on("chosen(int)", [this, onChosen = std::move(onChosen)](int choice) {
+    root.set("friendReason", question.friendReason);
+    root.set("enemyReason", question.enemyReason);
+    root.set("duration",
+             FormatTimeFromSeconds(question.seconds, {.numSignificantvalues = 3, .spaceAroundColons = true}));
+    root.on("chosen(int)", [this, onChosen = std::move(onChosen)](int side) {
         constexpr int kFriend = 0;
-        onChosen(choice == kFriend);
+        onChosen(side == kFriend);
         FadeAwayAndDestroyPanel();
     });
 }

@@ -10,15 +10,15 @@ public:
     using Panel::Panel;
     static constexpr SceneSet kScenes{SceneKind::Empire};
 
-    struct Choice {
+    struct Question {
         int64_t targetShardID = -1;
-        int seconds = 0;
+        int seconds = 0;  // of the march
         // Why the legion can't march as a friend or enemy; empty = it can.
         std::string friendReason;
         std::string enemyReason;
-        // What it would find there, in place of the usual description; empty = nothing special.
+        // What the legion would find there, shown in place of the usual description; empty = nothing special.
         std::string friendNote = {};
         std::string enemyNote = {};
     };
-    void Init(const Choice& march, std::function<void(bool asFriend)> onChosen);
+    void Init(const Question& question, std::function<void(bool asFriend)> onChosen);
 };

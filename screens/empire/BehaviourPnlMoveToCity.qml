@@ -6,7 +6,8 @@ PanelFrame {
     id: panel
 
     property string enemyText
-    property string enemyReason  // why a march as an enemy or friend isn't possible
+    // Why the legion can't march as an enemy or friend; empty = it can.
+    property string enemyReason
     property string friendReason
     property string duration
     property var texts: ({})  // friend, enemy, friendText, time

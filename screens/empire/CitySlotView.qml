@@ -12,8 +12,8 @@ Item {
     readonly property string usualForum: "building/65/10"  // building/TYPE/RANK
     property string forum: usualForum  // picture for the chosen plot
     property bool interactable: true
-    property int chosen: -1
-    signal picked(int slot)
+    property int chosen: -1  // index of the chosen plot
+    signal picked(int plot)
 
     readonly property int plotsPerSide: isRome ? 2 : 4
     readonly property real plotWidth: width / (plotsPerSide + 1)  // the height is half of it
@@ -22,9 +22,9 @@ Item {
     implicitHeight: width / 2 + plotWidth * 0.3  // the northern buildings rise above the ground
 
     // Returns column and row of a plot. The sides are north-east, south-east, south-west, north-west.
-    function cellOf(slot) {
-        const side = Math.floor(slot / plotsPerSide)
-        const step = slot % plotsPerSide
+    function cellOf(plot) {
+        const side = Math.floor(plot / plotsPerSide)
+        const step = plot % plotsPerSide
         if (side === 0) return Qt.point(step, 0)
         if (side === 1) return Qt.point(plotsPerSide, step)
         if (side === 2) return Qt.point(plotsPerSide - step, plotsPerSide)
@@ -33,7 +33,7 @@ Item {
 
     component Ground: Rectangle {  // a square on the ground
         id: ground
-        property real span: 100
+        property real span: 100  // width of the diamond that it appears as
         anchors.centerIn: parent
         width: span / Math.SQRT2
         height: width
@@ -79,44 +79,44 @@ Item {
     Repeater {  // the plots
         model: 4 * view.plotsPerSide
         Cell {
-            id: slot
+            id: plot
             required property int index
-            readonly property var holder: view.plots[index]?.rank ? view.plots[index] : null
+            readonly property var resident: view.plots[index]?.rank ? view.plots[index] : null
             readonly property bool isChosen: view.chosen === index
             cell: view.cellOf(index)
             Ground {
-                span: slot.width * 0.95
+                span: plot.width * 0.95
                 readonly property color grass: tapArea.item?.hovered ? "#d9ec9d" : "#a9cf5e"
-                color: slot.holder ? "#cdbb92" : grass
-                border { width: 3; color: slot.holder ? "#a9926a" : "#f4ffd0" }
+                color: plot.resident ? "#cdbb92" : grass
+                border { width: 3; color: plot.resident ? "#a9926a" : "#f4ffd0" }
                 Loader {
                     id: tapArea
                     anchors.fill: parent
-                    active: view.interactable && !slot.holder
+                    active: view.interactable && !plot.resident
                     sourceComponent: Tappable {
-                        onClicked: { view.chosen = slot.index; view.picked(slot.index) }
+                        onClicked: { view.chosen = plot.index; view.picked(plot.index) }
                     }
                 }
             }
             Icon {  // a forum, or the player's own on the chosen plot
-                size: slot.width
+                size: plot.width
                 anchors.bottom: parent.bottom
-                readonly property string neighbour: slot.holder ? view.usualForum : ""
-                sprite: slot.isChosen ? view.forum : neighbour
+                readonly property string neighbour: plot.resident ? view.usualForum : ""
+                sprite: plot.isChosen ? view.forum : neighbour
                 verticalAlignment: Image.AlignBottom
-                opacity: slot.isChosen ? 1 : 0.75
+                opacity: plot.isChosen ? 1 : 0.75
             }
             Loader {  // a ring around the chosen plot
                 anchors.fill: parent
-                active: slot.isChosen
+                active: plot.isChosen
                 sourceComponent: Item {
                     Ground {
-                        span: slot.width * 1.04
+                        span: plot.width * 1.04
                         color: "transparent"
                         border { width: 9; color: Style.tyrian }
                     }
                     Ground {
-                        span: slot.width
+                        span: plot.width
                         color: "transparent"
                         border { width: 3; color: Style.gold }
                     }
@@ -129,13 +129,13 @@ Item {
         Cell {
             id: mark
             required property int index
-            readonly property var holder: view.plots[index]?.rank ? view.plots[index] : null
+            readonly property var resident: view.plots[index]?.rank ? view.plots[index] : null
             cell: view.cellOf(index)
             z: 20
             Loader {
                 anchors.centerIn: parent
                 scale: Math.min(1, mark.width / 130)
-                active: !mark.holder && view.chosen !== mark.index
+                active: !mark.resident && view.chosen !== mark.index
                 sourceComponent: Strong {
                     markup: view.emptyText
                     font.pixelSize: Style.small
@@ -143,7 +143,7 @@ Item {
                 }
             }
             Loader {
-                active: mark.holder
+                active: mark.resident
                 anchors {
                     horizontalCenter: parent.horizontalCenter
                     bottom: parent.verticalCenter
@@ -152,10 +152,10 @@ Item {
                 sourceComponent: UserSealAndSurround {
                     enabled: false
                     size: Math.max(48, Math.min(64, Math.round(mark.width * 0.33)))
-                    seal: mark.holder?.seal ?? "Eagle"
-                    rank: mark.holder?.rank ?? 0
+                    seal: mark.resident?.seal ?? "Eagle"
+                    rank: mark.resident?.rank ?? 0
                 }
-                Hint { text: mark.holder?.name ?? "" }
+                Hint { text: mark.resident?.name ?? "" }
             }
             Icon {
                 sprite: view.chosen === mark.index ? "IcnForum" : ""

@@ -14,9 +14,9 @@ Column {
     Side {
         objectName: "def"
         sprite: control.page.owner ? "imgDefence" : "Uncontrolled"
-        title: control.page.holder ?? ""
-        note: control.page.holderNote ?? ""
-        hint: control.page.holderHint ?? ""
+        title: control.page.ownerText ?? ""
+        note: control.page.ownerNote ?? ""
+        hint: control.page.ownerHint ?? ""
         GodBanner {
             visible: (control.page.god ?? Gods.none) < Gods.none
             god: control.page.god ?? Gods.none
@@ -39,7 +39,7 @@ Column {
         note: control.page.attackNote ?? ""
         Medal {
             objectName: "btnSendLegion"
-            visible: !!control.page.needsLegion
+            visible: !!control.page.canSendLegion
             size: 60
             face: Style.laurel
             sprite: "IcnLegs"

@@ -6,7 +6,7 @@ Item {
     id: head
 
     property var page: ({})  // a PlacePage
-    // locked by a stronghold, which is shown instead of the house's banner
+    // A stronghold locks the place. Its picture takes the place of the house's banner.
     readonly property bool isLocked: page.lockedBy > 0
     readonly property int god: page.god ?? Gods.none
     readonly property bool hasHouse: !isLocked && god < Gods.none
@@ -28,7 +28,7 @@ Item {
         }
     }
     Item {  // the landscape behind the picture
-        // such as "city" of "places/city_5"
+        // The kind is part of the picture's name: "city" of "places/city_5".
         readonly property string kind: (head.page.picture ?? "").replace(/^.*\/|_.*$/g, "")
         readonly property var sceneOfKind: ({
             city: "city",

@@ -99,8 +99,8 @@ void EmpireMap::makeView()
     m_map = map;
     if (!map || !m_canvas.client.resources) return;
     QQuickItem* area = m_canvas.mapArea();
-    const bool isNewcomers = m_canvas.client.game.FakeRazuzivShardID > 0;
-    m_view = new EmpireMapView(*m_canvas.client.resources, *map, isNewcomers, area);
+    const bool isForNewcomers = m_canvas.client.game.FakeRazuzivShardID > 0;
+    m_view = new EmpireMapView(*m_canvas.client.resources, *map, isForNewcomers, area);
     const auto fillArea = [this, area] { m_view->setSize(area->size()); };
     connect(area, &QQuickItem::widthChanged, m_view, fillArea);
     connect(area, &QQuickItem::heightChanged, m_view, fillArea);
@@ -144,7 +144,7 @@ void EmpireMap::open()
     }
     refresh();
     showHud();
-    m_lastClaimsHash = 0;
+    m_lastClaimsHash = 0;  // asks in any case: the hash doesn't notice changes of lower claims
     requestClaims();
     Q_EMIT opened();
 }
@@ -193,7 +193,7 @@ void EmpireMap::reportArrivals()
     m_marches = std::move(marches);
 }
 
-/// Returns a number that changes with every claim and owner.
+/// Returns a number that changes with every owner and with the highest claim on each place.
 static uint64_t hashOfClaims(const Things& things)
 {
     uint64_t hash = 1;
@@ -426,7 +426,7 @@ const PlaceLook* EmpireMap::placeAt(QPointF pixel) const
     return m_view->places().placeAt(m_view->camera(), pixel, m_view->heightOfPicture());
 }
 
-bool EmpireMap::isInSight(int64_t shardID) const
+bool EmpireMap::isCloseEnoughFor(int64_t shardID) const
 {
     const auto limit =
         ShardIdentifier::isSettlement(shardID) ? eZoomDistances::barbVillageSprites : eZoomDistances::playerCitySprites;
@@ -460,14 +460,15 @@ std::optional<QPointF> EmpireMap::travellerOnCanvas(int64_t moverID) const
     return position ? std::optional(m_view->mapToScene(m_view->camera().toScreen(*position))) : std::nullopt;
 }
 
-/// Tells a newcomer what a move to the mainland takes. `isNote`: briefly, without a button that leads to the move.
-static void explainItaly(ui::UICanvasManager& canvas, bool isNote)
+/// Tells a newcomer what a move to the mainland takes. If the tap has also opened a place's panel, the text only passes
+/// as a note; otherwise it comes with a button that leads to the move.
+static void explainMoveToMainland(ui::UICanvasManager& canvas, bool isPlaceThere)
 {
     const auto number = [](double points) { return FormatNumberToStringWithCommas(int64_t(points)); };
     const std::string text =
         fill(Loc::SuburbPanel::key_GreyLandOpensLater(),
              {number(getRelocationPointCostForInitialMigration()), number(canvas.client.user.relocationPoints)});
-    if (isNote) return ui::ShowNote(canvas, ui::Text(text));
+    if (isPlaceThere) return ui::ShowNote(canvas, ui::Text(text));
     ui::CreateQuestionPanel(
         canvas, {.message = text,
                  .answers = {{.text = Loc::SuburbPanel::key_PlanningPermissionPanelHeading(),
@@ -476,13 +477,13 @@ static void explainItaly(ui::UICanvasManager& canvas, bool isNote)
                              {Loc::General::key_Cancel()}}});
 }
 
-/// Explains land that the player can't use: the mainland to newcomers, the newcomers' island to all others. If there is
-/// a place, its panel opens as well, so the explanation is only a note.
+/// Explains land that the player can't use: the mainland to newcomers, the newcomers' island to all others.
+/// `isPlaceThere`: the player has tapped a place, whose panel opens as well.
 static void explainForeignLand(ui::UICanvasManager& canvas, int province, bool isPlaceThere)
 {
     const EmpireVillages& empire = canvas.client.empire;
     if (canvas.client.game.isOnFeedInWorld()) {
-        if (province >= 0 && !empire.isActiveProvince(province)) explainItaly(canvas, /*isNote=*/isPlaceThere);
+        if (province >= 0 && !empire.isActiveProvince(province)) explainMoveToMainland(canvas, isPlaceThere);
     } else if (!isPlaceThere && empire.map() && province == empire.map()->feedInProvinceID) {
         ui::ShowNote(canvas, Loc::EmpireMap::key_NewcomersIsland());
     }
@@ -511,7 +512,7 @@ void EmpireMap::tap(QPointF pixel)
 /// Shows a hint that explains the number below an army and the bar of its fort.
 void EmpireMap::updateCountHint(QPointF pixel)
 {
-    constexpr double kSize = 48;    // pixels around the pointer
+    constexpr double kSize = 48;    // pixels; side of the square around the pointer that has the hint
     constexpr double kBelow = 4.5;  // map units from a figure's middle to its number
     const auto travellerAt = [this](QPointF position) {
         return m_view->places().travellerAt(m_view->camera(), position, m_view->heightOfPicture());
@@ -533,8 +534,8 @@ void EmpireMap::keepPlaceVisible(int64_t shardID)
 {
     // The panel opens to the right of its place, so the camera moves the place to the left and comes close enough.
     const auto position = pointOf(shardID);
-    if (!m_isOpen || !m_view || !position || m_view->height() < 1)
-        return;  // a window that is just opening has no size yet
+    const bool hasSize = m_view && m_view->height() >= 1;  // a window that is just opening has none yet
+    if (!m_isOpen || !hasSize || !position) return;
     const engine::MapCamera& camera = m_view->camera();
     const double height = std::min(m_view->heightOfPicture(), kWithSurroundings);
     const double width = m_view->width();

@@ -23,8 +23,7 @@ class UICanvasManager;
 }
 
 /// Connects what the client knows of the empire with the map's view: passes news to the view and taps to the game. It
-/// lives as long as the canvas, so that land and names are written once for each world; SceneEmpire opens and closes
-/// it.
+/// lives as long as the canvas; SceneEmpire opens and closes it.
 class EmpireMap : public QObject {
     Q_OBJECT
 
@@ -42,7 +41,7 @@ public:
     /// Redraws what has changed since the last call.
     void refresh();
 
-    /// nullptr until the map has been opened once.
+    /// Returns nullptr before the map is first opened, and again soon after it was closed.
     EmpireMapView* view() const;
 
     /// Moves the camera close to the place. When the map isn't open, it will open there.
@@ -50,14 +49,14 @@ public:
     /// Moves the camera to a traveller, or to `goal` when it has arrived.
     void follow(int64_t moverID, int64_t goal);
     void showPlayersCity();
-    /// Sends the selected city's legion to a place. It leaves its barracks by itself; a legion elsewhere must first be
-    /// led out by the player.
+    /// Sends the selected city's legion to a place. If the legion is in its own city and that city is loaded, it leaves
+    /// by itself; from anywhere else the player must first lead it out onto the empire map.
     void sendLegion(int64_t target);
     /// Returns the selected city's legion, or nullptr.
     const Legion* legionInFocus() const;
     /// Moves the camera so that `height` map units are in view.
     void flyNear(int64_t shardID, double height);
-    /// Shows a whole province, so that its names can be read.
+    /// Shows a whole province, so that its names can be read. `label` is the middle of the province's own name.
     void showProvince(QPointF label);
     /// Moves the camera so that the place's panel fits beside it.
     void keepPlaceVisible(int64_t shardID);
@@ -67,22 +66,23 @@ public:
 
     /// Returns the place at a pixel of the map.
     const PlaceLook* placeAt(QPointF pixel) const;
-    /// Returns whether the camera is close enough to show the place itself, or is about to be.
-    bool isInSight(int64_t shardID) const;
-    /// Positions in the window, for panels beside them; none when the map doesn't show them.
+    /// Returns whether the camera is close enough to show the place's picture instead of a dot, or is about to be.
+    bool isCloseEnoughFor(int64_t shardID) const;
+    /// Returns a place's position in the window; none while the map is closed.
     std::optional<QPointF> placeOnCanvas(int64_t shardID) const;
-    /// Returns the radius of the mark around the selected place, in the window.
-    double ringRadiusOnCanvas() const;
+    /// Returns a traveller's position in the window; none while it marches out of view or the map is closed.
     std::optional<QPointF> travellerOnCanvas(int64_t moverID) const;
+    /// Returns the radius of the ring around the selected place, in the window.
+    double ringRadiusOnCanvas() const;
 
 Q_SIGNALS:
     void opened();
-    /// Emitted when the camera or a visible traveller has moved.
+    /// Emitted when the camera or a visible traveller has moved, and with each step of a visible fire.
     void moved();
 
 private:
     void makeView();
-    /// Selects a city of the player when the map opens from somewhere else: the one that owns the town on show, or else
+    /// Selects a city of the player if another place was shown before the map: the city that owns this place, or else
     /// the first one.
     void returnToOwnCity();
     void showTravellers();

@@ -28,8 +28,9 @@ constexpr int kOwnedAlpha = 128;
 constexpr int kFreeAlpha = 52;
 constexpr int kFreeAlphaInLatium = 78;
 constexpr int kClosedAlpha = 150;
-const QColor kSand(240, 226, 176, kOwnedAlpha);
-const QColor kNeighbour(226, 216, 196, kOwnedAlpha);
+// for owners without a house
+const QColor kWithoutHouse(240, 226, 176, kOwnedAlpha);
+const QColor kOtherAllianceWithoutHouse(226, 216, 196, kOwnedAlpha);
 const QColor kOutland(214, 210, 190, 70);
 const QColor kClosed(120, 116, 108, kClosedAlpha);
 
@@ -54,6 +55,7 @@ QColor withVariation(QColor colour, int32_t xyID, int provinceID)
     return colour.lighter(kDarkest + placeShade / 2 + provinceShade / 2);
 }
 
+/// Returns the colour of a province that hasn't opened yet. Backup provinces look like wild land.
 QColor closedColour(const EmpireVillages& empire, int provinceID)
 {
     const PolygonData* province = empire.map()->provinceData.find(provinceID);
@@ -81,11 +83,11 @@ QColor freeColour(int provinceLevel)
     return withAlpha(regionColour(provinceLevel), isLatium ? kFreeAlphaInLatium : kFreeAlpha);
 }
 
-/// Alliances without a house have another colour than the player.
-QColor ownersColour(SenateGods god, bool isNeighbour)
+/// `god` is that of the owner's house. `isOfOtherAlliance` only matters without one.
+QColor ownersColour(SenateGods god, bool isOfOtherAlliance)
 {
     if (god != SenateGods::none) return withAlpha(houseColour(god), kOwnedAlpha);
-    return isNeighbour ? kNeighbour : kSand;
+    return isOfOtherAlliance ? kOtherAllianceWithoutHouse : kWithoutHouse;
 }
 
 PlaceLook::Kind kindOf(ShardType type)
@@ -96,6 +98,7 @@ PlaceLook::Kind kindOf(ShardType type)
     return isSacredSpaceVillageType(type) ? PlaceLook::SacredSpace : PlaceLook::Town;
 }
 
+/// Returns how much of its way a traveller has covered, from 0 to 1.
 double travelledPart(const MoveableSpriteData& mover, DateTime now)
 {
     const auto length = std::max(DateTime::Duration(1), mover.endTime - mover.startTime);
@@ -182,8 +185,8 @@ QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int3
     const bool isCity = village && IsPlayerCityType(village->type);
     const VillageMapData* owner = isCity ? village : empire.GetVillageMapDataFromShardID(ownerID);
     const bool isTaken = isMine(user, place) || (isCity ? village->activePlayerCount() > 0 : ownerID > 0);
-    const bool isNeighbour = village && !isMine(user, place) && owner && owner->status().allianceID > 0;
-    const QColor colour = isTaken ? ownersColour(empire.GetHouseGod(place), isNeighbour)
+    const bool isOfOtherAlliance = village && !isMine(user, place) && owner && owner->status().allianceID > 0;
+    const QColor colour = isTaken ? ownersColour(empire.GetHouseGod(place), isOfOtherAlliance)
                                   : freeColour(empire.map()->getProvinceLevel(xyID));
     return withVariation(colour, xyID, place.ProvinceID);
 }
@@ -273,7 +276,9 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         look.figure = figureOf(empire, mover, now);
         look.isHostile = isHostile;
         look.isMine = mover.userID == user.userID;
-        look.count = mover.objectType == MMVO::INVASION_MARKER ? mover.dataValue : mover.sizeValue;
+        const int numArmies = mover.dataValue;
+        const int numCohorts = mover.sizeValue;
+        look.count = mover.objectType == MMVO::INVASION_MARKER ? numArmies : numCohorts;
         if (mover.objectType == MMVO::LEGION) {
             look.isBeaten = mover.fortHealthPercent <= 0;
             if (!look.isBeaten) look.health = std::min(1., mover.fortHealthPercent / 100.);
@@ -331,5 +336,6 @@ std::optional<Route> routeOf(const EmpireVillages& empire, int64_t moverID, Date
     const QPointF position = *from + (*to - *from) * travelledPart(*mover, now);
     const bool turnedBack = mover->cancelled || (mover->objectType == MMVO::EXPLORER &&
                                                  mover->objectSubType == toInt(ExplorerStates::Return));
+    // It turned somewhere on its way, and never was at the place where the way home begins.
     return Route{turnedBack ? position : *from, position, *to};
 }

@@ -17,9 +17,9 @@ class EmpireVillages;
 
 // What the empire map shows, as plain records. They are made anew after each change.
 
-/// Returns the colour of a place's ground: its owner's house, sand for owners without one, a thin colour of the region
-/// for free land, dark for closed land. The alpha tells how strongly it covers the picture of the land. `xyID` 0 is
-/// wild land.
+/// Returns the colour of a place's ground: that of its owner's house, a pale one for owners without a house, a thin
+/// colour of the region for free land, grey for closed land. The alpha tells how strongly it covers the picture of the
+/// land. `xyID` 0 is wild land.
 QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int32_t xyID);
 
 /// Colours in the map's tones.
@@ -36,7 +36,7 @@ int villageLevel(const SettlementMapData& settlement);
 /// Returns a word like "City" or "Stronghold".
 std::string nameOfKind(int64_t shardID);
 
-/// Returns where an army that has arrived stands, also as part of a group.
+/// Returns where an army stands, also as part of a group; none while it marches.
 std::optional<QPointF> standingPointOf(const EmpireVillages& empire, int64_t moverID, DateTime now);
 
 std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientUserData& user);

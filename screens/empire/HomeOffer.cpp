@@ -114,14 +114,14 @@ int64_t suggestCity(const Client& client, const HomeOffer& offer)
     const auto wasLost = [&](int64_t shardID) {
         return std::ranges::find(lost, shardID, &PlayerCityData::lostShardID) != lost.end();
     };
-    // Right after the login all cities on the map look empty.
+    // Right after the login the map doesn't know yet who lives where, but the server has named cities with room.
     for (const int64_t city : client.cityWatch.openCities)
         if (!wasLost(city) && canLiveIn(client, offer, city)) return city;
 
     // Prefers cities that the player can afford, where no city of the player was lost, where others live, and that are
     // near the lost one, or else near the selected one; in this order.
     const int64_t reference = lost.empty() ? client.game.FocusedShardID() : lost.front().lostShardID;
-    std::tuple fewestDrawbacks{true, true, true, std::numeric_limits<int>::max()};  // more than any city has
+    std::tuple fewestDrawbacks{true, true, true, std::numeric_limits<int>::max()};  // worse than any city
     int64_t chosen = -1;
     for (const VillageMapData& city : client.empire.villages()) {
         if (!canLiveIn(client, offer, city.shardID)) continue;

@@ -14,8 +14,10 @@ struct HomeOffer {
     bool isMove() const { return currentShardID > 0; }
 };
 
+/// Returns the offer for one of the player's cities; none while the player lives on the newcomers' island, or after the
+/// end of the world.
 HomeOffer offerFor(const Client& client, int32_t cityID);
-/// Returns the offer for a player without any city, who can found the first one.
+/// Returns the offer for a player without any city, who can found a new one; no city if the player has one.
 HomeOffer offerWithoutCity(const Client& client);
 
 /// Returns whether the city can be founded in or moved to this place, even if the player can't pay for it now.

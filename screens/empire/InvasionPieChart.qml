@@ -1,11 +1,12 @@
 import QtQuick
 import Rome
 
-// Above an invasion's marker: the inner disc shows how many waves have come, the ring around it the time until the next
-// one.
+// Above an invasion's marker: the inner disc fills with each wave, up to the current or next one. The ring around it
+// fills until the next wave comes.
 Item {
     id: chart
 
+    // Both from 0 to 1.
     property real completion
     property real nextWaveFill
 

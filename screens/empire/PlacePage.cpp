@@ -46,6 +46,7 @@ using namespace Loc::EmpireMap;
 
 namespace {
 
+/// Returns an amount of imperial points with their sign.
 std::string points(int32_t amount) { return ui::amountOf(Commodities::fakeImperialPoints, amount); }
 
 const char* kindOf(ShardType type)
@@ -98,7 +99,7 @@ void writeCity(PlacePage& page, const Client& client, const VillageMapData& city
     }
     const Legion* legion = client.user.legions.getThisPlayersLegionFromShardID(client.game.FocusedShardID());
     const bool canBeAttacked = page.ownPlot < 0 && city.activePlayerCount() > 0 && !client.game.isOnFeedInWorld();
-    page.needsLegion = canBeAttacked && legion && legion->destShard != city.shardID;
+    page.canSendLegion = canBeAttacked && legion && legion->destShard != city.shardID;
 }
 
 void writeStronghold(PlacePage& page, const EmpireVillages& empire, const VillageMapData& place, DateTime now)
@@ -205,7 +206,7 @@ bool writeBarbarians(PlacePage& page, const ClientUserData& user, int64_t shardI
     if (armies < 1) return false;
     page.attack = withColon(key_Barbarians()) + " " + std::to_string(armies);
     page.attackNote = describeBarbariansDeparture(places, shardID, now);
-    if (page.isMine && !page.attackNote.empty()) return true;
+    if (page.isMine && !page.attackNote.empty()) return true;  // the place has held, so nothing threatens it now
     if (nextStrike > now && nextStrike != DateTime::maximum())
         page.attackNote = withTimeLeft(key_BarbariansStrikeIn(), nextStrike, now);
     if (!page.attackNote.empty()) page.attackNote += " ";
@@ -213,8 +214,8 @@ bool writeBarbarians(PlacePage& page, const ClientUserData& user, int64_t shardI
     return true;
 }
 
-/// Tells who claims the place, or why the selected city can't. `hasLegionThere`: the player's legion attacks it.
-void writeAttack(PlacePage& page, const Client& client, const CommonMapShardData& place, bool hasLegionThere,
+/// Tells who claims the place, or why the selected city can't. `hasOwnAttackers`: a legion of the player attacks it.
+void writeAttack(PlacePage& page, const Client& client, const CommonMapShardData& place, bool hasOwnAttackers,
                  DateTime now)
 {
     const EmpireVillages& empire = client.empire;
@@ -226,7 +227,7 @@ void writeAttack(PlacePage& page, const Client& client, const CommonMapShardData
     const bool hasBeatenLegion = std::ranges::any_of(client.user.Player::legions, [&](const Legion& legion) {
         return legion.hostile && legion.fortHealthPercent <= 0 && Places::standsAt(legion, place.shardID, now);
     });
-    const bool isPlayerInvolved = hasLegionThere || hasBeatenLegion;
+    const bool isPlayerInvolved = hasOwnAttackers || hasBeatenLegion;
     page.attack = page.isMine ? key_Defend() : key_ClaimLocation();
     if (!page.isMine && page.lockedBy > 0) page.attackNote = key_DominateStrongholdBeforeLocationCapturable();
     else if (!page.isMine && !canClaimFrom(client.things.places, *empire.map(), selectedCity, place.shardID))
@@ -236,7 +237,7 @@ void writeAttack(PlacePage& page, const Client& client, const CommonMapShardData
         page.attackNote = key_AttackingWith() + " " + points(claim.numIPs) + "\n" + describeDecay(empire, place);
         page.attackerShardID = claim.claimerShardID;
     } else if (page.isMine) {
-        // Not empty when barbarians are on their way.
+        // Empty unless barbarians are on their way to this place.
         const std::string strike = describeStrike(client.user, place.shardID, now);
         if (!strike.empty()) page.attack = fill(Loc::Battles::key_BarbariansNearPlace(), {page.name});
         page.attackNote = strike.empty() ? key_NotCurrentlyUnderAttack()
@@ -244,7 +245,7 @@ void writeAttack(PlacePage& page, const Client& client, const CommonMapShardData
     } else if (!isPlayerInvolved && page.claimed == 0) {
         const bool hasLegion = client.user.legions.getThisPlayersLegionFromShardID(selectedCity);
         page.attackNote = hasLegion ? key_ClaimNeedsLegion() : key_CityHasNoLegion();
-    } else if (hasBeatenLegion && !hasLegionThere) {
+    } else if (hasBeatenLegion && !hasOwnAttackers) {
         page.attackNote = key_RepairYourLegionsFortToCaptureThisLocation();
     } else {
         page.attackNote = key_AttackingWith() + " " + points(page.claimed);
@@ -261,15 +262,16 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
     page.defence = status.captureIPs;
     if (const VillageMapData* owner =
             status.ownerShardID > 0 ? empire.GetVillageMapDataFromShardID(status.ownerShardID) : nullptr) {
-        page.owner = page.holder = withoutMarkup(owner->cityName);
+        page.owner = page.ownerText = withoutMarkup(owner->cityName);
         const SenateGods god = empire.GetHouseGod(*owner);
-        if (god != SenateGods::none) page.holder = fill(key_ForHouse(), {page.holder, getHouseNameShort(god)});
-        page.holderNote = key_DefendedWith() + " " + points(page.isMine ? page.defence : page.defence + 1);
+        if (god != SenateGods::none) page.ownerText = fill(key_ForHouse(), {page.ownerText, getHouseNameShort(god)});
+        // To others it tells what a claim takes, which is one point more.
+        page.ownerNote = key_DefendedWith() + " " + points(page.isMine ? page.defence : page.defence + 1);
     } else {
-        page.holder = key_Uncontrolled();
-        page.holderNote = fill(key_NeededToCapture(), {points(page.defence + 1)});
+        page.ownerText = key_Uncontrolled();
+        page.ownerNote = fill(key_NeededToCapture(), {points(page.defence + 1)});
     }
-    if (!page.isMine) page.holderHint = key_WhatAClaimTakes();
+    if (!page.isMine) page.ownerHint = key_WhatAClaimTakes();
 
     const auto claim = std::ranges::find(status.claims, selectedCity, &ShardClaim::claimerShardID);
     if (claim != status.claims.end()) page.claimed = claim->numIPs;
@@ -280,16 +282,16 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
     const Camp camp =
         describeCamp(client.things.places, client.user.userID, client.user.Player::legions, place.shardID, now);
     if (page.isMine && camp.hasAttackers)
-        page.holderNote += "\n" + HighlightText(key_EnemyLegionsAreBlockingDefence(), ui::kClay);
+        page.ownerNote += "\n" + HighlightText(key_EnemyLegionsAreBlockingDefence(), ui::kClay);
     else if (page.isMine && !camp.hasOwnDefenders)
-        page.holderNote += "\n" + HighlightText(key_LegionPresenceRequiredToTopUp(), ui::kClay);
+        page.ownerNote += "\n" + HighlightText(key_LegionPresenceRequiredToTopUp(), ui::kClay);
     const bool hasOwnLegion = page.isMine ? camp.hasOwnDefenders : camp.hasOwnAttackers;
-    page.needsLegion = !hasOwnLegion && (page.lockedBy < 0 || page.isMine) &&
-                       client.user.legions.getThisPlayersLegionFromShardID(selectedCity);
+    page.canSendLegion = !hasOwnLegion && (page.lockedBy < 0 || page.isMine) &&
+                         client.user.legions.getThisPlayersLegionFromShardID(selectedCity);
     if (writeBarbarians(page, client.user, place.shardID, now)) {
         if (page.lockedBy > 0 && !page.isMine) {  // the stronghold would stop the player even without the barbarians
-            page.holderNote = HighlightText(key_DominateStrongholdBeforeLocationCapturable(), ui::kClay);
-            page.holderHint.clear();
+            page.ownerNote = HighlightText(key_DominateStrongholdBeforeLocationCapturable(), ui::kClay);
+            page.ownerHint.clear();
         }
         return;
     }
@@ -301,8 +303,8 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
         page.attack = key_EnemyLegions();
         page.attackNote = describeDecay(empire, place);
     } else if (camp.hasOwnAttackers) {
-        page.holderNote += "  (−" + std::to_string(decay) + " / " + timeBetweenDecays() + ")";
-        page.holderHint += "\n" + describeDecay(empire, place);
+        page.ownerNote += "  (−" + std::to_string(decay) + " / " + timeBetweenDecays() + ")";
+        page.ownerHint += "\n" + describeDecay(empire, place);
     }
 }
 
@@ -337,9 +339,9 @@ void writeSacredSpace(PlacePage& page, const Client& client, const VillageMapDat
     const Legion* legion = client.user.legions.getThisPlayersLegionFromShardID(client.game.FocusedShardID());
     if (isOpen && !legion) page.hint += " " + key_CityHasNoLegion();
     if (!isOpen || !legion) return;
-    page.needsLegion = page.freeLanes > 0 && legion->destShard != place.shardID;
+    page.canSendLegion = page.freeLanes > 0 && legion->destShard != place.shardID;
     const auto mover = client.empire.movers.find(EmpireMovers::createID(MMVO::LEGION, legion->legionID));
-    page.legionWaits = mover && mover->standsAt(place.shardID, now);
+    page.isLegionThere = mover && mover->standsAt(place.shardID, now);
 }
 
 }

@@ -12,7 +12,7 @@ struct Places;
 
 // clang-format off
 
-/// A line of picture, name and value, as Facts draws it.
+/// A line on a place's page: what it yields or what the selected city has. Drawn by the control Facts.
 RECORD(PlaceYield, Record, (std::string, sprite), (std::string, name), (std::string, value))
 
 /// A plot of a city; rank 0 = free.
@@ -24,11 +24,13 @@ RECORD(MarketWare, Record,
     (std::string, cargoes), (std::string, buy), (std::string, sell),
     (std::string, reason))  // why the player can't trade it; empty = allowed
 
-/// Everything on the page of a place, by the names that its template reads.
+/// Everything on the page of a place, by the names that PnlEmpireCity.qml and its sections read.
 RECORD(PlacePage, Record,
     (std::string, kind),  // city, capital, stronghold, town, village, sacred; empty = unknown place
-    (std::string, title), (std::string, note), (std::string, name), (std::string, level),
-    (std::string, picture), (std::string, goods),
+    (std::string, title),  // the panel's heading
+    (std::string, note), (std::string, name),  // beside the picture: a small line, and a large one below it
+    (std::string, level),  // text on the picture; empty = none
+    (std::string, picture), (std::string, goods),  // sprites of the place, and of the goods that collectors fetch
     (std::string, enter),  // text of the button that opens the place; empty = closed
     (std::string, hint),  // a sentence in the middle of the first tab
     (int32_t, god, toInt(SenateGods::none)), (std::string, house),  // the owner's
@@ -38,21 +40,23 @@ RECORD(PlacePage, Record,
     (int32_t, underWay),  // units that its collectors are bringing already
 
     // The owner
-    (std::string, owner), (int64_t, ownerShardID, -1), (bool, isMine),  // owned by the selected city
-    (std::string, holder), (std::string, holderNote), (std::string, holderHint),  // the texts about the owner
-    (std::string, attack), (std::string, attackNote),  // the texts about an attack, or a claim of the player
+    (std::string, owner), (int64_t, ownerShardID, -1), (bool, isMine),  // `isMine`: by the selected city
+    (std::string, ownerText), (std::string, ownerNote), (std::string, ownerHint),  // a line, the text below, its hint
+    (std::string, attack), (std::string, attackNote),  // a line about an attack or a claim, and the text below
     (int64_t, attackerShardID, -1),
-    (bool, needsLegion),  // the selected city has a legion that could go there
-    (bool, legionWaits),  // the selected city's legion is there and can enter
+    (bool, canSendLegion),  // the selected city has a legion that could go there
+    (bool, isLegionThere),  // the selected city's legion is there and can enter
     (int32_t, defence),  // points that a claim has to exceed
     (int32_t, claimed),  // points claimed by the selected city
     (std::string, shelter),  // how long the place can't be captured yet
 
     // By kind
     (std::vector<PlaceYield>, yields), (int32_t, cargoes),
-    (std::vector<PlotResident>, residents), (int32_t, ownPlot, -1), (bool, isRome), (std::string, emptyText),
+    (std::vector<PlotResident>, residents), (int32_t, ownPlot, -1),  // `ownPlot`: index of the player's; -1 = none
+    (bool, isRome), (std::string, emptyText),  // `emptyText` stands on free plots
     (std::string, standing), (bool, isPacified), (DateTime, nextRaid),  // `standing`: a stronghold's state
-    (int32_t, freeLanes), (std::string, lanesText), (DateTime, opens))  // `opens`: when legions can enter again
+    (int32_t, freeLanes), (std::string, lanesText),  // a sacred space has a lane for each legion
+    (DateTime, opens))  // when legions can enter the sacred space again
 
 // clang-format on
 
@@ -60,5 +64,6 @@ PlacePage readPlace(Client& client, int64_t shardID);
 /// Explains that the selected city can't store all of these units; empty if it can.
 std::string warnOfLosses(const PlacePage& page, int units);
 std::vector<MarketWare> readMarket(Client& client, int64_t capitalShardID);
-/// Tells when barbarians will leave a place that they have struck; empty while any of them hasn't struck yet.
+/// Tells when barbarians will leave a place that they have struck. Empty if there are none, or if any of them hasn't
+/// struck yet.
 std::string describeBarbariansDeparture(const Places& places, int64_t shardID, DateTime now);

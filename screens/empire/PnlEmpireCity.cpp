@@ -77,7 +77,7 @@ Help helpFor(std::string_view kind)
 void PnlEmpireCity::Init(int64_t shardID)
 {
     m_help.onClick([this] { showHelp(); });
-    m_view.onClick([this] { enter(); });
+    m_enter.onClick([this] { enter(); });
     m_join.onPay([this] {
         if (const auto& open = canvas.to<ui::ways::Empire>().OpenJoinCityPanel) open(m_shardID);
     });
@@ -88,11 +88,11 @@ void PnlEmpireCity::Init(int64_t shardID)
     m_viewOwner.onClick([this] { goTo(m_page.ownerShardID); });
     m_viewAttacker.onClick([this] { goTo(m_page.attackerShardID); });
     m_viewStronghold.onClick([this] { goTo(m_page.lockedBy); });
-    m_sendLegion.setHint(Loc::Tooltips::key_LegionUIMarchTitle(), Loc::Tooltips::key_MarchHereBody());
-    m_sendLegion.onClick([this] { march(); });
+    m_marchToClaim.setHint(Loc::Tooltips::key_LegionUIMarchTitle(), Loc::Tooltips::key_MarchHereBody());
+    m_marchToClaim.onClick([this] { march(); });
     m_marchToCity.setHint(Loc::Tooltips::key_LegionUIMarchTitle(), Loc::Tooltips::key_MarchHereBody());
     m_marchToCity.onClick([this] { march(); });
-    m_march.onPay([this] { march(); });
+    m_marchToSacredSpace.onPay([this] { march(); });
     m_market.set("tableHeading", key_BuySellPrices());
     m_market.set("buyHeading", key_Buy());
     m_market.set("sellHeading", key_Sell());
@@ -116,7 +116,7 @@ void PnlEmpireCity::Init(int64_t shardID)
     every(1, [this] { refresh(); });
     if (EmpireMap* map = EmpireMap::of(canvas))
         connect(map, &EmpireMap::moved, this, [this, map] {
-            if (map->isInSight(m_shardID)) followPlace();
+            if (map->isCloseEnoughFor(m_shardID)) followPlace();
             else OnCustomClose();
         });
     SetSelected(shardID);
@@ -126,7 +126,7 @@ void PnlEmpireCity::Init(int64_t shardID)
 void PnlEmpireCity::sendPoints()
 {
     SpendIPOnTownClaimParams request;
-    request.currentShardID = chosenCity();
+    request.currentShardID = selectedCity();
     request.targetShardID = m_shardID;
     request.numIPs = m_points.amount();
     const int32_t newDefence = m_page.isMine ? m_page.defence + request.numIPs : 0;  // 0 = a claim
@@ -142,7 +142,7 @@ void PnlEmpireCity::sendPoints()
 void PnlEmpireCity::capture()
 {
     AttemptTownCaptureParams request;
-    request.currentShardID = chosenCity();
+    request.currentShardID = selectedCity();
     request.targetShardID = m_shardID;
     const auto onAnswer = [=, this](const AttemptTownCapture_ReturnData& reply) {
         m_capture.setSent(false);
@@ -160,7 +160,7 @@ void PnlEmpireCity::capture()
 void PnlEmpireCity::sendCollectors()
 {
     SendExplorersParams request;
-    request.thisShardID = chosenCity();
+    request.thisShardID = selectedCity();
     request.targetSettlement = collectorsTarget();
     request.numToSend = m_collectors.amount();
     const auto onAnswer = [this, target = m_shardID](const SendExplorers_ReturnData& reply) {
@@ -173,7 +173,8 @@ void PnlEmpireCity::sendCollectors()
     m_sendCollectors.setSent(client.act<SendExplorers>(request, lifetime, onAnswer));
 }
 
-/// Closes the cargo table, or this page while the player chooses a place on the map.
+/// Lets Escape close the cargo table first. While the player chooses a place on the map it closes this page, instead of
+/// ending that choice.
 bool PnlEmpireCity::ClosePopup()
 {
     if (m_trade.closeCargoTable()) return true;
@@ -194,9 +195,9 @@ void PnlEmpireCity::goTo(int64_t shardID)
     if (EmpireMap* map = EmpireMap::of(canvas)) map->show(shardID);
 }
 
-int64_t PnlEmpireCity::chosenCity() const { return client.game.FocusedShardID(); }
+int64_t PnlEmpireCity::selectedCity() const { return client.game.FocusedShardID(); }
 
-/// On the newcomers' island the server identifies villages by numbers.
+/// Returns the village as the server identifies it: by its shard ID, but on the newcomers' island by a number.
 int64_t PnlEmpireCity::collectorsTarget() const
 {
     const int villageID = client.game.isOnFeedInWorld()
@@ -248,7 +249,7 @@ void PnlEmpireCity::refresh()
     if (m_page.kind == "stronghold") m_timeUntilRaid.setUntil(m_page.nextRaid);
     if (m_page.kind == "sacred") {
         m_timeUntilOpen.setUntil(m_page.opens);
-        updateMarch();
+        updateMarchToSacredSpace();
     }
     if (m_page.kind == "capital") {
         m_wares.show(readMarket(client, m_shardID));
@@ -274,15 +275,16 @@ void PnlEmpireCity::updateJoin()
 }
 
 /// Offers to march to the sacred space, or to enter it if the legion waits there. Only legions of its province can.
-void PnlEmpireCity::updateMarch() const
+void PnlEmpireCity::updateMarchToSacredSpace() const
 {
     using namespace Loc::Tooltips;
-    m_march.setText(m_page.legionWaits ? key_LegionUIEnterLocationTitle() : key_LegionUIMarchTitle());
-    m_march.setHint(m_page.legionWaits ? key_LegionUIEnterLocationBody() : key_MarchHereBody());
+    m_marchToSacredSpace.setText(m_page.isLegionThere ? key_LegionUIEnterLocationTitle() : key_LegionUIMarchTitle());
+    m_marchToSacredSpace.setHint(m_page.isLegionThere ? key_LegionUIEnterLocationBody() : key_MarchHereBody());
     const MapDefinition& map = *client.empire.map();
     const auto provinceOf = [&](int64_t shardID) { return map.getProvinceID(ShardIdentifier::getXYID(shardID)); };
     const auto refusal = ErrorCodes::ERROR_CODE_MOVE_LEGION__SACRED_SPACES_LEGION_FROM_OTHER_PROVINCE;
-    m_march.setReason(provinceOf(chosenCity()) == provinceOf(m_shardID) ? std::string() : explainRefusal(refusal));
+    m_marchToSacredSpace.setReason(provinceOf(selectedCity()) == provinceOf(m_shardID) ? std::string()
+                                                                                       : explainRefusal(refusal));
 }
 
 void PnlEmpireCity::march() const
@@ -290,7 +292,7 @@ void PnlEmpireCity::march() const
     if (EmpireMap* map = EmpireMap::of(canvas)) map->sendLegion(m_shardID);
 }
 
-/// Uses the values of the order, as the player may have selected another place or city since.
+/// `placeID` and `cityID` are those of the order, as the player may have selected another place or city since.
 void PnlEmpireCity::onCaptured(int64_t placeID, int64_t cityID) const
 {
     updateHostility(client, placeID, cityID);
@@ -305,7 +307,7 @@ void PnlEmpireCity::updateClaim()
     const int numPoints = int(client.user.ImperialPoints());
     m_points.setRange(std::min(1, numPoints), numPoints);
     SpendIPOnTownClaimParams request;
-    request.currentShardID = chosenCity();
+    request.currentShardID = selectedCity();
     request.targetShardID = m_shardID;
     request.numIPs = std::max(1, m_points.amount());
     m_sendPoints.setText(m_page.isMine ? key_TopUp() : key_Send());
@@ -329,7 +331,7 @@ void PnlEmpireCity::updateClaim()
 
 void PnlEmpireCity::updateCollectors()
 {
-    const int64_t city = chosenCity();
+    const int64_t city = selectedCity();
     const int64_t target = collectorsTarget();
     const Commodities commodity = getCollectedGoods(target);
     const int numFree = client.user.explorers.NumAvailableExplorers(city);
@@ -355,6 +357,7 @@ void PnlEmpireCity::updateCollectors()
                                                         {.numSignificantvalues = 2, .spaceAroundColons = true}));
 }
 
+/// Moves the ring and the line to where the map shows the place now.
 void PnlEmpireCity::followPlace() const
 {
     const EmpireMap* map = EmpireMap::of(canvas);
@@ -366,6 +369,7 @@ void PnlEmpireCity::followPlace() const
     root.set("ringRadius", edgeOfRing.x() - center.x());
 }
 
+/// Opens the place's own map. For the newcomers' island, which is one place here, this is the player's city.
 void PnlEmpireCity::enter()
 {
     using ShardIdentifier::getXYID;

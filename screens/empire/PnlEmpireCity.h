@@ -34,13 +34,13 @@ private:
     void sendCollectors();
     void onCaptured(int64_t placeID, int64_t cityID) const;
     void updateJoin();
-    void updateMarch() const;
+    void updateMarchToSacredSpace() const;
     void march() const;
     void followPlace() const;
     void goTo(int64_t shardID);
     void enter();
     void showHelp() const;
-    int64_t chosenCity() const;
+    int64_t selectedCity() const;
     int64_t collectorsTarget() const;
 
     int64_t m_shardID = -1;
@@ -50,17 +50,18 @@ private:
     const Button m_help{content, "btnHelp"};
     const Item m_heading{content, "HeadingSection"};
     const Button m_viewStronghold{m_heading, "btnViewStronghold"};  // to the stronghold that locks this place
-    const Button m_view{content, "BottomButtonsSection/btnView"};
+    const Button m_enter{content, "BottomButtonsSection/btnView"};
     const ui::PriceButton m_capture{content, "BottomButtonsSection/BtnAttemptCapture"};
 
-    const ui::PriceButton m_march{content, "BottomButtonsSection/btnSendLegion"};  // for sacred spaces
+    // Three buttons send the selected city's legion: to a sacred space, to a city, and to places that can be claimed.
+    const ui::PriceButton m_marchToSacredSpace{content, "BottomButtonsSection/btnSendLegion"};
     const Button m_marchToCity{content, "btnMarchToCity"};
+    const Button m_marchToClaim{content, "ControlOrDefenseSection/att/btnSendLegion"};
     const ui::PriceButton m_join{content, "BottomButtonsSection/btnJoinCity"};
 
     const Item m_control{content, "ControlOrDefenseSection"};
     const Button m_viewOwner{m_control, "def/btnViewOwner"};
     const Button m_viewAttacker{m_control, "att/btnViewAttacker"};
-    const Button m_sendLegion{m_control, "att/btnSendLegion"};
     const ui::LimitStepper m_points{m_control, "contIPAndClaim/Stepper"};
     const ui::PriceButton m_sendPoints{m_control, "contIPAndClaim/BtnSpendIP"};
 

@@ -6,7 +6,6 @@ PanelFrame {
     id: panel
 
     property var page: ({})  // a PlacePage, set by the class
-    property var tabs: []
     property int selectedTab
     property bool showsCargoes  // the cargo table replaces the market
     property bool canJoin  // the player could live here
@@ -14,13 +13,12 @@ PanelFrame {
     property real ringRadius: 0  // of the mark around the place
     readonly property string kind: page.kind ?? ""
     readonly property string section: {
-        if (kind === "city") return "slots"
+        if (kind === "city") return "plots"
         if (kind === "sacred") return "lanes"
         if (selectedTab) return "control"
         if (kind === "stronghold") return "status"
         return kind === "capital" ? "market" : "collect"
     }
-    readonly property bool canClaim: section === "control"
 
     w: 680
     h: kind === "town" ? 846 : 776  // a town also has a button to enter it, and a line about its collectors
@@ -30,8 +28,8 @@ PanelFrame {
     title: page.title ?? " "
     // To the right of the place and of the search bar, as far as the screen allows.
     readonly property int searchBarEnd: 470
-    readonly property real lastEdge: width - 130 - w * shrinkFactor  // leaves room for the map's tools
-    readonly property real leftEdge: Math.max(24, Math.min(Math.max(markedPoint.x + 120, searchBarEnd), lastEdge))
+    readonly property real maxLeftEdge: width - 130 - w * shrinkFactor  // leaves room for the map's tools
+    readonly property real leftEdge: Math.max(24, Math.min(Math.max(markedPoint.x + 120, searchBarEnd), maxLeftEdge))
     offset: Qt.point((leftEdge - (width - w * shrinkFactor) / 2) / shrinkFactor, 0)
 
     PlaceLine {
@@ -40,10 +38,10 @@ PanelFrame {
         z: -1
         x: panel.markedPoint.x
         y: panel.markedPoint.y
-        // The panel's value is too large while it is still opening.
+        // While the panel is still opening, its own radius isn't right yet.
         ringRadius: Math.max(57, Math.min(panel.width, panel.ringRadius))
         lineLength: Math.max(0, panel.leftEdge + 7 - x - ringRadius)
-        visible: x > 0 && x + ringRadius < panel.lastEdge
+        visible: x > 0 && x + ringRadius < panel.maxLeftEdge
     }
 
     Medal {
@@ -124,7 +122,7 @@ PanelFrame {
         }
         Medal {
             objectName: "btnMarchToCity"
-            visible: panel.section === "slots" && !!panel.page.needsLegion
+            visible: panel.section === "plots" && !!panel.page.canSendLegion
             anchors { right: parent.right; bottom: parent.bottom; margins: 16 }
             size: 76
             face: Style.laurel
@@ -132,7 +130,7 @@ PanelFrame {
             z: 1
         }
         Loader {
-            active: panel.section === "slots"
+            active: panel.section === "plots"
             anchors { centerIn: parent; verticalCenterOffset: -8 }
             sourceComponent: CitySlotView {
                 width: sheet.width - 24
@@ -193,7 +191,7 @@ PanelFrame {
         PriceButton {
             id: march
             objectName: "btnSendLegion"
-            visible: panel.section === "lanes" && (!!panel.page.needsLegion || !!panel.page.legionWaits)
+            visible: panel.section === "lanes" && (!!panel.page.canSendLegion || !!panel.page.isLegionThere)
             anchors.right: parent.right
             width: buttons.narrowButton
             height: 80
@@ -202,7 +200,7 @@ PanelFrame {
         PriceButton {
             id: capture
             objectName: "BtnAttemptCapture"
-            visible: panel.canClaim && !panel.page.isMine
+            visible: panel.section === "control" && !panel.page.isMine
             anchors.right: parent.right
             width: enter.visible ? buttons.narrowButton : buttons.wideButton
             height: 80

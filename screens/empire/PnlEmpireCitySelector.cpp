@@ -38,7 +38,7 @@ std::vector<PlayerCityData> PnlEmpireCitySelector::citiesToShow() const
     const bool isVisiting = !isOnMap && client.scenes.IsInShardScene() && shard &&
                             ShardIdentifier::isPlayerShard(shard->ShardID) &&
                             !client.user.cities.isUserShard(shard->ShardID);
-    if (isVisiting) cities.resize(std::min<size_t>(1, cities.size()));  // the way home
+    if (isVisiting) cities.resize(std::min<size_t>(1, cities.size()));  // one city is enough to lead home
     else if (!isOnMap) cities.clear();
     return cities;
 }

@@ -54,21 +54,20 @@ void PnlEmpireDockingUI::Init(int64_t shardID, bool hostile)
     refresh();
 }
 
-/// Disables filters that no army matches.
+/// Disables filters that no army matches. After a change of the kinds, all armies are shown again.
 void PnlEmpireDockingUI::showFilters(const std::vector<ArmyRow>& armies)
 {
-    const auto barbarians = std::ranges::count(armies, true, &ArmyRow::barbarian);
-    const Kinds shownKinds{barbarians > 0, size_t(barbarians) < armies.size()};
-    if (shownKinds == m_shownKinds) return;
-    m_shownKinds = shownKinds;
-    m_filters.setOptions(
-        {{.text = Loc::EmpireMap::key_All()},
-         {.text = Loc::EmpireMap::key_Barbarians(),
-          .sprite = "tokenBarbarians",
-          .reason = shownKinds.hasBarbarians ? Text() : Text(Loc::Error::key_NoBarbariansToFilterInList())},
-         {.text = Loc::EmpireMap::key_Legions(),
-          .sprite = "IcnBarracks",
-          .reason = shownKinds.hasLegions ? Text() : Text(Loc::Error::key_NoLegionsToFilterInList())}});
+    const auto numBarbarians = size_t(std::ranges::count(armies, true, &ArmyRow::barbarian));
+    const Kinds kinds{.hasBarbarians = numBarbarians > 0, .hasLegions = numBarbarians < armies.size()};
+    if (kinds == m_shownKinds) return;
+    m_shownKinds = kinds;
+    m_filters.setOptions({{.text = Loc::EmpireMap::key_All()},
+                          {.text = Loc::EmpireMap::key_Barbarians(),
+                           .sprite = "tokenBarbarians",
+                           .reason = kinds.hasBarbarians ? Text() : Text(Loc::Error::key_NoBarbariansToFilterInList())},
+                          {.text = Loc::EmpireMap::key_Legions(),
+                           .sprite = "IcnBarracks",
+                           .reason = kinds.hasLegions ? Text() : Text(Loc::Error::key_NoLegionsToFilterInList())}});
     m_filters.select(0);
     m_filter = EnemyFilterTypes::none;
 }
@@ -95,13 +94,14 @@ void PnlEmpireDockingUI::choose(const ArmyRow& army)
     updateAttack();
 }
 
+/// Prepares the button to attack the chosen army. It sends a legion to barbarians if none stands there.
 void PnlEmpireDockingUI::updateAttack()
 {
     const auto target = client.empire.movers.find(m_chosen.id);
     if (!target || m_chosen.isOwn) return;
     const auto attackers = findAttackers(client, *target);
     const EmpireMap* map = EmpireMap::of(canvas);
-    if (m_chosen.barbarian && attackers.empty() && map) {  // offers to send a legion
+    if (m_chosen.barbarian && attackers.empty() && map) {
         m_attack.setText(Loc::Tooltips::key_LegionUIMarchTitle());
         m_attack.setHint(Loc::EmpireMap::key_FightThemThere());
         return m_attack.setReason(map->legionInFocus() ? std::string() : Loc::EmpireMap::key_CityHasNoLegion());
@@ -115,7 +115,7 @@ void PnlEmpireDockingUI::updateAttack()
     else m_attack.setReason(std::string());
 }
 
-/// Attacks, after a choice if the player has several legions there.
+/// Attacks, after a choice if the player has several legions there. Without any, the selected city's legion is sent.
 void PnlEmpireDockingUI::launchAttack()
 {
     const auto target = client.empire.movers.find(m_chosen.id);

@@ -40,7 +40,8 @@ PanelFrame {
                     id: row
                     required property int index
                     required property var modelData
-                    readonly property bool isLocked: modelData.locked > new Date(0)
+                    // An army without a battle has a date far in the past.
+                    readonly property bool isLocked: modelData.lockedUntil > new Date(0)
                     width: ListView.view.rowWidth
                     implicitHeight: 92
                     text: modelData.name
@@ -88,7 +89,7 @@ PanelFrame {
                     }
                     TimeLeft {
                         visible: row.isLocked
-                        until: row.modelData.locked
+                        until: row.modelData.lockedUntil
                         color: Style.clay
                         anchors.verticalCenter: parent.verticalCenter
                     }

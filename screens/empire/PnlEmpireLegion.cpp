@@ -73,15 +73,15 @@ ButtonLook lookOf(Order order)
     }
 }
 
-/// Strongholds and towns have a map of their own, with several entrances.
+/// Returns whether the player chooses the entrance through which a legion enters: into strongholds and towns.
 bool hasGates(int64_t shardID)
 {
     return ShardIdentifier::isBarbarianStrongholdShard(shardID) || ShardIdentifier::isResourceShard(shardID);
 }
 
-/// As the target of a march: the place at which the legion stands. The server expects the side to enter from, which
-/// only matters for places with gates.
-constexpr int kEnter = toInt(StrongholdEntryPoint::North);
+/// To enter the place where a legion stands, its order names an entrance instead of a target. Places without gates
+/// ignore which one.
+constexpr int kAnyEntrance = toInt(StrongholdEntryPoint::North);
 
 /// What to know before a march to a place.
 struct Advice {
@@ -187,7 +187,7 @@ PnlEmpireLegion::Situation PnlEmpireLegion::findSituation() const
             .hasBeenStruck = barbariansAt(client.things.places, traveller->endShardID, now) == Barbarians::HaveStruck};
 }
 
-/// None when the traveller has arrived or gone home.
+/// Returns the selected traveller; none when it is no longer on the map.
 std::optional<MoveableSpriteData> PnlEmpireLegion::mover() const { return client.empire.movers.find(m_moverID); }
 
 void PnlEmpireLegion::followTraveller()
@@ -219,7 +219,8 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
         m_banner.SetHeadingText(fill(mover.isRaidNotInvasion ? key_Raid() : key_Invasion(),
                                      {GetEnemyTypeName(EmpireEnemyTypes(mover.objectSubType))}));
         m_banner.ShouldShowCountAndRightIcon("tokenBarbarians", describeArmies(mover));
-        m_banner.SetSubHeadingText(ui::escaped(placeName));  // the barbarians' sign may cover a neighbour's name
+        // On the map, names and figures can lie so close that the place isn't clear.
+        m_banner.SetSubHeadingText(ui::escaped(placeName));
         return;
     }
     const bool isShip = mover.objectType == MMVO::TRADESHIPMENT;
@@ -235,8 +236,10 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
         if (isMoving) m_banner.SetSubHeadingText(ui::Text(withColon(key_Marching()) + " ") + ui::escaped(placeName));
     } else {
         m_banner.SetSubHeadingText(ui::escaped(placeName));
-        if (!isReturning || mover.dataValue > 0) root.set("loadSprite", ui::GetComIcon(Commodities(mover.dataType)));
-        if (mover.dataValue > 0) root.set("cargoAmount", QString::number(mover.dataValue));
+        const auto goods = Commodities(mover.dataType);
+        const int amount = mover.dataValue;  // 0 while collectors are on the way out
+        if (!isReturning || amount > 0) root.set("goodsSprite", ui::GetComIcon(goods));
+        if (amount > 0) root.set("goodsAmount", QString::number(amount));
     }
     if (mover.userID == client.user.userID || mover.userID < 1) return;  // trade ships have no owner
     m_banner.showLeader(canvas, mover.userID);
@@ -305,7 +308,7 @@ void PnlEmpireLegion::offerMarch(const MoveableSpriteData& enemy)
 void PnlEmpireLegion::layButtons()
 {
     constexpr double kDistance = 150;  // from the traveller
-    // The arc's angle grows with the number of buttons, from none to four.
+    // The arc's angles in degrees for 0, 1, 2, 3 and 4 buttons.
     m_ring.showArc(kDistance, {0, 0, 42, 84, 174});
 }
 
@@ -431,7 +434,7 @@ std::string PnlEmpireLegion::whyNoEntry(const MoveableSpriteData& mover, const L
 {
     MoveLegionParams request;
     request.legionID = mover.objectID;
-    request.targetShardID = kEnter;
+    request.targetShardID = kAnyEntrance;
     request.asFriend = !mover.hostile;
     const std::string whyNot = client.explain<MoveLegion>(request);
     if (whyNot.empty()) return {};
@@ -447,7 +450,7 @@ void PnlEmpireLegion::enter()
     if (!legion) return;
     if (const std::string whyNot = whyNoEntry(*traveller, *legion); !whyNot.empty())
         return ui::ShowError(canvas, whyNot);
-    if (!hasGates(traveller->endShardID)) return march(kEnter, !traveller->hostile);
+    if (!hasGates(traveller->endShardID)) return march(kAnyEntrance, !traveller->hostile);
     canvas.open<PnlSelectEntryPoint>(traveller->objectID);
     FadeAwayAndDestroyPanel();
 }
@@ -478,8 +481,8 @@ bool PnlEmpireLegion::ClosePopup()
     return true;
 }
 
-/// Explains why the legion can't march. If barbarians hold it, names the place where it stands, as the question names
-/// its goal.
+/// Explains why the legion can't march. If barbarians hold the legion where it stands, the text names that place, as
+/// the panel that shows it only names the goal.
 std::string PnlEmpireLegion::whyNoMarch(const MoveLegionParams& request) const
 {
     const auto traveller = mover();
@@ -495,7 +498,7 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
     const Legion* legion = traveller ? client.user.legions.getLegion(traveller->objectID) : nullptr;
     if (!legion) return;
     const March plan = planMarch(client.things.places, client.user, *legion, targetShardID);
-    BehaviourPnlMoveToCity::Choice question{.targetShardID = targetShardID, .seconds = plan.seconds};
+    BehaviourPnlMoveToCity::Question question{.targetShardID = targetShardID, .seconds = plan.seconds};
     MoveLegionParams request;
     request.legionID = traveller->objectID;
     request.targetShardID = targetShardID;

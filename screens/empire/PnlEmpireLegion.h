@@ -32,10 +32,10 @@ private:
     void focusHome(const MoveableSpriteData& mover) const;
     /// Everything that the buttons depend on.
     struct Situation {
-        int64_t shardID = -1;
+        int64_t shardID = -1;  // where the traveller stands, or its goal
         bool isMoving = false;
-        bool isCancelled = false;
-        size_t numAttackers = 0;
+        bool isCancelled = false;    // the legion was called back
+        size_t numAttackers = 0;     // the player's legions that could attack it
         bool hasBeenStruck = false;  // barbarians have struck the place
         bool operator==(const Situation&) const = default;
     };

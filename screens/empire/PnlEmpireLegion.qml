@@ -5,8 +5,9 @@ import Rome
 Fader {
     id: panel
 
-    property string cargoAmount  // amount of its goods
-    property string loadSprite
+    // What a ship or collectors carry. While collectors are on their way out, the amount is empty.
+    property string goodsAmount
+    property string goodsSprite
     property bool isMoving
     property string arrivalLabel  // such as "Arrives in"
     property bool isInSight: true
@@ -19,7 +20,7 @@ Fader {
         visible: panel.isInSight
         x: ring.center.x
         readonly property bool areButtonsAbove: ring.buttonsArea.y + ring.buttonsArea.height <= 0
-        readonly property real clearOfButtons: panel.height < 800 ? 100 : 130
+        readonly property real clearOfButtons: panel.height < 800 ? 100 : 130  // below all buttons
         y: ring.center.y + (areButtonsAbove ? 64 : clearOfButtons)
         MouseArea { anchors.fill: banner }  // keeps taps on the banner from the map
         LegionBanner { id: banner; objectName: "LegionBanner"; x: -width / 2 }
@@ -33,15 +34,15 @@ Fader {
                 anchors.centerIn: parent
                 spacing: 12
                 Strong {
-                    visible: !!panel.cargoAmount
-                    markup: panel.cargoAmount
+                    visible: !!panel.goodsAmount
+                    markup: panel.goodsAmount
                     color: Style.ivory
                     font.pixelSize: Style.body
                     anchors.verticalCenter: parent.verticalCenter
                 }
                 Icon {
-                    visible: !!panel.loadSprite
-                    sprite: panel.loadSprite
+                    visible: !!panel.goodsSprite
+                    sprite: panel.goodsSprite
                     tint: Style.ivory
                     size: 40
                     anchors.verticalCenter: parent.verticalCenter

@@ -31,14 +31,14 @@ void PnlInvasionMarker::refresh()
     const auto& markers = client.empire.invasionMarkersInfo();
     const auto info = std::ranges::find(markers, m_markerID, &ClientInvasionMarkerInfo::invasionMarkerID);
     if (info == markers.end()) return OnCustomClose();  // the invasion is over
-    const int wave = info->currentWave + 1;             // players count from 1
+    const int waveNumber = info->currentWave + 1;       // players count from 1
     root.set("page", QVariantMap{{"picture", Text(invadersPicture(client.empire, m_markerID))},
                                  {"name", Text(GetEnemyTypeName(EmpireEnemyTypes(info->enemyType)))}});
-    root.set("waves", std::max(1, info->numWaves));
-    root.set("wave", wave);
-    root.set("count", wave > info->numWaves
-                          ? key_NearlyGone()
-                          : fill(key_WaveXOfX(), {std::to_string(wave), std::to_string(info->numWaves)}));
+    root.set("numWaves", std::max(1, info->numWaves));
+    root.set("waveNumber", waveNumber);
+    root.set("waveText", waveNumber > info->numWaves
+                             ? key_NearlyGone()
+                             : fill(key_WaveXOfX(), {std::to_string(waveNumber), std::to_string(info->numWaves)}));
     root.set("statusText", info->secondsUntilWave < 0 ? key_WaveInProgress() : std::string());
     m_time.setSeconds(std::max(0, info->secondsUntilWave));
 }

@@ -6,13 +6,13 @@ PanelFrame {
     id: panel
 
     property point markedPoint: Qt.point(0, 0)  // the marker on the map, where the line to this panel begins
-    property int wave  // the next wave, from 1
-    property int waves: 1
+    property int waveNumber  // of the current or next wave, from 1; after the last wave one more than numWaves
+    property int numWaves: 1
     property string statusText  // shown instead of the time while a wave is under way
-    property string count  // such as "Wave 2 of 4"
+    property string waveText  // such as "Wave 2 of 4"
     property string timeLabel
-    property var page: ({})
-    readonly property bool isOver: wave > waves
+    property var page: ({})  // picture and name, for the heading section
+    readonly property bool isOver: waveNumber > numWaves
     readonly property real toolsEdge: width - 130  // where the map's tools begin
     readonly property real rightOfMarker: markedPoint.x + 120
     readonly property bool fitsAtRight: rightOfMarker + w * shrinkFactor < toolsEdge
@@ -89,15 +89,15 @@ PanelFrame {
                 width: parent.width
                 spacing: 8
                 Repeater {
-                    model: panel.waves
+                    model: panel.numWaves
                     Rectangle {
                         required property int index
-                        width: (steps.width - (panel.waves - 1) * steps.spacing) / panel.waves
+                        width: (steps.width - (panel.numWaves - 1) * steps.spacing) / panel.numWaves
                         height: 18
                         radius: 4
                         color: {
-                            if (index < panel.wave - 1) return "#8a7a72"  // past
-                            return index === panel.wave - 1 ? Style.clay : "#e4d8c0"
+                            if (index < panel.waveNumber - 1) return "#8a7a72"  // past
+                            return index === panel.waveNumber - 1 ? Style.clay : "#e4d8c0"
                         }
                         border { width: Style.hair; color: Style.bronzeDark }
                     }
@@ -105,7 +105,7 @@ PanelFrame {
             }
             Strong {
                 anchors.horizontalCenter: parent.horizontalCenter
-                markup: panel.count
+                markup: panel.waveText
                 color: panel.isOver ? Style.leaf : Style.ink
                 font.pixelSize: Style.body
             }

@@ -80,7 +80,8 @@ void PnlJoinCity::refresh()
     if (isPanelClosing()) return;
     PlacePage page = readPlace(client, m_shardID);
     if (page.kind.empty()) return OnCustomClose();  // the map has changed
-    // This panel's heading names the action, so the city's name moves to the next line, and that line to the note.
+    // A place's panel has the city's name as its heading. This panel's heading names the action, so the name takes the
+    // large line beside the picture, whose usual text becomes the small line above it.
     page.note = page.name;
     page.name = page.title;
     page.god = toInt(SenateGods::none);                                       // hides the banner of the house

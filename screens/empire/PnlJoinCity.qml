@@ -6,10 +6,10 @@ PanelFrame {
     id: panel
 
     property var page: ({})  // a PlacePage, set by the class
-    property alias chosen: slots.chosen
+    property alias chosen: city.chosen  // index of the chosen plot; -1 = none
     property string effects
-    property alias forum: slots.forum
-    signal picked(int slot)
+    property alias forum: city.forum
+    signal picked(int plot)
 
     w: 1500
     h: donate.visible ? 820 : 746
@@ -26,14 +26,14 @@ PanelFrame {
             fillMode: Image.PreserveAspectCrop
         }
         CitySlotView {
-            id: slots
+            id: city
             objectName: "subPnlSelectCitySlot"
             anchors { centerIn: parent; verticalCenterOffset: -6 }
             width: parent.width - 40
             isRome: !!panel.page.isRome
             plots: panel.page.residents ?? []
             emptyText: panel.page.emptyText ?? ""
-            onPicked: (slot) => panel.picked(slot)
+            onPicked: (plot) => panel.picked(plot)
         }
     }
     Item {

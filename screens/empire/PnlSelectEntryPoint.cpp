@@ -73,7 +73,8 @@ void PnlSelectEntryPoint::Init(int32_t legionID)
     root.set("entries", markers);
     root.on("picked(int)", [this](int index) { choose(index); });
     m_send.onPay([this] { send(); });
-    choose(m_entries.size() == 1 ? 0 : -1);
+    constexpr int kNone = -1;
+    choose(m_entries.size() == 1 ? 0 : kNone);
 }
 
 void PnlSelectEntryPoint::choose(int index)

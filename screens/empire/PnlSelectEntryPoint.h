@@ -26,6 +26,6 @@ private:
 
     int32_t m_legionID = 0;
     std::vector<Entry> m_entries;
-    int m_chosenEntry = -1;
+    int m_chosenEntry = -1;  // index of m_entries; -1 = none
     const ui::PriceButton m_send{content, "BottomButtonsSection"};
 };

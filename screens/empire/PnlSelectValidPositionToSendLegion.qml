@@ -10,8 +10,8 @@ Fader {
     property string sprite: "IcnLegs"
     property Item cities  // the row of the player's cities, beside which the strip stays clear of panels
     readonly property int searchBarEnd: 454
-    readonly property real lastEdge: width - plate.width - 380  // leaves room for the buttons at the right
-    readonly property real leftEdge: cities ? Math.min(cities.mapToItem(strip, cities.width + 16, 0).x, lastEdge)
+    readonly property real maxLeftEdge: width - plate.width - 380  // leaves room for the buttons at the right
+    readonly property real leftEdge: cities ? Math.min(cities.mapToItem(strip, cities.width + 16, 0).x, maxLeftEdge)
         : searchBarEnd
 
     anchors.fill: parent

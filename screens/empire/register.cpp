@@ -41,7 +41,7 @@ struct Crowd {
     bool isHostile;
 };
 
-/// Returns the armies among which an army stands; none when it is alone.
+/// Returns the crowd in which an army stands; none when it is alone or marches.
 static std::optional<Crowd> findCrowd(const Client& client, int64_t moverID)
 {
     const auto mover = client.empire.movers.find(moverID);
@@ -61,8 +61,8 @@ static void fillDisplay(ui::UICanvasManager& canvas, ui::ways::Empire& empireWay
     display.Legend = [&canvas, &empireWays](const ui::Item& parent) {
         empireWays.OpenEmpireMapLegendPanel = [&canvas, &empireWays, parent] {
             if (auto* legend = canvas.findOpen<BehaviourPnlEmpireLegend>()) return legend->FadeAwayAndDestroyPanel();
-            empireWays.OpenEmpireCityPanel(
-                0);  // closes the panel of a place, whose close button the legend would cover
+            // Closes the panel of a place, whose close button the legend would cover.
+            empireWays.OpenEmpireCityPanel(-1);
             canvas.openIn<BehaviourPnlEmpireLegend>(parent);
         };
     };
@@ -92,11 +92,11 @@ static void providePanels(ui::UICanvasManager& canvas, ui::ways::Empire& empireW
         if (auto* panel = canvas.findOpen<PnlEmpireCity>()) panel->OnCustomClose();
         if (auto* marker = canvas.find<PnlInvasionMarker>()) marker->FadeAwayAndDestroyPanel();
         auto* ring = canvas.find<PnlEmpireLegion>();
-        const bool isOpen = ring && !ring->isPanelClosing() && ring->selected() == moverID;
+        const bool isSecondTap = ring && !ring->isPanelClosing() && ring->selected() == moverID;
         if (ring) ring->FadeAwayAndDestroyPanel();
         if (const auto crowd = findCrowd(canvas.client, moverID))
             return void(canvas.open<PnlEmpireDockingUI>(crowd->shardID, crowd->isHostile));
-        if (!isOpen) canvas.open<PnlEmpireLegion>(moverID);  // a second tap closes the ring
+        if (!isSecondTap) canvas.open<PnlEmpireLegion>(moverID);  // a second tap only closes the ring
     };
 }
 

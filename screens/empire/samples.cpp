@@ -40,7 +40,7 @@ constexpr QPointF kLatium(1310, 1160);
 constexpr double kUsualHeight = 170;
 constexpr double kCloseUp = 90;
 
-/// Returns the first place of a kind in or near Latium.
+/// Returns the first place of a kind in or near Latium; -1 = there is none.
 int64_t findPlace(const Client& client, const std::function<bool(int64_t shardID)>& isWanted)
 {
     constexpr int kMiddleX = 1300;
@@ -124,7 +124,8 @@ std::vector<ShardOccupancyData> createResidents()
     return residents;
 }
 
-/// Adds a city's legion. Every fifth one is the player's, every fourth stands, the others march to the neighbour.
+/// Adds a city's legion. Every fifth one is the player's. Every fourth stands, the others march to the neighbour; one
+/// in 25 was called back.
 void addLegion(const Client& client, EmpireChanges& changes, int64_t cityShardID, int64_t neighbourShardID)
 {
     Legion& legion = changes.legions.emplace_back();
@@ -344,7 +345,7 @@ void samples_empire(ui::Samples& samples)
     add("PnlJoinCity, empty", [](UICanvasManager& canvas, EmpireMap&) {
         const int64_t city = findPlace(canvas.client, ShardIdentifier::isPlayerShard);
         canvas.client.empire.ImportOccupancyData(city, {});
-        for (int neighbour = 0; neighbour < 2; ++neighbour) {
+        for (int neighbour = 0; neighbour < 2; ++neighbour) {  // the panel names two inhabited cities
             std::vector<ShardOccupancyData> occupants(1);
             occupants.front().userID = 70;
             canvas.client.empire.ImportOccupancyData(
@@ -364,6 +365,7 @@ void samples_empire(ui::Samples& samples)
         legion.UserID = canvas.client.user.userID;
         legion.destShard = legion.startShard = legion.markerShardID =
             findPlace(canvas.client, ShardIdentifier::isResourceShard);
+        // the entrance that the legion used last
         legion.markerX = 15;
         legion.markerY = 150;
         canvas.client.user.legions.setLocalUserLegion(legion);
@@ -376,21 +378,23 @@ void samples_empire(ui::Samples& samples)
             const ui::Item panel(
                 &canvas.open<PnlEmpireDockingUI>(findPlace(canvas.client, isWanted), kHostile).fader());
             const ui::Item armies(panel, "mainPanel/Content/leftSide/armies");
-            QMetaObject::invokeMethod(armies.get(), "tap", Q_ARG(QVariant, 0));
+            constexpr int kFirstArmy = 0;
+            QMetaObject::invokeMethod(armies.get(), "tap", Q_ARG(QVariant, kFirstArmy));
         });
     add("PnlInvasionMarker", [](UICanvasManager& canvas, EmpireMap& map) {
         map.show(kInvaders);
         canvas.open<PnlInvasionMarker>(kInvaders);
     });
+    constexpr int kSecondsOfMarch = 2412;
     samples.add("BehaviourPnlMoveToCity", [](UICanvasManager& canvas) {
-        canvas.open<BehaviourPnlMoveToCity>(BehaviourPnlMoveToCity::Choice{.seconds = 2412}, [](bool) {});
+        canvas.open<BehaviourPnlMoveToCity>(BehaviourPnlMoveToCity::Question{.seconds = kSecondsOfMarch}, [](bool) {});
     });
     samples.add("BehaviourPnlMoveToCity, unclaimed", [](UICanvasManager& canvas) {
         using namespace Loc::EmpireMap;
         canvas.open<BehaviourPnlMoveToCity>(
-            BehaviourPnlMoveToCity::Choice{.seconds = 2412,
-                                           .friendNote = key_NobodyToHelp() + " " + key_ClaimAsEnemy(),
-                                           .enemyNote = key_ClaimBeforeEntering()},
+            BehaviourPnlMoveToCity::Question{.seconds = kSecondsOfMarch,
+                                             .friendNote = key_NobodyToHelp() + " " + key_ClaimAsEnemy(),
+                                             .enemyNote = key_ClaimBeforeEntering()},
             [](bool) {});
     });
     using NamedHeight = std::pair<const char*, double>;

@@ -19,7 +19,7 @@ namespace {
 
 constexpr double buttonTimeoutTime = 1.3;  // seconds until the button back can be used
 
-ui::Text text(const std::string& name, const char* part)
+ui::Text tooltip(const std::string& name, const char* part)
 {
     return LocalizationManager::GetTranslation("Tooltips/key_" + name + part);
 }
@@ -33,7 +33,7 @@ void BurgerMenu::Setup()
     const ways::Scenes& scenes = m_canvas.to<ways::Scenes>();
     const auto setUpSceneButton = [this](const ui::Button& button, const char* textKey, const ui::Way<>& way,
                                          const ui::Button& back) {
-        button.setHint(text(textKey, "Title"), text(textKey, "Body"));
+        button.setHint(tooltip(textKey, "Title"), tooltip(textKey, "Body"));
         button.onClick([this, &way, back] {
             closeForNextPanel();
             way();
@@ -54,7 +54,7 @@ void BurgerMenu::Setup()
     setUpEntry(m_alliance, "MainUIHousesAlliancesButton", m_canvas.to<ways::Politics>().OpenAlliancePanel);
     setUpEntry(m_leaderboards, "MainUILeaderboardButton", m_canvas.to<ways::Politics>().OpenLeaderboardsPanel);
     setUpEntry(m_settings, "MainUISettingsMenuButton", m_canvas.to<ways::Login>().OpenSettingsPanel);
-    m_epochs.setText(text("MainUIGloryRankingsButton", "Title"));
+    m_epochs.setText(tooltip("MainUIGloryRankingsButton", "Title"));
 
     m_register.setText(Loc::General::key_Register());
     m_register.setBubble("!");
@@ -66,7 +66,7 @@ void BurgerMenu::Setup()
     const auto explain = [this] {
         const char* textKey =
             m_menu.value("open").toBool() ? "MainUIOpenBurgerMenuButton" : "MainUIClosedBurgerMenuButton";
-        m_btnMenu.setHint(text(textKey, "Title"), text(textKey, "Body"));
+        m_btnMenu.setHint(tooltip(textKey, "Title"), tooltip(textKey, "Body"));
     };
     m_menu.on("openChanged()", explain);
     explain();
@@ -75,8 +75,8 @@ void BurgerMenu::Setup()
 
 void BurgerMenu::setUpEntry(const ui::Button& button, const char* textKey, const ui::Way<>& way) const
 {
-    button.setText(text(textKey, "Title"));
-    button.setHint(text(textKey, "Body"));
+    button.setText(tooltip(textKey, "Title"));
+    button.setHint(tooltip(textKey, "Body"));
     button.onClick([this, &way] {
         closeForNextPanel();
         way();
@@ -97,14 +97,14 @@ void BurgerMenu::setUpFor(SceneKind scene, const MapButtons& buttons) const
     const bool isNewcomer = m_canvas.client.game.isOnFeedInWorld();  // newcomers see neither senate nor rankings
     const bool isCity = scene == SceneKind::Shard;
     // Senate and epochs lead back to the map from which they were opened.
-    const bool cameFromMap = scene != SceneKind::Empire && m_canvas.client.scenes.cameFromEmpireMap();
-    show(m_empire, (isCity || cameFromMap) && scenes.OpenEmpireMap);
-    show(m_city, !isCity && !cameFromMap && scenes.OpenShardScene);
+    const bool cameFromEmpireMap = scene != SceneKind::Empire && m_canvas.client.scenes.cameFromEmpireMap();
+    show(m_empire, (isCity || cameFromEmpireMap) && scenes.OpenEmpireMap);
+    show(m_city, !isCity && !cameFromEmpireMap && scenes.OpenShardScene);
     show(m_epochs, scenes.OpenEpochsScreenScene && !isNewcomer && scene != SceneKind::Epochs);
     show(m_senate, scenes.OpenSenateScene && !isNewcomer);
     const char* senateTextKey = scene == SceneKind::Senate ? "SenateUIViewACButton" : "MainUISenateButton";
-    m_senate.setText(text(senateTextKey, "Title"));
-    m_senate.setHint(text(senateTextKey, "Title"), text(senateTextKey, "Body"));
+    m_senate.setText(tooltip(senateTextKey, "Title"));
+    m_senate.setHint(tooltip(senateTextKey, "Title"), tooltip(senateTextKey, "Body"));
     show(m_alliance, politics.OpenAlliancePanel && !isNewcomer);
     show(m_leaderboards, politics.OpenLeaderboardsPanel && !isNewcomer);
     show(m_settings, bool(m_canvas.to<ways::Login>().OpenSettingsPanel));

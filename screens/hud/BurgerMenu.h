@@ -10,13 +10,14 @@ namespace ui {
 class UICanvasManager;
 }
 
-/// The buttons that lead to other screens, and the menu with less frequent ones. They stay open on every map, which
-/// sets them up when it opens. Screens that aren't available have no button.
+/// The buttons that lead to other screens, and the menu with less frequent ones. They are the same object on every map.
+/// Screens that aren't available have no button.
 class BurgerMenu {
 public:
     BurgerMenu(ui::UICanvasManager& canvas, const ui::Item& menu) : m_canvas(canvas), m_menu(menu) {}
 
     void Setup();
+    /// Shows the buttons that the current map allows.
     void setUpFor(SceneKind scene, const MapButtons& buttons) const;
     void OpenMenu(bool isOpen) const { m_menu.set("open", isOpen); }
     void setEpochReward(bool isWaiting) const { m_epochs.setBubble(isWaiting ? "!" : ""); }

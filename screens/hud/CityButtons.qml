@@ -8,8 +8,8 @@ Item {
     property bool isBuilding  // the build menu is open: only its button stays, which closes it
     property bool hasRoomForResearch: true
     property bool isResearchBeside  // on a phone, research is beside the other button instead of above it
-    property var news: ({})
-    property string loudest
+    property var news: ({})  // texts of the signs, by button
+    property string loudest  // the entry of `news` whose sign attracts attention, or empty
 
     width: 128
     height: 128
@@ -30,7 +30,7 @@ Item {
         }
         Pip { text: buttons.news.build ?? ""; isLoud: buttons.loudest === "build" }
     }
-    Medal {  // from another player's city
+    Medal {  // leads back from another player's city
         objectName: "btnHome"
         property bool shown
         visible: shown
@@ -38,7 +38,7 @@ Item {
         sprite: "IcnHome"
         face: Style.laurel
     }
-    Item { objectName: "cities"; anchors.fill: parent }
+    Item { objectName: "cities"; anchors.fill: parent }  // the list of the player's cities, from another family
     Medal {
         id: researchButton
         objectName: "btnResearch"

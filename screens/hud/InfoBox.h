@@ -6,7 +6,7 @@
 
 struct CounterInfo;
 
-/// The figures behind a counter or behind goods of the forum, next to what was tapped.
+/// The details of a counter or of a commodity in the forum, next to what was tapped.
 class InfoBox {
 public:
     explicit InfoBox(const ui::Item& box) : m_box(box) {}
@@ -14,7 +14,7 @@ public:
     void show(const CounterInfo& info, const ui::Item& anchor, InfoType type, Commodities commodity);
     void hide();
     bool isShown() const { return m_box.isShown(); }
-    /// Returns whether the box shows exactly this; a second tap then closes it.
+    /// Returns whether the box shows this counter or commodity; a second tap on it then closes the box.
     bool isShowing(InfoType type, Commodities commodity) const
     {
         return isShown() && type == m_lastInfoClicked && commodity == m_lastCommodityInfoClicked;

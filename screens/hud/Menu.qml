@@ -23,7 +23,7 @@ Item {
             property string sprite
             property bool shown: true
             property string bubble
-            property real waitProgress: 1
+            property real waitProgress: 1  // elapsed part of a waiting time, from 0 to 1
             visible: shown
             enabled: waitProgress >= 1
             width: rows.width

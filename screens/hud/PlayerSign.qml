@@ -73,7 +73,7 @@ Item {
         objectName: "btnCityName"
         property bool isForeign  // another player's city
         property string bubble
-        readonly property real tail: bubble ? 32 : 14
+        readonly property real tail: bubble ? 32 : 14  // free width behind the name, more for a bubble
         visible: sign.showsCity && text
         x: 118
         y: 76
@@ -142,7 +142,7 @@ Item {
                 seal: seal.design
                 leader: seal.leader
                 rank: Math.max(1, seal.rank)
-                progress: seal.isRankUpDue ? 1 : -1
+                progress: seal.isRankUpDue ? 1 : -1  // -1 = no ring, as the plate has a bar
                 isRankUpDue: seal.isRankUpDue
             }
         }

@@ -66,6 +66,9 @@ ui::Text tooltip(const std::string& name, const char* part)
 
 void show(const ui::Button& button, bool isShown) { button.set("shown", isShown); }
 
+/// Whether another player has forwarded the report to this one.
+bool isForwarded(const ReportHeader& report) { return report.reportForwarderUserID > 0; }
+
 }
 
 void PnlShardMap::Init()
@@ -78,8 +81,8 @@ void PnlShardMap::Init()
     m_menu.Setup();
 
     // Changes are shown at once, values that grow by themselves once a second.
-    onNews({Topic::Balances, Topic::City, Topic::CityShown, Topic::Account, Topic::Empire}, [this] { updateTimers(); });
-    every(1, [this] { updateTimers(); });
+    onNews({Topic::Balances, Topic::City, Topic::CityShown, Topic::Account, Topic::Empire}, [this] { updateAll(); });
+    every(1, [this] { updateAll(); });
     connect(&canvas.modes, &ui::MapModes::changed, this, [this] { adaptToPanels(); });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { adaptToPanels(); });
 }
@@ -97,6 +100,7 @@ void PnlShardMap::setUpButtons()
         button.setHint(tooltip(textKey, "Title"), tooltip(textKey, "Body"));
         button.onClick(std::move(action));
     };
+    // For buttons that open a panel: closes what would cover it.
     const auto setUpWay = [this, setUp](const Button& button, const char* textKey, Action way) {
         setUp(button, textKey, [this, way = std::move(way)] {
             m_menu.closeForNextPanel();
@@ -133,9 +137,9 @@ void PnlShardMap::setUpButtons()
         if (m_map.locate) m_map.locate();
     });
     m_infoMask.onSilentClick([this] {
-        const bool hadFigures = m_infoBox.isShown();
+        const bool wereDetailsShown = m_infoBox.isShown();
         ShouldShowInfoBox(false);
-        if (!hadFigures) CloseResources();
+        if (!wereDetailsShown) CloseResources();
     });
 }
 
@@ -199,7 +203,7 @@ void PnlShardMap::showForMap(ui::ShownMap map)
     show(m_legend, m_map.scene == SceneKind::Empire && canvas.to<ways::Empire>().OpenEmpireMapLegendPanel);
     if (m_map.locateTexts) m_locate.setHint(tooltip(m_map.locateTexts, "Title"), tooltip(m_map.locateTexts, "Body"));
     m_counters.AssignTopBarStats(/*shouldAnimate=*/false, /*force=*/true);
-    updateTimers();
+    updateAll();
     adaptToPanels();
 }
 
@@ -208,12 +212,14 @@ void PnlShardMap::showButtons()
     const MapButtons allowed = readMapButtons(client.user, m_map.scene, shard());
     const ways::Store& store = canvas.to<ways::Store>();
     const char* mapKind = "other";
+    // Only the player's own city offers the store.
     if (m_map.scene == SceneKind::Shard) mapKind = allowed.store ? "city" : "visited";
     if (m_map.scene == SceneKind::Empire) mapKind = "empire";
     if (m_map.scene == SceneKind::Senate) mapKind = "senate";
     root.set("mapKind", mapKind);
     root.set("hasSearch", !client.game.isOnFeedInWorld());
     show(m_btnBuild, allowed.build && canvas.to<ways::City>().OpenBuildMenu);
+    // The list of cities leads home as well.
     show(m_btnHome, allowed.home && !canvas.to<ways::Hud>().CitySelector);
     show(m_btnResearch, allowed.research && canvas.to<ways::Profile>().OpenResearchPanel);
     show(m_btnCards, allowed.cards && store.OpenCardsPanel);
@@ -267,16 +273,16 @@ bool PnlShardMap::covers(const QRectF& area) const
 
 // ---- Updates
 
-void PnlShardMap::updateTimers()
+void PnlShardMap::updateAll()
 {
     showButtons();
     UpdateNotifications();
-    reportMail();
+    announceMail();
     setCityName();
     showEvents();
     announceEvents();
-    reportLosses();
-    reportGains();
+    openReportOfLoss();
+    announceGains();
     showEpoch();
     m_counters.AssignTopBarStats(/*shouldAnimate=*/true, /*force=*/false);
     if (isStoreOpen()) m_resCont.UpdateResources(client.user, shard());
@@ -285,15 +291,15 @@ void PnlShardMap::updateTimers()
     const double research = researchProgress(user, client.research);
     m_btnResearch.set("research", research > 0 ? research : -1);
     m_name.setText(ui::escaped(user.m_userName));
-    const bool isRankDue = m_seal.value("isRankUpDue").toBool();
-    m_rank.setText(isRankDue ? Text(Loc::General::key_RankUp())
-                             : Text(Loc::General::key_Rank()) + " " + QString::number(user.rank));
+    const bool isRankUpDue = m_seal.value("isRankUpDue").toBool();
+    m_rank.setText(isRankUpDue ? Text(Loc::General::key_RankUp())
+                               : Text(Loc::General::key_Rank()) + " " + QString::number(user.rank));
     m_seal.set("design", user.shield ? ui::designOf(*user.shield) : Text());
-    const auto slot = shard() ? shard()->getUserShardResources(user.userID) : std::nullopt;
-    if (!slot) m_seal.set("leader", "");
-    else if (slot->SR1_Status_IsLeader()) m_seal.set("leader", "prefectus");
-    else if (slot->SR1_Status_IsDeputy()) m_seal.set("leader", "deputy");
-    else m_seal.set("leader", "");
+    const auto ownResources = shard() ? shard()->getUserShardResources(user.userID) : std::nullopt;
+    const char* leader = "";
+    if (ownResources && ownResources->SR1_Status_IsLeader()) leader = "prefectus";
+    else if (ownResources && ownResources->SR1_Status_IsDeputy()) leader = "deputy";
+    m_seal.set("leader", leader);
     m_seal.set("rank", user.rank);
     m_seal.set("progress", rankUpProgress(user));
 }
@@ -306,8 +312,10 @@ void PnlShardMap::UpdateNotifications() const
     if (user.getNotificationFlag(Flags::cityChat) && canvas.to<ways::Comms>().hasUnreadChat()) news["chat"] = "!";
     if (user.getNotificationFlag(Flags::mail) && client.mail.newMailAvailable) news["mail"] = "!";
     if (user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable) news["reports"] = "!";
+    // After a move, until the player has opened the build menu, which leads to the vault with the old buildings.
     if (!user.getNotificationFlag(Flags::migrationVaultVisited)) news["build"] = "!";
-    if (const int studies = countFreeStudies(user, client.research)) news["research"] = QString::number(studies);
+    if (const int studies = countStartableResearches(user, client.research))
+        news["research"] = QString::number(studies);
     if (const int ready = client.cardCollection.GetNumFinishedDailyCards()) news["shop"] = QString::number(ready);
     if (const int packs = client.cardCollection.numUnopenedPacks()) news["cards"] = QString::number(packs);
     if (user.hasEpochRewardToClaim || user.IsGuestAccount) news["menu"] = "!";
@@ -316,20 +324,21 @@ void PnlShardMap::UpdateNotifications() const
 }
 
 /// Announces new letters, each one once: the mark on the button is the same for one letter and for many.
-void PnlShardMap::reportMail()
+void PnlShardMap::announceMail()
 {
     if (m_isCovered) return;  // the player may be reading them
     client.mail.fetchNewMail();
     const std::vector<const MailItem*> letters = client.mail.inbox();
     const int64_t newest = letters.empty() ? 0 : letters.front()->mailID;
-    const bool isNews = newest > 0 && isNewReport(Topic::Mail, newest) && client.mail.newMailAvailable;
+    const bool isNews = newest > 0 && recordOnce(Topic::Mail, newest) && client.mail.newMailAvailable;
     if (!isNews || !client.user.getNotificationFlag(NotificationStates::Flags::mail)) return;
     const bool canRead = readMapButtons(client.user, m_map.scene, shard()).comms;
     if (!canRead && client.user.isWorldEnded) return;  // messages are closed after the world's end
     canvas.news.tell(canRead ? Loc::Comms::key_NewMail() : Loc::Comms::key_MailWaitsAtHome());
 }
 
-bool PnlShardMap::isNewReport(Topic kind, int64_t id) const
+/// Records that the player was told about a letter or report. Returns false if that had happened already.
+bool PnlShardMap::recordOnce(Topic kind, int64_t id) const
 {
     return canvas.to<ways::ShownNews>().recordOnce(client.user.userID, kind, id);
 }
@@ -361,10 +370,11 @@ void PnlShardMap::showEvents()
     using namespace Loc::Battles;
     std::string attack;
     std::string explanation;
-    const auto reportPlace = [&](int64_t placeID, const std::string& pattern, const std::string& reason) {
+    // Only the most urgent event is shown: an attack in the city on show, or else the first of the places below.
+    const auto showPlace = [&](int64_t placeID, const std::string& pattern, const std::string& explanationOfPlace) {
         if (placeID < 1 || !attack.empty()) return;
         attack = fill(pattern, {withoutMarkup(client.empire.nameOf(placeID))});
-        explanation = reason;
+        explanation = explanationOfPlace;
     };
     if (!user.isWorldEnded) {
         const int64_t tick = client.gameTick.getCurrentGameTick();
@@ -373,15 +383,15 @@ void PnlShardMap::showEvents()
                 attack += (attack.empty() ? "" : "\n") + line;
         if (!attack.empty()) explanation = explainAttack(user, *shard, tick);
         const Legion* legion = findOwnAttackElsewhere(user, shownID);
-        reportPlace(findAttackElsewhere(user, shownID), key_EnemyInYourCity(), key_WhomDoesHeAttack());
-        reportPlace(legion ? legion->currentShard : 0, key_YourLegionAttacks(), key_LeadYourAttack());
+        showPlace(findAttackElsewhere(user, shownID), key_EnemyInYourCity(), key_WhomDoesHeAttack());
+        showPlace(legion ? legion->currentShard : 0, key_YourLegionAttacks(), key_LeadYourAttack());
         if (threatenedID > 0 && attack.empty()) {
             const std::string strike = describeStrike(user, threatenedID, now);
-            reportPlace(threatenedID, key_BarbariansNearPlace() + (strike.empty() ? "" : "\n" + strike),
-                        needsGuard(user, threatenedID, now) ? key_GuardYourPlace()
-                                                            : describeThreat(user, threatenedID, now));
+            showPlace(threatenedID, key_BarbariansNearPlace() + (strike.empty() ? "" : "\n" + strike),
+                      needsGuard(user, threatenedID, now) ? key_GuardYourPlace()
+                                                          : describeThreat(user, threatenedID, now));
         }
-        reportPlace(findBesiegedPlace(user, now), key_LegionsNearPlace(), key_HoldYourPlace());
+        showPlace(findBesiegedPlace(user, now), key_LegionsNearPlace(), key_HoldYourPlace());
     }
     m_battleTimer.set("markup", Text::fromStdString(attack));
     m_battleTimer.setHint(Text::fromStdString(explanation));
@@ -402,54 +412,56 @@ void PnlShardMap::announceEvents()
     if (ownResources && attackedBefore == shownID && !isAttacked) canvas.news.tell(Loc::Battles::key_AttackIsOver());
 }
 
-/// Opens the report when the player was robbed or has lost a place or a legion's fort. After an absence only the last
+/// Opens the report when the player was robbed or has lost a place or a legion's fort. After an absence only the newest
 /// one of each kind opens; it leads to the others.
-void PnlShardMap::reportLosses()
+void PnlShardMap::openReportOfLoss()
 {
     client.reports.fetchNews();
     if (!ui::BehaviourTooltipFloat::isTimeForNews(canvas)) return;
     const auto reports = client.reports.getReports(ReportSections::None);
     for (const auto isLoss : {isLossOfPlace, isRobbery, isLossOfLegion}) {
-        const auto last = std::ranges::find_if(reports, [=](const ReportHeader* report) {
-            return isLoss(report->reportType) && report->reportForwarderUserID < 1;
-        });
-        if (last == reports.end() || (*last)->read) continue;
-        const bool isNews = client.reports.reportSectionHasNewReports(getReportSection((*last)->reportType));
-        if (isNews && isNewReport(Topic::Reports, (*last)->reportID))
-            return canvas.to<ways::Comms>().ShowReport((*last)->reportID);
+        const auto newest = std::ranges::find_if(
+            reports, [=](const ReportHeader* report) { return isLoss(report->reportType) && !isForwarded(*report); });
+        if (newest == reports.end() || (*newest)->read) continue;
+        const bool isNews = client.reports.reportSectionHasNewReports(getReportSection((*newest)->reportType));
+        if (isNews && recordOnce(Topic::Reports, (*newest)->reportID))
+            return canvas.to<ways::Comms>().ShowReport((*newest)->reportID);
     }
 }
 
-/// Announces good news that would only be in a report: the last one of each kind, on the map.
-void PnlShardMap::reportGains()
+/// Announces good news on the map that would otherwise only be in a report: the newest of each kind.
+void PnlShardMap::announceGains()
 {
-    reportLast(ReportTypes::Tax_Collecter_Returned, [this](const Report& report) { reportCargo(report); });
-    reportLast(typeOf(MoreReportTypes::City_DonationUsed),
-               [this](const Report& report) { canvas.news.tell(Text::fromStdString(ui::describeDonation(report))); });
+    announceNewest(ReportTypes::Tax_Collecter_Returned, [this](const Report& report) { announceCargo(report); });
+    announceNewest(typeOf(MoreReportTypes::City_DonationUsed), [this](const Report& report) {
+        canvas.news.tell(Text::fromStdString(ui::describeDonation(report)));
+    });
 }
 
-void PnlShardMap::reportLast(ReportTypes type, const std::function<void(const Report&)>& announce)
+/// Calls `announce` with the newest report of a type, unless the player knows it already.
+void PnlShardMap::announceNewest(ReportTypes type, const std::function<void(const Report&)>& announce)
 {
     const ReportSections section = getReportSection(type);
     const auto reports = client.reports.getReports(section);
-    const auto last = std::ranges::find_if(reports, [=](const ReportHeader* report) {
-        return report->reportType == type && report->reportForwarderUserID < 1;  // not forwarded by another player
-    });
-    if (last == reports.end() || (*last)->read || !client.reports.reportSectionHasNewReports(section)) return;
-    const int64_t reportID = (*last)->reportID;
-    if (!isNewReport(Topic::Reports, reportID)) return;
+    const auto newest = std::ranges::find_if(
+        reports, [=](const ReportHeader* report) { return report->reportType == type && !isForwarded(*report); });
+    if (newest == reports.end() || (*newest)->read || !client.reports.reportSectionHasNewReports(section)) return;
+    const int64_t reportID = (*newest)->reportID;
+    if (!recordOnce(Topic::Reports, reportID)) return;
+    // If the report has to be requested first, `announce` is called when it arrives.
     if (const Report* report = client.reports.getFullReport(reportID, lifetime, announce)) announce(*report);
 }
 
 /// Announces what collectors have brought, and what was lost for lack of room.
-void PnlShardMap::reportCargo(const Report& report)
+void PnlShardMap::announceCargo(const Report& report)
 {
+    const auto commodity = Commodities(report.reportData1);
+    const int brought = report.reportData2;
     const int lost = report.reportData3;
-    const int kept = report.reportData2 - lost;
     const auto tell = [&](const std::string& text, int amount) {
-        if (amount > 0) canvas.news.tell(fill(text, {ui::amountOf(Commodities(report.reportData1), amount)}));
+        if (amount > 0) canvas.news.tell(fill(text, {ui::amountOf(commodity, amount)}));
     };
-    tell(Loc::Comms::key_CollectorsHaveBrought(), kept);
+    tell(Loc::Comms::key_CollectorsHaveBrought(), brought - lost);
     tell(Loc::Comms::key_CargoWentToWaste(), lost);
 }
 
@@ -500,7 +512,7 @@ void PnlShardMap::OpenInfo(InfoType iType, Commodities comType)
         CounterInfo info = iType == InfoType::BuildTeams
                                ? describeBuildTeams(client.user, shard())
                                : describePoints(client.user, shard(), TopBarCounters::pointsOf(iType));
-        if (info.title.empty()) {
+        if (info.title.empty()) {  // no details, only what the counter is for
             const std::string textKey = iType == InfoType::Vavurod ? "MainUIVavurodButton" : "MainUIUrbanPointsButton";
             info.title = tooltip(textKey, "Title").toStdString();
             info.advice = {tooltip(textKey, "Body").toStdString()};
@@ -516,14 +528,14 @@ void PnlShardMap::OpenResources()
     if (BehaviourPanel* ring = canvas.find("PnlBuildingRadialUI")) ring->OnCustomClose();
     ShouldShowInfoBox(false);
     if (!m_resCont.open(client.user, shard(), [this](Commodities goods) { OpenInfo(InfoType::none, goods); })) return;
-    root.set("storeOpen", true);
+    root.set("isStoreOpen", true);
     m_infoMask.show();
 }
 
 void PnlShardMap::CloseResources()
 {
     if (!isStoreOpen()) return;
-    root.set("storeOpen", false);
+    root.set("isStoreOpen", false);
     ShouldShowInfoBox(false);
 }
 

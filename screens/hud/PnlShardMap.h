@@ -27,13 +27,15 @@ public:
 
     /// Adapts the display to a map that has just opened.
     void showForMap(ui::ShownMap map);
-    /// Returns the area of the window in which something that extends by `reach` can have its middle.
+    /// Returns the area of the window in which the middle of a ring of buttons may lie. `reach` is the ring's area
+    /// around its middle.
     QRectF roomFor(const QRectF& reach) const;
+    /// Whether a part of the display covers this area of the window.
     bool covers(const QRectF& area) const;
-    /// Earlier events at this place won't be announced.
+    /// The next change of this place isn't announced, because the player has made it.
     void forgetPlace(int64_t shardID) { m_watchedPlaces.forget(shardID); }
 
-    /// Shows the details of a counter, or of goods (`none` and the commodity). A second call closes them.
+    /// Shows the details of a counter, or with `InfoType::none` those of a commodity. A second call closes them.
     void OpenInfo(InfoType iType, Commodities comType = Commodities::nothing);
     /// Closes the details, or else the goods. Returns false when neither is open.
     bool TryToCloseInfo();
@@ -50,26 +52,26 @@ private:
     void followCamera();
     void showButtons();
     void adaptToPanels();
-    void updateTimers();
-    void reportLosses();
-    void reportGains();
-    void reportLast(ReportTypes type, const std::function<void(const Report&)>& announce);
-    void reportCargo(const Report& report);
+    void updateAll();
+    void openReportOfLoss();
+    void announceGains();
+    void announceNewest(ReportTypes type, const std::function<void(const Report&)>& announce);
+    void announceCargo(const Report& report);
     void UpdateNotifications() const;
-    void reportMail();
-    bool isNewReport(Topic kind, int64_t id) const;
+    void announceMail();
+    bool recordOnce(Topic kind, int64_t id) const;
     void setCityName() const;
     void showEvents();
     void announceEvents();
     void showEpoch() const;
     void ShouldShowInfoBox(bool isShown);
-    bool isStoreOpen() const { return root.value("storeOpen").toBool(); }
+    bool isStoreOpen() const { return root.value("isStoreOpen").toBool(); }
     /// The city on show; nullptr on other maps.
     const Shard* shard() const;
 
     ui::ShownMap m_map;
     std::pair<double, double> m_zoomRange;  // of the slider
-    bool m_isCovered = false;
+    bool m_isCovered = false;               // by a panel; the display is hidden then
 
     const Button m_seal{root, "mySeal"};
     const Label m_name{root, "txtName"};

@@ -7,12 +7,13 @@ import Rome
 Fader {
     id: hud
 
-    // "city" (the player's own), "visited", "empire" or "senate"; any other shows only the tools
+    // "city" (the player's own), "visited", "empire" or "senate". Any other shows only the tools and the buttons in the
+    // lower right corner.
     property string mapKind: "city"
     property bool hasSearch: true  // false on the newcomers' island, where the search isn't needed
     property bool isBuilding  // the build menu is open
     property bool isCarrying  // the player carries something over the map
-    property bool storeOpen  // the goods of the forum are on show
+    property bool isStoreOpen  // the goods of the forum are on show
     property real coveredWidth  // width of a panel at the left edge, which hides what it would cover
     property bool areReportsOpen  // the list of reports is open beside the buttons
     property var news: ({})  // by button: a number or "!"
@@ -20,7 +21,7 @@ Fader {
     readonly property bool isCompact: height < 900  // on a phone
     readonly property real edge: 28
     readonly property bool isComplete: ["city", "visited", "empire"].includes(mapKind)
-    readonly property bool isFree: !isCarrying && !storeOpen
+    readonly property bool isFree: !isCarrying && !isStoreOpen
     readonly property real fieldLeft: Math.max(coveredWidth, isCompact ? 280 : 176)
     readonly property real fieldTop: Math.max(
         isCompact ? 96 : 156, attack.visible ? attack.height + (isCompact ? 106 : 150) : 0
@@ -30,9 +31,9 @@ Fader {
     readonly property rect field: Qt.rect(fieldLeft, fieldTop, fieldRight - fieldLeft, fieldBottom - fieldTop)
     // The advisors' panel, which belongs to another family.
     readonly property Item quests: advisors.children[0] ?? null
-    readonly property bool questsOpen: quests?.open ?? false
+    readonly property bool areQuestsOpen: quests?.open ?? false
     // Only one thing at a time attracts attention: an attack, a new rank, or the first button here with news.
-    readonly property string loudest: attack.visible || sign.isRankUpDue || questsOpen ? ""
+    readonly property string loudest: attack.visible || sign.isRankUpDue || areQuestsOpen ? ""
         : ["build", "research", "cards", "menu", "shop"].find((name) => news[name]) ?? ""
 
     anchors.fill: parent
@@ -50,7 +51,7 @@ Fader {
     }
 
     Shortcut { sequence: "Home"; enabled: hud.visible && hud.opacity > 0; onActivated: hud.home() }
-    signal home
+    signal home  // the map moves to the player's own place
 
     Rectangle {  // a dark background for the counters
         width: parent.width
@@ -63,7 +64,7 @@ Fader {
     Rectangle {
         anchors.fill: parent
         color: "#1a0a10"
-        opacity: hud.storeOpen ? 0.9 : 0
+        opacity: hud.isStoreOpen ? 0.9 : 0
         visible: opacity > 0
         Behavior on opacity { NumberAnimation { duration: Style.quick } }
     }
@@ -77,7 +78,7 @@ Fader {
     Flow {
         objectName: "resources"
         property Component entry: GoodsTile {}
-        visible: hud.storeOpen
+        visible: hud.isStoreOpen
         x: (parent.width - width) / 2
         y: 170
         width: Math.floor((parent.width - 100) / 128) * 128
@@ -94,13 +95,13 @@ Fader {
         x: hud.edge - 2
         y: 12
         nameWidth: hud.isCompact ? 236 : 300
-        showsCity: hud.mapKind !== "empire" && !hud.storeOpen && !hud.coveredWidth
+        showsCity: hud.mapKind !== "empire" && !hud.isStoreOpen && !hud.coveredWidth
     }
     EpochBanner {
         id: epoch
         objectName: "EpochBanner"
         property bool shown: true
-        visible: shown && hud.isComplete && !hud.storeOpen
+        visible: shown && hud.isComplete && !hud.isStoreOpen
         anchors { left: sign.right; leftMargin: 18; top: parent.top; topMargin: 2 }
     }
     Item {  // replaces the city's name on the empire map
@@ -117,7 +118,7 @@ Fader {
     Item {
         id: advisors
         objectName: "advisors"
-        readonly property bool isTall: hud.isCompact && hud.questsOpen  // on a phone, the open list gets all the height
+        readonly property bool isTall: hud.isCompact && hud.areQuestsOpen  // on a phone, the open list gets all the height
         visible: hud.mapKind === "city" && hud.isFree && !hud.coveredWidth && !(hud.isCompact && hud.isBuilding)
         y: isTall ? 104 : 134
         width: parent.width
@@ -129,14 +130,15 @@ Fader {
         id: bar
         visible: hud.isComplete || hud.mapKind === "senate"
         anchors { right: parent.right; rightMargin: hud.edge; top: parent.top; topMargin: 12 }
-        cellWidth: Math.min(118, (hud.width - epoch.x - epoch.width - 194) / 9)
+        // Nine counters fit between the epoch and the window's edge, with gaps of 18 and `edge`.
+        cellWidth: Math.min(118, (hud.width - epoch.x - epoch.width - 18 - hud.edge - 2 * endWidth) / 9)
         readonly property int imperialPoints: 5  // index of their counter, to which points fly from the senate
         onlyCounter: hud.mapKind === "senate" ? imperialPoints : -1
-        storeOpen: hud.storeOpen
+        isStoreOpen: hud.isStoreOpen
         shopNews: hud.news.shop ?? ""
         loudest: hud.loudest
     }
-    Column {  // on the empire map below the search, as it would cover the pages of places in the middle
+    Column {  // urgent events; on the empire map below the search, as in the middle they would cover the pages of places
         readonly property bool isBelowSearch: hud.mapKind === "empire" && !hud.isCompact && !hud.coveredWidth
         x: isBelowSearch ? hud.edge
             : (parent.width - width) / 2 + Math.max(60, hud.coveredWidth / 2, hud.areReportsOpen ? 418 : 0)
@@ -160,7 +162,7 @@ Fader {
     MapTools {
         id: tools
         // panels reach the right edge on low screens
-        visible: !hud.storeOpen && !(hud.height < 1000 && (hud.isBuilding || hud.coveredWidth))
+        visible: !hud.isStoreOpen && !(hud.height < 1000 && (hud.isBuilding || hud.coveredWidth))
         anchors { right: parent.right; rightMargin: hud.edge; top: parent.top; topMargin: 104 }
         hasSlider: !hud.isCompact
     }
@@ -178,10 +180,10 @@ Fader {
     CityButtons {
         id: cityButtons
         visible: hud.isFree && hud.isComplete && !hud.coveredWidth
-            && !(hud.isCompact && (hud.questsOpen || hud.isBuilding))
+            && !(hud.isCompact && (hud.areQuestsOpen || hud.isBuilding))
         anchors { left: parent.left; bottom: parent.bottom; margins: hud.edge }
         isBuilding: hud.isBuilding
-        hasRoomForResearch: !hud.questsOpen
+        hasRoomForResearch: !hud.areQuestsOpen
         isResearchBeside: hud.isCompact
         news: hud.news
         loudest: hud.loudest
@@ -206,7 +208,7 @@ Fader {
             id: ways
             anchors { right: parent.right; bottom: parent.bottom; margins: hud.edge }
             isBuilding: hud.isBuilding
-            menuOpen: menu.open
+            isMenuOpen: menu.open
             news: hud.news
             loudest: hud.loudest
         }
@@ -225,11 +227,11 @@ Fader {
     Item {  // the latest messages of the city's chat, left of its button
         objectName: "smallChat"
         visible: ["city", "visited"].includes(hud.mapKind) && hud.isFree && !hud.isBuilding && !hud.coveredWidth
-            && !(hud.isCompact && hud.questsOpen)
+            && !(hud.isCompact && hud.areQuestsOpen)
         x: ways.x - width
         width: 808
         height: parent.height
     }
 
-    FiguresBox { objectName: "pnlInfo" }
+    CounterInfoBox { objectName: "pnlInfo" }
 }

@@ -28,7 +28,7 @@ bool ResourcesCont::open(const ClientUserData& user, const Shard* shard, std::fu
     m_tiles.clear();
     m_forumResources.clear();
     std::vector<StoredCommodity> goods = shownGoods(user, shard);
-    // Goods in store come first.
+    // Goods that are in store come first.
     std::ranges::stable_partition(goods, [](const StoredCommodity& stored) { return stored.amount >= 1; });
     for (const StoredCommodity& stored : goods) {
         const ui::GoodsTile tile{m_tiles.add()};

@@ -13,9 +13,10 @@ class ResourcesCont {
 public:
     explicit ResourcesCont(const ui::Group& tiles) : m_tiles(tiles) {}
 
-    /// `onTap` is called with the tapped commodity. Returns false when the player has no forum there.
+    /// Adds a tile for each commodity. `onTap` is called with the tapped one. Returns false if the player has no forum
+    /// in this city.
     bool open(const ClientUserData& user, const Shard* shard, std::function<void(Commodities)> onTap);
-    /// Keeps the order of the tiles, so that none moves away from the player's finger.
+    /// Updates the amounts. The tiles keep their order, so that none moves away from the player's finger.
     void UpdateResources(const ClientUserData& user, const Shard* shard);
     ui::Item GetResourceItem(Commodities commodity) const;
 

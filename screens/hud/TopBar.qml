@@ -7,9 +7,9 @@ Item {
 
     property real cellWidth: 118
     property int onlyCounter: -1  // index of the only visible counter, for the senate; -1 = all are visible
-    property string loudest
-    property string shopNews
-    property bool storeOpen
+    property string loudest  // "shop" if the shop's sign attracts attention
+    property string shopNews  // text of the shop's sign
+    property bool isStoreOpen  // the goods of the forum are on show
     readonly property real endWidth: 74  // width of the bar's rounded ends
 
     QtObject {  // hidden counters let taps through
@@ -46,6 +46,7 @@ Item {
                 opacity: 0.45
             }
         }
+        // A single counter is moved to the right edge.
         x: bar.onlyCounter < 0 ? bar.endWidth : bar.width - (bar.onlyCounter + 1) * bar.cellWidth + 4
         y: 2
     }
@@ -62,6 +63,6 @@ Item {
         anchors.right: parent.right
         size: 76
         sprite: "IcnCargo"
-        face: bar.storeOpen ? Style.laurel : Style.dusk
+        face: bar.isStoreOpen ? Style.laurel : Style.dusk
     }
 }

@@ -14,6 +14,7 @@ using namespace Loc::Tooltips;
 
 /// How long a counter keeps its value after a gain, in milliseconds.
 static constexpr int64_t kReadingTime = 1'000;
+static constexpr int kNumCounters = toInt(none);  // `none` follows the last one
 
 TopBarCounters::TopBarCounters(ui::UICanvasManager& canvas, const ui::Group& bar, std::function<const Shard*()> city)
     : m_canvas(canvas),
@@ -46,25 +47,26 @@ ui::Item TopBarCounters::at(InfoType type) const
 
 void TopBarCounters::SetupTopBarItems(std::function<void(InfoType)> onTap, const ui::Item& store)
 {
-    for (int i = 0; i < toInt(none); ++i) {
+    for (int i = 0; i < kNumCounters; ++i) {
         const auto type = InfoType(i);
         const ui::Item counter = m_bar.add();
         m_topBarItems.push_back({counter, ui::TopBarItem(counter, type, [this, type] { return amountOf(type); })});
-        m_topBarItems.back().bar.SetBtnListener([onTap, type] { onTap(type); });
+        m_topBarItems.back().topBarItem.SetBtnListener([onTap, type] { onTap(type); });
     }
     m_canvas.flights().counterOf = [this, counters = m_bar,
                                     store](Commodities points) -> std::optional<ui::CommodityParticleManager::Counter> {
         if (!counters) return {};  // the counters were destroyed, and this object with them
-        for (int i = 0; i < toInt(none) && points != Commodities::nothing; ++i) {
+        if (points == Commodities::nothing) return {};
+        for (int i = 0; i < kNumCounters; ++i) {
             const ui::Item counter = at(InfoType(i));
             if (pointsOf(InfoType(i)) != points || !counter) continue;
-            const auto onArrival = [this, bar = m_topBarItems[size_t(i)].bar](int amount) {
-                bar.AnimateIncreaseValue(amount);
+            const auto onArrival = [this, topBarItem = m_topBarItems[size_t(i)].topBarItem](int amount) {
+                topBarItem.AnimateIncreaseValue(amount);
                 m_keepsValuesUntil = m_client.clock.milliseconds() + kReadingTime;
             };
             return {{counter, onArrival}};
         }
-        if (points > Commodities::nothing && store) return {{store, [](int) {}}};
+        if (store) return {{store, [](int) {}}};  // goods, of which the button shows no amount
         return {};
     };
 }
@@ -76,13 +78,14 @@ ui::Amount TopBarCounters::amountOf(InfoType type) const
     return {count.theNum, ui::Text(count.theString)};
 }
 
-/// Returns whether a counter is animated or is about to be. A prize flies to its counter when its page closes.
+/// Returns whether a counter is animated, is about to be, or shows a new value that the player may still be reading. A
+/// prize flies to its counter when its page closes.
 bool TopBarCounters::isCounting() const
 {
     return m_canvas.find("pnlReward") || m_canvas.flights().isAnyFlyingToCounter() ||
            m_client.clock.milliseconds() < m_keepsValuesUntil ||
            std::any_of(m_topBarItems.begin(), m_topBarItems.end(),
-                       [](const Counter& counter) { return counter.bar.isAnimating(); });
+                       [](const Counter& counter) { return counter.topBarItem.isAnimating(); });
 }
 
 void TopBarCounters::AssignTopBarStats(bool shouldAnimate, bool force)
@@ -91,15 +94,16 @@ void TopBarCounters::AssignTopBarStats(bool shouldAnimate, bool force)
     const ClientUserData& user = m_client.user;
     for (int i = 0; i < int(m_topBarItems.size()); ++i) {
         const auto type = InfoType(i);
-        const ui::TopBarItem& bar = m_topBarItems[size_t(i)].bar;
+        const ui::TopBarItem& topBarItem = m_topBarItems[size_t(i)].topBarItem;
         const ui::Amount amount = amountOf(type);
         // Small regular gains aren't animated.
         const bool isTrickle = type == CommandPoints || type == TacticalPoints || type == ImperialPoints;
-        bar.SetTxtDisplValue(amount, shouldAnimate && !isTrickle, force || type == BuildTeams);
-        bar.SetToInteractable(type != BuildTeams || !amount.text.isEmpty(), user.isWorldEnded);
-        if (type != BuildTeams) bar.SetBarFill(GetShortTopBarCount(user, pointsOf(type)).fill);
+        // The text of the build teams also has their total, which can change while the number of free ones doesn't.
+        topBarItem.SetTxtDisplValue(amount, shouldAnimate && !isTrickle, force || type == BuildTeams);
+        topBarItem.SetToInteractable(type != BuildTeams || !amount.text.isEmpty(), user.isWorldEnded);
+        if (type != BuildTeams) topBarItem.SetBarFill(GetShortTopBarCount(user, pointsOf(type)).fill);
         else
-            bar.SetHint(key_MainUIBuildTeamsButtonTitle(),
-                        amount.text.isEmpty() ? key_BuildTeamsAreInCities() : key_MainUIBuildTeamsButtonBody());
+            topBarItem.SetHint(key_MainUIBuildTeamsButtonTitle(),
+                               amount.text.isEmpty() ? key_BuildTeamsAreInCities() : key_MainUIBuildTeamsButtonBody());
     }
 }

@@ -17,13 +17,14 @@ public:
     /// `city` returns the city on show, whose build teams are counted, or nullptr.
     TopBarCounters(ui::UICanvasManager& canvas, const ui::Group& bar, std::function<const Shard*()> city);
 
-    /// `onTap` is called with the tapped counter; collected goods fly to `store`.
+    /// `onTap` is called with the tapped counter. Collected goods fly to `store`, the button that opens the store.
     void SetupTopBarItems(std::function<void(InfoType)> onTap, const ui::Item& store);
-    /// Losses are shown at once. Does nothing while a counter is animated or something flies there, unless `force` is
-    /// set.
+    /// Updates all counters: losses at once, gains with an animation if `shouldAnimate`. Without `force` it does
+    /// nothing while a counter is still animated or something is flying to one.
     void AssignTopBarStats(bool shouldAnimate, bool force);
 
     ui::Item at(InfoType type) const;
+    /// Returns the pseudo-commodity of a counter's balance; `nothing` for the build teams.
     static Commodities pointsOf(InfoType type);
 
 private:
@@ -32,13 +33,13 @@ private:
 
     struct Counter {
         ui::Item item;
-        ui::TopBarItem bar;
+        ui::TopBarItem topBarItem;
     };
     ui::UICanvasManager& m_canvas;
     Client& m_client;
     const ui::Group m_bar;
     const std::function<const Shard*()> m_city;
     std::vector<Counter> m_topBarItems;  // by InfoType
-    // Milliseconds; until then the counters keep their values, so that they can be read.
+    // In milliseconds of the clock. Until then the counters keep their values, so that the player can read them.
     int64_t m_keepsValuesUntil = 0;
 };

@@ -7,7 +7,7 @@ Row {
     id: ways
 
     property bool isBuilding
-    property bool menuOpen
+    property bool isMenuOpen
     property var news: ({})  // texts of the signs, by button
     property string loudest  // the entry of `news` whose sign attracts attention, or empty
 
@@ -26,9 +26,9 @@ Row {
     Way {
         objectName: "btnMenu"
         visible: shown && !ways.isBuilding
-        sprite: ways.menuOpen ? "IcnCancel" : "menu"
+        sprite: ways.isMenuOpen ? "IcnCancel" : "menu"
         Pip {
-            text: ways.menuOpen ? "" : ways.news.menu ?? ""
+            text: ways.isMenuOpen ? "" : ways.news.menu ?? ""
             face: "#b40000"
             isLoud: ways.loudest === "menu"
         }

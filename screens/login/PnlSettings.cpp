@@ -208,7 +208,7 @@ void PnlSettings::setUpWorld()
     m_account.setText(key_AccountDetails());
     m_exitGame.show(canvas.screen);  // a window without a frame can't be closed otherwise
     m_exitGame.setText(key_ExitGame());
-    if (isInWorld && !client.session.isGuestForgotten()) m_exitGame.setHint(key_CityWorksOn());
+    if (isInWorld && !client.session.isCityLostAtExit()) m_exitGame.setHint(key_CityWorksOn());
     m_exitGame.onClick([] { QCoreApplication::quit(); });
     if (isInWorld) m_world.setText(ui::escaped(client.user.worldName) + describeWorldAge());
     m_switchWorld.onClick([&canvas = canvas] {

@@ -44,7 +44,7 @@ void MainResearch::UpdateDisplay()
     plan.running.sprite = plan.running.research
                               ? ui::GetResearchImage(Researches(plan.running.research), plan.running.level)
                               : "ResearchesSheets/1NoResearch";
-    const bool hasNothingToStart = isAllStudied(m_client.research);
+    const bool hasNothingToStart = isAllResearched(m_client.research);
     const bool isAllDone = !plan.running.research && hasNothingToStart;
     m_queue.setEmptyText(hasNothingToStart ? key_AllResearchesComplete() : key_ResearchNoQueue());
     if (isAllDone) plan.running.name = key_AllResearchesComplete();

@@ -118,7 +118,7 @@ void ResearchChoice::SetupUpdateCategories()
     for (const Category& category : categoriesToShow) {
         const std::optional<int> count = isNormal ? countOffers(m_client.user, m_client.research, category.type)
                                                   : countCompleted(m_client.user, category.type);
-        const std::optional<int> nextRank = rankOfNextStudy(m_client.research, category.type);
+        const std::optional<int> nextRank = rankOfNextResearch(m_client.research, category.type);
         std::string reason;
         if (!count) {
             if (!isNormal) reason = key_NothingResearchedYet();

@@ -135,7 +135,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     })) << game.lastMessage;
     const DoBattle_ReturnData& result = *game.battles().result();
     ASSERT_TRUE(result.attackerWins) << "the first camp is meant to be beaten";
-    EXPECT_EQ(end.value("victory").toBool(), result.attackerWins);
+    EXPECT_EQ(end.value("isVictory").toBool(), result.attackerWins);
     const int camp = result.defeatedBuildingID;
 
     ui::Button(end, "center/imgBarBottom/btnReturn").press();

@@ -125,7 +125,7 @@ TEST_F(CommsTest, ChosenReportsAreDeletedAfterAQuestion)
     auto& panel = desk->canvas.open<PnlReports>();
     finishCalls();
     panel.toggleOptions();
-    panel.selectAll(true);
+    panel.setAllSelected(true);
     ui::Button(ui::Item(&desk->canvas.find("PnlReportOptions")->fader()), "btnAllSelectedDelete").press();
     finishCalls();
     EXPECT_EQ(world.reports.listAfter(citizen.userID, 0).size(), 1u);
@@ -166,11 +166,26 @@ TEST_F(CommsTest, ALongPasteIsCutToWhatFitsInTheLetter)
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
     panel.write({.recipients = {"Bruno"}, .title = "Salve", .body = "Come."});
     const ui::Item letter(&desk->canvas.find("PnlComposeMail")->fader(), "inpMessage");
-    QMetaObject::invokeMethod(letter.get(), "focusOn");
+    QTest::keyClick(&desk->view, Qt::Key_Home, Qt::ControlModifier);
     const QString fits(994, 'a');  // with "Come." one character is left, but the temple needs two
     QGuiApplication::clipboard()->setText(fits + u8"\U0001F3DB and more");
     QTest::keySequence(&desk->view, QKeySequence::Paste);
     EXPECT_EQ(letter.value("text").toString(), fits + "Come.");
+}
+
+TEST_F(CommsTest, WritingGoesOnAfterTheRecipientsAreChosen)
+{
+    const std::string quotation = "\n\n" + std::string(45, '-') + "\nBruno: Come.";
+    auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
+    for (const auto& [body, result] : {std::pair<std::string, std::string>{"Gladly", "Gladly!"},
+                                       {"Gladly" + quotation, "Gladly!" + quotation},
+                                       {quotation, "!" + quotation}}) {
+        panel.write({.recipients = {"Bruno"}, .title = "Salve", .body = body});
+        panel.chooseRecipients();
+        panel.onRecipientsChosen();
+        QTest::keyClick(&desk->view, '!');
+        EXPECT_EQ(panel.draft.body, result);
+    }
 }
 
 TEST_F(CommsTest, ALetterIsSentAndCanBeAnswered)
@@ -451,13 +466,26 @@ TEST_F(CommsTest, TheNextLineOfTheChatCanBeTypedAtOnce)
     player.update();
     desk->type(" agis?");
     EXPECT_EQ(input.text(), "Quid agis?");
-    EXPECT_EQ(client.chat.lines().size(), 1u);
+    EXPECT_EQ(client.chat.messages().size(), 1u);
 
     player.http.insteadOfCalls = HttpAnswer{200, "xerror:17:refused", {}};
     QTest::keyClick(&desk->view, Qt::Key_Return);
+    desk->type("Audi!");
+    QTest::keyClick(&desk->view, Qt::Key_Return);
     desk->type("Vale");
     player.update();
-    EXPECT_EQ(input.text(), "Quid agis? Vale") << "the refused line comes back";
+    EXPECT_EQ(input.text(), "Quid agis? Audi! Vale") << "the refused lines come back";
+
+    player.http.insteadOfCalls.reset();
+    for (const char* line : {"", "Salvete"}) {
+        desk->type(line);
+        QTest::keyClick(&desk->view, Qt::Key_Return);
+    }
+    publish();
+    publish();
+    std::string lines;
+    for (const ChatEntry& line : client.chat.messages()) lines += line.message + "|";
+    EXPECT_EQ(lines, "Salve|Quid agis? Audi! Vale|Salvete|");
 }
 
 TEST_F(CommsTest, TextsAreNotCutWithinACharacter)

@@ -76,7 +76,7 @@ TEST_F(HudDisplay, TheZoomTakesNoKeysAfterATap)
     EXPECT_FALSE(zoom.get()->hasActiveFocus());
 }
 
-TEST_F(HudDisplay, EscapeClosesFiguresThenGoodsThenAsksForSettings)
+TEST_F(HudDisplay, EscapeClosesDetailsThenGoodsThenAsksForSettings)
 {
     int settings = 0;
     desk->canvas.to<ui::ways::Login>().OpenSettingsPanel = [&] { ++settings; };

@@ -69,7 +69,7 @@ void collect(QQuickItem& item, QRectF visiblePart, QRectF textArea, std::vector<
     if (visiblePart.isEmpty()) return;
     if (item.objectName() == "Content" || isControl(item, "SidePage")) textArea = area;
     // These controls open over a page and hide its texts. Their heading extends above the frame.
-    if (isControl(item, "Frame") || isControl(item, "FiguresBox")) {
+    if (isControl(item, "Frame") || isControl(item, "CounterInfoBox")) {
         constexpr double kHeadingHeight = 40;
         const QRectF hidden = item.mapRectToScene(item.boundingRect().adjusted(0, -kHeadingHeight, 0, 0));
         std::erase_if(texts, [&hidden](const ShownText& text) { return text.visibleArea.intersects(hidden); });

@@ -95,7 +95,7 @@ AccountServer::AccountServer(Worlds& worlds) : m_worlds(worlds)
 
 WebAnswer AccountServer::answer(const WebRequest& request)
 {
-    constexpr size_t kLongestBody = 100'000;  // ten thousand cards
+    constexpr size_t kLongestBody = 100'000;  // bytes: enough to sell ten thousand cards
     if (request.body.size() > kLongestBody) return refuse(413, RequestUnreadable, "This request is too long.");
     Parts parts;
     for (const Route& route : m_routes) {
@@ -147,11 +147,11 @@ WebAnswer AccountServer::answerLogin(std::optional<Account> account, const std::
 
 bool AccountServer::isInGuide(int64_t accountID) const
 {
-    constexpr int kBothPaths = toInt(TutorialSections::Fight) | toInt(TutorialSections::Build);
+    constexpr int kBothSections = toInt(TutorialSections::Fight) | toInt(TutorialSections::Build);
     return std::ranges::any_of(m_worlds.all(), [&](World* world) {
         const Citizen* citizen = world->citizens.findByAccount(accountID);
         return citizen && (citizen->tutorialState > TutorialStates::Unknown ||
-                           (citizen->tutorialSectionsActivated & kBothPaths) != kBothPaths);
+                           (citizen->tutorialSectionsActivated & kBothSections) != kBothSections);
     });
 }
 
@@ -180,7 +180,8 @@ bool AccountServer::checkPassword(const WebRequest& request, const Account& acco
     }
     if (!isKnownDevice) tryUse(m_passwordChecks, request);
     if (!m_worlds.accounts.isPassword(account.id, *request.password)) {
-        m_wrongPasswords.tryUse(guesser);  // guesses at the same time don't make the pause longer
+        // Counts nothing beyond the limit, so guesses that were hashed at the same time don't prolong the pause.
+        m_wrongPasswords.tryUse(guesser);
         return false;
     }
     m_wrongPasswords.reset(guesser);
@@ -245,9 +246,11 @@ WebAnswer AccountServer::createNamed(const WebRequest& request, const LinkGuestD
 
     const int64_t accountID =
         m_worlds.accounts.add(data.username, *request.password, data.email_address, data.device_id);
-    if (guest)
+    if (guest) {
         for (World* world : m_worlds.all()) world->renamePlayer(guest->id, data.username);
-    else tryUse(m_newAccounts, request);
+    } else {
+        tryUse(m_newAccounts, request);
+    }
     m_worlds.accounts.rememberDevice(accountID, request.device, m_worlds.machineNow());
     auto account = m_worlds.accounts.find(accountID);
     if (account) grantNameBonus(*account, guest.has_value());  // not found when the disk is full
@@ -287,30 +290,30 @@ void AccountServer::addNewAccounts()
 
 void AccountServer::addErasure()
 {
-    const auto confirm = [](const char* status = "") {
-        return success(ProfileResponse{.success = true, .message = status});
+    const auto successWith = [](const char* message) {
+        return success(ProfileResponse{.success = true, .message = message});
     };
     addAccountRoute("POST", "/api/player/zelcor/erase-request",
-                    [this, confirm](Account& account, const WebRequest& request) {
+                    [this, successWith](Account& account, const WebRequest& request) {
                         if (m_worlds.erasures.find(account.id))
                             return refuse(400, ErasureAsked, "You have asked for this already.");
                         m_worlds.erasures.request(account, request.language);
-                        return confirm("not_verified_with_login");
+                        return successWith("not_verified_with_login");
                     });
     addAccountRoute("GET", "/api/player/zelcor/erase-request-resend",
-                    [this, confirm](Account& account, const WebRequest& request) {
+                    [this, successWith](Account& account, const WebRequest& request) {
                         const auto pending = m_worlds.erasures.find(account.id);
                         if (!pending) return refuse(400, NoErasure, "Nobody has asked to delete this account.");
                         if (m_worlds.now() < pending->requestedAt + kTimeBetweenErasureLetters)
                             return refuse(400, LetterTooSoon, "The last e-mail is younger than a day.");
                         m_worlds.erasures.request(account, request.language);
-                        return confirm();
+                        return successWith("");
                     });
-    addAccountRoute("GET", "/api/player/zelcor/erase-request-cancel", [this, confirm](Account& account) {
+    addAccountRoute("GET", "/api/player/zelcor/erase-request-cancel", [this, successWith](Account& account) {
         if (!m_worlds.erasures.find(account.id))
             return refuse(400, NoErasure, "Nobody has asked to delete this account.");
         m_worlds.erasures.cancel(account.id);
-        return confirm();
+        return successWith("");
     });
     addAccountRoute("GET", "/api/player/zelcor/erase-request-status", [this](Account& account) {
         AccountEraseStatusResponse reply{.success = true};
@@ -432,8 +435,9 @@ void AccountServer::addWorlds()
     addAccountRoute("GET", "/world/play/*", [this](Account& account, const Parts& parts) {
         ZelcorEnterWorldResponse reply{.finishedTutorial = true};
         reply.clientSetup.emplace();
-        const DateTime never = DateTime::fromUnixSeconds(4'102'444'800);  // the year 2100
-        const DateTime written = m_worlds.playersMessage.page.empty() ? never : m_worlds.playersMessage.written;
+        // Clients don't show a message that is dated in the future.
+        const DateTime noMessage = DateTime::fromUnixSeconds(4'102'444'800);  // the year 2100
+        const DateTime written = m_worlds.playersMessage.page.empty() ? noMessage : m_worlds.playersMessage.written;
         reply.clientSetup->popup_mob = reply.clientSetup->popup_pc = written.toUnixSeconds();
         World* world = m_worlds.find(numberIn<int>(parts[0]).value_or(0));
         if (!world) {

@@ -27,7 +27,7 @@ public:
     WebAnswer refuseBusy(const WebRequest& request) const;
 
 private:
-    using Parts = std::vector<std::string>;  // the path's parts in place of the stars
+    using Parts = std::vector<std::string>;  // what the path has in place of its route's stars
     using PublicHandler = std::function<WebAnswer(const WebRequest& request)>;
     using AccountHandler = std::function<WebAnswer(Account& account, const WebRequest& request, const Parts& parts)>;
 
@@ -84,7 +84,9 @@ private:
     /// Creates an account with a name, or names a guest's account.
     WebAnswer createNamed(const WebRequest& request, const LinkGuestData& data);
 
-    /// Returns the answer to a login: the account's profile, or a refusal without an account.
+    /// Returns the answer to a login: the account's profile, or a refusal without an account. `guestID` is set for a
+    /// new guest, whose client logs in with it from now on. Only a login by name announces the gift for choosing a
+    /// name.
     WebAnswer answerLogin(std::optional<Account> account, const std::string& guestID = {}, bool isByName = false);
     /// Grants the bonus for the days since the last visit.
     void grantReturnBonus(Account& account) const;
@@ -115,8 +117,8 @@ private:
 
     RateLimiter m_wrongPasswords{5, 50s};   // by password and sender, so that a stranger can't lock out the owner
     RateLimiter m_passwordChecks{300, 1h};  // by sender, for all accounts; known devices don't count
-    // By sender, which may be a whole school. Within kLongestIdlenessOfGuests these are at most 800 guests, and the
-    // homeland has 1,088 plots.
+    // By sender, which may be a whole school. Idle guests keep their plots for kLongestIdlenessOfGuests, three days.
+    // By then a sender has created at most 800: 200 at once and 200 on each day. The homeland has 1,088 plots.
     RateLimiter m_newAccounts{200, 24h};
     RateLimiter m_requestedLetters{20, 1h};    // by sender
     RateLimiter m_messagesToOperator{20, 1h};  // by sender

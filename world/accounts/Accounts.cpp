@@ -32,7 +32,6 @@ bool isPlainName(const std::string& name)
     });
 }
 
-/// Names can't contain an @, so a login is either a name or an address.
 bool isGoodAddress(const std::string& email)
 {
     const size_t atSign = email.find('@');
@@ -155,7 +154,7 @@ std::optional<Account> Accounts::read(Database::Rows& rows)
     if (!rows.next()) return {};
     Account account{rows.number(0), rows.text(1), rows.text(2), {}};
     account.isUnreadable = !readStored(rows.text(3), account.goods);
-    constexpr int kFirstFreeCards = 2;  // accounts of earlier versions have one
+    constexpr int kFirstFreeCards = 2;  // new accounts are stored with one slot, as in earlier versions
     account.goods.unlockedFreeCards = std::max(kFirstFreeCards, account.goods.unlockedFreeCards);
     if (account.isUnreadable)
         logError("What account " + std::to_string(account.id) + " owns can't be read. It stays as it is.");
@@ -238,7 +237,7 @@ std::optional<Account> Accounts::find(int64_t accountID)
 std::optional<Account> Accounts::findByName(const std::string& name)
 {
     if (name.size() > kMaxLoginBytes) return {};
-    if (name.find('@') != name.npos) {
+    if (name.find('@') != name.npos) {  // an address, as names can't contain an @
         Database::Rows rows = m_database.rows("SELECT id, name, email, goods FROM accounts"
                                               " WHERE smallLetters(email) = smallLetters(?) ORDER BY id",
                                               name);

@@ -33,10 +33,11 @@ RECORD(AccountGoods, Record,
     (int32_t, cardPoints),
     (std::vector<CardCount>, cards),  // by card type, counts above 0
     (std::vector<CardCount>, packs),
-    (int32_t, unlockedFreeCards, 1),                                    // how many of the five slots, from the first
+    // How many of the five slots for daily cards are open, from the first. read() raises it to two.
+    (int32_t, unlockedFreeCards, 1),
     (std::vector<int64_t>, freeCardsClaimed, std::vector<int64_t>(5)),  // by slot, in Unix seconds; 0 = never
     (std::vector<std::string>, favouriteSkins),
-    (std::vector<OwnedSkin>, skins, {{}, "skin_ft_1004"}, {{}, "skin_ft_1012"}),
+    (std::vector<OwnedSkin>, skins, {{}, "skin_ft_1004"}, {{}, "skin_ft_1012"}),  // two that every account has
     (std::vector<EpochPrize>, epochPrizes),  // the latest of each world
     (std::vector<WaitingBundle>, waitingBundles),
     (int32_t, lastWorld),                       // the last one that the player entered

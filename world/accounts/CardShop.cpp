@@ -64,6 +64,7 @@ void addTo(std::vector<CardCount>& counts, int id, int count)
 
 std::vector<int32_t> AccountServer::drawCards(int rank, CardPacksEnum pack)
 {
+    // Accounts have no random numbers of their own, so those of the first world are used.
     std::mt19937 random = nextGenerator(m_worlds.all().front()->chance);
     std::vector<int32_t> drawn;
     constexpr int kSingleCard = -1;
@@ -100,7 +101,8 @@ void AccountServer::addDailyCards()
         int64_t& claimed = account.goods.freeCardsClaimed[size_t(slot - 1)];
         constexpr auto kLongAgo = 400 * 24h;  // after 1970, for a slot whose card was never claimed
         const DateTime lastClaimed = DateTime::fromUnixSeconds(0) + (claimed ? claimed * 1s : kLongAgo);
-        // The rule works out the times of all slots up to this one, which is the last.
+        // The rule returns the waiting times of all slots up to this one. Only the last one is used, so the times for
+        // the other slots needn't be right.
         if (getTimeLeftForFreeCardsInSeconds(std::vector(size_t(slot), lastClaimed), m_worlds.now()).back() > 0)
             return refuse(400, kSlotNotReady, "The next card isn't ready yet.");
         claimed = m_worlds.now().toUnixSeconds();
@@ -119,7 +121,7 @@ void AccountServer::addDailyCards()
             return refuse(400, AccountRefusals::SlotOpenAlready, "This slot is open already.");
         if (slot != account.goods.unlockedFreeCards + 1 || slot > kDailySlots)
             return refuse(400, AccountRefusals::SlotOutOfOrder, "Slots are opened in their order.");
-        const int cost = GetVevovoCostForFreeCardSlot(slot - 1);
+        const int cost = GetVevovoCostForFreeCardSlot(slot - 1);  // the rule counts slots from 0
         if (account.goods.vavurod < cost)
             return refuse(400, AccountRefusals::NotEnoughAurei, "You don't have enough aurei.");
         account.goods.vavurod -= cost;

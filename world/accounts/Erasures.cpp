@@ -82,6 +82,7 @@ bool Erasures::isValid(std::string_view key)
 bool Erasures::confirm(std::string_view key)
 {
     if (!isValid(key)) return false;
+    // A second confirmation doesn't postpone the deletion.
     m_database.run("UPDATE erasures SET executionAt = min(executionAt, ?) WHERE key = ?",
                    (m_worlds.now() + kTimeToReconsider).ticks, Secrets::hashToken(key));
     return true;

@@ -48,6 +48,7 @@ std::string_view Pages::find(std::string_view language, std::string_view section
 
 std::string Pages::supportedLanguage(std::string_view language)
 {
+    // Each language has a page of this name.
     return find(language, "letter-password").empty() ? "en" : std::string(language);
 }
 

@@ -42,12 +42,12 @@ void addToHistory(Shard& shard, const Citizen& citizen, BuildingDonations_Return
                                                 {Marble, reply.consumedMarble},
                                                 {Gold, reply.consumedGold},
                                                 {fakeCoin, reply.consumedCoin}});
-    reply.numSlots = reply.historySlot >= 0;
+    reply.numSlots = reply.historySlot >= 0 ? 1 : 0;
     if (reply.numSlots) reply.historyData = getHistoryData(shard, reply.historySlot, reply.numSlots);
 }
 
-/// Gives a neighbour the share of the goods that another player has collected there, as far as there is room, and
-/// counts the collection for the next day's command points.
+/// Gives the owner of a building a share of the goods that a neighbour has collected from it, as far as there is room,
+/// and counts the collection for the owner's command points of the next day.
 void payOwner(World& world, Shard& shard, CreateWorkerCommand_ReturnData& reply)
 {
     const Tile tile =

@@ -69,7 +69,7 @@ void reportPlayedCard(World& world, Citizen& citizen, const Shard& shard, const 
     ReportTypes type = Cards_Card_Played;
     if (inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD) type = Cards_Card_Played_Extended;
     if (inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD) type = Cards_Card_Played_Replaced;
-    reportCard(world, citizen, type, card.cardType, isForPlace ? shard.ShardID : -1, world.now(),
+    reportCard(world, citizen, type, card.cardType, isForPlace ? shard.ShardID : kWholeAccount, world.now(),
                secondsUntilEnd(shard, card, inPlay));
 }
 

@@ -25,11 +25,11 @@ void addFortCalls(CallTable& calls, World& world)
     calls.on<GetLegionsHomeCommoditiesParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         const Legion* legion = findLegion(citizen, request.legionID);
         if (!legion) {
-            bool isAnothers = false;
+            bool belongsToAnother = false;
             world.citizens.forEach(
-                [&](const Citizen& other) { isAnothers |= findLegion(other, request.legionID) != nullptr; });
-            return setError(reply, isAnothers ? ERROR_CODE_GETLEGIONSHOMECOMMODITIES__INVALID_LEGION_OWNER
-                                              : ERROR_CODE_GETLEGIONSHOMECOMMODITIES__INVALID_LEGION);
+                [&](const Citizen& other) { belongsToAnother |= findLegion(other, request.legionID) != nullptr; });
+            return setError(reply, belongsToAnother ? ERROR_CODE_GETLEGIONSHOMECOMMODITIES__INVALID_LEGION_OWNER
+                                                    : ERROR_CODE_GETLEGIONSHOMECOMMODITIES__INVALID_LEGION);
         }
         const auto store = readStore(world, citizen, legion->homeShard);
         if (!store) return setError(reply, ERROR_CODE_GETLEGIONSHOMECOMMODITIES__NOT_IN_SHARD);

@@ -1,5 +1,6 @@
 #include "battle/forts/Forts.h"
 #include "model/actions/NewHome.h"
+#include "model/rules/ShardIdentifier.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
 #include "world/homes/Emigration.h"
@@ -34,7 +35,8 @@ bool isAttackingFrom(const Citizen& citizen, int64_t cityShardID)
     });
 }
 
-/// Completes a deed whose first call has reserved the plot.
+/// Carries out a deed of two calls: the first reserves a plot (`preAllocate`), the second settles on it. The deed
+/// refuses a `slot` that the player doesn't have.
 template <class Deed>
 void settleHome(CallTable& calls, World& world, Citizen& citizen, const typename Deed::Params& request, int slot,
                 int64_t cityShardID, int forumSlot, typename Deed::ReturnData& reply)
@@ -68,8 +70,8 @@ void addHomeCalls(CallTable& calls, World& world)
         if (!home && world.places.livesIn(citizen.userID, request.oldShardID))  // the buildings couldn't come along
             return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_ERROR,
                             "Your city in this world can't be read. Nothing of it has been changed.");
-        if (home && (hasOpenBattle(citizen) || isAttackingFrom(citizen, request.oldShardID) ||
-                     battle::isInFight(home->shard, citizen, world.now())))
+        const bool isFighting = hasOpenBattle(citizen) || isAttackingFrom(citizen, request.oldShardID);
+        if (home && (isFighting || battle::isInFight(home->shard, citizen, world.now())))
             return setError(reply, ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS);
         const auto slot = std::ranges::find(citizen.cityData, request.oldShardID, &PlayerCityData::thisShardID);
         settleHome<MoveShards>(calls, world, citizen, request, int(slot - citizen.cityData.begin()), request.newShardID,
@@ -83,10 +85,11 @@ void addHomeCalls(CallTable& calls, World& world)
                 : checkPlotForNewcomer(world, cityShardID, request.forumSlot);
         if (refusal != kAccepted) setError(reply, refusal);
         reply.newShardID = cityShardID;
-        reply.occupancyData = world.places.occupantsFor(-1, cityShardID, world.now());
+        constexpr int64_t kNoPlayer = -1;  // the newcomer has no ID in this world yet
+        reply.occupancyData = world.places.occupantsFor(kNoPlayer, cityShardID, world.now());
     });
     calls.on<GetUserShardInfoParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
-        if (world.map.getShardIDFromXY(int32_t(request.thisShardID)) != request.thisShardID)
+        if (world.map.getShardIDFromXY(ShardIdentifier::getXYID(request.thisShardID)) != request.thisShardID)
             return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD);
         reply.userID = citizen.userID;
         reply.shardID = request.thisShardID;

@@ -110,7 +110,7 @@ void addLegionCalls(CallTable& calls, World& world)
         reply.legions = citizen.legions;
     });
 
-    // Returns the legion of a barracks, and creates it for new ones.
+    // Returns the newest legion that lives in the city. New barracks get theirs first.
     calls.on<GetHomeShardLegionParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         City* city = world.city(request.thisShardID);
         if (!city) return setError(reply, ERROR_CODE_GENERIC_INVALID_SHARD);

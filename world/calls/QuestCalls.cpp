@@ -9,7 +9,8 @@ using enum ErrorCodes;
 
 namespace {
 
-/// Returns the city whose store gets the prizes: this one, or the player's first one if the player has no store here.
+/// Returns the city whose store gets the prizes: the one at `shardID` or, if the player has no store there, the
+/// player's first city.
 int64_t findCityWithStore(World& world, const Citizen& citizen, int64_t shardID)
 {
     const City* city = world.cities.read(shardID);
@@ -31,14 +32,16 @@ void giveCards(const CallTable& calls, World& world, Citizen& citizen, const Que
     reply.cardChanges = true;
     PlayCardParams play{
         .token = request.token, .thisShardID = request.thisShardID, .playMode = CardPlayModes::defaultMode};
-    for (const QuestPrizeItem& prize : quest.prizes)
-        for (int i = 0; prize.prizeType == InstantPlayCard && i < prize.prizeAmount; ++i) {
-            play.cardType = ::Cards(prize.prizeItem);
+    for (const QuestPrizeItem& prize : quest.prizes) {
+        if (prize.prizeType != InstantPlayCard) continue;
+        play.cardType = ::Cards(prize.prizeItem);
+        for (int i = 0; i < prize.prizeAmount; ++i) {
             auto played = calls.serve(citizen, play);
             if (!played.Success) break;
             CallTable::fillIn(citizen, played);
             reply.cardPrizeReturnData = std::move(played);
         }
+    }
 }
 
 }

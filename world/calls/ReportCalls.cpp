@@ -93,7 +93,8 @@ void addReportCalls(CallTable& calls, World& world)
                                               : world.citizens.findByName(request.targetUserName);
             if (!target || target == &citizen) return setError(reply, ERROR_CODE_GENERIC_UNKNOWN_USER);
         }
-        if (!world.letters.mayWriteTo(citizen.userID, {target ? target->userID : 0}))
+        const int64_t readerID = target ? target->userID : 0;  // 0 = the operator
+        if (!world.letters.mayWriteTo(citizen.userID, {readerID}))
             return setError(reply, ERROR_CODE_SEND_MAIL__MAIL_ERROR);
         if (!target) {
             if (!saveForOperator(world, *report)) setError(reply, ERROR_CODE_GENERIC_UNKNOWN_ERROR);

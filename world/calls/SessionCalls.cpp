@@ -38,8 +38,8 @@ std::optional<ResourceShardParentInfo> readStock(World& world, const Citizen& ci
     return stock;
 }
 
-/// Returns whether the player has neither a city nor lost one. Such players are given a city; others choose the next
-/// themselves.
+/// Returns whether the player has never had a city, and therefore is given one. Players who have lost a city choose the
+/// next one themselves.
 bool hasNeverHadACity(const Citizen& citizen)
 {
     return std::ranges::all_of(
@@ -76,7 +76,7 @@ void describePlayer(World& world, Citizen& citizen, LoginUserAccountToken_Return
     citizen.numToldEvents = int32_t(citizen.messageEvents.size());
     reply.evictionBlockInfo = citizen.evictionBlockInfo;
     reply.userConnections = citizen.contacts;
-    reply.newReportData = world.reports.listAfter(citizen.userID, 0);
+    reply.newReportData = world.reports.listAfter(citizen.userID, /*reportID=*/0);
     reply.reportSectionTotals = world.reports.totals(citizen.userID);
     reply.categoryChanges = Reports::unreadSections(citizen);
     reply.tutorialSectionsActivated = citizen.tutorialSectionsActivated;

@@ -61,10 +61,10 @@ void addTerritoryCalls(CallTable& calls, World& world)
         reply.shardID = request.thisShardID;
         reply.invasions.emplace();
         reply.lockTimes.emplace();
-        for (const ClientInvasionData& army : world.places.invasions) {
-            if (getXYID(army.DestShard) != getXYID(request.thisShardID)) continue;
-            reply.invasions->push_back(army.InvasionID);
-            reply.lockTimes->push_back(army.battleLock);
+        for (const ClientInvasionData& invasion : world.places.invasions) {
+            if (getXYID(invasion.DestShard) != getXYID(request.thisShardID)) continue;
+            reply.invasions->push_back(invasion.InvasionID);
+            reply.lockTimes->push_back(invasion.battleLock);
         }
     });
 

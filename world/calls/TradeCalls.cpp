@@ -78,7 +78,7 @@ void addTradeCalls(CallTable& calls, World& world)
         sailFromCapital(world, citizen, reply);
         for (size_t i = 0; i < cards.size(); ++i)
             if (!cards[i].expired && citizen.accountCards[i].expired)  // the card was used up for this ship
-                reportCard(world, citizen, ReportTypes::Cards_Card_One_Shot_triggered, cards[i].cardType, -1,
+                reportCard(world, citizen, ReportTypes::Cards_Card_One_Shot_triggered, cards[i].cardType, kWholeAccount,
                            world.now());
     });
     calls.on<CapitalStateChange>();

@@ -104,7 +104,7 @@ bool Cities::isOfThisWorld(int64_t shardID) const
 std::unique_ptr<City> Cities::createCity(int64_t shardID)
 {
     return std::make_unique<City>(m_database, m_outlines, shardID,
-                                  std::max(1, m_map.getProvinceLevel(int32_t(shardID))));
+                                  std::max(1, m_map.getProvinceLevel(ShardIdentifier::getXYID(shardID))));
 }
 
 const City* Cities::read(int64_t shardID)
@@ -149,7 +149,7 @@ void Cities::wake(std::unique_ptr<City> city)
     const int64_t shardID = city->shard.ShardID;
     const auto awake = m_awake.emplace(shardID, Entry{std::move(city)}).first;
     m_touched.insert(shardID);
-    m_hasAwoken = true;
+    m_mayHaveIdle = true;
     onWake(awake->second.city->shard);
 }
 
@@ -177,7 +177,7 @@ City* Cities::find(int64_t shardID)
 
 void Cities::keepAwake(std::string_view filePath)
 {
-    // The city's ID follows the first underscore.
+    // The city's ID follows the first underscore. The path of another file has none, and the ID stays 0.
     filePath.remove_prefix(std::min(filePath.size(), filePath.find('_') + 1));
     int64_t shardID = 0;
     std::from_chars(filePath.data(), filePath.data() + filePath.size(), shardID);
@@ -237,7 +237,7 @@ City& Cities::found(int64_t shardID, Maker make, const std::function<void(City&)
     entry = {land.empty() ? makeLand(createCity(shardID), make) : land.mapped().city.get(), present.updateID};
     entry.city->publisher.rested = present.rested;
     m_touched.insert(shardID);
-    m_hasAwoken = true;
+    m_mayHaveIdle = true;
     City& city = *entry.city;
     city.shard.updateID = present.updateID;
     settle(city);
@@ -348,7 +348,7 @@ void Cities::tick(const std::function<void()>& runEvents)
         m_touched.erase(shardID);
     }
     dropUnusedLand();
-    m_hasAwoken = true;
+    m_mayHaveIdle = true;
     saveChanges();  // also of cities that awoke meanwhile, so that they may rest at once
 }
 
@@ -441,14 +441,14 @@ void Cities::await(int64_t shardID)
 
 void Cities::restIdleCities()
 {
-    if (!m_hasAwoken) return;
+    if (!m_mayHaveIdle) return;
     std::vector<std::pair<int64_t, int64_t>> idle;  // the update of the last request, and the city
     for (const auto& [shardID, entry] : m_awake)
         if (entry.lastRequest <= present.updateID - kCyclesUntilIdle) idle.emplace_back(entry.lastRequest, shardID);
-    std::ranges::sort(idle, std::greater());
+    std::ranges::sort(idle, std::greater());  // the latest request first
     const size_t end = std::min(idle.size(), kMaxIdleAwake + kMaxRestedAtOnce);
     for (size_t i = kMaxIdleAwake; i < end; ++i) rest(idle[i].second);
-    m_hasAwoken = end < idle.size();  // the others follow at the next call
+    m_mayHaveIdle = end < idle.size();  // the others follow at the next call
 }
 
 void Cities::restWokenAfter(const std::function<void()>& visit)

@@ -55,7 +55,7 @@ public:
     City* findAwake(int64_t shardID) { return m_awake.contains(shardID) ? find(shardID) : nullptr; }
     /// Keeps the city awake whose file a client has fetched, as the client will ask for the next one.
     void keepAwake(std::string_view filePath);
-    /// Returns true also for a city that can't be read.
+    /// Returns whether the place has a city, also one that can't be read.
     bool isFounded(int64_t shardID);
     /// Returns what the empire map shows of each city that was saved since the last call. The first call returns all
     /// cities.
@@ -141,7 +141,7 @@ private:
     std::set<int64_t> m_unreadable;
     std::list<Simulation> m_simulations;  // in the order of their start
     std::map<int64_t, Land> m_lands;      // prepared ones
-    bool m_hasAwoken = false;             // a city awoke since restIdleCities() last looked
+    bool m_mayHaveIdle = false;           // restIdleCities() has to look for cities that may rest
     bool m_isTicking = false;
     std::vector<int64_t> m_unpublished;  // simulated during the running tick, not published yet
     std::map<int64_t, CityOutline> m_outlines;

@@ -141,7 +141,7 @@ void ShardPublisher::publish(const Shard& shard, DateTime now)
     }
     if (isSnapshot) {
         m_snapshot = shard.innerSpace;
-        change = encodeDelta(m_snapshot, m_snapshot);
+        change = encodeDelta(m_snapshot, m_snapshot);  // no difference
         const int64_t number = snapshotNumber(updateID);
         write(snapshotPath(id, number), Snapshot{encodeDelta(readBase(shard, updateID), m_snapshot), isBase}.encode());
         m_database.run("DELETE FROM files WHERE path = ?",
@@ -166,10 +166,10 @@ void ShardPublisher::clearOldUpdates(const Shard& shard)
     deleteFiles(updatePath(shard.ShardID, 0), updatePath(shard.ShardID, shard.updateID));
 }
 
-/// Deletes the city's files of one kind, except `spared`.
-void ShardPublisher::deleteFiles(const std::string& pathUpToNumber, const std::string& spared)
+/// Deletes the city's files of the same kind as `anyPath`, whatever their numbers, except `spared`.
+void ShardPublisher::deleteFiles(const std::string& anyPath, const std::string& spared)
 {
-    const std::string start = pathUpToNumber.substr(0, pathUpToNumber.rfind('_') + 1);
+    const std::string start = anyPath.substr(0, anyPath.rfind('_') + 1);
     m_database.run("DELETE FROM files WHERE path > ? AND path < ? AND path != ?", start, start + ":",
                    spared);  // ':' comes after '9'
 }

@@ -63,7 +63,7 @@ private:
     void write(const std::string& path, const Bytes& file);
     Bytes read(const std::string& path);
     Bytes readBase(const Shard& shard, int64_t updateID);
-    void deleteFiles(const std::string& pathUpToNumber, const std::string& spared = {});
+    void deleteFiles(const std::string& anyPath, const std::string& spared = {});
     void save(const Shard& shard, Bytes change);
     bool restoreFromUpdate(Shard& shard);
 

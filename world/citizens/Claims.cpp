@@ -28,6 +28,7 @@ void enterHomeCity(Turn& turn, Legion& legion)
     for (Cohort_FormationSetup& cohort : *legion.formations) cohort.currentOccupancy = cohort.softCap;
     legion.healthPercent = legion.fortHealthPercent = 100;
     if (turn.world.cities.isFounded(legion.homeShard)) {
+        // To enter the place before which it stands, the legion is sent to one of its sides.
         turn.call(MoveLegionParams{.legionID = legion.legionID, .targetShardID = toInt(StrongholdEntryPoint::North)});
     } else {
         legion.currentShard = legion.activeShard = legion.homeShard;

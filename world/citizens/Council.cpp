@@ -102,7 +102,8 @@ void actInCity(Turn& turn)
             return citizen && isPerson(*citizen);
         });
         const bool hasVoted = std::ranges::find(voters, turn.citizen.userID) != voters.end();
-        if (isWantedByPlayer && target && !isPerson(*target) && !hasVoted) {
+        const bool isSimulated = target && !isPerson(*target);
+        if (isWantedByPlayer && isSimulated && !hasVoted) {
             action.action = CityLeaderActions::StartKickUnwanted;
             turn.call(action);
         }

@@ -40,7 +40,7 @@ std::vector<int64_t> chooseCities(const World& world)
     struct Choice {
         // The smallest choice is the best, compared in this order.
         int provinceLevel;
-        int fewerVillages;
+        int minusFreePlaces;  // so that more of them are better
         int distance;
         int64_t shardID;
         auto operator<=>(const Choice&) const = default;
@@ -51,8 +51,8 @@ std::vector<int64_t> chooseCities(const World& world)
         const bool isInProvince = place.provinceLevel == kHomeland || place.provinceLevel == kInnerEmpire;
         if (!isInProvince || !ShardIdentifier::isPlayerShard(shardID)) continue;
         const int distance = getMapDistance(world.cityID(), shardID);
-        const int villages = distance == 0 ? INT_MAX : int(listFreePlaces(world, shardID).size());
-        const Choice choice{place.provinceLevel, -villages, distance, shardID};
+        const int freePlaces = distance == 0 ? INT_MAX : int(listFreePlaces(world, shardID).size());
+        const Choice choice{place.provinceLevel, -freePlaces, distance, shardID};
         const auto [chosen, isFirst] = byProvince.emplace(place.provinceID, choice);
         if (!isFirst) chosen->second = std::min(chosen->second, choice);
     }
@@ -68,7 +68,7 @@ std::vector<int64_t> chooseCities(const World& world)
 Citizen& addCitizen(World& world, int rank)
 {
     const int number = world.simulatedCitizens.number++;
-    Citizen& citizen = addPlayerWithoutHome(world, nameOfCitizen(number), 0);
+    Citizen& citizen = addPlayerWithoutHome(world, nameOfCitizen(number), /*accountID=*/0);
     citizen.shield = sealOfCitizen(number);
     riseTo(citizen, rank);
     constexpr int kRanksPerLevel = 4;

@@ -24,6 +24,7 @@ namespace {
 constexpr double kPlenty = 1'000'000;        // of coins and points, for any attack
 constexpr auto kPeace = 7 * 24h;             // after a move
 constexpr auto kTimeBetweenRaids = 3 * 24h;  // on the same player
+/// The entry in a player's `fulfilledWishes` that holds the time of the last raid.
 constexpr const char* kWasRaided = "was raided";
 
 /// Returns whether the ranks differ by at most a fifth of the player's. For players above `kHighest` the
@@ -76,8 +77,9 @@ Legion& muster(Citizen& raider, int64_t target, DateTime now)
 {
     constexpr int kRanksOfACohort = 15;
     constexpr int kMaxCohorts = 15;
-    Legion& legion = enlist(raider, -1);
-    fitCohorts(legion, std::min(2 + raider.rank / kRanksOfACohort, kMaxCohorts) - 1);
+    Legion& legion = enlist(raider, /*homeShardID=*/-1);
+    const int numCohorts = std::min(2 + raider.rank / kRanksOfACohort, kMaxCohorts);
+    fitCohorts(legion, /*barracksRank=*/numCohorts - 1);
     int index = 0;
     for (Cohort_FormationSetup& cohort : *legion.formations) {
         using enum TroopTypes;
@@ -101,7 +103,7 @@ Legion& muster(Citizen& raider, int64_t target, DateTime now)
 /// Moves the legion to the first tile around the forum from which it can attack it. Returns false when there is none.
 bool moveWithinReach(Shard& city, const Legion& legion, const Building& forum)
 {
-    constexpr int kReach = 5;
+    constexpr int kReach = 5;  // tiles; the forum itself is smaller
     const EPtr marker = *city.getEPtr(legion.currentShardEntityID);
     for (int x = forum.X() - kReach; x <= forum.X() + 2 * kReach; ++x)
         for (int y = forum.Y() - kReach; y <= forum.Y() + 2 * kReach; ++y) {
@@ -187,6 +189,7 @@ void raid(World& world, Citizen& raider, Citizen& person, int64_t shardID)
 
 }
 
+/// Lets a citizen without a city raid a player, at most once a day.
 void raidPersons(Turn& turn)
 {
     const bool livesSomewhere = turn.citizen.cityData[0].thisShardID > 0;
@@ -195,9 +198,8 @@ void raidPersons(Turn& turn)
         World& world = turn.world;
         for (const int64_t userID : world.citizens.ids()) {
             const Citizen* person = world.citizens.read(userID);
-            if (!person || !isPerson(*person) || !turn.mayHarm(userID) || wasRaidedRecently(*person, world.now()) ||
-                !isFairOpponent(turn.citizen.rank, person->rank))
-                continue;
+            if (!person || !isPerson(*person) || !isFairOpponent(turn.citizen.rank, person->rank)) continue;
+            if (!turn.mayHarm(userID) || wasRaidedRecently(*person, world.now())) continue;
             const int64_t home = findHome(world, *person);
             if (home < 0) continue;
             raid(world, turn.citizen, *world.citizens.find(userID), home);
@@ -207,10 +209,11 @@ void raidPersons(Turn& turn)
     });
 }
 
-/// Fills the stores of simulated citizens, so that players find something to take.
+/// Fills half of the citizen's store, and adds imperial points, so that players find something to take.
 void fillStores(Turn& turn)
 {
     constexpr double kFilledPart = 0.5;
+    constexpr double kPointsPerRank = 2;
     const int64_t home = turn.citizen.cityData[0].thisShardID;
     if (home <= 0) return;
     turn.everyDays(1, "stores", [&] {
@@ -219,7 +222,7 @@ void fillStores(Turn& turn)
         for (size_t i = 1; i < store->commodities.size(); ++i)
             store->commodities[i] = std::max(store->commodities[i], std::floor(store->commodityCaps[i] * kFilledPart));
         writeStore(turn.world, turn.citizen, *store);
-        turn.citizen.imperialPointsBase = std::max(turn.citizen.imperialPointsBase, 2.0 * turn.citizen.rank);
+        turn.citizen.imperialPointsBase = std::max(turn.citizen.imperialPointsBase, kPointsPerRank * turn.citizen.rank);
         return true;
     });
 }

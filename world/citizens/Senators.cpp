@@ -19,7 +19,7 @@ constexpr size_t kNumInUpperChamber = 6;
 constexpr int kNumRowsForNewcomers = 2;  // the last ones
 constexpr int kEntryRow = SenateStructure::SENATE_MAX_HEIGHT - 1;
 
-/// Returns the simulated citizens without a city, the weakest first.
+/// Returns the simulated citizens without a city, the weakest first: in this order they were created.
 std::vector<int64_t> listSenators(World& world)
 {
     std::vector<int64_t> senators;
@@ -113,8 +113,8 @@ bool dealWithNeighbour(Turn& turn, const std::vector<const SenateNode*>& reachab
     });
 }
 
-/// Lets about eight senators vote for the hall's next goods, and five take tribute. It is only counted, as they have no
-/// city to bring it to.
+/// Lets about eight senators vote for the hall's next goods, and five take tribute. The tribute is only counted, as
+/// senators have no city to bring it to.
 void useTributeHall(Turn& turn)
 {
     const int seat = turn.world.senate.seatOf(turn.citizen.userID);
@@ -123,15 +123,18 @@ void useTributeHall(Turn& turn)
     const int senatorsPerVoter = isInUpperChamber ? 3 : 8;
     const bool isVoter = number % senatorsPerVoter == 0;
     const auto choice = size_t(number / 8 % 3 * 7);  // one of three goods in the list
-    const int lastSlot = isInUpperChamber ? 4 : 3;   // only the upper chamber chooses the goods of slot 4
-    for (int slot = 3; isVoter && slot <= lastSlot; ++slot) {
-        TributeHall_CastVoteParams vote{.slot = slot, .commodity = getTributeHallVoteCommodities(slot)[choice]};
-        turn.call(vote);  // refused after the citizen's first vote
-    }
+    // Senators choose the goods of slot 3, and those in the upper chamber also of slot 4.
+    const int lastSlot = isInUpperChamber ? 4 : 3;
+    if (isVoter)
+        for (int slot = 3; slot <= lastSlot; ++slot) {
+            TributeHall_CastVoteParams vote{.slot = slot, .commodity = getTributeHallVoteCommodities(slot)[choice]};
+            turn.call(vote);  // refused after the citizen's first vote
+        }
     constexpr int kSenatorsPerCollector = 11;
     if (number % kSenatorsPerCollector != 0 || !CanCollectFromTributeHall(turn.citizen, turn.world.now())) return;
     turn.citizen.tribute.nextCollectionTime = {};
-    countTribute(turn.world, 1 + int(number % 2));
+    const int slot = 1 + int(number % 2);
+    countTribute(turn.world, slot);
 }
 
 }
@@ -166,9 +169,9 @@ void actInSenate(Turn& turn)
     if (citizen.cityData[0].thisShardID > 0 || senate.activeGod == SenateGods::none) return;
     const int seat = senate.seatOf(citizen.userID);
     if (seat == Senate::kNotInSenate) {
-        SenateActionParams call = senateAction(SenateActions::ActivateGod);
-        call.senateGod = godOf(citizen.userID);
-        if (turn.call(senateAction(SenateActions::EnterAntechamber)).Success) turn.call(call);
+        SenateActionParams choiceOfGod = senateAction(SenateActions::ActivateGod);
+        choiceOfGod.senateGod = godOf(citizen.userID);
+        if (turn.call(senateAction(SenateActions::EnterAntechamber)).Success) turn.call(choiceOfGod);
         return;
     }
     if (seat >= 0) useTributeHall(turn);
@@ -179,7 +182,7 @@ void actInSenate(Turn& turn)
             std::find(senators.begin(), senators.end(), citizen.userID) - senators.begin() < ptrdiff_t(kNumWaiting);
         if (seat == Senate::kInAntechamber && staysOutside) return true;
         auto reachable = SenateStructure::getAllMoveableNodes(SenateStructure::getNode(seat));
-        // Citizens begin with different directions.
+        // Each citizen tries another direction first.
         std::ranges::rotate(reachable, reachable.begin() + citizen.userID % ptrdiff_t(reachable.size()));
         const bool entersCircle = mayEnterCircle(turn, senators);
         if (entersCircle) std::ranges::stable_sort(reachable, {}, &SenateNode::y);

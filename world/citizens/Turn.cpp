@@ -41,6 +41,7 @@ void Turn::everyDays(int days, const char* wish, const std::function<bool()>& fu
     const DateTime now = world.now();
     if (last != citizen.fulfilledWishes.end() && last->time + days * 24h > now) return;
     if (!fulfil()) return;
+    // Searched again, as `fulfil` may have changed the list.
     last = std::ranges::find(citizen.fulfilledWishes, wish, &FulfilledWish::name);
     const bool isFirst = last == citizen.fulfilledWishes.end();
     FulfilledWish& fulfilled = isFirst ? citizen.fulfilledWishes.emplace_back() : *last;

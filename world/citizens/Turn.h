@@ -27,7 +27,8 @@ public:
         return reply;
     }
 
-    /// Runs `fulfil` unless it has succeeded within so many days. It returns whether it succeeded.
+    /// Runs `fulfil`, which returns whether it succeeded, unless it has succeeded within so many days. The citizen's
+    /// record keeps the time under the name `wish`.
     void everyDays(int days, const char* wish, const std::function<bool()>& fulfil);
 
     /// Returns whether the citizen acts for the whole city: the highest rank does, the first of equal ones.

@@ -52,7 +52,7 @@ void welcome(World& world, Citizen& citizen)
         return replaced(std::move(text), "|", "\n");  // the table can't contain line breaks
     };
 
-    const bool isInItaly = world.map.getProvinceLevel(int32_t(city->shard.ShardID)) <= kHomeland;
+    const bool isInItaly = world.map.getProvinceLevel(ShardIdentifier::getXYID(city->shard.ShardID)) <= kHomeland;
     const char* const letterKind = isInItaly ? "letter in Italy" : "letter from beyond";
     std::vector<const WelcomeWords*> chatLines;
     for (const WelcomeWords& row : kWords.rows()) {

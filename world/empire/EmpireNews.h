@@ -54,5 +54,5 @@ private:
     std::future<Bytes> m_file;  // its thread uses the members above
 };
 
-/// The greatest distance between a difference and its complete file.
-constexpr int64_t kCompleteFileInterval = 30;  // five minutes
+/// The number of files from one complete file to the next.
+constexpr int64_t kCompleteFileInterval = 30;  // one every ten seconds: five minutes

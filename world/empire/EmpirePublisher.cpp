@@ -31,11 +31,11 @@ void copyOutlines(World& world)
     }
 }
 
-/// Also deletes the files from before an absence of the server.
+/// Deletes the files that no client needs any more, also those from before an absence of the server.
 void removeOldFiles(World& world, int64_t newest)
 {
     const std::string path = EmpireFile::path(world.plan.worldID, newest);
-    const std::string start = path.substr(0, path.rfind('_') + 1);
+    const std::string start = path.substr(0, path.rfind('_') + 1);  // a number follows; ':' comes after all digits
     world.database().run("DELETE FROM files WHERE path > ? AND path < ? AND CAST(substr(path, ?) AS INTEGER) <= ?",
                          start, start + ":", int64_t(start.size()) + 1, newest - kKeptFiles - kCompleteFileInterval);
 }
@@ -45,18 +45,18 @@ void removeOldFiles(World& world, int64_t newest)
 bool updatePlayers(World& world)
 {
     EmpireNews& news = world.empireNews;
-    bool areLegionsLeft = true;
+    bool areAllLegionsThere = true;
     for (const int64_t userID : world.takeUnpublishedPlayers()) {
         EmpireNews::Shown shown;
         for (const Legion& legion : legionsOf(world, userID)) shown.legionIDs.push_back(legion.legionID);
         if (const Citizen* citizen = world.citizens.read(userID)) shown.explorers = citizen->explorers;
         EmpireNews::Shown& lastShown = news.shownPlayers[userID];
         for (const int32_t legionID : lastShown.legionIDs)
-            areLegionsLeft &= std::ranges::find(shown.legionIDs, legionID) != shown.legionIDs.end();
+            areAllLegionsThere &= std::ranges::find(shown.legionIDs, legionID) != shown.legionIDs.end();
         lastShown = std::move(shown);
         news.changedPlayers.insert(userID);
     }
-    return areLegionsLeft;
+    return areAllLegionsThere;
 }
 
 EmpireNews::Contents collect(World& world)

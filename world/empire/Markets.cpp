@@ -10,7 +10,7 @@ void addMarkets(World& world, EmpireStatus& status)
     for (const Market& market : world.markets.markets) status.tradeNodeData.push_back(market);
 }
 
-/// Leaves out ships that wait before a city for room in its wharves.
+/// Leaves out ships that wait before a city for room in its wharves. They have the city as source and destination.
 void addShipments(World& world, EmpireChanges& changes)
 {
     std::ranges::copy_if(world.ships.ships, std::back_inserter(changes.tradeShipments),

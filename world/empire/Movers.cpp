@@ -23,7 +23,7 @@ static void addLegion(const Legion& legion, EmpireChanges& changes)
     entry.AllianceID = legion.AllianceID;
     entry.battleLockTimeout = legion.battleLockTimeout;
     entry.empireEnemyLegionID = legion.empireEnemyLegionID;
-    // A city's residents need to know legions that attack it.
+    // A legion inside a city has no place on the map. `startShard` tells the city's residents that it attacks them.
     if (legion.cityPlayerTarget > 0) entry.startShard = legion.currentShard;
 }
 

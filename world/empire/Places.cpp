@@ -31,7 +31,7 @@ void addPlaces(World& world, EmpireStatus& status)
         node.strongholdDominated = node.strongholdPacified || place.state == strongholdState::dominated;
         node.strongholdNextInvasion = place.strongholdNextInvasion;
         node.barbPresence = world.places.areBarbariansAt(shardID, world.now());
-        node.activePlayers = int16_t(countLanesInUse(place));
+        node.activePlayers = int16_t(countLanesInUse(place));  // in a sacred space; cities count their residents below
         node.numPlayerCanExit = int16_t(countWalkedLanes(place));
         if (!ShardIdentifier::isPlayerShard(shardID)) continue;
         node.cityLevel = place.cityLevel > 0 ? place.cityLevel : levelOfNewCity();  // the level at its founding

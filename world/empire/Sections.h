@@ -11,7 +11,7 @@ class World;
 // all.
 
 // Places
-void addPlaces(World& world, EmpireStatus& status);  // with their residents
+void addPlaces(World& world, EmpireStatus& status);  // and the residents of cities
 void addSettlements(World& world, EmpireStatus& status);
 void addMarkets(World& world, EmpireStatus& status);
 void addEpochs(World& world, EmpireStatus& status);

@@ -106,7 +106,9 @@ void rewardForEpoch(AccountGoods& goods, int32_t worldID, int32_t epoch, int32_t
     prize->place = place;
     prize->house = place > 0 ? toInt(house) : -1;
     prize->isDue = place > 0;
-    if (epoch == kLastEpoch) chooseBundle(goods, *prize);  // players don't return to an ended world to choose
+    // Players don't return to an ended world to choose. The prize stays due until they have seen the result, see
+    // endPrizes().
+    if (epoch == kLastEpoch) chooseBundle(goods, *prize);
 }
 
 ZelcorEpochRewardsData describeEpochs(const World& world, const AccountGoods& goods)

@@ -59,7 +59,7 @@ std::vector<Friends::Friend> Friends::invitedBy(int64_t accountID)
                                           accountID);
     while (rows.next())
         friends.push_back(
-            {rows.number(0), rows.number(1), {rows.number(2), DateTime::fromUnixSeconds(0).kind}, rows.number(3) != 0});
+            {rows.number(0), rows.number(1), {rows.number(2), DateTime::Kind::Universal}, rows.number(3) != 0});
     return friends;
 }
 
@@ -67,6 +67,7 @@ void Friends::remove(int64_t invitation)
 {
     m_database.run("UPDATE friends SET isRemoved = 1 WHERE id = ?", invitation);
 }
+
 void Friends::setRewarded(int64_t invitation)
 {
     m_database.run("UPDATE friends SET isRewarded = 1 WHERE id = ?", invitation);

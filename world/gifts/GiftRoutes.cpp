@@ -1,5 +1,7 @@
 #include "base/Texts.h"
 #include "model/records/AccountRequests.h"
+#include "model/rules/AccountRefusals.h"
+#include "model/rules/ErrorCodes.h"
 #include "world/World.h"
 #include "world/accounts/AccountServer.h"
 #include "world/accounts/CardShop.h"
@@ -12,9 +14,11 @@
 
 namespace {
 
-// Error codes that the client has texts for.
-constexpr int kNotOwned = 4005;
-constexpr int kGoneAlready = 26;
+constexpr int kNoPrize = toInt(ErrorCodes::ERROR_CODE_QUEST_ACTION__PRIZE_NOT_AVAILABLE);
+
+// Topics of Friends::recordOnce()
+constexpr const char* kInviterTold = "inviter";      // that a friend has settled in
+constexpr const char* kNewcomerWelcomed = "friend";  // by the inviter
 
 constexpr int64_t kSecondsPerDay = 24h / 1s;
 constexpr int32_t kAureiForADay = 10;
@@ -99,7 +103,7 @@ void AccountServer::addGifts()
 
     addAccountRoute("GET", "/epoch/claim/*", [this](Account& account, const Parts& parts) {
         if (!claimBundle(account.goods, account.goods.lastWorld, numberIn<int>(parts[0]).value_or(0), m_worlds.now()))
-            return refuse(400, kNotOwned, "There is no such prize to claim.");
+            return refuse(400, kNoPrize, "There is no such prize to claim.");
         ZelcorGameAccountInfo reply{.name = account.shownName(),
                                     .vavurod = account.goods.vavurod,
                                     .card_points = account.goods.cardPoints,
@@ -107,7 +111,8 @@ void AccountServer::addGifts()
         return WebAnswer{200, toJson(reply)};
     });
     addAccountRoute("GET", "/epoch/details", [this](Account& account) {
-        GetEpochDetailsResponse reply{.error_code = -1};
+        constexpr int kNoError = -1;
+        GetEpochDetailsResponse reply{.error_code = kNoError};
         if (const World* world = m_worlds.find(account.goods.lastWorld)) {
             reply.epoch = describeEpochs(*world, account.goods);
             if (world->hasEnded()) {  // the player sees the result of the epoch now
@@ -148,12 +153,12 @@ void AccountServer::addFriends()
 {
     addPublicRoute("GET", "/invite/*", [](const WebRequest& request) {
         const std::string code = request.path.substr(request.path.rfind('/') + 1);
-        const bool isCode =
+        const bool hasOnlyLetters =  // other text could contain markup
             std::ranges::all_of(code, [](char c) { return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'); });
         return WebAnswer{200,
                          "<!DOCTYPE html><title>Pomerium</title><h1>A friend has kept you a place</h1>"
                          "<p>Sign up in the game, then enter this code in its shop within a week: <b>" +
-                             (isCode ? code : std::string()) + "</b></p>",
+                             (hasOnlyLetters ? code : std::string()) + "</b></p>",
                          "text/html"};
     });
     addAccountRoute("GET", "/api/player/zelcor/invite-friend/url", [this](Account& account) {
@@ -170,7 +175,7 @@ void AccountServer::addFriends()
         for (const Friends::Friend& invited : m_worlds.friends.invitedBy(account.id)) {
             const std::string name = nameOf(invited.accountID);
             const bool isErased = name.empty();
-            if (!isErased && hasSettled(invited) && m_worlds.friends.recordOnce("inviter", invited.id))
+            if (!isErased && hasSettled(invited) && m_worlds.friends.recordOnce(kInviterTold, invited.id))
                 reply.data->emplace_back().invitee_username = name;
         }
         return success(reply);
@@ -178,7 +183,7 @@ void AccountServer::addFriends()
     addAccountRoute("GET", "/api/player/zelcor/invite-friend/welcome", [this](Account& account) {
         InviteeShowFriendWelcomesYouPopupResponse reply;
         const int64_t inviter = m_worlds.friends.inviterOf(account.id);
-        if (inviter && !isInGuide(account.id) && m_worlds.friends.recordOnce("friend", account.id))
+        if (inviter && !isInGuide(account.id) && m_worlds.friends.recordOnce(kNewcomerWelcomed, account.id))
             reply.inviter_username = nameOf(inviter);
         return success(reply);
     });
@@ -214,7 +219,7 @@ void AccountServer::addFriendRewards()
                     [this, findUnrewarded](Account& account, const WebRequest& request) {
                         const auto invited = findUnrewarded(account, request, InviterClaimVavurodPayload());
                         if (!invited || !hasSettled(*invited))
-                            return refuse(400, kNotOwned, "There are no aurei to claim.");
+                            return refuse(400, kNoPrize, "There are no aurei to claim.");
                         m_worlds.friends.setRewarded(invited->id);
                         account.goods.vavurod += Friends::kAurei;
                         return success(InviterClaimVavurodResponse());
@@ -238,7 +243,7 @@ void AccountServer::addFriendRewards()
                     [this, findUnrewarded](Account& account, const WebRequest& request) {
                         const auto invited = findUnrewarded(account, request, RemoveInvitedFriendPayload());
                         if (!invited || hasSettled(*invited))
-                            return refuse(400, kGoneAlready, "This friend can't be removed.");
+                            return refuse(400, AccountRefusals::FriendStays, "This friend can't be removed.");
                         m_worlds.friends.remove(invited->id);
                         return success(RemoveInvitedFriendResponse());
                     });

@@ -17,7 +17,8 @@ public:
     std::filesystem::path file;
 
     struct Answer {
-        const char* message;  // the end of the text's name, after "code_redeem_"
+        /// The end of the text's name, after "code_redeem_". "unknown" has no text: it may be a friend's code.
+        const char* message;
         std::optional<Gift> gift{};
     };
     /// Redeems a code. `now` is the machine's time, which the dates in the table refer to.

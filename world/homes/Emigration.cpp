@@ -35,7 +35,7 @@ ErrorCodes checkPlotForNewcomer(World& mainland, int64_t cityShardID, int forumS
 {
     const City* city = mainland.visit(cityShardID);
     if (!city || !ShardIdentifier::isPlayerShard(cityShardID) ||
-        mainland.map.getProvinceLevel(int32_t(cityShardID)) != kHomeland)
+        mainland.map.getProvinceLevel(ShardIdentifier::getXYID(cityShardID)) != kHomeland)
         return ERROR_CODE__MOVE_SHARDS__INVALID_SHARD;
     const int plot = plotOfForumSlot(cityShardID, forumSlot);
     const bool isFree = plot > 0 && !city->shard.getBuildingPtr(plot)->exists();
@@ -58,7 +58,7 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
     if (!hasChosenPlot && !hasFreePlot(*mainland)) return ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
 
     if (newcomer.battleLock) endUnfoughtBattle(island, newcomer);
-    leaveCity(island, newcomer, 0);
+    leaveCity(island, newcomer, /*slot=*/0);
     newcomer.relocationPoints -= price;
     Citizen& settler = mainland->citizens.add(newcomer.userName, newcomer.accountID);
     const int64_t userID = settler.userID;
@@ -77,9 +77,10 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
         island.database().run(changeOwner, userID, newcomer.userID);
     island.database().run("UPDATE fallen SET userID = ?, worldID = ? WHERE userID = ?", userID,
                           int64_t{mainland->plan.worldID}, newcomer.userID);
-    newcomer.legions.clear();
+    newcomer.legions.clear();  // they belong to the settler now
 
-    const bool isSettled = hasChosenPlot ? settleOn(*mainland, settler, 0, request.newShardID, request.forumSlot)
-                                         : giveHome(*mainland, settler);
+    const bool isSettled = hasChosenPlot
+                               ? settleOn(*mainland, settler, /*slot=*/0, request.newShardID, request.forumSlot)
+                               : giveHome(*mainland, settler);
     return isSettled ? kAccepted : ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
 }

@@ -6,9 +6,9 @@
 class World;
 struct Citizen;
 
-/// Moves a newcomer from the island to the main world, with all belongings. `request` names a plot there, or -1 for the
-/// nearest free one.
+/// Moves a newcomer from the island to the main world, with all belongings. Without a city in `request` (`newShardID`
+/// -1) the newcomer gets the nearest free plot.
 ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& request);
 
-/// Returns whether a newcomer can settle on this plot of the main world.
+/// Returns why a newcomer can't settle on this plot of the main world, or kAccepted.
 ErrorCodes checkPlotForNewcomer(World& mainland, int64_t cityShardID, int forumSlot);

@@ -53,8 +53,7 @@ bool hasNotice(const PlayerCityData& entry) { return entry.thisShardID > 0 && en
 
 void cancel(PlayerCityData& entry, ShardResources slot)
 {
-    entry.evictionNoticeReason = kNoNotice;
-    entry.evictionNoticeTime = DateTime::minimum();
+    clearNotice(entry);
     slot.set_SR5_EvictionTimer(0);
     setEvictionVoters(slot, {});
 }
@@ -93,6 +92,12 @@ void announceEviction(World& world, const Citizen& actor, const CityLeaderAction
                     *target, actor.userName);
 }
 
+void clearNotice(PlayerCityData& entry)
+{
+    entry.evictionNoticeReason = kNoNotice;
+    entry.evictionNoticeTime = DateTime::minimum();
+}
+
 DateTime nextEviction(const Citizen& citizen)
 {
     DateTime next = DateTime::maximum();
@@ -103,14 +108,13 @@ DateTime nextEviction(const Citizen& citizen)
 
 void carryOutEvictions(World& world, Citizen& citizen)
 {
-    for (size_t number = 0; number < citizen.cityData.size(); ++number) {
-        PlayerCityData& entry = citizen.cityData[number];
+    for (size_t index = 0; index < citizen.cityData.size(); ++index) {
+        PlayerCityData& entry = citizen.cityData[index];
         if (!hasNotice(entry) || entry.evictionNoticeTime > world.now()) continue;
         City* city = world.city(entry.thisShardID);
         const auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
         if (!slot) {
-            entry.evictionNoticeReason = kNoNotice;
-            entry.evictionNoticeTime = DateTime::minimum();
+            clearNotice(entry);
             continue;
         }
         const bool isAbsent = entry.evictionNoticeReason == EvictionReasons::Inactivity;
@@ -129,7 +133,7 @@ void carryOutEvictions(World& world, Citizen& citizen)
         const int64_t shardID = entry.thisShardID;
         sendReport(world, citizen.userID, Eviction_Evicted_Target, shardID);
         reportToCouncil(world, city->shard, Eviction_Evicted_Councillors, citizen);
-        loseCity(world, citizen, int(number), isAbsent ? CityLostReasons::Inactivity : CityLostReasons::Evicted);
+        loseCity(world, citizen, int(index), isAbsent ? CityLostReasons::Inactivity : CityLostReasons::Evicted);
     }
 }
 
@@ -173,7 +177,8 @@ void clearAbsentNewcomers(World& island)
         if (!livesHere || island.secondsAway(*newcomer) < kLongestIdleness / 1s) continue;
         const int64_t accountID = newcomer->accountID;
         const int64_t shardID = newcomer->cityData.front().thisShardID;
-        if (newcomer->tutorialState == TutorialStates::Completed) leaveCity(island, *island.citizens.find(userID), 0);
+        if (newcomer->tutorialState == TutorialStates::Completed)
+            leaveCity(island, *island.citizens.find(userID), /*slot=*/0);
         else replaceByNewPlayer(island, *newcomer);
         reportCityLoss(island, *island.citizens.findByAccount(accountID), shardID, CityLostReasons::Inactivity);
     }
@@ -184,7 +189,8 @@ DateTime nextIdleGuest(const Citizen& citizen) { return citizen.plotKeptUntil; }
 void removeIdleGuest(World& world, Citizen& citizen)
 {
     const auto account = world.accounts.find(citizen.accountID);
-    if (!account || !account->name.empty()) citizen.plotKeptUntil = DateTime::maximum();
+    const bool isStillGuest = account && account->name.empty();
+    if (!isStillGuest) citizen.plotKeptUntil = DateTime::maximum();
     else if (!isShortOfPlots(world)) citizen.plotKeptUntil = world.now() + 24h;
     else leaveWorld(world, citizen.accountID);
 }

@@ -6,12 +6,16 @@
 class Shard;
 class World;
 struct Citizen;
+struct PlayerCityData;
 
 // Carries out the evictions that a city's council has decided. The evicted player's record holds the time.
 
 /// Informs the player concerned and the council after an action of the city's leader or deputy.
 void announceEviction(World& world, const Citizen& actor, const CityLeaderActionParams& request,
                       const CityLeaderAction_ReturnData& reply);
+
+/// Removes the notice of an eviction from the player's record of that city.
+void clearNotice(PlayerCityData& entry);
 
 DateTime nextEviction(const Citizen& citizen);
 void carryOutEvictions(World& world, Citizen& citizen);
@@ -33,8 +37,8 @@ constexpr auto kLongestIdlenessOfGuests = 3 * 24h;
 /// a month lose their plots. They get another one when they return.
 void clearAbsentNewcomers(World& island);
 
-/// In the main world this only concerns guests who have never done anything. They lose nothing: when they return, they
-/// begin as they did on their first day.
+/// When a guest of the main world who has never done anything may lose the plot.
 DateTime nextIdleGuest(const Citizen& citizen);
+/// Removes the guest, unless there are enough free plots. A guest who returns begins as on the first day.
 void removeIdleGuest(World& world, Citizen& citizen);
 void delayIdleGuests(World& world, int64_t seconds);

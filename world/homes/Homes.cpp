@@ -29,7 +29,8 @@ std::vector<int64_t> listHomeland(const World& world)
 
 int countResidents(const World& world, int64_t shardID)
 {
-    return int(world.places.occupantsFor(-1, shardID, world.now()).size());
+    constexpr int64_t kNoPlayer = -1;  // so that all reserved plots count as taken
+    return int(world.places.occupantsFor(kNoPlayer, shardID, world.now()).size());
 }
 
 /// On the island the client expects at most fifteen newcomers in a city.
@@ -46,7 +47,7 @@ bool giveHome(World& world, Citizen& citizen)
         if (!hasRoom(world, shardID)) continue;
         City* city = world.visit(shardID);
         const int plot = city ? findFreePlot(city->shard) : 0;
-        if (plot > 0 && moveIn(world, citizen, *city, plot, 0)) return true;
+        if (plot > 0 && moveIn(world, citizen, *city, plot, /*slot=*/0)) return true;
     }
     return false;
 }

@@ -7,6 +7,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/shard/PlayerSlots.h"
 #include "world/World.h"
+#include "world/homes/Evictions.h"
 #include "world/maker/CityMaker.h"
 #include "world/news/CardReports.h"
 #include "world/politics/Membership.h"
@@ -72,8 +73,10 @@ void returnCards(Citizen& citizen, Shard& city, int cityID)
     const auto slot = city.getUserShardResources(citizen.userID);
     if (!slot) return;
     std::erase_if(citizen.keptCards, [&](const KeptCard& kept) {
-        return kept.cityID == cityID &&
-               addCard(*slot, {0, city.gameTick(), kept.millisecondsLeft, kept.card, kept.data});
+        return kept.cityID == cityID && addCard(*slot, {.startTick = city.gameTick(),
+                                                        .duration = kept.millisecondsLeft,
+                                                        .cardType = kept.card,
+                                                        .data = kept.data});
     });
 }
 
@@ -99,11 +102,12 @@ void endAttacksBy(World& world, Citizen& citizen, int64_t cityShardID)
 /// their barracks.
 void bringLegions(World& world, Citizen& citizen, const PlayerCityData& home)
 {
+    // Barracks in the vault keep their legion for the city in whose slot they stood.
     const auto livesElsewhere = [&](const Legion& legion) {
         return std::ranges::any_of(citizen.transientItems, [&](const TransientUserData& item) {
-            return item.ItemCategory == toInt(ItemCategory::TYPE_BUILDING) &&
-                   item.ItemType == toInt(buildingTypes::Barracks) && item.data == legion.legionID &&
-                   item.cityID != home.ID;
+            const bool isBarracks = item.ItemCategory == toInt(ItemCategory::TYPE_BUILDING) &&
+                                    item.ItemType == toInt(buildingTypes::Barracks);
+            return isBarracks && item.data == legion.legionID && item.cityID != home.ID;
         });
     };
     for (Legion& legion : citizen.legions) {
@@ -143,8 +147,7 @@ void leaveCity(World& world, Citizen& citizen, int slot)
                   [&](const ShardOccupancyData& resident) { return resident.userID == citizen.userID; });
 
     entry.thisShardID = -1;
-    entry.evictionNoticeReason = EvictionReasons(-1);
-    entry.evictionNoticeTime = DateTime::minimum();
+    clearNotice(entry);
     if (citizen.lastShardVisited == shardID) citizen.lastShardVisited = -1;
     showCityLeader(world, shardID);
 }

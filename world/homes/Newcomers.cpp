@@ -9,6 +9,7 @@
 #include "model/rules/CommandPoints.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/RankUp.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ResearchOrder.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
@@ -34,7 +35,7 @@ constexpr int kWaterForHouses = 10;
 constexpr int kTaxesOfPreviousOwner = 25;
 
 /// Researches that later ranks would bring: storage, and all that the first ten house levels need.
-constexpr std::pair<Researches, int> kFirstLessons[] = {
+constexpr std::pair<Researches, int> kNewcomersResearches[] = {
     {Researches::Wood_Warehouse_storage, 4},
     {Researches::Stone_Warehouse_storage, 3},
     {Researches::Water_Warehouse_storage, 3},
@@ -107,8 +108,10 @@ bool moveOntoBareLand(Shard& shard, int plot, const Citizen& citizen)
     resources->set_SR8_UserID(citizen.userID);
     resources->set_SR80_Username(citizen.userName);
     resources->set_SR2_Rank(static_cast<int16_t>(citizen.rank));
-    resources->setCommodity(Commodities::Wood, 1000);
-    resources->setCommodity(Commodities::Stone, 200);
+    constexpr double kWood = 1'000;
+    constexpr double kStone = 200;
+    resources->setCommodity(Commodities::Wood, kWood);
+    resources->setCommodity(Commodities::Stone, kStone);
     return true;
 }
 
@@ -175,7 +178,7 @@ Citizen& addPlayerWithHome(World& world, const std::string& name, int64_t accoun
         citizen.safeUntil = world.now() + kFirstPeace;
         if (accountID) citizen.plotKeptUntil = world.now() + kLongestIdlenessOfGuests;
     }
-    if (world.plan.firstProvinceLevel > 1) {
+    if (world.plan.firstProvinceLevel > kHomeland) {
         constexpr int kRanksAboveSenateEntry = 10;
         constexpr double kSenatePoints = 500;
         riseTo(citizen, world.settings().SenateEntryRank + kRanksAboveSenateEntry);
@@ -197,12 +200,12 @@ bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewc
         return true;
     }
     Settler settler{citizen.userID, citizen.userName, citizen.rank};
-    if (isNewcomer) settler.houses = kNewcomersHouses;
+    if (isNewcomer) settler.numHouses = kNewcomersHouses;
     settler.hasGuide = isNewcomer && world.plan.isIsland();
     const auto suburb = settle(shard, plot, settler);
     if (!suburb) return false;
     if (settler.hasGuide) {
-        grantResearch(citizen, Researches::Water_Production, 2);
+        grantResearch(citizen, Researches::Water_Production, 2);  // allows two wells
         citizen.tutorialState = TutorialStates::NotActive;
         citizen.tutorialSectionsActivated = 0;
         updatePointLimits(citizen);
@@ -211,7 +214,7 @@ bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewc
         putStartingGoods(store);
     } else if (isNewcomer) {
         citizen.coinBase += kCoinsForABattle;
-        for (const auto& [research, level] : kFirstLessons) grantResearch(citizen, research, level);
+        for (const auto& [research, level] : kNewcomersResearches) grantResearch(citizen, research, level);
         ShardResources store = *shard.getShardResourcePtr(suburb->forumID);
         putStartingGoods(store);
         store.setCommodity(Commodities::Water, kWaterForHouses);
@@ -226,14 +229,13 @@ bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewc
 
 void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot, int slot)
 {
-    constexpr int kFirstUnprotectedLevel = 2;
-    const int level = world.map.getProvinceLevel(int32_t(cityShardID));
+    const int level = world.map.getProvinceLevel(ShardIdentifier::getXYID(cityShardID));
     PlayerCityData& entry = citizen.cityData[size_t(slot)];
     entry.thisShardID = cityShardID;
     entry.userID = citizen.userID;
-    entry.allowedProvinceLevel = std::max({entry.allowedProvinceLevel, level, 1});
+    entry.allowedProvinceLevel = std::max({entry.allowedProvinceLevel, level, kHomeland});
     citizen.movedIn = world.now();
-    citizen.movedFromProtected |= level >= kFirstUnprotectedLevel;
+    citizen.movedFromProtected |= level > kHomeland;  // there are no attacks in the homeland
     citizen.lastShardVisited = cityShardID;
 
     ShardOccupancyData& resident = world.places.at(cityShardID).residents.emplace_back();
@@ -248,7 +250,7 @@ bool moveIn(World& world, Citizen& citizen, City& city, int plot, int slot)
 {
     if (slot < 0 || slot >= int(citizen.cityData.size()) || citizen.cityData[size_t(slot)].thisShardID > 0)
         return false;
-    const bool isFirstHome = citizen.legions.empty();
+    const bool isFirstHome = citizen.legions.empty();  // players who lose a home keep its legions
     const bool isNew = citizen.lostForums[size_t(slot)] == buildingTypes::Empty;
     const bool isBuilt = isFirstHome ? buildHome(world, citizen, city, plot, /*isNewcomer=*/citizen.accountID != 0)
                                      : buildForum(citizen, city.shard, plot, isNew);

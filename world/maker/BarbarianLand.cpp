@@ -113,7 +113,7 @@ void layHeadland(Land& land, IPoint end)
     constexpr IPoint kMiddle{81, 81};
     constexpr int kBends = 4;
     constexpr int kRoadside = 5;   // tiles of land on both sides of the road
-    constexpr int kEndOfRoad = 9;  // tiles of land around its end
+    constexpr int kAroundEnd = 9;  // tiles of land around the road's end
     const auto layGround = [&land](const TileRect& road, int width) {
         const int left = std::max(road.x - width, kFirstCoast);
         const int top = std::max(road.y - width, kFirstCoast);
@@ -133,7 +133,7 @@ void layHeadland(Land& land, IPoint end)
         }
         from = to;
     }
-    layGround({end.x, end.y, 1, 1}, kEndOfRoad);
+    layGround({end.x, end.y, 1, 1}, kAroundEnd);
 }
 
 /// Covers the land with woods of three to eleven trees, rocks and bushes.

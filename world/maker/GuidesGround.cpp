@@ -11,7 +11,7 @@ namespace {
 constexpr TileRect kBandTile{10, 51, 1, 1};
 constexpr TileRect kHutGround{17, 30, 3, 3};
 constexpr TileRect kLegionTile{9, 48, 1, 1};  // not hidden by the forum on any side of the city
-constexpr int kBandArmy = 400;                // with a battle map of its own
+constexpr int kBandArmy = 400;                // the army of a barbarian camp of the first level
 
 IPoint tileOf(const Shard& shard, int plot, const TileRect& rect)
 {
@@ -72,7 +72,8 @@ void layGuidesHut(Shard& shard, int plot)
 {
     const auto forum = shard.getBuildingPtr(plot);
     if (!forum || !forum->exists()) return;
-    if (!getBarbHutForTutorialSpawn(shard, *forum)) settleBarbarians(shard, tileOf(shard, plot, kHutGround), 1);
+    if (!getBarbHutForTutorialSpawn(shard, *forum))
+        settleBarbarians(shard, tileOf(shard, plot, kHutGround), /*level=*/1);
     const auto nearestHut = getBarbHutForTutorialSpawn(shard, *forum);
     if (!nearestHut) return;
     // The guide's lessons need this battle map. The player may have fought before the lessons began, and a hut's level

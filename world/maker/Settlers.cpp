@@ -96,7 +96,7 @@ std::optional<Suburb> settle(Shard& shard, int plot, const Settler& settler)
 
     Suburb suburb{.forumID = plot};
     if (!settler.bringsOwnBuildings) {
-        if (!settler.hasGuide) buildFirstHouses(land, plot, settler.houses);
+        if (!settler.hasGuide) buildFirstHouses(land, plot, settler.numHouses);
         suburb.barracksID = buildInSuburb(land, plot, buildingTypes::Barracks, 9, 33);
         const TileRect legionsTile = suburbOf(shard.ShardID, plot, {14, 34, 1, 1});
         suburb.legionEntityID = setUpMarker(shard, {legionsTile.x, legionsTile.y}, owner);

@@ -22,11 +22,12 @@ void disownTownCards(World& world, int64_t townShardID, int64_t cityShardID, std
     const bool isTown = ShardIdentifier::isResourceShard(townShardID) && world.cities.isFounded(townShardID);
     City* town = isTown ? world.city(townShardID) : nullptr;
     if (!town) return;
-    const City* owner = cityShardID > 0 ? world.cities.read(cityShardID) : nullptr;
-    for (int section = 0; owner && section < ShardVariables::CITY_CARDS_NUM_TYPES; ++section)
+    const City* playersCity = cityShardID > 0 ? world.cities.read(cityShardID) : nullptr;
+    for (int section = 0; playersCity && section < ShardVariables::CITY_CARDS_NUM_TYPES; ++section)
         for (const CityInPlayCard& card : getCityInPlayCards(town->shard, CardCityCentreSections(section))) {
             if (player && card.playerID != *player) continue;
-            const auto slot = owner->shard.getShardResourcePtr(owner->shard.findForum(card.playerID));
+            const Shard& city = playersCity->shard;
+            const auto slot = city.getShardResourcePtr(city.findForum(card.playerID));
             Citizen* citizen = slot && slot->SR8_UserID() > 0 ? world.citizens.find(slot->SR8_UserID()) : nullptr;
             if (citizen)
                 reportCard(world, *citizen, ReportTypes::Cards_Card_Canceled, card.cardType, townShardID, world.now());

@@ -10,11 +10,13 @@
 class World;
 struct Citizen;
 
-/// Reports what happens to a card that the player has played. `shardID` is the city in which it works, -1 for the whole
-/// account. `secondsLeft` is the time until it ends, if that isn't its usual duration.
+constexpr int64_t kWholeAccount = -1;  // in place of a city, for cards that work in all cities of a player
+
+/// Reports what happens to a card that the player has played. `shardID` is the city in which it works, or
+/// kWholeAccount. `secondsLeft` is the time until it ends, if that isn't its usual duration.
 void reportCard(World& world, Citizen& citizen, ReportTypes type, Cards card, int64_t shardID, DateTime time,
                 int64_t secondsLeft = 0);
-/// Separates the cards in play in a town from the players of its owner, the city `cityShardID`, because the town has a
-/// new owner. With `player`, only those of one who leaves the city. They get a report, and the cards serve the others.
-/// Does nothing for places that aren't towns.
+/// Separates the cards in play in a town from the residents of the city `cityShardID` who played them: from all when
+/// the town gets a new owner, from `player` when that resident leaves the city. They get a report, and the cards stay
+/// in effect. Does nothing for places that aren't towns.
 void disownTownCards(World& world, int64_t townShardID, int64_t cityShardID, std::optional<PlayerID> player = {});

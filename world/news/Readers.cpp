@@ -31,7 +31,8 @@ Citizen* findReader(World& world, const std::string& name)
     World* otherWorld =
         world.plan.isIsland() ? mainlandOf(world) : world.worlds.find(WorldPlan::islandOf(world.plan).worldID);
     Citizen* remote = otherWorld ? otherWorld->citizens.findByName(name) : nullptr;
-    return remote && remote->accountID ? remote : nullptr;
+    const bool isPlayer = remote && remote->accountID;  // simulated citizens get letters only from their own world
+    return isPlayer ? remote : nullptr;
 }
 
 void updateNames(World& world, MailItem& letter)

@@ -21,7 +21,8 @@ void Reports::write(Citizen& owner, Report report, DateTime now)
     m_database.run("INSERT INTO reports (owner, section) VALUES (?, ?)", owner.userID, int64_t{toInt(section)});
     report.reportID = m_database.lastID();
     report.reportOwnerUserID = owner.userID;
-    if (report.reportOriginalUserID < 0) {
+    const bool isForwarded = report.reportOriginalUserID >= 0;
+    if (!isForwarded) {
         report.reportOriginalUserID = owner.userID;
         report.reportOriginalUsername = owner.userName;
         report.reportGeneratedDate = now;
@@ -45,8 +46,8 @@ void Reports::write(Citizen& owner, Report report, DateTime now)
 
 void Reports::writeNews(Citizen& owner, const Report& news, DateTime now)
 {
-    constexpr int kNumCompared = 60;
-    constexpr int kMaxSame = 20;
+    constexpr int kNumCompared = 60;  // of the owner's latest reports
+    constexpr int kMaxSame = 20;      // in an hour
     const auto latest = listAfter(owner.userID, 0, kNumCompared);
     const auto numSame = std::ranges::count_if(latest, [&](const ReportHeader& earlier) {
         const bool isSame = earlier.reportType == news.reportType && earlier.otherUserID == news.otherUserID &&
@@ -96,7 +97,7 @@ std::deque<bool> Reports::unreadSections(const Citizen& owner)
 {
     std::deque<bool> unread;
     for (int section = 0; section <= toInt(ReportSections::TaxCollectors); ++section)
-        unread.push_back(owner.newReportSections >> section & 1);
+        unread.push_back((owner.newReportSections >> section) & 1);
     return unread;
 }
 

@@ -89,7 +89,7 @@ RECORD(Citizen, Player,
     (std::vector<int32_t>, lostForumSeconds, std::vector<int32_t>(5)),  // until their upgrades are complete
     (std::vector<KeptCard>, keptCards),
     (std::vector<MessageEvent>, messageEvents),  // for the next login
-    (int32_t, numToldEvents),                    // of these, by a login whose reply may have been lost
+    (int32_t, numToldEvents),                    // of these, in the last login's reply, which may be lost
     (bool, isWelcomed),                          // by the first city's residents
     (bool, hasNewMail),
     (bool, hasNewReports),

@@ -67,9 +67,11 @@ bool isStageCompleted(World& world, const Citizen& citizen, const TutorialStage&
         const int number = isHouse ? countHouses(city, player) : countBuildingType(city, player, type);
         return number >= stage.endedByTarget;
     }
-    if (stage.endedBy == "MoveBuilding") return hasUpgraded(city, player, stage.endedByItem, stage.endedByTarget);
+    if (stage.endedBy == "MoveBuilding")  // this call also begins upgrades
+        return hasUpgraded(city, player, stage.endedByItem, stage.endedByTarget);
     if (stage.endedBy == "StartResearch")
-        return citizen.researchPoints < 1 ||  // without points the stage is skipped: the research is taught instead
+        // Players without points get the research from grantSkippedResearches().
+        return citizen.researchPoints < 1 ||
                isResearchedOrPlanned(citizen, valueOf<Researches>(stage.endedByItem).value_or(Researches::NONE));
     if (stage.endedBy == "ApplyFormations") {  // completed when no cohort lacks troops that the player could pay
         if (citizen.legions.empty() || !citizen.legions.front().formations) return true;
@@ -82,7 +84,8 @@ bool isStageCompleted(World& world, const Citizen& citizen, const TutorialStage&
     }
     if (type == buildingTypes::Road && hasRoad(city, player)) return true;
     const bool isDone = call && stage.endedBy == nameOf(*call);
-    return isDone || (stage.endedBy == "RankUp" && RankUp::check(citizen, world.moment()) != kAccepted);
+    const bool cantRise = stage.endedBy == "RankUp" && RankUp::check(citizen, world.moment()) != kAccepted;
+    return isDone || cantRise;
 }
 
 /// Fills wells and fish farms for a lesson in which the player empties them.

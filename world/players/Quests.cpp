@@ -30,6 +30,7 @@ std::optional<QuestProgress> findNext(Citizen& citizen, Quest_Branches branch, D
     return QuestProgress{.stageName = quest->stageName, .startDate = now};
 }
 
+/// Counts the player's cities in provinces of this level, or all for level 0.
 int countCities(const World& world, const Citizen& citizen, int provinceLevel)
 {
     return int(std::ranges::count_if(citizen.cityData, [&](const PlayerCityData& city) {
@@ -53,7 +54,7 @@ void refreshQuests(const World& world, Citizen& citizen)
             if (const QuestItem* quest = getQuestItemData(progress.stageName);
                 quest && (quest->questType == Quest_Type::Own_Num_Cities ||
                           quest->questType == Quest_Type::Own_City_In_Province))
-                progress.data = countCities(world, citizen, quest->itemType);
+                progress.data = countCities(world, citizen, /*provinceLevel=*/quest->itemType);
     }
 }
 

@@ -89,7 +89,7 @@ void spreadSenateNews(World& world)
     for (const SenateNews& news : std::exchange(world.senate.news, {})) {
         Citizen* reader = world.citizens.find(news.readerID);
         if (!reader) continue;
-        world.growPoints(*reader);  // as the former seat's income
+        world.growPoints(*reader);  // up to now, with the former seat's income
         updateFromSenate(world.senate, *reader, world.settings().currentEpoch);
         if (!isPerson(*reader)) continue;
         Report report;

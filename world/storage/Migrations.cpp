@@ -76,7 +76,7 @@ constexpr Step kSteps[] = {
         database.run("DROP INDEX IF EXISTS accountsByPlainName");
         database.run("DROP INDEX IF EXISTS citizensByPlainName");
     },
-    [](Database& database) {  // and letters that look like digits or capitals of others
+    [](Database& database) {  // plainLetters() also compares letters that look like digits or other letters' capitals
         database.run("DROP INDEX IF EXISTS accountsByPlainName");
         database.run("DROP INDEX IF EXISTS citizensByPlainName");
     },

@@ -13,9 +13,8 @@ bool moveAside(const std::filesystem::path& file, int maxFiles)
         return full.replace_filename(file.stem().string() + "-" + std::to_string(number) + file.extension().string());
     };
     std::error_code error;
-    for (int number = maxFiles - 1; number > 1; --number)
-        std::filesystem::rename(numberedFile(number - 1), numberedFile(number),
-                                error);  // fails where there is none yet
+    for (int number = maxFiles - 1; number > 1; --number)  // renaming fails where there is no file yet
+        std::filesystem::rename(numberedFile(number - 1), numberedFile(number), error);
     std::filesystem::rename(file, numberedFile(1), error);
     return !error;
 }

@@ -72,23 +72,23 @@ TEST_F(AccountsTest, eachSpellingOfANameBelongsToOneAccount)
         {"iRIS", NameTaken},
         {"łUKASZ", NameTaken},
         {"ελένη", NameTaken},
-        {"Anna\u1160", BadName},
+        {"Anna\u1160", BadName},  // these three end with an invisible letter
         {"Anna\u115F", BadName},
         {"Anna\u3164", BadName},
-        {"Anna\u00A0Li", BadName},
+        {"Anna\u00A0Li", BadName},  // with a no-break space
         {"Anna  Livia", BadName},
         {" Livia", BadName},
         {"Livia ", BadName},
         {"Аnna", BadName},      // the first letter is Cyrillic
         {"Ѕсіріо", NameTaken},  // all letters are Cyrillic
         {"Маіа", NameTaken},
-        {"ΖΕΤΗ", NameTaken},  // Greek
-        {"lulius", NameTaken},
+        {"ΖΕΤΗ", NameTaken},    // Greek
+        {"lulius", NameTaken},  // a small l looks like the I of "Iulius"
         {"1ULIUS", NameTaken},
-        {"0tto lO", NameTaken},
-        {"Ella", None},
-        {"BattIe Reports", NameTaken},
-        {"Guest l2", NameTaken},
+        {"0tto lO", NameTaken},         // looks like "Otto 10"
+        {"Ella", None},                 // differs from "Elia"
+        {"BattIe Reports", NameTaken},  // the game's own letters come from "Battle Reports"
+        {"Guest l2", NameTaken},        // looks like a guest's name
         {"battle reports", NameTaken},
         {"Battle-Reports.", NameTaken},
         {"Guest 12", NameTaken},
@@ -245,7 +245,7 @@ TEST(RateLimiter, allowsSomeAtOnceAndMoreLater)
     };
     EXPECT_EQ(countUses(start), 3);
     EXPECT_TRUE(limiter.tryUse("second", start));
-    EXPECT_EQ(countUses(start + 9s), 0);
+    EXPECT_EQ(countUses(start + 9s), 0) << "one more is allowed every ten seconds";
     EXPECT_EQ(countUses(start + 21s), 2);
     EXPECT_EQ(countUses(start + 1h), 3);
 }

@@ -229,7 +229,7 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
     applicant.houseApplicationDate = world.now() - 5 * 24h;
     acceptUnansweredApplications(world);
     EXPECT_EQ(world.alliances.houseOf(annasAllianceID()), SenateGods::Venus);
-    while (world.alliances.find(annasAllianceID())->NumMembers > 4)
+    while (world.alliances.find(annasAllianceID())->NumMembers >= world.settings().AllianceMembersNeededToJoinHouse)
         world.alliances.leave(world.alliances.find(annasAllianceID())->members->back().UserID, world.now());
     releaseSmallAlliances(world);
     EXPECT_EQ(world.alliances.houseOf(annasAllianceID()), SenateGods::none);
@@ -240,7 +240,7 @@ TEST_F(AllianceTest, simulatedAlliancesAcceptPlayers)
     int32_t selectiveAllianceID = 0;
     for (const Alliance& alliance : world.alliances.alliances)
         if (alliance.entryRules == AllianceEntryRules::ApplyOnly) selectiveAllianceID = alliance.AllianceID;
-    EXPECT_EQ(world.alliances.alliances.size(), 19u);
+    EXPECT_EQ(world.alliances.alliances.size(), 19u) << "all of simulated citizens";
     EXPECT_EQ(join(anna, selectiveAllianceID).allianceAppliedTo, selectiveAllianceID);
     tickUntil(
         world, [&] { return world.alliances.allianceOf(anna.userID) != nullptr; }, GameSettings::kCyclesPerHour);

@@ -99,7 +99,7 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
     passHours(5);
     EXPECT_EQ(enter(anna).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__SACRED_SPACES_NO_SPACE)) << "all lanes were used";
     passHours(6);
-    EXPECT_TRUE(enter(anna).Success) << "the barbarians are back";
+    EXPECT_TRUE(enter(anna).Success) << "the barbarians return after six to ten hours";
 }
 
 TEST_F(BarbarianLandTest, treasureLiesBehindTheHutsOfEachLane)
@@ -133,8 +133,14 @@ TEST_F(BarbarianLandTest, aLegionCarriesItsTreasureHome)
         if (treasure.Type() != buildingTypes::BarbTreasure1) continue;
         const int level = treasure.buildingUpgradeRank();
         const BattleLock lock;
-        const Attack attack{world,        citizen(anna), sacred,          attackers.legion->legionID,
-                            treasure.X(), treasure.Y(),  kBuildingOnTile, &lock};
+        const Attack attack{.world = world,
+                            .attacker = citizen(anna),
+                            .shardID = sacred,
+                            .legionID = attackers.legion->legionID,
+                            .x = treasure.X(),
+                            .y = treasure.Y(),
+                            .targetType = kBuildingOnTile,
+                            .lock = &lock};
         std::unique_ptr<Defender> guards;
         ASSERT_EQ(findBarbarianCamp(attack, attackers, guards), kAccepted);
         Report_Battle report;
@@ -167,14 +173,16 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
     Shard& land = world.city(town)->shard;
     const PlayerID player = city().findPlayer(anna.userID);
     constexpr auto kSection = CardCityCentreSections(0);
-    setCityInPlayCard(land, kSection, 0, CityInPlayCard{1, Cards(1), player});
+    constexpr int kInEffect = 0;  // the first position of the queue
+    setCityInPlayCard(land, kSection, kInEffect,
+                      CityInPlayCard{.endTick = 1, .cardType = Cards(1), .playerID = player});
 
     world.places.at(town).ownerShardID = -1;
     applyOwnerChange(world, town, shardID);
     EXPECT_LT(legion.currentShard, 1);
     EXPECT_EQ(legion.destShard, town);
     EXPECT_TRUE(legion.hostile) << "the legion can recapture the town";
-    EXPECT_EQ(getCityInPlayCard(land, kSection, 0)->playerID, PlayerID::Nobody)
+    EXPECT_EQ(getCityInPlayCard(land, kSection, kInEffect)->playerID, PlayerID::Nobody)
         << "the slot may belong to another player in the next owner's city";
     EXPECT_EQ(newestReport(world, anna.userID).reportType, ReportTypes::Cards_Card_Canceled);
 

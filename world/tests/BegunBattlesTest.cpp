@@ -225,7 +225,7 @@ TEST_F(BegunBattlesTest, theCityWatchDrivesOffAnAttacker)
     DoBattleParams result{.thisShardID = besiegedCity, .legionID = kCityWatchLegionID};
     result.attackerID = locked.attackerUID;
     result.defendedID = locked.defenderUID;
-    result.tacticals.emplace();
+    result.tacticals.emplace();  // places the cohorts side by side
     for (int cohort = 0; cohort < int(locked.legion->formations->size()); ++cohort) {
         TacticalSetup& placed = result.tacticals->emplace_back();
         placed.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort);
@@ -266,12 +266,16 @@ TEST_F(BegunBattlesTest, aBattleInAFasterWorldLeavesTimeForTheNext)
     constexpr int kSpeed = 10;
     DateTime machineNow = world.machineNow();
     const auto passRealTime = [&](int seconds) {
-        while (seconds-- > 0) world.keepUp(machineNow += 1s, kSpeed);
+        for (; seconds > 0; --seconds) {
+            machineNow += 1s;
+            world.keepUp(machineNow, kSpeed);
+        }
     };
     passRealTime(1);
     besiege();
     lockBuilding(anna, targetsForum());
-    passRealTime(180);
+    constexpr int kSecondsOfABattle = 180;
+    passRealTime(kSecondsOfABattle);
     EXPECT_FALSE(isProtectedInCityAttack(world.city(besiegedCity)->shard, legionOf(anna), nullptr));
 }
 
@@ -304,6 +308,22 @@ TEST_F(BegunBattlesTest, barbariansDontGoHomeDuringTheirBattle)
     world.keepUp(world.machineNow() + 20h);
     ASSERT_TRUE(fight(anna, locked).Success);
     EXPECT_EQ(lastReport(anna)->barbLevel, 3) << "the army that was there when the machine fell asleep";
+}
+
+TEST_F(BegunBattlesTest, aRefusedAttackTellsUntilWhenTheInvasionIsLocked)
+{
+    ClientInvasionData& invasion = addInvasion(/*strength=*/1);
+    invasion.EndDate = world.now();
+    for (Visitor* attacker : {&anna, &bruno}) standBefore(*attacker, invasion.DestShard, /*hostile=*/false);
+    ASSERT_TRUE(lock(anna, invasion.DestShard, kInvasionTargetX, kInvasionID).Success);
+    const auto refused = bruno.call(PreBattleParams{.thisShardID = invasion.DestShard,
+                                                    .legionID = legionOf(bruno).legionID,
+                                                    .targetX = kInvasionTargetX,
+                                                    .targetY = kInvasionID});
+    EXPECT_EQ(refused.ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
+    EXPECT_EQ(refused.mapX, kInvasionTargetX);
+    EXPECT_EQ(refused.invasionID, kInvasionID);
+    EXPECT_GT(refused.lockedEndTime, world.now());
 }
 
 /// A player could lock them again and again without a fight.
@@ -399,7 +419,7 @@ TEST_F(BegunBattlesTest, anAbandonedBattleIsLostAndUnlocksTheCamp)
     const double coins = citizen(anna).coinBase = 1000;
     lockCamp(anna, camp);
     EXPECT_LT(citizen(anna).coinBase, coins);
-    citizen(anna).cityAttacks.push_back({{}, legionOf(anna).legionID, world.now()});
+    citizen(anna).cityAttacks.push_back({.legionID = legionOf(anna).legionID, .ends = world.now()});
     pass(3);
     EXPECT_FALSE(citizen(anna).cityAttacks.empty()) << "a fight that has begun is finished first";
     pass(kCyclesOfALock + 6);

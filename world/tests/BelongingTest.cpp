@@ -27,15 +27,17 @@ struct BelongingTest : testing::Test {
 TEST_F(BelongingTest, aMembersAllianceIsShownEverywhere)
 {
     constexpr int32_t kNoAlliance = -1;
+    constexpr int32_t kFirst = 1;  // alliances of simulated citizens
+    constexpr int32_t kSecond = 2;
     const auto countMembers = [this](int32_t alliance) { return world.alliances.find(alliance)->NumMembers; };
-    const std::map<int32_t, int> numMembersBefore{{1, countMembers(1)}, {2, countMembers(2)}};
+    const std::map<int32_t, int> numMembersBefore{{kFirst, countMembers(kFirst)}, {kSecond, countMembers(kSecond)}};
     constexpr int kRank = 1;
-    world.alliances.apply(2, annasID, kRank);
+    world.alliances.apply(kSecond, annasID, kRank);
     slotOf(annasID).set_SR1_Status_IsLeader(true);
-    const int seat = SenateStructure::generateNodeID(4, 41);
+    const int seat = SenateStructure::generateNodeID(/*x=*/4, /*y=*/41);
     world.senate.takeSeat(annasID, seat);
 
-    for (const int32_t alliance : {1, 2, kNoAlliance}) {
+    for (const int32_t alliance : {kFirst, kSecond, kNoAlliance}) {
         setAlliance(world, anna(), alliance);
         EXPECT_EQ(slotOf(annasID).SR4_AllianceID(), alliance);
         EXPECT_EQ(anna().legions.front().AllianceID, alliance);
@@ -53,7 +55,7 @@ TEST_F(BelongingTest, aPlayerKeepsTheBelongingsOfALostCity)
     slotOf(annasID).setCommodity(Commodities::Wood, 700);
     slotOf(annasID).set_SR2_CurrentVotes(50);
     slotOf(brunosID).set_SR2_CurrentVotes(1'000);
-    constexpr auto kUpgradedForum = buildingTypes(toInt(buildingTypes::Forum_1) + 6);
+    constexpr buildingTypes kUpgradedForum = buildingTypes::Forum_7;
     city().getBuildingPtr(city().findForum(city().findPlayer(annasID)))->set_Type(kUpgradedForum);
     anna().explorerHomes = {world.cityID(), world.cityID()};
     const int numBuildings = int(city().getPlayerBuildings(city().findPlayer(annasID)).size());

@@ -51,6 +51,7 @@ constexpr IPoint kQuay{62, 70};
 
 TEST(CityMaker, everyPlaceHasItsForumRoadAndWater)
 {
+    // By plot: the north-west tile of the forum, and the zone of the map that belongs to the player.
     const IPoint forums[] = {{19, 48},  {43, 48},  {67, 48},   {91, 48},   {111, 19}, {111, 43}, {111, 67}, {111, 91},
                              {68, 111}, {92, 111}, {116, 111}, {140, 111}, {48, 68},  {48, 92},  {48, 116}, {48, 140}};
     const int zones[] = {15, 16, 13, 14, 11, 12, 9, 8, 4, 5, 2, 3, 10, 7, 6, 1};
@@ -68,7 +69,7 @@ TEST(CityMaker, everyPlaceHasItsForumRoadAndWater)
         const PlayerID owner = shard.findPlayer(100 + plot);
         EXPECT_EQ(shard.findForumXYForUserID(100 + plot), forums[plot - 1]);
         EXPECT_EQ(shard.getPlayerZone(owner), zones[plot - 1]);
-        EXPECT_EQ(shard.getPlayerBuildings(owner).size(), 8u);
+        EXPECT_EQ(shard.getPlayerBuildings(owner).size(), 8u) << "forum, barracks, well, fishery and four houses";
         EXPECT_EQ(shard.getBuildingPtr(suburb->barbarianCampID)->B4_ArmyID(), kFirstCampArmy);
 
         const IPoint middle = forums[plot - 1] + IPoint(1, 1);
@@ -91,7 +92,7 @@ TEST(CityMaker, everyPlaceHasItsForumRoadAndWater)
     // The empire map shows each resident on a place of its own.
     std::set<int> displaySlots;
     for (const ShardOccupancyData& occupant : listOccupants(shard))
-        displaySlots.insert(mapForumSlotToDisplaySlot(occupant.forumSlot, false));
+        displaySlots.insert(mapForumSlotToDisplaySlot(occupant.forumSlot, /*isRome=*/false));
     EXPECT_EQ(displaySlots.size(), 16u);
     EXPECT_FALSE(displaySlots.contains(-1));
 }
@@ -99,7 +100,7 @@ TEST(CityMaker, everyPlaceHasItsForumRoadAndWater)
 /// Half as many places as elsewhere, each with twice the land.
 TEST(CityMaker, romeHasEightPlaces)
 {
-    Shard rome(shardOf(ShardType::PLAYER_LEVEL_5_ROME), 5);
+    Shard rome(shardOf(ShardType::PLAYER_LEVEL_5_ROME), /*provinceLevel=*/5);
     makeCity(rome);
     constexpr int kAreas[] = {16, 11, 12, 15, 9, 14, 13, 10};  // by the empire map's forum slot
     std::set<int> slots;
@@ -108,7 +109,7 @@ TEST(CityMaker, romeHasEightPlaces)
         ASSERT_EQ(findFreePlot(rome), plot);
         const auto suburb = settle(rome, plot, {.userID = 100 + plot, .name = "Aelia"});
         ASSERT_TRUE(suburb && suburb->barracksID && suburb->barbarianCampID && suburb->legionEntityID);
-        growSuburb(rome, plot, 3);
+        growSuburb(rome, plot, /*wealth=*/3);
         const IPoint middle = forumTile(rome.ShardID, plot) + IPoint(1, 1);
         const int slot = getForumSlotFromXY(middle.x, middle.y);
         ASSERT_TRUE(slot >= 0 && slot < 8);
@@ -125,9 +126,11 @@ TEST(CityMaker, romeHasEightPlaces)
         for (int x = 0; x < ShardLayout::kMapWidth; ++x) {
             ++land[rome.getOwnerDataXY(x, y)];
             const bool isEdge = x == 0 || y == 0;
-            EXPECT_TRUE(isEdge || isRoadTileDeletable(x, y, true) || isRoad(rome.tile(x, y).type())) << x << ' ' << y;
+            EXPECT_TRUE(isEdge || isRoadTileDeletable(x, y, /*isRome=*/true) || isRoad(rome.tile(x, y).type()))
+                << x << ' ' << y;
         }
-    for (int plot = 1; plot <= 8; ++plot) EXPECT_EQ(land[PlayerID(plot)], 2'256) << "equal shares";
+    constexpr int kShare = 2 * 24 * 47;  // tiles of two ordinary suburbs
+    for (int plot = 1; plot <= 8; ++plot) EXPECT_EQ(land[PlayerID(plot)], kShare);
 }
 
 TEST(CityMaker, shipsReachTheDocksAndTheirWharves)
@@ -161,9 +164,9 @@ TEST(CityMaker, shipsReachTheDocksAndTheirWharves)
 
 TEST(CityMaker, barbarianLandsHaveCampsCirclesAndGoods)
 {
-    Shard town(shardOf(ShardType::RESOURCE_Amber), 3);
+    Shard town(shardOf(ShardType::RESOURCE_Amber), /*provinceLevel=*/3);
     makeTown(town);
-    Shard stronghold(shardOf(ShardType::BARB_STRONGHOLD_3_OUTER), 3);
+    Shard stronghold(shardOf(ShardType::BARB_STRONGHOLD_3_OUTER), /*provinceLevel=*/3);
     makeStronghold(stronghold);
 
     const auto count = [](const Shard& shard, auto isWanted) {
@@ -185,17 +188,18 @@ TEST(CityMaker, barbarianLandsHaveCampsCirclesAndGoods)
     EXPECT_GE(numAmberTiles, 400);
     const auto isLand = [](logicType type) { return type >= logicType::UnitWalkable; };
     constexpr IPoint kMainRoad{60, 80};
+    // Where the player's legions and the barbarians land.
     for (const IPoint entry : {IPoint(15, 156), IPoint(145, 141), IPoint(145, 26)})
         EXPECT_TRUE(isConnected(town, kMainRoad, entry, isLand)) << entry.ToString();
 }
 
 TEST(CityMaker, grownSuburbsStayOnTheirOwnGround)
 {
-    Shard city(shardOf(ShardType::PLAYER_LEVEL_1_MAINLAND), 1);
+    Shard city(shardOf(ShardType::PLAYER_LEVEL_1_MAINLAND));
     makeCity(city);
     for (const int plot : {2, 7, 16}) {
-        settle(city, plot, {plot, "Neighbour"});
-        growSuburb(city, plot, 2);
+        settle(city, plot, {.userID = plot, .name = "Neighbour"});
+        growSuburb(city, plot, /*wealth=*/2);
         int numHouses = 0;
         for (int id = ShardLayout::kNumPlayerSlots + 1; id < city.buildingScanEnd(); ++id) {
             const Building building = *city.getBuildingPtr(id);

@@ -76,9 +76,9 @@ TEST_F(CouncilTest, threeVotesEvictAResident)
         world.clock.reschedule(citizen);
         world.clock.run(citizen, world.now());
     };
-    carryOutEviction(true);
+    carryOutEviction(/*isAttacked=*/true);
     ASSERT_TRUE(city().getUserShardResources(target)) << "an attack on the resident comes first";
-    carryOutEviction(false);
+    carryOutEviction(/*isAttacked=*/false);
     EXPECT_FALSE(city().getUserShardResources(target));
     EXPECT_EQ(citizen.cityData[0].lostReason, CityLostReasons::Evicted);
     EXPECT_EQ(citizen.cityData[0].evictionNoticeTime, DateTime::minimum())

@@ -27,7 +27,7 @@ struct DatabaseFileTest : testing::Test {
     static std::filesystem::path chooseFile()
     {
         const std::string name = testing::TempDir() + "database-" + std::to_string(getpid()) + ".sqlite";
-        setenv("DATABASE_OF_TEST", name.c_str(), false);
+        setenv("DATABASE_OF_TEST", name.c_str(), /*overwrite=*/false);
         return std::getenv("DATABASE_OF_TEST");
     }
     const std::filesystem::path file = chooseFile();

@@ -82,7 +82,7 @@ TEST_F(HomesTest, idleGuestsMakeRoom)
 
     std::vector<int64_t> cities = listCities(world, ProvinceZones::region1Homeland);
     cities.pop_back();
-    fillCities(world, cities, 13);
+    fillCities(world, cities, /*numResidents=*/13);  // of 16, so less than a quarter of the plots is free
     world.catchUp(world.now() + 40 * 24h);
     EXPECT_TRUE(livesThere(idle)) << "an absence of the server doesn't count";
     passThreeDays();

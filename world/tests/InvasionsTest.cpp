@@ -185,7 +185,8 @@ TEST_F(InvasionsTest, aBeatenInvasionIsReportedToItsOpponents)
     const ReportTypes placeHeld = reportOfClaim(ownPlace, /*isAttacker=*/false, /*isTaken=*/false);
     EXPECT_EQ(count(anna, Battle_Win_Defense_Vs_Empire_Raid), 1);
     const Report report = newestReport(world, anna.userID);
-    EXPECT_EQ(std::tie(report.otherUsername, report.reportData1, report.reportData2), std::tuple("Ben", 6, 8));
+    EXPECT_EQ(std::tie(report.otherUsername, report.reportData1, report.reportData2), std::tuple("Ben", 6, 8))
+        << "Ben has ended it, and Anna has beaten six of the eight armies";
     EXPECT_EQ(count(anna, placeHeld) + count(ben, placeHeld) + count(ben, Battle_Win_Defense_Vs_Empire_Raid), 0);
     EXPECT_EQ(count(clara, placeHeld), 1) << "a resident of the threatened city";
 }

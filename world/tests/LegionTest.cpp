@@ -99,7 +99,7 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
     const auto locked = anna.call(lock);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
 
-    // Fight as the client does: place all cohorts and let the battle run.
+    // Fight as the client does: place the captain and all cohorts side by side, and let the battle run.
     battle::BattleSetup setup;
     setup.defenders = *FromArray(*locked.armySetupData);
     setup.formations = *legion.formations;
@@ -333,7 +333,7 @@ TEST_F(LegionTest, aLegionTravelsAndComesHome)
     ASSERT_TRUE(send(shardID).Success);
     awaitArrival();
     world.places.at(town).ownerShardID = -1;
-    ASSERT_TRUE(send(town, false).Success);
+    ASSERT_TRUE(send(town, /*asFriend=*/false).Success);
     EXPECT_TRUE(legion().hostile);
     pass(2);
     ASSERT_TRUE(anna.call(turnRound).Success);

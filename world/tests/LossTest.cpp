@@ -82,7 +82,8 @@ TEST_F(LossTest, aRepeatedRequestIsCarriedOutOnce)
     pack.quantity = 1;
     for (const char* order : {"a", "a", "b"})
         EXPECT_EQ(world->serve({"POST", "/pack/buy", returning.token, toJson(pack), order}).status, 200);
-    EXPECT_EQ(returning.ask<ProfileResponse>("GET", "/player/vavurod").vavurod, 80);
+    EXPECT_EQ(returning.ask<ProfileResponse>("GET", "/player/vavurod").vavurod, 80)
+        << "two packs were bought for 10 of the 100 aurei each";
 
     // A repeated registration creates a single account.
     LinkGuestData registration;
@@ -422,7 +423,8 @@ TEST_F(LossTest, followsACorrectedClockAndASleepingMachine)
         world->keepUp(machineNow);
         EXPECT_EQ(world->updateID() - before, cycles) << seconds;
     }
-    EXPECT_EQ(count("SELECT COUNT(*) FROM files WHERE path LIKE '/shards/empire/%'"), 7) << "of two minutes";
+    EXPECT_EQ(count("SELECT COUNT(*) FROM files WHERE path LIKE '/shards/empire/%'"), 7)
+        << "those since the wrong date; older ones are deleted";
     const int64_t before = world->updateID();
     restart();
     world->catchUp(machineNow + 10min);
@@ -575,8 +577,9 @@ TEST_F(LossTest, aWorldTooFastForItsMachineKeepsMoving)
 {
     const int64_t before = world->updateID();
     constexpr int kSpeed = 1000;
+    constexpr int kMaxCyclesInARow = 12;  // in one call of keepUp()
     for (const int second : {1, 2, 3}) world->keepUp(kStart + second * 1s, kSpeed);
-    EXPECT_GE(world->updateID() - before, 36);
+    EXPECT_GE(world->updateID() - before, 3 * kMaxCyclesInARow);
 }
 
 TEST_F(LossTest, namesCantImitateOthers)
@@ -641,6 +644,7 @@ TEST_F(LossTest, aSessionExpiresAndItsNumberIsntStored)
     Database::Rows rows = world->database().rows("SELECT citizen FROM citizens WHERE name = 'Anna'");
     ASSERT_TRUE(rows.next());
     EXPECT_EQ(rows.text(0).find(std::to_string(anna.sessionID)), std::string::npos);
+    // A session ends two days after its last call.
     for (const auto& [hours, isOpen] : {std::pair(40, true), {40, true}, {50, false}, {0, false}}) {
         world->catchUp(world->now() + hours * 1h);
         EXPECT_EQ(anna.call(GetUserCurrenciesParams()).Success, isOpen) << hours;

@@ -168,7 +168,7 @@ TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
     find("Learned")->tutorialState = TutorialStates::Completed;
     find("Learned")->coinBase = 321;
     find("Pupil")->tutorialState = TutorialStates::Build_Well;
-    // Goes on to the end of a day, after Learned and Pupil have stayed away for so long.
+    // Runs over the midnight that ends the world's `day`. Learned and Pupil were last seen `daysAway` days before it.
     const auto passMidnight = [&](int day, int daysAway) {
         island.catchUp(kStart + day * 24h - 10s);
         for (const char* name : {"Learned", "Pupil"}) {

@@ -20,7 +20,7 @@ void claimPlaces(Turn& turn);  // one of the citizens' activities
 
 namespace {
 
-/// A world with its simulated citizens.
+/// A world with its 160 simulated citizens. Four live in each of 24 cities. The others exist only as records.
 struct OthersTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
 
@@ -51,8 +51,9 @@ struct OthersTest : testing::Test {
 TEST_F(OthersTest, areTheSameForClientAndServer)
 {
     world.alliances.alliances[0].HouseID = toInt(SenateGods::Venus);
+    const int32_t allianceOfVenus = world.alliances.alliances[0].AllianceID;
     for (const ShardOccupancyData& resident : std::vector(world.places.find(world.cityID())->residents))
-        setAlliance(world, *world.citizens.find(resident.userID), 1);
+        setAlliance(world, *world.citizens.find(resident.userID), allianceOfVenus);
     Shard& city = world.city(world.cityID())->shard;
     city.getAllActiveShardResources().front().set_SR1_Status_IsLeader(true);
     showCityLeader(world, world.cityID());

@@ -49,7 +49,7 @@ TEST_F(PlayTest, goodsGrowAndTheOwnerCollectsThem)
     ASSERT_TRUE(reply.Success) << reply.ErrorCode;
     EXPECT_GT(reply.numResourcesCollected, 0);
     EXPECT_EQ(city().getUserShardResources(anna.userID)->getCommodity(Commodities::Water), reply.newCommodityValue);
-    EXPECT_EQ(reply.commandPointBase, 99);
+    EXPECT_EQ(reply.commandPointBase, 99) << "one of 100 command points";
     EXPECT_FALSE(anna.call(fetch).Success) << "the well is empty now";
 }
 
@@ -69,7 +69,7 @@ TEST_F(PlayTest, collectingFromANeighbourCostsMoreAndPaysTheNeighbour)
     const double brunosWater = water(bruno);
     const auto reply = bruno.call(fetch);
     ASSERT_TRUE(reply.Success) << reply.ErrorCode;
-    EXPECT_EQ(reply.commandPointBase, 90);
+    EXPECT_EQ(reply.commandPointBase, 90) << "ten of 100 command points";
     EXPECT_EQ(water(bruno), brunosWater + reply.numResourcesCollected);
     EXPECT_EQ(water(anna), annasWater + reply.numResourcesToOwner);
     EXPECT_GT(reply.numResourcesToOwner, 0);
@@ -177,7 +177,7 @@ TEST_F(CardPlayTest, someCardsWorkAtOnceAndNeverExpire)
     }
     EXPECT_GT(citizen(clara).coinBase, coins);
     EXPECT_GT(citizen(clara).prestigeLevel, prestige);
-    world.clock.addAbsence(-24h / 1s);  // counts as time with a running server
+    world.clock.addAbsence(-24h / 1s);  // takes back the absence that catchUp() adds
     world.catchUp(world.now() + 24h);
     EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Played), 2);
     EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Expired), 0);
@@ -239,7 +239,7 @@ TEST_F(CardPlayTest, aBetterCardReplacesANeighboursCardForTheCity)
 
 TEST_F(PlayTest, storingABuildingCollectsItsGoods)
 {
-    building(anna, buildingTypes::Well).set_storedCommodities(30'000);
+    building(anna, buildingTypes::Well).set_storedCommodities(30'000);  // thousandths
     building(anna, buildingTypes::House).set_B4_StoredPrestige(7 * GameSettings::prestigeMultiplier);
     const auto water = [&] { return city().getUserShardResources(anna.userID)->getCommodity(Commodities::Water); };
     const double waterBefore = water();
@@ -350,9 +350,10 @@ TEST_F(PlayTest, researchesEndAndRanksRise)
     StartResearchParams start;
     start.researchType = Researches(research);
     const int level = getResearchLevel(citizen(anna).researches, start.researchType);
+    const int pointsBefore = citizen(anna).researchPoints;
     const auto begun = anna.call(start);
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
-    EXPECT_EQ(begun.researchPoints, 4);
+    EXPECT_EQ(begun.researchPoints, pointsBefore - 1);
     citizen(anna).rank = 100;  // the next level needs a higher rank
     EXPECT_EQ(anna.call(start).ErrorCode, toInt(ERROR_CODE_START_RESEARCH__QUEUE_FULL));
     citizen(anna).rank = 1;
@@ -524,7 +525,7 @@ TEST_F(PlayTest, aCityGrowsByClaims)
     EXPECT_FALSE(bruno.call(capture).captureSucceeded && anna.call(capture).captureSucceeded)
         << "a claim captures once";
     EXPECT_EQ(world.places.ownerOf(freePlace), shardID);
-    EXPECT_EQ(world.places.find(freePlace)->captureIPs, 5);
+    EXPECT_EQ(world.places.find(freePlace)->captureIPs, 5) << "the claim's points, less those that the place held";
     const Report report = newestReport(world, bruno.userID);  // only the claimer gets this report
     EXPECT_EQ(std::tuple(report.mapX, report.mapY, report.reportData1),
               std::tuple(stake.numIPs + 1, stake.numIPs - 4, stake.numIPs - 4))

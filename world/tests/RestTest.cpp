@@ -45,14 +45,15 @@ TEST_P(RestTest, anAlliancesPrincepsStaysInOffice)
     request.allianceName = "Friends of Vesta";
     ASSERT_TRUE(anna.call(request).Success);
     const int32_t allianceID = world.alliances.allianceOf(anna.userID)->AllianceID;
+    constexpr int kMembers = 6;
     int numMembers = 1;
     for (const int64_t userID : world.citizens.simulatedIDs()) {
-        if (numMembers == 6 || world.alliances.allianceOf(userID)) continue;
+        if (numMembers == kMembers || world.alliances.allianceOf(userID)) continue;
         constexpr int kRank = 40;
         world.alliances.join(allianceID, userID, kRank, kStart - 9 * kDay);
         ++numMembers;
     }
-    ASSERT_EQ(numMembers, 6);
+    ASSERT_EQ(numMembers, kMembers);
     rest();
     EXPECT_EQ(GetPrincep(*world.alliances.find(allianceID))->UserID, anna.userID);
 

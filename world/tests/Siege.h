@@ -18,7 +18,7 @@
 
 /// Two players who fight. The functions do what their clients would.
 struct Siege : TwoPlayers {
-    static constexpr int kCyclesOfALock = kSecondsOfALock / 10;
+    static constexpr int kCyclesOfALock = kSecondsOfALock / 10;  // a cycle takes ten seconds
 
     /// Asks for the enemy's army and locks the battle. In a city `x` and `y` are the enemy's tile. On the empire map
     /// `x` is kLegionTargetX or kInvasionTargetX, and `y` the ID.

@@ -255,7 +255,7 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
     EXPECT_FALSE(world.database().rows("SELECT 1 FROM fallen WHERE userID = ?", anna.userID).next())
         << "only barbarians count in the ranking";
     EXPECT_EQ(lastReport(anna)->reportData1, toInt(forum.Type())) << "the report names the building";
-    EXPECT_EQ(result.pillagedAmount, 200);
+    EXPECT_EQ(result.pillagedAmount, 200) << "half of the wood in store";
     const auto prizeReport = world.reports.find(anna.userID, world.reports.listAfter(anna.userID, 0).at(1).reportID);
     EXPECT_EQ(prizeReport->reportData2, 200);
     EXPECT_EQ(prizeReport->reportData3, 200 - result.pillagedAmountGiven) << "the part without room";
@@ -419,7 +419,9 @@ TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
 TEST_F(SiegeTest, aCapturedHouseCanBeTakenSwappedOrDeleted)
 {
     const auto store = [&](ItemCategory category, int level) {
-        TransientUserData& item = putIntoVault(citizen(anna), category, level, 0, level);
+        constexpr int64_t kNoData = 0;
+        const int type = level;  // a house's type is its level
+        TransientUserData& item = putIntoVault(citizen(anna), category, type, kNoData, level);
         item.cityID = citizen(anna).cityData.front().ID;
         return item.ItemID;
     };
@@ -476,7 +478,7 @@ TEST_F(SiegeTest, simulatedCitizensRaidPlayersInTheProvinces)
     for (const int64_t userID : world.citizens.simulatedIDs()) world.citizens.find(userID)->fulfilledWishes.clear();
 
     // In a running server each turn is a step of its own, which waits while another thread fights the battle.
-    world.worlds.write([] { return true; });
+    world.worlds.write([] { return true; });  // saves the changes above
     world.worlds.worksInSteps = true;
     int timesWaited = 0;
     world.worlds.onWait = [&] { ++timesWaited; };

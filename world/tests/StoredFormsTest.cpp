@@ -79,10 +79,11 @@ TEST_P(StoredFormsTest, canBeRead)
         EXPECT_EQ(account->goods.cards.size(), 5u);
     }
 }
+// There is no recorded world of version 4. Versions 7 and 8 only made indexes anew.
 INSTANTIATE_TEST_SUITE_P(Versions, StoredFormsTest, testing::Values(0, 1, 2, 3, 5, 6));
 
-/// Records a world of the present version. To be run by hand after a change of the version; the result has to be added
-/// above.
+/// Records a world of the present version into `tests/stored/`. To be run by hand, in the folder `world`, after a
+/// change of the version. The new version's number has to be added above.
 TEST(StoredForms, DISABLED_record)
 {
     const std::filesystem::path file = std::filesystem::path(testing::TempDir()) / "record.sqlite";

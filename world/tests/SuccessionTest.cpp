@@ -39,7 +39,7 @@ TEST(Succession, followsAWorldThroughItsEpochs)
         EXPECT_EQ(&succession.newest(), &world);
         for (int round = 1; calendar.epoch == epoch; ++round) {
             ASSERT_EQ(calendar.round, round);
-            ASSERT_LE(round, 6);
+            ASSERT_LE(round, 6) << "the epoch should have been won";
             addGlory(world.alliances, SenateGods::Ceres, 1'000'000'000);
             world.catchUp(calendar.roundEnds);
             EXPECT_EQ(calendar.lastRound->houseID, toInt(SenateGods::Ceres));

@@ -122,7 +122,7 @@ TEST_F(TradeTest, aShipWaitsUntilTheWharvesHaveRoom)
     EXPECT_GT(waitingGoods, 0) << "nothing is lost";
     fillWharves(0.5);
     const int stockBefore = stockInWharves();
-    passSeconds(700);
+    passSeconds(700);  // the ship tries again every ten minutes
     EXPECT_TRUE(world.ships.ships.empty());
     EXPECT_EQ(stockInWharves(), stockBefore + waitingGoods);
 }
@@ -149,7 +149,7 @@ TEST_F(TradeTest, anUnloadingShipKeepsItsRoom)
     sale.thisShardID = shardID;
     sale.commodity = goods;
     sale.amount = 2 * capacity;
-    EXPECT_EQ(bruno.call(sale).actualAmount, capacity - 2 * cargo);
+    EXPECT_EQ(bruno.call(sale).actualAmount, capacity - 2 * cargo) << "the ship's cargo keeps its room";
     fillWharves(1);  // leaves no room for the cargo
     passSeconds(80);
     takeWharfGoods(city(), goods, 3 * cargo * kTenthsPerUnit);

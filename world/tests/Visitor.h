@@ -28,11 +28,13 @@ public:
     template <class Reply> Reply ask(const char* method, const std::string& path, const std::string& body = {})
     {
         Reply reply;
-        WebAnswer answer = m_world.serve({method, path, token, body, {}, {}, sender, {}, device});
+        const WebRequest request{
+            .method = method, .path = path, .token = token, .body = body, .sender = sender, .device = device};
+        WebAnswer answer = m_world.serve(request);
         for (timesWaited = 0; answer.status == WebAnswer::kTooEarly; ++timesWaited) {
             m_world.worlds.doNextStep();
             std::this_thread::sleep_for(1ms);  // other threads do the work
-            answer = m_world.serve({method, path, token, body, {}, {}, sender, {}, device});
+            answer = m_world.serve(request);
         }
         lastStatus = answer.status;
         EXPECT_TRUE(fromJson(answer.body, reply)) << path << ": " << answer.body;

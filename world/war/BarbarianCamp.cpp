@@ -47,16 +47,16 @@ Citizen* findResident(World& world, const Shard& city, PlayerID player)
 }
 
 /// Returns whether a player's record belongs to this camp.
-bool isAt(const auto& record, int64_t shardID, const Building& hut)
+bool isAt(const auto& record, int64_t shardID, const Building& camp)
 {
-    return record.shardID == shardID && record.buildingID == hut.buildingID;
+    return record.shardID == shardID && record.buildingID == camp.buildingID;
 }
 
 /// Returns the army that the attacker has fought in this camp before, or nullptr. New occupants have a new army ID.
-const CampArmy* findKnownArmy(const Attack& attack, const Building& hut, int armyMapID)
+const CampArmy* findKnownArmy(const Attack& attack, const Building& camp, int armyMapID)
 {
     return findWhere(attack.attacker.campArmies, [&](const CampArmy& record) {
-        const auto army = isAt(record, attack.shardID, hut) ? FromArray(record.army) : std::nullopt;
+        const auto army = isAt(record, attack.shardID, camp) ? FromArray(record.army) : std::nullopt;
         return army && army->armyMapID == armyMapID;
     });
 }
@@ -78,11 +78,11 @@ Spoils spoilsOf(const Building& camp)
 /// Barbarians in a city or on the land around it. They keep their losses from earlier battles against the same player.
 class BarbarianCamp : public Defender {
 public:
-    explicit BarbarianCamp(Building hut) : m_hut(hut) { id = hut.buildingID; }
+    explicit BarbarianCamp(Building camp) : m_camp(camp) { id = camp.buildingID; }
 
     void lockUntil(const Attack& attack, const Attackers&, DateTime until) override
     {
-        m_hut.set_B1_BattleLockedClock(clockUntil(attack.world, until));
+        m_camp.set_B1_BattleLockedClock(clockUntil(attack.world, until));
     }
 
     void end(const Attack& attack, const Attackers& attackers, const ShardArmy_Army& survivors, Report_Battle& report,
@@ -92,51 +92,52 @@ public:
         const bool isDestroyed = reply.attackerWins || attack.lock->setup.ftueBattle;  // a lesson counts as won
         describe(isDestroyed, report);
         if (isDestroyed) {
-            forgetCampArmies(attack.world, attack.shardID, m_hut.buildingID);
+            forgetCampArmies(attack.world, attack.shardID, m_camp.buildingID);
             return destroy(attack, *attackers.legion, reply);
         }
         const DateTime now = attack.world.now();
-        const bool hasFoughtOccupants = findKnownArmy(attack, m_hut, survivors.armyMapID);
+        const bool hasFoughtOccupants = findKnownArmy(attack, m_camp, survivors.armyMapID);
         // Defeats by earlier occupants of the camp don't raise the price of fighting the new ones.
         std::erase_if(attacker.lostAttacks, [&](const LostAttack& lost) {
-            return forgottenAt(lost.time) <= now || (!hasFoughtOccupants && isAt(lost, attack.shardID, m_hut));
+            return forgottenAt(lost.time) <= now || (!hasFoughtOccupants && isAt(lost, attack.shardID, m_camp));
         });
         // An attack without placed troops was only a look, and doesn't raise the next price.
         if (std::ranges::any_of(report.tacticals, isPlacement, &TacticalSetup::powerType))
             attacker.lostAttacks.push_back(
-                LostAttack{.shardID = attack.shardID, .buildingID = m_hut.buildingID, .time = now});
-        std::erase_if(attacker.campArmies, [&](const CampArmy& record) { return isAt(record, attack.shardID, m_hut); });
+                LostAttack{.shardID = attack.shardID, .buildingID = m_camp.buildingID, .time = now});
+        std::erase_if(attacker.campArmies,
+                      [&](const CampArmy& record) { return isAt(record, attack.shardID, m_camp); });
         attacker.campArmies.push_back(
-            CampArmy{.shardID = attack.shardID, .buildingID = m_hut.buildingID, .army = ToArray(survivors)});
+            CampArmy{.shardID = attack.shardID, .buildingID = m_camp.buildingID, .army = ToArray(survivors)});
     }
 
 protected:
     virtual void describe(bool isWon, Report_Battle& report) const
     {
         using enum ReportTypes;
-        const bool isTreasure = isTreasureHut(m_hut.Type());
+        const bool isTreasure = isTreasureHut(m_camp.Type());
         if (isTreasure)
             report.reportType = isWon ? Battle_Win_Attack_Vs_TreasureCamp : Battle_Lose_Attack_Vs_TreasureCamp;
         else report.reportType = isWon ? Battle_Win_Attack_Vs_BarbarianHut : Battle_Lose_Attack_Vs_BarbarianHut;
-        report.barbLevel = levelOf(m_hut) - (isTreasure ? 0 : 1);  // reports count huts from 0
+        report.barbLevel = levelOf(m_camp) - (isTreasure ? 0 : 1);  // reports count huts from 0
     }
 
     virtual void destroy(const Attack& attack, const Legion& victor, DoBattle_ReturnData& reply)
     {
         Citizen& attacker = attack.attacker;
         Shard& shard = attack.world.city(attack.shardID)->shard;
-        const int level = levelOf(m_hut);
+        const int level = levelOf(m_camp);
         const PlayerID player = shard.findPlayer(attacker.userID);
         if (reply.attackerWins) {
-            const Spoils spoils = spoilsOf(m_hut);
+            const Spoils spoils = spoilsOf(m_camp);
             takeCoinsAndPrestige(attack, spoils, reply);
             // Outside the player's cities the legion carries the goods home.
             City* home = player == PlayerID::Nobody ? attack.world.city(victor.homeShard) : nullptr;
             takeGoods(attack, home ? home->shard : shard, spoils, reply);
             reply.barbHutStatTrackingItem = barbHutStatTrackingItem(attacker, level);
         }
-        reply.defeatedBuildingID = m_hut.buildingID;
-        const PlayerID landowner = shard.getOwnerDataXY(m_hut.X(), m_hut.Y());
+        reply.defeatedBuildingID = m_camp.buildingID;
+        const PlayerID landowner = shard.getOwnerDataXY(m_camp.X(), m_camp.Y());
         const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);  // its camps return all at once
         // The camps of a suburb return to its owner, also when a neighbour or an invader has beaten them. Those on
         // common land return to the attacker.
@@ -144,14 +145,14 @@ protected:
         if (!isSacred && nextOpponent) {
             const int nextLevel = reply.attackerWins && nextOpponent == &attacker ? level + 1 : level;
             nextOpponent->beatenCamps.push_back({.shardID = shard.ShardID,
-                                                 .x = m_hut.X(),
-                                                 .y = m_hut.Y(),
+                                                 .x = m_camp.X(),
+                                                 .y = m_camp.Y(),
                                                  .level = std::min(nextLevel, strongestCamp(nextOpponent->rank)),
                                                  .comesBack = attack.world.now() + timeAway(shard, landowner)});
         }
-        deleteBuildingLogic(shard, m_hut.X(), m_hut.Y(), getBuildingSize(m_hut.Type()), m_hut.Type(), Remains::Ruin,
+        deleteBuildingLogic(shard, m_camp.X(), m_camp.Y(), getBuildingSize(m_camp.Type()), m_camp.Type(), Remains::Ruin,
                             player);
-        m_hut.Clear();
+        m_camp.Clear();
         if (nextOpponent && landowner != PlayerID::Nobody) makePeace(attack.world, shard, landowner, *nextOpponent);
         ShardVariables variables = shard.variables();
         variables.set_VAR2_NumDestroyedBarbHuts(int16_t(variables.VAR2_NumDestroyedBarbHuts() + 1));
@@ -166,7 +167,7 @@ protected:
             if (camp.shardID == shard.ShardID) camp.comesBack = world.now() + kPeace;
     }
 
-    Building m_hut;
+    Building m_camp;
 };
 
 /// The guards of a stone circle. They have no goods, but their defeat silences the circle.
@@ -179,21 +180,22 @@ protected:
     {
         report.reportType =
             isWon ? ReportTypes::Battle_Win_Attack_Vs_EnemyBuilding : ReportTypes::Battle_Lose_Attack_Vs_EnemyBuilding;
-        report.reportData1 = toInt(m_hut.Type());
+        report.reportData1 = toInt(m_camp.Type());
     }
     void destroy(const Attack& attack, const Legion&, DoBattle_ReturnData& reply) override
     {
         const Shard& land = attack.world.city(attack.shardID)->shard;
         // The greater circle counts as if it lay one province further out.
-        const int province = std::max(land.provinceLevel, 1) + (m_hut.IsGreaterStoneCircle() ? 1 : 0);
+        const int province = std::max(land.provinceLevel, 1) + (m_camp.IsGreaterStoneCircle() ? 1 : 0);
         takeCoinsAndPrestige(attack, {.level = province * kLootLevelsPerProvince}, reply);
-        reply.defeatedBuildingID = m_hut.buildingID;
-        silenceCircle(attack.world, attack.shardID, m_hut.buildingID);
+        reply.defeatedBuildingID = m_camp.buildingID;
+        silenceCircle(attack.world, attack.shardID, m_camp.buildingID);
     }
 };
 
 /// Returns the ID of the army that guards a circle. It is larger in outer provinces, and at the greater circle. The IDs
-/// are those of smaller circles in strongholds, then of greater ones there, then of circles in towns; each by province.
+/// begin with the smaller circles of strongholds. Their greater circles follow, then the circles of towns, each kind in
+/// the order of the provinces.
 int guardsOfCircle(const Shard& land, const Building& circle)
 {
     using namespace ShardIdentifier;
@@ -212,10 +214,10 @@ int guardsOfCircle(const Shard& land, const Building& circle)
 
 /// Returns how many recent defeats raise the price of an attack. The number is limited, so that the attacker can always
 /// save up for one.
-int countDefeats(const Attack& attack, const Legion& legion, const Building& hut)
+int countDefeats(const Attack& attack, const Legion& legion, const Building& camp)
 {
     const auto defeats = std::ranges::count_if(attack.attacker.lostAttacks, [&](const LostAttack& lost) {
-        return isAt(lost, attack.shardID, hut) && forgottenAt(lost.time) > attack.world.now();
+        return isAt(lost, attack.shardID, camp) && forgottenAt(lost.time) > attack.world.now();
     });
     std::vector<TroopTypes> troops;
     for (const Cohort_FormationSetup& cohort : *legion.formations)
@@ -224,10 +226,10 @@ int countDefeats(const Attack& attack, const Legion& legion, const Building& hut
                              getPurseCap(attack.attacker));
 }
 
-std::unique_ptr<Defender> defenderOf(const Building& hut)
+std::unique_ptr<Defender> defenderOf(const Building& camp)
 {
-    if (IsStoneCircle(hut.Type())) return std::make_unique<CircleGuards>(hut);
-    return std::make_unique<BarbarianCamp>(hut);
+    if (IsStoneCircle(camp.Type())) return std::make_unique<CircleGuards>(camp);
+    return std::make_unique<BarbarianCamp>(camp);
 }
 
 }
@@ -255,10 +257,10 @@ ErrorCodes findBarbarianCamp(const Attack& attack, const Attackers& attackers, s
 std::unique_ptr<Defender> recallBarbarianCamp(const Attack& attack)
 {
     const City* city = attack.world.city(attack.shardID);
-    const auto hut = city ? city->shard.getBuildingPtr(int(attack.lock->defenderID)) : std::nullopt;
-    if (!hut || !isOfBarbarians(hut->Type())) return nullptr;
-    const bool isBeaten = IsStoneCircle(hut->Type()) && hut->B1_StoneCircleInactive();  // by another player
-    return isBeaten ? nullptr : defenderOf(*hut);
+    const auto camp = city ? city->shard.getBuildingPtr(int(attack.lock->defenderID)) : std::nullopt;
+    if (!camp || !isOfBarbarians(camp->Type())) return nullptr;
+    const bool isBeaten = IsStoneCircle(camp->Type()) && camp->B1_StoneCircleInactive();  // by another player
+    return isBeaten ? nullptr : defenderOf(*camp);
 }
 
 void letBarbariansReturn(World& world, Citizen& citizen)
@@ -267,10 +269,10 @@ void letBarbariansReturn(World& world, Citizen& citizen)
         if (camp.comesBack > world.now()) return false;
         City* city = world.city(camp.shardID);
         if (!city && !world.cities.isFounded(camp.shardID)) return true;
-        if (city && !isGreatCircleSilent(world, camp.shardID) &&
+        if (city && !isGreaterCircleSilent(world, camp.shardID) &&
             settleBarbarians(city->shard, {camp.x, camp.y}, camp.level))
             return true;
-        camp.comesBack = world.now() + kTimeUntilReturn;  // no room yet, or the great circle is silent
+        camp.comesBack = world.now() + kTimeUntilReturn;  // no room yet, or the greater circle is silent
         return false;
     });
 }

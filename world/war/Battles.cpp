@@ -1,5 +1,6 @@
 #include "world/war/Battles.h"
 
+#include "base/Find.h"
 #include "battle/Battle.h"
 #include "battle/forts/FortArmy.h"
 #include "battle/forts/Forts.h"
@@ -130,6 +131,10 @@ bool findSidesAgain(const Attack& attack, Attackers& attackers, std::unique_ptr<
     return attackers.legion && defender;
 }
 
+/// Returns whether the battle is on the map of a city or another place. On the empire map `targetX` is kInvasionTargetX
+/// or kLegionTargetX, which are negative.
+bool isOnPlacesMap(const BattleLock& lock) { return lock.targetX >= 0; }
+
 Attack attackOf(World& world, Citizen& citizen, const BattleLock& lock)
 {
     return {world, citizen, lock.shardID, lock.legionID, lock.targetX, lock.targetY, lock.targetType, &lock};
@@ -194,9 +199,9 @@ bool isLesson(const Attack& attack, const Defender& defender)
 {
     const Citizen& citizen = attack.attacker;
     const bool isGuidesKind = defender.type == BattleCostTypes::BarbArmy || defender.type == BattleCostTypes::BarbHut;
-    return isGuidesKind && attack.shardID == citizen.cityData.front().thisShardID &&
-           (citizen.tutorialState == TutorialStates::Fight_Battle ||
-            citizen.tutorialState == TutorialStates::Fight_Battle_Hut);
+    const bool isTaught = citizen.tutorialState == TutorialStates::Fight_Battle ||
+                          citizen.tutorialState == TutorialStates::Fight_Battle_Hut;
+    return isTaught && isGuidesKind && attack.shardID == citizen.cityData.front().thisShardID;
 }
 
 template <class Reply>
@@ -215,6 +220,22 @@ void describe(const Attack& attack, const Attackers& attackers, const Defender& 
     reply.legion = *attackers.legion;
     reply.attackTroopResearch = attackers.research;
     reply.ftueBattle = isLesson(attack, defender);
+}
+
+/// Returns the refusal of an attack. If another player fights the invasion, the reply tells until when, as the empire
+/// map shows it.
+ErrorCodes refuse(const Attack& attack, ErrorCodes refusal, CommonPreBattle_ReturnData& reply)
+{
+    const bool isOnInvasion = attack.x == kInvasionTargetX;
+    if (!isOnInvasion || refusal != ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK) return refusal;
+    const int32_t invasionID = attack.y;
+    const auto* invasion = findIn(attack.world.places.invasions, invasionID, &ClientInvasionData::InvasionID);
+    if (!invasion) return refusal;
+    reply.mapX = attack.x;
+    reply.mapY = attack.y;
+    reply.invasionID = invasionID;
+    reply.lockedEndTime = invasion->battleLock;
+    return refusal;
 }
 
 template <class Request> Attack attackOf(World& world, Citizen& citizen, const Request& request)
@@ -326,7 +347,8 @@ ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& requ
     const Attack attack = attackOf(world, citizen, request);
     Attackers attackers;
     std::unique_ptr<Defender> defender;
-    if (const ErrorCodes refusal = findDefender(attack, attackers, defender); refusal != kAccepted) return refusal;
+    if (const ErrorCodes refusal = findDefender(attack, attackers, defender); refusal != kAccepted)
+        return refuse(attack, refusal, reply);
     extendAttackersTurn(world, *attackers.legion);
     describe(attack, attackers, *defender, reply);
     reply.checksum = checksumOf(defender->army);
@@ -339,7 +361,8 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
     const Attack attack = attackOf(world, citizen, request);
     Attackers attackers;
     std::unique_ptr<Defender> defender;
-    if (const ErrorCodes refusal = findDefender(attack, attackers, defender); refusal != kAccepted) return refusal;
+    if (const ErrorCodes refusal = findDefender(attack, attackers, defender); refusal != kAccepted)
+        return refuse(attack, refusal, reply);
     if (checksumOf(defender->army) != request.checksum) return ERROR_CODE_LOCK_BATTLE__ARMY_CHANGED;
     BattleLock lock = createLock(attack, attackers, *defender);
     if (citizen.coinBase < costOf(lock, availableTroops(lock))) return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
@@ -423,7 +446,8 @@ static ErrorCodes repeatBattle(World& world, const Citizen& citizen, const DoBat
 
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply)
 {
-    if (citizen.foughtBattle != 0 && request.attackerID == citizen.foughtBattle)
+    const bool isRepeated = citizen.foughtBattle != 0 && request.attackerID == citizen.foughtBattle;
+    if (isRepeated)  // the first answer was lost
         return fromJson(citizen.battleAnswer, reply) ? kAccepted : ERROR_CODE_DO_BATTLE__NO_TARGET;
     const std::optional<BattleLock> lock = citizen.battleLock;
     if (!lock || std::tie(request.attackerID, request.thisShardID, request.defendedID, request.legionID) !=
@@ -441,9 +465,9 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     reply.attackerWins = battle->gameOver() == battle::kAttacker;
 
     // Points gained during the battle pay for its tactical powers, but can't be kept.
-    int tacticalPoints = -battle->bonusTacticalPoints();
-    for (const TacticalSetup& input : *setup.tacticals) tacticalPoints += getTacticalPowerCost(input.powerType);
-    if (tacticalPoints > citizen.tacticalPoints()) return ERROR_CODE_DO_BATTLE__NOT_ENOUGH_TACTICAL_POINTS;
+    int tacticalCost = -battle->bonusTacticalPoints();
+    for (const TacticalSetup& input : *setup.tacticals) tacticalCost += getTacticalPowerCost(input.powerType);
+    if (tacticalCost > citizen.tacticalPoints()) return ERROR_CODE_DO_BATTLE__NOT_ENOUGH_TACTICAL_POINTS;
 
     Report_Battle report = describeBattle(setup, *battle);
     report.shardID = lock->shardID;
@@ -461,7 +485,7 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     citizen.battleLock.reset();
     citizen.coinBase = std::max(0.0, citizen.coinBase - report.DenariiBattleCost);
     citizen.spendImperialPoints(lock->points);
-    citizen.spendTacticalPoints(std::max(0, tacticalPoints));
+    citizen.spendTacticalPoints(std::max(0, tacticalCost));
     const ShardArmy_Army survivors = takeLosses(world, citizen, setup, *battle, attackers);
     if (defender->ownerID == 0)  // only barbarians count in the ranking
         addBeatenBarbarians(world, citizen, countFallen(survivors) - countFallen(setup.defenders));
@@ -498,6 +522,7 @@ DateTime nextLockEnd(const Citizen& citizen)
 void endUnfoughtBattle(World& world, Citizen& citizen)
 {
     const BattleLock lock = *citizen.battleLock;
+    // Without any troops placed the battle is lost.
     DoBattleParams request{.thisShardID = lock.shardID,
                            .legionID = lock.legionID,
                            .attackerID = lock.number,
@@ -525,8 +550,8 @@ static std::vector<Citizen*> listLockedPlayers(World& world) { return world.citi
 void delayBattles(World& world, int64_t seconds)
 {
     for (Citizen* citizen : listLockedPlayers(world)) citizen->battleLock->ends += seconds * 1s;
-    for (ClientInvasionData& army : world.places.invasions)  // otherwise it would go home during its battle
-        if (army.battleLock > world.now()) army.battleLock += seconds * 1s;
+    for (ClientInvasionData& invasion : world.places.invasions)  // otherwise it would go home during its battle
+        if (invasion.battleLock > world.now()) invasion.battleLock += seconds * 1s;
 }
 
 /// Locks both sides of a battle on the map where they are.
@@ -543,8 +568,7 @@ void renewBattleLocks(World& world)
 {
     for (Citizen* citizen : listLockedPlayers(world)) {
         const BattleLock& lock = *citizen->battleLock;
-        const bool isInCity = lock.targetX >= 0;
-        if (!world.worlds.worksInSteps || !isInCity || world.cities.findAwake(lock.shardID)) {
+        if (!world.worlds.worksInSteps || !isOnPlacesMap(lock) || world.cities.findAwake(lock.shardID)) {
             lockAgain(world, *citizen);
             continue;
         }
@@ -562,7 +586,8 @@ void renewBattleLocks(World& world)
 static std::vector<Citizen*> listFightersIn(World& world, int64_t cityShardID)
 {
     return world.citizens.findAll([=](const Citizen& citizen) {
-        return hasOpenBattle(citizen) && citizen.battleLock->shardID == cityShardID && citizen.battleLock->targetX >= 0;
+        return hasOpenBattle(citizen) && citizen.battleLock->shardID == cityShardID &&
+               isOnPlacesMap(*citizen.battleLock);
     });
 }
 

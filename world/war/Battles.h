@@ -8,7 +8,7 @@
 // (preBattle), then locks it (lockBattle), and fights in the client. The server repeats the battle from the player's
 // inputs, and its own result counts (doBattle).
 
-/// Lets beaten barbarians return to their old place after a while, stronger than before.
+/// Lets the barbarians return whose time has come, see `Citizen::beatenCamps`.
 void letBarbariansReturn(World& world, Citizen& citizen);
 /// Forgets the armies that players have met in a camp, or in all of a place (`buildingID` 0), as new barbarians live
 /// there.
@@ -25,7 +25,7 @@ constexpr std::chrono::minutes kTimeToFinish{1};
 /// Returns whether the legion has begun a battle that isn't over, or is locked by another player's battle.
 bool isInBattle(const Citizen& owner, const Legion& legion, DateTime now);
 
-/// Returns whether the player has begun a battle that ends at a set time. A lesson doesn't count.
+/// Returns whether the player has begun a battle that ends at a set time. The guide's lessons have no end.
 bool hasOpenBattle(const Citizen& citizen);
 
 /// A battle that is locked, but not fought in time, is lost without casualties.

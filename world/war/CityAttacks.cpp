@@ -32,7 +32,7 @@ namespace {
 constexpr PlayerID kEnemy{-2};      // owner of legions in a city where their player has no forum
 constexpr auto kPeace = 1h;         // after an attack
 constexpr int kPillageDivisor = 2;  // half of a store can be taken
-constexpr int kNumBrackets = 6;
+constexpr int kNumBrackets = 6;     // groups of house ranks, one of which an attacker chooses as the prize
 
 ShardResources slotOf(Shard& city, const Citizen& citizen) { return *city.getUserShardResources(citizen.userID); }
 
@@ -83,6 +83,7 @@ PreAttackInfo describe(const Shard& city, const Citizen& target)
     info.houseBrackets.emplace(kNumBrackets);
     for (int bracket = 0; bracket < kNumBrackets; ++bracket)
         (*info.houseBrackets)[size_t(bracket)] = !housesOf(city, player, bracket).empty();
+    // The exit arch stands at the end of a complete road to the edge of the city.
     const std::vector<IPoint> road = getCityEntryExitRoadTiles(*city.getBuildingPtr(city.findForum(player)));
     info.hasArch = std::ranges::all_of(
         road, [&](IPoint tile) { return Shard::isOnMap(tile.x, tile.y) && city.tile(tile.x, tile.y).isRoad(); });
@@ -143,7 +144,8 @@ int gloryOf(World& world, const Shard& city, const Citizen& attacker, const Citi
     return place && ranks > 0 ? int(int64_t{place->glory} * target.rank / ranks) : 0;
 }
 
-/// Reports what the attacker has taken from the target. `excess` is the part for which the attacker had no room.
+/// Reports what the attacker has taken from the target. `data1` and `data2` are what reports of this type tell: an
+/// amount, or the kind of the prize and its amount. `excess` is the part for which the attacker had no room.
 void reportToBoth(World& world, Citizen& attacker, Citizen& target, int64_t shardID, ReportTypes attackersReport,
                   ReportTypes targetsReport, int data1, int data2 = 0, int excess = 0)
 {
@@ -193,7 +195,7 @@ void takeImperialPoints(World& world, City& city, Citizen& attacker, Citizen& ta
     reply.imperialReward = taken;
     report.imperialPointReward = int(taken);
     reportToBoth(world, attacker, target, city.shard.ShardID, ReportTypes::CityAttack_ImperialPoints_Gained,
-                 ReportTypes::CityAttack_ImperialPoints_Stolen, int(taken), 0, int(wanted - taken));
+                 ReportTypes::CityAttack_ImperialPoints_Stolen, int(taken), /*data2=*/0, int(wanted - taken));
 }
 
 /// Brings the goods to the legion's home. What has no room there is lost.
@@ -219,7 +221,7 @@ void takeGoods(World& world, City& city, Citizen& attacker, const Legion& legion
                  ReportTypes::CityAttack_PillageCommodities_Stolen, toInt(goods), int(taken), int(taken - stored));
 }
 
-/// Returns the player's houses of the bracket. After upgrades there may be none left: then those of the nearest one.
+/// Returns the player's houses of the bracket or, if upgrades have left none there, of the nearest bracket.
 std::vector<Building> housesNear(const Shard& city, PlayerID player, int bracket)
 {
     std::vector<Building> houses = housesOf(city, player, bracket);
@@ -243,8 +245,9 @@ void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion
     const int64_t timeLeft = std::max<int64_t>(0, house.B5_CompletionTime() - city.shard.gameTick());
     for (const PlayerCityData& entry : attacker.cityData) {
         if (entry.thisShardID != legion.homeShard) continue;
+        const int rank = toInt(type);  // each rank of a house is a type of its own
         TransientUserData& item =
-            putIntoVault(attacker, ItemCategory::TYPE_CAPTURED_BUILDING, toInt(type), 0, toInt(type));
+            putIntoVault(attacker, ItemCategory::TYPE_CAPTURED_BUILDING, toInt(type), /*data=*/0, rank);
         item.cityID = entry.ID;
         item.secondsLeft = int32_t(timeLeft / 1000);  // an upgrade isn't finished by the capture
     }
@@ -278,7 +281,7 @@ void takePlot(World& world, City& city, Citizen& attacker, Legion& legion, Citiz
     reply.transientItems = attacker.transientItems;
     report.cityCaptured = true;
     reportToBoth(world, attacker, target, shardID, ReportTypes::CityAttack_Captured_EnemyCity,
-                 ReportTypes::CityAttack_Captured_CityLost, 0);
+                 ReportTypes::CityAttack_Captured_CityLost, /*data1=*/0);
 }
 
 void takePrize(World& world, City& city, Citizen& attacker, Legion& legion, Citizen& target, Report_Battle& report,
@@ -356,7 +359,7 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
         shard, getCityEntryExitLocation(*shard.getBuildingPtr(shard.findForum(player)), /*archLocation=*/false),
         kEnemy);
     auto marker = shard.getEPtr(markerID);
-    if (!marker || !markerID) return ERROR_CODE_PRE_ATTACK_CITY__CANT_ATTACK_CITY;
+    if (!marker) return ERROR_CODE_PRE_ATTACK_CITY__CANT_ATTACK_CITY;
     marker->set_E4_LegionOrArmyID(legion->legionID);
     marker->set_E1_FriendToCity(false);
     citizen.coinBase -= price;
@@ -505,7 +508,7 @@ void endCityAttacks(World& world, Citizen& citizen)
             for (CityAttackUnderWay& underWay : citizen.cityAttacks)
                 if (underWay.legionID == attack.legionID) underWay.ends = world.now() + kTimeToFinish;
         } else if (legion && legion->cityPlayerTarget > 0) {
-            breakOff(world, citizen, *legion, MoreReportTypes::CityAttack_TimeIsUp, 0);
+            breakOff(world, citizen, *legion, MoreReportTypes::CityAttack_TimeIsUp, /*returnedPrice=*/0);
         } else {
             std::erase_if(citizen.cityAttacks,
                           [&](const CityAttackUnderWay& underWay) { return underWay.legionID == attack.legionID; });

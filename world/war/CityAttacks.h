@@ -33,7 +33,6 @@ void callOffCityAttack(World& world, Citizen& attacker, Legion& legion, MoreRepo
 
 DateTime nextCityAttackEnd(const Citizen& citizen);
 void endCityAttacks(World& world, Citizen& citizen);
-/// Extends attacks by an absence of the server.
+/// Extend attacks, and players' protection from them, by an absence of the server.
 void delayCityAttacks(World& world, int64_t seconds);
-/// Extends players' protection from attacks likewise.
 void extendPlayersProtection(World& world, int64_t seconds);

@@ -36,11 +36,12 @@ ErrorCodes findGuidesBand(const Attack& attack, const Attackers&, std::unique_pt
 {
     const Shard& shard = attack.world.city(attack.shardID)->shard;
     const int forumID = shard.findForum(shard.findPlayer(attack.attacker.userID));
-    const auto band = guidesBandOn(shard, forumID, {attack.x, attack.y});
+    const auto markerID = guidesBandOn(shard, forumID, {attack.x, attack.y});
     const auto army =
-        band ? battle::SBattleMapDefinitions::createShardArmy(shard.getEPtr(*band)->E4_LegionOrArmyID()) : std::nullopt;
+        markerID ? battle::SBattleMapDefinitions::createShardArmy(shard.getEPtr(*markerID)->E4_LegionOrArmyID())
+                 : std::nullopt;
     if (!army) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
-    defender = std::make_unique<GuidesBand>(*band);
+    defender = std::make_unique<GuidesBand>(*markerID);
     defender->army = ToArray(*army);
     defender->setupID = army->armyMapID;
     return kAccepted;

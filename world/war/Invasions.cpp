@@ -59,25 +59,26 @@ int highestRankIn(const World& world, int64_t cityShardID)
     return rank;
 }
 
-/// Sets the number of armies and their strength, as for a stronghold of the same province.
-void setStrength(const World& world, ClientInvasionData& army)
+/// Sets the number of armies and their strength: in the homeland by the highest rank of the owner's residents,
+/// elsewhere as for a stronghold of the same province.
+void setStrength(const World& world, ClientInvasionData& invasion)
 {
-    const int level = world.map.getProvinceLevel(getXYID(army.DestShard));
+    const int level = world.map.getProvinceLevel(getXYID(invasion.DestShard));
     constexpr ShardType kStrongholds[] = {ShardType::BARB_STRONGHOLD_2_INNER, ShardType::BARB_STRONGHOLD_3_OUTER,
                                           ShardType::BARB_STRONGHOLD_4_FURTHEST};
     constexpr int kFirstLevelWithStrongholds = 2;
     if (level < kFirstLevelWithStrongholds) {
-        army.NumberArmies = kArmiesInHomeland;
-        army.Strength = strengthInHomeland(highestRankIn(world, world.places.ownerOf(army.DestShard)));
+        invasion.NumberArmies = kArmiesInHomeland;
+        invasion.Strength = strengthInHomeland(highestRankIn(world, world.places.ownerOf(invasion.DestShard)));
     } else {
         constexpr int kLastStronghold = std::size(kStrongholds) - 1;
         const ShardType type = kStrongholds[std::clamp(level - kFirstLevelWithStrongholds, 0, kLastStronghold)];
         const Invasion force = GetInvasionNumArmiesAndStrengthFromShardID(
             createIdentifier(1, 1, 1, type, SYSTEM_TYPE_LIVE));  // only the type counts
-        army.NumberArmies = force.numberOfArmies;
-        army.Strength = force.armyStrength;
+        invasion.NumberArmies = force.numberOfArmies;
+        invasion.Strength = force.armyStrength;
     }
-    army.StartingNumberArmies = army.NumberArmies;
+    invasion.StartingNumberArmies = invasion.NumberArmies;
 }
 
 /// Returns the people that raids a province: the one from behind its border.
@@ -89,37 +90,38 @@ EmpireEnemyTypes peopleOf(const MapDefinition& map, int province)
     return EmpireEnemyTypes::enemyType0;
 }
 
-/// Sends an army from a stronghold, or from an invasion marker beyond the border (`strongholdID` -1).
-void sendArmy(World& world, int64_t strongholdID, int32_t marker, int64_t targetID, std::chrono::seconds journey)
+/// Sends an invasion from a stronghold, or from an invasion marker beyond the border (`strongholdID` -1).
+void sendInvasion(World& world, int64_t strongholdID, int32_t marker, int64_t targetID, std::chrono::seconds journey)
 {
-    ClientInvasionData army;
-    army.InvasionID = ++world.barbarians.lastArmy;
-    army.InvasionMarker = marker;
-    army.SourceShard = strongholdID;
-    army.DestShard = targetID;
-    army.StartDate = world.now();
-    army.EndDate = world.now() + journey;
+    ClientInvasionData invasion;
+    invasion.InvasionID = ++world.barbarians.lastArmy;
+    invasion.InvasionMarker = marker;
+    invasion.SourceShard = strongholdID;
+    invasion.DestShard = targetID;
+    invasion.StartDate = world.now();
+    invasion.EndDate = world.now() + journey;
     const bool isRaid = marker == kNoInvasionMarker;
-    army.State = isRaid ? InvasionStates::Moving : InvasionStates::MovingFromInvasionMarker;
+    invasion.State = isRaid ? InvasionStates::Moving : InvasionStates::MovingFromInvasionMarker;
     const int province = world.map.getProvinceID(getXYID(targetID));
-    army.EnemyType = isRaid ? peopleOf(world.map, province) : EmpireEnemyTypes(marker);
-    setStrength(world, army);
+    invasion.EnemyType = isRaid ? peopleOf(world.map, province) : EmpireEnemyTypes(marker);
+    setStrength(world, invasion);
     const City* land = strongholdID > 0 ? world.city(strongholdID) : nullptr;
     if (land) {
         constexpr int kCircles = STRONGHOLD_NUMBER_OF_STONE_CIRCLES;  // silent ones send no armies
         const int numActive = kCircles - GetNumStoneCirclesInactive(land->shard);
-        army.StartingNumberArmies = army.NumberArmies = std::max(1, army.NumberArmies * numActive / kCircles);
+        invasion.StartingNumberArmies = invasion.NumberArmies =
+            std::max(1, invasion.NumberArmies * numActive / kCircles);
     }
-    world.places.invasions.push_back(army);
+    world.places.invasions.push_back(invasion);
 }
 
 /// Returns the time of the next step. A battle delays it.
-DateTime nextStep(const ClientInvasionData& army)
+DateTime nextStep(const ClientInvasionData& invasion)
 {
     std::chrono::seconds pause{0};
-    if (army.State == InvasionStates::Waiting) pause = INVASION_SPAWNER_InvasionPauseDuration * 1s;
-    if (army.State == InvasionStates::WaitingAfterVillageIPAttack) pause = INVASIONS_HOLDING_TIME * 1s;
-    return std::max(army.EndDate + pause, army.battleLock);
+    if (invasion.State == InvasionStates::Waiting) pause = INVASION_SPAWNER_InvasionPauseDuration * 1s;
+    if (invasion.State == InvasionStates::WaitingAfterVillageIPAttack) pause = INVASIONS_HOLDING_TIME * 1s;
+    return std::max(invasion.EndDate + pause, invasion.battleLock);
 }
 
 ReportTypes reportOfLoss(int64_t shardID, bool isRaid)
@@ -162,18 +164,18 @@ void reportDefended(World& world, const Place& place, int lostPoints, const std:
 }
 
 /// Takes points from a place that no legion guards, and the place itself with the last one.
-void attackPlace(World& world, const ClientInvasionData& army)
+void attackPlace(World& world, const ClientInvasionData& invasion)
 {
-    Place& place = world.places.at(army.DestShard);
+    Place& place = world.places.at(invasion.DestShard);
     if (place.ownerShardID <= 0) return;
     const auto isGuarding = [](const Legion* legion) { return !legion->hostile && legion->fortHealthPercent > 0; };
     if (!canDefend(world, place.ownerShardID) ||
         std::ranges::any_of(world.placesWithLegions().legionsAt(place.shardID, world.now()), isGuarding))
-        return reportDefended(world, place, 0);
-    place.captureIPs -= army.NumberArmies;
-    if (place.captureIPs > 0) return reportDefended(world, place, army.NumberArmies);
-    reportToResidents(world, place.ownerShardID, reportOfLoss(place.shardID, army.InvasionMarker == kNoInvasionMarker),
-                      place.shardID);
+        return reportDefended(world, place, /*lostPoints=*/0);
+    place.captureIPs -= invasion.NumberArmies;
+    if (place.captureIPs > 0) return reportDefended(world, place, invasion.NumberArmies);
+    reportToResidents(world, place.ownerShardID,
+                      reportOfLoss(place.shardID, invasion.InvasionMarker == kNoInvasionMarker), place.shardID);
     place.captureIPs = 0;
     const int64_t formerOwner = std::exchange(place.ownerShardID, -1);
     applyOwnerChange(world, place.shardID, formerOwner);
@@ -181,13 +183,13 @@ void attackPlace(World& world, const ClientInvasionData& army)
 
 }
 
-/// Removes armies that were beaten or have gone home, with the records of their opponents.
+/// Removes invasions whose armies were beaten or have gone home, with the records of their opponents.
 static void removeGone(World& world)
 {
-    std::vector<ClientInvasionData>& armies = world.places.invasions;
-    std::erase_if(armies, [](const ClientInvasionData& army) { return army.NumberArmies < 1; });
+    std::vector<ClientInvasionData>& invasions = world.places.invasions;
+    std::erase_if(invasions, [](const ClientInvasionData& invasion) { return invasion.NumberArmies < 1; });
     std::erase_if(world.barbarians.fighters, [&](const InvasionFighter& fighter) {
-        return !findIn(armies, fighter.invasionID, &ClientInvasionData::InvasionID);
+        return !findIn(invasions, fighter.invasionID, &ClientInvasionData::InvasionID);
     });
 }
 
@@ -195,60 +197,60 @@ DateTime nextInvasionStep(const World& world) { return earliestTime(world.places
 
 void moveInvasions(World& world)
 {
-    std::vector<ClientInvasionData>& armies = world.places.invasions;
-    for (ClientInvasionData& army : armies) {
-        if (nextStep(army) > world.now()) continue;
-        switch (army.State) {
+    std::vector<ClientInvasionData>& invasions = world.places.invasions;
+    for (ClientInvasionData& invasion : invasions) {
+        if (nextStep(invasion) > world.now()) continue;
+        switch (invasion.State) {
         case InvasionStates::Waiting:
-            army.State = InvasionStates::WaitingAfterVillageIPAttack;
-            attackPlace(world, army);
+            invasion.State = InvasionStates::WaitingAfterVillageIPAttack;
+            attackPlace(world, invasion);
             break;
-        case InvasionStates::WaitingAfterVillageIPAttack: army.NumberArmies = 0; break;  // they go home
+        case InvasionStates::WaitingAfterVillageIPAttack: invasion.NumberArmies = 0; break;  // they go home
         default:
-            // The armies have arrived.
-            army.State = InvasionStates::Waiting;
-            reportArrival(world, army.DestShard);
+            invasion.State = InvasionStates::Waiting;  // the armies have arrived
+            reportArrival(world, invasion.DestShard);
         }
     }
     removeGone(world);
 }
 
 /// Reports the victory to all players who have fought the armies. Only the victor gets the glory.
-static void reportVictory(World& world, const Citizen& victor, const ClientInvasionData& army)
+static void reportVictory(World& world, const Citizen& victor, const ClientInvasionData& invasion)
 {
     Report facts;
-    facts.reportType = army.InvasionMarker == kNoInvasionMarker ? ReportTypes::Battle_Win_Defense_Vs_Empire_Raid
-                                                                : ReportTypes::Battle_Win_Defense_Vs_Empire_Invasion;
-    facts.shardID = army.DestShard;
+    facts.reportType = invasion.InvasionMarker == kNoInvasionMarker
+                           ? ReportTypes::Battle_Win_Defense_Vs_Empire_Raid
+                           : ReportTypes::Battle_Win_Defense_Vs_Empire_Invasion;
+    facts.shardID = invasion.DestShard;
     facts.otherUserID = victor.userID;
     facts.otherUsername = victor.userName;
-    facts.reportData2 = army.StartingNumberArmies;
+    facts.reportData2 = invasion.StartingNumberArmies;
     std::vector<int64_t> informed{victor.userID};  // has the report of the last battle
     for (const InvasionFighter& fighter : world.barbarians.fighters) {
-        Citizen* reader = fighter.invasionID == army.InvasionID ? world.citizens.find(fighter.userID) : nullptr;
+        Citizen* reader = fighter.invasionID == invasion.InvasionID ? world.citizens.find(fighter.userID) : nullptr;
         if (!reader || !isPerson(*reader) || reader->userID == victor.userID) continue;
         facts.reportData1 = fighter.armies;
         world.reports.write(*reader, facts, world.now());
         informed.push_back(reader->userID);
     }
-    const Place* place = world.places.find(army.DestShard);
-    const bool hasStruck = army.State == InvasionStates::WaitingAfterVillageIPAttack;
-    if (place && place->ownerShardID > 0 && !hasStruck) reportDefended(world, *place, 0, informed);
+    const Place* place = world.places.find(invasion.DestShard);
+    const bool hasStruck = invasion.State == InvasionStates::WaitingAfterVillageIPAttack;
+    if (place && place->ownerShardID > 0 && !hasStruck) reportDefended(world, *place, /*lostPoints=*/0, informed);
 }
 
-void weakenInvasion(World& world, const Citizen& victor, int32_t invasionID, int armies)
+void weakenInvasion(World& world, const Citizen& victor, int32_t invasionID, int numArmies)
 {
-    ClientInvasionData* army = findIn(world.places.invasions, invasionID, &ClientInvasionData::InvasionID);
-    if (!army) return;
+    ClientInvasionData* invasion = findIn(world.places.invasions, invasionID, &ClientInvasionData::InvasionID);
+    if (!invasion) return;
     std::vector<InvasionFighter>& fighters = world.barbarians.fighters;
     InvasionFighter* record = findWhere(fighters, [&](const InvasionFighter& fighter) {
         return fighter.invasionID == invasionID && fighter.userID == victor.userID;
     });
     if (!record) record = &fighters.emplace_back(InvasionFighter{.invasionID = invasionID, .userID = victor.userID});
-    record->armies += std::min(armies, army->NumberArmies);
-    army->NumberArmies -= armies;
-    if (army->NumberArmies > 0) return;
-    reportVictory(world, victor, *army);
+    record->armies += std::min(numArmies, invasion->NumberArmies);
+    invasion->NumberArmies -= numArmies;
+    if (invasion->NumberArmies > 0) return;
+    reportVictory(world, victor, *invasion);
     removeGone(world);
 }
 
@@ -267,14 +269,15 @@ void sendRaids(World& world)
     for (size_t i = 0; i < world.places.places.size(); ++i) {
         Place& place = world.places.places[i];
         if (!hasPlannedRaid(place) || place.strongholdNextInvasion > world.now()) continue;
-        place.strongholdNextInvasion = world.now() + kWeek * (isDominated(place) ? 2 : 1);
+        place.strongholdNextInvasion =
+            world.now() + kWeek * (isDominated(place) ? 2 : 1);  // dominated ones raid half as often
         showNextRaid(world, place);
         const int province = world.map.getProvinceID(getXYID(place.shardID));
         std::vector<int64_t> targets = listTargets(world, std::span(&province, 1));
         std::erase(targets, place.shardID);
         if (targets.empty()) continue;  // there is nothing to attack
-        const int64_t target = targets[size_t(world.barbarians.lastArmy) % targets.size()];
-        sendArmy(world, place.shardID, kNoInvasionMarker, target, STRONGHOLD_2_InvasionMoveDuration * 1s);
+        const int64_t target = targets[size_t(world.barbarians.lastArmy) % targets.size()];  // another one each time
+        sendInvasion(world, place.shardID, kNoInvasionMarker, target, STRONGHOLD_2_InvasionMoveDuration * 1s);
     }
 }
 
@@ -356,6 +359,7 @@ void sendWave(World& world)
         const std::vector<int64_t> targets = listTargets(world, marker.targets);
         if (targets.empty()) return;
         const int64_t target = targets[size_t(plans.lastArmy) % targets.size()];
-        sendArmy(world, -1, plans.marker, target, INVASION_SPAWNER_InvasionInitialMoveDuration * 1s);
+        sendInvasion(world, /*strongholdID=*/-1, plans.marker, target,
+                     INVASION_SPAWNER_InvasionInitialMoveDuration * 1s);
     }
 }

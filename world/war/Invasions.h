@@ -12,7 +12,7 @@ struct ClientInvasionData;
 struct Place;
 
 // Barbarians on the empire map. Strongholds raid the land around them; peoples from beyond the border attack in waves.
-// Their armies are in `Places::invasions`.
+// Each attack or raid is an invasion in `Places::invasions`, with one or more armies.
 
 // clang-format off
 
@@ -21,7 +21,7 @@ RECORD(InvasionFighter, Record, (int32_t, invasionID), (int64_t, userID), (int32
 
 /// The state of the barbarians' attacks.
 RECORD(BarbarianPlans, Record,
-    (int32_t, lastArmy),    // the number of the latest one
+    (int32_t, lastArmy),    // the ID of the latest invasion
     (int32_t, weeks),       // Mondays since the world's start
     (int32_t, marker, -1),  // of the attacking people; -1 = none
     (int32_t, wave, -1),    // the latest one, from 0; -1 = none yet
@@ -34,11 +34,11 @@ constexpr int32_t kNoInvasionMarker = 255;  // for a raid of a stronghold
 constexpr int kWavesOfAPeople = 4;
 constexpr std::chrono::hours kTimeBetweenWaves{42};
 
-/// When an army next arrives, attacks or goes home.
+/// When the next invasion arrives, attacks or goes home.
 DateTime nextInvasionStep(const World& world);
 void moveInvasions(World& world);
 
-/// When the next stronghold sends out an army.
+/// When the next stronghold sends out its armies.
 DateTime nextRaid(const World& world);
 void sendRaids(World& world);
 /// Plans raids for strongholds without one, spread over a week.
@@ -55,4 +55,4 @@ void sendWave(World& world);
 
 /// Removes beaten armies from an invasion. With the last one it ends, and its opponents and the place's owners get a
 /// report.
-void weakenInvasion(World& world, const Citizen& victor, int32_t invasionID, int armies);
+void weakenInvasion(World& world, const Citizen& victor, int32_t invasionID, int numArmies);

@@ -16,7 +16,7 @@ constexpr int kLegionIDsPerPlayer = 100;  // IDs that each player has for legion
 constexpr int kNumLegionNames = 10;
 constexpr int kMaxCohorts = 15;
 constexpr int kMarkerHPs = 100;
-constexpr int kBlockingRadius = 3;        // until the owner's researches are applied
+constexpr int kBlockingRadius = 3;        // the marker's level, until the owner's researches are applied
 constexpr int kSetupIDsPerLegion = 100;   // IDs that each legion has for cohorts
 constexpr int kMaxDistanceOfMarker = 11;  // in tiles from where it is wanted
 
@@ -88,7 +88,7 @@ Legion& enlist(Citizen& citizen, int64_t homeShardID)
     legion.homeShard = legion.currentShard = legion.activeShard = homeShardID;
     legion.fortHealthPercent = 100;
 
-    fitCohorts(legion, 1);
+    fitCohorts(legion, /*barracksRank=*/1);
     constexpr TroopTypes kFirstTroops[] = {TroopTypes::Rabble, TroopTypes::RangedArcher};
     for (size_t i = 0; i < std::min(std::size(kFirstTroops), legion.formations->size()); ++i) {
         Cohort_FormationSetup& cohort = (*legion.formations)[i];
@@ -172,9 +172,9 @@ void leadInWaitingLegions(const World& world, Citizen& citizen, Shard& shard)
     for (const Building& building : shard.getPlayerBuildings(shard.findPlayer(citizen.userID))) {
         Legion* legion =
             building.Type() == buildingTypes::Barracks ? findLegion(citizen, building.B4_LegionID()) : nullptr;
-        if (legion && legion->homeShard == shard.ShardID && legion->destShard == shard.ShardID &&
-            legion->currentShard <= 0 && legion->arrivalTime <= world.now())
-            placeBesideBarracks(citizen, *legion, shard, building);
+        if (!legion || legion->homeShard != shard.ShardID) continue;
+        const bool hasArrived = legion->destShard == shard.ShardID && legion->arrivalTime <= world.now();
+        if (hasArrived && legion->currentShard <= 0) placeBesideBarracks(citizen, *legion, shard, building);
     }
 }
 

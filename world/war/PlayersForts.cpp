@@ -129,8 +129,8 @@ private:
             for (InPlayAccountCard& card : accountCards)
                 if (card.cardType == waiting.cardType && card.endTime == waiting.endTime)
                     card.endTime = world.now() + seconds * 1s;
-            reportCard(world, owner, ReportTypes::Cards_Card_Defensive_triggered, waiting.cardType, -1, world.now(),
-                       seconds);
+            reportCard(world, owner, ReportTypes::Cards_Card_Defensive_triggered, waiting.cardType, kWholeAccount,
+                       world.now(), seconds);
         }
     }
 
@@ -263,8 +263,8 @@ ErrorCodes findLegionBeforePlace(const Attack& attack, const Attackers& attacker
         return legion.startShard != legion.destShard && legion.arrivalTime > now;
     };
     if (isMoving(attacker)) return ERROR_CODE_PRE_BATTLE__LEGION_STILL_MOVING;
-    if (attacker.currentShard > 0 || target->currentShard > 0 || attacker.destShard != target->destShard ||
-        isMoving(*target))
+    const bool isEitherInside = attacker.currentShard > 0 || target->currentShard > 0;
+    if (isEitherInside || attacker.destShard != target->destShard || isMoving(*target))
         return ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD;
     if (owner == &attack.attacker) return ERROR_CODE_PRE_BATTLE__CANT_ATTACK_SELF;
     if (!isAlive(*target)) return ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD;

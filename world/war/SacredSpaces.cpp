@@ -16,6 +16,7 @@ using namespace GameSettings;
 
 namespace {
 
+/// Returns whether the place is a sacred space that has been emptied. It opens again at `strongholdNextInvasion`.
 bool isClosed(const Place& place)
 {
     return ShardIdentifier::isSacredSpaceShard(place.shardID) && place.strongholdNextInvasion > DateTime::minimum();

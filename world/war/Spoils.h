@@ -6,7 +6,7 @@
 
 struct Spoils {
     int level = 1;        // of the hut, or the army's strength
-    size_t kinds = 2;     // of goods
+    size_t kinds = 2;     // how many kinds of goods
     int times = 1;        // multiplies a hut's coins and prestige
     bool isArmy = false;  // armies carry less than huts hold
 };

@@ -54,7 +54,7 @@ void wakeCircles(World& world)
     }
 }
 
-bool isGreatCircleSilent(World& world, int64_t shardID)
+bool isGreaterCircleSilent(World& world, int64_t shardID)
 {
     const City* land = isBarbarianStrongholdShard(shardID) || isResourceShard(shardID) ? world.city(shardID) : nullptr;
     return land && std::ranges::any_of(getStoneCircles(land->shard), [=](const Building& circle) {

@@ -14,4 +14,4 @@ DateTime nextCircleWaking(const World& world);
 void wakeCircles(World& world);
 
 /// Returns whether the greater circle is silent, so that beaten barbarians don't return.
-bool isGreatCircleSilent(World& world, int64_t shardID);
+bool isGreaterCircleSilent(World& world, int64_t shardID);

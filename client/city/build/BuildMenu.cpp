@@ -110,17 +110,6 @@ bool isVaultedGardenSize(Categories category)
     return category >= Categories::vault_gardens_small && category <= Categories::vault_gardens_large;
 }
 
-/// Returns the page of the vault that lists a type of building; `vault` itself for types without a page.
-Categories shelfOf(buildingTypes type)
-{
-    if (isHouse(type)) return Categories::vault_housing;
-    if (isIn(Categories::resources, type)) return Categories::vault_resources;
-    if (isIn(Categories::production, type)) return Categories::vault_production;
-    if (isIn(Categories::services, type)) return Categories::vault_services;
-    if (isIn(Categories::military, type)) return Categories::vault_military;
-    return isGarden(type) ? Categories::vault_gardens : Categories::vault;
-}
-
 bool isPlaceable(const BuildingItemData& entry)
 {
     return entry.opens ? entry.count > 0 : entry.placeState == DefaultCanBePlaced || entry.placeState == GoToVault;
@@ -359,7 +348,7 @@ PlacementState BuildMenu::placementStateOf(const BuildingItemData& entry) const
     const buildingTypes type = entry.type;
     const PlayerID player = m_shard.findPlayer(m_user.userID);
     const bool isTown = ShardIdentifier::isResourceShard(m_shard.ShardID);
-    // The client doesn't know, so the server decides.
+    // Without a forum the client doesn't know what the player has here, so the server decides.
     if (!isTown && m_shard.findForum(player) == 0) return DefaultCanBePlaced;
     if (isTown && !m_user.cities.isUserShard(m_townOwner)) return CantPlaceInResourceShardNotOwner;
     if (type != Road && !canPlaceBuilding(m_user.researches, type)) return ResearchRequired;
@@ -396,13 +385,13 @@ BuildingItemData BuildMenu::vaultEntry(buildingTypes type, int64_t transientID, 
 std::vector<BuildingItemData> BuildMenu::vaultEntries(Categories category) const
 {
     std::vector<BuildingItemData> entries;
-    std::vector<Categories> shelves;
+    std::vector<Categories> pages;  // of all stored buildings
     for (const TransientUserData& item : m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID)) {
         const buildingTypes type = buildingTypes(item.ItemType);
-        shelves.push_back(shelfOf(type));
-        if (shelves.back() == category) entries.push_back(vaultEntry(type, item.ItemID, item.level));
+        pages.push_back(vaultPageOf(type));
+        if (pages.back() == category) entries.push_back(vaultEntry(type, item.ItemID, item.level));
     }
-    const auto hasItemsFor = [&](Categories shelf) { return std::ranges::find(shelves, shelf) != shelves.end(); };
+    const auto hasItemsFor = [&](Categories page) { return std::ranges::find(pages, page) != pages.end(); };
     std::ranges::stable_sort(entries, [](const BuildingItemData& a, const BuildingItemData& b) {
         if (a.type == b.type || (isHouse(a.type) && isHouse(b.type))) return a.level > b.level;
         return a.type < b.type;
@@ -461,7 +450,15 @@ std::vector<BuildingItemData> BuildMenu::buildingsToSwapWith(const CapturedBuild
     return entries;
 }
 
-Categories BuildMenu::vaultPageOf(buildingTypes type) { return shelfOf(type); }
+Categories BuildMenu::vaultPageOf(buildingTypes type)
+{
+    if (isHouse(type)) return Categories::vault_housing;
+    if (isIn(Categories::resources, type)) return Categories::vault_resources;
+    if (isIn(Categories::production, type)) return Categories::vault_production;
+    if (isIn(Categories::services, type)) return Categories::vault_services;
+    if (isIn(Categories::military, type)) return Categories::vault_military;
+    return isGarden(type) ? Categories::vault_gardens : Categories::vault;
+}
 
 bool BuildMenu::IsBuildingTypeInVault(buildingTypes type) const
 {

@@ -24,7 +24,7 @@ struct BuildingItemData {
         bool operator==(const Cost&) const = default;
     };
 
-    buildingTypes type{};  // above 5000: a group, which opens a page of its own
+    buildingTypes type{};  // a building, or a group that opens a page of its own
     std::string title;
     int level = -1;                       // -1: not shown
     std::vector<Cost> resourcesRequired;  // coins last
@@ -75,7 +75,7 @@ public:
     /// The buildings that the player can give up for a captured one.
     std::vector<BuildingItemData> buildingsToSwapWith(const CapturedBuildingVaultItem& captured) const;
 
-    /// The vault's page for a type of building.
+    /// Returns the vault's page that lists a type of building; `vault` itself for types without a page.
     static BuildMenuCategories vaultPageOf(buildingTypes type);
     bool IsBuildingTypeInVault(buildingTypes type) const;
 

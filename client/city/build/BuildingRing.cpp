@@ -60,6 +60,17 @@ bool canSendLegion(const Building& building, const Shard& shard, const ClientUse
     return entity && entity->exists();
 }
 
+/// Adds the actions of the player's own forum, except for the upgrade.
+void addForumActions(BuildingRing& ring, const Building& forum, const Shard& shard, const ClientUserData& user)
+{
+    ring.actions.push_back({fort, "IcnFort", explainLock(forum)});
+    ring.actions.push_back({resourceSelect, "IcnResourceSelect"});
+    const auto resources = shard.getUserShardResources(user.userID);
+    if (!resources) return;
+    if (resources->SR1_Status_IsLeader()) ring.actions.push_back({cityLeaderVoting, "Leader32"});
+    else if (resources->SR1_Status_IsDeputy()) ring.actions.push_back({cityLeaderVoting, "Deputy32"});
+}
+
 /// Adds the actions of the city centre's column and docks.
 void addCentreActions(BuildingRing& ring, const Building& building, const Shard& shard, bool isMember,
                       bool isTutorialIsland)
@@ -145,9 +156,13 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
 
     const int rank = building.buildingUpgradeRank();
     const int numLevels = getUpgradeBuildingNumLevels(type, shard.ShardID);
-    if (isCityCentreDonationUpgradeBuilding(type)) return rank < numLevels && !(isTutorialIsland && rank == 1);
+    if (isCityCentreDonationUpgradeBuilding(type)) {
+        const bool isFinishedOnIsland = isTutorialIsland && rank == 1;
+        return rank < numLevels && !isFinishedOnIsland;
+    }
     if (isHouse(type)) return toInt(type) < kLastHouse;
     const bool isConstructing = building.isConstructing(gameTick);
+    // While work is under way, the same action shows its progress.
     if (isForum(type)) return isConstructing || isForum(buildingTypes(toInt(type) + 1));
 
     const bool isMilitary = type == Barracks || type == Fort || type == ExplorersCamp;
@@ -192,12 +207,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
     add(info, "IcnInfo");
     if (isForum(type)) {
         addUpgrade();
-        add(fort, "IcnFort", explainLock(building));
-        add(resourceSelect, "IcnResourceSelect");
-        if (const auto resources = shard.getUserShardResources(user.userID)) {
-            if (resources->SR1_Status_IsLeader()) add(cityLeaderVoting, "Leader32");
-            else if (resources->SR1_Status_IsDeputy()) add(cityLeaderVoting, "Deputy32");
-        }
+        addForumActions(ring, building, shard, user);
     } else if (isWharf(type)) {
         if (isWharfUnlocked(shard, building)) addUpgrade();
         if (isMember && type != Wharf_Empty && building.B1_Unlocked()) add(trade, "IcnTrade");

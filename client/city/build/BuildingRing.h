@@ -69,7 +69,7 @@ std::vector<Loss> lossOfClearing(const ClearableTile& tile, const Shard& shard, 
 /// The same tile with the yield reduced to what the stores have room for.
 ClearableTile withRoomFor(ClearableTile tile, const Shard& shard, const ClientUserData& user);
 
-/// The road that the ring moves on to when the player has removed a piece: straight ahead, otherwise the nearest one.
-/// `removedBefore`: the piece before that one.
+/// Returns the road that the ring moves on to when the player has removed a piece: straight ahead, otherwise the
+/// nearest one. `removedBefore`: the piece that the player removed before `removed`.
 std::optional<IPoint> GetClosestRoad(const Shard& shard, const ClientUserData& user, IPoint removed,
                                      std::optional<IPoint> removedBefore);

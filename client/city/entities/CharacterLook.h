@@ -11,7 +11,7 @@ int getStrengthBandForArmy(bool isLegion, int size);
 /// The figurine of an army, and what its banner shows.
 struct CharacterLook {
     std::string figurine;  // on the sheet `Figurine`; empty if the entity is no army
-    enum class Band { Barbarian, Mine, Friend, Enemy } band = Band::Enemy;
+    enum class Band { Barbarian, Mine, Friend, Enemy } band = Band::Enemy;  // sets the colour of the pedestal's band
     int rank = 0;      // level of barbarians, cohorts of a legion; 0 = not shown
     float health = 1;  // of the soldiers, or of a legion's fort; 0 to 1
     float men = 1;     // the soldiers left, as a part of the full number

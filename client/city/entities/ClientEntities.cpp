@@ -6,9 +6,9 @@
 
 namespace {
 
-constexpr int kLongestWorkersWay = 50;  // steps
+constexpr int kLongestWorkersRoute = 50;  // steps
 
-// Milliseconds in which the figure of a legion walks after its marker
+// Milliseconds that the figure of a legion needs to follow its marker: for a tile, and for the whole route at most
 constexpr int64_t kMarchStep = 130;
 constexpr int64_t kLongestMarch = 2'500;
 
@@ -82,7 +82,7 @@ MoveRoute ClientEntities::findRoute(const Shard& shard, const EPtr& entity, IPoi
     if (entity.E1_Type() >= entityType::NonRoadUser) {
         spreadMovementDirc(*m_data, shard, from, to);
     } else {  // workers stay on roads
-        spreadFrom(*m_data, std::span(&from, 1), kMainDirections, kLongestWorkersWay,
+        spreadFrom(*m_data, std::span(&from, 1), kMainDirections, kLongestWorkersRoute,
                    [&](const GridNode&, IPoint tile, int tileIndex) {
                        if (typeAt(shard, tileIndex) < logicType::Road1) return Step::Skip;
                        return tile == to ? Step::Found : Step::Enter;
@@ -120,8 +120,8 @@ const std::vector<EntityFigure>& ClientEntities::getPotentiallyVisableEntities(c
         }
         m_figures.push_back(figure);
     }
-    constexpr bool kWithExports = false;
-    m_traders.addClientTraders(shard, now, kWithExports, *m_data);
+    constexpr bool kWithoutExports = false;
+    m_traders.addClientTraders(shard, now, kWithoutExports, *m_data);
     m_traders.appendFigures(m_figures, now);
     return m_figures;
 }

@@ -29,7 +29,7 @@ private:
         IPoint tile;
         IPoint target;
         MoveRoute route;
-        int64_t marchEnd = 0;  // for legions, which the server moves at once
+        int64_t marchEnd = 0;  // when the figure of a legion arrives, which the server moves at once
     };
     void updateRoute(entityMoves& moves, const Shard& shard, const EPtr& entity, int64_t now);
     MoveRoute findRoute(const Shard& shard, const EPtr& entity, IPoint from, IPoint to, int64_t start);
@@ -37,6 +37,6 @@ private:
     std::vector<entityMoves> m_entityMovesList;  // in the order of their slots
     std::vector<EntityFigure> m_figures;
     ClientTraders m_traders;
-    std::unique_ptr<LayerData> m_data;
+    std::unique_ptr<LayerData> m_data;  // for the searches of routes
     int64_t m_shardID = -1;
 };

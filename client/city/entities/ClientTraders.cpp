@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int kLongestWay = 1000;  // steps
+constexpr int kLongestRoute = 1000;  // steps
 constexpr int64_t kSecond = 1000;
 constexpr int64_t kMinute = 60 * kSecond;
 /// The tiles beside the wharves where carts load and unload.
@@ -31,7 +31,7 @@ constexpr int kNumDocks = int(std::size(kWaterways));
 template <class IsPassable>
 void spreadAlong(const Shard& shard, IPoint from, IPoint to, LayerData& data, IsPassable isPassable)
 {
-    spreadFrom(data, std::span(&from, 1), kMainDirections, kLongestWay,
+    spreadFrom(data, std::span(&from, 1), kMainDirections, kLongestRoute,
                [&](const GridNode&, IPoint tile, int tileIndex) {
                    if (!isPassable(typeAt(shard, tileIndex))) return Step::Skip;
                    return tile == to ? Step::Found : Step::Enter;
@@ -64,10 +64,11 @@ void ClientTraders::addClientTraders(const Shard& shard, int64_t now, bool withE
     addShips(shard, now, withExports, data);
 }
 
-/// Sends a cart for the newest trade of each forum that has none yet. Trades older than five minutes get one cart every
-/// five minutes.
+/// Sends a cart for each forum's newest trade that has none yet.
 void ClientTraders::addCarts(const Shard& shard, int64_t now, LayerData& data)
 {
+    constexpr int64_t kOldestTrade = 60 * kMinute;  // older ones get no cart
+    constexpr int64_t kSlowTrade = 5 * kMinute;     // older ones get a cart only once in this time
     for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
         const auto resources = shard.getShardResourcePtr(slot);
         const auto forum = shard.getBuildingPtr(slot);
@@ -77,16 +78,16 @@ void ClientTraders::addCarts(const Shard& shard, int64_t now, LayerData& data)
         Commodities traded = Commodities::nothing;
         for (int i = toInt(Commodities::Wood); i <= toInt(Commodities::Amber); ++i) {
             const auto trade = getRecentTrade(*resources, Commodities(i));
-            if (!trade || trade->tick < now - 60 * kMinute) continue;
+            if (!trade || trade->tick < now - kOldestTrade) continue;
             if (newest && trade->tick <= newest->tick) continue;
             if (exists(entityType::TradeCart, slot, Commodities(i))) continue;  // it has a cart already
             newest = trade;
             traded = Commodities(i);
         }
         if (!newest) continue;
-        if (newest->tick < now - 5 * kMinute) {
+        if (newest->tick < now - kSlowTrade) {
             int64_t& lastSent = m_lastSentSlowTraders[size_t(slot)];
-            if (lastSent > 0 && now < lastSent + 5 * kMinute) continue;
+            if (lastSent > 0 && now < lastSent + kSlowTrade) continue;
             lastSent = now;
         }
         const IPoint home(forum->X() + 1, forum->Y() + 1);

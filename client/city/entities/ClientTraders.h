@@ -12,7 +12,8 @@ class Shard;
 /// but no vehicles.
 class ClientTraders {
 public:
-    /// Sends out the carts and ships that are due. `withExports` is set after an update of the city.
+    /// Sends out the carts and ships that are due. `withExports` is set after an update of the city, which alone tells
+    /// of exports.
     void addClientTraders(const Shard& shard, int64_t now, bool withExports, LayerData& data);
     void appendFigures(std::vector<EntityFigure>& figures, int64_t now);
     void clear();

@@ -131,7 +131,8 @@ void PageReader::forum()
     const bool isComputerPlayer = owner && owner->SR8_UserID() == -1 && owner->SR80_Username() == "AI";
     if (supply > needed && !isComputerPlayer) permits.push_back(statRow(key_Unused(), number(supply - needed)));
     if (supply < needed && !isComputerPlayer)
-        permits.push_back({GetMissingTextLocalized(int(needed - supply)), number(needed - supply), {}, true});
+        permits.push_back(
+            {.label = GetMissingTextLocalized(int(needed - supply)), .value = number(needed - supply), .isBad = true});
     add(kWorkPermitIcon, key_WorkPermits(), std::move(permits));
     if (!m_isOwn) return;
     add(Commodities::fakeCoin,
@@ -306,15 +307,19 @@ std::vector<BuildingCondition> PageReader::conditions() const
     namespace Tips = Loc::Tooltips;
     std::vector<BuildingCondition> conditions;
     if (!m_isOwn || !ShardIdentifier::isPlayerShard(m_shard.ShardID)) return conditions;
+    const auto addMissing = [&](std::string icon, std::string title, std::string help) {
+        conditions.push_back(
+            {.icon = std::move(icon), .title = std::move(title), .help = std::move(help), .isMet = false});
+    };
     const auto addCondition = [&](std::string icon, bool isMet, std::string met, std::string missing,
                                   std::string help) {
-        conditions.push_back({std::move(icon), isMet ? std::move(met) : std::move(missing),
-                              isMet ? std::string() : std::move(help), isMet});
+        if (isMet) conditions.push_back({.icon = std::move(icon), .title = std::move(met)});
+        else addMissing(std::move(icon), std::move(missing), std::move(help));
     };
     const bool needsWorker = doesBuildingNeedAWorker(m_type);
     if (needsWorker && !m_building.turnedOn()) {
-        addCondition("UISheet/IcnOff", false, {}, Tips::key_SuburbBuildingUISleepNotificationTitle(),
-                     Tips::key_SuburbBuildingUISleepNotificationBody());
+        addMissing("UISheet/IcnOff", Tips::key_SuburbBuildingUISleepNotificationTitle(),
+                   Tips::key_SuburbBuildingUISleepNotificationBody());
         return conditions;  // a building that is switched off needs nothing else
     }
     if (DoesBuildingNeedRoadRoute(m_type))
@@ -329,9 +334,9 @@ std::vector<BuildingCondition> PageReader::conditions() const
         for (const HouseService& service : readHouseServices(m_building, m_shard))
             if (service.level < service.needed) {
                 const std::string name = getCommodityNameLocalized(service.service);
-                addCondition(GetCommodityImageSpriteString(service.service), false, {},
-                             name + " " + std::to_string(service.level) + "/" + std::to_string(service.needed),
-                             explainService(service.service, service.level));
+                addMissing(GetCommodityImageSpriteString(service.service),
+                           name + " " + std::to_string(service.level) + "/" + std::to_string(service.needed),
+                           explainService(service.service, service.level));
             }
 
     const auto store = m_shard.getShardResourcePtr(m_shard.findForum(m_building.Player()));
@@ -427,8 +432,8 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     page.pictureState = pictureStateOf(building, shard, page.isOwn);
     page.isClosed = true;
     if (isTutorialIsland && isCityCentreFeedinDisabledBuilding(page.type)) {
-        constexpr int kFinished = 50;  // the same level as on the map
-        page.rank = kFinished;
+        constexpr int kHighestRank = 50;  // as on the map, where newcomers see complete buildings
+        page.rank = kHighestRank;
         page.information = islandHelp(page.type);
         return page;
     }

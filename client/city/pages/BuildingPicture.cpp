@@ -30,8 +30,8 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int 
         if (!main.isShown()) main = GetPlotSpriteStringCollection(type);  // nothing stands there yet
         if (type == buildingTypes::Road) {                                // a single tile is too small to be recognised
             main = {Terrain, "environment_road-set_1x1_31v01"};
-            pieces = {{{Terrain, "environment_road-set_1x1_27"}, -32, -16},
-                      {{Terrain, "environment_road-set_1x1_25"}, 32, 16}};
+            pieces = {{.sprite = {Terrain, "environment_road-set_1x1_27"}, .x = -32, .y = -16},
+                      {.sprite = {Terrain, "environment_road-set_1x1_25"}, .x = 32, .y = 16}};
         }
         if (type == buildingTypes::Barracks) pieces = barracksPieces(upgradeRank, state % kForeignFort);
         if (type == buildingTypes::Fort) main = GetFortStateSpriteString(state % kForeignFort, state < kForeignFort);
@@ -43,7 +43,7 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int 
             if (look.main.isShown()) main = look.main;
             pieces = std::move(look.pieces);
         }
-        pieces.insert(pieces.begin(), {main, 0, 0, 0});
+        pieces.insert(pieces.begin(), {.sprite = main, .depth = 0});
     }
     // Greater depths are farther away and are drawn first.
     std::stable_sort(pieces.begin() + 1, pieces.end(),

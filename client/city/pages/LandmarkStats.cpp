@@ -44,14 +44,14 @@ int nextRank(const Building& building, const Shard& shard, int rank)
     return std::min(rank + 1, std::max(rank, getUpgradeBuildingNumLevels(building.Type(), shard.ShardID)));
 }
 
-std::vector<BuildingStat> column(const Building& forum, const Shard& shard, int gloryHeld)
+std::vector<BuildingStat> column(const Building& building, const Shard& shard, int gloryHeld)
 {
-    const int rank = forum.buildingUpgradeRank();
+    const int rank = building.buildingUpgradeRank();
     return {{"UISheet/IcnGlory",
              key_Glory(),
              {statRow(key_GloryHeld(), number(gloryHeld)),
               statRow(key_GloryCapacity(), number(getGloryCapFromCityForumLevel(rank)),
-                      number(getGloryCapFromCityForumLevel(nextRank(forum, shard, rank))))}}};
+                      number(getGloryCapFromCityForumLevel(nextRank(building, shard, rank))))}}};
 }
 
 std::vector<BuildingStat> docks(const Building& dock, const Shard& shard)

@@ -51,11 +51,13 @@ std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, c
     const auto store = shard.getShardResourcePtr(shard.findForum(building.Player()));
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
     std::vector<UpgradeNeed> needs;
-    if (isHouse(building.Type()))
+    if (isHouse(building.Type())) {
+        const int houseLevel = toInt(building.Type()) - 1;  // counted from 0
         for (const HouseService& service : readHouseServices(building, shard))
-            if (const int needed = getHouseCommodityUpgradeAmount(service.service, toInt(building.Type()) - 1);
-                needed > 0)
-                needs.push_back({service.service, double(service.level), double(needed), 0, {}});
+            if (const int needed = getHouseCommodityUpgradeAmount(service.service, houseLevel); needed > 0)
+                needs.push_back(
+                    {.commodity = service.service, .held = double(service.level), .needed = double(needed)});
+    }
     const auto heldOf = [&](Commodities commodity) -> double {
         if (commodity == Commodities::fakeCoin) return player.coinBase;
         if (isTown) return payer ? payer->amountOf(commodity) : 0;
@@ -66,7 +68,7 @@ std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, c
         const double cap = isTown && commodity != Commodities::fakeCoin
                                ? held + (payer ? payer->roomFor(commodity) : 0)
                                : GetCommodityStorageCap(shard, player, commodity);
-        needs.push_back({commodity, held, double(amount), cap, {}});
+        needs.push_back({.commodity = commodity, .held = held, .needed = double(amount), .cap = cap});
     }
     for (UpgradeNeed& need : needs) {
         if (!need.isMissing()) continue;

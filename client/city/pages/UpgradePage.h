@@ -18,9 +18,9 @@ struct UpgradeNeed {
     Commodities commodity;  // goods, coins or a service
     double held;
     double needed;
-    double cap;           // the most that the player can store; 0 for services
-    std::string advice;   // how to get more of it; empty if there is enough
-    bool isSold = false;  // available at the city's wharves
+    double cap = 0;        // the most that the player can store; 0 for services
+    std::string advice{};  // how to get more of it; empty if there is enough
+    bool isSold = false;   // available at the city's wharves
 
     bool isMissing() const { return held < needed; }
     bool operator==(const UpgradeNeed&) const = default;

@@ -7,7 +7,7 @@ FieldCard {
     id: card
 
     property string points
-    property bool isFirstBuilding  // of the buildings; leaves a gap to the troops
+    property bool isFirstBuilding  // leaves a gap to the cards of the troops
 
     y: parent ? parent.height - height - 18 : 0
     leftPadding: isFirstBuilding ? 16 : 0

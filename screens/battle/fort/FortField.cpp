@@ -14,10 +14,11 @@ using engine::tint;
 
 namespace {
 
-constexpr int kFacesAttackers = 180;
-constexpr float kFlagHeight = 3.4f;  // of the flag that marks the centre of repairs
-constexpr int kLastColumn = battle::kMapSize;
-constexpr int kLastRow = battle::BattleMapCutoffPoint();
+constexpr int kFacesAttackers = 180;  // degrees
+constexpr float kFlagHeight = 3.4f;   // of the flag that marks the centre of repairs
+// Of the area that a plan can use, which begins at cell 0, 0
+constexpr int kRightEdge = battle::kMapSize;
+constexpr int kBottomEdge = battle::BattleMapCutoffPoint();
 const QColor kSelected(140, 255, 0);
 const QColor kRepairable(90, 200, 60);
 const QColor kTooExpensive(215, 60, 40);
@@ -104,8 +105,9 @@ void FortField::add(const CityDefenseItem& item, int number)
         BattleBuilding& building = m_objects.buildings.emplace_back();
         building.ID = number;
         building.buildingType = eBuildings(item.type);
-        const float corner = battle::getFortItemSize(item.type) > 1 ? 1 : 0;
-        building.pos = {x + corner, 0, y + corner};
+        // From the corner to the middle, which the simulation rounds down to whole cells.
+        const float toMiddle = battle::getFortItemSize(item.type) > 1 ? 1 : 0;
+        building.pos = {x + toMiddle, 0, y + toMiddle};
         building.player = battle::kDefender;
         building.upgradeLevel = level;
         building.hpsBar = 1 - float(item.damage[0]) / 100;
@@ -207,8 +209,8 @@ void FortField::draw(BattleBrush& brush) const
 {
     // The border of the area that a plan can use.
     const double line = std::max(.08, 2.5 / brush.zoom);
-    const float right = kLastColumn;
-    const float bottom = kLastRow;
+    const float right = kRightEdge;
+    const float bottom = kBottomEdge;
     for (const auto& [from, to] : {std::pair(QVector3D(0, 0, 0), QVector3D(right, 0, 0)),
                                    {{right, 0, 0}, {right, bottom, 0}},
                                    {{right, bottom, 0}, {0, bottom, 0}},
@@ -224,10 +226,10 @@ void FortField::drawPlacement(BattleBrush& brush) const
     const Cell position = m_placement.lastGoodPos();
     const quint32 grid = tint(QColor(60, 44, 20), .4);
     const double thin = std::max(.04, 1.5 / brush.zoom);
-    for (int x = 1; x < kLastColumn; ++x)
-        brush.marks.line({float(x), 0, 0}, {float(x), float(kLastRow), 0}, thin, grid);
-    for (int y = 1; y < kLastRow; ++y)
-        brush.marks.line({0, float(y), 0}, {float(kLastColumn), float(y), 0}, thin, grid);
+    for (int x = 1; x < kRightEdge; ++x)
+        brush.marks.line({float(x), 0, 0}, {float(x), float(kBottomEdge), 0}, thin, grid);
+    for (int y = 1; y < kBottomEdge; ++y)
+        brush.marks.line({0, float(y), 0}, {float(kRightEdge), float(y), 0}, thin, grid);
     if (type == battle::kLegateItem) {
         const auto [firstX, firstY] = battle::kFirstLegateCell;
         const auto [lastX, lastY] = battle::kLastLegateCell;
@@ -270,8 +272,9 @@ void FortField::drawRepairs(BattleBrush& brush) const
     const Cell centre = m_repairs.centre();
     const double halfSize = std::max(0, m_repairs.radius()) + .5;
     const QPointF middle(centre.x + .5, centre.y + .5);
+    // The flag can also stand on the row below the plan.
     const QRectF area = QRectF(middle.x() - halfSize, middle.y() - halfSize, 2 * halfSize, 2 * halfSize) &
-                        QRectF(0, 0, kLastColumn, kLastRow + 1);
+                        QRectF(0, 0, kRightEdge, kBottomEdge + 1);
     drawGround(brush, area, QColor(190, 235, 245), .28);
     const double line = std::max(.08, 3 / brush.zoom);
     const QVector3D corners[] = {QVector3D(area.topLeft()), QVector3D(area.topRight()), QVector3D(area.bottomRight()),

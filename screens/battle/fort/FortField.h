@@ -46,10 +46,11 @@ private:
     BattleUnderlayQuad m_quad;
     std::vector<BattleFormationPlacementManager::WallPreview> m_walls;
     struct Shown {
-        int edition = -1;
+        int edition = -1;        // of the plan
         battle::Cell movedFrom;  // the cell of an item that is being moved; the plan is drawn without it
-        uint8_t type = 0;
+        uint8_t type = 0;        // of the item that is being placed
         battle::Cell position;
+        // How far a wall extends, in cells
         int left = 0;
         int right = 0;
         int top = 0;

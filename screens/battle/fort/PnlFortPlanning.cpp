@@ -234,13 +234,13 @@ void PnlFortPlanning::UpdateTimeText()
     const State state = m_plans.state();
     const auto* fort = m_plans.fort();
     const DateTime now = client.serverClock.getCurrentSystemTime();
+    const bool needsRepair = state == State::needsRepair;
     auto seconds = int64_t(m_plans.fullCost().seconds);
-    if (state == State::needsRepair) seconds = int64_t(m_repairs.cost().seconds);
+    if (needsRepair) seconds = int64_t(m_repairs.cost().seconds);
     if (state == State::repairing && fort) seconds = (fort->repairEndTime - now) / 1s;
     const std::string time =
         FormatTimeFromSeconds(seconds, {.shortendedHrs = true, .numSignificantvalues = 2, .spaceAroundColons = true});
     m_time.set("time", time.empty() ? "–" : time);
-    const bool needsRepair = state == State::needsRepair;
     if (state == State::repairing) m_time.set("hint", key_RemainingTime());
     else if (!time.empty()) m_time.set("hint", needsRepair ? key_RepairTime() : key_FullRepairTime());
     else if (needsRepair) m_time.set("hint", Loc::Battles::key_NothingSelectedForRepair());
@@ -344,6 +344,7 @@ void PnlFortPlanning::select(uint8_t type)
     if (type) {
         SetDeleteMode(false);
         m_selected = type;
+        // The item appears in the middle of the field that the left panel leaves free.
         const double leftEdge = m_view->mapFromItem(m_side.get(), QPointF(m_side.value("width").toDouble(), 0)).x();
         m_placement.ActivatePreview(type, m_field.cellAt({(leftEdge + m_view->width()) / 2, m_view->height() / 2}));
     }
@@ -423,9 +424,9 @@ void PnlFortPlanning::drag(QPointF pixel)
     if (m_drag == Drag::wall) {
         const Cell step = cell - m_lastDragCell;
         m_lastDragCell = cell;
-        const bool isAcross =
+        const bool isAlongX =
             m_wallDirection == LeftRightUpDownEnum::left || m_wallDirection == LeftRightUpDownEnum::right;
-        m_placement.ExtendWallRect(m_wallDirection, isAcross ? step.x : step.y);
+        m_placement.ExtendWallRect(m_wallDirection, isAlongX ? step.x : step.y);
     }
     if (m_drag == Drag::flag) {
         m_field.isFlagDragged = true;

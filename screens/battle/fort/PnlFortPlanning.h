@@ -110,8 +110,8 @@ private:
     uint8_t m_selected = 0;
     // The values that are shown at present
     std::optional<State> m_state;
-    int m_edition = -1;
-    int m_second = -1;
+    int m_edition = -1;  // of the plan
+    int m_second = -1;   // of the day; the times are written once a second
     bool m_isLeaving = false;
-    bool m_isSaving = false;
+    bool m_isSaving = false;  // the server hasn't answered the last call, to save or to repair
 };

@@ -5,7 +5,6 @@ import Rome
 Fader {
     id: panel
 
-    property bool punches: false
     property string planning: "editing"  // "editing", "needsRepair" or "repairing"
     property real ringFill: 0  // 0 to 1
     property bool exceedsPoints: false  // the plan needs more points than the fort has
@@ -58,9 +57,10 @@ Fader {
                 anchors.horizontalCenter: parent.horizontalCenter
                 width: panel.isCompact ? 320 : 250
                 height: panel.isCompact ? 62 : 250
-                readonly property color paint: panel.isDamaged ? Style.laurel
-                    : panel.exceedsPoints ? Style.clay
-                    : Style.tyrian
+                readonly property color paint: {
+                    if (panel.isDamaged) return Style.laurel
+                    return panel.exceedsPoints ? Style.clay : Style.tyrian
+                }
                 Arc {
                     visible: !panel.isCompact
                     anchors.fill: parent
@@ -148,7 +148,7 @@ Fader {
                             pressable: false
                         }
                     }
-                    Item {  // the time, beside the five prices
+                    Item {  // the time that a repair takes, beside the five prices
                         objectName: "txtTime"
                         property string time
                         property string hint

@@ -48,7 +48,7 @@ constexpr PrizeTexts kPrizeTexts[] = {
     {Occupy, key_SelectAPlayerToOccupy, key_CityAttackOccupyDescription},
     {Raze, key_SelectAPlayerToRaze, key_CityAttackRazeDescription}};
 
-constexpr int kPillageRanks = 10;
+constexpr int kPillageRanks = 10;  // of the research; each one adds goods
 constexpr int kNoHouse = -1;
 
 }
@@ -114,7 +114,7 @@ void PnlSelectInCityTargetToAttack::SetupAttackTypeButtons()
         const PrizeRefusal refusal = legion ? refusalOfPrize(client, *legion, type) : PrizeRefusal{.isRefused = true};
         const Item item = m_types.add();
         item.set("name", getCityAttackTypeLocalized(type));
-        item.set("cloth", ui::GetAttackTypeBannerImage(type));
+        item.set("banner", ui::GetAttackTypeBannerImage(type));
         item.set("locked", refusal.isRefused);
         if (!refusal.isRefused && first == Invalid) first = type;
         Button(item).onClick([this, refusal, type = type] {
@@ -206,8 +206,8 @@ std::string PnlSelectInCityTargetToAttack::explainPrize() const
 {
     if (m_choice.type == ImperialPoints && !hasRoomForImperialPoints(client)) return key_AtImperialPointCap();
     if (const std::string reason = whyNotStored(m_choice.commodity); !reason.empty()) return reason;
-    const PreAttackInfoClient* victim = target();
-    const int percent = victim ? offerOf(client, *victim, m_choice.type, /*hasVaultSpace=*/true).percent : 100;
+    const PreAttackInfoClient* chosen = target();
+    const int percent = chosen ? offerOf(client, *chosen, m_choice.type, /*hasVaultSpace=*/true).percent : 100;
     return percent < 100 ? fill(Loc::Battles::key_RobbedLately(), {std::to_string(percent)})
                          : std::ranges::find(kPrizeTexts, m_choice.type, &PrizeTexts::type)->description();
 }
@@ -245,9 +245,9 @@ CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoCl
         line.prizeSprite = "IcnGlory";
     }
     if (offer.seconds > 0) {
-        line.wait = FormatTimeFromSeconds(offer.seconds,
+        line.note = FormatTimeFromSeconds(offer.seconds,
                                           {.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
-        if (offer.percent > 0 && offer.percent < 100) line.wait += " · " + std::to_string(offer.percent) + " %";
+        if (offer.percent > 0 && offer.percent < 100) line.note += " · " + std::to_string(offer.percent) + " %";
     }
     if (!offer.hasPrize) {
         if (offer.percent < 1) line.reason = explainWait(target, offer.seconds);
@@ -256,7 +256,7 @@ CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoCl
         else if (m_choice.type == CaptureBuilding) line.reason = hasVaultSpace ? key_NoTargets() : key_NoVaultSpace();
         else line.reason = key_NoReward();
     } else if (line.isTooExpensive) line.reason = key_NotEnoughCoin();
-    else if (m_choice.type == ImperialPoints && line.wait.empty()) line.wait = key_ImperialPointsAvailable();
+    else if (m_choice.type == ImperialPoints && line.note.empty()) line.note = key_ImperialPointsAvailable();
     if (!needsChoice()) return line;
 
     const bool isChosen = target.userID == m_choice.targetUserID;
@@ -289,11 +289,11 @@ void PnlSelectInCityTargetToAttack::UpdateLaunchAttackButton()
         m_launch.setReason(
             ui::Text(m_choice.type == Pillage ? key_SelectACommodityToPillage() : key_SelectABuildingToCapture()));
     else m_launch.setReason(ui::Text());
-    m_victim.set("name", line.name);
-    m_victim.set("seal", line.seal);
-    m_victim.set("rank", line.rank);
-    if (!needsChoice()) m_victim.set("prize", line.prize);
-    else m_victim.set("prize", isComplete ? line.choice : std::string());
+    m_chosenTarget.set("name", line.name);
+    m_chosenTarget.set("seal", line.seal);
+    m_chosenTarget.set("rank", line.rank);
+    if (!needsChoice()) m_chosenTarget.set("prize", line.prize);
+    else m_chosenTarget.set("prize", isComplete ? line.choice : std::string());
 }
 
 void PnlSelectInCityTargetToAttack::DoOnBtnLaunchAttackPressed()

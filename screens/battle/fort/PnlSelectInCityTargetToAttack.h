@@ -7,18 +7,18 @@
 
 // clang-format off
 RECORD(CityAttackPlayerLine, Record,
-    (int64_t, id),
+    (int64_t, id),  // the user's
     (std::string, name),
     (std::string, seal),
     (int32_t, rank),
     (std::string, prize),
     (std::string, prizeSprite),
-    (std::string, cost),
+    (std::string, cost),    // of the attack, in denarii
     (bool, isTooExpensive),
-    (std::string, wait),
+    (std::string, note),    // how long the full prize has to wait, or that there is one
     (bool, hasArch),
-    (std::string, reason),
-    (std::string, choice),  // goods or house to take; empty = no choice needed
+    (std::string, reason),  // why the attack isn't possible; empty = it is
+    (std::string, choice),  // goods or house to take, or the request to choose; empty = no choice needed
     (std::string, choiceSprite))
 // clang-format on
 
@@ -65,7 +65,7 @@ private:
     Label m_info{m_scene, "info/txtAttackInfo"};
     Button m_help{m_scene, "info/btnHelpSquare"};
     ui::PriceButton m_launch{content, "rightSide/btnLaunchAttack"};
-    Item m_victim{content, "rightSide/victim"};
+    Item m_chosenTarget{content, "rightSide/target"};
     Item m_select{root, "SelectionScreen"};
     Label m_selectHeading{m_select, "sheet/txtHeading"};
     Group m_goods{m_select, "sheet/pnlResourceScrollable"};

@@ -13,40 +13,40 @@ PanelFrame {
     h: Math.max(760, Math.min(920, maxHeight))
 
     Row {
-        id: cloths
+        id: prizes
         objectName: "contAttackTypes"
         anchors { left: parent.left; right: parent.right; top: parent.top; topMargin: 4 }
         property Component entry: Tappable {
-            id: cloth
+            id: prize
             property string name
-            property string cloth
+            property string banner
             property bool locked
             property bool isSelected
             width: parent ? parent.width / 6 : 200
             height: panel.h < 880 ? 156 : 214
-            transform: Touched { button: cloth }
+            transform: Touched { button: prize }
             background: Item {
                 Rectangle {
                     anchors { fill: parent; margins: 4 }
-                    visible: cloth.isSelected || cloth.hovered
+                    visible: prize.isSelected || prize.hovered
                     radius: 6
-                    color: cloth.isSelected ? "#f3dca8" : "#60fffaf0"
-                    border { width: cloth.isSelected ? 2 : 0; color: Style.bronze }
+                    color: prize.isSelected ? "#f3dca8" : "#60fffaf0"
+                    border { width: prize.isSelected ? 2 : 0; color: Style.bronze }
                 }
-                FocusRing { shown: cloth.visualFocus }
+                FocusRing { shown: prize.visualFocus }
             }
             contentItem: Item {
                 Icon {
                     anchors.horizontalCenter: parent.horizontalCenter
                     y: 12
-                    sprite: cloth.cloth
-                    size: cloth.height - 68
-                    opacity: cloth.locked ? 0.4 : 1
+                    sprite: prize.banner
+                    size: prize.height - 68
+                    opacity: prize.locked ? 0.4 : 1
                 }
                 Icon {
                     anchors.horizontalCenter: parent.horizontalCenter
-                    y: (cloth.height - 68) / 2 - 14
-                    sprite: cloth.locked ? "icnLock" : ""
+                    y: (prize.height - 68) / 2 - 14
+                    sprite: prize.locked ? "icnLock" : ""
                     tint: Style.ink
                     size: 50
                 }
@@ -60,8 +60,11 @@ PanelFrame {
                     horizontalAlignment: Text.AlignHCenter
                     fontSizeMode: Text.HorizontalFit
                     minimumPixelSize: 18
-                    markup: cloth.name
-                    color: cloth.locked ? Style.inkSoft : cloth.isSelected ? Style.tyrian : Style.ink
+                    markup: prize.name
+                    color: {
+                        if (prize.locked) return Style.inkSoft
+                        return prize.isSelected ? Style.tyrian : Style.ink
+                    }
                     font.pixelSize: Style.body
                 }
             }
@@ -69,9 +72,9 @@ PanelFrame {
     }
 
     Sheet {
-        id: victims
+        id: targets
         objectName: "leftSide"
-        anchors { left: parent.left; top: cloths.bottom; topMargin: 18; bottom: parent.bottom }
+        anchors { left: parent.left; top: prizes.bottom; topMargin: 18; bottom: parent.bottom }
         width: 700
         Strong {
             objectName: "TxtHeading"
@@ -96,7 +99,7 @@ PanelFrame {
                 seal: modelData.seal
                 rank: modelData.rank
                 reason: modelData.reason
-                note: modelData.wait
+                note: modelData.note
                 chosen: ListView.view.selectedIndex === index
                 Button {  // opens the choice of goods or a house
                     objectName: "btnSelect"
@@ -165,10 +168,10 @@ PanelFrame {
     Item {
         objectName: "rightSide"
         anchors {
-            left: victims.right
+            left: targets.right
             leftMargin: 24
             right: parent.right
-            top: victims.top
+            top: targets.top
             bottom: parent.bottom
         }
 
@@ -240,7 +243,7 @@ PanelFrame {
             }
         }
         Row {
-            objectName: "victim"
+            objectName: "target"
             property string name
             property string prize
             property string seal
@@ -331,7 +334,7 @@ PanelFrame {
                     objectName: "pnlResourceScrollable"
                     visible: !sheet.parent.showsHouses
                     width: parent.width - 24
-                    padding: 6  // room for the frame of the chosen one
+                    padding: 6  // room for the frame around the chosen goods
                     spacing: 22
                     property Component entry: Column {
                         property string heading
@@ -395,7 +398,10 @@ PanelFrame {
                             Rectangle {
                                 anchors.fill: parent
                                 radius: 5
-                                color: house.reason ? "#d9cdb6" : house.hovered ? Style.paperLit : Style.paper
+                                color: {
+                                    if (house.reason) return "#d9cdb6"
+                                    return house.hovered ? Style.paperLit : Style.paper
+                                }
                                 border {
                                     width: house.chosen ? 2 : 1
                                     color: house.chosen ? Style.gold : Style.bronze

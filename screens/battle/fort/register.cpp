@@ -13,7 +13,7 @@ void register_fort(ui::UICanvasManager& canvas)
     Client& client = canvas.client;
     canvas.to<ui::ways::Fort>().OpenFortPlanning = [&client](int x, int y) {
         if (const auto building = client.shards.buildingAt(x, y))
-            client.scenes.OpenBattleMap({PlanBuilding, building->buildingID, true});
+            client.scenes.OpenBattleMap({PlanBuilding, building->buildingID, /*cameFromShard=*/true});
     };
     canvas.to<ui::ways::City>().BuildingPages[BuildingPanelFunctions::fort] =
         canvas.to<ui::ways::Fort>().OpenFortPlanning;

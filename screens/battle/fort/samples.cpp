@@ -18,12 +18,13 @@ void openFort(ui::UICanvasManager& canvas, Damage damage)
 {
     ClientUserData& user = canvas.client.user;
     constexpr int kLegionID = 77;
+    constexpr int kResearchLevel = 14;
     for (const Researches research :
          {Researches::Legion_Fortifications, Researches::Troop_Rabble, Researches::Troop_LightInfantry,
           Researches::Troop_Legionary, Researches::Troop_RangedArcher, Researches::Fortification_Walls,
           Researches::Fortification_Towers, Researches::Fortification_Firepots, Researches::Fortification_Stake_Traps,
           Researches::Fortification_Scorpio, Researches::Fortification_Onager})
-        grantResearch(user, research, 14);
+        grantResearch(user, research, kResearchLevel);
     user.coinBase = 4'100;
     std::vector<CityDefenseItem> items = battle::defaultCityPlans();
     const auto add = [&](auto type, int x, int y) {
@@ -38,6 +39,7 @@ void openFort(ui::UICanvasManager& canvas, Damage damage)
     add(eBuildings::scorpio, 38, 23);
     if (damage != Damage::none)
         for (size_t i = 0; i < items.size(); ++i)
+            // percent, for each of the cohort's four men
             if (items[i].y > 21) items[i].damage = {100, 100, uint8_t(i % 2 * 100), 60};
 
     Legion legion;
@@ -51,7 +53,7 @@ void openFort(ui::UICanvasManager& canvas, Damage damage)
     fort.repairing = damage == Damage::beingRepaired;
     fort.repairEndTime = canvas.client.serverClock.getCurrentSystemTime() + 5'000s;
     user.legions.setLocalUserLegion(legion);
-    canvas.client.scenes.OpenBattleMap({BattleOpening::Purpose::PlanLegion, kLegionID, true});
+    canvas.client.scenes.OpenBattleMap({BattleOpening::Purpose::PlanLegion, kLegionID, /*cameFromShard=*/true});
 }
 
 /// Opens the choice of a target in a city with five players.

@@ -36,7 +36,7 @@ void BattleBrush::end()
     }
 }
 
-void BattleBrush::stand(const Sides& sides, QVector3D position, double facing, const Thing& look)
+void BattleBrush::stand(const Sides& sides, QVector3D position, double facing, const Look& look)
 {
     if (sides.empty() || !isInView(position)) return;
     const int count = int(sides.size());
@@ -88,11 +88,10 @@ void BattleBrush::streak(QVector3D from, QVector3D to, double width, quint32 tin
 }
 
 // Each puff depends only on the time, so that no state is kept. Smoke covers what is behind, flames add light.
-void BattleBrush::smoke(QVector3D position, double size, int seed, double density)
+void BattleBrush::smoke(QVector3D position, double size, int seed)
 {
     if (!isInView(position)) return;
-    const int puffs = int(16 * density);
-    for (int k = 0; k < puffs; ++k) {
+    for (int k = 0; k < 16; ++k) {
         const double cycles = time * (.16 + .05 * randomOf(seed + k)) + randomOf(seed + k + 40);
         const double age = cycles - std::floor(cycles);
         const float x = (randomOf(seed + k + int(cycles) * 7) - .5f) * float(size);

@@ -25,15 +25,16 @@ public:
 
     bool isInView(QVector3D position) const { return m_inView.contains(position.toPointF()); }
 
-    struct Thing {
+    /// How an upright thing is drawn.
+    struct Look {
         float scale = 1;
         quint32 tint = 0xffffffff;
         float shadow = 1;  // 0 = none, 1 = normal
         float nearer = 0;  // cells that it counts as nearer, when things are sorted
     };
     /// Adds an upright thing. `facing` is in degrees: 0 looks towards row 0, 90 towards growing x.
-    void stand(const Sides& sides, QVector3D position, double facing, const Thing& look);
-    void stand(const Sides& sides, QVector3D position, double facing = 0) { stand(sides, position, facing, Thing()); }
+    void stand(const Sides& sides, QVector3D position, double facing, const Look& look);
+    void stand(const Sides& sides, QVector3D position, double facing = 0) { stand(sides, position, facing, Look()); }
 
     /// Draws a sign over a point, facing the camera. Sizes are in cells.
     void sign(const engine::Picture* picture, QVector3D position, QPointF offset, double size,
@@ -41,12 +42,13 @@ public:
     /// Draws a number of seconds with one decimal place.
     void countdown(QVector3D position, double seconds, double size);
 
-    // Shapes of smoke, fire and light
+    // Shapes of smoke, fire and light. `seed` makes each one different.
+    /// `size`: radius in cells. `glow`: 0 covers what is behind, 1 only adds light.
     void puff(QVector3D position, double size, QColor colour, double alpha, double glow = 0);
     /// Draws a line between two points in the air.
     void streak(QVector3D from, QVector3D to, double width, quint32 tint);
     void fire(QVector3D position, double size, int seed);
-    void smoke(QVector3D position, double size, int seed, double density = 1);
+    void smoke(QVector3D position, double size, int seed);
     /// Draws the dust of a foot or hoof. `direction` is the direction of movement.
     void dust(QVector3D position, QVector3D direction, double size, int seed);
     /// Draws a cohort's flag on a pole, high enough to be seen above the troops.
@@ -61,12 +63,13 @@ public:
     engine::MapLayer& effects;  // in front of all things
     engine::MapLayer& bars;
     engine::MapLayer& signs;
+    // The camera's directions on the map, and its rotation in degrees
     QVector3D right;
     QVector3D up;
     QVector3D ahead;
     double yaw = 0;
-    double zoom = 1;  // pixels per cell
-    double time = 0;
+    double zoom = 1;         // pixels per cell
+    double time = 0;         // seconds since the view was opened
     bool hasShadows = true;  // a setting of the player
 
 private:
@@ -74,7 +77,7 @@ private:
         float depth;
         const engine::Picture* picture;
         QVector3D position;
-        Thing look;
+        Look look;
     };
     std::vector<QueuedThing> m_queue;
     engine::MapLayer& m_shadows;

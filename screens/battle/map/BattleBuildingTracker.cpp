@@ -17,12 +17,13 @@ namespace {
 constexpr double kDustTime = 1.2;
 constexpr double kFireTime = 14;
 
-constexpr int kBurntOut = 7;  // the last state of a firepot
+constexpr int kHighestLevel = 50;
+constexpr int kBurntOut = 7;  // the last state of a firepot; from 1 on it burns
 
 /// Walls and towers change their picture every ten levels, fire towers at level 21.
 std::string pictureOf(const BattleBuilding& building)
 {
-    const int level = std::clamp(int(building.upgradeLevel), 1, 50);
+    const int level = std::clamp(int(building.upgradeLevel), 1, kHighestLevel);
     const std::string band = std::to_string((level + 9) / 10);
     switch (building.buildingType) {
     case tower:
@@ -53,7 +54,8 @@ double BattleBuildingTracker::heightOf(eBuildings type)
 
 QVector3D BattleBuildingTracker::middleOf(const BattleBuilding& building)
 {
-    const float half = getBuildingSize(building.buildingType) % 2 ? .5f : 0;  // the simulation uses whole cells
+    // The simulation rounds the middle down to whole cells.
+    const float half = getBuildingSize(building.buildingType) % 2 ? .5f : 0;
     return {building.pos.X + half, building.pos.Z + half, 0};
 }
 
@@ -67,12 +69,12 @@ void BattleBuildingTracker::preview(BattleBrush& brush, eBuildings type, int lev
 
 void BattleBuildingTracker::update(const BattleBuilding& building, double seconds, bool isFollowOn)
 {
-    m_shakeTime += seconds;
+    m_secondsSinceHit += seconds;
     if (!building.alive) {
         m_secondsSinceDeath = std::max(0., m_secondsSinceDeath) + seconds;
         return;
     }
-    if (building.hpsBar < m_health && m_shakeTime > .1) m_shakeTime = 0;
+    if (building.hpsBar < m_health && m_secondsSinceHit > .1) m_secondsSinceHit = 0;
     m_health = building.hpsBar;
     m_hidesBar = isFollowOn;
     const eBuildings type = building.buildingType;
@@ -108,10 +110,11 @@ void BattleBuildingTracker::draw(BattleBrush& brush, const BattleBuilding& build
                        building.ID * 50);
         return;
     }
-    const bool shakes = m_shakeTime < .12;
-    const QVector3D shown = shakes ? position + brush.right * float(.05 * std::sin(m_shakeTime * 160)) : position;
+    const bool shakes = m_secondsSinceHit < .12;
+    const QVector3D drawnPosition =
+        shakes ? position + brush.right * float(.05 * std::sin(m_secondsSinceHit * 160)) : position;
     const quint32 colour = building.isSabotaged ? tint(QColor(255, 140, 120)) : 0xffffffff;
-    brush.stand(brush.sprites.sides(picture), shown, facing, {.tint = colour});
+    brush.stand(brush.sprites.sides(picture), drawnPosition, facing, {.tint = colour});
     if (building.isSabotaged) brush.smoke(position + QVector3D(0, 0, float(height * .5)), .5, building.ID * 31);
     const bool isTrapBurning =
         building.buildingType == firepot && building.buildingState >= 1 && building.buildingState < kBurntOut;

@@ -6,6 +6,7 @@
 /// Draws a building of a fort: intact, hit, sabotaged or destroyed.
 class BattleBuildingTracker {
 public:
+    /// `isFollowOn`: the battle is decided and only shown a little longer, without health bars.
     void update(const BattleBuilding& building, double seconds, bool isFollowOn);
     void draw(BattleBrush& brush, const BattleBuilding& building) const;
 
@@ -17,7 +18,7 @@ public:
 private:
     HealthBar m_healthBar;
     double m_health = 1;
-    double m_shakeTime = 1;
-    double m_secondsSinceDeath = -1;
+    double m_secondsSinceHit = 1;     // the building shakes after a hit
+    double m_secondsSinceDeath = -1;  // below 0 = intact
     bool m_hidesBar = false;
 };

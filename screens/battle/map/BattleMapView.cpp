@@ -17,7 +17,7 @@ using engine::tint;
 
 namespace {
 
-engine::TexturesPtr clothOf(const char* name)
+engine::TexturesPtr groundTexture(const char* name)
 {
     return engine::loadRepeatingTexture(
         QString::fromStdString((Resources::defaultFolder() / "battle" / name).string()));
@@ -58,8 +58,9 @@ BattleMapView::BattleMapView(const BattleMapCreator& battle, const ShardArmy_Arm
       m_sprites(sheetsOf(defenders) + sheetsOf(attackers)),
       m_field(m_sprites, defenders),
       m_brush([this]() -> BattleBrush {
-          engine::MapLayer& meadow = addLayer(clothOf("meadow.png"));
-          engine::MapLayer& earth = addLayer(clothOf("earth.png"));
+          // The layers are drawn in the order in which they are added.
+          engine::MapLayer& meadow = addLayer(groundTexture("meadow.png"));
+          engine::MapLayer& earth = addLayer(groundTexture("earth.png"));
           m_field.layGround(meadow, earth);
           engine::MapLayer& marks = addLayer();
           engine::MapLayer& shadows = addLayer(m_sprites.textures());
@@ -71,7 +72,7 @@ BattleMapView::BattleMapView(const BattleMapCreator& battle, const ShardArmy_Arm
 {
     setAcceptedMouseButtons(Qt::LeftButton | Qt::RightButton);
     engine::MapCamera& camera = moveCamera();
-    camera.bounds = QRectF(5, 5, 53.5, 53.5);
+    camera.bounds = QRectF(5, 5, 53.5, 53.5);  // cells that can be in the middle of the view
     if (parent) {
         const auto resize = [this, parent] { setSize(parent->size()); };
         connect(parent, &QQuickItem::widthChanged, this, resize);
@@ -155,9 +156,9 @@ void BattleMapView::lookAtEnemy()
 
 void BattleMapView::lookAtBothSides()
 {
-    constexpr QPointF kBorder(30, 47);    // middle of the deployment area's front
-    constexpr double kVisibleCells = 18;  // ahead, without a move
-    constexpr double kMaxMove = 10;       // cells
+    constexpr QPointF kBorder(30, 47);    // just ahead of the middle of the deployment area's front
+    constexpr double kVisibleCells = 18;  // ahead of the border, while it is in the middle of the view
+    constexpr double kMaxMove = 10;       // cells that the view moves ahead at most
     const QPointF direction = middleOfEnemy().value_or(kBorder) - kBorder;
     const double length = std::hypot(direction.x(), direction.y());
     const double ahead = std::clamp(length - kVisibleCells, 0., kMaxMove);
@@ -166,12 +167,13 @@ void BattleMapView::lookAtBothSides()
     const double halfHeight = kUsualHalfHeight + ahead / 2;
     pose.zoom = std::max(1., height()) / 2 / halfHeight;
 
-    // Keeps the enemy clear of the headings at the top.
-    constexpr double kShareBelow = .2;
+    // Keeps the enemy clear of the headings at the top: at most this part of half the view above its middle.
+    constexpr double kHighestEnemy = .2;
     const QPointF up = camera().ahead().toPointF();
-    const double foreshortened = std::sin(pose.tilt * std::numbers::pi / 180);
-    const double high = QPointF::dotProduct(middleOfEnemy().value_or(kBorder) - pose.target, up) * foreshortened;
-    pose.target += up * std::max(0., high - halfHeight * kShareBelow) / foreshortened;
+    const double foreshortening = std::sin(pose.tilt * std::numbers::pi / 180);  // of distances on the ground
+    const double enemyHeight =
+        QPointF::dotProduct(middleOfEnemy().value_or(kBorder) - pose.target, up) * foreshortening;
+    pose.target += up * std::max(0., enemyHeight - halfHeight * kHighestEnemy) / foreshortening;
     moveCamera().glideTo(pose);
 }
 
@@ -202,10 +204,10 @@ const BattleBuilding* BattleMapView::buildingAt(QPointF pixel) const
 {
     for (const BattleBuilding& building : m_battle.buildings) {
         if (!building.alive || building.player == battle::kAttacker) continue;
-        const double halfSize = getBuildingSize(building.buildingType) / 2. + .1;
+        const double reach = getBuildingSize(building.buildingType) / 2. + .5;  // half a cell around it counts as well
         const QPointF offset =
             camera().toScreen(BattleBuildingTracker::middleOf(building) + QVector3D(0, 0, .6f)) - pixel;
-        if (std::hypot(offset.x(), offset.y()) < (halfSize + .4) * camera().pose().zoom) return &building;
+        if (std::hypot(offset.x(), offset.y()) < reach * camera().pose().zoom) return &building;
     }
     return nullptr;
 }
@@ -229,9 +231,11 @@ void BattleMapView::show(double seconds, int gameTick, bool isFirstTroopPlaced)
         m_buildings[i].update(m_battle.buildings[i], seconds, m_battle.inFollowOn());
         m_buildings[i].draw(m_brush, m_battle.buildings[i]);
     }
-    const BattleTroopTracker::Moment moment{seconds, m_battle.mapState == BattleMapState::BattleEnded,
-                                            m_battle.shouldBePaused,
-                                            m_battle.SlowMode && m_battle.mapState == BattleMapState::ViewingBattle};
+    const BattleTroopTracker::Moment moment{.seconds = seconds,
+                                            .isOver = m_battle.mapState == BattleMapState::BattleEnded,
+                                            .isPaused = m_battle.shouldBePaused,
+                                            .isSlow = m_battle.SlowMode &&
+                                                      m_battle.mapState == BattleMapState::ViewingBattle};
     for (auto& [id, formation] : m_formations) formation.clear();
     const auto showSide = [&](std::vector<BattleTroopTracker>& trackers, const std::vector<BattleTroop>& troops) {
         trackers.resize(troops.size());
@@ -242,8 +246,7 @@ void BattleMapView::show(double seconds, int gameTick, bool isFirstTroopPlaced)
                 troops[i].alive && std::ranges::find(cohortsWithBearer, cohort) == cohortsWithBearer.end();
             if (isBearer) cohortsWithBearer.push_back(cohort);
             trackers[i].update(troops[i], moment, m_sprites);
-            trackers[i].draw(m_brush, troops[i], troops[i].player == battle::kAttacker && cohort == markedCohort,
-                             isBearer);
+            trackers[i].draw(m_brush, troops[i], isBearer);
             if (troops[i].formationID >= 0) m_formations[troops[i].formationID].add(troops[i]);
         }
     };

@@ -23,6 +23,7 @@ public:
     void show(double seconds, int gameTick, bool isFirstTroopPlaced);
 
     // ---- The camera
+    /// Turns by an eighth: -1 = to the left, 1 = to the right.
     void RotateCamera(int leftRight) { moveCamera().turnBy(-45 * leftRight); }
     /// Shows the attacker's deployment area.
     void lookAtDeployment();
@@ -49,7 +50,6 @@ public:
         bool isValid = false;
     };
     std::optional<Ghost> ghost;
-    int markedCohort = -2;  // ID of the highlighted cohort; -2 = none
     /// Draws more things with every frame.
     std::function<void(BattleBrush&)> extras = [](BattleBrush&) {};
 
@@ -78,7 +78,7 @@ private:
     std::vector<BattleTroopTracker> m_attackers;
     std::vector<BattleTroopTracker> m_defenders;
     std::vector<BattleBuildingTracker> m_buildings;
-    std::map<int, BattleUnderlayBuilding> m_formations;
+    std::map<int, BattleUnderlayBuilding> m_formations;  // the defending cohorts, by formationID
     BattleMissileTracker m_missiles;
-    int m_shownBattle = -1;
+    int m_shownBattle = -1;  // edition of the battle that the trackers belong to
 };

@@ -75,14 +75,14 @@ void BattleMissileTracker::update(const std::vector<FlyDisplay>& missiles, doubl
     for (const FlyDisplay& missile : missiles) {
         if (hasEnded(missile.state)) continue;
         const int endTick = gameTick + int(missile.lifeTime * battle::kTicksPerSecond);
-        const auto [it, isNew] =
-            m_tracked.try_emplace(missile.ID, TrackedMissile{missile.pos, missile.pos, missile.flyType, endTick, true});
-        TrackedMissile& tracked = it->second;
+        const TrackedMissile newMissile{
+            .pos = missile.pos, .lastPos = missile.pos, .type = missile.flyType, .endTick = endTick, .isSeen = true};
+        TrackedMissile& tracked = m_tracked.try_emplace(missile.ID, newMissile).first->second;
         if (tracked.pos != missile.pos) {
             tracked.lastPos = tracked.pos;
             tracked.pos = missile.pos;
         }
-        if (isDeploy(missile.flyType) && !isFirstTroopPlaced) tracked.endTick = endTick;
+        if (isDeploy(missile.flyType) && !isFirstTroopPlaced) tracked.endTick = endTick;  // its time hasn't begun
         tracked.isSeen = true;
     }
     for (const auto& [id, tracked] : m_tracked)
@@ -180,9 +180,9 @@ double BattleMissileTracker::secondsLeft(const FlyDisplay& effect) const
 void BattleMissileTracker::drawPower(BattleBrush& brush, const FlyDisplay& effect) const
 {
     QVector3D position(effect.targPos.X, effect.targPos.Z, 0);
-    const bool isOfCell =
+    const bool belongsToCell =
         effect.flyType == firePotVis || effect.flyType == caltropsVis || effect.flyType == knifemanEffect;
-    if (isOfCell) position += QVector3D(.5f, .5f, 0);  // from the cell's corner to its middle
+    if (belongsToCell) position += QVector3D(.5f, .5f, 0);  // from the cell's corner to its middle
     const double radius = effect.radius > 0 ? effect.radius : 1;
     // Motes that rise within the circle.
     const auto sparks = [&](QColor colour) {

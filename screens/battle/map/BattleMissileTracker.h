@@ -23,20 +23,20 @@ public:
 private:
     struct TrackedMissile {
         battle::Vector3 pos;
-        battle::Vector3 lastPos;
+        battle::Vector3 lastPos;  // the previous one, from which the direction of flight follows
         eFlyType type;
         int endTick;
-        bool isSeen;
+        bool isSeen;  // in the current frame; otherwise the missile has landed
     };
-    struct Mark {
+    struct Mark {  // dust where a stone or a volley of arrows has landed
         QVector3D position;
-        bool isBlast;
-        double age = 0;
+        bool isBlast;    // of a heavy stone or fire
+        double age = 0;  // seconds
     };
     struct Stuck {  // an arrow or spear in the ground
         QVector3D point;
         QVector3D tail;
-        double age = 0;
+        double age = 0;  // seconds
     };
     void leaveTrace(const TrackedMissile& landed);
     void drawStuck(BattleBrush& brush) const;
@@ -46,7 +46,7 @@ private:
     void drawFlag(BattleBrush& brush, const battle::FlyDisplay& marker) const;
     double secondsLeft(const battle::FlyDisplay& effect) const;
 
-    std::map<int, TrackedMissile> m_tracked;
+    std::map<int, TrackedMissile> m_tracked;  // by the missile's ID
     std::vector<Mark> m_marks;
     std::deque<Stuck> m_stuck;  // oldest first
     int m_gameTick = 0;

@@ -24,8 +24,8 @@ constexpr int kColumnWidth = 2048;  // width of a column of sheets, in pixels
 // Total height of the sheets that fit into two columns. More need four, as many graphics cards limit textures to 8192
 // pixels.
 constexpr int kMaxRows = 16'000;
-constexpr int kSignSize = 64;  // pixels of a sign
-constexpr int kGap = 4;
+constexpr int kSignSize = 64;       // pixels of a sign
+constexpr int kGap = 4;             // pixels between sheets and around signs
 constexpr int kPixelsPerCell = 80;  // in the sheets
 
 QString fileOf(const QString& name)
@@ -83,7 +83,7 @@ const std::vector<Sign>& signs()
                                 painter.setCompositionMode(QPainter::CompositionMode_SourceAtop);
                                 painter.fillRect(0, 0, kSignSize, kSignSize, QColor("#fff4d8"));
                             }});
-        for (int rank = 1; rank <= 50; ++rank)
+        for (int rank = 1; rank <= BattleSprites::kHighestRank; ++rank)
             made.push_back({"Rank/" + std::to_string(rank), [rank](QPainter& painter) {
                                 painter.setPen(QPen(QColor("#ecd39c"), 5));
                                 painter.setBrush(QColor("#2b1722"));

@@ -83,6 +83,7 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
     }
     const bool isAttacker = troop.player == battle::kAttacker;
     const bool isRanged = isArcher(troop.troopType) || (!isAttacker && IsDefensiveRangedTroop(troop.troopType));
+    // Each animation has a number of frames per second, or per cell if the troop walks.
     if (moment.isOver || moment.isPaused) PlayAnim(Idle, seconds * 4);
     else if (troop.state == States::attackEntity || troop.state == States::attackBuilding) PlayAnim(Fight, seconds * 9);
     else if (troop.shields == battle::kShieldsRaised)
@@ -111,18 +112,17 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
 
     const bool isVelite = troop.troopType == romanVelite;
     if (isArcher(troop.troopType) || isVelite) {
-        const int ammunition =
+        const int fullAmmunition =
             isVelite ? getShooterRules(eShooterType::javalin).ammunition : getArcherAmmunition(troop.upgradeLevel);
-        m_healthBar.ring1 = std::min(1., double(troop.ammo) / std::max(1, ammunition));
+        m_healthBar.ring1 = std::min(1., double(troop.ammo) / std::max(1, fullAmmunition));
         if (isVelite) m_healthBar.ring2 = std::min(1., double(troop.invisibility) / kMaxInvisibleTicks);
     }
-    const bool isEmpty = m_healthBar.ring1 == 0;
-    const char* cover = coverOf(troop);
-    m_healthBar.isGoodNews = cover && !(isEmpty && isInvisible);
-    if (isEmpty) m_healthBar.icon = "Icon/icnNoAmmo";
-    else if (!troop.hasPath) m_healthBar.icon = "Icon/icnNoPath";
-    else if (troop.sapperHasNoTarget) m_healthBar.icon = "Icon/icnNoTarget";
-    else m_healthBar.icon = cover;
+    const char* hindrance = nullptr;
+    if (m_healthBar.ring1 == 0) hindrance = "Icon/icnNoAmmo";
+    else if (!troop.hasPath) hindrance = "Icon/icnNoPath";
+    else if (troop.sapperHasNoTarget) hindrance = "Icon/icnNoTarget";
+    m_healthBar.icon = hindrance ? hindrance : coverOf(troop);
+    m_healthBar.isGoodNews = !hindrance;
 }
 
 const char* BattleTroopTracker::coverOf(const BattleTroop& troop)
@@ -146,7 +146,7 @@ void BattleTroopTracker::drawDust(BattleBrush& brush, const BattleTroop& troop) 
                    1 - m_secondsSinceHit / kSpark, .7);
 }
 
-void BattleTroopTracker::draw(BattleBrush& brush, const BattleTroop& troop, bool isMarked, bool isBearer) const
+void BattleTroopTracker::draw(BattleBrush& brush, const BattleTroop& troop, bool isBearer) const
 {
     const QVector3D feet(troop.pos.X, troop.pos.Z, 0);
     const bool hasClip = m_clips[m_animation] && !m_clips[m_animation]->empty();
@@ -169,8 +169,7 @@ void BattleTroopTracker::draw(BattleBrush& brush, const BattleTroop& troop, bool
     // The colour of the ground shows the side, also from far away.
     const bool isAttacker = troop.player == battle::kAttacker;
     brush.disc(feet.toPointF(), isMounted(troop.troopType) ? .5 : .36,
-               isAttacker ? QColor(255, 226, 120) : QColor(120, 40, 190), isMarked ? .6 : .34);
-    if (isMarked) brush.ring(feet.toPointF(), .46, .07, QColor(255, 244, 190));
+               isAttacker ? QColor(255, 226, 120) : QColor(120, 40, 190), .34);
     const double headHeight = isMounted(troop.troopType) ? 1.42 : 1.2;
     if (isAttacker) m_healthBar.draw(brush, feet, headHeight);
     if (isAttacker && isBearer)

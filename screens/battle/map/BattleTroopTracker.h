@@ -7,7 +7,7 @@
 class BattleTroopTracker {
 public:
     struct Moment {
-        double seconds;
+        double seconds;  // since the last frame
         bool isOver;
         bool isPaused;
         bool isSlow;
@@ -19,9 +19,9 @@ public:
 
     void update(const BattleTroop& troop, const Moment& moment, BattleSprites& sprites);
     /// `isBearer`: carries the cohort's standard.
-    void draw(BattleBrush& brush, const BattleTroop& troop, bool isMarked, bool isBearer) const;
+    void draw(BattleBrush& brush, const BattleTroop& troop, bool isBearer) const;
 
-    static constexpr double kSecondsUntilGone = 14;  // seconds that the fallen stay on the field
+    static constexpr double kSecondsUntilGone = 14;  // how long the fallen stay on the field
     bool isGone() const { return m_secondsSinceDeath > kSecondsUntilGone; }
 
 private:

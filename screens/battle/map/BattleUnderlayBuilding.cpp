@@ -1,6 +1,5 @@
 #include "screens/battle/map/BattleUnderlayBuilding.h"
 
-#include "model/rules/Troops.h"
 #include "screens/battle/map/BattleTroopTracker.h"
 
 void BattleUnderlayBuilding::add(const BattleTroop& troop)
@@ -25,18 +24,13 @@ void BattleUnderlayBuilding::update(double seconds)
     m_healthBar.update(seconds);
 }
 
-QPointF BattleUnderlayBuilding::middle() const
-{
-    return m_corner + (isTroopTypeACaptain(m_type) ? QPointF(.5, .5) : QPointF(1, 1));
-}
-
 void BattleUnderlayBuilding::draw(BattleBrush& brush) const
 {
     const QPointF middle = this->middle();
     if (hasFallen()) return;
-    const bool isLeader = isTroopTypeACaptain(m_type);
-    if (!isLeader) brush.stand(brush.sprites.sides("stakes"), QVector3D(middle + QPointF(0, 1.5)), 180, {.scale = .9f});
-    const QVector3D pole(middle + (isLeader ? .5 : 1.25) * brush.ahead.toPointF());  // behind the leader
+    if (!isLeader())
+        brush.stand(brush.sprites.sides("stakes"), QVector3D(middle + QPointF(0, 1.5)), 180, {.scale = .9f});
+    const QVector3D pole(middle + (isLeader() ? .5 : 1.25) * brush.ahead.toPointF());  // behind the leader
     if (brush.isInView(pole)) brush.standard(pole, 2.1, QColor(110, 44, 160), QColor(222, 206, 176), int(m_corner.x()));
-    m_healthBar.draw(brush, QVector3D(middle), isLeader ? 1.5 : 1.7, 1.5);
+    m_healthBar.draw(brush, QVector3D(middle), isLeader() ? 1.5 : 1.7, /*size=*/1.5);
 }

@@ -17,10 +17,16 @@ struct BattleUnderlayBuilding {
     void update(double seconds);
     void draw(BattleBrush& brush) const;
 
-    QPointF middle() const;
+    /// Returns the offset from a cohort's corner to its middle. A leader stands alone on one cell, other cohorts have
+    /// two by two.
+    static QPointF cornerToMiddle(eTroopType type)
+    {
+        return isTroopTypeACaptain(type) ? QPointF(.5, .5) : QPointF(1, 1);
+    }
+    QPointF middle() const { return m_corner + cornerToMiddle(m_type); }
     bool hasFallen() const { return m_alive == 0; }
     bool isLeader() const { return isTroopTypeACaptain(m_type); }  // a leader brings no tactical point
-    bool isReported = false;                                       // its fall was reported
+    bool isReported = false;                                       // formationFell() was called for it
 
 private:
     eTroopType m_type = eTroopType::none;

@@ -75,16 +75,16 @@ void Battlefield::addObstacles(int mapID)
         const auto type = eObstacle(obstacles[i + 2]);
         const bool isTree = type >= eObstacle::Tree1;
         const int size = toInt(type) - toInt(isTree ? eObstacle::Tree1 : eObstacle::Rock1) + 1;  // in cells
-        const int variant = int(randomAt(left, top + mapID) * 4);
+        const int variant = int(randomAt(left, top + mapID) * 4) % 4;  // randomAt() can also return 1
         const double x = left + size / 2.;
         const double y = top + size / 2.;
         if (type >= eObstacle::Rock1 && type <= eObstacle::Rock4) {
-            constexpr double kWidths[] = {1, 1.15, 1.5, 1.9};
-            const int picture = size == 1 ? 4 + variant % 2 : variant % 4;
-            add("rock_" + std::to_string(picture), x, y, kWidths[size - 1] * (size == 1 ? .8 : 1));
+            constexpr double kScales[] = {.8, 1.15, 1.5, 1.9};          // by size
+            const int picture = size == 1 ? 4 + variant % 2 : variant;  // the last two show small rocks
+            add("rock_" + std::to_string(picture), x, y, kScales[size - 1]);
         } else if (isTree && type <= eObstacle::Tree3) {
-            constexpr double kHeights[] = {.8, 1, 1.25};
-            add(kTrees[size == 1 ? 4 + variant % 3 : variant], x, y, kHeights[size - 1]);
+            constexpr double kScales[] = {.8, 1, 1.25};
+            add(kTrees[size == 1 ? 4 + variant % 3 : variant], x, y, kScales[size - 1]);
         }
     }
 }
@@ -135,11 +135,12 @@ void Battlefield::addWoods()
     for (int tries = 0; tries < 5200; ++tries) {
         const double x = randomBetween(2 - kMargin, battle::kMapSize + kMargin - 2);
         const double y = randomBetween(2 - kMargin, battle::kMapSize + kMargin - 2);
+        // Distance to the field's edge, negative outside the field
         const double inside = std::min({x, battle::kMapSize - x, y, battle::kMapSize - y});
-        const double wood = smoothNoise(x / 9 + 50 + m_seed, y / 9) * .75 + smoothNoise(x / 3, y / 3 + 9) * .25 -
-                            std::clamp(inside / 22, -.30, .34);
+        const double density = smoothNoise(x / 9 + 50 + m_seed, y / 9) * .75 + smoothNoise(x / 3, y / 3 + 9) * .25 -
+                               std::clamp(inside / 22, -.30, .34);
         const bool isCamp = x > kCampLeft && x < kCampRight && y > -13 && y < 2;
-        if (wood <= .34 || inside > -1.5 || isCamp) continue;
+        if (density <= .34 || inside > -1.5 || isCamp) continue;
         add(kTrees[int(smoothNoise(x / 7, y / 7 + 30) * 6 + randomBetween(0, 2.4)) % 8], x, y);
     }
     for (int tries = 0; tries < 420; ++tries) {

@@ -30,5 +30,6 @@ private:
     double m_startTime = -1;  // the brush's time at the setup
 };
 
-/// Returns the radius of a power's preview in cells.
+/// Returns the radius of a power's preview in cells. For powers that help the player's own troops it is half of the
+/// radius in which they work.
 double radiusOfPower(eTacticalPowers power);

@@ -56,7 +56,8 @@ void HealthBar::draw(BattleBrush& brush, QVector3D position, double height, doub
     double left = -(width + diameter) / 2;
     if (diameter > 0) {
         const QPointF middle(left + diameter / 2, height + thickness / 2);
-        brush.sign(brush.sprites.picture("Rank/" + std::to_string(std::min(rank, 50))), position, middle, diameter);
+        brush.sign(brush.sprites.picture("Rank/" + std::to_string(std::min(rank, BattleSprites::kHighestRank))),
+                   position, middle, diameter);
         if (ring1 >= 0)
             arc(brush.bars, position, middle, diameter * .46, .055 * size, ring1, tint(QColor(255, 214, 96)));
         if (ring2 > 0)
@@ -65,11 +66,11 @@ void HealthBar::draw(BattleBrush& brush, QVector3D position, double height, doub
         left += diameter;
     }
     if (width > 0) {
-        QColor full = isAttacker ? QColor(70, 214, 40) : QColor(151, 52, 255);
-        if (m_health < .1) full = full.darker(200);
+        QColor colour = isAttacker ? QColor(70, 214, 40) : QColor(151, 52, 255);
+        if (m_health < .1) colour = colour.darker(200);
         brush.bars.facing(position, QRectF(left - edge, height - edge, width + 2 * edge, thickness + 2 * edge),
                           Shape::Line, tint(QColor(30, 18, 16), .85));
-        brush.bars.facing(position, QRectF(left, height, width * m_health, thickness), Shape::Line, tint(full));
+        brush.bars.facing(position, QRectF(left, height, width * m_health, thickness), Shape::Line, tint(colour));
     }
     if (!icon || !isNear) return;
     const double iconSize = .3 * size;

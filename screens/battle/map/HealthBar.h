@@ -15,6 +15,7 @@ struct HealthBar {
     /// Takes the health from 0 to 1. The bar opens at the first loss.
     void UpdateHealth(double health01);
     void update(double seconds) { m_open = m_isEnabled ? std::min(1., m_open + seconds / .5) : 0; }
+    /// `height`: of the plate above `position`, in cells. `size`: a factor.
     void draw(BattleBrush& brush, QVector3D position, double height, double size = 1) const;
 
     // Not used by the game yet.
@@ -22,6 +23,6 @@ struct HealthBar {
 
 private:
     double m_health = 1;
-    double m_open = 0;
+    double m_open = 0;  // how far the bar has opened, 0 to 1
     bool m_isEnabled = false;
 };

@@ -5,7 +5,7 @@
 namespace {
 
 constexpr double kFramesPerSecond = 8;
-constexpr int kStrokes = 6;  // strokes of work in a clip; the frames show one of them
+constexpr int kRepetitions = 6;  // of the movement that the frames show; together they make one clip
 
 int keyOf(IPoint tile) { return tile.y * 1000 + tile.x; }
 
@@ -25,7 +25,7 @@ void BuildingLife::add(IPoint tile, const std::string& clip, QPointF position, f
     if (worker.frames->empty()) return;
     worker.clip = clip;
     worker.sprite = things.add(worker.frames->front(), position, depth);
-    const double firstRest = std::uniform_real_distribution(0., 90.)(m_chance);  // so that they don't start together
+    const double firstRest = std::uniform_real_distribution(0., 90.)(m_random);  // so that they don't start together
     worker.changesAt = m_time + firstRest;
     m_workers[keyOf(tile)] = std::move(worker);
 }
@@ -37,8 +37,8 @@ void BuildingLife::advance(double seconds)
     m_time += seconds;
     for (auto& [tile, worker] : m_workers) {
         if (worker.changesAt > m_time) continue;
-        const double duration = kStrokes * double(worker.frames->size()) / kFramesPerSecond;
-        const AnimationCycle cycle = animationCycle(worker.clip, duration, m_chance);
+        const double duration = kRepetitions * double(worker.frames->size()) / kFramesPerSecond;
+        const AnimationCycle cycle = animationCycle(worker.clip, duration, m_random);
         worker.rests = !worker.rests;
         worker.changesAt = m_time + (worker.rests ? cycle.waitYSecs : cycle.times * duration);
         if (worker.rests) worker.sprite.show(worker.frames->front());

@@ -18,7 +18,7 @@ public:
 
     void advance(double seconds);
 
-    /// Returns the frames of a clip; looked up once.
+    /// Returns the pictures whose names begin with `start`: the frames of a clip. Each clip is looked up once.
     const std::vector<engine::PicturePtr>& frames(const QString& collection, const QString& start);
 
 private:
@@ -33,6 +33,6 @@ private:
     engine::SpriteSheets& m_sheets;
     std::unordered_map<int, Worker> m_workers;  // by tile
     std::unordered_map<std::string, std::vector<engine::PicturePtr>> m_frames;
-    std::mt19937 m_chance{11};
+    std::mt19937 m_random{11};
     double m_time = 0;
 };

@@ -100,7 +100,7 @@ void CityFigures::show(const std::vector<EntityFigure>& figures)
         const EntityFigure former = std::exchange(shown.figure, figure);
         const bool isNew = shown.edition < 0;
         const bool isArmy = figure.id > 0;
-        const bool isVehicle = figure.id < 0;
+        const bool isVehicle = figure.id < 0;  // a cart or ship, which only the client knows
         if (isArmy && shown.edition != m_edition) {
             updateLook(shown);
             hasChanged = true;
@@ -270,8 +270,8 @@ void CityFigures::drawBanners()
         }
         if (!shown.rank) continue;
         shapes.facing(position, QRectF(left - 15, -9, 18, 18), Shape::Disc, engine::tint(QColor(43, 23, 34), .95));
-        engine::addPicture(pictures, *shown.rank, QVector3D(shown.feet + kBanner + QPointF(left - 6, 0)), 0xffffffff,
-                           .42);
+        engine::addPicture(pictures, *shown.rank, QVector3D(shown.feet + kBanner + QPointF(left - 6, 0)),
+                           engine::tint(Qt::white), /*scale=*/.42);
     }
     m_map.update();
 }

@@ -15,7 +15,7 @@ public:
     explicit CityFigures(CityMapView& map);
     ~CityFigures();
 
-    /// Returns an army's look. Called once for each army after `refreshLooks`.
+    /// Returns an army's look. Set by the owner; called once for each army after refreshLooks().
     std::function<CharacterLook(int entityID)> lookOf = [](int) { return CharacterLook(); };
     void refreshLooks() { ++m_edition; }
 
@@ -28,10 +28,10 @@ public:
     /// Returns where an army stands on the map; (0, 0) when it isn't there.
     QPointF placeOf(int entityID) const;
 
-    /// Fades an army while the player carries its double; 0 = none.
+    /// Fades an army while the player carries its ghost; 0 = none.
     void fade(int entityID);
 
-    /// The sprites of an army. The double that the player carries is another one.
+    /// The sprites of an army, or of the ghost that the player carries.
     struct Figurine {
         engine::Sprite shadow;
         engine::Sprite pedestal;

@@ -22,11 +22,13 @@ constexpr int kTiles = ShardLayout::kMapWidth;
 const QColor kGreyOut(180, 180, 180);
 
 size_t indexOf(IPoint tile) { return size_t(tile.y) * kTiles + size_t(tile.x); }
+// A sprite's subject is what a tap on it means: a tile, numbered from 1. Taps go through sprites with subject 0.
 IPoint tileOfSubject(quint64 subject) { return {int(subject - 1) % kTiles, int(subject - 1) / kTiles}; }
 quint64 subjectOf(IPoint tile) { return indexOf(tile) + 1; }
 
-/// Returns the place of a building's badge above its middle, from its pivot.
-QPointF badgeOffset(const TileSpriteData& record)
+/// Returns the offset of a building's signs from the lower corner of its tile. They stand over the middle of its
+/// ground.
+QPointF signOffset(const TileSpriteData& record)
 {
     const QPointF middle((record.xWidth - 1) * kTileWidth / 2., (record.yWidth / 2 + .5) * kTileHeight);
     // A circus covers two squares in a row.
@@ -38,18 +40,25 @@ QPointF bubblePlace(IPoint tile, const TileSpriteData& record)
 {
     // Small buildings are low, and a higher bubble would cover what lies behind.
     const double height = record.xWidth > 2 ? 34 : 18;
-    return worldOf(tile.x, tile.y) + badgeOffset(record) + QPointF(0, height);
+    return worldOf(tile.x, tile.y) + signOffset(record) + QPointF(0, height);
+}
+
+/// Returns the name of the texture for the ground of a city, a town or barbarian land.
+const char* meadowOf(int64_t shardID)
+{
+    if (ShardIdentifier::isPlayerShard(shardID)) return "meadow_city";
+    return ShardIdentifier::isResourceShard(shardID) ? "meadow_village" : "meadow_barbarian";
 }
 
 // units of the map that fit into the view's width when the camera is nearest and farthest
 constexpr double kNarrowestView = 1024 / .6;
 constexpr double kWidestView = 1920 / .17;
-constexpr double kLeastZoom = .001;  // however narrow the view is
+constexpr double kLeastZoom = .001;  // added to the farthest zoom, which is close to 0 for a very narrow view
 constexpr double kCloseUp = .95;     // zoom at which a place is shown, as a part of the nearest zoom
 constexpr double kZoomStep = 1.3;
 // frames a second
 constexpr double kCraneSpeed = 6;
-constexpr double kWind = 8;
+constexpr double kClothSpeed = 8;
 
 }
 
@@ -87,7 +96,7 @@ CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(size_t
     m_guides = &addLayer();
     showGroups();
     setLimits();
-    // Enough for walkers and smoke, and a city is on show for hours.
+    // Enough for walkers and smoke, and saves power: a city may be on show for hours.
     pace = std::chrono::milliseconds(80);
     connect(this, &MapCanvas::cameraMoved, this, &CityMapView::followZoom);
     connect(this, &QQuickItem::widthChanged, this, &CityMapView::setLimits);
@@ -126,9 +135,7 @@ void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t
         m_tints.clear();
         m_walkers.RemoveAllWalkers();
         m_scenery = layScenery(*this, shard);
-        showMeadow(ShardIdentifier::isPlayerShard(shard.ShardID)     ? "meadow_city"
-                   : ShardIdentifier::isResourceShard(shard.ShardID) ? "meadow_village"
-                                                                     : "meadow_barbarian");
+        showMeadow(meadowOf(shard.ShardID));
     }
     // All players build on the same ground of a town.
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
@@ -143,14 +150,14 @@ void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t
     if (isOtherCity || !changed.empty()) updateLife(shard);
 }
 
-void CityMapView::showMeadow(const std::string& cloth)
+void CityMapView::showMeadow(const std::string& texture)
 {
-    if (!setIfDifferent(m_meadowCloth, cloth)) return;
-    const auto file = Resources::defaultFolder() / "sprites/Ground" / (cloth + ".png");
-    engine::Texture& texture = *m_meadow->textures->front();
-    const int edition = texture.edition + 1;
-    texture = *engine::loadRepeatingTexture(QString::fromStdString(file.string()))->front();
-    texture.edition = edition;
+    if (!setIfDifferent(m_meadowTexture, texture)) return;
+    const auto file = Resources::defaultFolder() / "sprites/Ground" / (texture + ".png");
+    engine::Texture& shown = *m_meadow->textures->front();
+    const int edition = shown.edition + 1;
+    shown = *engine::loadRepeatingTexture(QString::fromStdString(file.string()))->front();
+    shown.edition = edition;
 }
 
 void CityMapView::showChange(const Shard& shard, const CityViewer& viewer, int64_t gameTick, IPoint tile, int range)
@@ -216,7 +223,7 @@ void CityMapView::showTile(IPoint tile)
         const engine::PicturePtr picture = this->picture(piece.sprite);
         engine::MapScene& scene = picture->isFlat ? *m_ground : *m_things;
         auto& sprites = piece.keepsColour ? view.signs : view.pieces;
-        sprites.push_back(scene.add(picture, position, picture->isFlat ? kGroundDepth - .5f : depth + piece.depth,
+        sprites.push_back(scene.add(picture, position, picture->isFlat ? kUnderBridges : depth + piece.depth,
                                     piece.keepsColour ? 0 : subjectOf(tile)));
         if (piece.scale != 1) sprites.back().setScale(piece.scale);
         if (piece.sprite.collection == SpriteCollection::DockCrane) {
@@ -239,17 +246,17 @@ void CityMapView::addMovingCloth(const engine::Picture& picture, QPointF corner,
         if (frames.empty()) continue;
         view.pieces.push_back(m_things->add(frames.front(), corner + *point, depth));
         const double firstFrame = std::abs(corner.x() + corner.y() + point->x()) / 16;  // neighbours differ
-        view.pieces.back().play(frames, kWind, firstFrame);
+        view.pieces.back().play(frames, kClothSpeed, firstFrame);
     }
 }
 
 void CityMapView::addSigns(IPoint tile, const TileSpriteData& record, TileView& view)
 {
-    const QPointF position = worldOf(tile.x, tile.y) + badgeOffset(record);
+    const QPointF position = worldOf(tile.x, tile.y) + signOffset(record);
     const auto sign = [&](SpriteCollectionStringData sprite, QPointF offset, double scale, Group group, float depth) {
         if (!sprite.isShown()) return;
         view.signs.push_back(m_signs->add(picture(sprite), position + offset, float(position.y()) + depth,
-                                          group == kStates ? subjectOf(tile) : 0));
+                                          group == kStates ? subjectOf(tile) : 0));  // taps go through ranks
         view.signs.back().setScale(scale);
         view.signs.back().setGroup(group);
     };
@@ -310,12 +317,12 @@ void CityMapView::updateLife(const Shard& shard)
                 const int lightsPerSecond = isGreater ? 8 : 4;
                 places.circles.push_back({worldOf(x, y) + kMiddleOfCircle, lightsPerSecond});
             }
-            const bool isKitchen = name.ends_with("baker") || name.ends_with("pots") || name.ends_with("utensil") ||
+            const bool hasHearth = name.ends_with("baker") || name.ends_with("pots") || name.ends_with("utensil") ||
                                    name.ends_with("cake") || name.ends_with("tableware") ||
                                    name.starts_with("barbarian");
             if (record.isBurning && picture.points.contains("SmokePoint"))
                 places.hearths.push_back({worldOf(x, y) + picture.points["SmokePoint"], 1.6f});
-            else if (isKitchen) {
+            else if (hasHearth) {
                 const QPointF chimney(picture.box.center().x() + 6, picture.box.bottom() - 8);
                 places.hearths.push_back({worldOf(x, y) + chimney, record.isBurning ? 1.3f : 1.f});
             }
@@ -411,12 +418,12 @@ void CityMapView::followZoom()
 {
     const double zoom = camera().pose().zoom;
     const double fadePoint = camera().nearest * .3;
-    const double disablePoint = fadePoint - .1;
+    const double hidePoint = fadePoint - .1;
     m_bubbles->followZoom(zoom);
     if (setIfDifferent(m_scrubFaded, zoom <= fadePoint))
         for (TileView& view : m_views)
             if (view.main && view.main.look().group == kScrub) view.main.setAlpha(scrubAlpha());
-    if (setIfDifferent(m_signsHidden, zoom <= disablePoint)) showGroups();
+    if (setIfDifferent(m_signsHidden, zoom <= hidePoint)) showGroups();
 }
 
 void CityMapView::showGroups()
@@ -451,7 +458,8 @@ std::vector<IPoint> CityMapView::hits(QPointF pixel)
     const auto add = [&found](IPoint tile) {
         if (std::find(found.begin(), found.end(), tile) == found.end()) found.push_back(tile);
     };
-    if (const IPoint lacking = nearestBubble(pixel, /*isMissing=*/true); lacking != IPoint::minusOne()) add(lacking);
+    const IPoint tileWithMissingGoods = nearestBubble(pixel, /*isMissing=*/true);
+    if (tileWithMissingGoods != IPoint::minusOne()) add(tileWithMissingGoods);
     using enum engine::MapScene::By;
     for (engine::MapScene* scene : {m_signs, m_things, m_ground})
         for (quint64 subject : scene->pick(camera(), pixel, scene == m_ground ? Ground : Pixel))

@@ -27,7 +27,7 @@ inline QPointF middleOfGround(IPoint northWest, int size)
 IPoint tileOf(QPointF world);
 
 /// Draws a city: land, water, buildings and the people who walk there. TileMapManager decides what a tile shows; only
-/// changed tiles are updated. Depends on neither client nor server.
+/// changed tiles are updated. Needs no `Client`, so that a test can show a city by itself.
 class CityMapView : public engine::MapCanvas {
     Q_OBJECT
 
@@ -64,8 +64,8 @@ public:
     void goBack(const Detour& detour);
     /// Moves the camera as little as needed to show a ring of actions around a point.
     void makeRoomAround(QPointF world, const QRectF& ring = kUsualRing);
-    /// Returns the area in which the middle of such a ring may lie, in pixels.
-    std::function<QRectF(const QRectF&)> roomForRings = [this](const QRectF&) { return boundingRect(); };
+    /// Returns the area in which the middle of a ring with this space may lie, in pixels.
+    std::function<QRectF(const QRectF& ring)> roomForRings = [this](const QRectF&) { return boundingRect(); };
     /// Moves the map up so that a point lies above the given part of the view's height, for a panel below it.
     void keepAbove(QPointF world, double partOfHeight);
     /// Undoes keepAbove().
@@ -95,12 +95,13 @@ public:
     void GreyOutOtherPlayersBuildings();
     void RevertGreyedOutBuildings();
     void showOwnGround(bool isShown);
-    void tintBuildings(std::vector<std::pair<int, QColor>> tints);  // by building ID; replaces the earlier tints
+    /// Tints buildings, given by their IDs, and removes all earlier tints.
+    void tintBuildings(std::vector<std::pair<int, QColor>> tints);
 
     // For sprites that other classes add to the map
     engine::PicturePtr picture(const SpriteCollectionStringData& sprite);
     engine::MapScene& ground() { return *m_ground; }  // roads, water and bridges
-    static constexpr float kGroundDepth = 20'000;     // of flat tiles; bridges have one less
+    static constexpr float kGroundDepth = 20'000;     // of flat tiles; bridges have one less, as they lie above
     static constexpr float kUnderBridges = kGroundDepth - .5f;
     engine::MapScene& groundMarks() { return *m_marks; }  // between the ground and the buildings
     engine::MapLayer& groundShapes() { return *m_shapes; }
@@ -112,9 +113,8 @@ public:
 private:
     struct TileView {
         engine::Sprite main;
-        // signs keep their colour
-        std::vector<engine::Sprite> pieces;
-        std::vector<engine::Sprite> signs;
+        std::vector<engine::Sprite> pieces;  // tinted like `main`
+        std::vector<engine::Sprite> signs;   // keep their colour
     };
     enum Group { kScrub = 1, kStates, kRanks };
 
@@ -123,7 +123,7 @@ private:
     void showTile(IPoint tile);
     void showTiles(const std::vector<IPoint>& changed);
     void addMovingCloth(const engine::Picture& picture, QPointF corner, float depth, TileView& view);
-    void showMeadow(const std::string& cloth);
+    void showMeadow(const std::string& texture);
     void addSigns(IPoint tile, const TileSpriteData& record, TileView& view);
     void colour(IPoint tile);
     void colourBuildings();
@@ -134,8 +134,8 @@ private:
     void updateLife(const Shard& shard);
 
     engine::SpriteSheets m_sheets;
-    engine::MapLayer* m_meadow = nullptr;  // lowest layer
-    std::string m_meadowCloth;
+    engine::MapLayer* m_meadow = nullptr;     // lowest layer
+    std::string m_meadowTexture;              // name of its file
     engine::MapScene* m_ground = nullptr;     // roads and water
     engine::MapLayer* m_glints = nullptr;     // glints on the water
     engine::MapLayer* m_ownGround = nullptr;  // the player's ground, shown during placements
@@ -150,7 +150,7 @@ private:
     std::unique_ptr<CommodityIcons> m_bubbles;  // goods to collect and goods that are missing
 
     TileMapManager m_tiles;
-    std::vector<TileView> m_views;          // index y · 162 + x
+    std::vector<TileView> m_views;          // row by row
     std::vector<engine::Sprite> m_scenery;  // rocks and woods, and roads beyond the map
     std::vector<IPoint> m_sites;
     std::vector<std::pair<int, QColor>> m_tints;  // by building ID
@@ -158,9 +158,10 @@ private:
     PlayerID m_owner = PlayerID::Nobody;  // the player whose ground m_ownGround shows
     std::optional<Detour> m_lifted;       // set by keepAbove()
     bool m_greyOthers = false;
-    // depend on the zoom
+    // set by followZoom()
     bool m_signsHidden = false;
     bool m_scrubFaded = false;
+    // set by the panels
     bool m_showsStates = true;
     bool m_showsCommodities = true;
     bool m_showsRanks = false;

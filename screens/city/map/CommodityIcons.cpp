@@ -15,11 +15,9 @@ constexpr double kRadius = 20;
 constexpr double kPop = .45;
 constexpr double kShake = .5;
 constexpr double kSwing = 1;
-constexpr double kFlight = 3;  // seconds until collected goods have reached the forum
-// Seconds in which a tap still counts for a bubble that was just collected.
-constexpr double kTapGrace = .8;
-// The same for a house whose bubble vanished with that of another one.
-constexpr double kTapGraceOfHouses = 3;
+constexpr double kFlight = 3;            // until all collected goods have reached the forum
+constexpr double kTapGrace = .8;         // in which a tap still counts for a bubble that was just collected
+constexpr double kTapGraceOfHouses = 3;  // the same for a house whose bubble vanished with that of another one
 
 /// Returns the size at an age: grows past 1 and comes back.
 double sizeAtAge(double age)

@@ -21,10 +21,10 @@ public:
     using Pictures = std::function<engine::PicturePtr(const SpriteCollectionStringData&)>;
     CommodityIcons(Layers layers, engine::Numerals numerals, Pictures picture);
 
-    /// Takes over a tile's record, and removes the bubble when there is nothing to show. `middle` is its place on the
-    /// map.
+    /// Shows what a tile's record says, and removes the bubble when there is nothing to show. `middle` is the bubble's
+    /// place on the map.
     void show(IPoint tile, QPointF middle, const TileSpriteData& record);
-    /// Called once an update to find out which bubbles can be collected.
+    /// Finds out which bubbles can be collected. Called after each update of the city.
     void setCollectable(const std::function<bool(IPoint tile)>& canCollect);
     void clear() { m_icons.clear(); }
 
@@ -60,9 +60,10 @@ private:
         bool isFull = false;
         bool isCollectable = true;
         bool isHidden = false;
-        bool isForeign = false;  // of another player; costs more
+        bool isForeign = false;  // another player's goods, which cost more command points
         bool isVisible(double now) const { return !isHidden && !amount.empty() && appearsAt <= now; }
-        double appearsAt = 0;      // when it appears, which may be in the future
+        // compared with m_time
+        double appearsAt = 0;      // may be in the future
         double refusedAt = -1000;  // when it last signalled a refusal
         uint32_t rhythm = 0;       // random, for the times at which it swings
     };

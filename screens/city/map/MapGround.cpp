@@ -17,7 +17,7 @@ void layMeadow(engine::MapLayer& layer)
     constexpr float kTop = 1264;
     constexpr float kWidth = 256;
     constexpr float kHeight = 128;
-    constexpr float kCloth[] = {1024, 512};  // size of the texture in pixels
+    constexpr float kTextureSize[] = {1024, 512};  // pixels
     layer.corners.clear();
     for (int row = 0; row < kRows; ++row)
         for (int column = 0; column < kColumns; ++column) {
@@ -28,7 +28,7 @@ void layMeadow(engine::MapLayer& layer)
             const float dry = smoothNoise(float(column) / 7.1f + 90, float(row) / 7.1f + 20);
             const QColor tint = QColor::fromRgbF(std::min(1.f, light * (.93f + .09f * dry)), std::min(1.f, light),
                                                  std::min(1.f, light * (1 - .10f * dry)));
-            layer.corners.push_back({x, y, 0, 0, 0, x / kCloth[0], -y / kCloth[1], engine::tint(tint), 0});
+            layer.corners.push_back({x, y, 0, 0, 0, x / kTextureSize[0], -y / kTextureSize[1], engine::tint(tint), 0});
         }
     engine::joinSquares(layer, kColumns);
     layer.isOpaque = true;

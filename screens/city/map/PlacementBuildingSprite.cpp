@@ -47,15 +47,15 @@ void PlacementBuildingSprite::ActivatePlacementSprite(const Look& look, IPoint n
     m_movedBuildingID = movedBuildingID;
 
     SpriteCollectionStringData picture = GetBuildingString(type, look.upgradeRank);
-    if (type == buildingTypes::Fort) picture = GetFortStateSpriteString(look.fortDamage, true);
+    if (type == buildingTypes::Fort) picture = GetFortStateSpriteString(look.fortDamage, /*hasBanner=*/true);
     std::vector<SpritePiece> pieces;
     if (isForum(type)) {
         pieces = forumPieces(getForumLevel(type));
         picture = pieces.front().sprite;
         pieces.erase(pieces.begin());
     }
-    if (type == buildingTypes::Barracks) pieces = barracksPieces(look.upgradeRank, look.fortDamage, true);
-    if (IsBarbShardResourceBuildingType(type, true)) pieces.push_back(townGoodsPiece(type));
+    if (type == buildingTypes::Barracks) pieces = barracksPieces(look.upgradeRank, look.fortDamage, /*isPlan=*/true);
+    if (IsBarbShardResourceBuildingType(type, /*forIconOverlay=*/true)) pieces.push_back(townGoodsPiece(type));
     engine::MapScene& things = m_map.things();
     const engine::PicturePtr main = m_map.picture(picture);
     m_main = things.add(main, {}, kInFront);

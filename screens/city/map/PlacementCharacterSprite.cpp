@@ -51,8 +51,8 @@ void PlacementCharacterSprite::ActivatePlacementSprite(int entityID, const Chara
     m_plan = std::move(plan);
     m_originalMapPos = start;
     m_mapPosition = IPoint::minusOne();
-    m_double = m_figures.make(look);
-    m_double.shadow = m_map.things().add(m_map.picture({SpriteCollection::Icons, "circleShadow"}), {}, 0);
+    m_ghost = m_figures.make(look);
+    m_ghost.shadow = m_map.things().add(m_map.picture({SpriteCollection::Icons, "circleShadow"}), {}, 0);
     m_time = 0;
     m_frameConnection =
         QObject::connect(&m_map, &engine::MapCanvas::frame, [this](double seconds) { floatUp(seconds); });
@@ -64,7 +64,7 @@ void PlacementCharacterSprite::ClearCharacter()
     if (!isActive()) return;
     QObject::disconnect(m_frameConnection);
     m_entityID = 0;
-    m_double = {};
+    m_ghost = {};
     m_arrows.clear();
     m_tileMark = {};
     m_map.groundShapes().clear();
@@ -90,7 +90,7 @@ void PlacementCharacterSprite::replan()
     drawCircles();
 }
 
-/// Lifts the double when it is taken up, and then lets it bob until it is put down.
+/// Lifts the ghost when it is taken up, and then lets it bob until it is put down.
 void PlacementCharacterSprite::floatUp(double seconds)
 {
     m_time += seconds;
@@ -98,9 +98,9 @@ void PlacementCharacterSprite::floatUp(double seconds)
     constexpr double kSecondsToLift = .25;
     const double bobbing = 1.5 * std::sin(m_time * 3);
     const double lift = kHeight * std::min(1., m_time / kSecondsToLift) + bobbing;
-    m_double.place(middleOf(m_mapPosition), kInFront, lift);
+    m_ghost.place(middleOf(m_mapPosition), kInFront, lift);
     const bool isHeld = !IsAtOriginalPos();
-    for (engine::Sprite* part : {&m_double.shadow, &m_double.pedestal, &m_double.band, &m_double.character})
+    for (engine::Sprite* part : {&m_ghost.shadow, &m_ghost.pedestal, &m_ghost.band, &m_ghost.character})
         part->setVisible(isHeld);
 }
 

@@ -8,7 +8,7 @@
 
 class CityMapView;
 
-/// Draws the double of the legion that the player is about to send, arrows along its path, and the circles of enemies
+/// Draws the ghost of the legion that the player is about to send, arrows along its path, and the circles of enemies
 /// that block it. There is at most one.
 class PlacementCharacterSprite {
 public:
@@ -36,9 +36,9 @@ public:
     IPoint originalPosition() const { return m_originalMapPos; }
     bool IsAtOriginalPos() const { return m_mapPosition == m_originalMapPos; }
     const Preview& preview() const { return m_preview; }
-    /// The place above the double's head, on the map.
+    /// Returns the place above the ghost's head, on the map.
     QPointF labelPlace() const;
-    /// Returns whether the double is at this pixel.
+    /// Returns whether the ghost is at this pixel.
     bool isUnder(QPointF pixel) const;
 
 private:
@@ -53,9 +53,9 @@ private:
     int m_entityID = 0;
     IPoint m_originalMapPos;
     IPoint m_mapPosition;
-    CityFigures::Figurine m_double;
+    CityFigures::Figurine m_ghost;
     std::vector<engine::Sprite> m_arrows;
-    engine::Sprite m_tileMark;  // on the tile below the double
+    engine::Sprite m_tileMark;  // on the tile below the ghost
     double m_time = 0;          // seconds since the legion was taken up
     QMetaObject::Connection m_frameConnection;
 };

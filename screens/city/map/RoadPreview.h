@@ -6,17 +6,16 @@
 
 class CityMapView;
 
-/// Lets the player draw strokes of road on the map, before they are built or removed. Drags don't move the map
-/// meanwhile.
+/// Lets the player draw lines of road on the map, before they are built or removed. Drags don't move the map meanwhile.
 class RoadPreview {
 public:
-    /// Returns the sprite of a piece, given the tiles that the strokes cover.
+    /// Returns the sprite for a tile. `isDrawn` tells whether the drawn lines cover a tile.
     using Picture = std::function<SpriteCollectionStringData(IPoint, const std::function<bool(IPoint)>& isDrawn)>;
     RoadPreview(CityMapView& map, RoadLines::Rules rules, Picture picture, bool isRemoving);
     ~RoadPreview();
 
     const RoadLines& lines() const { return m_lines; }
-    /// Called when a stroke has begun, grown or ended.
+    /// Called when a line has begun, grown or ended.
     std::function<void()> changed = [] {};
     /// The guide may move a tile to the one that it marks.
     std::function<IPoint(IPoint)> adjustPlace = [](IPoint tile) { return tile; };

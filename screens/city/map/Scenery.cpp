@@ -53,7 +53,9 @@ void layWaysOut(CityMapView& map, const Shard& shard, std::vector<engine::Sprite
             const bool leadsOut = shard.tile(inside.x, inside.y).type() == tile.type();
             if (!leadsOut) continue;  // but along the edge
             const TileShape shape = getRiverRoadTile(shard, (start - out).x, (start - out).y, isRoad);
-            for (int step = isRoad ? 0 : 1; step < kFar; ++step) {
+            // The map draws the end of a road on its last tile, which the first piece covers; a river has no such end.
+            const int firstStep = isRoad ? 0 : 1;
+            for (int step = firstStep; step < kFar; ++step) {
                 const IPoint beyond(start.x + out.x * step, start.y + out.y * step);
                 addGround(map,
                           isRoad ? getRoadTileString(shape, beyond.x, beyond.y)

@@ -7,6 +7,6 @@
 class CityMapView;
 class Shard;
 
-/// Adds the rocks of a city, the woods around its map, and the roads and canals that lead on beyond the edge. They are
-/// there as long as their sprites.
+/// Adds the rocks of a city, the woods around its map, and the roads and canals that lead on beyond the edge. They
+/// disappear when the returned sprites are destroyed.
 std::vector<engine::Sprite> layScenery(CityMapView& map, const Shard& shard);

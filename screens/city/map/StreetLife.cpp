@@ -76,10 +76,10 @@ void StreetLife::drawSmoke(const QRectF& area, engine::MapLayer& layer) const
 
 void StreetLife::drawLights(const QRectF& area, engine::MapLayer& layer) const
 {
-    for (const auto& [middle, perSecond] : m_places.circles) {
+    for (const auto& [middle, lightsPerSecond] : m_places.circles) {
         if (!area.adjusted(-150, -100, 150, 100).contains(middle)) continue;
-        constexpr double kLife = 2.5;
-        const double count = perSecond * kLife;
+        constexpr double kLife = 2.5;  // seconds
+        const double count = lightsPerSecond * kLife;
         for (uint32_t k = 0; k < uint32_t(count); ++k) {
             const double cycles = m_time / kLife + k / count;
             const double age = cycles - std::floor(cycles);

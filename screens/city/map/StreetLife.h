@@ -18,7 +18,7 @@ public:
         std::vector<Hearth> hearths;
         struct Circle {
             QPointF middle;
-            int perSecond;  // lights that rise from the circle
+            int lightsPerSecond;
         };
         std::vector<Circle> circles;  // active stone circles
     };

@@ -23,6 +23,9 @@ constexpr QPointF kBesideRoad[][3] = {{{0, 12}, {-12, 16}, {12, 16}},
                                       {{12, 16}, {0, 12}, {0, 24}},
                                       {{0, 24}, {12, 16}, {-12, 16}}};
 
+/// Returns a house's level, from 0 on. Each level is a type of its own.
+int levelOfHouse(buildingTypes house) { return toInt(house) - 1; }
+
 std::string readTable()
 {
     std::ifstream file(Resources::defaultFolder() / "sprites/Walkers/Walkers.csv");
@@ -72,9 +75,9 @@ void WalkerManager::readCity(const Shard& shard, engine::MapScene& things)
             if (isWalkable(start)) spawner.starts.push_back(start);
         if (spawner.starts.empty()) continue;
         const auto drawSeconds = [this](int low, int high) {
-            return std::uniform_int_distribution(low, high)(m_chance);
+            return std::uniform_int_distribution(low, high)(m_random);
         };
-        if (kind == SpawnerKind::House) spawner.delay = std::max(1, m_table.GetSpawnDelay(toInt(type) - 1));
+        if (kind == SpawnerKind::House) spawner.delay = std::max(1, m_table.GetSpawnDelay(levelOfHouse(type)));
         else if (kind == SpawnerKind::Service) spawner.delay = 2 * drawSeconds(10, 29);
         else spawner.delay = 2 * drawSeconds(25, 59);
         const auto former = formerSpawners.find(id);
@@ -88,16 +91,16 @@ void WalkerManager::readCity(const Shard& shard, engine::MapScene& things)
 void WalkerManager::spawn(Spawner& spawner)
 {
     // With three starts or more it is the first or one with an odd index.
-    size_t start = spawner.starts.size() < 3 ? 0 : m_chance() % (spawner.starts.size() - 1);
+    size_t start = spawner.starts.size() < 3 ? 0 : m_random() % (spawner.starts.size() - 1);
     if (start > 0 && start % 2 == 0) --start;
     std::string kind;
     std::string clips;
     if (spawner.kind == SpawnerKind::House) {
-        const WalkerTable::Resident resident = m_table.draw(toInt(spawner.type) - 1, chance());
+        const WalkerTable::Resident resident = m_table.draw(levelOfHouse(spawner.type), chance());
         kind = resident.kind;
         clips = resident.clips;
     } else if (spawner.kind == SpawnerKind::Service) {
-        kind = clips = GetServiceWalkerTypeSpriteString(spawner.type, m_chance);
+        kind = clips = GetServiceWalkerTypeSpriteString(spawner.type, m_random);
     } else {
         kind = clips = "CarryWalker_" + std::string(nameOf(getCommodityTypeFromBuildingType(spawner.type)));
     }
@@ -123,10 +126,10 @@ void WalkerManager::addWalker(const std::string& kind, const std::string& clips,
     walker.kind = kind;
     walker.clips = &clipsOf(clips);
     walker.tile = start;
-    walker.direction = Direction(m_chance() % 4);
+    walker.direction = Direction(m_random() % 4);
     walker.moveSpeed = secondsPerTile(kind, chance());
     walker.born = m_time;
-    walker.lifetime = std::uniform_int_distribution(45, 59)(m_chance);
+    walker.lifetime = std::uniform_int_distribution(45, 59)(m_random);
     chooseTurn(walker, /*canGoForwards=*/true);
     walker.from = walker.to = worldOf(start.x, start.y) + besideRoad(walker);
     walker.turn = Forward;

@@ -67,7 +67,7 @@ private:
     void step(Walker& walker);
     void face(Walker& walker);
     QPointF besideRoad(const Walker& walker) const;
-    float chance() { return std::uniform_real_distribution(0.f, 1.f)(m_chance); }
+    float chance() { return std::uniform_real_distribution(0.f, 1.f)(m_random); }
 
     WalkerTable m_table;
     engine::MapScene* m_things = nullptr;
@@ -75,6 +75,6 @@ private:
     std::map<int, Spawner> m_spawners;  // by building ID
     std::vector<Walker> m_walkers;
     std::map<std::string, Clips> m_clips;
-    std::mt19937 m_chance{7};
+    std::mt19937 m_random{7};
     double m_time = 0;
 };

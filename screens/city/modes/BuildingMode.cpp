@@ -68,7 +68,7 @@ void BuildingMode::carry(const PlacementBuildingSprite::Look& look, IPoint north
         movedID);
 }
 
-/// Reasons that the ground gives are clearer than the ones of the order, so they come first.
+/// The reasons that the ground gives are clearer than those of the order, so they come first.
 std::string BuildingMode::refusal() const
 {
     const Shard* shard = this->shard();
@@ -99,5 +99,6 @@ std::string BuildingMode::ringText(const std::string& refusal) const
         DoesBuildingNeedRoadRoute(type) &&
         getBuildingRoadStartsForWalkers(*shard, northWest.x, northWest.y, ghost().buildingSize()).empty();
     if (!lacksRoad) return text;
+    // The warning replaces everything but the price of a move.
     return (moveCost() > 0 ? text + "\n" : "") + Loc::Tooltips::key_SuburbBuildingUIRoadNotificationBody();
 }

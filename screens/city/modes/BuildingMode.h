@@ -16,7 +16,7 @@ protected:
     void carry(const PlacementBuildingSprite::Look& look, IPoint northWest, int movedID = 0);
     bool fits(buildingTypes type, IPoint northWest, int movedID) const;
     static bool reachesHouses(buildingTypes type);
-    virtual int costTo(IPoint) const { return 0; }
+    virtual int costTo(IPoint) const { return 0; }   // command points for moving the building to a tile
     virtual bool isStored() const { return false; }  // it comes from the vault
     virtual std::string refusalOfOrder() const = 0;
 

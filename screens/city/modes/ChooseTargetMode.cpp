@@ -35,7 +35,7 @@ using namespace Loc::General;
 namespace {
 
 const QColor kTarget("#ff5a36");
-constexpr int kMedal = 84;  // size of a button
+constexpr int kMedalSize = 84;  // of the round button over a target, in pixels
 
 /// Returns true, and tells the player, when the time for attacking this city is over: its buildings and legions are
 /// safe from then on.
@@ -102,8 +102,8 @@ void ChooseTargetMode::mark(const Target& target)
     medal.set("objectName", "target");
     medal.set("sprite", "IcnMilitary");
     medal.set("face", QColor(ui::kClay));
-    medal.set("size", kMedal);
-    medal.set("y", -kMedal);
+    medal.set("size", kMedalSize);
+    medal.set("y", -kMedalSize);
     medal.punch(.2, .5);
     ui::Button(medal).setHint(target.name);
     ui::Button(medal).onClick(target.attack);
@@ -119,11 +119,11 @@ void ChooseTargetMode::spread()
     std::ranges::sort(medals, {}, [](const auto& medal) { return medal.first.x(); });
     std::vector<QRectF> areas;
     for (const auto& [foot, medal] : medals) {
-        const double width = kMedal * medal.value("scale").toDouble();
+        const double width = kMedalSize * medal.value("scale").toDouble();
         QRectF& area = areas.emplace_back(foot.x() - width / 2, foot.y() - width, width, width);
         for (const QRectF& neighbour : areas)
             if (&neighbour != &area && area.intersects(neighbour)) area.moveLeft(neighbour.right());
-        medal.set("x", area.center().x() - foot.x() - kMedal / 2.);
+        medal.set("x", area.center().x() - foot.x() - kMedalSize / 2.);
     }
 }
 
@@ -166,7 +166,6 @@ bool ChooseTargetMode::tap(QPointF pixel)
 /// Opens the legion's ring again.
 void ChooseTargetMode::stepBack() { m_legions.OpenLegionMarkerSelectOptions(m_legions.selectedEntity()); }
 
-/// Tells the player that the legion is still in battle. Meanwhile it can only strike back at its attacker.
 bool ChooseTargetMode::warnIfInBattle() const
 {
     const Legion* legion = m_legions.selectedLegion();
@@ -180,9 +179,9 @@ void ChooseTargetMode::attack(const Building& building)
 {
     const Legion* legion = m_legions.selectedLegion();
     const int legionID = legion ? legion->legionID : 0;
-    const bool isHeld = warnIfInBattle() || (battle::hasFort(building.Type()) && warnIfTooLate(m_legions));
+    const bool isRefused = warnIfInBattle() || (battle::hasFort(building.Type()) && warnIfTooLate(m_legions));
     m_legions.RemoveCharacterControls();
-    if (legionID && !isHeld)
+    if (legionID && !isRefused)
         m_legions.client().battles.PreBattle(m_legions.shard()->ShardID, legionID, building.X(), building.Y(),
                                              ClientBattles::Target::Building);
 }
@@ -205,10 +204,10 @@ void ChooseTargetMode::attack(const EPtr& army)
     constexpr int kCycle = 10;  // seconds; the clock counts cycles
     const int64_t lockedSeconds =
         strikesBack ? 0 : std::max<int64_t>(army.E1_BattleLockedClock() * kCycle, shelterSeconds);
-    const bool isHeld =
+    const bool isRefused =
         !strikesBack && (warnIfInBattle() || (army.E1_Type() == entityType::LegionMarker && warnIfTooLate(m_legions)));
     m_legions.RemoveCharacterControls();
-    if (isHeld) return;
+    if (isRefused) return;
     if (cooldownSeconds > 0)
         return ui::ShowError(m_legions.canvas(),
                              fill(key_CooldownFromBattle(), {FormatTimeFromSeconds(cooldownSeconds, kInSentence)}));

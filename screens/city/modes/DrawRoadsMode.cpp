@@ -34,7 +34,7 @@ RoadLines::Rules DrawRoadsMode::rulesOfLaying() const
         return shard() && !isRoad(tile) && client.guide().allowsPlace(buildingTypes::Road, tile) &&
                testRoadPlacement(*shard(), client.user, tile.x, tile.y) == PlacementErrors::NoError;
     };
-    rules.hasNothingToDo = [this](IPoint tile) { return isRoad(tile); };  // a stroke may start on an existing road
+    rules.hasNothingToDo = [this](IPoint tile) { return isRoad(tile); };  // a line may start on an existing road
     rules.affordable = store ? int(store->getCommodity(Commodities::Stone) / price) : 0;
     return rules;
 }

@@ -7,7 +7,7 @@
 
 struct ManageRoadParams;
 
-/// The player draws strokes of road to build or remove.
+/// The player draws lines of road to build or remove.
 class DrawRoadsMode : public HandMode {
 public:
     enum class Task { Lay, Remove };

@@ -14,17 +14,17 @@ class PlacementBuildingSprite;
 class RoadLines;
 class Shard;
 
-/// The player holds something over the city until it is put down or given up: a building, a piece of road, or strokes
-/// of road to build or remove. The ring beside it shows a cross and a tick.
+/// The player holds something over the city until it is put down or given up: a building, a piece of road, or lines of
+/// road to build or remove. The ring beside it shows a cross and a tick.
 class HandMode : public ui::MapMode {
 public:
     explicit HandMode(CityMap& map);
 
-    /// The strokes while roads are drawn, else nullptr.
+    /// Returns the drawn lines while roads are built or removed, else nullptr.
     virtual const RoadLines* roads() const { return nullptr; }
-    /// Returns why it can't be put down here; empty when it can.
+    /// Returns why the player can't put it down where it is now; empty when that is possible.
     virtual std::string refusal() const = 0;
-    /// Returns the command points for moving it here.
+    /// Returns what it costs to move an existing building or piece of road there, in command points.
     virtual int moveCost() const { return 0; }
     /// Returns the text for the ring: the result of `refusal()`, or else costs and effects.
     virtual std::string ringText(const std::string& refusal) const;
@@ -37,8 +37,8 @@ public:
     using OnDone = std::function<void(bool isDone)>;
     virtual bool confirm(OnDone onDone) = 0;
 
-    /// Moves it to the tapped place. Returns false while an existing building is still at its place, so that the tap
-    /// can select something else.
+    /// Moves what the player holds to the tapped place. Returns false while an existing building is still at its old
+    /// place, so that the tap can select something else.
     bool tap(QPointF pixel) override;
     void stepBack() override;
     void end() override;

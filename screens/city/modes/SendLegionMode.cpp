@@ -30,9 +30,9 @@ bool SendLegionMode::begin()
 {
     const Shard* shard = m_legions.shard();
     const auto entity = m_legions.client().shards.entity(m_entityID);
-    const bool canMarch = entity && m_legions.myLegion(m_entityID) && entity->E1_State() > eStates::Walking &&
-                          canLegionMove(*shard, *entity, m_legions.areaOf(*entity));
-    if (!canMarch) return false;
+    const bool isStanding = entity && entity->E1_State() > eStates::Walking;  // the states before are on the way
+    const bool isOwn = m_legions.myLegion(m_entityID);
+    if (!isStanding || !isOwn || !canLegionMove(*shard, *entity, m_legions.zoneOf(*entity))) return false;
     PlacementCharacterSprite& ghost = m_legions.ghost();
     ghost.ActivatePlacementSprite(m_entityID, m_legions.lookOf(m_entityID), tileOf(*entity),
                                   [this](IPoint tile) { return plan(tile); });
@@ -132,13 +132,13 @@ bool SendLegionMode::isAtHutOfOthers(IPoint goal) const
 }
 
 /// In a sacred space each legion fights in its own zone and can't enter another.
-bool SendLegionMode::isOnAnotherLane(IPoint tile) const
+bool SendLegionMode::isInAnotherZone(IPoint tile) const
 {
     const Shard& shard = *m_legions.shard();
     const auto legion = shard.getEPtr(m_entityID);
     if (!legion || !ShardIdentifier::isSacredSpaceShard(shard.ShardID)) return false;
-    const int lane = getLimitedZone(shard, tile);
-    return lane > 0 && lane != getLimitedZone(shard, tileOf(*legion));
+    const int zone = getLimitedZone(shard, tile);
+    return zone > 0 && zone != getLimitedZone(shard, tileOf(*legion));
 }
 
 bool SendLegionMode::wouldBeHeldAt(IPoint goal) const
@@ -146,7 +146,7 @@ bool SendLegionMode::wouldBeHeldAt(IPoint goal) const
     const Shard& shard = *m_legions.shard();
     const auto legion = shard.getEPtr(m_entityID);
     return legion && !canLegionLeave(shard, *legion, goal,
-                                     m_legions.areaOf(*legion) > 0 ? getLimitedZone(shard, goal) : kAllZones);
+                                     m_legions.zoneOf(*legion) > 0 ? getLimitedZone(shard, goal) : kAllZones);
 }
 
 /// An enemy may have come close since the player selected the legion.
@@ -174,7 +174,7 @@ void SendLegionMode::askToConfirm(IPoint goal, IPoint tapped)
     const auto warn = [this](const std::string& text) {
         ui::ShowError(m_legions.canvas(), text, ui::NotePlace::MiddleOfScreen, kReadingTime);
     };
-    if (isOnAnotherLane(tapped)) warn(Loc::Battles::key_LaneOfOthers());
+    if (isInAnotherZone(tapped)) warn(Loc::Battles::key_LaneOfOthers());
     else if (isAtHutOfOthers(goal) || isAtHutOfOthers(tapped)) warn(Loc::Error::key_HutOfOthers());
     else if (!isCloseEnough(goal, tapped)) ui::ShowNote(m_legions.canvas(), Loc::Battles::key_AsFarAsOneMarch());
     preview(goal);
@@ -187,7 +187,7 @@ void SendLegionMode::askToConfirm(IPoint goal, IPoint tapped)
 bool SendLegionMode::canApproach(const Building& building) const
 {
     const auto legion = m_legions.shard()->getEPtr(m_entityID);
-    return isOfBarbarians(building.Type()) || (legion && m_legions.areaOf(*legion) > 0);
+    return isOfBarbarians(building.Type()) || (legion && m_legions.zoneOf(*legion) > 0);
 }
 
 /// A tap on a hut's picture means the hut, even where its roof covers the ground behind it. While the guide runs, the

@@ -37,8 +37,8 @@ private:
     IPoint nearestReachable(IPoint tile);
     void preview(IPoint tile);
     bool isAtHutOfOthers(IPoint goal) const;
-    bool isOnAnotherLane(IPoint tile) const;
-    bool wouldBeHeldAt(IPoint goal) const;  // of an enemy; the legion couldn't leave it again
+    bool isInAnotherZone(IPoint tile) const;
+    bool wouldBeHeldAt(IPoint goal) const;  // by an enemy: the legion couldn't go on before a victory
     bool isHeld() const;
     // The legion can't always reach the tapped tile: `goal` is where it would go instead.
     bool isCloseEnough(IPoint goal, IPoint tapped) const;

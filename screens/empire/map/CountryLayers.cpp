@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int kBands = 16;
+constexpr int kBands = 16;  // strips of the map; see CountryLayers::Band
 constexpr quint32 kUntinted = 0xffffffff;
 constexpr double kScale = 3.5;  // map units per unit of the pictures
 // The map is never rotated.
@@ -62,7 +62,7 @@ CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& spr
 
 void CountryLayers::update(double height)
 {
-    constexpr double kUnscaledBelow = 130;
+    constexpr double kUnscaledBelow = 130;  // height of the view in map units
     const double opacity = shownBelow(eZoomDistances::subregionLineThreshold, height);
     for (const Band& band : m_bands) {
         band.pictures->opacity = opacity;

@@ -25,5 +25,5 @@ private:
         engine::MapLayer* pictures = nullptr;
         std::vector<Feature> features;
     };
-    std::vector<Band> m_bands;  // from north to south, so that nearer ones cover those behind
+    std::vector<Band> m_bands;  // from north to south, so that southern bands cover those behind them
 };

@@ -28,19 +28,21 @@ struct Detail {
 };
 constexpr Detail kDetails[] = {{450, 0}, {1000, .5}, {1e9, 1.2}};
 
+/// Covers the drawn world, and what the camera sees beyond it, with one quad.
 void cover(MapLayer& layer, const std::function<Corner(QPointF)>& cornerAt)
 {
     layer.quad(cornerAt({-kBeyond, kHeight + kBeyond}), cornerAt({kWidth + kBeyond, kHeight + kBeyond}),
                cornerAt({-kBeyond, -kBeyond}), cornerAt({kWidth + kBeyond, -kBeyond}));
 }
 
+/// Loads a picture that is repeated over the whole world.
 engine::TexturesPtr loadCloth(const Resources& resources, const std::string& name)
 {
     const auto file = resources.find("empire/" + name);
     return engine::loadRepeatingTexture(file ? QString::fromStdString(file->string()) : QString());
 }
 
-/// Loads a picture that covers the whole world.
+/// Loads a single picture of the whole world.
 engine::TexturesPtr loadWorldPicture(const Resources& resources, const std::string& name)
 {
     const engine::TexturesPtr picture = loadCloth(resources, name);

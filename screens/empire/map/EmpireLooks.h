@@ -27,9 +27,9 @@ struct PlaceLook {
     QString name;                                // empty = no name is written
     Commodities goods = Commodities::nothing;    // that collectors can fetch
     Commodities product = Commodities::nothing;  // a town's product, its sign when seen from far away
-    bool isMine = false;
-    bool isGrey = false;     // locked by a stronghold
-    bool isBurning = false;  // barbarians are there
+    bool isMine = false;                         // also for a capital that the player's cities trade with
+    bool isGrey = false;                         // locked by a stronghold
+    bool isBurning = false;                      // barbarians are there
 
     bool operator==(const PlaceLook&) const = default;
 };
@@ -53,7 +53,8 @@ struct TravellerLook {
     bool operator==(const TravellerLook&) const = default;
 };
 
-/// A traveller's start, position and goal.
+/// A traveller's start, position and goal. Once it has turned back, `from` is its position, as it never reached the
+/// place at which its way home begins.
 struct Route {
     QPointF from;
     QPointF position;

@@ -38,7 +38,8 @@ constexpr bool kItalic = true;
 
 }
 
-EmpireMapView::EmpireMapView(const Resources& resources, const MapDefinition& map, bool isNewcomers, QQuickItem* parent)
+EmpireMapView::EmpireMapView(const Resources& resources, const MapDefinition& map, bool isForNewcomers,
+                             QQuickItem* parent)
     : MapCanvas(parent),
       m_sprites(resources),
       m_ground(*this, resources, map),
@@ -56,16 +57,17 @@ EmpireMapView::EmpireMapView(const Resources& resources, const MapDefinition& ma
     // The view may show some land beyond the map's edges, except in the north.
     camera.bounds = QRectF(0, 0, map.WorldMapWidth, map.WorldMapHeight).adjusted(-90, -60, 90, 0);
     camera.holdsEdges = true;
+    // Both limits are replaced as soon as the view has a size.
     camera.farthest = 1 / kFarthest;
-    camera.nearest = 1 / kNearest;  // until the view has a size
-    layNames(resources, map, isNewcomers);
+    camera.nearest = 1 / kNearest;
+    layNames(resources, map, isForNewcomers);
     connect(this, &MapCanvas::frame, this, &EmpireMapView::updateLayers);
     auto* keys = new engine::MapKeys(*this);
-    keys->zoomFully = [this](bool in) { zoomTo(in ? kNearest : kFarthest); };
+    keys->zoomFully = [this](bool nearer) { zoomTo(nearer ? kNearest : kFarthest); };
     keys->zoomStep = [this](bool nearer) { zoomStep(nearer); };
 }
 
-void EmpireMapView::layNames(const Resources& resources, const MapDefinition& map, bool isNewcomers)
+void EmpireMapView::layNames(const Resources& resources, const MapDefinition& map, bool isForNewcomers)
 {
     const auto write = [](Lettering& letters, engine::MapLayer& layer, const std::string& name, QPointF position,
                           int turn, double height, int curve) {
@@ -74,10 +76,10 @@ void EmpireMapView::layNames(const Resources& resources, const MapDefinition& ma
                               kFontHeight * height, archOf(curve, height));
     };
     // The newcomers' island is too small for its name, which is written like that of a sea.
-    Lettering& letters = isNewcomers ? m_seaLetters : m_provinceLetters;
-    engine::MapLayer& names = isNewcomers ? m_seaNames : m_provinceNames;
+    Lettering& letters = isForNewcomers ? m_seaLetters : m_provinceLetters;
+    engine::MapLayer& names = isForNewcomers ? m_seaNames : m_provinceNames;
     for (const auto& [id, province] : map.provinceData) {
-        const bool isNamed = isNewcomers ? id == map.feedInProvinceID : province.isInActiveProvince;
+        const bool isNamed = isForNewcomers ? id == map.feedInProvinceID : province.isInActiveProvince;
         if (isNamed)
             write(letters, names, province.regionName, QPointF(province.label.x, province.label.y),
                   province.provinceTextRotation, letterHeight(province.provinceTextSize), province.provinceTextCurve);
@@ -113,7 +115,7 @@ engine::Pose EmpireMapView::poseOf(QPointF position, double heightOfPicture) con
 void EmpireMapView::geometryChange(const QRectF& now, const QRectF& before)
 {
     const QPointF target = camera().pose().target;
-    const double shown = std::max(1., before.height()) / camera().pose().zoom;
+    const double shownHeight = std::max(1., before.height()) / camera().pose().zoom;
     engine::MapCamera& camera = moveCamera();
     const double height = std::max(1., now.height());
     camera.farthest = height / kFarthest;
@@ -129,7 +131,7 @@ void EmpireMapView::geometryChange(const QRectF& now, const QRectF& before)
         return std::lerp(kTiltClose, kTiltFar, std::clamp(distance, 0., 1.));
     };
     MapCanvas::geometryChange(now, before);
-    camera.jumpTo(poseOf(target, shown));  // a larger window shows the same area, enlarged
+    camera.jumpTo(poseOf(target, shownHeight));  // a larger window shows the same area, enlarged
 }
 
 void EmpireMapView::zoomTo(double heightOfPicture)
@@ -176,8 +178,9 @@ void EmpireMapView::updateLayers()
     m_ground.update(height, pixel, camera().pose().target);
     m_country.update(height);
     m_places.update(height, pixel);
-    // Names of seas and provinces fade when the player comes closer.
-    const double opacity = 1 - shownBelow(eZoomDistances::subregionLineThreshold, height);
-    m_seaNames.opacity = std::lerp(.45, 1, opacity);
-    m_provinceNames.opacity = (1 - shownBelow(eZoomDistances::barbVillageSprites, height)) * std::lerp(.5, 1, opacity);
+    // Names of seas and provinces fade when the player comes closer. Those of provinces vanish when villages appear.
+    const double remoteness = 1 - shownBelow(eZoomDistances::subregionLineThreshold, height);  // 0 = near, 1 = far away
+    m_seaNames.opacity = std::lerp(.45, 1, remoteness);
+    m_provinceNames.opacity =
+        (1 - shownBelow(eZoomDistances::barbVillageSprites, height)) * std::lerp(.5, 1, remoteness);
 }

@@ -13,14 +13,15 @@ class EmpireMapView : public engine::MapCanvas {
     Q_OBJECT
 
 public:
-    /// `isNewcomers`: only the newcomers' province has a name.
-    EmpireMapView(const Resources& resources, const MapDefinition& map, bool isNewcomers, QQuickItem* parent);
+    /// `isForNewcomers`: of all provinces, only the newcomers' island has a name.
+    EmpireMapView(const Resources& resources, const MapDefinition& map, bool isForNewcomers, QQuickItem* parent);
 
     EmpireGround& ground() { return m_ground; }
     PlaceLayers& places() { return m_places; }
 
     /// The view's height in map units, which defines the steps of the zoom.
     double heightOfPicture() const;
+    /// The height at which the camera's movement will end.
     double wantedHeight() const;
     void zoomTo(double heightOfPicture);
     void flyTo(QPointF position, double heightOfPicture);
@@ -34,7 +35,7 @@ protected:
     void geometryChange(const QRectF& now, const QRectF& before) override;
 
 private:
-    void layNames(const Resources& resources, const MapDefinition& map, bool isNewcomers);
+    void layNames(const Resources& resources, const MapDefinition& map, bool isForNewcomers);
     /// Called before each frame.
     void updateLayers();
     void zoomStep(bool nearer);

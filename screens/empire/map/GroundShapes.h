@@ -21,7 +21,7 @@ public:
     /// `tolerance`: how far a bent line may be simplified, in map units.
     explicit GroundShapes(const MapDefinition& map, double tolerance = 0);
 
-    /// Half the size of Qt's, as there are a hundred thousand.
+    /// A point in half the memory of a QPointF, as there are a hundred thousand.
     struct Point {
         float x;
         float y;

@@ -20,7 +20,8 @@ public:
         m_wash.writeAnew();
     }
 
-    /// Called before each frame. `surf` and `grain` are opacities, `pixel` is the size of a pixel in map units.
+    /// Called before each frame. `isShown`: this is the level of detail for the current zoom. `surf` and `grain` are
+    /// opacities, `pixel` is the size of a pixel in map units.
     void update(bool isShown, double surf, double grain, double pixel);
 
 private:
@@ -42,7 +43,7 @@ private:
     MapRegions m_surf;
     MapRegions m_beach;
     MapRegions m_land;
-    MapRegions m_wash;
-    MapRegions m_grain;
+    MapRegions m_wash;   // the owners' colours over the land
+    MapRegions m_grain;  // the texture of grass, only shown from near
     MapRegions m_borders;
 };

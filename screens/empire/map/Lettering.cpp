@@ -34,7 +34,7 @@ Lettering::Lettering(const QFont& font, QColor ink, QColor halo, char16_t first,
     for (const auto& [c, area] : areas)
         m_letters[c] = {engine::cutOut(area, area.center(), kFontHeight, size, 0).corners,
                         metrics.horizontalAdvance(c) / kFontHeight};
-    halo.setAlphaF(halo.alphaF() * .42f);  // painted four times, from wide to narrow, so that its rim is soft
+    halo.setAlphaF(halo.alphaF() * .42f);  // as draw() paints it four times, from wide to narrow, for a soft rim
     const auto draw = [=] {
         QImage page(size, QImage::Format_RGBA8888_Premultiplied);
         page.fill(Qt::transparent);

@@ -18,20 +18,22 @@ namespace {
 const QVector3D kRight(1, 0, 0);
 const QVector3D kAhead(0, 1, 0);
 // map units per unit of the pictures
-constexpr double kTown = 3.9;
-constexpr double kVillage = 4.3;
+constexpr double kLargePlace = 3.9;
+constexpr double kSmallPlace = 4.3;
 constexpr double kWalker = 3.1;
 constexpr quint32 kUntinted = 0xffffffff;
+constexpr int kDefaultSize = -1;  // Lettering and Numerals choose the fonts' size
 
 bool isLarge(PlaceLook::Kind kind) { return kind == PlaceLook::Capital || kind == PlaceLook::City; }
-double sizeOf(PlaceLook::Kind kind) { return isLarge(kind) ? kTown : kVillage; }
+double sizeOf(PlaceLook::Kind kind) { return isLarge(kind) ? kLargePlace : kSmallPlace; }
 
-// The zoom at which a place's picture or dot appears.
+/// Returns the zoom at which a place's picture appears.
 eZoomDistances zoomOfPicture(PlaceLook::Kind kind)
 {
     return kind == PlaceLook::Settlement ? eZoomDistances::barbVillageSprites : eZoomDistances::playerCitySprites;
 }
 
+/// Returns the zoom at which a place's dot appears. Villages have none and appear as pictures.
 eZoomDistances zoomOfDot(PlaceLook::Kind kind)
 {
     switch (kind) {
@@ -45,7 +47,7 @@ eZoomDistances zoomOfDot(PlaceLook::Kind kind)
 /// Heights of the view in map units, below which names appear.
 constexpr double kNameSteps[] = {80, 100, 125, 155, 180, 240, 330, 450, 620, 900};
 
-/// Returns pixels, for a window of the reference height.
+/// Returns the height of a name's letters in pixels, for a window of the height kWindowHeight.
 double letterHeight(PlaceLook::Kind kind) { return kind == PlaceLook::Capital ? 25 : 20; }
 
 /// Returns the radius of the golden ground around a place of the player.
@@ -55,9 +57,10 @@ float goldRadiusOf(const PlaceLook& place)
 }
 /// Returns how far a place's picture reaches up the map.
 float pictureHeightOf(const PlaceLook& place) { return isLarge(place.kind) ? 8 : 6; }
+/// Returns the radius of the ring that the place's panel draws around it.
 float ringRadiusOf(const PlaceLook& place) { return isLarge(place.kind) ? 7.5f : 5; }
 
-/// Turns the picture grey that was added last.
+/// Turns the picture that was added last grey.
 void makeGrey(MapLayer& layer)
 {
     constexpr size_t kCornersOfPicture = 4;
@@ -69,11 +72,12 @@ void makeGrey(MapLayer& layer)
 
 PlaceLayers::PlaceLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites)
     : m_sprites(sprites),
-      m_names(QFont("Linux Libertine O", -1, QFont::DemiBold), QColor("#fff8e6"), QColor(48, 26, 20, 235), '!', '~'),
-      m_numerals(QFont("Linux Libertine O", -1, QFont::Bold)),
+      m_names(QFont("Linux Libertine O", kDefaultSize, QFont::DemiBold), QColor("#fff8e6"), QColor(48, 26, 20, 235),
+              '!', '~'),
+      m_numerals(QFont("Linux Libertine O", kDefaultSize, QFont::Bold)),
       m_ownGrounds(canvas.addLayer()),
       m_shadows(canvas.addLayer(sprites.textures())),
-      m_ring(canvas.addLayer()),
+      m_glow(canvas.addLayer()),
       m_route(canvas.addLayer()),
       m_settlements(canvas.addLayer(sprites.textures())),
       m_pictures(canvas.addLayer(sprites.textures())),
@@ -97,7 +101,7 @@ void PlaceLayers::show(std::vector<PlaceLook> places)
     if (places == m_places) return;
     m_places = std::move(places);
     writePlaces();
-    writeRingAndNames();
+    writeGlowAndNames();
 }
 
 void PlaceLayers::writePlaces()
@@ -190,9 +194,15 @@ void PlaceLayers::findRoomForNames()
     }
 }
 
+/// Writes what stands for a place when seen from far away. Villages aren't shown there.
 void PlaceLayers::writeDot(const PlaceLook& place)
 {
     if (place.kind == PlaceLook::Settlement) return;
+    const QVector3D position(place.position);
+    if (place.product != Commodities::nothing) {  // a town shows the sign of its product in place of a dot
+        constexpr double kSignHeight = 22;
+        return addPicture(m_townSigns, m_sprites.sign(place.product), position, kUntinted, kSignHeight);
+    }
     const bool isCapital = place.kind == PlaceLook::Capital;
     const bool isCity = place.kind == PlaceLook::City;
     double radius = 3.4;
@@ -211,11 +221,6 @@ void PlaceLayers::writeDot(const PlaceLook& place)
     else if (isCapital) colour = QColor(DotColours::kCapital);
     else if (isCity) colour = QColor(DotColours::kCity);
     else if (place.kind == PlaceLook::SacredSpace) colour = QColor(DotColours::kSacredSpace);
-    const QVector3D position(place.position);
-    if (place.product != Commodities::nothing) {
-        constexpr double kSignHeight = 22;
-        return addPicture(m_townSigns, m_sprites.sign(place.product), position, kUntinted, kSignHeight);
-    }
     dots->facing(position, QRectF(-rim, -rim, 2 * rim, 2 * rim), Shape::Disc, tint(QColor("#4a2a1c")));
     dots->facing(position, QRectF(-radius, -radius, 2 * radius, 2 * radius), Shape::Disc, tint(colour));
 }
@@ -264,7 +269,7 @@ void PlaceLayers::select(int64_t shardID)
 {
     if (shardID == m_selected) return;
     m_selected = shardID;
-    writeRingAndNames();
+    writeGlowAndNames();
 }
 
 double PlaceLayers::ringRadius() const
@@ -273,16 +278,16 @@ double PlaceLayers::ringRadius() const
     return place == m_places.end() ? 0 : ringRadiusOf(*place);
 }
 
-/// Draws the ring around the selected place. Its name moves down to make room.
-void PlaceLayers::writeRingAndNames()
+/// Draws the glow below the selected place, whose name moves down to make room.
+void PlaceLayers::writeGlowAndNames()
 {
-    m_ring.clear();
+    m_glow.clear();
     writeNames();
     const auto place = std::ranges::find(m_places, m_selected, &PlaceLook::shardID);
     if (m_selected < 0 || place == m_places.end()) return;
     const float radius = ringRadiusOf(*place);
     const QVector3D position(place->position);
-    m_ring.flat(position, {radius * 1.25f, 0, 0}, {0, radius * 1.25f, 0}, Shape::Puff, tint(QColor("#ffe9a8"), .9));
+    m_glow.flat(position, {radius * 1.25f, 0, 0}, {0, radius * 1.25f, 0}, Shape::Puff, tint(QColor("#ffe9a8"), .9));
 }
 
 bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
@@ -388,11 +393,11 @@ void PlaceLayers::update(double height, double pixel)
         m_nameLayers[i]->opacity = std::clamp((kNameSteps[i] - height) / fadeLength + 1, 0., 1.);
     }
     const double opacityOfPictures = shownBelow(playerCitySprites, height);
-    m_pictures.opacity = m_goods.opacity = m_ring.opacity = m_ownGrounds.opacity = m_fires.opacity = opacityOfPictures;
+    m_pictures.opacity = m_goods.opacity = m_glow.opacity = m_ownGrounds.opacity = m_fires.opacity = opacityOfPictures;
     m_settlements.opacity = shownBelow(barbVillageSprites, height);
     m_sides.opacity = m_walkers.opacity = m_health.opacity = m_counts.opacity = shownBelow(movingObjectsAppear, height);
     // Far away, places are enlarged and cast no shadows.
-    constexpr double kUnscaledBelow = 110;
+    constexpr double kUnscaledBelow = 110;  // height of the view in map units
     const double scaleOfPictures = std::pow(std::max(1., height / kUnscaledBelow), .55);
     for (MapLayer* layer : {&m_settlements, &m_pictures, &m_fires, &m_goods}) layer->scale = scaleOfPictures;
     m_shadows.opacity = std::clamp(2 - height / kUnscaledBelow, 0., 1.);

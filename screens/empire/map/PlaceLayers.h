@@ -20,9 +20,10 @@ public:
     bool show(std::vector<TravellerLook> travellers, double seconds);
     /// Animates the fires in `area`. Returns false when there are none.
     bool animateFires(const QRectF& area, double seconds);
-    /// Marks a place; -1 = none.
+    /// Lets a place glow; -1 = none.
     void select(int64_t shardID);
-    double ringRadius() const;  // of that mark, in map units
+    /// Returns the radius of the ring that the selected place's panel draws around it, in map units; 0 = none selected.
+    double ringRadius() const;
     /// Draws the selected traveller's route, behind it and ahead; none = hides it. Returns whether it has changed.
     bool showRoute(const std::optional<Route>& route);
 
@@ -33,9 +34,10 @@ public:
     const PlaceLook* placeAt(const engine::MapCamera& camera, QPointF pixel, double height) const;
     const TravellerLook* travellerAt(const engine::MapCamera& camera, QPointF pixel, double height) const;
 
-    /// Returns nullptr when it isn't in view.
+    /// Returns nullptr when the traveller isn't in view, or stands in a group that has another one's ID.
     const TravellerLook* traveller(int64_t ID) const;
 
+    /// Returns whether travellers are drawn at this height of the view.
     bool areTravellersShown(double height) const;
 
 private:
@@ -50,7 +52,7 @@ private:
     void writeNames();
     void findRoomForNames();
     void writeDot(const PlaceLook& place);
-    void writeRingAndNames();
+    void writeGlowAndNames();
     void writeFigure(const TravellerLook& traveller, double seconds);
     void writeHealth(const TravellerLook& traveller);
     void writeCounts();
@@ -66,7 +68,7 @@ private:
 
     engine::MapLayer& m_ownGrounds;  // below the player's places
     engine::MapLayer& m_shadows;
-    engine::MapLayer& m_ring;  // around the selected place
+    engine::MapLayer& m_glow;  // below the selected place
     engine::MapLayer& m_route;
     engine::MapLayer& m_settlements;
     engine::MapLayer& m_pictures;

@@ -39,7 +39,7 @@ Rivers::Course river(const std::vector<QPointF>& points, double width)
         ++bend;
         const double fraction = double(i) / double(points.size());
         const double halfWidth =
-            width / 2 * std::lerp(.25, 1, std::min(1., fraction * 1.8));  // full after half its way
+            width / 2 * std::lerp(.25, 1, std::min(1., fraction * 1.8));  // full after about half the way
         const double opacity = std::min(1., double(points.size() - 1 - i) / double(kMouth - 1));
         course.push_back({points[i], halfWidth, halfWidth, opacity});
     }
@@ -51,8 +51,10 @@ Rivers::Course lake(std::vector<QPointF> points, double width)
 {
     const auto lengthOf = [](QPointF direction) { return std::hypot(direction.x(), direction.y()); };
     const QPointF direction = points.back() - points.front();
-    // adds round ends
-    const QPointF beyond = (lengthOf(direction) < .1 ? QPointF(1, .3) : direction / lengthOf(direction)) * (width / 2);
+    // Both ends are moved outwards by half the width, so that they can be round. A lake of a single point gets a
+    // direction of its own.
+    const QPointF ahead = lengthOf(direction) < .1 ? QPointF(1, .3) : direction / lengthOf(direction);
+    const QPointF beyond = ahead * (width / 2);
     points.insert(points.begin(), points.front() - beyond);
     points.push_back(points.back() + beyond);
     double length = 0;
@@ -120,7 +122,8 @@ Rivers::Rivers(engine::MapCanvas& canvas, const Resources& resources) : m_layers
         };
 }
 
-/// Draws the part of a course that starts in a region. `rim`: how far it extends beyond the water.
+/// Draws those sections of a course that start in a region. `rim`: how far the colour extends beyond the water, in map
+/// units.
 void Rivers::write(size_t region, const Course& course, const QColor& colour, double alpha, double rim) const
 {
     const auto normalAt = [&](size_t i) {

@@ -9,7 +9,7 @@ class UICanvasManager;
 /// The next tap on the empire map chooses the goal of a march.
 class ChoosePlaceMode : public ReachMode {
 public:
-    /// Gets -1 when the player cancels.
+    /// Gets -1 when the player cancels or taps open land.
     using OnChosen = std::function<void(int64_t shardID)>;
 
     ChoosePlaceMode(ui::UICanvasManager& canvas, EmpireMap& map, IsInReach isInReach, OnChosen onChosen);

@@ -47,8 +47,8 @@ protected:
     IPoint forumAnchor() const { return {forum.X(), forum.Y() + 2}; }
     IPoint forumMiddle() const { return {forum.X() + 1, forum.Y() + 1}; }
 
-    Shard shard{ShardIdentifier::createIdentifier(1, 250, 100, ShardType::PLAYER_LEVEL_1_MAINLAND,
-                                                  ShardIdentifier::default_system)};
+    Shard shard{ShardIdentifier::createIdentifier(/*worldID=*/1, /*xpos=*/250, /*ypos=*/100,
+                                                  ShardType::PLAYER_LEVEL_1_MAINLAND, ShardIdentifier::default_system)};
     Suburb suburb;
     CityViewer viewer;
     Building forum{*shard.getBuildingPtr(1)};
@@ -97,8 +97,9 @@ TEST_F(CityMapViewTest, aTapFindsTheBuildingAndItsTaxes)
     showTaxes(5'000);
     centreOnForum();
     EXPECT_THAT(view.hits(pixelOf(forumMiddle())), testing::Contains(forumAnchor()));
-    EXPECT_EQ(view.bubbleAt(pixelOf(forumMiddle()) - QPointF(0, 66)), forumAnchor());
-    EXPECT_EQ(view.bubbleAt({5, 5}), IPoint::minusOne());
+    const QPointF aboveForum = pixelOf(forumMiddle()) - QPointF(0, 66);
+    EXPECT_EQ(view.bubbleAt(aboveForum), forumAnchor());
+    EXPECT_EQ(view.bubbleAt(/*pixel=*/{5, 5}), IPoint::minusOne());  // in the corner of the view
 
     const QPointF bubble = view.bubblePixel(forumAnchor());
     const double edge = view.bubbles().radius() * view.camera().pose().zoom;
@@ -174,21 +175,21 @@ TEST_F(CityMapViewTest, walkersStayOnRoads)
     engine::MapScene things(sheets);
     for (int id = 1; id < shard.buildingScanEnd(); ++id)
         if (Building house = *shard.getBuildingPtr(id); isHouse(house.Type()))
-            house.set_Type(buildingTypes::House_Hovel_5);
+            house.set_Type(buildingTypes::House_Hovel_5);  // nobody comes out of the poorest houses
     WalkerManager walkers;
     walkers.readCity(shard, things);
-    size_t numWalkers = 0;
+    size_t mostWalkers = 0;
     std::set<std::string> kinds;
     for (int frame = 0; frame < 3000; ++frame) {  // five minutes
         walkers.advance(.1);
-        numWalkers = std::max(numWalkers, walkers.places().size());
-        if (frame % 100 != 0) continue;  // the rest once in ten seconds
+        mostWalkers = std::max(mostWalkers, walkers.places().size());
+        if (frame % 100 != 0) continue;  // tiles and sprites are checked once in ten seconds
         for (const IPoint tile : walkers.places()) EXPECT_TRUE(shard.tile(tile.x, tile.y).isRoad());
         for (const engine::Look* look : things.visible({}))
             kinds.insert(look->picture->name.section('_', 0, 0).toStdString());
     }
-    EXPECT_GT(numWalkers, 5u);
-    EXPECT_LE(numWalkers, WalkerManager::maxWalkers);
+    EXPECT_GT(mostWalkers, 5u);
+    EXPECT_LE(mostWalkers, WalkerManager::maxWalkers);
     EXPECT_THAT(kinds, testing::IsSupersetOf({"BaseMale", "CarryWalker", "ServiceWalker"}));
     walkers.RemoveAllWalkers();
     EXPECT_TRUE(things.visible({}).empty());

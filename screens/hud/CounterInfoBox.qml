@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// A box with the details of a counter, below or above it.
+// The details of a counter or of a commodity, in a box below or above it.
 Item {
     id: info
 
