@@ -73,7 +73,10 @@ EmpireMap::EmpireMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(c
         refresh();
         requestClaims();
     });
-    canvas.client.notices.listen(Topic::Cities, m_lifetime, [this] { refresh(); });
+    canvas.client.notices.listen(Topic::Cities, m_lifetime, [this] {
+        if (m_isOpen) returnToOwnCity();  // as the selected one may be lost
+        refresh();
+    });
     canvas.client.notices.listen(Topic::CityShown, m_lifetime, [this] {  // the player has selected another city
         if (m_isOpen) {
             showHud();

@@ -214,6 +214,16 @@ TEST_F(TwoSuburbs, TheOneThatLooksForAnotherPlaceIsLoaded)
     EXPECT_EQ(client.shards.playingShard()->ShardID, secondCity);
 }
 
+TEST_F(TwoSuburbs, ALostOneIsNoLongerSelected)
+{
+    client.scenes.changeShard(secondCity);
+    wait(20);
+    loseCity(world, recordOf(anna), kSecondCity, CityLostReasons::Captured);
+    client.cityWatch.refresh();
+    wait(20);
+    EXPECT_EQ(client.game.PlayingShardID, world.cityID());
+}
+
 TEST_F(EmpireMapTest, ATapOpensThePanelOfAPlace)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
