@@ -23,7 +23,7 @@ struct CitySelectorItem : Kind<"isUnfounded"> {
 
     /// Sets the number by an index from 0. The tenth city and all further ones show X.
     void SetNumber(int index) const { set("number", std::clamp(index + 1, 1, 10)); }
-    void ShouldGlow(bool isInSight) const { set("focused", isInSight); }
+    void ShouldGlow(bool isGlowing) const { set("focused", isGlowing); }
     void setHint(const Text& hint) const { set("hint", hint); }
     void setBubble(const Text& text) const { set("bubble", text); }
     void SetListener(Action action) const { Button(*this).onClick(std::move(action)); }

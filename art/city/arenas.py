@@ -75,7 +75,7 @@ def seats(model, inner, low, outer, high):
 def arcade(model, radius, z, wall, windows=False):
     """One storey of the outer wall, with arches or windows on the side that the viewer sees."""
     round_wall(model, radius, z, STOREY, wall)
-    for k in range(22):
+    for k in range(22):  # bays of 9 degrees; the viewer stands at 45
         with model.at(0, 0, 0, turn=-52 + (k + 0.5) * 9):
             with model.at(0, -radius):
                 if windows:
@@ -110,27 +110,35 @@ def stands(model, floors, is_painted):
             'ochre' if floor == 3 else 'cream',
             windows=floor == 3,
         )
-    edge = ARENA + 0.06 + (3.34 - ARENA) * min(floors, 3) / 3  # the last row of seats: its radius and height
-    high = top - 0.28 if floors < 4 else top - 1.02
+    last_row = ARENA + 0.06 + (3.34 - ARENA) * min(floors, 3) / 3  # its radius
+    last_row_height = top - 0.28 if floors < 4 else top - 1.02
     round_wall(model, ARENA, 0.05, 0.32, 'crimson' if is_painted else 'stone')
     ring(model, ARENA - 0.03, ARENA + 0.10, 0.37, 'marble')
-    seats(model, ARENA + 0.06, 0.37, edge, high)
+    seats(model, ARENA + 0.06, 0.37, last_row, last_row_height)
     if floors < 4:  # bare vaults wait for the next rows
-        ring(model, edge, OUTER - 0.1, high, 'stone')
-        round_wall(model, OUTER - 0.16, high - 0.02, 0.32, 'stone')
+        ring(model, last_row, OUTER - 0.1, last_row_height, 'stone')
+        round_wall(model, OUTER - 0.16, last_row_height - 0.02, 0.32, 'stone')
         ring(model, OUTER - 0.18, OUTER, top + 0.03, 'stone')
         for k in range(36):
             with model.at(0, 0, 0, turn=k * 10):
-                model.box(0, -(edge + OUTER - 0.2) / 2, high - 0.02, 0.10, OUTER - edge - 0.25, 0.14, 'ashlar')
+                model.box(
+                    0,
+                    -(last_row + OUTER - 0.2) / 2,
+                    last_row_height - 0.02,
+                    0.10,
+                    OUTER - last_row - 0.25,
+                    0.14,
+                    'ashlar',
+                )
     else:  # the gallery under the top
-        ring(model, edge, OUTER - 0.1, high, 'marble')
-        round_wall(model, OUTER - 0.22, high, top - high, 'rose')
+        ring(model, last_row, OUTER - 0.1, last_row_height, 'marble')
+        round_wall(model, OUTER - 0.22, last_row_height, top - last_row_height, 'rose')
         ring(model, OUTER - 0.24, OUTER + 0.02, top + 0.05, 'marble')
-        round_wall(model, edge + 0.10, top - 0.14, 0.12, 'marble')
-        ring(model, edge + 0.08, OUTER - 0.2, top - 0.02, 'tile', stones=120, rise=0.07)
+        round_wall(model, last_row + 0.10, top - 0.14, 0.12, 'marble')
+        ring(model, last_row + 0.08, OUTER - 0.2, top - 0.02, 'tile', stones=120, rise=0.07)
         for k in range(48):
             with model.at(0, 0, 0, turn=k * 7.5):
-                model.pole((0, -edge - 0.14, high), (0, -edge - 0.14, top - 0.10), 0.038, 'marble')
+                model.pole((0, -last_row - 0.14, last_row_height), (0, -last_row - 0.14, top - 0.10), 0.038, 'marble')
 
 
 def awning(model):
@@ -195,20 +203,21 @@ def coliseum(model, stage):
 
 # ---------------------------------------------------------------- circus: 9 x 18 tiles, its round end at -y
 
-# The track is a U round its spine: down the right side, round the bend, up the left side. Its middle line is x = 0 on
-# the straights and the point (0, BEND_Y) in the bend.
+# The track is a U round its spine: down the right side, round the bend, up the left side. Distances are measured from
+# the spine: from the line x = 0 along the straights, from the point (0, BEND_Y) in the bend.
 START_Y, BEND_Y = 7.2, -4.7
-STRAIGHT, BEND = 11.9, math.pi * 3.6  # lengths
+STRAIGHT, BEND = START_Y - BEND_Y, math.pi * 3.6  # lengths, that of the bend at a distance of 3.6
 LENGTH = 2 * STRAIGHT + BEND
 SECTIONS = 70  # of the walls along the U
 
-FIRST_ROW, WALL = 2.62, 4.05  # distances from the middle line: the lowest seats, the outer wall
+# Distances of the wall beside the track, the lowest seats and the outer wall
+INNER_WALL, FIRST_ROW, WALL = 2.50, 2.62, 4.05
 CIRCUS_STOREY = 0.98
 TOWERS = -3.97, 3.28  # x of the towers at the starting gates
 
 
 def along_track(share, distance):
-    """A point so far from the middle line; the share of the way is 0 at the start and 1 at the other end of the U."""
+    """The point (x, y) at this distance from the spine; `share`: of the U's length, 0 at its start and 1 at its end."""
     gone = share * LENGTH
     if gone < STRAIGHT:
         return distance, START_Y - gone
@@ -219,7 +228,8 @@ def along_track(share, distance):
 
 
 def band(model, profile, name, aisle=None):
-    """Draws a profile of (distance, height) points along the U; every seventh section may be an aisle."""
+    """Draws a profile of (distance, height) points along the U in the surface `name`; `aisle`: the surface of every
+    seventh section, if it has one of its own."""
     for (near, low), (far, high) in zip(profile, profile[1:]):
         for k in range(SECTIONS):
             start, end = k / SECTIONS, (k + 1) / SECTIONS
@@ -247,7 +257,7 @@ def chariot(model, colour):
 
 
 def track_footings(model):
-    band(model, ((FIRST_ROW, 0.06), (FIRST_ROW, 0.20), (2.50, 0.20), (2.50, 0.06)), 'stone')
+    band(model, ((FIRST_ROW, 0.06), (FIRST_ROW, 0.20), (INNER_WALL, 0.20), (INNER_WALL, 0.06)), 'stone')
     band(model, ((WALL, 0.06), (WALL, 0.18), (WALL - 0.22, 0.18), (WALL - 0.22, 0.06)), 'ashlar')
     model.box(0, 0.6, 0.06, 0.60, 9.4, 0.10, 'stone')
     for k in range(25):
@@ -258,19 +268,24 @@ def track_footings(model):
 def track_stands(model, floors, is_painted):
     """Seats and the outer wall along the U, one or two storeys high."""
     top = 0.06 + floors * CIRCUS_STOREY
-    band(model, ((2.50, 0.05), (2.50, 0.32), (FIRST_ROW, 0.34)), 'crimson' if is_painted else 'stone')
+    band(model, ((INNER_WALL, 0.05), (INNER_WALL, 0.32), (FIRST_ROW, 0.34)), 'crimson' if is_painted else 'stone')
     rows = 5 if floors == 1 else 7
-    edge, high = 3.02 if floors == 1 else 3.28, top - 0.22  # the last row of seats
+    last_row, last_row_height = 3.02 if floors == 1 else 3.28, top - 0.22
     for row in range(rows):
-        front, back = (FIRST_ROW + (edge - FIRST_ROW) * k / rows for k in (row, row + 1))
-        foot, seat = (0.34 + (high - 0.34) * k / rows for k in (row, row + 1))
+        front, back = (FIRST_ROW + (last_row - FIRST_ROW) * k / rows for k in (row, row + 1))
+        foot, seat = (0.34 + (last_row_height - 0.34) * k / rows for k in (row, row + 1))
         band(model, ((front, foot), (front, seat)), 'marble')
         band(model, ((front, seat), (back, seat)), ('cream', 'stone')[row % 2], aisle='stone')
-    band(model, ((edge, high), (WALL - 0.02, high)), 'stone' if floors == 1 else 'marble')
+    band(model, ((last_row, last_row_height), (WALL - 0.02, last_row_height)), 'stone' if floors == 1 else 'marble')
     band(model, ((WALL, 0.05), (WALL, top)), 'cream')
     band(
         model,
-        ((WALL + 0.08, top - 0.04), (WALL + 0.08, top + 0.06), (WALL - 0.20, top + 0.06), (WALL - 0.20, high)),
+        (
+            (WALL + 0.08, top - 0.04),
+            (WALL + 0.08, top + 0.06),
+            (WALL - 0.20, top + 0.06),
+            (WALL - 0.20, last_row_height),
+        ),
         'marble',
     )
     if floors == 2:
@@ -349,7 +364,7 @@ def race_day(model):
             chariot(model, colour)
 
 
-# What stands about on the track in the first stages
+# By stage: where cranes, carts, stones and builders stand on the unfinished track
 SITES = {
     1: [
         (1.45, 5.2),
@@ -369,7 +384,8 @@ SITES = {
 
 @family('circus_bld_{}', range(1, 6), 'BuildingsThree', canvas=1024, pivot=(-400, -88))
 def circus(model, stage):
-    """1 the track; 2 the lower storey; 3 the upper; 4 the gates and the spine; 5 finished."""
+    """1 footings; 2 the lower storey and the spine; 3 the upper storey and low gates; 4 finished gates, ornaments on the
+    spine; 5 a day of races."""
     model.box(0, 0, 0, 8.6, 17.6, 0.05, 'earth' if stage < 3 else 'stone', taper=0.01)
     model.box(0, 0, 0, 8.4, 17.4, 0.06, 'earth' if stage < 2 else 'paving')
     model.box(0, 1.6, 0.03, 4.9, 12.8, 0.045, 'sand')
@@ -471,7 +487,7 @@ def scaffold(level, direction):
 
     def describe(model):
         length, depth, height = 2.62, 0.34, 0.84
-        with model.at(0, 0, 0, turn=225 - 36 * (direction - 1)):
+        with model.at(0, 0, 0, turn=225 - 36 * (direction - 1)):  # five directions, spread over half a turn
             for k in range(5):
                 x = (k / 4 - 0.5) * length
                 for y in (-depth / 2, depth / 2):
@@ -498,6 +514,9 @@ def scaffold(level, direction):
                     model.pole((x, -depth / 2 - 0.12, 0), (x, -depth / 2, height + 0.05), 0.012, 'wood')
 
     return describe
+
+
+# What the statues hold, for figure_with(). `metal` is the statue's; most of these are always of gold or brass.
 
 
 def spear(model, metal):

@@ -25,15 +25,15 @@ def between(start, end, share):
     return start[0] + (end[0] - start[0]) * share, start[1] + (end[1] - start[1]) * share
 
 
-def palisade(model, start, end, h=0.30, z=0.0, name='wood'):
+def palisade(model, start, end, h=0.30, name='wood'):
     count = round(math.dist(start, end) / 0.075)
     for k in range(count + 1):
-        top = z + h + model.random.uniform(-0.02, 0.03)
+        top = h + model.random.uniform(-0.02, 0.03)
         x, y = between(start, end, k / count)
         model.turned(x, y, 0, [(0.034, 0), (0.034, top - 0.05), (0.004, top)], name, sides=6)
 
 
-def rampart(model, start, end, h=0.5, thick=0.16, harm=0, name='ashlar', z=0):
+def rampart(model, start, end, h=0.5, thick=0.16, harm=0, name='ashlar'):
     """A battlemented wall along x or y; `harm`: the share of it that is broken."""
     length = math.dist(start, end)
     count = max(2, round(length / 0.2))
@@ -43,13 +43,13 @@ def rampart(model, start, end, h=0.5, thick=0.16, harm=0, name='ashlar', z=0):
         x, y = between(start, end, (k + 0.5) / count)
         w, d = (part, thick) if runs_along_x else (thick, part)
         is_broken = model.random.random() < harm
-        high = h * (model.random.uniform(0.25, 0.85) if is_broken else 1)
-        model.box(x, y, z, w, d, high, name, piece=0.5)
+        height = h * (model.random.uniform(0.25, 0.85) if is_broken else 1)
+        model.box(x, y, 0, w, d, height, name, piece=0.5)
         if not is_broken:
-            model.box(x, y, z + high, w + 0.01, d + 0.05, 0.035, 'stone', piece=0.5)
+            model.box(x, y, height, w + 0.01, d + 0.05, 0.035, 'stone', piece=0.5)
             if k % 2 == 0:  # a battlement
                 w, d = (part * 0.8, thick) if runs_along_x else (thick, part * 0.8)
-                model.box(x, y, z + high + 0.035, w, d, 0.10, name, piece=0.5)
+                model.box(x, y, height + 0.035, w, d, 0.10, name, piece=0.5)
         else:
             for _ in range(3):
                 model.boulder(
@@ -90,13 +90,13 @@ def keep(model, state):
 
 def towers(model, state):
     for k, (x, y) in enumerate(((-WALL, WALL), (WALL, WALL), (-WALL, -WALL), (WALL, -WALL))):
-        is_broken = state != SOUND and (k + state) % 3 == 0
-        high = 0.86
+        is_broken = state != SOUND and (k + state) % 3 == 0  # one of the four
+        height = 0.86
         if is_broken:
-            high = 0.5 if state == DAMAGED else 0.3
-        model.box(x, y, 0, 0.32, 0.32, high, 'ashlar')
+            height = 0.5 if state == DAMAGED else 0.3
+        model.box(x, y, 0, 0.32, 0.32, height, 'ashlar')
         if not is_broken:
-            model.battlements(x, y, high, 0.28, 0.28, size=0.10)
+            model.battlements(x, y, height, 0.28, 0.28, size=0.10)
             continue
         for _ in range(7):
             model.boulder(
@@ -104,13 +104,14 @@ def towers(model, state):
                 y + model.random.uniform(-0.22, 0.22),
                 model.random.uniform(0.05, 0.10),
                 'stone',
-                z=model.random.choice((0, 0, high - 0.03)),  # a third of them lies on top
+                z=model.random.choice((0, 0, height - 0.03)),  # a third of them lies on top
             )
 
 
 def gate(model, state):
     """Of a ruined one only the left post stands."""
-    for x in (-0.22,) if state == RUINED else (-0.22, 0.22):
+    posts = (-0.22,) if state == RUINED else (-0.22, 0.22)
+    for x in posts:
         model.box(x, -WALL, 0, 0.16, 0.24, 0.66, 'ashlar')
     if state != RUINED:
         model.box(0, -WALL, 0.46, 0.46, 0.22, 0.20, 'ashlar')
@@ -159,16 +160,16 @@ for state in (SOUND, DAMAGED, RUINED):
 
 def barrack_rooms(model, level):
     """A row of rooms under one roof."""
-    long = {3: 1.15, 4: 1.45, 5: 1.70, 6: 1.70, 7: 1.76, 8: 1.80}[level]
+    length = {3: 1.15, 4: 1.45, 5: 1.70, 6: 1.70, 7: 1.76, 8: 1.80}[level]
     wall = {3: 'mud', 4: 'ochre', 5: 'cream', 6: 'cream', 7: 'rose', 8: 'white'}[level]
     roof = {3: 'thatch', 4: 'oldtile', 5: 'oldtile', 6: 'tile', 7: 'rosetile', 8: 'tile'}[level]
-    model.box(0, -0.06, 0.02, long + 0.04, 0.48, 0.07, 'stone')
-    model.box(0, -0.06, 0.02, long, 0.44, 0.42, wall)
-    model.roof(0, -0.06, 0.44, long, 0.44, 'gable', pitch=0.55, name=roof, gable=wall, over=0.06)
-    with model.on_wall('s', 0, -0.06, long, 0.44):
-        count = max(2, round(long / 0.42))
+    model.box(0, -0.06, 0.02, length + 0.04, 0.48, 0.07, 'stone')
+    model.box(0, -0.06, 0.02, length, 0.44, 0.42, wall)
+    model.roof(0, -0.06, 0.44, length, 0.44, 'gable', pitch=0.55, name=roof, gable=wall, over=0.06)
+    with model.on_wall('s', 0, -0.06, length, 0.44):
+        count = max(2, round(length / 0.42))
         for k in range(count):
-            x = (k + 0.5) * long / count - long / 2
+            x = (k + 0.5) * length / count - length / 2
             if k % 2 == 0:
                 model.door(x, 0.04, 0.14, 0.28)
             else:
@@ -193,7 +194,7 @@ def wing(level, is_left):
     """x runs along the wing, the street side lies towards -y; 1.9 long, 0.9 deep."""
 
     def describe(model):
-        ground = 'earth' if level < 4 else 'sand' if level < 7 else 'flags'
+        ground = ('earth', 'earth', 'earth', 'sand', 'sand', 'sand', 'flags', 'flags')[level - 1]
         with model.at(-0.52, -0.97) if is_left else model.at(0.97, 0.52, turn=90):
             model.patch(0, 0.05, 1.92, 1.0, ground, z=0, height=0.03)
             if is_left:  # the front corner belongs to it
@@ -204,20 +205,20 @@ def wing(level, is_left):
                     tent(model, x, -0.10, 0.34, 0.40, 0.32, 'canvas' if k % 2 else 'linen')
             else:
                 barrack_rooms(model, level)
-            edge = -0.40
+            edge = -0.40  # y of the fence or wall on the street side
             if level in (2, 3):
                 palisade(model, (-0.92, edge), (0.90, edge), 0.20)
             if level >= 4:
                 model.box(0, edge, 0, 1.88, 0.08, 0.15 if level < 6 else 0.20, 'stone' if level < 7 else 'marble')
             if level >= 6:  # corner tower, away from the gate
                 x = -0.78 if is_left else 0.78
-                high = 0.80 + 0.10 * (level - 6)
-                model.box(x, -0.14, 0, 0.34, 0.34, high, 'ashlar')
+                height = 0.80 + 0.10 * (level - 6)
+                model.box(x, -0.14, 0, 0.34, 0.34, height, 'ashlar')
                 if level < 8:
-                    model.battlements(x, -0.14, high, 0.30, 0.30, size=0.10)
+                    model.battlements(x, -0.14, height, 0.30, 0.30, size=0.10)
                 else:
-                    model.roof(x, -0.14, high, 0.34, 0.34, 'hip', pitch=0.8, name='tile', over=0.07)
-                    model.ball(x, -0.14, high + 0.30, 0.04, 'gold')
+                    model.roof(x, -0.14, height, 0.34, 0.34, 'hip', pitch=0.8, name='tile', over=0.07)
+                    model.ball(x, -0.14, height + 0.30, 0.04, 'gold')
             if level >= 5:
                 for x in (-0.25, 0.45):
                     model.banner(x, edge + 0.03, 0.05, 0.58 if level < 7 else 0.66)

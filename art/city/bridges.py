@@ -1,11 +1,11 @@
 """Bridges: the back part carries the road and its far parapet, the overlay the near one, so that people pass between.
 
 1 and 2 are one lane wide and two tiles long, 3 and 4 two lanes wide; odd ones run to the lower right, even ones to the
-upper right.  Water pieces are coast tiles put below each tile of the bridge; their points are those tiles' corners."""
+upper right.  The game draws a coast tile under each tile of the bridge, at an attach point for each."""
 from book import sprite
 
 DECK_HEIGHT = 0.20  # of the road
-ROAD_MARGIN = 0.18  # what a bridge is narrower than its tiles
+ROAD_MARGIN = 0.18  # by how much a bridge is narrower than its tiles
 LENGTH = 2.0
 FULL_ALPHA = 255
 SHADOW_ALPHA = 150  # no shadow is more opaque
@@ -15,13 +15,17 @@ def is_wide(number):
     return number > 2
 
 
+def runs_to_lower_right(number):
+    return number % 2 == 1
+
+
 def layout(number):
     """The centre of the bridge, its width across the road, and the road's turn in degrees."""
-    runs_to_lower_right = number % 2 == 1
-    turn = 0 if runs_to_lower_right else 90
+    turn = 0 if runs_to_lower_right(number) else 90
     if is_wide(number):
         return (0, 0), 2 - ROAD_MARGIN, turn
-    return (0, -0.5) if runs_to_lower_right else (-0.5, 0), 1 - ROAD_MARGIN, turn
+    centre = (0, -0.5) if runs_to_lower_right(number) else (-0.5, 0)
+    return centre, 1 - ROAD_MARGIN, turn
 
 
 def parapet(model, y, posts=5):
@@ -42,11 +46,11 @@ def back(model, number):
     with model.at(*centre, 0, turn):
         for y in (-half_width + 0.06, half_width - 0.06):  # side walls
             model.box(0, y, 0, LENGTH, 0.09, DECK_HEIGHT - 0.01, 'ashlar')
-        level = half_length - 0.42  # half of the road lies level, at both ends it slopes down to the ground
+        half_level = half_length - 0.42  # of the level part's length; beyond it the road slopes down to the ground
         kerb = half_width - 0.09
-        model.box(0, 0, 0, 2 * level, 2 * kerb, DECK_HEIGHT, 'paving')
+        model.box(0, 0, 0, 2 * half_level, 2 * kerb, DECK_HEIGHT, 'paving')
         for side in (-1, 1):
-            top, foot = side * level, side * half_length
+            top, foot = side * half_level, side * half_length
             model.mesh(
                 'paving',
                 [(top, -kerb, DECK_HEIGHT), (foot, -kerb, 0.012), (foot, kerb, 0.012), (top, kerb, DECK_HEIGHT)],
@@ -57,12 +61,14 @@ def back(model, number):
             for x in (-0.42, 0.42):
                 model.arch(x, -0.02, 0.60, DECK_HEIGHT - 0.02, 'stone', 'dark', thick=0.04)
         parapet(model, half_width - 0.06)
-    if number % 2:
+    # Middles of the tiles under the bridge. The game's letters are L or R for the road's direction, T or B for its upper
+    # or lower end, and L or R for the lane. A narrow bridge has the first two.
+    if runs_to_lower_right(number):
         tiles = {'LTL': (-0.5, -0.5), 'LBL': (0.5, -0.5), 'LTR': (-0.5, 0.5), 'LBR': (0.5, 0.5)}
     else:
         tiles = {'RBR': (-0.5, -0.5), 'RTR': (-0.5, 0.5), 'RBL': (0.5, -0.5), 'RTL': (0.5, 0.5)}
-    for name, (x, y) in list(tiles.items())[: 4 if is_wide(number) else 2]:  # x, y: the tile's middle
-        model.mark('bridgeAnimatedWaterPoint' + name, x + 0.5, y - 0.5)
+    for name, (x, y) in list(tiles.items())[: 4 if is_wide(number) else 2]:
+        model.mark('bridgeAnimatedWaterPoint' + name, x + 0.5, y - 0.5)  # the tile's lowest corner on the screen
     model.points['BridgeFrontPoint'] = [0, 0]  # the overlay has the same canvas and pivot
 
 

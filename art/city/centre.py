@@ -1,4 +1,4 @@
-"""The great buildings of the city centre, five stages each on 6 x 6 tiles: every stage adds to the one before."""
+"""The great buildings of the city centre, five levels each on 6 x 6 tiles: every level adds to the one before."""
 import math
 from book import family
 
@@ -26,7 +26,7 @@ def bed(model, x, y, w, d):
 
 
 def portico(model, x, y, w, d, h=1.0, columns=6, steps=2, name='tile', rows=2):
-    """Columns on steps under a pediment that looks towards 's'; returns the height of its ridge."""
+    """Rows of columns on steps, under a roof whose gable looks towards 's'; returns the height of its ridge."""
     top = model.steps(x, y, 0.05, w + 0.42, d + 0.42, count=steps)
     for row in range(rows):  # behind the first row only the outer columns show
         line = y - d / 2 + row * 0.48
@@ -40,6 +40,7 @@ def portico(model, x, y, w, d, h=1.0, columns=6, steps=2, name='tile', rows=2):
 
 def great_dome(model, x, y, z, r, h, name='copper', ribs=16):
     """A ribbed dome, open at the top; returns the height and the radius of the opening."""
+    # (radius, height) pairs, up to 72 of the 90 degrees
     curve = [(r * math.cos(step * math.pi / 20), h * math.sin(step * math.pi / 20)) for step in range(9)]
     model.turned(x, y, z, curve, name, sides=40, piece=0.6)
     for rib in range(ribs):
@@ -60,7 +61,7 @@ def arches(model, side, x, y, w, d, count, z=0.06, wide=0.42, high=0.66, ring='m
 
 
 def round_hall(model, x, y, z, r, h, wall='cream', niches=True):
-    """The drum of a round building, with niches on the side that the viewer sees."""
+    """The wall and cornice of a round building, with niches on the side that the viewer sees."""
     outline = [(r + 0.08, 0), (r + 0.08, 0.12), (r, 0.12), (r, h)]
     cornice = [(r + 0.10, h), (r + 0.10, h + 0.12), (r - 0.03, h + 0.12)]
     model.turned(x, y, z, outline + cornice, wall, sides=44, piece=0.5)
@@ -71,7 +72,7 @@ def round_hall(model, x, y, z, r, h, wall='cream', niches=True):
                     model.arch(0, z + 0.30, 0.26, min(0.8, h - 0.45), 'marble', thick=0.045)
 
 
-# ---------------------------------------------------------------- the six
+# ---------------------------------------------------------------- the six buildings
 
 
 def academy(model, level):
@@ -117,7 +118,8 @@ def academy(model, level):
         model.statue(0, -1.15, 0.75, 0.05, 'gold')
         for x in (-1.35, 1.35):
             model.wall((x - 0.9, -2.55), (x + 0.9, -2.55), 0.24, 'white')
-    for x in (-1.25, 1.25) if level >= 2 else (1.25,):
+    beds = (1.25,) if level == 1 else (-1.25, 1.25)  # their x
+    for x in beds:
         bed(model, x, -1.85, 1.2, 0.85)
     cypresses = (2.3, -2.2, 1.5), (-2.35, -2.2, 1.6), (2.45, 1.9, 1.7), (-2.45, 2.3, 1.5)
     for x, y, height in cypresses[: level + 1]:
@@ -127,7 +129,7 @@ def academy(model, level):
         model.tree(-2.0, 0.2, 1.2)
         model.fence([(-2.5, -2.5), (-0.4, -2.5)])
         model.fence([(0.4, -2.5), (2.5, -2.5), (2.5, -0.5)])
-        for k in range(3):
+        for k in range(3):  # benches
             model.box(1.3 + k * 0.35, 0.35, 0.03, 0.10, 0.5, 0.14, 'stone')
 
 
@@ -151,7 +153,8 @@ def baths(model, level):
     arches(model, 'e', 0, 1.85, width, 1.40, count=2, z=0.10, wide=0.40, high=0.60 if level < 3 else 1.0)
     if level < 4:
         arches(model, 's', 0, 1.85, width, 1.40, count=4 + level, wide=0.36, high=0.56 if level < 3 else 0.95)
-    for x in ((), (-1.9,), (-2.05, 2.05))[min(level, 3) - 1]:  # wings
+    wings = ((), (-1.9,), (-2.05, 2.05), (-2.05, 2.05), (-2.05, 2.05))[level - 1]  # their x
+    for x in wings:
         model.house(x, -0.05, 1.20, 2.4, ridge='y', door='', windows=False, base=base, storey=0.82)
         arches(model, 'e', x, -0.05, 1.20, 2.4, count=3, z=0.05, wide=0.46, high=0.66)
         arches(model, 's', x, -0.05, 1.20, 2.4, count=1, z=0.05, wide=0.46, high=0.66)
@@ -194,14 +197,14 @@ def baths(model, level):
 
 
 def court(model, level):
-    """A basilica: the nave rises above its aisles; justice stands before it."""
+    """A basilica: the nave rises above its aisles; a statue of justice stands in front."""
     plot(model, level)
     width = (2.6, 3.4, 4.2, 4.6, 4.8)[level - 1]
     z = 0.05 if level < 3 else model.steps(0, 0.75, 0.05, width + 0.5, 3.1, count=2)
-    nave_width, nave = width - 0.3, (0.80, 1.0, 1.55, 1.65, 2.0)[level - 1]
-    model.box(0, 0.95, z, nave_width, 1.35, nave, 'cream' if level < 5 else 'white')
-    model.box(0, 0.95, z + nave, width - 0.2, 1.45, 0.06, 'marble' if level > 2 else 'stone')
-    model.roof(0, 0.95, z + nave + 0.06, width - 0.25, 1.38, 'gable', pitch=0.50, name='rosetile', ridge='x')
+    nave_width, nave_height = width - 0.3, (0.80, 1.0, 1.55, 1.65, 2.0)[level - 1]
+    model.box(0, 0.95, z, nave_width, 1.35, nave_height, 'cream' if level < 5 else 'white')
+    model.box(0, 0.95, z + nave_height, width - 0.2, 1.45, 0.06, 'marble' if level > 2 else 'stone')
+    model.roof(0, 0.95, z + nave_height + 0.06, width - 0.25, 1.38, 'gable', pitch=0.50, name='rosetile', ridge='x')
     if level >= 3:  # aisles with arcades, clerestory above
         for y, turn in ((-0.02, 0), (1.92, 180)):
             with model.at(0, y, z, turn=turn):
@@ -211,8 +214,8 @@ def court(model, level):
         with model.on_wall('s', 0, 0.95, nave_width, 1.35):
             windows = round(width / 0.5)
             for k in range(windows):
-                model.window((k + 0.5) * nave_width / windows - nave_width / 2, z + nave - 0.30, 0.20, 0.22)
-        arches(model, 'e', 0, 0.95, nave_width, 1.35, count=1, z=z, wide=0.54, high=nave - 0.45)
+                model.window((k + 0.5) * nave_width / windows - nave_width / 2, z + nave_height - 0.30, 0.20, 0.22)
+        arches(model, 'e', 0, 0.95, nave_width, 1.35, count=1, z=z, wide=0.54, high=nave_height - 0.45)
     else:
         arches(model, 's', 0, 0.95, nave_width, 1.35, count=3 + level, z=z, wide=0.36, high=0.58, ring='stone')
         arches(model, 'e', 0, 0.95, nave_width, 1.35, count=1, z=z, wide=0.46, high=0.62, ring='stone')
@@ -243,7 +246,7 @@ def court(model, level):
 
 
 def healers_staff(model, x, y):
-    """Golden, on its pedestal, with a snake round it."""
+    """Golden, on its pedestal, with a copper snake round it."""
     model.pole((x, y, 0.05), (x, y, 1.25), 0.035, 'gold')
     model.box(x, y, 0.05, 0.34, 0.34, 0.22, 'marble')
     for k in range(16):
@@ -385,7 +388,8 @@ def senate(model, level):
     if level >= 3:
         for x in (-w / 2, w / 2):
             model.ball(x, front - 0.10, z + height + 0.22, 0.07, 'gold')
-    for x in ((), (-2.15,), (-2.15, 2.15))[min(level, 3) - 1]:  # archives
+    archives = ((), (-2.15,), (-2.15, 2.15), (-2.15, 2.15), (-2.15, 2.15))[level - 1]  # their x
+    for x in archives:
         model.house(
             x,
             0.60,

@@ -40,7 +40,10 @@ def basin(model, stage, height, name, coping):
     for x, y, w, d in (back, left) if stage == 1 else (back, front, left, right):
         model.box(x, y, 0, w, d, height, name, piece=0.5)
         model.box(x, y, height, w + 0.05, d + 0.05, 0.05, coping, piece=0.5)
-    level, floor = (height - 0.10, 'water') if stage >= 4 else (0.045, 'stone' if stage == 3 else 'soil')
+    if stage >= 4:
+        level, floor = height - 0.10, 'water'
+    else:
+        level, floor = 0.045, 'stone' if stage == 3 else 'soil'
     model.box(-0.1, 0.15, 0.0, 2 * BASIN, 2 * BASIN, level, floor)
 
 
@@ -87,7 +90,7 @@ def water_tower(model):
 def cistern(model, member):
     """The pit, its walls, water; then a pump house, a hall, the aqueduct and its tower."""
     stage = CISTERNS.index(member)
-    size = stage - 4  # 1 to 5 when finished
+    size = stage - 4  # 1 to 5 for the finished sizes, less on the site
     ground = ('earth', 'earth', 'earth', 'earth', 'sand', 'sand', 'flags', 'flags', 'flags', 'flags')[stage]
     wall, coping = ('ashlar', 'stone') if size < 4 else ('marble', 'marble')
     model.yard(ground, inset=0.10, kerb=coping if size >= 2 else None)
@@ -163,7 +166,7 @@ def goddess(model, x, y, z, size, name='marble', trim='gold'):
 
 @family('Statue_6x6_Pax-GoddessOfPeace_{:02d}', range(1, 11), 'CityCenter', size=6)
 def peace(model, band):
-    """One picture for each band of the Pax Romana; square and statue get larger and richer."""
+    """A city's level decides its band, from 1 to 10; with every band the square and the statue get larger and richer."""
     ground, kerb = 'flags', 'marble'
     if band < 3:
         ground, kerb = 'grass', None
@@ -206,7 +209,7 @@ def peace(model, band):
     if band < 4:
         for x, y in ((-2.1, 1.9), (2.1, 1.9), (-2.3, 0.2), (2.3, 0.3)):
             model.olive(x, y, 1.0)
-    if band >= 6:  # the colonnade behind her
+    if band >= 6:  # the colonnade behind the statue
         model.colonnade((-2.3, 2.35), (2.3, 2.35), 0.05, 0.95, count=11, r=0.06)
     if band >= 8:
         model.box(0, 2.62, 0.05, 4.75, 0.12, 0.95, 'rose')

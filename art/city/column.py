@@ -1,17 +1,20 @@
 """The column monument: a square with a hall and two libraries; the column rises from the roof of the fourth house.
 
-A piece's pivot is the difference between where the game puts it and where it stands here."""
+While it is built, the game lays the houses over the picture of the site, at GAME_POSITIONS. Their pivots are chosen so
+that they stand where the finished picture has them, at HOUSE_POSITIONS."""
 import math
 from book import sprite
 from centre import arches
-from civic import goddess  # she lends the emperor her stance
+from civic import goddess  # the emperor on the column has the same shape
+from kit import HALF_HEIGHT, HALF_WIDTH
 
 DRUM = 20 / 39.19  # height of a drum: 20 px on the screen, where a unit of height has 39.19 px
 DRUMS = 12  # stacked to one column; six pictures take turns
-R = 0.50  # the column's radius
+RADIUS = 0.50  # of the column
+DRUM_PIVOT = 1, 6  # fits the point where the game puts the lowest drum
 HOUSE_POSITIONS = {'N': (-2.60, 2.60), 'E': (2.60, 2.60), 'S': (2.56, -2.56), 'W': (-2.60, -2.60)}
 GAME_POSITIONS = {'N': (299, 520), 'E': (451, 613), 'S': (311, 666), 'W': (146, 596)}  # pixels of the 9 x 9 picture
-GAME_CENTRE = 288, 629  # of the ground, in the same pixels
+GAME_CENTRE = 288, 629  # the middle of the ground, in the same pixels
 PODIUM = 1.55  # its height
 
 
@@ -89,7 +92,7 @@ def carve_band(model):
     points = []
     for k in range(steps + 1):
         angle = k * math.tau / steps
-        points.append((R * math.cos(angle), R * math.sin(angle), DRUM * (k / steps)))
+        points.append((RADIUS * math.cos(angle), RADIUS * math.sin(angle), DRUM * (k / steps)))
     for start, end in zip(points, points[1:]):
         model.pole(start, end, 0.030, 'white')
 
@@ -99,12 +102,12 @@ def carve_figures(model, number):
     count = 22
     for k in range(count):
         angle = (k + 0.5 + 0.15 * number) * math.tau / count
-        x, y = (R + 0.008) * math.cos(angle), (R + 0.008) * math.sin(angle)
-        kind = (k * 7 + number * 3) % 5
+        x, y = (RADIUS + 0.008) * math.cos(angle), (RADIUS + 0.008) * math.sin(angle)
+        kind = (k * 7 + number * 3) % 5  # mixes the figures without chance
         is_tree = kind == 0
         has_shield = kind in (1, 3)
         band = DRUM * ((angle / math.tau) % 1)
-        for foot in (band + 0.10, band + 0.10 - DRUM):  # above the band, and above the drum below's
+        for foot in (band + 0.10, band + 0.10 - DRUM):  # above this drum's band, and above that of the drum below
             if 0 <= foot <= DRUM - 0.22:
                 model.pole((x, y, foot), (x, y, foot + 0.15), 0.034, 'rock' if is_tree else 'stone')
                 model.ball(x, y, foot + 0.20, 0.055 if is_tree else 0.030, 'stone')
@@ -114,8 +117,8 @@ def carve_figures(model, number):
 
 def drum(number, is_carved):
     def describe(model):
-        model.turned(0, 0, 0, [(R, 0), (R, DRUM)], 'marble', sides=40, piece=0.25 + 0.1 * (number % 3))
-        model.turned(0, 0, 0, [(R + 0.006, 0), (R + 0.006, 0.015)], 'stone', sides=40, piece=0.2)
+        model.turned(0, 0, 0, [(RADIUS, 0), (RADIUS, DRUM)], 'marble', sides=40, piece=0.25 + 0.1 * (number % 3))
+        model.turned(0, 0, 0, [(RADIUS + 0.006, 0), (RADIUS + 0.006, 0.015)], 'stone', sides=40, piece=0.2)
         if is_carved:
             carve_band(model)
             carve_figures(model, number)
@@ -144,13 +147,21 @@ def full(model):
             describe(model)
     with model.at(*HOUSE_POSITIONS['S'], PODIUM + 0.055):
         model.turned(
-            0, 0, 0, [(R + 0.16, 0), (R + 0.16, 0.06), (R + 0.08, 0.10), (R, 0.12)], 'marble', sides=40, piece=0.5
+            0,
+            0,
+            0,
+            [(RADIUS + 0.16, 0), (RADIUS + 0.16, 0.06), (RADIUS + 0.08, 0.10), (RADIUS, 0.12)],
+            'marble',
+            sides=40,
+            piece=0.5,
         )
         for k in range(DRUMS):
             with model.at(0, 0, k * DRUM):
                 drum(k % 6 + 1, is_carved=True)(model)
         z = DRUMS * DRUM
-        model.turned(0, 0, z, [(R, 0), (R + 0.12, 0.10), (R + 0.16, 0.12)], 'marble', sides=40, piece=0.5)
+        model.turned(
+            0, 0, z, [(RADIUS, 0), (RADIUS + 0.12, 0.10), (RADIUS + 0.16, 0.12)], 'marble', sides=40, piece=0.5
+        )
         model.box(0, 0, z + 0.12, 1.32, 1.32, 0.09, 'marble')
         model.turned(0, 0, z + 0.20, [(0.34, 0), (0.34, 0.24), (0.28, 0.30)], 'marble', sides=28, piece=0.5)
         goddess(model, 0, 0, z + 0.50, 1.25, 'gold', 'white')
@@ -173,7 +184,7 @@ sprite('column_building_9x9_Base', 'BuildingsThree', size=9)(base)
 sprite('column_building_9x9_full', 'BuildingsThree', size=9)(full)
 for letter, describe in HOUSES.items():
     x, y = HOUSE_POSITIONS[letter]
-    right, down = GAME_CENTRE[0] + 32 * (x + y), GAME_CENTRE[1] - 16 * (y - x)
+    right, down = GAME_CENTRE[0] + HALF_WIDTH * (x + y), GAME_CENTRE[1] - HALF_HEIGHT * (y - x)
     game_right, game_down = GAME_POSITIONS[letter]
     sprite(
         'column_building_' + letter,
@@ -182,9 +193,9 @@ for letter, describe in HOUSES.items():
         pivot=(round(game_right - right), round(down - game_down)),
     )(describe)
 for number in range(1, 7):
-    sprite('column_blank_%d' % number, 'BuildingsThree', canvas=100, pivot=(1, 6), shadow=False)(
+    sprite('column_blank_%d' % number, 'BuildingsThree', canvas=100, pivot=DRUM_PIVOT, shadow=False)(
         drum(number, is_carved=False)
     )
-    sprite('column_relief_%d' % number, 'BuildingsThree', canvas=100, pivot=(1, 6), shadow=False)(
+    sprite('column_relief_%d' % number, 'BuildingsThree', canvas=100, pivot=DRUM_PIVOT, shadow=False)(
         drum(number, is_carved=True)
     )

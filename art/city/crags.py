@@ -7,7 +7,7 @@ NUMBERS = {1: range(1, 5), 2: range(5, 9), 3: range(9, 13), 4: range(13, 17)}  #
 
 def add_plants(model, size, height, count, with_pines):
     """Up to `count` plants where the crag is level; `height`: a function of x and y."""
-    for _ in range(40):
+    for _ in range(40):  # tries
         x = model.random.uniform(-size / 2 + 0.5, size / 2 - 0.5)
         y = model.random.uniform(-size / 2 + 0.5, size / 2 - 0.5)
         around = [height(x + dx, y + dy) for dx, dy in ((0, 0), (0.15, 0), (-0.15, 0), (0, 0.15), (0, -0.15))]
@@ -78,7 +78,7 @@ def tor(model, size, h):
     model.ball(0, 0, 0, reach * 0.82, 'cliff', flat=h * 0.95 / (reach * 0.82), rough=0.12, piece=0.3, smooth=False)
     for layer in range(layers):
         share = layer / layers  # of the height
-        ring = reach * (1 - share) ** 0.85 - (0.16 if layer else 0)
+        ring = reach * (1 - share) ** 0.85 - (0.16 if layer else 0)  # radius of the layer
         r = (0.20 + 0.075 * size) * (1 - 0.30 * share)
         z = h * share * 0.92
         count = max(1, round(math.tau * ring / (r * 1.45)))
@@ -143,7 +143,7 @@ def edge(is_flat):
                         z=0.02,
                         name=model.random.choice(('leaf', 'olive')),
                     )
-        for _ in range(40 * 2):  # keeps the sequence of random numbers that the finished pictures were drawn with
+        for _ in range(80):  # skips random numbers, so that the stones stay as they are in the finished pictures
             model.random.random()
         add_loose_stones(model, size)
 

@@ -1,4 +1,5 @@
-"""What lies and grows in the country: trees, rocks, clay, marble, ores, scrub.  Loose groups, for they overlap."""
+"""What lies and grows in the country: trees, rocks, clay, marble, ores, scrub.  Loose groups without a rim, as
+neighbouring pictures overlap."""
 import math
 from book import family
 
@@ -46,7 +47,7 @@ def trees(model, number):
 def spread(model, count, reach=0.50, apart=0.34):
     """Up to `count` positions for a loose group, farthest from the viewer first."""
     positions = []
-    for _ in range(200):
+    for _ in range(200):  # tries
         x, y = model.random.uniform(-reach, reach), model.random.uniform(-reach, reach)
         if len(positions) < count and all(math.dist((x, y), position) > apart for position in positions):
             positions.append((x, y))
@@ -151,7 +152,7 @@ for metal, stone, vein in (
     family('environment_metal_{}_2x2_0001', (metal,), 'Terrain')(ore(stone, vein))
 
 
-# ---------------------------------------------------------------- scrub: four bands, thinner to denser
+# ---------------------------------------------------------------- scrub in four bands, from thin to dense
 
 
 @family('environment_scrub_1x1_{:04d}', range(1, 17), 'Terrain')

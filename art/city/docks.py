@@ -29,11 +29,12 @@ def base(model):
     model.points['Anchor'] = [0, 0]
     for letter, (x, y) in CORNERS.items():
         model.mark('Edge_' + letter, x * 3.18, y * 3.18, 0.06)
-        model.mark('Edge_%s1' % letter, x * 3.18, y * 3.18, 0.06)
+        model.mark('Edge_%s1' % letter, x * 3.18, y * 3.18, 0.06)  # asked for by quays from level 1 on
         model.mark('Crane_' + letter, x * 3.05, y * 3.05, 0.20)
     for letters, (x, y) in SIDES.items():
         model.mark('Edge_' + letters, x * 3.28, y * 3.28, 0.06)
-    warehouses = {'N': (-1.60, 1.65), 'E': (1.55, 1.65), 'S': (1.55, -1.50), 'W': (-1.55, -1.50)}  # clear of the piles
+    # Clear of the piles of goods
+    warehouses = {'N': (-1.60, 1.65), 'E': (1.55, 1.65), 'S': (1.55, -1.50), 'W': (-1.55, -1.50)}
     for letter, (x, y) in warehouses.items():
         model.mark('Building_' + letter, x, y, 0.07)
 
@@ -42,7 +43,8 @@ sprite('dock_8x8_base', 'CityCenter', size=8)(base)
 
 
 def quay(model, w, d, level, bollards):
-    """A strip of quay with its water side at -y (and at the ends of a corner)."""
+    """A strip of quay with its water side at -y (and at the ends of a corner); returns its height. `bollards`: where they
+    stand on a quay of stone."""
     if level < 2:
         top = model.deck(0, 0, w, d, z=0.13 + 0.05 * level, along='x' if w > d else 'y', posts=False)
         count = max(2, round(w / 0.62))
@@ -96,7 +98,8 @@ def strip(letters, level):
 for level in (0, 1, 2):
     for letter in 'NESW':
         sprite('dock_edge-L%d_%s' % (level, letter), 'CityCenter', canvas=224)(corner(letter, level))
-    for letters in SIDES if level else ():
+    sides = SIDES if level > 0 else ()  # at first only the corners have quays
+    for letters in sides:
         sprite('dock_edge-L%d_%s' % (level, letters), 'CityCenter', canvas=416)(strip(letters, level))
 
 
@@ -152,7 +155,7 @@ def harbour_masters_tower(model):
 
 
 def warehouse(level):
-    """From a shed to the great store with its gates and tower; within 3.4 x 3.4."""
+    """From a shed to the great store with its gates and tower; within 3.4 x 3.4 tiles."""
 
     def describe(model):
         if level == 1:
@@ -202,7 +205,7 @@ def cover(model, w, d, h, name, number):
 
 
 def pile(number):
-    """Goods under a cloth, roped down; the pivot is 8 px above the ground, where the pile tables point."""
+    """Goods under a cloth, roped down. The game places piles by points 8 px above the ground, hence their pivot."""
 
     def describe(model):
         cloth = ('canvas', 'ochre', 'canvas', 'blue', 'linen', 'crimson', 'canvas', 'ochre')[number - 1]
@@ -287,5 +290,5 @@ for prefix, has_load in (('dock_crane_', False), ('dock_crane_box_', True)):
         mirrored = FRAMES - number
         if number < mirrored:
             sprite(name, 'DockCrane', canvas=224)(crane(has_load, number / FRAMES))
-        else:  # the crane swings back as it came
+        else:  # on its way back the crane shows the same pictures
             same(name, '%s%04d' % (prefix, mirrored), 'DockCrane')

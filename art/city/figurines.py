@@ -1,11 +1,12 @@
 """Painted figurines of legions, barbarians and pirates in seven strengths, their pedestal and its band.
 
-A figure's pivot is between its feet, the pedestal's is the middle of its foot; the top lies 10 px higher."""
+A figure's pivot is between its feet, the pedestal's is the middle of its foot; the pedestal's top lies 10 px higher."""
 import math
 from book import sprite
 
 
 HAND = -0.21, -0.18  # x and y of the right hand, where a weapon is held
+COS_45 = 0.7071
 
 
 def figure(
@@ -25,7 +26,8 @@ def figure(
     beard=None,
     horns=False,
 ):
-    """One warrior of height h, facing the viewer. `arm`: what the right hand holds; `horns` are for a helmet."""
+    """One warrior of height h, facing the viewer. `arm`: what the right hand holds, a name in ARMS; `shield`: 'scutum', or
+    the paint of a round one; `horns`: on the helmet. All others are paints; what has none is left out."""
     with model.at(x, y, turn=45, scale=h):
         body(model, tunic, armour, legs)
         head(model, helmet, hair, beard)
@@ -285,7 +287,7 @@ def group(members):
                     figure(model, 0.12, -0.12, 0.94, **CENTURION)
             else:
                 across, depth, h, dress = member
-                figure(model, (across - depth) * 0.7071, (across + depth) * 0.7071, h, **dress)
+                figure(model, (across - depth) * COS_45, (across + depth) * COS_45, h, **dress)
 
     return describe
 
@@ -294,21 +296,27 @@ for people, groups in GROUPS.items():
     for strength, members in enumerate(groups):
         sprite('%sFigurine_%02d' % (people, strength), 'Figurine', shadow=False)(group(members))
 
-# The pedestal's radius and height
-R = 0.47
-H = 0.255
+RADIUS, HEIGHT = 0.47, 0.255  # of the pedestal
 
 
 def pedestal(model):
-    outline = [(R, 0), (R, 0.035), (R - 0.03, 0.05), (R - 0.03, H - 0.06), (R, H - 0.04), (R, H - 0.01), (R - 0.02, H)]
+    outline = [
+        (RADIUS, 0),
+        (RADIUS, 0.035),
+        (RADIUS - 0.03, 0.05),
+        (RADIUS - 0.03, HEIGHT - 0.06),
+        (RADIUS, HEIGHT - 0.04),
+        (RADIUS, HEIGHT - 0.01),
+        (RADIUS - 0.02, HEIGHT),
+    ]
     model.turned(0, 0, 0, outline, 'marble', sides=40, piece=0.5)
-    model.turned(0, 0, H, [(R - 0.05, 0), (R - 0.05, 0.002)], 'stone', sides=40, piece=0.5)
+    model.turned(0, 0, HEIGHT, [(RADIUS - 0.05, 0), (RADIUS - 0.05, 0.002)], 'stone', sides=40, piece=0.5)
     model.mark('PedestalBand', 0, 0, 0)
 
 
 def band(model):
     """The near side of a ring round the pedestal, white for the tint."""
-    r, low, high = R - 0.026, 0.055, H - 0.062
+    r, low, high = RADIUS - 0.026, 0.055, HEIGHT - 0.062
     angles = [math.radians(-135 + k * 7.5) for k in range(25)]
     rim = [(r * math.cos(angle), r * math.sin(angle)) for angle in angles]
     for left, right in zip(rim, rim[1:]):

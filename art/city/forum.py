@@ -306,7 +306,7 @@ def whole(model):
     model.cypress(1.30, 0.06, 0.95)
 
 
-for word, count, describe in (
+for piece, count, describe in (
     ('N', 11, north),
     ('E', 11, east),
     ('S', 10, south),
@@ -314,4 +314,4 @@ for word, count, describe in (
     ('middles', 2, middle),
     ('ground', 6, ground),
 ):
-    family('forum_3x3_bit_' + word + '_{}', range(1, count + 1))(describe)
+    family('forum_3x3_bit_' + piece + '_{}', range(1, count + 1))(describe)

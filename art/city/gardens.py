@@ -131,7 +131,7 @@ def long_pool(model):
 
 @sprite('Garden_3x3_BushAndHedge_01')
 def maze(model):
-    """A small maze of box."""
+    """A small maze of hedges."""
     model.yard('grass', kerb='stone')
     model.path((0, -1.3), (0, -0.4), 0.26, 'flags', 0.068)
     for r in (1.20, 0.86, 0.52):  # squares within each other, each with a gap in front

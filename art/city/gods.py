@@ -70,7 +70,7 @@ class God(Person):
             )
             self.ball(0.005, side * 0.082, 0.955, 0.016, 'skin', flat=1.3)
         self.curve([(0.0925, 0.014, 0.918), (0.0945, 0, 0.916), (0.0925, -0.014, 0.918)], 0.0042, 'rose')
-        for k in range(46):  # locks over the crown and down the neck
+        for k in range(46):  # locks over the crown and down the neck, spread evenly by the golden angle
             turn, z = k * 2.399, 1 - 1.05 * k / 46
             ring = math.sqrt(max(0, 1 - z * z))
             x, y = ring * math.cos(turn), ring * math.sin(turn)
@@ -207,7 +207,7 @@ def dolphin(model, hand):
 
 
 def Houseless(model):
-    """An empty place: a plinth with an unlit altar lamp and a laurel."""
+    """For players without a house: an empty plinth with an unlit altar lamp and a laurel."""
     foot, head = [(0.16, 0), (0.16, 0.03), (0.12, 0.06), (0.105, 0.10)], [(0.15, 0.60), (0.15, 0.64)]
     model.turned(0, 0, 0, foot + [(0.095, 0.52), (0.105, 0.56)] + head, 'marble')
     model.turned(0, 0, 0.64, [(0.045, 0), (0.030, 0.03), (0.120, 0.09), (0.130, 0.13), (0.112, 0.125)], 'bronze')
@@ -229,9 +229,10 @@ class Portraits:
     """What art/draw writes for 'gods': a picture for each god, and one for those without a house."""
 
     def write(self, path):
-        made = bmesh.new()
-        bmesh.ops.create_icosphere(made, subdivisions=4, radius=1)  # rounder balls than the city's
-        kit.Sprite.BALL = [v.co.copy() for v in made.verts], [[v.index for v in face.verts] for face in made.faces]
+        sphere = bmesh.new()
+        bmesh.ops.create_icosphere(sphere, subdivisions=4, radius=1)  # rounder balls than the city's
+        corners = [vertex.co.copy() for vertex in sphere.verts]
+        kit.Sprite.BALL = corners, [[vertex.index for vertex in face.verts] for face in sphere.faces]
         os.makedirs(path, exist_ok=True)
         sheet = Sheet(CELL, FOOT, samples=48, view=FRONT)
         profile = [(0.285, 0), (0.285, 0.035), (0.255, 0.045), (0.250, 0.095)]

@@ -1,4 +1,5 @@
-"""Housing: 64 levels in nine plans.  Within a plan every level keeps what the one before had and adds to it."""
+"""Housing: 64 levels in nine plans.  Within a plan every level keeps what the one before had and adds to it.
+`step` counts the levels of a plan from 0."""
 from book import family
 
 WALLS, TILES = ('ochre', 'cream', 'rose', 'white'), ('tile', 'oldtile', 'rosetile')
@@ -571,7 +572,7 @@ def palace(model, level):
         for side in (-1, 1):
             model.porch('s', side * 2.35, 0.62, 1.25, 1.9, count=4, h=0.68, z=base, deep=0.34, tile=tiles, r=0.05)
     garden = ('orchard', 'beds', 'beds', 'orchard', 'canals', 'beds', 'beds', 'canals')[step]
-    terrace_garden(model, -1.20, step + 1, tiles, garden)
+    terrace_garden(model, -1.20, step + 1, tiles, garden)  # a step ahead of the villas' gardens
 
 
 for pattern, levels, plan in (

@@ -2,8 +2,8 @@
 from book import sprite
 
 
-def mine(ore, rock, tool):
-    """A timbered way into the hill, ore on the heap, and the one tool that tells the metals apart."""
+def mine(ore, rock, workplace):
+    """A timbered way into the hill, ore on the heap, and the one workplace that tells the metals apart."""
 
     def describe(model):
         model.yard('earth')
@@ -15,7 +15,7 @@ def mine(ore, rock, tool):
         model.heap(0.14, -0.68, 0.15, ore, bit=0.070, count=18, vein=rock)
         model.pole((0.06, -0.26, 0.03), (0.06, -0.26, 0.32), 0.018, 'wood')
         model.ball(0.06, -0.26, 0.34, 0.032, 'ember')
-        tool(model)
+        workplace(model)
         model.mark('AnimPoint', -0.28, -0.62)
         model.mark('ResourceAttachPoint', -0.10, 0.42, 1.2)
 
@@ -81,7 +81,7 @@ def quarry(stone, rubble, ground, high_side):
     def describe(model):
         model.yard(ground)
         for k in range(9):  # the hill
-            to_high_side = 0.72 - k * 0.18
+            to_high_side = 0.72 - k * 0.18  # from the middle
             model.ball(
                 high_side * to_high_side,
                 0.74 + model.random.uniform(-0.03, 0.05),

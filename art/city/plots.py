@@ -173,8 +173,8 @@ def _water(model):
     model.worn(0, 0, 0.9, 0.7, 'rock', 0.02)
     model.worn(0, 0, 0.74, 0.55, 'water', 0.035)
     for k in range(9):
-        a = k * math.tau / 9
-        model.boulder(0.46 * math.cos(a), 0.36 * math.sin(a), model.random.uniform(0.06, 0.11))
+        angle = k * math.tau / 9
+        model.boulder(0.46 * math.cos(angle), 0.36 * math.sin(angle), model.random.uniform(0.06, 0.11))
     model.tuft(0.3, 0.35, 0.25, 'leaf')
     model.amphora(0.45, -0.3)
 
@@ -254,8 +254,8 @@ def _herd(coats, head, *sizes):
     def draw(model):
         model.fence([(-0.6, -0.52), (0.6, -0.52), (0.6, 0.5)])
         model.worn(0.2, 0.2, 0.4, 0.3, 'wheat', 0.02)
-        stands = (-0.28, 0.25, 20), (0.22, 0.18, 200), (-0.1, -0.18, -30), (0.3, -0.25, 150)
-        for k, ((x, y, turn), size) in enumerate(zip(stands, sizes)):
+        positions = (-0.28, 0.25, 20), (0.22, 0.18, 200), (-0.1, -0.18, -30), (0.3, -0.25, 150)
+        for k, ((x, y, turn), size) in enumerate(zip(positions, sizes)):
             model.animal(x, y, coats[k % len(coats)], size, turn=turn, head=head)
 
     return draw
@@ -276,7 +276,7 @@ def _plants(plant, rows=3):
 def _lemons(model):
     model.tree(-0.05, 0.2, 0.95)
     for k in range(16):
-        angle = k * 2.4
+        angle = k * 2.4  # the golden angle spreads the lemons evenly
         x, y = -0.05 + 0.36 * math.cos(angle), 0.2 + 0.36 * math.sin(angle)
         model.ball(x, y, 0.50 + (k % 6) * 0.085, 0.045, 'lemon')
     model.turned(0.35, -0.3, 0.02, [(0.12, 0), (0.15, 0.13)], 'reed', sides=12)
@@ -452,6 +452,7 @@ def _exotic_plants(model):
 
 
 def _exotic_animals(model):
+    """An elephant, a caged tiger and a peacock."""
     model.animal(-0.15, 0.15, 'leadrock', 2.0, turn=200)
     model.pole((-0.52, -0.02, 0.32), (-0.58, -0.05, 0.06), 0.03, 'leadrock')
     model.box(0.35, 0.3, 0.02, 0.4, 0.4, 0.03, 'timber')

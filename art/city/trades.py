@@ -300,7 +300,7 @@ def plumber(model):
 @sprite('market_2x2_0012_carpet')
 def carpet_seller(model):
     shop(model, flat_hall, 'ochre')
-    with model.on_wall('s', -0.05, 0.52, 1.62, 0.73):
+    with model.on_wall('s', -0.05, 0.52, 1.62, 0.73):  # a little in front of the hall's wall
         for x, z, h, colour, inner in (
             (-0.62, 0.44, 0.44, 'crimson', 'gold'),
             (0, 0.34, 0.54, 'teal', 'canvas'),

@@ -1,4 +1,4 @@
-"""The register of the city's sprites: one description a family, its members told apart by number and seed.
+"""The register of the city's sprites. One function can describe a family, whose members differ by number and seed.
 
     @sprite('well_2x2_')                                         # the footprint stands in the name, or size=2
     def well(model): …                                           # model: a Piece, which knows every part of the kit
@@ -42,7 +42,7 @@ def family(pattern, members, collection='Buildings', **options):
 
     def register(describe):
         for member in members:
-            draw_member = lambda model, member=member: describe(model, member)
+            draw_member = lambda model, member=member: describe(model, member)  # each keeps its own member
             draw_member.__module__ = describe.__module__  # art/draw finds a sprite by the file that describes it
             sprite(pattern.format(member), collection, **options)(draw_member)
         return describe
@@ -74,7 +74,7 @@ def describe_piece(name):
 
 
 def update_points(names, out):
-    """Updates the attach points of pictures that exist already, without rendering them again."""
+    """Updates the attach points of pictures that exist already, without rendering them again, and prints what changed."""
     for name in names:
         collection, describe, _, _ = SPRITES[name]
         folder = os.path.join(out, 'sprites', collection)

@@ -37,15 +37,16 @@ class Buildings:
 
     def roof(self, x, y, z, w, d, kind='gable', pitch=0.52, name='tile', gable='cream', over=0.10, ridge=None):
         """A tiled roof over walls of w by d: gable, hip or shed (falls towards 's'). The ridge runs along 'x' or 'y', by
-        default along the longer side; the eaves stand `over`. Returns the roof's height."""
+        default along the longer side; the eaves stand out by `over`. Returns the roof's height."""
         cap = 'ridge' if name.endswith('tile') else name
         ridge = ridge or ('x' if w >= d else 'y')
-        with self.at(x, y, z, 0 if ridge == 'x' else 90):
+        with self.at(x, y, z, turn=0 if ridge == 'x' else 90):
             w, d = (w, d) if ridge == 'x' else (d, w)
             if kind == 'shed':
                 return self.shed_roof(w, d, pitch, name, gable, over)
             a, b = w / 2 + over, d / 2 + over  # from the middle to the eaves
-            rise, hip = b * pitch, min(a, b) if kind == 'hip' else 0
+            rise = b * pitch
+            hip = min(a, b) if kind == 'hip' else 0  # from the eaves to where the ridge begins
             top = (lambda share: min(1, share * 2 * a / hip, (1 - share) * 2 * a / hip)) if hip else None
             self.slope((-a, -b, 0), (1, 0, 0), (0, b, rise), 2 * a, top, name)
             self.slope((a, b, 0), (-1, 0, 0), (0, -b, rise), 2 * a, top, name)
@@ -62,7 +63,7 @@ class Buildings:
                         gable,
                         [(sx * w / 2, -d / 2, 0), (sx * w / 2, d / 2, 0), (sx * w / 2, 0, rise - 0.04)],
                         [(0, 1, 2)],
-                        0.5,
+                        piece=0.5,
                     )
                     for sy in (-1, 1):
                         self.pole((sx * a, sy * b, 0.02), (sx * a, 0, rise + 0.02), 0.035, cap)
@@ -77,7 +78,7 @@ class Buildings:
         self.slope((-a, -b, 0), (1, 0, 0), (0, 2 * b, rise), 2 * a, name=name)
         corners = [(-w / 2, -d / 2, 0), (w / 2, -d / 2, 0), (w / 2, d / 2, 0), (-w / 2, d / 2, 0)]
         corners += [(-w / 2, d / 2, rise * 0.9), (w / 2, d / 2, rise * 0.9)]
-        self.mesh(gable, corners, [(0, 3, 4), (1, 5, 2), (2, 5, 4, 3)], 0.5)
+        self.mesh(gable, corners, [(0, 3, 4), (1, 5, 2), (2, 5, 4, 3)], piece=0.5)
         return rise
 
     def terrace(self, x, y, z, w, d, wall='cream', floor='paving'):
@@ -91,7 +92,7 @@ class Buildings:
     def on_wall(self, side, x, y, w, d):
         """Like at(), on the wall 's' or 'e' of a w by d block: x runs along the wall, -y out of it. For door(), window(),
         arch() and whatever else hangs there."""
-        return self.at(x, y - d / 2, 0, 0) if side == 's' else self.at(x + w / 2, y, 0, 90)
+        return self.at(x, y - d / 2, 0, turn=0) if side == 's' else self.at(x + w / 2, y, 0, turn=90)
 
     def door(self, x, z=0.05, w=0.26, h=0.46, frame='timber', leaf='door'):
         self.box(x, 0, z, w + 0.10, 0.05, h + 0.06, frame)
@@ -115,7 +116,7 @@ class Buildings:
             inside,
             [(x + r, -0.02, z)] + [(x + cx, -0.02, spring + cz) for cx, cz in curve] + [(x - r, -0.02, z)],
             [tuple(range(steps + 3))],
-            0.5,
+            piece=0.5,
         )
         outer = [(cx * (1 + thick / r), cz * (1 + thick / r)) for cx, cz in curve]
         for k in range(steps):
@@ -144,7 +145,7 @@ class Buildings:
                     (left, -out, z - 0.19),
                 ],
                 [(0, 1, 2, 3), (3, 2, 4, 5)],
-                0.5,
+                piece=0.5,
             )
         for side in (-1, 1):
             self.pole((x + side * w / 2, -out, 0.04), (x + side * w / 2, -out, z - 0.14), 0.014, 'timber')
@@ -208,8 +209,8 @@ class Buildings:
                 (r * 1.3, h - 0.09),
             ],
             shaft,
-            12,
-            0.6,
+            sides=12,
+            piece=0.6,
         )
         self.box(x, y, z + h - 0.05, r * 3, r * 3, 0.05, shaft)
 
@@ -224,7 +225,7 @@ class Buildings:
     def steps(self, x, y, z, w, d, count=3, rise=0.07, tread=0.09, name='marble'):
         """A stepped base; returns its top."""
         for k in range(count):
-            self.box(x, y, z + k * rise, w - 2 * k * tread, d - 2 * k * tread, rise, name, 0.004)
+            self.box(x, y, z + k * rise, w - 2 * k * tread, d - 2 * k * tread, rise, name, taper=0.004)
         return z + count * rise
 
     def temple(self, x, y, w, d, h=0.95, wall='cream', z=0.05, columns=(5, 4)):
@@ -237,12 +238,14 @@ class Buildings:
             self.door(0, top, 0.30, 0.62, 'marble')
         gap = 2 * b / (columns[1] - 1)
         for side in (-1, 1):
-            self.colonnade((x - a, y + side * b), (x + a, y + side * b), top, h, columns[0])
-            self.colonnade((x + side * a, y - b + gap), (x + side * a, y + b - gap), top, h, columns[1] - 2, beam=False)
+            self.colonnade((x - a, y + side * b), (x + a, y + side * b), top, h, count=columns[0])
+            self.colonnade(
+                (x + side * a, y - b + gap), (x + side * a, y + b - gap), top, h, count=columns[1] - 2, beam=False
+            )
             self.box(x + side * a, y, top + h, 0.19, 2 * b - 0.2, 0.11, 'marble')
         self.box(x, y, top + h + 0.10, 2 * a + 0.26, 2 * b + 0.26, 0.06, 'marble')
         rise = self.roof(
-            x, y, top + h + 0.16, 2 * a + 0.2, 2 * b + 0.2, 'gable', 0.56, gable='marble', over=0.07, ridge='x'
+            x, y, top + h + 0.16, 2 * a + 0.2, 2 * b + 0.2, 'gable', pitch=0.56, gable='marble', over=0.07, ridge='x'
         )
         self.ball(x + a + 0.14, y, top + h + 0.20 + rise, 0.07, 'gold')
         return top + h

@@ -26,7 +26,8 @@ from surfaces import SURFACES, linear, surface  # SURFACES and linear for the ot
 
 # ---------------------------------------------------------------- the stage: camera, light, canvas
 
-# Footprint's side in tiles: canvas in px, height of the pivot above its foot in px
+# Footprint's side in tiles: (side of the square canvas, height of the pivot above the canvas' lower edge), in px.
+# The pivot is the lowest corner of the footprint's leftmost tile; the game places pictures by it.
 CANVAS = {
     1: (128, 0),
     2: (256, 16),
@@ -76,7 +77,7 @@ def stage(size):
     camera.type, camera.ortho_scale = 'ORTHO', canvas / PIXELS_PER_UNIT
     scene.camera = add_object('camera', camera)
     scene.camera.rotation_euler = TOWARDS_CAMERA.to_track_quat('Z', 'Y').to_euler()
-    scene.camera.location = (
+    scene.camera.location = (  # opposite the middle of the canvas
         TOWARDS_CAMERA * 60
         + RIGHT * (canvas / 2 - HALF_WIDTH * size) / PIXELS_PER_UNIT
         + UP * (canvas / 2 - pivot - HALF_HEIGHT) / PIXELS_PER_UNIT
@@ -105,14 +106,14 @@ def stage(size):
     cycles.max_bounces, cycles.diffuse_bounces, cycles.sample_clamp_indirect = 3, 2, 2
     cycles.caustics_reflective = cycles.caustics_refractive = False
     cycles.pixel_filter_type, cycles.filter_width = 'BLACKMAN_HARRIS', 1.6
-    bpy.context.view_layer.aovs.add().name = 'solid'
+    bpy.context.view_layer.aovs.add().name = 'solid'  # 1 where surface() painted something, 0 in its shadow
     bpy.context.view_layer.aovs['solid'].type = 'VALUE'
     bpy.context.view_layer.cycles.denoising_store_passes = True
     return scene
 
 
 def passes(scene, *names):
-    """Renders; the named passes as arrays, top row first."""
+    """Renders the scene and returns the named passes as arrays, top row first."""
     scene.use_nodes = True
     tree = scene.node_tree
     tree.nodes.clear()
@@ -152,12 +153,13 @@ def shadow_strength(size):
 
 
 def shoot(scene, size):
-    """Render the scene; the picture as premultiplied linear RGBA with the shadow faded out around the footprint."""
+    """Renders the scene and returns premultiplied linear RGBA, its shadow faded out around the footprint."""
     picture, solid, albedo, normal = passes(scene, 'Image', 'solid', 'Denoising Albedo', 'Denoising Normal')
     solid = np.clip(solid[..., :1], 0, 1)
     rows, columns = (solid[..., 0].any(axis).nonzero()[0] for axis in (1, 0))
     used = np.s_[rows[0] : rows[-1] + 1, columns[0] : columns[-1] + 1, :3]
     picture[used] = calm(picture[used], albedo[used], normal[used])
+    # What is fainter than 0.04 is grain, not shadow
     shadow = np.clip(smooth(np.clip(picture[..., 3:] - solid, 0, 1)) - 0.04, 0, 1) * (solid < 0.999)
     alpha = shadow * shadow_strength(size) * 0.80
     tint = np.array([0.10, 0.07, 0.14], np.float32) * 0.35  # shadows lean to violet, never to black
@@ -183,7 +185,7 @@ def calm(colour, albedo, normal, reach=3):
 
 
 def read_picture(path):
-    """A finished picture as it was stored."""
+    """The bytes of a stored picture, as render() returned them."""
     return (load_pixels(path) * 255 + 0.5).astype(np.uint8)
 
 
@@ -201,10 +203,11 @@ def develop(picture):
     picture = picture.reshape(height, OVERSAMPLE, width, OVERSAMPLE, 4).mean((1, 3))
     alpha = np.clip(picture[..., 3:], 0, 1)
     colour = picture[..., :3] / np.maximum(alpha, 1e-4)
-    colour = np.where(colour > 0.6, 0.6 + 0.4 * np.tanh((colour - 0.6) / 0.55), colour)  # soft shoulder
+    colour = np.where(colour > 0.6, 0.6 + 0.4 * np.tanh((colour - 0.6) / 0.55), colour)  # keeps bright parts below 1
+    # From linear light to sRGB
     colour = np.where(colour <= 0.0031308, colour * 12.92, 1.055 * np.maximum(colour, 1e-6) ** (1 / 2.4) - 0.055)
     grey = colour @ np.array([0.3, 0.59, 0.11], np.float32)
-    colour = grey[..., None] + (colour - grey[..., None]) * 1.05
+    colour = grey[..., None] + (colour - grey[..., None]) * 1.05  # a little more saturated
     blurred = smooth(colour * alpha, 1) / np.maximum(smooth(alpha, 1), 1e-4)
     colour = np.where(alpha > 0.98, colour + 0.45 * (colour - blurred), colour)  # crisp at 1:1
     return (np.concatenate([np.clip(colour, 0, 1), alpha], 2) * 255 + 0.5).astype(np.uint8)
@@ -216,18 +219,21 @@ def develop(picture):
 class Sprite(Buildings, Outdoors):
     """A picture on its footprint of size x size tiles, or (size None) a piece on a free canvas of `canvas` px, trimmed.
 
-    A piece's pivot is given in px right of and above the ground point of the origin; no `shadow` for parts that are
-    laid over others.  The methods below are its solids, of which all other parts are made."""
+    `pivot` is for pieces: px right of and above the origin.  Parts that are laid over others have no `shadow`.
+    The methods below draw solids, of which all other parts are made."""
 
     def __init__(self, size, seed=0, canvas=160, pivot=(0, 0), shadow=True):
         self.is_free, self.pivot, self.shadow = size is None, pivot, shadow
-        self.size = canvas / 64 if self.is_free else size  # the key in CANVAS; must not equal a footprint's
+        # The key in CANVAS. A free canvas mustn't be a multiple of 64: it would replace the entry of a footprint.
+        self.size = canvas / 64 if self.is_free else size
         if self.is_free:
-            CANVAS[self.size] = canvas, canvas // 4 - HALF_HEIGHT  # the origin three quarters down the middle
+            CANVAS[self.size] = canvas, canvas // 4 - HALF_HEIGHT  # puts the origin in the middle, three quarters down
         self.random = random.Random(seed)
         self.after = None  # a function that takes the finished picture and gives a better one
         self.frame = Matrix()  # where parts are placed, see at()
-        self.faces = {}  # surface -> corners, faces, a shade for each face, whether each face is smooth
+        self.faces = (
+            {}
+        )  # surface -> (corners, faces, the `piece` of each face, whether each face is smooth), see mesh()
         self.points = {}  # attach points, in pixels from the pivot
         self.banners = []  # (surface, x, y) of the cloths' upper corners, in pixels too
 
@@ -270,11 +276,13 @@ class Sprite(Buildings, Outdoors):
         for cloth, x, y in self.banners:
             if cloth not in has_colour:
                 continue
-            column, row = entry['pivot'][0] + x + 4, entry['pivot'][1] - y + 11  # the cloth's middle
+            column, row = entry['pivot'][0] + x + 4, entry['pivot'][1] - y + 11  # in the middle of the cloth
             patch = picture[max(0, row - 4) : row + 5, max(0, column - 1) : column + 2].reshape(-1, 4).astype(int)
             seen = [alpha > 250 and has_colour[cloth](*colour) for *colour, alpha in patch]
             if seen and np.mean(seen) > 0.8:
-                number = sum(name.startswith('Banner_' + cloth) for name in self.points) % 10  # one digit
+                number = (
+                    sum(name.startswith('Banner_' + cloth) for name in self.points) % 10
+                )  # the game reads one digit
                 self.points['Banner_%s%d' % (cloth, number)] = [x, y]
         if self.points:
             entry['points'] = self.points
@@ -283,7 +291,7 @@ class Sprite(Buildings, Outdoors):
     def border(self, scene):
         """Renders only the part of the canvas where the sprite and its shadow can be."""
         points = np.array([corner for corners, *_ in self.faces.values() for corner in corners])
-        if self.shadow:  # where each point's shadow meets the ground
+        if self.shadow:  # each point's shadow lies on the ground, away from TOWARDS_SUN
             shadows = points + points[:, 2:] * np.array([0.40, 0.69, -1])
             points = np.concatenate([points, shadows])
         x, y, z = points.T
@@ -324,7 +332,7 @@ class Sprite(Buildings, Outdoors):
         self.frame = outer_frame
 
     def mesh(self, name, points, faces, piece=None, smooth=False):
-        """Faces in the surface of that name; `piece` (0 to 1, else drawn by lot) shades them as one piece."""
+        """Adds faces with the surface `name`. They share one shade, `piece`, from 0 (dark) to 1; without it chance decides."""
         all_points, all_faces, pieces, smooths = self.faces.setdefault(name, ([], [], [], []))
         first = len(all_points)
         piece = self.random.random() if piece is None else piece
@@ -393,7 +401,7 @@ class Sprite(Buildings, Outdoors):
     BALL = None  # corners and faces of a sphere, made when the first one is drawn
 
     def ball(self, x, y, z, radius, name, flat=1.0, rough=0.0, piece=None, smooth=True):
-        """Foliage, boulders, loaves: `flat` is its height as a share of its width, `rough` makes it uneven."""
+        """Foliage, boulders, loaves: `flat` is the height as a share of the width, `rough` makes the ball uneven."""
         if Sprite.BALL is None:
             import bmesh
 
@@ -432,14 +440,14 @@ class Sprite(Buildings, Outdoors):
         """The plot itself, a little smaller than the footprint: bare ground, or paving within a kerb."""
         across = self.size - 2 * inset
         if kerb:
-            self.box(0, 0, 0, across, across, height, kerb, 0.01)
+            self.box(0, 0, 0, across, across, height, kerb, taper=0.01)
             self.box(0, 0, 0, across - 0.2, across - 0.2, height + 0.012, name)
         else:
             self.sheet(name, across, across)
 
     def patch(self, x, y, w, d, name, z=0.03, height=0.03):
-        self.box(x, y, z, w, d, height, name, 0.01)
+        self.box(x, y, z, w, d, height, name, taper=0.01)
 
     def pool(self, x, y, w, d, z=0.05, rim='marble'):
-        self.box(x, y, z, w, d, 0.09, rim, 0.01)
+        self.box(x, y, z, w, d, 0.09, rim, taper=0.01)
         self.box(x, y, z + 0.01, w - 0.14, d - 0.14, 0.085, 'water')

@@ -9,24 +9,26 @@ class Land:
 
     def crag(self, w, d, h, top='grass', peaks=0.0, step=0.115, stone='cliff', sharp=0.30, ledges=2, square=3.4):
         """A rock massif on a w by d footprint as a faceted height field: steep sides, ledges, turf where it is level.
-        `sharp` is how far in the sides reach, `square` the shape of the plan (2 round, 9 square); returns height(x, y).
+        `peaks` raises single summits, `sharp` is how far in the sides reach, `square` the shape of the plan (2 round, 9
+        square). Returns the function height(x, y).
         """
         columns, rows = max(4, round(w / step)), max(4, round(d / step))
         shift = Vector([self.random.uniform(0, 90) for _ in range(3)])
         points, half = [], min(w, d) / 2
 
         def height(x, y):
-            place = Vector((x, y, 0)) + shift
+            position = Vector((x, y, 0)) + shift
             edge = (1 - (abs(2 * x / w) ** square + abs(2 * y / d) ** square) ** (1 / square)) * half
             climb = (
-                edge + 0.10 * half * noise.noise(place * (1.5 / half**0.5)) + 0.05 * noise.noise(place * 4)
+                edge + 0.10 * half * noise.noise(position * (1.5 / half**0.5)) + 0.05 * noise.noise(position * 4)
             ) / sharp
             climb = min(1, max(0, climb))
             ledge = (
-                0.40 * climb + 0.60 * round(climb * ledges + 0.55 * noise.noise(place * (1.6 / half**0.5))) / ledges
+                0.40 * climb
+                + 0.60 * round(climb * ledges + 0.55 * noise.noise(position * (1.6 / half**0.5))) / ledges
             )
-            z = h * min(1.12, ledge) * (1 + 0.06 * noise.noise(place * 1.1))
-            return max(-0.02, z * (1 + peaks * climb * max(-0.4, 1.5 * noise.noise(place * (1.1 / half**0.5)))))
+            z = h * min(1.12, ledge) * (1 + 0.06 * noise.noise(position * 1.1))
+            return max(-0.02, z * (1 + peaks * climb * max(-0.4, 1.5 * noise.noise(position * (1.1 / half**0.5)))))
 
         for j in range(rows + 1):
             for i in range(columns + 1):
@@ -66,7 +68,7 @@ class Land:
 
     def lode(self, x, y, r, stone='rock', vein='gold', share=0.10, flat=0.8):
         """A boulder with ore running through it; `share` widens the vein."""
-        self.ball(x, y, r * 0.35, r, stone, flat, 0.42, smooth=False)
+        self.ball(x, y, r * 0.35, r, stone, flat, rough=0.42, smooth=False)
         points, faces, pieces, smooths = self.faces[stone]
         count = len(Sprite.BALL[1])  # the faces that ball() has just added, of which some turn into ore
         shift = Vector([self.random.uniform(0, 90) for _ in range(3)])
@@ -125,7 +127,7 @@ class Land:
                         (x0, half_depth, z + h),
                     ],
                     [(0, 1, 2, 3), (7, 6, 5, 4), (4, 5, 1, 0), (3, 2, 6, 7)],
-                    0.5,
+                    piece=0.5,
                 )
             thick = 0.09 * min(1, width)
             outer = [
@@ -169,11 +171,11 @@ class Land:
             [(px, py, z) for px, py in rim] + [(x + (px - x) * 0.96, y + (py - y) * 0.96, z + rise) for px, py in rim],
             [(k, (k + 1) % count, count + (k + 1) % count, count + k) for k in range(count)]
             + [tuple(range(count, 2 * count))],
-            0.5,
+            piece=0.5,
         )
 
     def mound(self, x, y, r, h, name, rough=0.2):
-        self.ball(x, y, 0, r, name, h / r, rough, smooth=False)
+        self.ball(x, y, 0, r, name, flat=h / r, rough=rough, smooth=False)
 
     def tuft(self, x, y, h=0.16, name='dry', blades=7, z=0):
         """Long grass."""
@@ -186,11 +188,11 @@ class Land:
             self.mesh(name, [foot - side, foot + side, tip], [(0, 1, 2)])
 
     def log(self, start, end, r=0.06, name='bark'):
-        self.pole(start, end, r, name, 8)
+        self.pole(start, end, r, name, sides=8)
         start_point, end_point = Vector(start), Vector(end)
         out = (end_point - start_point).normalized() * 0.006
         for point, side in ((start_point, -1), (end_point, 1)):  # the cut wood at both ends
-            self.pole(point, point + out * side, r * 0.82, 'timber', 8)
+            self.pole(point, point + out * side, r * 0.82, 'timber', sides=8)
 
     # ---- huts
 
@@ -216,13 +218,15 @@ class Land:
                     ],
                     [(0, 1, 2, 3), (1, 0, 4, 5)],
                 )
-        self.ball(x, y, z + h, 0.05, name, 1.5)
+        self.ball(x, y, z + h, 0.05, name, flat=1.5)
 
     def round_hut(self, x, y, r=0.5, wall='mud', name='thatch', h=0.42, pitch=1.15, door='s', band=None, z=0.02):
         """Wall, door and thatch; returns the height of the roof's tip."""
-        self.turned(x, y, z, [(r, 0), (r * 0.97, h)], wall, 22, 0.5)
+        self.turned(x, y, z, [(r, 0), (r * 0.97, h)], wall, sides=22, piece=0.5)
         if band:
-            self.turned(x, y, z + h * 0.58, [(r * 0.995 + 0.01, 0), (r * 0.985 + 0.01, h * 0.20)], band, 22, 0.5)
+            self.turned(
+                x, y, z + h * 0.58, [(r * 0.995 + 0.01, 0), (r * 0.985 + 0.01, h * 0.20)], band, sides=22, piece=0.5
+            )
         turn = {'s': 0, 'e': 90, 'se': 45}[door]
         with self.at(x, y, 0, turn):
             self.box(0, -r * 0.96, z, 0.30, 0.10, h * 0.86, 'timber')
@@ -259,7 +263,7 @@ class Land:
                     self.box(0, 0, z, 0.34, 0.09, storey * 0.88, 'timber')
                     self.box(0, 0, z, 0.24, 0.11, storey * 0.80, 'dark')
         rise = self.roof(x, y, z + storey, w, d, 'gable', pitch, roof, gable=wall, over=0.13, ridge=ridge)
-        with self.at(x, y, z + storey, 0 if ridge == 'x' else 90):
+        with self.at(x, y, z + storey, turn=0 if ridge == 'x' else 90):
             along, across = (w, d) if ridge == 'x' else (d, w)
             for sx in (-1, 1):
                 for sy in (-1, 1):
@@ -277,7 +281,12 @@ class Land:
         for k in range(count + 1):
             along, high = k / count, h * self.random.uniform(0.92, 1.06)
             self.turned(
-                ax + (bx - ax) * along, ay + (by - ay) * along, 0, [(r, 0), (r, high - 0.09), (0.004, high)], name, 6
+                ax + (bx - ax) * along,
+                ay + (by - ay) * along,
+                0,
+                [(r, 0), (r, high - 0.09), (0.004, high)],
+                name,
+                sides=6,
             )
         self.pole((ax, ay, h * 0.6), (bx, by, h * 0.6), r * 0.9, 'wood')
 
@@ -307,8 +316,8 @@ class Land:
         self.box(x, y, h, w + 0.08, w + 0.08, 0.05, 'timber')
         self.box(x, y - w / 2, h + 0.05, w + 0.08, 0.03, 0.14, 'timber')
         self.box(x + w / 2, y, h + 0.05, 0.03, w + 0.08, 0.14, 'timber')
-        with self.at(x, y, h + 0.42, 45):
-            self.cone(0, 0, 0, w * 0.85, w * 0.8, roof, 3, 4 if roof != 'thatch' else 14)
+        with self.at(x, y, h + 0.42, turn=45):
+            self.cone(0, 0, 0, w * 0.85, w * 0.8, roof, courses=3, sides=4 if roof != 'thatch' else 14)
 
     def totem(self, x, y, h=0.8, colour='crimson', skull=True):
         self.pole((x, y, 0), (x, y, h), 0.028, 'wood')
@@ -323,10 +332,10 @@ class Land:
                 (x - 0.07, y - 0.03, h * 0.36),
             ],
             [(0, 1, 2, 3, 4)],
-            0.5,
+            piece=0.5,
         )
         if skull:
-            self.ball(x, y, h + 0.04, 0.055, 'bone', 1.1)
+            self.ball(x, y, h + 0.04, 0.055, 'bone', flat=1.1)
             for side in (-1, 1):
                 self.pole((x + side * 0.03, y, h + 0.07), (x + side * 0.14, y, h + 0.18), 0.014, 'bone')
 
@@ -342,14 +351,16 @@ class Land:
                 0.018,
                 'char',
             )
-        self.turned(x, y, z + 0.02, [(0.05, 0), (0.06, 0.05), (0.025, 0.13), (0.003, 0.20)], 'orange', 7, 0.6)
-        self.turned(x, y - 0.01, z + 0.02, [(0.03, 0), (0.035, 0.04), (0.003, 0.13)], 'lemon', 6, 0.6)
+        self.turned(
+            x, y, z + 0.02, [(0.05, 0), (0.06, 0.05), (0.025, 0.13), (0.003, 0.20)], 'orange', sides=7, piece=0.6
+        )
+        self.turned(x, y - 0.01, z + 0.02, [(0.03, 0), (0.035, 0.04), (0.003, 0.13)], 'lemon', sides=6, piece=0.6)
 
     def shield(self, x, z, colour='crimson', r=0.10):
-        """On a wall, in its frame."""
+        """A round shield, for use within on_wall()."""
         with self.at(x, -0.05, z):
             ring = [(r * math.cos(k * math.tau / 12), 0, r * math.sin(k * math.tau / 12)) for k in range(12)]
-            self.mesh(colour, [(0, -0.04, 0)] + ring, [(0, k + 1, (k + 1) % 12 + 1) for k in range(12)], 0.5)
+            self.mesh(colour, [(0, -0.04, 0)] + ring, [(0, k + 1, (k + 1) % 12 + 1) for k in range(12)], piece=0.5)
             self.ball(0, -0.04, 0, 0.028, 'gold')
 
     # ---- beasts and goods
@@ -357,20 +368,26 @@ class Land:
     def animal(self, x, y, name='hide', size=1.0, turn=0, head=None, z=0.02, legs=None):
         """Sheep, pig, ox: a body on four legs."""
         with self.at(x, y, z, turn, size):
-            self.ball(0, 0, 0.13, 0.085, name, 0.85)
-            self.ball(0.07, 0, 0.13, 0.078, name, 0.85)
-            self.ball(-0.07, 0, 0.13, 0.075, name, 0.85)
-            self.ball(0.17, 0, 0.18, 0.045, head or name, 1)
+            self.ball(0, 0, 0.13, 0.085, name, flat=0.85)
+            self.ball(0.07, 0, 0.13, 0.078, name, flat=0.85)
+            self.ball(-0.07, 0, 0.13, 0.075, name, flat=0.85)
+            self.ball(0.17, 0, 0.18, 0.045, head or name, flat=1)
             for sx in (-0.08, 0.08):
                 for sy in (-0.04, 0.04):
                     self.pole((sx, sy, 0), (sx, sy, 0.10), 0.016, legs or head or name)
 
     def open_sack(self, x, y, r=0.08, fill=None, name='canvas', z=0.02):
         self.turned(
-            x, y, z, [(r * 0.9, 0), (r * 1.1, r * 0.7), (r * 0.85, r * 1.5), (r * 0.95, r * 1.7)], name, 10, 0.5
+            x,
+            y,
+            z,
+            [(r * 0.9, 0), (r * 1.1, r * 0.7), (r * 0.85, r * 1.5), (r * 0.95, r * 1.7)],
+            name,
+            sides=10,
+            piece=0.5,
         )
         if fill:
-            self.turned(x, y, z + r * 1.5, [(r * 0.85, 0), (0.005, r * 0.8)], fill, 10, 0.6)
+            self.turned(x, y, z + r * 1.5, [(r * 0.85, 0), (0.005, r * 0.8)], fill, sides=10, piece=0.6)
 
     def trestle(self, x, y, w=0.5, d=0.28, h=0.17, name='timber', z=0.02):
         self.box(x, y, z + h, w, d, 0.03, name)
@@ -393,7 +410,7 @@ class Land:
         """Small round things piled up."""
         for k in range(count):
             share = 1 - k / count
-            angle, out = k * 2.4, r * share**0.5
+            angle, out = k * 2.4, r * share**0.5  # about the golden angle: evenly spread
             self.ball(
                 x + out * math.cos(angle),
                 y + out * math.sin(angle),

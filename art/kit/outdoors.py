@@ -9,7 +9,7 @@ class Outdoors:
 
     def crown(self, x, y, z, radius, name, flat=0.8, clumps=44, lump=0.27):
         """Foliage: `clumps` small balls, `lump` times as large, spread over a larger one."""
-        self.ball(x, y, z, radius * 0.82, name, flat, 0.1, 0.05)
+        self.ball(x, y, z, radius * 0.82, name, flat, rough=0.1, piece=0.05)
         for k in range(clumps):
             up = 1 - 1.55 * (k + 0.5) / clumps  # from the top to a little below the middle
             angle, ring = k * GOLDEN_ANGLE + self.random.random() * 0.5, math.sqrt(max(0, 1 - up * up))
@@ -20,9 +20,9 @@ class Outdoors:
                 z + up * reach * flat,
                 radius * lump * self.random.uniform(0.75, 1.25),
                 name,
-                0.8,
-                0.5,
-                0.2 + 0.6 * max(0, up) + self.random.uniform(-0.2, 0.25),
+                flat=0.8,
+                rough=0.5,
+                piece=0.2 + 0.6 * max(0, up) + self.random.uniform(-0.2, 0.25),
             )
 
     def cypress(self, x, y, h=1.5, z=0.02):
@@ -36,15 +36,15 @@ class Outdoors:
                 z + 0.18 + share * (h - 0.24),
                 radius + 0.02,
                 'cypress',
-                1.25,
-                0.22,
-                0.2 + 0.5 * share,
+                flat=1.25,
+                rough=0.22,
+                piece=0.2 + 0.5 * share,
             )
 
     def olive(self, x, y, h=0.8, z=0.02, name='olive'):
         lean = self.random.uniform(-0.08, 0.08)
         self.pole((x, y, z), (x + lean, y, z + h * 0.5), 0.05, 'wood')
-        self.crown(x + lean, y, z + h * 0.72, h * 0.40, name, 0.78)
+        self.crown(x + lean, y, z + h * 0.72, h * 0.40, name, flat=0.78)
 
     def tree(self, x, y, h=1.1, z=0.02):
         self.olive(x, y, h, z, 'leaf')
@@ -53,17 +53,17 @@ class Outdoors:
         lean = self.random.uniform(-0.12, 0.12)
         top = (x + lean, y, z + h * 0.78)
         self.pole((x, y, z), top, 0.045, 'wood')
-        for angle in (0, 90, 180, 270):  # radians, not degrees: so the four boughs spread unevenly, as real ones do
+        for angle in (0, 90, 180, 270):  # radians: the four boughs point to 0, 117, 233 and 350 degrees
             self.pole(
                 (x + lean * 0.7, y, z + h * 0.58),
                 (top[0] + math.cos(angle) * 0.25, top[1] + math.sin(angle) * 0.25, top[2]),
                 0.022,
                 'wood',
             )
-        self.crown(top[0], top[1], top[2] + 0.10, h * 0.34, 'pine', 0.42, 52, 0.22)
+        self.crown(top[0], top[1], top[2] + 0.10, h * 0.34, 'pine', flat=0.42, clumps=52, lump=0.22)
 
     def bush(self, x, y, r=0.15, name='leaf', z=0.02):
-        self.crown(x, y, z + r * 0.6, r, name, 0.8, 14, 0.38)
+        self.crown(x, y, z + r * 0.6, r, name, flat=0.8, clumps=14, lump=0.38)
 
     def hedge(self, start, end, z=0.04, h=0.18, name='cypress'):
         """From one (x, y) to another."""
@@ -77,9 +77,9 @@ class Outdoors:
                 z + h * 0.45,
                 0.10,
                 name,
-                h * 6,
-                0.12,
-                self.random.uniform(0.35, 0.8),
+                flat=h * 6,
+                rough=0.12,
+                piece=self.random.uniform(0.35, 0.8),
             )
 
     def flowers(self, x, y, w, d, z=0.06, names=('flower', 'gold', 'white')):
@@ -93,7 +93,7 @@ class Outdoors:
             )
 
     def boulder(self, x, y, r=0.3, name='rock', z=0):
-        self.ball(x, y, z + r * 0.35, r, name, 0.8, 0.42, smooth=False)
+        self.ball(x, y, z + r * 0.35, r, name, flat=0.8, rough=0.42, smooth=False)
 
     def field(self, x, y, w, d, crop='wheat', rows=6, h=0.12):
         """Ploughed soil with rows of a crop."""
@@ -107,8 +107,8 @@ class Outdoors:
                     0.05 + h * 0.4,
                     0.046,
                     crop,
-                    1.2 + h * 7,
-                    0.3,
+                    flat=1.2 + h * 7,
+                    rough=0.3,
                 )
 
     # ---- things people leave about
@@ -127,16 +127,16 @@ class Outdoors:
                 (0.04, h),
             ],
             name,
-            10,
+            sides=10,
         )
 
     def crate(self, x, y, s=0.18, z=0.05, name='timber'):
-        with self.at(x, y, z, self.random.uniform(-25, 25)):
+        with self.at(x, y, z, turn=self.random.uniform(-25, 25)):
             self.box(0, 0, 0, s, s, s * 0.8, name)
             self.box(0, 0, s * 0.8, s * 0.8, s * 0.8, 0.01, 'wood')
 
     def barrel(self, x, y, z=0.05):
-        self.turned(x, y, z, [(0.06, 0), (0.08, 0.10), (0.06, 0.20)], 'wood', 10)
+        self.turned(x, y, z, [(0.06, 0), (0.08, 0.10), (0.06, 0.20)], 'wood', sides=10)
 
     def fence(self, points, z=0.03, h=0.22, name='timber'):
         """Posts and two rails along the line through the points (x, y)."""
@@ -158,7 +158,9 @@ class Outdoors:
         (ax, ay), (bx, by) = start, end
         w, d = abs(bx - ax) + thick, abs(by - ay) + thick
         self.box((ax + bx) / 2, (ay + by) / 2, z, w, d, h, name)
-        self.box((ax + bx) / 2, (ay + by) / 2, z + h, w + 0.06, d + 0.06, 0.05, 'tile' if tiled else 'stone', 0.03)
+        self.box(
+            (ax + bx) / 2, (ay + by) / 2, z + h, w + 0.06, d + 0.06, 0.05, 'tile' if tiled else 'stone', taper=0.03
+        )
 
     def fountain(self, x, y, r=0.34, z=0.05):
         self.turned(
@@ -167,29 +169,37 @@ class Outdoors:
             z,
             [(r, 0), (r * 1.04, 0.03), (r, 0.06), (r, 0.14), (r * 1.08, 0.17), (r * 0.88, 0.17), (r * 0.86, 0.12)],
             'marble',
-            20,
-            0.5,
+            sides=20,
+            piece=0.5,
         )
-        self.turned(x, y, z, [(r * 0.88, 0), (r * 0.88, 0.135)], 'water', 20)
+        self.turned(x, y, z, [(r * 0.88, 0), (r * 0.88, 0.135)], 'water', sides=20)
         self.turned(
             x,
             y,
             z,
             [(0.06, 0), (0.04, 0.1), (0.035, 0.3), (r * 0.5, 0.36), (r * 0.52, 0.39), (r * 0.42, 0.38)],
             'marble',
-            14,
-            0.5,
+            sides=14,
+            piece=0.5,
         )
-        self.turned(x, y, z, [(r * 0.42, 0.3), (r * 0.42, 0.375)], 'water', 14)
-        self.ball(x, y, z + 0.44, 0.05, 'white', 1.6)
+        self.turned(x, y, z, [(r * 0.42, 0.3), (r * 0.42, 0.375)], 'water', sides=14)
+        self.ball(x, y, z + 0.44, 0.05, 'white', flat=1.6)
 
     def statue(self, x, y, h=0.5, z=0.05, name='marble'):
         """A draped figure on a pedestal."""
         self.box(x, y, z, 0.24, 0.24, 0.05, 'marble')
         self.box(x, y, z + 0.05, 0.18, 0.18, 0.20, 'marble')
         self.box(x, y, z + 0.25, 0.22, 0.22, 0.03, 'marble')
-        self.turned(x, y, z + 0.28, [(0.07, 0), (0.055, h * 0.35), (0.075, h * 0.68), (0.03, h * 0.78)], name, 10, 0.5)
-        self.ball(x, y, z + 0.28 + h * 0.88, 0.042, name, 1.2, piece=0.5)
+        self.turned(
+            x,
+            y,
+            z + 0.28,
+            [(0.07, 0), (0.055, h * 0.35), (0.075, h * 0.68), (0.03, h * 0.78)],
+            name,
+            sides=10,
+            piece=0.5,
+        )
+        self.ball(x, y, z + 0.28 + h * 0.88, 0.042, name, flat=1.2, piece=0.5)
         self.pole((x, y, z + 0.28 + h * 0.66), (x + 0.09, y - 0.06, z + 0.28 + h * 0.95), 0.018, name)
 
     def banner(self, x, y, z=0.05, h=0.9, cloth='crimson'):
@@ -207,7 +217,7 @@ class Outdoors:
                 (x + 0.02, y, z + h - 0.42),
             ],
             [(0, 1, 2, 3, 4)],
-            0.5,
+            piece=0.5,
         )
 
     def stall(self, x, y, w=0.62, d=0.42, colours=('crimson', 'canvas'), goods='clay', z=0.05):
@@ -236,24 +246,24 @@ class Outdoors:
                         (left, y + side * (d / 2 + 0.05), z + 0.45),
                     ],
                     [(0, 1, 2, 3), (3, 2, 4, 5)],
-                    0.5,
+                    piece=0.5,
                 )
 
     def person(self, x, y, tunic='white', z=0.03):
-        self.turned(x, y, z, [(0.05, 0), (0.042, 0.10), (0.052, 0.19), (0.02, 0.215)], tunic, 8, 0.5)
+        self.turned(x, y, z, [(0.05, 0), (0.042, 0.10), (0.052, 0.19), (0.02, 0.215)], tunic, sides=8, piece=0.5)
         self.pole((x - 0.05, y - 0.03, z + 0.19), (x + 0.04, y - 0.05, z + 0.07), 0.016, 'canvas')
-        self.ball(x, y, z + 0.245, 0.033, 'mud', 1.15, piece=0.9)
-        self.ball(x - 0.006, y + 0.008, z + 0.258, 0.033, 'dark', 1)
+        self.ball(x, y, z + 0.245, 0.033, 'mud', flat=1.15, piece=0.9)
+        self.ball(x - 0.006, y + 0.008, z + 0.258, 0.033, 'dark', flat=1)
 
     def cart(self, x, y, load='clay', z=0.03):
         """A two-wheeled cart, drawn towards +x by an ox."""
         self.box(x, y, z + 0.10, 0.34, 0.20, 0.07, 'timber')
         for side in (-1, 1):
-            self.pole((x, y + side * 0.10, z + 0.09), (x, y + side * 0.13, z + 0.09), 0.09, 'wood', 12)
+            self.pole((x, y + side * 0.10, z + 0.09), (x, y + side * 0.13, z + 0.09), 0.09, 'wood', sides=12)
         for k in range(3):
             self.ball(x - 0.10 + k * 0.10, y, z + 0.20, 0.065, load)
-        self.ball(x + 0.42, y, z + 0.17, 0.085, 'soil', 0.9)
-        self.ball(x + 0.32, y, z + 0.16, 0.085, 'soil', 0.9)
+        self.ball(x + 0.42, y, z + 0.17, 0.085, 'soil', flat=0.9)
+        self.ball(x + 0.32, y, z + 0.16, 0.085, 'soil', flat=0.9)
         self.ball(x + 0.54, y, z + 0.22, 0.045, 'soil')
         for leg in (0.30, 0.46):
             for side in (-1, 1):
@@ -276,10 +286,10 @@ class Outdoors:
             'wood',
             hull,
             [(4 * k + i, 4 * k + 4 + i, 4 * k + 5 + i, 4 * k + 1 + i) for k in range(sections) for i in range(3)],
-            0.6,
+            piece=0.6,
         )
         deck = [(px, y + (py - y) * 0.92, pz - 0.05) for px, py, pz in hull]
-        self.mesh('timber', deck, [(4 * k, 4 * k + 3, 4 * k + 7, 4 * k + 4) for k in range(sections)], 0.6)
+        self.mesh('timber', deck, [(4 * k, 4 * k + 3, 4 * k + 7, 4 * k + 4) for k in range(sections)], piece=0.6)
         for k in range(sections):
             for rail, paint in ((0, 'crimson'), (3, 'gold')):
                 self.pole(hull[4 * k + rail], hull[4 * k + 4 + rail], 0.022, paint)
@@ -303,7 +313,7 @@ class Outdoors:
             for row in range(6):
                 top, foot = row / 6, row / 6 + 1 / 6
                 corners = [point(left, top), point(right, top), point(right, foot), point(left, foot)]
-                self.mesh(paint, corners, [(0, 1, 2, 3)], 0.5, smooth=True)
+                self.mesh(paint, corners, [(0, 1, 2, 3)], piece=0.5, smooth=True)
 
     def scaffold(self, w, d, h, sides='se'):
         """Poles and planks along the near sides of a building site."""
@@ -329,7 +339,7 @@ class Outdoors:
         for _ in range(pieces):
             x, y = self.random.gauss(0, w / 5), self.random.gauss(0, d / 5)
             if abs(x) < w / 2 and abs(y) < d / 2:
-                with self.at(x, y, 0, self.random.uniform(0, 90)):
+                with self.at(x, y, 0, turn=self.random.uniform(0, 90)):
                     height = 0.30 * max(0, 1 - math.hypot(x / w, y / d) * 2.6)
                     self.box(
                         0,
@@ -353,9 +363,9 @@ class Outdoors:
                         h * 0.36,
                         self.random.uniform(0.18, 0.25),
                         'rock',
-                        h * 2.1,
-                        0.5,
+                        flat=h * 2.1,
+                        rough=0.5,
                         smooth=False,
                     )
-        self.box(0, 0, 0, w - 0.36, d - 0.36, h - 0.02, 'rock', 0.03)
-        self.sheet(top, w - 0.30, d - 0.30, h - 0.02, 0.03, 0.12)
+        self.box(0, 0, 0, w - 0.36, d - 0.36, h - 0.02, 'rock', taper=0.03)
+        self.sheet(top, w - 0.30, d - 0.30, h - 0.02, rise=0.03, ragged=0.12)

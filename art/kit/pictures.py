@@ -4,9 +4,9 @@ import numpy as np
 
 
 def write_png(path, pixels, exact=False, later=False):
-    """A picture is reduced to 256 colours, which can't be told from all at map size and take a third of the bytes.
-    `exact` keeps every colour, as tiles need that meet without a seam; `later` leaves it to art/draw to make the file
-    small, outside Blender."""
+    """Writes a PNG file and makes it small: 256 colours take a third of the bytes, and at map size nobody sees it.
+    `exact` keeps every colour, for tiles that must meet without a seam. `later` leaves shrink() to art/draw, which runs
+    it outside Blender."""
     height, width = pixels.shape[:2]
     unfiltered = np.zeros((height, 1), np.uint8)  # each row begins with the number of its filter
     rows = np.concatenate([unfiltered, pixels.reshape(height, -1)], 1).tobytes()
@@ -38,7 +38,7 @@ def shrink(path, exact=False):
 def store(folder, name, pixels, entry):
     """Writes a picture and its entry in the folder's sprites.json; several processes may do so at once."""
     os.makedirs(folder, exist_ok=True)
-    write_png(os.path.join(folder, name + '.png'), pixels, entry.get('kind') in ('tile', 'cloth'))
+    write_png(os.path.join(folder, name + '.png'), pixels, exact=entry.get('kind') in ('tile', 'cloth'))
     enter(folder, name, entry)
 
 

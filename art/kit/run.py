@@ -18,7 +18,8 @@ import sheets  # pages of many figures; after book.load(), which adds art/city t
 
 
 def wanted_sprites():
-    """Those with a word in their name or from the file of that name; only the exact ones if every word is a full name."""
+    """The sprites with a word in their name or described in the file of that name. If every word is a full name, only
+    the sprites of exactly these names."""
     if words == ['all']:
         return list(sprites)
     exact = [name for name in sprites if name in words]
@@ -28,7 +29,7 @@ def wanted_sprites():
 
 
 def wanted_sheets():
-    """Those that a word names, by itself or by the folder before its /, in the words' order."""
+    """The sheets that a word names, by the full name or the folder before its /, in the words' order and each once."""
     if words == ['all']:  # things and figures are also in the sheets of their families
         return [name for name in sheets.SHEETS if name.split('/')[0] not in ('Things', 'Figures')]
     return [
@@ -39,15 +40,15 @@ def wanted_sheets():
     ]
 
 
-names, pages = wanted_sprites(), wanted_sheets()
-if not names and not pages:
+sprite_names, sheet_names = wanted_sprites(), wanted_sheets()
+if not sprite_names and not sheet_names:
     sys.exit('Nothing is called ' + ' or '.join(words))
 share, shares = map(int, part.split('/'))
 if '--list' in flags:
-    print('\n'.join(names + pages))
+    print('\n'.join(sprite_names + sheet_names))
 elif '--points' in flags:
-    book.update_points(names[share::shares], out)
+    book.update_points(sprite_names[share::shares], out)
 else:
-    book.draw(names[share::shares], out)
-    for name in pages[share::shares]:
+    book.draw(sprite_names[share::shares], out)
+    for name in sheet_names[share::shares]:
         sheets.draw(name, out)

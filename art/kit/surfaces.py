@@ -4,7 +4,7 @@ import bpy
 COURSED, PAVED = 'coursed', 'paved'  # masonry on walls, on the ground
 
 # name: (sRGB colour, variation over space, variation from piece to piece[, masonry pattern, its size])
-# Full sun lifts a level surface by a fifth: paint darker than the picture shall be.
+# Full sun makes a level surface a fifth brighter: choose a colour that is darker than the picture shall be.
 SURFACES = {
     # walls
     'cream': ('#F0DDB4', 0.10, 0.05),
@@ -201,6 +201,6 @@ def surface(name):
         node('Emission', Color=(*linear(colour), 1)) if name in GLOWING else node('BsdfDiffuse', Color=shade.outputs[0])
     )
     node('OutputMaterial', Surface=paint.outputs[0])
-    solid = node('OutputAOV', Value=1.0)  # tells the object from its shadow
+    solid = node('OutputAOV', Value=1.0)  # by this kit.shoot() tells an object from its shadow
     solid.name = 'solid'
     return material

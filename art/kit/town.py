@@ -74,11 +74,11 @@ class Town:
                                     thick=0.03,
                                 )
         if roof:
-            self.roof(x, y, z + height, w, d, roof, 0.52, tile, wall, ridge=ridge)
+            self.roof(x, y, z + height, w, d, roof, pitch=0.52, name=tile, gable=wall, ridge=ridge)
         return z + height
 
     def balcony(self, x, z, w=0.6, cloth=None):
-        """In a wall's frame: a timber balcony; `cloth` hangs over the rail."""
+        """A timber balcony, for use within on_wall(); `cloth` hangs over the rail."""
         self.box(x, -0.10, z, w, 0.20, 0.04, 'timber')
         self.box(x, -0.19, z + 0.16, w, 0.025, 0.03, 'wood')
         gaps = round(w / 0.1)
@@ -103,11 +103,11 @@ class Town:
                 z + h + 0.03,
                 self.random.uniform(0.05, 0.09),
                 vine,
-                0.7,
-                0.3,
+                flat=0.7,
+                rough=0.3,
             )
         for _ in range(round(w * d * 12)):
-            self.ball(x + self.random.uniform(-w, w) / 2, y - d / 2 - 0.02, z + h - 0.05, 0.03, 'crimson', 1.3)
+            self.ball(x + self.random.uniform(-w, w) / 2, y - d / 2 - 0.02, z + h - 0.05, 0.03, 'crimson', flat=1.3)
 
     def parterre(self, x, y, w, d, z=0.05, flowers=('flower', 'gold', 'white'), hedge=True):
         """A bed of turf with flowers within a clipped hedge."""
@@ -137,8 +137,8 @@ class Town:
             (r * math.cos(step * math.pi / 2 / (steps + 0.6)), r * high * math.sin(step * math.pi / 2 / (steps + 0.6)))
             for step in range(steps + 1)
         ]
-        self.turned(x, y, z - 0.10, [(r * 1.08, 0), (r * 1.08, 0.06), (r * 1.0, 0.10)], 'marble', 32, 0.5)
-        self.turned(x, y, z, curve, name, 32, 0.6)
+        self.turned(x, y, z - 0.10, [(r * 1.08, 0), (r * 1.08, 0.06), (r * 1.0, 0.10)], 'marble', sides=32, piece=0.5)
+        self.turned(x, y, z, curve, name, sides=32, piece=0.6)
         for k in range(ribs):
             angle = k * math.tau / ribs
             for (radius, height), (next_radius, next_height) in zip(curve, curve[1:]):
@@ -147,10 +147,12 @@ class Town:
                     (x + next_radius * math.cos(angle), y + next_radius * math.sin(angle), z + next_height),
                     0.018,
                     name,
-                    5,
+                    sides=5,
                 )
         if lantern:
-            self.turned(x, y, z + curve[-1][1], [(r * 0.2, 0), (r * 0.2, 0.08), (r * 0.12, 0.10)], 'marble', 16, 0.5)
+            self.turned(
+                x, y, z + curve[-1][1], [(r * 0.2, 0), (r * 0.2, 0.08), (r * 0.12, 0.10)], 'marble', sides=16, piece=0.5
+            )
             self.ball(x, y, z + curve[-1][1] + 0.15, 0.07, 'gold')
 
     def rotunda(self, x, y, r, z=0.05, h=1.0, wall='white', windows=True, name='copper', high=0.72):
@@ -160,12 +162,12 @@ class Town:
             z,
             [(r, 0), (r, 0.08), (r * 0.94, 0.08), (r * 0.94, h), (r * 1.04, h), (r * 1.04, h + 0.08)],
             wall,
-            32,
-            0.5,
+            sides=32,
+            piece=0.5,
         )
         if windows:
             for k in range(9):  # all that face the camera
-                with self.at(x, y, 0, -35 + k * 20):
+                with self.at(x, y, 0, turn=-35 + k * 20):
                     with self.at(0, -r * 0.94):
                         self.arch(0, z + h * 0.34, r * 0.2, h * 0.46, 'marble', thick=0.035)
         self.dome(x, y, z + h + 0.14, r * 0.96, name, high)
@@ -179,6 +181,7 @@ class Town:
         for k in range(count):
             stripe_start = x - half_width + 2 * half_width * k / count
             stripe_end = x - half_width + 2 * half_width * (k + 1) / count
+            # Where a stripe's edge meets the ridge, which is shorter than the roof: the outer ones meet at its ends
             on_ridge = lambda edge: x + max(-half_width + half_depth, min(half_width - half_depth, edge - x))
             for side in (-1, 1):
                 self.mesh(
@@ -190,7 +193,7 @@ class Town:
                         (on_ridge(stripe_start), y, z + h + rise),
                     ],
                     [(0, 1, 2, 3)],
-                    0.5,
+                    piece=0.5,
                 )
                 self.mesh(
                     colours[k % 2],
@@ -202,7 +205,7 @@ class Town:
                         (stripe_start, y + side * half_depth, z + h - 0.08),
                     ],
                     [(0, 1, 2, 3, 4)],
-                    0.5,
+                    piece=0.5,
                 )
         count = max(4, round(d / 0.13))
         for k in range(count):
@@ -217,7 +220,7 @@ class Town:
                         (x + side * (half_width - half_depth), y, z + h + rise),
                     ],
                     [(0, 1, 2)],
-                    0.5,
+                    piece=0.5,
                 )
                 self.mesh(
                     colours[k % 2],
@@ -229,7 +232,7 @@ class Town:
                         (x + side * half_width, stripe_start, z + h - 0.08),
                     ],
                     [(0, 1, 2, 3, 4)],
-                    0.5,
+                    piece=0.5,
                 )
         self.ball(x, y, z + h + rise + 0.02, 0.035, 'gold')
 
@@ -243,7 +246,7 @@ class Town:
                 z + k * r * pitch / rings * 1.25,
                 [(radius, 0.02), (next_radius + 0.015, r * pitch / rings * 1.25)],
                 (name, 'ridge')[k % 2],
-                28,
+                sides=28,
             )
 
     def gatehouse(self, x, y, side='s', w=0.5, wall='white', tile='tile'):
@@ -253,7 +256,7 @@ class Town:
             for pillar in (-1, 1):
                 self.box(pillar * w / 2, 0, 0.03, 0.14, 0.20, 0.58, wall)
             self.box(0, 0, 0.50, w + 0.1, 0.18, 0.12, wall)
-            self.roof(0, 0, 0.62, w + 0.12, 0.22, 'gable', 0.6, tile, gable=wall, over=0.05, ridge='x')
+            self.roof(0, 0, 0.62, w + 0.12, 0.22, 'gable', pitch=0.6, name=tile, gable=wall, over=0.05, ridge='x')
 
     def path(self, start, end, wide=0.26, name='flags', z=0.05):
         (ax, ay), (bx, by) = start, end
@@ -264,17 +267,19 @@ class Town:
     def hearth(self, x, y, z=0.03):
         for k in range(7):
             angle = k * math.tau / 7
-            self.ball(x + 0.11 * math.cos(angle), y + 0.11 * math.sin(angle), z + 0.02, 0.038, 'rock', 0.8)
+            self.ball(x + 0.11 * math.cos(angle), y + 0.11 * math.sin(angle), z + 0.02, 0.038, 'rock', flat=0.8)
         self.pole((x - 0.07, y - 0.04, z + 0.03), (x + 0.07, y + 0.04, z + 0.05), 0.02, 'wood')
         self.pole((x - 0.05, y + 0.06, z + 0.03), (x + 0.05, y - 0.06, z + 0.06), 0.02, 'wood')
-        self.turned(x, y, z + 0.07, [(0.035, 0), (0.06, 0.04), (0.055, 0.09), (0.065, 0.10)], 'dark', 10)
+        self.turned(x, y, z + 0.07, [(0.035, 0), (0.06, 0.04), (0.055, 0.09), (0.065, 0.10)], 'dark', sides=10)
 
     def oven(self, x, y, r=0.22, z=0.03, name='brick'):
         """A domed oven whose mouth looks to the lower left."""
-        self.turned(x, y, z, [(r, 0), (r, 0.10), (r * 0.94, 0.18), (r * 0.68, 0.29), (r * 0.2, 0.35)], name, 16, 0.5)
+        self.turned(
+            x, y, z, [(r, 0), (r, 0.10), (r * 0.94, 0.18), (r * 0.68, 0.29), (r * 0.2, 0.35)], name, sides=16, piece=0.5
+        )
         with self.at(x, y - r * 0.96):
             self.arch(0, z + 0.04, r * 0.8, 0.15, 'stone', thick=0.03)
-        self.pole((x, y + r * 0.5, z + 0.2), (x, y + r * 0.5, z + 0.52), 0.045, name, 8)
+        self.pole((x, y + r * 0.5, z + 0.2), (x, y + r * 0.5, z + 0.52), 0.045, name, sides=8)
 
     def table(self, x, y, w=0.5, d=0.24, h=0.2, z=0.04, top='timber'):
         for sx in (-1, 1):
@@ -291,11 +296,11 @@ class Town:
     def heap(self, x, y, r, name, bit=0.05, count=26, z=0.04, vein=None):
         """Small things of size `bit`: fruit, bread, clay; with a `vein` it is broken ore, edged and of two colours."""
         for k in range(count):
-            angle, distance = k * 2.4, math.sqrt((k + 0.5) / count)  # evenly spread, highest in the middle
+            angle, distance = k * 2.4, math.sqrt((k + 0.5) / count)  # about the golden angle: evenly spread
             position = (
                 x + math.cos(angle) * distance * r,
                 y + math.sin(angle) * distance * r,
-                z + (1 - distance) * r * 0.8 + bit * 0.5,
+                z + (1 - distance) * r * 0.8 + bit * 0.5,  # highest in the middle
             )
             self.ball(
                 *position,
@@ -307,8 +312,8 @@ class Town:
             )
 
     def basket(self, x, y, goods, z=0.04, r=0.095):
-        self.turned(x, y, z, [(r * 0.75, 0), (r, 0.09), (r * 0.85, 0.09)], 'thatch', 12, 0.5)
-        self.heap(x, y, r * 0.75, goods, 0.034, 9, z + 0.07)
+        self.turned(x, y, z, [(r * 0.75, 0), (r, 0.09), (r * 0.85, 0.09)], 'thatch', sides=12, piece=0.5)
+        self.heap(x, y, r * 0.75, goods, bit=0.034, count=9, z=z + 0.07)
 
     def jars(self, x, y, columns, rows, h=0.24, name='clay', gap=0.12, z=0.04):
         for i in range(columns):
@@ -316,7 +321,7 @@ class Town:
                 self.amphora(x + (i - (columns - 1) / 2) * gap, y + (j - (rows - 1) / 2) * gap, h, z, name)
 
     def sack(self, x, y, z=0.04, name='canvas'):
-        self.turned(x, y, z, [(0.06, 0), (0.075, 0.06), (0.06, 0.13), (0.025, 0.16), (0.035, 0.19)], name, 10)
+        self.turned(x, y, z, [(0.06, 0), (0.075, 0.06), (0.06, 0.13), (0.025, 0.16), (0.035, 0.19)], name, sides=10)
 
     def logs(self, x, y, length=0.7, base=4, r=0.055, z=0.03, turn=0, name='timber'):
         with self.at(x, y, z, turn):
@@ -328,10 +333,10 @@ class Town:
                         (length / 2 + self.random.uniform(-0.03, 0.03), across, r + row * r * 1.75),
                         r,
                         'wood',
-                        10,
+                        sides=10,
                     )
                     for side in (-1, 1):
-                        self.ball(side * length / 2, across, r + row * r * 1.75, r * 0.86, name, 1, piece=0.8)
+                        self.ball(side * length / 2, across, r + row * r * 1.75, r * 0.86, name, flat=1, piece=0.8)
 
     def blocks(self, x, y, name='marble', positions=((0, 0, 0), (0.24, 0.02, 0), (0.10, 0, 1)), s=0.21, z=0.03):
         """Dressed stone, stacked: (dx, dy, layer) of each block."""
@@ -339,19 +344,19 @@ class Town:
             self.box(x + dx, y + dy, z + layer * s * 0.72, s, s * 0.9, s * 0.7, name)
 
     def line(self, start, end, cloths, h=0.52, drop=0.24, z=0.04):
-        """A washing line or a dyer's rack between two places (x, y)."""
+        """A washing line or a dyer's rack between two points (x, y)."""
         (ax, ay), (bx, by) = start, end
-        point = lambda share: (ax + (bx - ax) * share, ay + (by - ay) * share)
+        point_at = lambda share: (ax + (bx - ax) * share, ay + (by - ay) * share)
         for foot in (start, end):
             self.pole((*foot, z), (*foot, z + h), 0.018, 'wood')
         self.pole((*start, z + h), (*end, z + h), 0.01, 'wood')
         for k, cloth in enumerate(cloths):
-            left, right = point((k + 0.12) / len(cloths)), point((k + 0.88) / len(cloths))
+            left, right = point_at((k + 0.12) / len(cloths)), point_at((k + 0.88) / len(cloths))
             self.mesh(
                 cloth,
                 [(*left, z + h), (*right, z + h), (*right, z + h - drop), (*left, z + h - drop)],
                 [(0, 1, 2, 3)],
-                0.5,
+                piece=0.5,
             )
 
     def rug(self, x, y, w, d, colours=('crimson', 'gold', 'blue'), z=0.068):
@@ -359,7 +364,7 @@ class Town:
             self.box(x, y, z + k * 0.007, w * (1 - k * 0.3), d * (1 - k * 0.34), 0.006, colour)
 
     def sign(self, x, z, colour='crimson', out=0.2):
-        """A hanging board in a wall's frame."""
+        """A hanging board, for use within on_wall()."""
         self.pole((x, 0, z + 0.17), (x, -out, z + 0.17), 0.012, 'wood')
         self.box(x, -out * 0.6, z, 0.02, out * 0.7, 0.14, colour)
 
@@ -378,7 +383,7 @@ class Town:
         with self.at(x, y, z, turn):
             for k, r in enumerate((0.022, 0.036, 0.042, 0.036, 0.020)):
                 along = (k - 2) * 0.038
-                self.ball(0 if hang else along, 0, -along if hang else 0, r, 'silver', 1, piece=0.5)
+                self.ball(0 if hang else along, 0, -along if hang else 0, r, 'silver', flat=1, piece=0.5)
             tail = 0.105
             self.mesh(
                 'silver',
@@ -386,7 +391,7 @@ class Town:
                 if hang
                 else [(tail - 0.03, 0, 0.01), (tail + 0.03, 0.045, 0.01), (tail + 0.03, -0.045, 0.01)],
                 [(0, 1, 2)],
-                0.4,
+                piece=0.4,
             )
 
     def beast(self, x, y, coat='soil', turn=0, r=0.085, z=0.03, woolly=False):
@@ -394,9 +399,16 @@ class Town:
         with self.at(x, y, z, turn):
             for k in (-1, 0, 1):
                 self.ball(
-                    k * r * 0.72, 0, r * 1.65, r * (1.05 if woolly else 0.95), coat, 0.95, 0.35 if woolly else 0, 0.5
+                    k * r * 0.72,
+                    0,
+                    r * 1.65,
+                    r * (1.05 if woolly else 0.95),
+                    coat,
+                    flat=0.95,
+                    rough=0.35 if woolly else 0,
+                    piece=0.5,
                 )
-            self.ball(r * 2.0, 0, r * 2.15, r * 0.55, 'soil' if woolly else coat, 1, piece=0.4)
+            self.ball(r * 2.0, 0, r * 2.15, r * 0.55, 'soil' if woolly else coat, flat=1, piece=0.4)
             for k in (-0.8, 0.8):
                 for side in (-1, 1):
                     self.pole(
@@ -408,18 +420,18 @@ class Town:
 
     def hen(self, x, y, coat='white', turn=0, z=0.03):
         with self.at(x, y, z, turn):
-            self.ball(0, 0, 0.05, 0.042, coat, 0.9)
+            self.ball(0, 0, 0.05, 0.042, coat, flat=0.9)
             self.ball(0.045, 0, 0.095, 0.022, coat)
             self.ball(0.05, 0, 0.118, 0.012, 'crimson')
-            self.ball(-0.045, 0, 0.075, 0.022, coat, 1.3)
+            self.ball(-0.045, 0, 0.075, 0.022, coat, flat=1.3)
 
     def horse(self, x, y, turn=0, coat='wood'):
         with self.at(x, y, 0.03, turn):
             for k in (-1, 0, 1):
-                self.ball(k * 0.065, 0, 0.24, 0.075, coat, 1, piece=0.5)
-            self.pole((0.09, 0, 0.25), (0.18, 0, 0.40), 0.042, coat, 8)
-            self.ball(0.21, 0, 0.40, 0.045, coat, 0.9, piece=0.5)
-            self.ball(0.26, 0, 0.37, 0.032, coat, 0.9, piece=0.5)
+                self.ball(k * 0.065, 0, 0.24, 0.075, coat, flat=1, piece=0.5)
+            self.pole((0.09, 0, 0.25), (0.18, 0, 0.40), 0.042, coat, sides=8)
+            self.ball(0.21, 0, 0.40, 0.045, coat, flat=0.9, piece=0.5)
+            self.ball(0.26, 0, 0.37, 0.032, coat, flat=0.9, piece=0.5)
             self.pole((-0.12, 0, 0.28), (-0.17, 0, 0.12), 0.02, 'dark')
             for k in (-0.09, 0.09):
                 for side in (-1, 1):
@@ -439,12 +451,12 @@ class Town:
             self.box(0, 0, 0.02, 0.44, 0.20, 0.09, 'wood')
             self.box(0, 0, 0.11, 0.42, 0.18, 0.05, cloth)
             self.box(-0.19, 0, 0.10, 0.05, 0.20, 0.15, 'gold')
-            self.ball(-0.11, 0, 0.19, 0.05, 'canvas', 0.7)
+            self.ball(-0.11, 0, 0.19, 0.05, 'canvas', flat=0.7)
 
     def cushion(self, x, y, z, colour, r=0.085, turn=0):
         with self.at(x, y, z, turn):
-            self.box(0, 0, 0.004, r * 1.7, r * 1.7, r * 0.30, colour, -0.006)
-            self.box(0, 0, r * 0.30, r * 1.7, r * 1.7, r * 0.34, colour, 0.028)
+            self.box(0, 0, 0.004, r * 1.7, r * 1.7, r * 0.30, colour, taper=-0.006)
+            self.box(0, 0, r * 0.30, r * 1.7, r * 1.7, r * 0.34, colour, taper=0.028)
 
     def robe(self, x, y, colour, trim='gold', h=0.40, z=0.06):
         """A dress spread on its stand, seen from the front."""
@@ -473,25 +485,33 @@ class Town:
                 0,
             ),
             [tuple(range(12))],
-            0.5,
+            piece=0.5,
         )
         for low, high, foot, top in ((0, 0.09, 0.34, 0.31), (0.56, 0.65, 0.17, 0.17)):  # hem and belt
-            self.mesh(trim, upright([(-foot, low), (foot, low), (top, high), (-top, high)], 0.01), [(0, 1, 2, 3)], 0.5)
+            self.mesh(
+                trim, upright([(-foot, low), (foot, low), (top, high), (-top, high)], 0.01), [(0, 1, 2, 3)], piece=0.5
+            )
 
     def anvil(self, x, y, z=0.04):
-        self.turned(x, y, z, [(0.07, 0), (0.07, 0.12)], 'wood', 10)
+        self.turned(x, y, z, [(0.07, 0), (0.07, 0.12)], 'wood', sides=10)
         self.box(x, y, z + 0.12, 0.17, 0.08, 0.06, 'iron')
 
     def plate(self, x, y, z, r=0.05, name='silver'):
-        self.turned(x, y, z, [(r * 0.5, 0), (r, 0.014), (r * 0.8, 0.016)], name, 12, 0.5)
+        self.turned(x, y, z, [(r * 0.5, 0), (r, 0.014), (r * 0.8, 0.016)], name, sides=12, piece=0.5)
 
     def cup(self, x, y, z, name='gold', h=0.085):
         self.turned(
-            x, y, z, [(0.026, 0), (0.01, h * 0.25), (0.012, h * 0.45), (0.034, h * 0.7), (0.032, h)], name, 10, 0.5
+            x,
+            y,
+            z,
+            [(0.026, 0), (0.01, h * 0.25), (0.012, h * 0.45), (0.034, h * 0.7), (0.032, h)],
+            name,
+            sides=10,
+            piece=0.5,
         )
 
     def knoll(self, x, y, w, d, h, name='rock', green=True):
-        """A rocky knoll, its foot within w by d."""
+        """A rocky knoll, its foot within w by d; bushes grow on a green one."""
         for k in range(round(w * d * 16) + 4):
             px, py = self.random.uniform(-0.5, 0.5), self.random.uniform(-0.5, 0.5)
             height_share = max(0, 1 - (px * px + py * py) * 3.4)
@@ -501,11 +521,11 @@ class Town:
                 h * height_share * self.random.uniform(0.35, 0.62),
                 self.random.uniform(0.17, 0.26),
                 name,
-                1.0,
-                0.5,
+                flat=1.0,
+                rough=0.5,
                 smooth=False,
             )
-        self.ball(x, y, h * 0.40, min(w, d) * 0.40, name, h / min(w, d) * 1.3, 0.3, smooth=False)
+        self.ball(x, y, h * 0.40, min(w, d) * 0.40, name, flat=h / min(w, d) * 1.3, rough=0.3, smooth=False)
         if green:
             for _ in range(3):
                 self.bush(
@@ -528,14 +548,14 @@ class Town:
         with self.at(x, y, z, turn):
             for sx in (-1, 1):
                 for sy in (-1, 1):
-                    self.pole((sx * 0.08, sy * 0.08, 0.045), (sx * 0.08, sy * 0.105, 0.045), 0.045, 'dark', 10)
-            self.box(0, 0, 0.06, 0.22, 0.16, 0.12, 'wood', -0.02)
-            self.heap(0, 0, 0.085, ore, 0.045, 10, 0.15, vein='rock')
+                    self.pole((sx * 0.08, sy * 0.08, 0.045), (sx * 0.08, sy * 0.105, 0.045), 0.045, 'dark', sides=10)
+            self.box(0, 0, 0.06, 0.22, 0.16, 0.12, 'wood', taper=-0.02)
+            self.heap(0, 0, 0.085, ore, bit=0.045, count=10, z=0.15, vein='rock')
 
     def rails(self, start, end, z=0.03):
         (ax, ay), (bx, by) = start, end
         length = math.hypot(bx - ax, by - ay)
-        with self.at(ax, ay, z, math.degrees(math.atan2(by - ay, bx - ax))):
+        with self.at(ax, ay, z, turn=math.degrees(math.atan2(by - ay, bx - ax))):
             for k in range(round(length / 0.13)):
                 self.box(0.06 + k * 0.13, 0, 0, 0.05, 0.24, 0.016, 'wood')
             for side in (-1, 1):

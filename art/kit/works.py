@@ -33,11 +33,11 @@ class Works:
                 self.box(reach, 0, h * 0.45 - 0.15, 0.17, 0.17, 0.15, 'timber')
 
     def bale(self, x, y, z=0.05, r=0.08, name='linen'):
-        self.ball(x, y, z + r * 0.8, r, name, 0.95, 0.18)
-        self.ball(x, y, z + r * 1.75, r * 0.35, name, 0.9)
+        self.ball(x, y, z + r * 0.8, r, name, flat=0.95, rough=0.18)
+        self.ball(x, y, z + r * 1.75, r * 0.35, name, flat=0.9)
 
     def amphorae(self, x, y, columns, rows=2, z=0.05, h=0.22, gap=0.115):
-        """Rows of them from x, y on."""
+        """Rows of amphorae. The first stands at (x, y), the others towards +x and -y."""
         for column in range(columns):
             for row in range(rows):
                 self.amphora(x + column * gap, y - row * gap * 1.1, h, z)
@@ -61,7 +61,7 @@ class Works:
         return rise
 
     def slit(self, x, z, w=0.07, h=0.20):
-        """An arrow slit, in a wall's frame."""
+        """An arrow slit, for use within on_wall()."""
         self.box(x, 0, z, w, 0.03, h, 'dark')
 
     def battlements(self, x, y, z, w, d, name='ashlar', size=0.13):
@@ -78,13 +78,13 @@ class Works:
                 merlon(x + side * w / 2, y + (k / count - 0.5) * d)
 
     def building_site(self, *places, z=0.06):
-        """What stands about while men build: at each place (x, y) the next of a crane, blocks, logs, a mason's tent, a
-        cart, heaps; with men."""
+        """What stands about while men build. The places (x, y) get in turn a crane, blocks, logs, a mason's tent, a cart
+        and heaps, each with its workers."""
         kinds = 'crane', 'blocks', 'logs', 'tent', 'cart', 'heaps'
         for k, (x, y) in enumerate(places):
             kind, turn = kinds[k % 6], (20, 200, 110, 290)[k % 4]
             if kind == 'crane':
-                self.derrick(x, y, z, 1.15, turn, 0.70)
+                self.derrick(x, y, z, 1.15, turn, reach=0.70)
                 self.person(x + 0.34, y - 0.30, 'blue', z)
                 self.person(x - 0.22, y - 0.34, 'canvas', z)
             elif kind == 'blocks':
@@ -97,13 +97,13 @@ class Works:
                 self.logs(x, y, 0.9, 4, 0.055, z, turn + 40)
                 self.person(x + 0.35, y - 0.35, 'crimson', z)
             elif kind == 'tent':
-                self.canopy(x, y, 0.62, 0.50, 0.46, 0.24, ('canvas', 'crimson'), z)
+                self.canopy(x, y, 0.62, 0.50, 0.46, rise=0.24, colours=('canvas', 'crimson'), z=z)
                 self.table(x, y, 0.40, 0.22, 0.17, z)
                 self.person(x - 0.12, y - 0.22, 'gold', z)
             elif kind == 'cart':
-                self.cart(x, y, 'stone', z)
+                self.cart(x, y, load='stone', z=z)
                 self.person(x - 0.30, y - 0.16, 'canvas', z)
             else:
-                self.heap(x, y, 0.26, 'sand', 0.07, 30, z)
-                self.heap(x + 0.48, y - 0.10, 0.20, 'rawstone', 0.06, 22, z)
+                self.heap(x, y, 0.26, 'sand', bit=0.07, count=30, z=z)
+                self.heap(x + 0.48, y - 0.10, 0.20, 'rawstone', bit=0.06, count=22, z=z)
                 self.person(x + 0.22, y - 0.30, 'blue', z)

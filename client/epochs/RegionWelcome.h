@@ -10,7 +10,7 @@
 struct RegionWelcome {
     std::string heading{};
     struct Lesson {
-        std::vector<std::string> pictures;  // names for ui/controls/Icon
+        std::vector<std::string> pictures;  // buildings, kinds of town or goods, or names of icons
         std::string words;
     };
     std::vector<Lesson> lessons{};

@@ -7,6 +7,7 @@ namespace {
 
 using namespace ReportsCommonFunctions;
 
+/// A battle's text in the newest version. The values of each section follow its tag; lists begin with their length.
 const std::string kSmall =
     "VER:16:CFS:2:2,4:6,4:TACT:1:4,-1,0,6558,37627,0:ATTRES:2:0:4:SETDATA:3:0,0,255,:ATTCARDS:0::"
     "DEFCARDS:1:12,:MISC:189.5:0:0:3:1:0:-1:0:-1:0:0:0:0:0:0:0:-1:0:0:250:1:3,40,50:"
@@ -47,20 +48,20 @@ TEST(BattleReport, rejectsDamagedTexts)
                                             {"CFS:2", "CFS:2000000000"},
                                             {"RPT", "RPX"}})
         EXPECT_FALSE(decode(replaced(kSmall, part, replacement))) << replacement;
-    // An unreadable value in a list is left out.
+    // A cohort with one number too many is left out, and a card without a number is read as 0.
     EXPECT_EQ(decode(replaced(kSmall, "2,4:", "2,4,1:"))->attackerDefs.size(), 1u);
     EXPECT_EQ(decode(replaced(kSmall, "ATTCARDS:0:", "ATTCARDS:2:5,"))->attackerCards, std::vector<int32_t>({5, 0}));
 }
 
 TEST(BattleReport, readsOlderVersions)
 {
-    const std::string misc = "189.5:0:0:3:1:0:-1:0:-1:0:0:0:0:0:0:0:-1:0:0:250:1:3,40,50";
+    const std::string newestResults = "189.5:0:0:3:1:0:-1:0:-1:0:0:0:0:0:0:0:-1:0:0:250:1:3,40,50";
     const auto decodeVersion = [&](const std::string& version, const std::string& results) {
-        return decode(replaced(replaced(kSmall, "VER:16", "VER:" + version), misc, results));
+        return decode(replaced(replaced(kSmall, "VER:16", "VER:" + version), newestResults, results));
     };
     const auto version12 = decodeVersion("12", "1:2:0:3:1:0:4:99:5:6:7:8:9:0:1:-1:0:0");
     ASSERT_TRUE(version12);
-    EXPECT_EQ(version12->gloryReward, -1);
+    EXPECT_EQ(version12->gloryReward, -1);  // the stored 99 had another meaning before version 15
     EXPECT_EQ(version12->gloryRewardHouse, -1);
     EXPECT_EQ(version12->IPBattleCost, 0);
     EXPECT_EQ(version12->numCommoditiesPillagedReceived, 9);
@@ -82,7 +83,7 @@ TEST(BattleReport, readsInvalidNumbersAsZero)
     EXPECT_EQ(getDoubleFromString("189.5"), 189.5);
 }
 
-TEST(Reports, tellTheirSectionAndVictories)
+TEST(Reports, haveASectionAndMayBeVictories)
 {
     using enum ReportSections;
     for (const auto& [type, section] : {std::pair(-1, None),

@@ -23,7 +23,7 @@ TEST(Troops, getStrongerWithTheLevel)
     EXPECT_FLOAT_EQ(legionary->buildingDamage, 0.182f);
     EXPECT_EQ(legionary->damageCategory, eCategory::HeavyInf);
     EXPECT_EQ(getEntityParameters(romanHeavyCav, 1)->chargeBonus, 5);
-    constexpr eTroopType kNoTroop{7};
+    constexpr eTroopType kNoTroop{7};  // a gap between the types
     EXPECT_FALSE(getEntityParameters(kNoTroop, 1));
     EXPECT_EQ(getBandStrength(romanlegionary, 20), 9);
     EXPECT_EQ(getTroopLevelPercentUplift(-3), 0);
@@ -36,7 +36,8 @@ TEST(Troops, haveClassesForDeploymentAndCombat)
     EXPECT_EQ(getTroopDeployCategory(romanVelite), eCategory::Missile);  // although it fights as medium infantry
     EXPECT_EQ(getEntityParameters(romanVelite, 1)->damageCategory, eCategory::MedInf);
     EXPECT_EQ(convertSBattleTroopsTypeToBasicTypes(italianPiratesHeavy), romanlegionary);
-    EXPECT_EQ(convertSBattleTroopsTypeToBasicTypes(eTroopType(44)), romanRabble);
+    constexpr eTroopType kNoTroop{44};  // after the last type
+    EXPECT_EQ(convertSBattleTroopsTypeToBasicTypes(kNoTroop), romanRabble);
     EXPECT_EQ(GetShooterTypeFromTroopType(germanicRabble, kDefendingTeam), eShooterType::rabbleRock);
     EXPECT_EQ(GetShooterTypeFromTroopType(germanicRabble, kAttackingTeam), eShooterType::Undefined);
     EXPECT_EQ(getTroopName(italianPiratesKnifeman), "PirateKnifeman");
@@ -50,7 +51,7 @@ TEST(Troops, haveClassesForDeploymentAndCombat)
 
 TEST(Troops, costMoreWithResearch)
 {
-    std::vector<int32_t> levels(size_t(toInt(romanPreatorian)) + 1);  // by troop type; lacks sappers
+    std::vector<int32_t> levels(size_t(toInt(romanPreatorian)) + 1);  // by troop type; ends before sappers
     levels[size_t(toInt(romanlegionary))] = 3;
     levels[size_t(toInt(romanLegate))] = 9;
     levels[size_t(toInt(romanPreatorian))] = 51;  // above the highest level

@@ -13,9 +13,11 @@ using enum buildingTypes;
 using Goods = Commodities;
 using testing::ElementsAre;
 
+constexpr int kOldWorld = 2;  // one of those with rules of their own
+
 int64_t placeOfType(ShardType type, int world = 1)
 {
-    return ShardIdentifier::createIdentifier(world, 100, 200, type, 3);
+    return ShardIdentifier::createIdentifier(world, 100, 200, type, ShardIdentifier::SYSTEM_TYPE_LIVE);
 }
 const int64_t kNewcomersCity = placeOfType(ShardType::PLAYER_LEVEL_0_FEEDIN);
 const int64_t kCity = placeOfType(ShardType::PLAYER_LEVEL_1_MAINLAND);
@@ -24,6 +26,7 @@ const int64_t kTown = placeOfType(ShardType::RESOURCE_Wood);
 /// These values are fixed. Others in the tables may change when the game is balanced.
 TEST(BuildingRules, haveTheFixedValues)
 {
+    constexpr buildingTypes kNoBuilding{393};  // after the last type
     const struct {
         buildingTypes type;
         int size;
@@ -48,7 +51,7 @@ TEST(BuildingRules, haveTheFixedValues)
         {Wharf_Vegetables, 2, 10'000'000, BuildingKind::None, Goods::Vegetables, 0, 200, 0},
         {CircusMaximum, 9, 0, BuildingKind::CentreService, Goods::Entertainment, 0, 0, 0},
         {Road, 1, 0, BuildingKind::None, Goods::nothing, 0, 0, 5},
-        {buildingTypes(393), 0, 0, BuildingKind::None, Goods::nothing, 0, 0, 0},
+        {kNoBuilding, 0, 0, BuildingKind::None, Goods::nothing, 0, 0, 0},
     };
     for (const auto& [type, size, hitPoints, kind, makes, coin, wood, stone] : cases) {
         SCOPED_TRACE(nameOf(type));
@@ -61,9 +64,9 @@ TEST(BuildingRules, haveTheFixedValues)
         EXPECT_EQ(getBuildingStoneCost(type), stone);
     }
     EXPECT_EQ(getBuildingWorkerSpaces(Forum_50), 80);
-    int needed = 0;
-    EXPECT_EQ(getSourceCommodity2FromBuilding(DressMaker, &needed), Goods::Dye);
-    EXPECT_EQ(needed, 4);
+    int unitsOfDye = 0;
+    EXPECT_EQ(getSourceCommodity2FromBuilding(DressMaker, &unitsOfDye), Goods::Dye);
+    EXPECT_EQ(unitsOfDye, 4);
     EXPECT_THAT(getBuildingTypesUsingCommodity(Goods::Silk), ElementsAre(DressMaker, CushionsMaker));
 }
 
@@ -84,7 +87,8 @@ TEST(BuildingRules, classifyBuildings)
     EXPECT_EQ(getPrimaryResourceBuildingLogic(Production_Cushions), logicType::Cushions);
     EXPECT_EQ(getPrimaryResourceBuildingLogic(GoldMine), logicType::Gold);
     EXPECT_EQ(getProductionBuildingForResourceShard(kTown), Production_Wood);
-    EXPECT_EQ(getProductionBuildingForResourceShard(placeOfType(ShardType(106))), Empty);
+    constexpr ShardType kNoTown{106};  // a gap between the types
+    EXPECT_EQ(getProductionBuildingForResourceShard(placeOfType(kNoTown)), Empty);
     EXPECT_EQ(LogicTypeToCommodity(logicType::Silver), Goods::Silver);
     EXPECT_EQ(BuildingTypeToServiceLayerID(SmallCourt), 7);
     EXPECT_EQ(BuildingTypeToServiceLayerID(Park), -1);
@@ -99,7 +103,7 @@ TEST(BuildingRules, limitTheNumberOfBuildings)
     const struct {
         buildingTypes type;
         int64_t shard;
-        int maximum;
+        int maximum;  // -1 = unlimited
     } cases[] = {
         {House, kCity, 10},      {House, placeOfType(ShardType::PLAYER_LEVEL_5_ROME), 15},
         {TimberYard, kCity, 5},  {TimberYard, kNewcomersCity, 2},
@@ -144,28 +148,35 @@ TEST(BuildingRules, timeConstructionByEpochAndPlace)
 
 TEST(BuildingRules, earnRelocationPoints)
 {
+    const struct {
+        buildingTypes type;
+        int rank;  // before the upgrade; 0 = before the construction
+        int epoch;
+        int points;
+    } cases[] = {{Well, 0, 4, 4}, {CushionsMaker, 0, 5, 150}, {CushionsMaker, 50, 1, 220}, {House, 0, 1, 0}};
+    for (const auto& [type, rank, epoch, points] : cases)
+        EXPECT_EQ(getRelocationPointsForBuildingUpgrade(type, rank, epoch), points) << nameOf(type) << rank;
     EXPECT_EQ(getRelocationPointsForBuilding(Well, 4), 4);
-    EXPECT_EQ(getRelocationPointsForBuilding(CushionsMaker, 5), 150);
-    EXPECT_EQ(getRelocationPointsForBuildingUpgrade(CushionsMaker, 50, 1), 220);
-    EXPECT_EQ(getRelocationPointsForBuilding(House, 1), 0);
 }
 
 TEST(BuildingRules, priceUpgrades)
 {
-    const BuildingUpgradeCosts well = getProductionBuildingUpgradeCosts(Well, 1, kCity, 0);
+    constexpr int kNoReduction = 0;  // percent
+    constexpr int kFullReduction = 100;
+    const BuildingUpgradeCosts well = getProductionBuildingUpgradeCosts(Well, 1, kCity, kNoReduction);
     ASSERT_EQ(well.costs.size(), 1u);
     EXPECT_EQ(well.costs[0].commodity, Goods::Wood);
     EXPECT_EQ(well.costs[0].needed, 10);
     EXPECT_EQ(well.next, Goods::fakeCoin);
     EXPECT_EQ(well.totalNeededResourcesAtMax, 5);
-    EXPECT_EQ(getProductionBuildingUpgradeCosts(Well, 1, kCity, 100).costs[0].needed, 1);
+    EXPECT_EQ(getProductionBuildingUpgradeCosts(Well, 1, kCity, kFullReduction).costs[0].needed, 1) << "at least one";
 
     const auto wood = [](buildingTypes type, int rank, int64_t shard) {
-        return getProductionBuildingUpgradeCosts(type, rank, shard, 0).costs[0].needed;
+        return getProductionBuildingUpgradeCosts(type, rank, shard, kNoReduction).costs[0].needed;
     };
-    EXPECT_EQ(wood(CushionsMaker, 48, kCity), wood(CushionsMaker, 50, kCity));
+    EXPECT_EQ(wood(CushionsMaker, 48, kCity), wood(CushionsMaker, 50, kCity));  // the last price holds for higher ranks
     EXPECT_EQ(wood(Docks, 3, kTown), wood(Docks, 5, kCity));  // in towns the rank advances by two rows
-    EXPECT_TRUE(getProductionBuildingUpgradeCosts(House, 1, kTown, 0).costs.empty());
+    EXPECT_TRUE(getProductionBuildingUpgradeCosts(House, 1, kTown, kNoReduction).costs.empty());
 
     constexpr Cards kUnknownCard{9999};
     const std::vector<InPlayAccountCard> cards{{{}, 1, 1, kUnknownCard},
@@ -196,17 +207,19 @@ TEST(HouseRules, determineNeedsAndIncomeByLevel)
     EXPECT_FALSE(canUpgradeHouse(House_Hovel_6, stock, kCheckServices));
     EXPECT_FALSE(canUpgradeHouse(House_palace_8, stock, !kCheckServices));
 
+    constexpr int kNoneMissing = 0;  // services
+    constexpr int kPresentLevel = 0;
     const auto [perHour, cap] = GetPrestigeProductionPerHourAndCapForHouse(
-        House_palace_8, 0, placeOfType(ShardType::PLAYER_LEVEL_4_FURTHEST), 0);
+        House_palace_8, kNoneMissing, placeOfType(ShardType::PLAYER_LEVEL_4_FURTHEST), kPresentLevel);
     EXPECT_EQ(perHour, 720);
     EXPECT_EQ(cap, 5760);
-    EXPECT_EQ(getPrestigeCapFromIncome(3), 10'000);
+    EXPECT_EQ(getPrestigeCapFromIncome(3), 10'000);  // at least a whole point, in ten-thousandths
     EXPECT_EQ(getPrestigeCapFromIncome(4), 11'520);
     EXPECT_EQ(adjustDenariiProducedByMissingServices(99, 1), 79);
-    EXPECT_EQ(adjustPrestigeProducedByMissingServices(1000, 9), 1000);
+    EXPECT_EQ(adjustPrestigeProducedByMissingServices(1000, 9), 1000) << "there are only eight services";
     EXPECT_EQ(getHouseSenatePointIncomePer10Second(House_palace_8, kCity), 0);
-    EXPECT_EQ(getHouseSenatePointIncomePer10Second(House_palace_8, placeOfType(ShardType::PLAYER_LEVEL_1_MAINLAND, 2)),
-              1000);
+    const int64_t cityInOldWorld = placeOfType(ShardType::PLAYER_LEVEL_1_MAINLAND, kOldWorld);
+    EXPECT_EQ(getHouseSenatePointIncomePer10Second(House_palace_8, cityInOldWorld), 1000);
 }
 
 TEST(ProductionRules, makeAndStoreByRank)
@@ -214,7 +227,7 @@ TEST(ProductionRules, makeAndStoreByRank)
     const struct {
         buildingTypes type;
         int rank;
-        int rate;
+        int rate;  // thousandths of a unit in ten seconds; -8 = one thousandth in eighty seconds
     } rates[] = {{GoldMine, 1, -8},     {GoldMine, 8, 1}, {TimberYard, 50, 5000}, {Well, 1, 100},
                  {CushionsMaker, 1, 1}, {Well, 0, 0},     {Taverna, 3, 0}};
     for (const auto& [type, rank, rate] : rates)
@@ -245,6 +258,10 @@ TEST(ProductionRules, makeAndStoreByRank)
     const std::vector<InPlayAccountCard> cards{{{}, 1, 1, Cards::Tax_Boost_Level_1},
                                                {{}, 2, 1, Cards::Coin_Capacity_Boost_Level_1}};
     EXPECT_EQ(getCoinCap(1, cards), 900);
+}
+
+TEST(BuildingRules, blockALargerRadiusWithResearch)
+{
     EXPECT_EQ(getLegionRadius(1), 3);
     EXPECT_EQ(getFortRadius(9), 16);
 }

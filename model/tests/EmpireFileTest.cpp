@@ -113,7 +113,7 @@ EmpireChanges someChanges()
     return changes;
 }
 
-/// Writes the difference from `base`. It becomes the base of later ones.
+/// Writes the difference from `base`. Later differences are to start from this one.
 Bytes writeAfter(const Bytes& base, const EmpireStatus& status, const EmpireChanges& changes, const Context& context)
 {
     constexpr int64_t kBaseNumber = 20;
@@ -196,7 +196,7 @@ TEST(EmpireFile, newestVersionStoresAllFields)
     const EmpireStatus sent = someStatus();
     for (size_t i = 0; i < sent.empireMap.size(); ++i) {
         EmpireMapShardStatus expected = sent.empireMap[i];
-        if (!ShardIdentifier::isClaimableShard(expected.shardID)) expected.captureIPs = 0;
+        if (!ShardIdentifier::isClaimableShard(expected.shardID)) expected.captureIPs = 0;  // isn't stored
         EXPECT_EQ(toJson(status.empireMap[i]), toJson(expected));
     }
     EXPECT_EQ(status.occupancyData.at(shard(kCity))[1].userID, user(-5));
@@ -221,6 +221,7 @@ TEST(EmpireFile, storesRoundsOfAllEpochsBeforeGlory)
     status.gloryPerRound = {1000, 2000};
     status.lastGloryRoundWinningHouse = 4;
     const Bytes image = writeStatus(status, contextOf(EmpireFile::kNewestVersion));
+    // The epoch, the number of entries, the rounds of each epoch, the glory of each (four bytes), the winning house
     const Bytes written = {3, 2, 6, 5, 0xE8, 3, 0, 0, 0xD0, 7, 0, 0, 4};
     EXPECT_FALSE(std::ranges::search(image, written).empty());
 }

@@ -53,14 +53,14 @@ TEST(EmpireMap, containsTheDataOfItsFile)
 
     const int32_t city = makeXYID(10, 20);
     const int32_t capital = makeXYID(10, 30);
-    const int32_t village = makeXYID(10, 40'000);
+    const int32_t town = makeXYID(10, 40'000);
     const int32_t settlement = makeXYID(100, 40);
     EXPECT_EQ(map->getMapData(city)->type, ShardType::PLAYER_LEVEL_1_MAINLAND);
-    EXPECT_EQ(map->getMapData(village)->type, ShardType::RESOURCE_Amber);
+    EXPECT_EQ(map->getMapData(town)->type, ShardType::RESOURCE_Amber);
     EXPECT_EQ(map->getMapData(makeXYID(90, 100))->type, ShardType::PLAYER_LEVEL_0_FEEDIN);
     EXPECT_EQ(map->getTradeNodeXY(city), capital);
     EXPECT_EQ(map->getShardIDFromXY(city), createIdentifier(5, 10, 20, ShardType::PLAYER_LEVEL_1_MAINLAND, 3));
-    EXPECT_EQ(map->getSettlement(settlement)->level, 9);
+    EXPECT_EQ(map->getSettlement(settlement)->level, 9);  // derived from its position, not the level of the file
     EXPECT_EQ(getType(map->getShardIDFromXY(settlement)), ShardType::SETTLEMENT2_9);
     EXPECT_EQ(map->getProvinceLevel(settlement), 2);
     EXPECT_EQ(map->getProvinceLevel(makeXYID(1, 1)), -1);
@@ -77,13 +77,13 @@ TEST(EmpireMap, containsTheDataOfItsFile)
     EXPECT_EQ(map->settlementLocations[0].pData.pointList.size(), 3u);
     EXPECT_EQ(map->furthestDistanceBetweenTwoPlayerCities, 77);
 
-    const int64_t villageID = map->getShardIDFromXY(village);
+    const int64_t townID = map->getShardIDFromXY(town);
     const int64_t cityID = map->getShardIDFromXY(city);
-    EXPECT_EQ(map->findCloseShardToFeedIn(std::array{villageID, cityID}), cityID);
-    EXPECT_EQ(map->findCloseShardToFeedIn(std::array{villageID}), -1);
+    EXPECT_EQ(map->findCloseShardToFeedIn(std::array{townID, cityID}), cityID);
+    EXPECT_EQ(map->findCloseShardToFeedIn(std::array{townID}), -1);
 }
 
-/// A map with one city, one town, one settlement and one link, as files of each version stored it.
+/// Returns a map with one city, one town, one settlement and one link, as files of this version stored it.
 Bytes oldFile(int version)
 {
     ByteWriter file;
@@ -96,7 +96,7 @@ Bytes oldFile(int version)
     }
 
     file.int32(2);  // city and town
-    for (const auto& [kind, y] : {std::pair(1, 20), {3, 30}}) {
+    for (const auto& [kind, y] : {std::pair(MapFile::City, 20), {MapFile::Town, 30}}) {
         file.int32(kind);
         writePosition(10, y);
         file.int32(1).int32(1).int32(1).int32(version < 10 ? 24 : 1);
@@ -163,7 +163,7 @@ TEST(EmpireMap, rejectsDamagedFiles)
 
 TEST(EmpireMap, findsWaysBetweenPlaces)
 {
-    // 1 - 2 - 3 - 4, and a longer route 1 - 5 - 6 - 3
+    // 1 - 2 - 3 - 4, and a longer route 1 - 5 - 6 - 3. There is no place 9.
     ZoneLinkMap map;
     const auto shardIDOf = [](int32_t xyID) { return createIdentifier(7, xyID, 0, ShardType::TRADE, 0); };
     for (const auto& [from, to] : {std::pair(1, 2), {2, 3}, {3, 4}, {1, 5}, {5, 6}, {6, 3}})

@@ -57,7 +57,7 @@ TEST(LegionOrder, costsAVisitorAPointForTwoSteps)
         int x;
         int y;
         ErrorCodes refusal;
-        size_t tiles;
+        size_t tiles;  // with the one that the legion stands on; 0 = isn't checked
         int points;
     } cases[] = {
         {85, 80, kAccepted, 6, 3},
@@ -65,14 +65,14 @@ TEST(LegionOrder, costsAVisitorAPointForTwoSteps)
         {87, 80, ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_ENOUGH_COMMAND_POINTS, 8, 4},  // the way is shown nevertheless
         {80, 79, ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION, 0, 0},
         {80, 80, ERROR_CODE_SET_ENTITY_UNIT_TARGET__ALREADY_AT_TARGET, 0, 0},
-        {101, 80, ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION, 1, 0},  // twenty steps at most
-        {-1, -1, ERROR_CODE_SET_ENTITY_UNIT_TARGET__NO_HOME_BUILDING, 0, 0},
+        {101, 80, ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION, 0, 0},  // twenty steps at most
+        {SetEntityUnitTarget::kGoHome, 0, ERROR_CODE_SET_ENTITY_UNIT_TARGET__NO_HOME_BUILDING, 0, 0},
     };
     for (const auto& [x, y, refusal, tiles, points] : cases) {
         const auto walk = field.plan(visitor, x, y);
         EXPECT_EQ(walk.refusal, refusal) << x << ' ' << y;
         EXPECT_EQ(walk.commandPoints, points) << x << ' ' << y;
-        if (refusal == kAccepted || tiles > 1) {
+        if (tiles > 0) {
             ASSERT_EQ(walk.tiles.size(), tiles) << x << ' ' << y;
             EXPECT_EQ(walk.tiles.front(), IPoint(80, 80));
             EXPECT_EQ(walk.tiles.back(), IPoint(x, y));
@@ -96,8 +96,10 @@ TEST(LegionOrder, keepsAttackersOfACityOnTheDefendersLand)
     raider.commandPointBase = 100;
     raider.legions.resize(1);
     raider.legions.front().legionID = kLegionID;
+    constexpr int kDefender = 3;
+    constexpr int kNobody = 0;
     for (const bool isAttack : {false, true}) {
-        raider.legions.front().cityPlayerTarget = isAttack ? 3 : 0;
+        raider.legions.front().cityPlayerTarget = isAttack ? kDefender : kNobody;
         EXPECT_EQ(field.plan(raider, onOwnLand.x, onOwnLand.y).refusal, kAccepted);
         EXPECT_EQ(field.plan(raider, onNeighboursLand.x, onNeighboursLand.y).refusal,
                   isAttack ? ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION : kAccepted);
@@ -115,8 +117,9 @@ TEST(LegionOrder, goesHomeWhenAHouseIsBuiltWhereItStands)
         field.place(buildingTypes::House, 79, 79, 21);
         clearOfLegions(field, 79, 79, 3);
         const IPoint position = tileOf(field.marker());
-        const IPoint home = hasBarracks ? IPoint(62, 80) : IPoint(71, 91);
-        EXPECT_LE(std::max(std::abs(position.x - home.x), std::abs(position.y - home.y)), hasBarracks ? 0 : 2);
+        const IPoint gateOfBarracks(62, 80);
+        const IPoint middleOfForum(71, 91);
+        EXPECT_EQ(position, hasBarracks ? gateOfBarracks : middleOfForum);
         EXPECT_TRUE(field.tile(position.x, position.y).isWalkable());
         EXPECT_EQ(field.tile(80, 80).combat(), 0);
         EXPECT_EQ(field.tile(position.x, position.y).combat(), field.marker().entityID());

@@ -2,6 +2,7 @@
 #include "model/layer/LayerData.h"
 #include "model/rules/OwnershipAreas.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/shard/ShardLayout.h"
 
 #include <gtest/gtest.h>
 
@@ -43,8 +44,8 @@ TEST(Places, typesDetermineTheKindOfPlace)
         bool isTown;
         bool isClaimable;
         bool isVillage;
-        int map;
-        int mapAtLevel3;  // of the province
+        int map;          // number of the kind of map
+        int mapAtLevel3;  // the same in a province of level 3
     } cases[] = {
         {0, true, false, false, false, 1, 1},    {16, true, false, false, false, 6, 6},
         {39, true, false, false, false, 6, 6},   {40, false, false, true, false, 10, 10},
@@ -75,7 +76,7 @@ TEST(Places, typesDetermineTheKindOfPlace)
     EXPECT_EQ(GetCommodityFromShardType(ShardType(106)), Commodities::nothing);
 }
 
-TEST(Places, everyAreaHasItsPlaceAndSize)
+TEST(Places, consistOfAreasOfFixedSizes)
 {
     struct Area {
         int size = 0;
@@ -88,8 +89,8 @@ TEST(Places, everyAreaHasItsPlaceAndSize)
     const auto areasOf = [](ShardType type) {
         std::map<int, Area> areas;
         const int64_t shard = createIdentifier(1, 2, 3, type, 3);
-        for (int y = 0; y < 162; ++y)
-            for (int x = 0; x < 162; ++x) {
+        for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+            for (int x = 0; x < ShardLayout::kMapWidth; ++x) {
                 Area& area = areas[getOwnerDataXY(shard, x, y, 1)];
                 area = {area.size + 1, std::min(area.left, x), std::max(area.right, x), std::min(area.top, y),
                         std::max(area.bottom, y)};
@@ -149,9 +150,10 @@ TEST(Places, directionsKeepTheirOrder)
     EXPECT_EQ(getDircToTarget({5, 5}, {5, 5}), Dircs::None);
     EXPECT_EQ(getDistToTarget({3, 9}, {5, 2}), 7);
     for (int direction = 0; direction < 8; ++direction) {
-        EXPECT_EQ(sdircOfsets[direction], dircYAdjusts[direction] * 162 + dircXAdjusts[direction]);
+        EXPECT_EQ(sdircOfsets[direction], dircYAdjusts[direction] * ShardLayout::kMapWidth + dircXAdjusts[direction]);
         EXPECT_EQ(stepOf(Dircs(direction)) + stepOf(Dircs(reverseDirections[direction])), IPoint());
     }
+    // The tiles around a building of two by two tiles, from its first tile
     const IPoint ring[] = {{0, -1}, {1, -1}, {2, 0}, {2, 1}, {1, 2}, {0, 2}, {-1, 1}, {-1, 0}};
     for (int i = 0; i < 8; ++i) EXPECT_EQ(getBuildingOffset(2, i), ring[i]) << i;
 
@@ -164,14 +166,15 @@ TEST(Places, directionsKeepTheirOrder)
 TEST(Places, searchesDontSeeOlderResults)
 {
     const auto data = std::make_unique<LayerData>();
-    for (int search = 0; search < 70'000; ++search) {  // more searches than IDs
+    constexpr int kNumSearches = 70'000;  // more than there are numbers for searches, so that these are used again
+    for (int search = 0; search < kNumSearches; ++search) {
         LayerData::Spread spread(*data);
         ASSERT_FALSE(spread.isReached(5)) << search;
         spread.reach(LayerData::Layer::First, 5, search % 100);
         spread.addToNodeList({5, 0, 5});
         ASSERT_TRUE(spread.isReached(5) && spread.next()->x == 5 && !spread.next());
     }
-    EXPECT_EQ(data->getSpreadData(LayerData::Layer::First, 5, 0), 69'999 % 100);
+    EXPECT_EQ(data->getSpreadData(LayerData::Layer::First, 5, 0), (kNumSearches - 1) % 100);
 }
 
 }

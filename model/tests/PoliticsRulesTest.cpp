@@ -25,8 +25,8 @@ TEST(ResearchRules, requireRanks)
     const struct {
         Researches research;
         int level;
-        int needed;
-        int required;
+        int needed;    // rank for the next level; -1 = complete, 0 = unknown research
+        int required;  // the same for the research panel, with other values for these two
     } cases[] = {
         {Wood_Production, 0, 1, 1},      {Wood_Production, 3, 7, 7},   {Wood_Production, 7, -1, 10'000'000},
         {Maximum_Houses, 5, 100, 100},   {Troop_Captain, 3, 7, 7},     {Troop_Captain, 0, 1, 0},
@@ -39,7 +39,7 @@ TEST(ResearchRules, requireRanks)
     }
     const struct {
         Researches research;
-        int levels;
+        int number;  // -1000 = no research
     } levels[] = {{Dummy, -1000},
                   {Researches(572), -1000},
                   {NONE, 50},
@@ -114,8 +114,8 @@ TEST(CityAttacks, costMoreAgainstTheWeak)
 {
     using enum CityAttackPrizeTypes;
     const struct {
-        int attacker;
-        int defender;
+        int attacker;  // rank
+        int defender;  // rank
         CityAttackPrizeTypes prize;
         int denarii;
     } prices[] = {
@@ -124,9 +124,9 @@ TEST(CityAttacks, costMoreAgainstTheWeak)
         EXPECT_EQ(CalculatePvPCost(attacker, defender, prize), denarii) << attacker;
 
     const struct {
-        int attacker;
-        int defender;
-        int count;
+        int attacker;  // rank
+        int defender;  // rank
+        int count;     // of earlier attacks in a row
         int points;
     } cases[] = {{100, 100, 0, 3}, {1000, 500, 2, 240},    {50, 200, 9, 5},      {700, 1000, 3, 69},
                  {49, 1, 5, 0},    {3000, 100, 5, 18'000}, {1000, 1000, 6, 246}, {70, 50, 0, 2}};
@@ -141,8 +141,8 @@ TEST(CityAttacks, yieldPrizesByResearch)
     EXPECT_THAT(getCityAttackPillageCommodities(0), IsEmpty());
     const struct {
         int level;
-        int num;
-        int chance;
+        int num;     // buildings
+        int chance;  // percent
     } chances[] = {{0, 1, 100}, {1, 1, 100}, {2, 2, 10}, {11, 3, 30}, {50, 6, 50}};
     for (const auto& [level, num, chance] : chances) {
         EXPECT_EQ(getCityAttackVandaliseChanceForResearchPanel(level).num, num) << level;
@@ -152,9 +152,13 @@ TEST(CityAttacks, yieldPrizesByResearch)
     EXPECT_EQ(GetCaptureBuildingHouseRangeID(buildingTypes::House_palace_8), 5);
     EXPECT_EQ(GetHouseCaptureBracketLevels(1).lowerLevel, 23);
     EXPECT_EQ(GetHouseCaptureBracketLevels(1).upperLevel, 30);
+    const Cards triumph = Cards::Battle_Rewards_Boost_Triumph_Noted_Level_1;
+    const Cards fireTower = Cards::Fort_Fire_Tower_Damage_Boost_Level_3;
+    constexpr Cards kUnknownCard{1543};
     std::vector<InPlayAccountCard> cards;
-    for (int type : {1380, 1542, 1543, 1483, 1300}) cards.push_back({{}, 1, 1, Cards(type)});
-    EXPECT_THAT(getDefenderCardsFromCardsList(cards), ElementsAre(Cards(1380), Cards(1542)));
+    for (const Cards type : {triumph, fireTower, kUnknownCard, Cards::Building_Construction_Speed_Boost_Level_1})
+        cards.push_back({{}, 1, 1, type});
+    EXPECT_THAT(getDefenderCardsFromCardsList(cards), ElementsAre(triumph, fireTower));
 }
 
 TEST(TradeRules, priceAndCarryGoods)
@@ -182,12 +186,24 @@ TEST(TradeRules, priceAndCarryGoods)
     const auto cityAt = [](int x) {
         return ShardIdentifier::createIdentifier(1, x, 0, ShardType::PLAYER_LEVEL_1_MAINLAND, 3);
     };
-    EXPECT_EQ(calcImportExportImperialPointCost(cityAt(0), 1, cityAt(0), 1, 1, Commodities::Wood, 100), 2);
-    EXPECT_EQ(calcImportExportImperialPointCost(cityAt(0), 1, cityAt(1308), 2, 2, Commodities::Gold, 1000), 1126);
-    EXPECT_EQ(calcImportExportTravelTime(cityAt(0), cityAt(2616), 0, {}).milliseconds, 172'800'000);
+    constexpr int kFarthest = GameSettings::IMPORT_EXPORT_MAX_MAP_DISTANCE;
+    constexpr int kProvince = 1;
+    constexpr int kOtherProvince = 2;
+    constexpr int kProvinceLevel = 1;
+    constexpr int kHigherLevel = 2;
+    EXPECT_EQ(calcImportExportImperialPointCost(cityAt(0), kProvince, cityAt(0), kProvince, kProvinceLevel,
+                                                Commodities::Wood, 100),
+              2);
+    EXPECT_EQ(calcImportExportImperialPointCost(cityAt(0), kProvince, cityAt(kFarthest / 2), kOtherProvince,
+                                                kHigherLevel, Commodities::Gold, 1000),
+              1126);
+    constexpr int kWithoutDock = 0;
+    constexpr int kDockRank = 21;
+    EXPECT_EQ(calcImportExportTravelTime(cityAt(0), cityAt(kFarthest), kWithoutDock, {}).milliseconds, 172'800'000);
     const std::vector<InPlayAccountCard> cards{{{}, 1, 1, Cards::ImportExport_Speed_Boost_OneShot_Level_1}};
-    EXPECT_EQ(calcImportExportTravelTime(cityAt(0), cityAt(2616), 21, cards).milliseconds, 17'280'000);
-    EXPECT_EQ(calcImportExportTravelTime(cityAt(0), cityAt(2616), 21, cards).cardToExpire, cards[0].cardType);
+    EXPECT_EQ(calcImportExportTravelTime(cityAt(0), cityAt(kFarthest), kDockRank, cards).milliseconds, 17'280'000);
+    EXPECT_EQ(calcImportExportTravelTime(cityAt(0), cityAt(kFarthest), kDockRank, cards).cardToExpire,
+              cards[0].cardType);
 }
 
 TEST(Cards, multiplyValuesAndCheckTheirPlace)
@@ -196,14 +212,14 @@ TEST(Cards, multiplyValuesAndCheckTheirPlace)
     EXPECT_EQ(getCardDefinition(Cards::CityCentre_SenateHouse_Level_1)->data, 1);
     EXPECT_TRUE(getCardDefinition(Cards::CityCentre_SenateHouse_Level_1)->cityCentreCard);
     EXPECT_EQ(getCommodityCardDefinition(CardEffectType::Production_Rate_Boost, Commodities::Water, 1)->cardType,
-              Cards(1));
-    const Cards marble[] = {Cards::Marble_Production_Rate_Boost_Level_1, Cards::Marble_Production_Rate_Boost_Level_2,
-                            Cards::Water_Production_Rate_Boost_Level_1};
-    EXPECT_EQ(applyCardsToProductionRate(Commodities::Marble, 100, marble), 187);
-    const auto village = ShardIdentifier::createIdentifier(1, 1, 1, ShardType::RESOURCE_Marble, 3);
-    EXPECT_FALSE(canPlayCardOnPlayerShard(*getCardDefinition(marble[0])));
-    EXPECT_TRUE(canPlayCardOnResourceShard(*getCardDefinition(marble[0]), village));
-    EXPECT_FALSE(canPlayCardOnResourceShard(*getCardDefinition(marble[2]), village));
+              Cards::Water_Production_Rate_Boost_Level_1);
+    const Cards cards[] = {Cards::Marble_Production_Rate_Boost_Level_1, Cards::Marble_Production_Rate_Boost_Level_2,
+                           Cards::Water_Production_Rate_Boost_Level_1};
+    EXPECT_EQ(applyCardsToProductionRate(Commodities::Marble, 100, cards), 187);
+    const auto town = ShardIdentifier::createIdentifier(1, 1, 1, ShardType::RESOURCE_Marble, 3);
+    EXPECT_FALSE(canPlayCardOnPlayerShard(*getCardDefinition(cards[0])));
+    EXPECT_TRUE(canPlayCardOnResourceShard(*getCardDefinition(cards[0]), town));
+    EXPECT_FALSE(canPlayCardOnResourceShard(*getCardDefinition(cards[2]), town));
 
     std::mt19937 random(7);
     EXPECT_EQ(getRandomCards(7, 1000, random).size(), 5u);
@@ -218,7 +234,7 @@ TEST(Cards, multiplyValuesAndCheckTheirPlace)
     EXPECT_THAT(premiumEffects, ElementsAre(CardEffectType::Research_Queue, CardEffectType::Building_Build_Teams));
 
     const DateTime lastClaim = DateTime::fromUnixSeconds(1'700'000'000);
-    const DateTime claims[] = {{}, lastClaim, lastClaim};
+    const DateTime claims[] = {{}, lastClaim, lastClaim};  // the first slot hasn't been opened
     EXPECT_THAT(getTimeLeftForFreeCardsInSeconds(claims, lastClaim), ElementsAre(-1, 28'800, 21'600));
     EXPECT_THAT(getTimeLeftForFreeCardsInSeconds(claims, lastClaim + 8h), ElementsAre(-1, 0, 0));
 }
@@ -237,7 +253,7 @@ TEST(Politics, countVotesGloryAndFavours)
     EXPECT_EQ(getGloryDurationFromPercentInHours(55), 18);
     EXPECT_EQ(GetNumGloryToGivePerHouseBasedOnPercentage(95, 30, 4), 7);
     const SenateGods gods[] = {SenateGods::Ceres, SenateGods::Jupiter};
-    EXPECT_EQ(createGloryDonationByte(gods), 65);
+    EXPECT_EQ(createGloryDonationByte(gods), 1 << toInt(SenateGods::Ceres) | 1 << toInt(SenateGods::Jupiter));
     EXPECT_EQ(getGloryDonationHousesFromByte(255).size(), 7u);
     EXPECT_EQ(GetGloryPerDayFromShardTypeAndLevel(ShardType::BARB_STRONGHOLD_2_INNER, ProvinceZones::region4Frontier, 0,
                                                   strongholdState::pacified),
@@ -271,8 +287,11 @@ TEST(CommandPoints, dependOnCollectedCargoes)
 
 TEST(Collectors, travelForALongerTimeToDistantPlaces)
 {
-    EXPECT_EQ(CalcExplorerDistanceInSeconds(100, 12, 0, {}, 1), 24'000);
-    EXPECT_EQ(CalcExplorerDistanceInSeconds(0, 12, 0, {}, 1), 1);
+    constexpr int64_t kTarget = 12;
+    constexpr int kNoResearch = 0;
+    constexpr int kFirstEpoch = 1;
+    EXPECT_EQ(CalcExplorerDistanceInSeconds(100, kTarget, kNoResearch, {}, kFirstEpoch), 24'000);
+    EXPECT_EQ(CalcExplorerDistanceInSeconds(0, kTarget, kNoResearch, {}, kFirstEpoch), 1);
 }
 
 TEST(Formations, areFilledInTurn)
@@ -284,7 +303,7 @@ TEST(Formations, areFilledInTurn)
     }
     cohorts[1].troopType = TroopTypes::Sapper;
     EXPECT_EQ(addTroopsToFormations(cohorts, TroopTypes::Rabble, 5), 0);
-    EXPECT_THAT(makeTroopCreateListFromLegionFormations(cohorts), testing::SizeIs(4 + 3));
+    EXPECT_THAT(makeTroopCreateListFromLegionFormations(cohorts), testing::SizeIs(4 + 3)) << "sappers and rabble";
     EXPECT_EQ(addTroopsToFormations(cohorts, TroopTypes::Rabble, 5), 2);
 }
 

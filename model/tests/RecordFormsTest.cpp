@@ -26,7 +26,7 @@ ShardArmy_Army smallArmy()
     cohort.type = uint8_t(toInt(eTroopType::germanicRabble));
     cohort.level = 3;
     army.cohorts = std::vector(3, cohort);
-    (*army.cohorts)[1].damage = Bytes{0, 50, 100, 0};
+    (*army.cohorts)[1].damage = Bytes{0, 50, 100, 0};  // percent, of each of the four troops
     (*army.cohorts)[2].damage = Bytes{100, 100, 100, 100};
     return army;
 }
@@ -54,14 +54,15 @@ TEST(RecordForms, damageIsAppliedToAnotherArmy)
 {
     ShardArmy_Army army = smallArmy();
     const ArmyHps hps = getHps(army);
-    EXPECT_FLOAT_EQ(hps.current / hps.maximum, (4 + 2.5f + 0) / 12);
+    EXPECT_FLOAT_EQ(hps.current / hps.maximum, (4 + 2.5f + 0) / 12);  // of twelve troops in three cohorts
 
     const auto damage = getInvasionDamage(army);
-    ASSERT_EQ(damage->size(), 14u);
+    constexpr size_t kNumDamages = 2 + 3 * 4;  // of the buildings and of the troops in the cohorts
+    ASSERT_EQ(damage->size(), kNumDamages);
     ShardArmy_Army fresh = smallArmy();
-    applyInvasionDamage(fresh, Bytes(14));
+    applyInvasionDamage(fresh, Bytes(kNumDamages));
     EXPECT_FALSE(isDamaged(fresh) || getInvasionDamage(fresh));
-    applyInvasionDamage(fresh, Bytes(15, 1));  // one byte too many
+    applyInvasionDamage(fresh, Bytes(kNumDamages + 1, 1));  // doesn't match the army
     EXPECT_FALSE(isDamaged(fresh));
     applyInvasionDamage(fresh, *damage);
     EXPECT_EQ(toJson(fresh), toJson(army));
@@ -74,7 +75,7 @@ TEST(RecordForms, rankLimitsTheNumberOfCohorts)
     std::mt19937 random(1);
     const struct {
         int rank;
-        std::vector<int64_t> cohorts;
+        std::vector<int64_t> cohorts;  // that attack, by their place in the army
     } cases[] = {{5, {0, 2, 4}}, {100, {0, 1, 3, 4}}, {200, {0, 1, 2, 3, 4}}};
     for (const auto& [rank, cohorts] : cases) {
         std::vector<int32_t> research;
@@ -145,7 +146,7 @@ TEST(RecordForms, anItemNamesALegionAndItsPlan)
     item.data = (7LL << 32) + 300;
     EXPECT_TRUE(encodedSetupID(item) == 7 && encodedLegionID(item) == 300);
     item.data = -1;
-    EXPECT_TRUE(encodedSetupID(item) == 2'147'483'647 && encodedLegionID(item) == -1);
+    EXPECT_TRUE(encodedSetupID(item) == INT32_MAX && encodedLegionID(item) == -1);
 }
 
 TEST(RecordForms, settingsContainTheGoalsOfEpochs)
@@ -158,8 +159,8 @@ TEST(RecordForms, settingsContainTheGoalsOfEpochs)
         settings.currentEpoch = epoch;
         EXPECT_EQ(WorldSettings::GetGloryPerRoundForCurrentEpoch(settings), glory);
     }
-    for (const auto& [minutes, percent] : {std::pair(720, 10), {360, 50}, {1, 90}, {0, 100}})
-        EXPECT_EQ(WorldSettings::getCityAttackCooldownPercent(settings, minutes), percent);
+    for (const auto& [minutesRemaining, percent] : {std::pair(720, 10), {360, 50}, {1, 90}, {0, 100}})
+        EXPECT_EQ(WorldSettings::getCityAttackCooldownPercent(settings, minutesRemaining), percent);
 
     using enum Statistics;
     EXPECT_EQ(toInt(getCompositeStatType(STAT_GROUP_TaxCollectedCommodities, 7)), 207);

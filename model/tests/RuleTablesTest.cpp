@@ -26,7 +26,7 @@ TEST(RuleTables, describeTheFaultOfADamagedFile)
         {"commodity\tamount\tprice\nFish\t1.5\t2\n", "\"1.5\" is invalid in row \"Fish\" under \"amount\""},
     };
     for (const auto& [text, fault] : cases) {
-        const RuleTable<Sample> table("buildings");
+        const RuleTable<Sample> table("sample");
         EXPECT_THAT(table.read(text), testing::HasSubstr(fault)) << text;
     }
 }

@@ -84,7 +84,7 @@ struct SenateDeeds : testing::Test {
         setGodActive(player, Mars, true);
         setGodPower(player, Mars, power);
         updateSenateEntry(senate, player, alliances);
-        updateFromSenate(senate, player, 1);
+        updateFromSenate(senate, player, settings.currentEpoch);
     }
     SenateAction_ReturnData reply;
     ErrorCodes act(Player& player, SenateActions action, int target = -1, int data = 0, SenateGods god = Mars)
@@ -126,19 +126,20 @@ TEST_F(SenateDeeds, newSenatorsEnterThroughTheLastRow)
     anna.senatePointLevel = 1e6;
     EXPECT_EQ(act(anna, Move, kAnnasSeat), ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE);
     setGodPower(anna, Mars, 2);
+    constexpr int64_t kNobody = -1;
     SenateActionParams moveToFreeSeat;
     moveToFreeSeat.senateAction = Move;
     moveToFreeSeat.targetNodeID = kAnnasSeat;
-    moveToFreeSeat.targetUserID = -1;
+    moveToFreeSeat.targetUserID = kNobody;
     EXPECT_EQ(SenateAction::check(senate, anna, alliances, {now, map, settings}, moveToFreeSeat),
               ERROR_CODE_SENATE__TARGET_EMPTY)
-        << "the request expects a free seat";
+        << "the request expects a free seat, but Bruno has taken it";
     EXPECT_EQ(act(anna, Move, kAnnasSeat), kAccepted);
     EXPECT_EQ(senate.seatOf(anna.userID), kAnnasSeat);
     EXPECT_EQ(senate.seatOf(bruno.userID), Senate::kNotInSenate);
     EXPECT_EQ(senate.news.back().type, ReportTypes::Senate_Removed_Moved);
     EXPECT_EQ(act(anna, Move, kFreeSeat), ERROR_CODE_SENATE__ACTION_NOT_READY) << "once a day";
-    updateFromSenate(senate, bruno, 1);
+    updateFromSenate(senate, bruno, settings.currentEpoch);
     EXPECT_EQ(numActiveGods(bruno), 0);
 }
 
@@ -152,12 +153,12 @@ TEST_F(SenateDeeds, senatorsDisplaceAttackAndSupportEachOther)
     EXPECT_EQ(act(anna, Attack, EmperorNode), ERROR_CODE_SENATE__ILLEGAL_ATTACK_TARGET);
     EXPECT_EQ(act(anna, Donate, kBrunosSeat, 13), ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_DONATE);
 
-    // Anna's request names Bruno, but Carla has taken the seat.
+    // Anna's request names Carla, but the seat is Bruno's.
+    constexpr int64_t kCarla = 3;
     SenateActionParams outdated;
-    outdated.senateAction = Donate;
     outdated.targetNodeID = kBrunosSeat;
     outdated.data = 1;
-    outdated.targetUserID = 3;
+    outdated.targetUserID = kCarla;
     for (const SenateActions action : {Donate, Attack}) {
         outdated.senateAction = action;
         EXPECT_EQ(SenateAction::check(senate, anna, alliances, {now, map, settings}, outdated),
@@ -172,7 +173,7 @@ TEST_F(SenateDeeds, senatorsDisplaceAttackAndSupportEachOther)
     EXPECT_EQ(act(anna, Donate, kBrunosSeat, 1), ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER);
     EXPECT_EQ(act(anna, Attack, kBrunosSeat), kAccepted);
     EXPECT_EQ(getActivePower(anna, Mars), 0);
-    updateFromSenate(senate, bruno, 1);
+    updateFromSenate(senate, bruno, settings.currentEpoch);
     EXPECT_EQ(getActivePower(bruno, Mars), 13);
     waitForNextAction();
     EXPECT_EQ(act(anna, Attack, kBrunosSeat), ERROR_CODE_SENATE__NO_POWER);
@@ -191,7 +192,7 @@ TEST_F(SenateDeeds, donationsAreKeptUntilTheGodIsActive)
     seat(bruno, kBrunosSeat, 0);
     setGodActive(bruno, Mars, false);
     EXPECT_EQ(act(anna, Donate, kBrunosSeat, 10), kAccepted);
-    updateFromSenate(senate, bruno, 1);
+    updateFromSenate(senate, bruno, settings.currentEpoch);
     EXPECT_EQ(act(bruno, ActivateGod), kAccepted);
     EXPECT_EQ(getActivePower(bruno, Mars), 10);
     EXPECT_EQ(act(bruno, DeactivateGod), kAccepted);

@@ -29,12 +29,16 @@ TEST(ShardFiles, citiesAreReadCompletelyOrRejected)
         std::function<std::optional<Bytes>(const Bytes&)> read;
     } cases[] = {
         {"base", ShardFiles::encodeBase(base), base, [](const Bytes& file) { return ShardFiles::decodeBase(file); }},
-        {"snapshot", ShardFiles::Snapshot{delta, true}.encode(), current,
+        {"snapshot", ShardFiles::Snapshot{.delta = delta, .refreshBaseimage = true}.encode(), current,
          [&](const Bytes& file) {
              const auto snapshot = ShardFiles::Snapshot::decode(file);
              return snapshot && snapshot->refreshBaseimage ? rebuild(snapshot->delta) : std::nullopt;
          }},
-        {"update", ShardFiles::Update{"7:1", delta, DateTime::fromUnixSeconds(5), true}.encode(), current,
+        {"update",
+         ShardFiles::Update{
+             .identifier = "7:1", .delta = delta, .currentTime = DateTime::fromUnixSeconds(5), .refreshSnapshot = true}
+             .encode(),
+         current,
          [&](const Bytes& file) {
              const auto update = ShardFiles::Update::decode(file);
              return update && update->refreshSnapshot ? rebuild(update->delta) : std::nullopt;

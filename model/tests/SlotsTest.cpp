@@ -9,8 +9,9 @@ namespace {
 constexpr int64_t kHour = 1h / 1ms;
 
 struct Slot : testing::Test {
+    static constexpr int kForumID = 5;
     Shard shard{1};
-    ShardResources resources = *shard.getShardResourcePtr(5);
+    ShardResources resources = *shard.getShardResourcePtr(kForumID);
 };
 
 TEST_F(Slot, waitsLongerForEachVoteIfThereAreFewer)
@@ -67,25 +68,27 @@ TEST_F(Slot, fillsTheGapsOfExpiredCardsWithLaterOnes)
 TEST_F(Slot, keepsTheCollectionsOfYesterday)
 {
     EXPECT_EQ(getCollectionDataOffsetFromForumID(resources, 4), 3);
-    EXPECT_EQ(getCollectionDataOffsetFromForumID(resources, 5), -1);
+    EXPECT_EQ(getCollectionDataOffsetFromForumID(resources, kForumID), -1);
     EXPECT_EQ(getCollectionDataOffsetFromForumID(resources, 16), 14);
 
     const struct {
         int forumID;
-        double collected;
-        int stored;
+        double collected;  // cargoes
+        int stored;        // whole cargoes; 1 for a part of one, from a thousandth on
     } collections[] = {{1, 0.0005, 0}, {2, 0.999, 1}, {3, 1.999, 1}, {4, 40'000, 32'000}};
     for (const auto& [forumID, collected, stored] : collections)
         addCurrentCollectionData(resources, forumID, collected);
-    addCurrentCollectionData(resources, 5, 100);  // the player's own forum
+    addCurrentCollectionData(resources, kForumID, 100);  // the player's own forum doesn't count
     addCollectionsByOthers(resources, Commodities::Wood, 70'000);
     resources.set_SR1_CollectedCP(true);
-    copyDailyCollectionData(shard, 5);
+    copyDailyCollectionData(shard, kForumID);
 
     for (const auto& [forumID, collected, stored] : collections)
         EXPECT_EQ(getYesterdaysCollectionDataFromForumID(resources, forumID), stored) << forumID;
     EXPECT_EQ(countCollectionCargoes(resources), 32'002);
-    EXPECT_EQ(shard.variables().VAR8_CollectionHistoryNew((5 - 1) * 50 + toInt(Commodities::Wood)), 50'001);
+    constexpr int kMoreThanStored = 50'001;  // stands for all larger amounts
+    const int historyEntry = (kForumID - 1) * int(kNumCommodities) + toInt(Commodities::Wood);
+    EXPECT_EQ(shard.variables().VAR8_CollectionHistoryNew(historyEntry), kMoreThanStored);
     EXPECT_EQ(resources.SR4_CollectionAmount(1), 0);
     EXPECT_FALSE(resources.SR1_CollectedCP());
 
@@ -104,8 +107,9 @@ TEST(PelluxRandom, drawsTheSameNumbersAsServers)
     EXPECT_EQ(random.predictRandomNumber(100), 58);
     EXPECT_EQ(random.getRandomNumber(0), 0);
     for (const int number : {58, 13, 20, 62, 47}) EXPECT_EQ(random.getRandomNumber(100), number);
-    for (int i = 5; i < 50'000; ++i) random.getRandomNumber(1);
-    EXPECT_EQ(random.getRandomNumber(100), 58);
+    constexpr int kNumDrawn = 5;
+    for (size_t i = kNumDrawn; i < random.numbers().size(); ++i) random.getRandomNumber(1);
+    EXPECT_EQ(random.getRandomNumber(100), 58) << "the numbers begin again";
     const IPoint moved = random.getRandomOfset({50, 50}, 2, 2);
     EXPECT_TRUE(std::abs(moved.x - 50) == 2 && std::abs(moved.y - 50) == 2);
 }

@@ -65,7 +65,7 @@ public:
     /// Returns the player's legion behind a marker, or nullptr.
     const Legion* myLegion(int entityID) const;
     /// Returns the entity whose figure is under a pixel of the map; 0 = none.
-    int armyAt(QPointF pixel) const { return m_figures.at(pixel); }
+    int armyAt(QPointF pixel) const { return m_figures.armyAt(pixel); }
     CharacterLook lookOf(int entityID) const { return m_figures.lookOf(entityID); }
     /// Return where the army stands: on the map, and in pixels of the view.
     QPointF placeOf(int entityID) const { return m_figures.placeOf(entityID); }

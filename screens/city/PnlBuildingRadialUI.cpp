@@ -106,7 +106,7 @@ void PnlBuildingRadialUI::Init()
 const Shard* PnlBuildingRadialUI::shard() const { return client.shards.playingShard(); }
 HandMode* PnlBuildingRadialUI::hand() const { return canvas.modes.as<HandMode>(); }
 
-void PnlBuildingRadialUI::start(Purpose purpose, IPoint tile, int size, bool keepsButtons)
+void PnlBuildingRadialUI::startRing(Purpose purpose, IPoint tile, int size, bool keepsButtons)
 {
     m_purpose = purpose;
     m_tile = tile;
@@ -138,7 +138,7 @@ void PnlBuildingRadialUI::SetSelectedBuilding(int buildingID)
     const bool isShown = m_purpose == Purpose::building && m_buildingID == buildingID && !m_shown.empty();
     if (isShown) return;
     m_buildingID = buildingID;
-    start(Purpose::building, {building->X(), building->Y()}, getBuildingSize(building->Type()));
+    startRing(Purpose::building, {building->X(), building->Y()}, getBuildingSize(building->Type()));
     m_shown = "?";  // differs from every state, so that update() builds the ring
 
     // The building can be dragged away while the ring is open.
@@ -174,7 +174,7 @@ void PnlBuildingRadialUI::update()
     if (!setIfDifferent(m_shown, state)) return showRepair(*building);
 
     constexpr bool kKeepsButtons = true;
-    start(Purpose::building, {building->X(), building->Y()}, getBuildingSize(building->Type()), kKeepsButtons);
+    startRing(Purpose::building, {building->X(), building->Y()}, getBuildingSize(building->Type()), kKeepsButtons);
     for (const RingAction& action : ring.actions) addPage(action);
     if (needsFortRepair(*building, *shard()) && isPlayersBuilding(*building, *shard(), client.user)) {
         if (isForum(building->Type())) m_ring.setBubble(toInt(info));
@@ -191,7 +191,7 @@ void PnlBuildingRadialUI::update()
     }
     m_ring.setTitle(ring.heading, ring.underText);
     showRepair(*building);
-    show();
+    placeButtons();
 }
 
 /// Shows the progress of a fort's repair on the button that opens the fort.
@@ -310,7 +310,7 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
     if (clearable.kind == RoadRuinOrScrub::none) return TryToDestroy();
     const bool isRoad = clearable.kind == RoadRuinOrScrub::road;
     m_buildingID = 0;
-    start(Purpose::tile, tile, clearable.ruinOf != buildingTypes::Empty ? getBuildingSize(clearable.ruinOf) : 1);
+    startRing(Purpose::tile, tile, clearable.ruinOf != buildingTypes::Empty ? getBuildingSize(clearable.ruinOf) : 1);
     if (isRoad) canvas.modes.begin<MoveRoadMode>(m_map, tile);
     else canvas.modes.end(hand());
 
@@ -320,7 +320,7 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
         points < clearable.commandPoints ? missingPoints(clearable.commandPoints, points) : std::string();
     if (isRoad) {
         addRoadButtons(clearable, refusal);
-        show();
+        placeButtons();
         return makeRoom();
     }
 
@@ -347,7 +347,7 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
         });
     }
     m_ring.setTitle(heading, describeClearing(clearable, withRoomFor(clearable, *shard(), client.user)));
-    show();
+    placeButtons();
     makeRoom();
     client.guide().happened(GuideEvent::BuildingSelected, tile);
 }
@@ -385,7 +385,7 @@ void PnlBuildingRadialUI::SetupButtonsForPlacement(OnEnd onEnd)
 {
     if (onEnd) m_onEnd = std::move(onEnd);
     const PlacementBuildingSprite& carried = m_map.ghost();
-    start(Purpose::placement, carried.GetMapPosition(), carried.buildingSize());
+    startRing(Purpose::placement, carried.GetMapPosition(), carried.buildingSize());
     m_shown.clear();
     m_ring.add({.function = kCancel,
                 .sprite = "IcnCancel",
@@ -398,7 +398,7 @@ void PnlBuildingRadialUI::SetupButtonsForPlacement(OnEnd onEnd)
                 .action = [this] { confirm(); },
                 .face = ui::kLaurel});
     updatePlacement();
-    show();
+    placeButtons();
     m_ring.button(kAccept).focus(Qt::TabFocusReason);
 }
 
@@ -433,7 +433,7 @@ void PnlBuildingRadialUI::confirm()
     updatePlacement();
 }
 
-void PnlBuildingRadialUI::show()
+void PnlBuildingRadialUI::placeButtons()
 {
     m_shownRadius = 0;
     follow();

@@ -45,7 +45,7 @@ private:
     static CityMap* mapOf(const ui::UICanvasManager& canvas);
     const Shard* shard() const;
     HandMode* hand() const;  // what the player holds, or nullptr
-    void start(Purpose purpose, IPoint tile, int size, bool keepsButtons = false);
+    void startRing(Purpose purpose, IPoint tile, int size, bool keepsButtons = false);
     void add(const RingAction& action, const ui::Text& title, const ui::Text& body, Action run);
     void addPage(const RingAction& action);
     void addOrder(const RingAction& action, const std::string& title, const std::string& body);
@@ -53,7 +53,7 @@ private:
     bool hasUpgrade() const;
     /// Returns an action that closes the ring first.
     Action closeThen(Action nextStep);
-    void show();
+    void placeButtons();
     void makeRoom();
     void addRoadButtons(const ClearableTile& road, const std::string& refusal);
     QPointF middle() const;
@@ -76,7 +76,7 @@ private:
     int m_size = 1;
     int m_buildingID = 0;
     std::optional<IPoint> m_roadRemovedLast;
-    double m_shownRadius = 0;
+    double m_shownRadius = 0;                     // of the ring on show; 0 = the buttons have yet to be placed
     int m_side = 0;                               // see ButtonPair::side
     std::optional<CityMapView::Detour> m_detour;  // the camera's move that made room for the ring
     // The state of the building on show. The ring is rebuilt only when it changes. Empty = no building.

@@ -200,7 +200,7 @@ void PnlBuildingSelectOptions::refresh()
     root.set("information", m_page.information);
 
     const bool hasUpgrade = m_upgradePage.state != UpgradePage::NotUpgradeable;
-    const std::vector<const ui::ways::City::PanelPage*> pages = extraPages();
+    const std::vector<const ui::ways::City::PanelPage*> pages = foreignPages();
     // A free plot only has a page for donations.
     const bool isBlank = m_page.stats.empty() && !hasUpgrade && !pages.empty();
     m_tabInfo.show(!isBlank);
@@ -210,9 +210,9 @@ void PnlBuildingSelectOptions::refresh()
     const bool hasStore = mayHaveOwnTab && isForum(m_page.type);
     root.set("hasMore", hasServices || hasStore || !pages.empty());
     root.set("hasUpgrade", hasUpgrade);
-    if (!m_foreignPage) showFigures(*building);
+    if (!m_openForeignPage) showFigures(*building);
     nameTabs(hasStore);
-    followForeignPage(pages);
+    followOpenPage(pages);
     if (hasServices) showServices(*building);
     else m_tabMore.setBubble({});
     if (hasStore && m_pageMore.isShown()) {
@@ -220,13 +220,13 @@ void PnlBuildingSelectOptions::refresh()
         if (!store) store = &canvas.openIn<SubPnlForumResources>(m_pageMore);
         store->updateLocalInfo(*building, *shard());
     }
-    if (!m_foreignPage) showButtons();
+    if (!m_openForeignPage) showButtons();
     // Last, as the picture is drawn for the room that is left.
     root.set("picture",
              QString("image://building/%1/%2/%3").arg(toInt(m_page.type)).arg(m_page.rank).arg(m_page.pictureState));
 }
 
-std::vector<const ui::ways::City::PanelPage*> PnlBuildingSelectOptions::extraPages() const
+std::vector<const ui::ways::City::PanelPage*> PnlBuildingSelectOptions::foreignPages() const
 {
     std::vector<const ui::ways::City::PanelPage*> pages;
     const auto building = this->building();
@@ -236,15 +236,15 @@ std::vector<const ui::ways::City::PanelPage*> PnlBuildingSelectOptions::extraPag
     return pages;
 }
 
-const ui::ways::City::PanelPage* PnlBuildingSelectOptions::extraPage(int tab) const
+const ui::ways::City::PanelPage* PnlBuildingSelectOptions::foreignPage(int tab) const
 {
-    const auto pages = extraPages();
+    const auto pages = foreignPages();
     return tab > 0 && size_t(tab) <= pages.size() ? pages[size_t(tab) - 1] : nullptr;
 }
 
 void PnlBuildingSelectOptions::nameTabs(bool hasStore)
 {
-    const auto* second = extraPage(1);
+    const auto* second = foreignPage(1);
     if (second) {
         m_tabMore.setText(second->title);
         m_tabMore.setSprite(second->sprite);
@@ -253,7 +253,7 @@ void PnlBuildingSelectOptions::nameTabs(bool hasStore)
         m_tabMore.setSprite(hasStore ? "IcnResourceSelect" : "IcnServices");
     }
     for (const auto& [tab, index] : {std::pair(&m_tabThird, 2), {&m_tabFourth, 3}}) {
-        const auto* page = extraPage(index);
+        const auto* page = foreignPage(index);
         tab->show(page);
         if (page) {
             tab->setText(page->title);
@@ -384,10 +384,10 @@ void PnlBuildingSelectOptions::markOpenTab() const
 
 /// Pages can appear or disappear while the panel is open, such as a wharf's trade page. Keeps the tab with the page on
 /// show.
-void PnlBuildingSelectOptions::followForeignPage(const std::vector<const ui::ways::City::PanelPage*>& pages)
+void PnlBuildingSelectOptions::followOpenPage(const std::vector<const ui::ways::City::PanelPage*>& pages)
 {
-    if (!m_foreignPage || extraPage(m_tab) == m_foreignPage) return;
-    const auto position = std::ranges::find(pages, m_foreignPage);
+    if (!m_openForeignPage || foreignPage(m_tab) == m_openForeignPage) return;
+    const auto position = std::ranges::find(pages, m_openForeignPage);
     if (position == pages.end()) return showTab(0);
     m_tab = int(position - pages.begin()) + 1;
     markOpenTab();
@@ -399,8 +399,8 @@ void PnlBuildingSelectOptions::showTab(int tab)
     m_pageMore.show(tab > 0);
     m_pageInfo.show(tab == 0);
     markOpenTab();
-    const auto* page = extraPage(tab);
-    m_foreignPage = page;
+    const auto* page = foreignPage(tab);
+    m_openForeignPage = page;
     root.set("hasButtons", !page);  // these pages have buttons of their own
     refresh();                      // before the page opens, which is made for the room that is left
     if (page && isOtherTab) {
@@ -411,7 +411,7 @@ void PnlBuildingSelectOptions::showTab(int tab)
 
 void PnlBuildingSelectOptions::showPage(BuildingPanelFunctions function)
 {
-    const auto pages = extraPages();
+    const auto pages = foreignPages();
     const auto page = std::ranges::find(pages, function, &ui::ways::City::PanelPage::function);
     if (page != pages.end()) return showTab(int(page - pages.begin()) + 1);
     if (function == BuildingPanelFunctions::resourceSelect) return showMore();

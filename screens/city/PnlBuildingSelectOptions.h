@@ -34,12 +34,13 @@ public:
 private:
     const Shard* shard() const;
     std::optional<const Building> building() const;
-    std::vector<const ui::ways::City::PanelPage*> extraPages() const;
-    const ui::ways::City::PanelPage* extraPage(int tab) const;
+    /// Return the pages of other families for this building, and the one behind a tab: the first tab has none.
+    std::vector<const ui::ways::City::PanelPage*> foreignPages() const;
+    const ui::ways::City::PanelPage* foreignPage(int tab) const;
     void showPage(BuildingPanelFunctions function);
     void showTab(int tab);
     void markOpenTab() const;
-    void followForeignPage(const std::vector<const ui::ways::City::PanelPage*>& pages);
+    void followOpenPage(const std::vector<const ui::ways::City::PanelPage*>& pages);
     void nameTabs(bool hasStore);
     void setUpButtons();
     void refresh();
@@ -65,8 +66,8 @@ private:
     BuildingPage m_page;
     UpgradePage m_upgradePage;
     int m_tab = 0;  // index of the open tab; the first one has the figures
-    // The page of another family behind the current tab, or nullptr.
-    const ui::ways::City::PanelPage* m_foreignPage = nullptr;
+    // The page of another family behind the open tab, or nullptr.
+    const ui::ways::City::PanelPage* m_openForeignPage = nullptr;
     bool m_hasFigures = false;  // the figures' panels are created when first shown
     bool m_canSwitch = true;    // false for a moment after the building was switched on or off
 

@@ -113,9 +113,9 @@ void PnlCoverage::Init(int buildingID)
     connect(&map, &CityMapView::frame, this, [&map, buildingID, tints, time = 0.](double seconds) mutable {
         constexpr double kPulse = 4;  // radians a second
         time += seconds;
-        auto all = tints;
-        all.emplace_back(buildingID, QColor(255, 255, 255, int(192 + 63 * std::cos(time * kPulse))));
-        map.tintBuildings(std::move(all));
+        auto allTints = tints;
+        allTints.emplace_back(buildingID, QColor(255, 255, 255, int(192 + 63 * std::cos(time * kPulse))));
+        map.tintBuildings(std::move(allTints));
     });
     map.update();
 

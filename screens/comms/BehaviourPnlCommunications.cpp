@@ -26,7 +26,7 @@ using namespace Loc::General;
 namespace {
 
 constexpr double kMailPause = 60;  // seconds between two requests for new mail
-// The longest quotation in an answer. The player can fill the rest of MAX_MAIL_BODY_LENGTH.
+// The longest quotation in an answer, in characters. The player can fill the rest of MAX_MAIL_BODY_LENGTH.
 constexpr int kQuotedCharacters = 666;
 
 std::string describeRecipients(MailType kind, const std::vector<std::string>& names)

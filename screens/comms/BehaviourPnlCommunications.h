@@ -18,15 +18,19 @@ public:
 
     // ---- For the views
     void read(int64_t mailID);
+    /// Opens the form for a letter. Texts that are too long are cut.
     void write(LetterDraft draft);
     void chooseRecipients();
+    /// Stores the draft with its new recipients and returns to the form.
     void onRecipientsChosen();
+    /// Returns to the list of letters.
     void leaveLetter();
     void onLetterSent();
 
-    LetterDraft draft;
+    LetterDraft draft;  // the letter in the form
     /// Stores the draft; called after each change.
     void keepDraft() const;
+    /// The draft before the player's changes.
     const LetterDraft& originalDraft() const { return m_originalDraft; }
     ui::listDisplay mailTab{};  // the list of letters that was last open
     /// Returns the recipients: "Livia Drusilla, Gaius Marius" or "All alliance members".
@@ -48,7 +52,7 @@ private:
     void pollMail();
 
     Item m_viewArea{content, "SubPnlPlacementRect"};
-    LetterDraft m_originalDraft;  // the draft before the player's changes
-    Action m_onFinished;          // called when the letter that `writeTo` has opened is finished
+    LetterDraft m_originalDraft;
+    Action m_onFinished;  // called when the letter that `writeTo` has opened is finished
     ui::ViewsSeen<View> m_views{*this, [this](const View& view) { draw(view); }};
 };

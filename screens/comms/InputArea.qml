@@ -8,8 +8,8 @@ Flickable {
 
     property alias text: field.text
     property string placeholderText
-    property int maximumLength: 1000    // characters
-    property string quoteLine       // the line above a quotation, which is cut when new text needs its room
+    property int maximumLength: 1000  // characters
+    property string quoteLine       // the line above a quotation; the quotation is cut when new text needs room
     signal textEdited
     // Puts the cursor at the end of the text, but before a quotation and the empty lines above it.
     function focusOn() {

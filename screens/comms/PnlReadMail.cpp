@@ -38,14 +38,14 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
     m_isSent = (letter.flags & toInt(MailFlags::SentMail)) != 0;
     const std::string& ownName = client.user.m_userName;
 
-    std::string kind;
-    if (letter.messageType == MailType::Alliance) kind = key_AllianceMail();
-    else if (letter.messageType == MailType::HouseAll) kind = key_HouseMail();
-    else if (letter.messageType == MailType::HousePrinceps) kind = key_PrincepsMail();
+    std::string kindText;
+    if (letter.messageType == MailType::Alliance) kindText = key_AllianceMail();
+    else if (letter.messageType == MailType::HouseAll) kindText = key_HouseMail();
+    else if (letter.messageType == MailType::HousePrinceps) kindText = key_PrincepsMail();
     m_subject.setText(withoutMarkup(CensorString(letter.title)));
     m_from.setText(withColon(key_From()));
     m_sender.setText(ui::FormatUsernameString(letter.senderUserName, ownName) +
-                     (kind.empty() ? "" : " (" + kind + ")"));
+                     (kindText.empty() ? "" : " (" + kindText + ")"));
     const bool isSenderGone = letter.senderUserID <= 0;
     if (isSenderGone) m_sender.setText(m_sender.text() + ". " + Text(Loc::Comms::key_WriterIsGone()));
     m_date.setText(FormatDate(letter.dateSent) + "\n" + FormatTime(letter.dateSent) + " (UTC)");

@@ -76,9 +76,9 @@ private:
     Item m_reportArea{content, "subPnlReportView"};
     Item m_sideArea{content, "side"};
 
-    std::vector<GloryAuditEntry> m_glory;
-    std::set<ReportSections> m_selected;
-    bool m_isChoosing = false;     // the player ticks sections for the options
-    int64_t m_awaitedReport = -1;  // the report that opens as soon as it is loaded, or -1
+    std::vector<GloryAuditEntry> m_glory;  // the entries of the glory log
+    std::set<ReportSections> m_selected;   // the sections that the player has ticked
+    bool m_isChoosing = false;             // the player ticks sections for the options
+    int64_t m_awaitedReport = -1;          // the report that opens as soon as it is loaded, or -1
     ui::ViewsSeen<View> m_views{*this, [this](const View& view) { draw(view); }};
 };

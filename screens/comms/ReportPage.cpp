@@ -364,7 +364,7 @@ void PageWriter::writeCard()
     if (isOver) add(key_DateExpired(), m_page.time);
     else if (wasWaiting) add(key_Date(), m_page.time);
     else add(key_DatePlayed(), m_page.time);
-    int seconds = 0;
+    int seconds = 0;  // how long the card works
     if (m_report.reportData2 > 0) seconds = m_report.reportData2;
     else if (card) seconds = card->durationSecs;
     if (seconds >= 1 && !isOver) add(key_DateExpires(), FormatTimeAndDate(m_report.reportGeneratedDate + seconds * 1s));
@@ -511,6 +511,7 @@ void PageWriter::writeAlliance()
     // reportData3 tells why the alliance has left its house: because it had too few members (1 or 2), or by choice (0)
     const bool wasTooSmall = m_report.reportData3 == 1 || m_report.reportData3 == 2;
     const bool hasDecidedToLeave = m_report.reportData3 == 0;
+    // reportData2 names the house, if the report is about one
     const bool isAboutHouse = m_report.reportData2 >= 0 && m_report.reportData2 < toInt(SenateGods::none);
     const auto office = [this](AlliancePositions position) {
         return getHouseNameMember(SenateGods(m_report.reportData2), position, AlliancePositions::Princeps);

@@ -23,7 +23,7 @@ RECORD(ReportGoods, Record, (std::string, sprite), (std::string, amount))
 
 RECORD(ReportPage, Record,
     (std::string, title),
-    (std::string, about),
+    (std::string, about),  // the place, and for battles the enemy
     (std::string, time),
     (std::string, sprite),
     (std::string, scene),  // picture behind the heading

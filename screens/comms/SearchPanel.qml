@@ -38,7 +38,10 @@ CommsPage {
             visible: !row.isGroup
             width: Style.touch
             height: Style.touch
-            onClicked: row.list.act(row.list.indexAt(row.x + 1, row.y + 1), "star")
+            onClicked: {
+                const index = row.list.indexAt(row.x + 1, row.y + 1)  // of this row
+                row.list.act(index, "star")
+            }
             hint: star.isOn ? page.unstar : page.star
             contentItem: Item {
                 Icon {

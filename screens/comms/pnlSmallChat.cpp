@@ -54,17 +54,17 @@ void pnlSmallChat::UpdateChat()
         entries << Text(FormatTime(line.date)) + "&nbsp; <font color=\"#f0cf86\"><b>" +
                        Text(line.userName).toHtmlEscaped() + "</b></font>&nbsp; " + Text(line.message).toHtmlEscaped();
     root.set("entries", entries);
-    const int64_t newest = lines.empty() ? -1 : lines.back().messageID;
+    const int64_t newestID = lines.empty() ? -1 : lines.back().messageID;
     m_newestTime = lines.empty() ? DateTime() : lines.back().date;
-    if (newest > m_newestID) {
+    if (newestID > m_newestID) {
         UpdateChatPopupSetting();
-        if (canvas.to<ui::ways::ShownNews>().recordOnce(client.user.userID, Topic::Chat, newest))
+        if (canvas.to<ui::ways::ShownNews>().recordOnce(client.user.userID, Topic::Chat, newestID))
             showOnEmpireMap(lines.back());
     }
-    m_newestID = newest;
+    m_newestID = newestID;
 }
 
-/// Shows a new line as a notice on the empire map, where this panel doesn't exist.
+/// Shows a new line as a notice on the empire map, where this panel is hidden.
 void pnlSmallChat::showOnEmpireMap(const ChatEntry& line) const
 {
     const bool showsLines = popupSetting(canvas.settings) != AlwaysClosed;
@@ -79,7 +79,7 @@ void pnlSmallChat::UpdateChatPopupSetting()
     ShouldShow(popupSetting(canvas.settings) != AlwaysClosed && !client.user.isWorldEnded);
 }
 
-/// Hides the panel when its newest line is more than a minute old.
+/// Hides the panel if its newest line is more than a minute old, and calls itself again later.
 void pnlSmallChat::hideIfOld()
 {
     const bool isOld = client.serverClock.getCurrentSystemTime() > m_newestTime + 1min;

@@ -61,7 +61,7 @@ void fillReports(Client& client)
         report.reportOriginalUsername = "Aurelia Prisca";
         report.otherUsername = "Gaius Marius";
         report.dataString = "Sons of the She-Wolf";
-        report.reportGeneratedDate = now - int64_t{number} * 977 * 1s;  // about a quarter of an hour between two
+        report.reportGeneratedDate = now - int64_t{number} * 977 * 1s;  // a quarter of an hour older for each number
         if (shard) report.shardID = shard->ShardID;
         report.reportData1 = 4;
         report.reportData2 = 1'250;

@@ -97,7 +97,8 @@ Advice adviseFriend(const Client& client, int64_t targetShardID, int secondsOfMa
     if (ShardIdentifier::isClaimableShard(targetShardID) && places.ownerOf(targetShardID) < 1) {
         std::string note = key_NobodyToHelp();
         if (whyNoClaim(client, targetShardID).empty()) note += " " + key_ClaimAsEnemy();
-        return {note, places.areBarbariansAt(targetShardID, now) ? std::string() : note};
+        const bool canFightBarbarians = places.areBarbariansAt(targetShardID, now);
+        return {.note = note, .doubt = canFightBarbarians ? std::string() : note};
     }
     const int64_t secondsToStrike = secondsUntilStrike(client.user, targetShardID, now);
     if (secondsToStrike > 0 && secondsToStrike < secondsOfMarch)

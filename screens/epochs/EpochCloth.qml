@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// A large banner with the epoch's number.
+// A large banner with the epoch's number. After the end of the world it has none.
 Icon {
     readonly property int lastEpoch: 7
     property int epoch: lastEpoch

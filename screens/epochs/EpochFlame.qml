@@ -5,9 +5,9 @@ import Rome
 Icon {
     id: flame
     property int roundsWon
-    property int level: 1           // size of the flame, 1 to 4
+    property int flameSize: 1       // 1 to 4; each size has its own picture
 
-    sprite: "HouseGloryScreen/Flame" + level
+    sprite: "HouseGloryScreen/Flame" + flameSize
     Strong {
         anchors {
             horizontalCenter: parent.horizontalCenter

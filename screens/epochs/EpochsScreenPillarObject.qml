@@ -29,7 +29,7 @@ Item {
     // The shaft reaches 4 units into the foot and 6 into the capital.
     implicitHeight: foot.height + shaftHeight + head.height - 10 + statueHeight - statueOverlap
 
-    component Part: Item {  // the sprites are squares as wide as the pillar
+    component Part: Item {  // the foot or the capital, whose sprite is a square as wide as the pillar
         property alias sprite: picture.sprite
         width: pillar.width
         Icon { id: picture; size: pillar.width; anchors.centerIn: parent }
@@ -61,7 +61,7 @@ Item {
             y: (middle.height - height) / 2
             fillMode: Image.Stretch
         }
-        Rectangle {
+        Rectangle {  // the shadow of the capital
             width: parent.width * 0.71
             x: parent.width * 0.145
             height: 30
@@ -114,7 +114,7 @@ Item {
     EpochFlame {
         visible: pillar.roundsWon > 0
         anchors { horizontalCenter: parent.horizontalCenter; top: middle.top; topMargin: 8 }
-        level: pillar.flameSize
+        flameSize: pillar.flameSize
         // leaves room for the multiplier at the shaft's foot
         size: Math.max(46, Math.min(88 + 10 * pillar.flameSize, pillar.shaftHeight - 78))
         roundsWon: pillar.roundsWon

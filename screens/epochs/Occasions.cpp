@@ -68,7 +68,7 @@ bool wasInHouse(const ZelcorPreviousEpochRewardsData& epoch)
 
 std::string coloured(SenateGods house)
 {
-    constexpr int kReadable = 150;  // percent; darker than the house's colour
+    constexpr int kReadable = 150;  // in percent: the house's own colour would be too light for a text
     const std::string colour = ui::GetGodColor(house).darker(kReadable).name().toStdString();
     return "<color=" + colour + "><b>" + getHouseNameFull(house) + "</b></color>";
 }
@@ -140,9 +140,9 @@ void showEpochsEnd(ui::UICanvasManager& canvas)
 
 void showEndOfWorldRewards(ui::UICanvasManager& canvas)
 {
-    askEpochDetails(canvas.client, Lifetime::forever(), [&canvas](bool) {
+    askEpochDetails(canvas.client, Lifetime::forever(), [&canvas](bool /*hasArrived*/) {
         ui::Reward reward = lastPrize(canvas.client.user);
-        canvas.client.user.hasEpochRewardToClaim = false;
+        canvas.client.user.hasEpochRewardToClaim = false;  // the player has received the prize already
         canvas.client.cardCollection.refresh();
         if (reward.goods.empty() && reward.cards.empty() && reward.packs.empty() && reward.toppers.empty()) return;
         reward.advisor = AdvType::milt;
@@ -168,7 +168,8 @@ void welcomeToRegion(ui::UICanvasManager& canvas, ProvinceZones zone)
     reward.advisor = AdvType::milt;
     reward.heading = welcome.heading;
     reward.button = key_EnterRegion();
-    if (zone == ProvinceZones::region1Homeland) reward.onClosed = [&canvas] { askForFeedback(canvas); };
+    const bool hasLeftIsland = zone == ProvinceZones::region1Homeland;  // the first region after the newcomers' island
+    if (hasLeftIsland) reward.onClosed = [&canvas] { askForFeedback(canvas); };
     reward.region = welcome;
     canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
 }
@@ -223,12 +224,12 @@ private:
     {
         const ClientUserData& user = m_client.user;
         const std::string settingName = "Epoch" + std::to_string(user.userID);
-        const int64_t before = m_canvas.settings.number(settingName);
-        const int64_t now = user.CurrentEpoch();
-        if (before == now) return;
-        m_canvas.settings.write(settingName, std::to_string(now));
-        const bool isKnownWorld = before > 0;
-        const bool hasEnded = isKnownWorld ? now > before : user.hasEpochRewardToClaim;
+        const int64_t lastSeenEpoch = m_canvas.settings.number(settingName);
+        const int64_t epoch = user.CurrentEpoch();
+        if (lastSeenEpoch == epoch) return;
+        m_canvas.settings.write(settingName, std::to_string(epoch));
+        const bool isKnownWorld = lastSeenEpoch > 0;
+        const bool hasEnded = isKnownWorld ? epoch > lastSeenEpoch : user.hasEpochRewardToClaim;
         if (hasEnded) showEpochsEnd(m_canvas);
     }
 
@@ -260,8 +261,8 @@ private:
         const auto inAlliance = member ? member->positionWithinAlliance : AlliancePositions::Member;
         const bool isNewInAlliance = storeOffice("OfficeInAlliance", toInt(inAlliance));
         if (!isNewInAlliance) return;
-        const bool isFounderAlone = ownAlliance.UserAlliance()->members->size() < 2;
-        if (isFounderAlone) return;  // and knows about the office
+        const bool hasJustFoundedIt = ownAlliance.UserAlliance()->members->size() < 2;
+        if (hasJustFoundedIt) return;  // founders know about their office
         const bool isLeader = inAlliance == AlliancePositions::Princeps;
         announceOffice(isLeader ? key_Princeps() : key_Deputy(), ownAlliance.UserAlliance()->name,
                        isLeader ? Loc::Tooltips::key_AlliancesPanelAlliancePrincepsBody()
@@ -273,8 +274,8 @@ private:
     {
         const Shard* city = m_client.shards.playingShard();
         const auto ownResources = city ? city->getUserShardResources(m_client.user.userID) : std::nullopt;
-        if (!ownResources || m_client.user.isWorldEnded || !isOnMap() || !ShardIdentifier::isPlayerShard(city->ShardID))
-            return;
+        if (!ownResources || !ShardIdentifier::isPlayerShard(city->ShardID)) return;
+        if (m_client.user.isWorldEnded || !isOnMap()) return;
         const bool isLeader = ownResources->SR1_Status_IsLeader();
         AlliancePositions office = AlliancePositions::Member;
         if (isLeader) office = AlliancePositions::Princeps;
@@ -293,9 +294,9 @@ private:
 
     /// Stores the player's office, 0 if there is none. Returns whether it is a new one; a lost office is told by a
     /// report.
-    bool storeOffice(const std::string& place, int office) const
+    bool storeOffice(const std::string& settingPrefix, int office) const
     {
-        const std::string settingName = place + std::to_string(m_client.user.userID);
+        const std::string settingName = settingPrefix + std::to_string(m_client.user.userID);
         if (m_canvas.settings.number(settingName) == office) return false;
         m_canvas.settings.write(settingName, std::to_string(office));
         return office != 0;
@@ -313,7 +314,8 @@ private:
     void checkGifts()
     {
         const ClientUserData& user = m_client.user;
-        if (!m_client.scenes.IsInShardScene() || user.vavurod < 1) return;
+        const bool areBalancesKnown = user.vavurod > 0;  // 0 until the account server has answered
+        if (!m_client.scenes.IsInShardScene() || !areBalancesKnown) return;
         const bool hasJustLoggedIn = user.profileAccountID != m_comparedAccount;
         m_comparedAccount = user.profileAccountID;
         const int64_t newAurei = storeBalance("Aurei", user.vavurod);

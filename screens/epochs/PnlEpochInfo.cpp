@@ -24,9 +24,9 @@ using namespace Loc::General;
 namespace {
 
 constexpr int kLastEpoch = 7;
-constexpr int kAfterTheLast = 8;
+constexpr int kAfterTheLast = 8;  // the epoch of a world that has ended
 
-/// A multiplier that changes with the epoch: one value for each.
+/// A multiplier that changes with the epoch; it has a value for each of them.
 struct Change {
     std::string name;
     const char* sprite;
@@ -80,12 +80,12 @@ void PnlEpochInfo::Init()
     const int epoch = client.user.gameSettingsData ? client.user.gameSettingsData->currentEpoch : 1;
     const SenateGods leader = readEpoch(client.user, client.empire.alliances).leader;
     using enum SenateGods;
-    const bool isDark = leader == Ceres || leader == Mars || leader == Neptune || leader == Jupiter;
-    const std::string number = epoch < kAfterTheLast ? key_Epoch() + " " + ToRomanNumeral(epoch) + " - " : "";
-    heading.setText(Text(number) + ui::escaped(client.user.worldName));
+    const bool isBannerDark = leader == Ceres || leader == Mars || leader == Neptune || leader == Jupiter;
+    const std::string epochName = epoch < kAfterTheLast ? key_Epoch() + " " + ToRomanNumeral(epoch) + " - " : "";
+    heading.setText(Text(epochName) + ui::escaped(client.user.worldName));
     root.set("epoch", epoch);
     root.set("colour", leader == none ? QColor(Qt::white) : ui::GetGodColor(leader));
-    root.set("textColour", QColor(isDark ? Qt::white : Qt::black));
+    root.set("textColour", QColor(isBannerDark ? Qt::white : Qt::black));
     root.set("message", epochText(epoch) + describeRace());
     SetupTable();
     m_info.onClick([this] { ShowEpochInfoTable(); });

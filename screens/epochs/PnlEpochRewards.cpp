@@ -101,8 +101,8 @@ std::vector<int> PnlEpochRewards::housesOf(RewardTier tier) const
                              [](const House& house) { return std::pair(house.RoundsWon, house.EpochPoints); });
     std::vector<int> gods;
     const auto first = size_t(tier);
-    const auto last = tier == RewardTier::stone ? ranked.size() : first + 1;
-    for (size_t place = first; place < std::min(last, ranked.size()); ++place) gods.push_back(ranked[place].HouseID);
+    const auto end = tier == RewardTier::stone ? ranked.size() : first + 1;  // all other houses share the last place
+    for (size_t place = first; place < std::min(end, ranked.size()); ++place) gods.push_back(ranked[place].HouseID);
     return gods;
 }
 

@@ -21,7 +21,7 @@ private:
 
     void ShowRewardTiers();
     void ShowBundleOptions(RewardTier tier);
-    void ShowBundleContents(size_t bundle);
+    void ShowBundleContents(size_t index);
     void askToClaim(const ZelcorEpochRewardBundle& bundle);
     void claim(const ZelcorEpochRewardBundle& bundle);
 

@@ -13,7 +13,7 @@ PanelFrame {
     property string tierText
     property var bundles: []        // [{ text, packs, cards, smallThings }]
     property string viewBundleText  // text of the button that opens a bundle
-    property var contents: []
+    property var contents: []       // the prizes of the open bundle
     signal tierTapped(int tier)
     signal bundleTapped(int bundle)
 
@@ -28,7 +28,7 @@ PanelFrame {
             anchors { right: parent.right; rightMargin: 10; bottom: parent.bottom }
             spacing: 40
             transformOrigin: Item.BottomRight
-            // the statues, beside the adviser's text
+            // shrinks the pillars and statues until there is room for the adviser's text beside them
             scale: Math.min(1, (parent.width - 560) / Math.max(1, width), parent.height / 830)
             Repeater {
                 model: panel.tiers

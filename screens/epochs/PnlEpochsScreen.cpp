@@ -28,7 +28,7 @@ ui::Text tooltip(const char* key)
     return LocalizationManager::GetTranslation(std::string("Tooltips/key_GloryUI") + key);
 }
 
-/// Returns the multiplier as text, "1.2x"; empty for 0.
+/// Returns the multiplier as text, "1.2x"; empty for 0. Rounded, since a float isn't exactly 1.2.
 ui::Text multiplierOf(float multiplier)
 {
     return multiplier == 0 ? ui::Text() : QString::number(std::round(double(multiplier) * 1000) / 1000) + "x";
@@ -48,9 +48,9 @@ void PnlEpochsScreen::Init()
     refresh();
 
     const std::string settingName = "EpochTutorialInitialOpening" + std::to_string(client.user.userID);
-    const bool isFirstOpening = canvas.settings.number(settingName.c_str(), /*ifMissing=*/1) != 0;
+    const bool isFirstOpening = canvas.settings.flag(settingName, /*otherwise=*/true);
     if (!isFirstOpening) return;
-    canvas.settings.write(settingName.c_str(), "0");
+    canvas.settings.write(settingName, "0");
     canvas.to<ui::ways::Epochs>().OpenEpochTutorialPanel();
 }
 

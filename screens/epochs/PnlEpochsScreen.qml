@@ -12,7 +12,7 @@ Fader {
     property string multiplierHint
     property int leadingGod: Gods.none
     property string countdownLabel  // the text before the countdown; empty if the end is unknown
-    property real until
+    property real until             // end of the round, in milliseconds since year 1
     property string roundsToWinLabel
     property int roundsToWin        // number of rounds that win the epoch
     property string roundsToWinHint

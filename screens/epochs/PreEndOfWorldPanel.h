@@ -2,9 +2,10 @@
 
 #include "ui/BehaviourPanel.h"
 
-/// Warns the player that the world's last epoch has begun.
+/// Warns the player that the world's last epoch has begun, and that the current round may be the last one.
 class PreEndOfWorldPanel : public ui::Panel<"epochs/PreEndOfWorldPanel"> {
 public:
     using Panel::Panel;
+    /// `afterwards` runs when the panel closes; it may be empty.
     void Init(Action afterwards);
 };

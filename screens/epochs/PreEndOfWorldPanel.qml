@@ -1,7 +1,8 @@
 import QtQuick
 import Rome
 
-// Warns the player that the world's last epoch has begun, and explains the consequences.
+// Warns the player that the world's last epoch has begun, that the current round may be the last one, and explains the
+// consequences.
 PanelFrame {
     id: panel
 

@@ -18,7 +18,7 @@ void register_epochs(ui::UICanvasManager& canvas)
     canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene = [&scenes] { scenes.OpenEpochsScreen(); };
     ways.OpenEpochTutorialPanel = [&canvas] { canvas.openOnce<EpochTutorialPanel>(); };
     ways.OpenEpochInfoPanel = [&canvas] { canvas.openOnce<PnlEpochInfo>(); };
-    // Raised, since a report may have opened by itself above it.
+    // Raised, since a report may have opened by itself and would cover the rewards.
     ways.OpenEpochRewardsPanel = [&canvas] { canvas.raise(canvas.openOnce<PnlEpochRewards>()); };
     ways.OpenLastEpochBeforeWorldEndPanel = [&canvas](ui::Action afterwards) {
         if (!canvas.find<PreEndOfWorldPanel>()) canvas.open<PreEndOfWorldPanel>(std::move(afterwards));

@@ -38,6 +38,7 @@ void startRace(Client& client)
     settings.numRoundsPerEpoch = {{6, 6, 6, 6, 6, 6, 6}};
 }
 
+/// Returns three bundles for each place. Each bundle lacks another kind of prize.
 ZelcorEpochBundlesData sampleBundles()
 {
     ZelcorEpochBundlesData bundles;
@@ -49,6 +50,7 @@ ZelcorEpochBundlesData sampleBundles()
             bundle.bundleName = name;
             if (id % 3 != 1) bundle.vavurod = 100 * id;
             if (id % 3 != 2) bundle.cardPoints = 150 * id;
+            // name, ID and number of the packs
             if (id % 3 != 0) bundle.packsAndAmounts = {{{{}, "MILITARY PACK", 5, 4}, {{}, "PREMIUM PACK", 2, 2}}};
         }
     return bundles;

@@ -52,34 +52,36 @@ void CreateAccountCont::CheckUserName()
 {
     update();
     const std::string name = m_name.text().trimmed().toStdString();
-    m_panel.client.session.CheckUserName(name, m_panel.lifetime, [this, name] {
+    const auto onTaken = [this, name] {
         m_takenName = name;
         update();
-    });
+    };
+    m_panel.client.session.CheckUserName(name, m_panel.lifetime, onTaken);
 }
 
 std::string CreateAccountCont::explainFault() const
 {
-    const auto tooShort = [](const ui::Input& field, int minLength) {
+    const auto isTooShort = [](const ui::Input& field) {
         const qsizetype length = field.text().trimmed().size();
-        return length && length < minLength;
+        return length && length < kMinLength;
     };
     // While the player types the repetition, it only has to match the beginning. Once the terms are accepted, it has to
     // be complete.
-    const auto differs = [isDone = m_acceptTOS.isOn()](const ui::Input& field, const ui::Input& repetition) {
+    const auto differs = [mustBeComplete = m_acceptTOS.isOn()](const ui::Input& field, const ui::Input& repetition) {
         const QString text = field.text();
         const QString repeated = repetition.text();
-        return !repeated.isEmpty() && (isDone ? text != repeated : !text.startsWith(repeated));
+        return !repeated.isEmpty() && (mustBeComplete ? text != repeated : !text.startsWith(repeated));
     };
-    const auto atLeast = [](int minLength) { return ": " + fill(key_CharacterMinimum(), {std::to_string(minLength)}); };
-    if (tooShort(m_name, kMinLength)) return key_Username() + atLeast(kMinLength);
-    if (const std::string name = m_name.text().trimmed().toStdString(); !name.empty() && !isGoodName(name))
-        return Loc::Refusals::key_ACCOUNT_BadName();
-    if (!m_takenName.empty() && m_name.text().trimmed().toStdString() == m_takenName) return key_UsernameAlreadyTaken();
-    if (ProfanityDetectedInString(m_name.text().toStdString())) return Loc::Error::key_ProfanityDetected();
+    const std::string name = m_name.text().trimmed().toStdString();
+    const std::string minimum = fill(key_CharacterMinimum(), {std::to_string(kMinLength)});
+    if (isTooShort(m_name)) return key_Username() + ": " + minimum;
+    if (!name.empty() && !isGoodName(name)) return Loc::Refusals::key_ACCOUNT_BadName();
+    if (!name.empty() && name == m_takenName) return key_UsernameAlreadyTaken();
+    if (ProfanityDetectedInString(name)) return Loc::Error::key_ProfanityDetected();
+    // the address isn't complete before the player goes on to repeat it
     if (!m_emailConfirm.text().isEmpty() && !ui::IsValidEmail(m_email.text())) return key_InvalidEmail();
     if (differs(m_email, m_emailConfirm)) return key_EmailsDontMatch();
-    if (tooShort(m_password, kMinLength)) return key_Password() + atLeast(kMinLength);
+    if (isTooShort(m_password)) return key_Password() + ": " + minimum;
     if (differs(m_password, m_passwordConfirm)) return key_PasswordsDontMatch();
     return {};
 }

@@ -30,11 +30,13 @@ FrontDoor::FrontDoor(ui::UICanvasManager& canvas)
       changeLog(canvas.client),
       m_canvas(canvas)
 {
-    constexpr const char* kAnyVersionOption = "-hdrySzgpffWoHhp";  // with the value 1, old versions may play, too
+    // followed by 1: the client's version isn't compared with the newest one
+    constexpr const char* kAnyVersionOption = "-hdrySzgpffWoHhp";
     const QStringList arguments = QCoreApplication::arguments();
     const qsizetype index = arguments.indexOf(kAnyVersionOption);
     version.skipsComparison = index >= 0 && arguments.value(index + 1) == "1";
 
+    // The city's news come every few seconds; CheckIfOutdated() asks the server less often.
     canvas.client.notices.listen(Topic::City, m_lifetime, [this] {
         if (m_canvas.client.scenes.IsInLoginScene()) return;
         version.CheckIfOutdated([this] {

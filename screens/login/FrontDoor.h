@@ -31,7 +31,7 @@ public:
 
     RuntimeVersionCodeParser version;
     ChangeLogDownloader changeLog;
-    std::string password;  // kept in memory only
+    std::string password;  // of the last login; kept in memory only
     bool hasShownNews = false;
 
 private:

@@ -5,7 +5,7 @@
 
 struct WorldDefinition;
 
-/// Facts about a world for players who haven't entered it yet.
+/// Facts about a world, opened from the login panel's list of worlds.
 class LoginScreenWorldInfo : public ui::Panel<"login/LoginScreenWorldInfo"> {
 public:
     using Panel::Panel;

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Facts about a world for players who haven't entered it yet.
+// Facts about a world, opened from the login panel's list of worlds.
 PanelFrame {
     id: panel
     w: 620

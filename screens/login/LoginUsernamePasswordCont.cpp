@@ -33,12 +33,12 @@ void LoginUsernamePasswordCont::Init()
         updateButtons();
     });
     m_password.onEdit([this] { updateButtons(); });
-    const auto enter = [this] {
+    const auto pressMainButton = [this] {  // the main button is the one for guests as long as nobody has logged in
         if (AreAllFieldsValid()) login();
         else if (m_isFirstTime && m_name.text().isEmpty() && m_password.text().isEmpty()) m_panel.CreateGuestAccount();
     };
-    m_name.onEnter(enter);
-    m_password.onEnter(enter);
+    m_name.onEnter(pressMainButton);
+    m_password.onEnter(pressMainButton);
     m_remember.onToggle([this](bool isOn) {
         m_panel.canvas.settings.write("ShouldSaveLoginPassword", isOn ? "1" : "0");
         updateButtons();
@@ -56,7 +56,8 @@ void LoginUsernamePasswordCont::Init()
 
 void LoginUsernamePasswordCont::focus() const { (m_name.text().isEmpty() ? m_name : m_password).focus(); }
 
-/// Fills in the password for the account that was created with this world. Its owner has never seen it.
+/// Fills in the password of the account that the world on this machine has created for the player, who has never seen
+/// the password.
 void LoginUsernamePasswordCont::fillInStoredPassword()
 {
     auto& canvas = m_panel.canvas;
@@ -73,11 +74,11 @@ void LoginUsernamePasswordCont::LoadSavedCredentials()
 {
     auto& canvas = m_panel.canvas;
     m_name.setText(canvas.settings.text("UserName"));
-    const bool isPasswordStored = canvas.settings.flag("ShouldSaveLoginPassword");
-    m_remember.setOn(isPasswordStored);
-    // kept while the program runs, for players who return from a world
+    const bool shouldStorePassword = canvas.settings.flag("ShouldSaveLoginPassword");
+    m_remember.setOn(shouldStorePassword);
+    // the password of the last login, for players who return from a world
     m_password.setText(FrontDoor::of(canvas).password);
-    if (!isPasswordStored) canvas.credentials.remove("Password");
+    if (!shouldStorePassword) canvas.credentials.remove("Password");
     else
         canvas.credentials.read("Password", m_panel.whileOpen([this](const std::optional<std::string>& secret) {
             m_keptPassword = QString::fromStdString(secret.value_or(std::string()));

@@ -25,11 +25,21 @@ namespace {
 
 std::string clockText(int64_t seconds)
 {
-    std::string time =
-        FormatTimeFromSeconds(seconds, {.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
-    while (time.ends_with(' ')) time.pop_back();
-    return "<nobr>" + time + "</nobr>";
+    return "<nobr>" +
+           FormatTimeFromSeconds(seconds, {.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true}) +
+           "</nobr>";
 }
+
+// The keys of these texts are only numbered.
+std::string whatIsDeleted() { return key_GDPRMessage1(); }
+std::string weSendEmail() { return key_GDPRMessage2(); }
+std::string contactUsFirst() { return FormatContactUsURLString(key_GDPRMessage3()); }
+std::string deletedInTime() { return key_GDPRMessage4(); }
+std::string emailIsSent() { return FormatContactUsURLString(key_GDPRMessage5()); }
+std::string nothingIsDeletedYet() { return key_GDPRMessage6(); }
+std::string askToDelete() { return key_GDPRMessage7(); }
+std::string askToKeep() { return key_GDPRMessage8(); }
+std::string sendAgainInTime() { return key_GDPRMessage9(); }
 
 }
 
@@ -62,49 +72,48 @@ void PnlGDPR::show(PanelDisplaying view)
 {
     m_displaying = view;
     const auto goBack = [this] { DisplayTopLevelPanel(); };
-    const std::string help = FormatContactUsURLString(key_GDPRMessage3());
     switch (view) {
     case PanelDisplaying::none: break;
     case PanelDisplaying::notBeingDeleted:
-        show({.heading = key_AccountDeletionHeading(),
+        fill({.heading = key_AccountDeletionHeading(),
               .sprite = "IcnDelete",
-              .message = key_GDPRMessage1(),
-              .notes = {key_GDPRMessage2(), help},
+              .message = whatIsDeleted(),
+              .notes = {weSendEmail(), contactUsFirst()},
               .isDangerous = true});
         UpdateBTN1(
             key_DeleteMyAccount(), [this] { show(PanelDisplaying::confirmDelete); }, Danger::LeadsToDeletion);
         UpdateBTN2();
         break;
     case PanelDisplaying::confirmDelete:
-        show({.heading = key_Confirm(),
+        fill({.heading = key_Confirm(),
               .sprite = "IcnQuestionMark",
-              .message = key_GDPRMessage7(),
-              .notes = {help},
+              .message = askToDelete(),
+              .notes = {contactUsFirst()},
               .isDangerous = true});
         UpdateBTN1(
             key_Yes(), [this] { send(AccountEraseRequest); }, Danger::LeadsToDeletion);
         UpdateBTN2(key_No(), goBack);
         break;
     case PanelDisplaying::deletionNotVerified:
-        show({.heading = key_AccountDeletionHeading(),
+        fill({.heading = key_AccountDeletionHeading(),
               .sprite = "IcnMail",
-              .message = replaced(FormatContactUsURLString(key_GDPRMessage5()), "{PLAYERS EMAIL}",
+              .message = replaced(emailIsSent(), "{PLAYERS EMAIL}",
                                   "<b>" + ui::escaped(client.user.m_email).toStdString() + "</b>"),
-              .notes = {key_GDPRMessage6(), key_GDPRMessage1()}});
+              .notes = {nothingIsDeletedYet(), whatIsDeleted()}});
         UpdateBTN1(key_ResendVerification(), [this] { send(AccountEraseRequestResend); });
         UpdateBTN2(key_CancelMyRequest(), [this] { show(PanelDisplaying::cancelDelete); });
         UpdateResendVerificationButton();
         break;
     case PanelDisplaying::cancelDelete:
-        show({.heading = key_CancelDeletionRequestHeading(),
+        fill({.heading = key_CancelDeletionRequestHeading(),
               .sprite = "IcnQuestionMark",
-              .message = key_GDPRMessage8(),
-              .notes = {key_GDPRMessage1()}});
+              .message = askToKeep(),
+              .notes = {whatIsDeleted()}});
         UpdateBTN1(key_Yes(), [this] { send(AccountEraseRequestCancel, AfterAnswer::Close); });
         UpdateBTN2(key_No(), goBack);
         break;
     case PanelDisplaying::deletionVerified:
-        show({.heading = key_AccountDeletionHeading(), .sprite = "timer", .notes = {key_GDPRMessage1()}});
+        fill({.heading = key_AccountDeletionHeading(), .sprite = "timer", .notes = {whatIsDeleted()}});
         UpdateBTN1(key_CancelMyRequest(), [this] { send(AccountEraseRequestCancel, AfterAnswer::Close); });
         UpdateBTN2();
         UpdateTimeRemainingUntilDeletionText();
@@ -112,15 +121,15 @@ void PnlGDPR::show(PanelDisplaying view)
     }
 }
 
-void PnlGDPR::show(const View& view)
+void PnlGDPR::fill(const Contents& contents)
 {
-    heading.setText(view.heading);
-    m_message.setText(view.message);
+    heading.setText(contents.heading);
+    m_message.setText(contents.message);
     QStringList notes;
-    for (const std::string& sentence : view.notes) notes << Text(sentence);
+    for (const std::string& sentence : contents.notes) notes << Text(sentence);
     root.set("notes", notes);
-    root.set("sprite", view.sprite);
-    root.set("isDangerous", view.isDangerous);
+    root.set("sprite", contents.sprite);
+    root.set("isDangerous", contents.isDangerous);
 }
 
 void PnlGDPR::UpdateBTN1(const std::string& text, Action action, Danger danger)
@@ -158,19 +167,21 @@ void PnlGDPR::send(ProfileCommands command, AfterAnswer afterAnswer)
 void PnlGDPR::UpdateResendVerificationButton()
 {
     const DateTime requestedAt = client.session.erasure().requestedAt;
-    if (requestedAt == DateTime::maximum()) return;
+    const bool hasRequest = requestedAt != DateTime::maximum();
+    if (!hasRequest) return;
     const DateTime nextLetter = requestedAt + kTimeBetweenErasureLetters;
     const int64_t secondsLeft = (nextLetter - client.serverClock.getCurrentSystemTime()) / 1s;
     m_first.enable(secondsLeft <= 0);
-    m_first.setText(secondsLeft > 0 ? replaced(key_GDPRMessage9(), "{resend cooldown time}", clockText(secondsLeft))
+    m_first.setText(secondsLeft > 0 ? replaced(sendAgainInTime(), "{resend cooldown time}", clockText(secondsLeft))
                                     : key_ResendVerification());
 }
 
 void PnlGDPR::UpdateTimeRemainingUntilDeletionText()
 {
     const int64_t secondsLeft = (client.session.erasure().executionAt - client.serverClock.getCurrentSystemTime()) / 1s;
-    if (secondsLeft < 1) return FrontDoor::of(canvas).KickToLoginScene();
-    m_message.setText(replaced(key_GDPRMessage4(), "{time remaining}", "<b>" + clockText(secondsLeft) + "</b>"));
+    const bool isDeleted = secondsLeft < 1;
+    if (isDeleted) return FrontDoor::of(canvas).KickToLoginScene();
+    m_message.setText(replaced(deletedInTime(), "{time remaining}", "<b>" + clockText(secondsLeft) + "</b>"));
 }
 
 void PnlGDPR::countDown()

@@ -2,6 +2,7 @@
 
 #include "net/AccountEnums.h"
 #include "ui/BehaviourPanel.h"
+#include "ui/LoginPanelEnums.h"
 
 #include <vector>
 
@@ -13,32 +14,25 @@ public:
     void Init();
 
 private:
-    enum class PanelDisplaying {
-        none,
-        notBeingDeleted,
-        deletionNotVerified,
-        deletionVerified,
-        confirmDelete,
-        cancelDelete
-    };
-    struct View {
+    using PanelDisplaying = ui::PanelDisplaying;
+    struct Contents {
         std::string heading;
         std::string sprite;
         std::string message;
         std::vector<std::string> notes;
-        bool isDangerous = false;  // this view can lead to the deletion
+        bool isDangerous = false;  // the view can lead to the deletion
     };
 
     void GetEraseStatus();
     void DisplayTopLevelPanel();
     void show(PanelDisplaying view);
-    void show(const View& view);
-    enum class Danger { None, LeadsToDeletion };  // such a button is red
+    void fill(const Contents& contents);
+    enum class Danger { None, LeadsToDeletion };  // a button that leads to the deletion is red
     void UpdateBTN1(const std::string& text, Action action, Danger danger = Danger::None);
     /// Without a text, the button is hidden.
     void UpdateBTN2(const std::string& text = {}, Action action = {});
     enum class AfterAnswer { ShowStatus, Close };
-    /// Sends a request that changes the deletion's status, and then loads the new status.
+    /// Sends a request about the deletion, then loads its new status and shows it or closes the panel.
     void send(ProfileCommands command, AfterAnswer afterAnswer = AfterAnswer::ShowStatus);
     void UpdateResendVerificationButton();
     void UpdateTimeRemainingUntilDeletionText();

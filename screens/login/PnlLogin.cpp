@@ -35,7 +35,7 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr const char* kLinkColour = "#f0cf86";  // colour of links on the dark picture
+constexpr const char* kLinkColour = "#f0cf86";  // readable on the dark picture
 
 }
 
@@ -53,7 +53,7 @@ void PnlLogin::Init()
     setLink(
         "txtFeedback", key_Feedback(), [this] { ui::OpenLink(canvas, Loc::Extras::key_FeedbackLink()); }, kLinkColour);
     setLink("form/txtForgotPassword", Loc::Extras::key_ForgotPasswordLabel(),
-            [this] { ui::OpenLink(canvas, Loc::Extras::key_ForgotPasswordLinkLive()); }, {});
+            [this] { ui::OpenLink(canvas, Loc::Extras::key_ForgotPasswordLinkLive()); });
     const Button settings(root, "btnSettings");
     settings.setHint(Loc::Settings::key_Settings());
     settings.onClick([this] { canvas.to<ui::ways::Login>().OpenSettingsPanel(); });
@@ -62,14 +62,14 @@ void PnlLogin::Init()
     m_create.Init();
     m_worlds.Init();
     onNews({Topic::Loading}, [this] {
-        if (root.value("isWaiting").toBool() || root.value("page").toString().isEmpty())
-            root.set("status", client.loadingMessage());
+        const bool isWorldLoading = root.value("page").toString().isEmpty();
+        if (isWorldLoading || root.value("isWaiting").toBool()) root.set("status", client.loadingMessage());
     });
     onNews({Topic::Account}, [this] { leaveWorldWithoutCity(); });
     showPatchNotesLink();
     showNews();
-    updateClock();
-    every(1, [this] { updateClock(); });
+    updateRegularly();
+    every(1, [this] { updateRegularly(); });
 
     // The player returns from a world: the account is still logged in, and another world can be chosen.
     if (!client.session.isLoggedIn()) return;
@@ -88,7 +88,7 @@ void PnlLogin::setLink(const char* label, const std::string& text, Action open, 
     link.onLink([open = std::move(open)](const QString&) { open(); });
 }
 
-void PnlLogin::updateClock()
+void PnlLogin::updateRegularly()
 {
     if (root.value("page").toString() == "worlds") m_worlds.Update();
     FrontDoor::of(canvas).changeLog.update(whileOpen([this] { showPatchNotesLink(); }));
@@ -244,19 +244,21 @@ void PnlLogin::handleLogin(const AccountAnswer& answer)
         if (answer.error_code == AccountSession::kNeedsVerification) ShowVerificationPopup();
         return;  // other errors have been shown already
     }
-    if (!answer.extra.must_verify.value_or(false)) {
-        const std::vector<WorldDefinition> worlds = client.worlds.activeWorlds();
-        const auto canEnter = [](const WorldDefinition& world) {
-            return world.online && (world.playing || world.acceptingNewPlayers);
+    const bool mustVerifyEmail = answer.extra.must_verify.value_or(false);
+    if (mustVerifyEmail) {
+        const auto askToLogInAgain = [this] {
+            client.logOut();
+            ReEnableCenter();
+            ui::CreateInformationPanel(canvas, key_Information(), key_PostRegistrationMessage());
         };
-        const bool hasNoChoice = worlds.size() == 1 && canEnter(worlds.front());
-        return hasNoChoice ? EnterWorld(worlds.front()) : ShowWorldSelection();
+        auto& question = ui::CreateQuestionPanel(*this, {});  // gets its texts from the next call
+        question.ShowEmailVerification(canvas.settings.text(kAddressToVerify), askToLogInAgain);
+        return;
     }
-    ui::CreateQuestionPanel(*this, {}).ShowEmailVerification(canvas.settings.text(kAddressToVerify), [this] {
-        client.logOut();
-        ReEnableCenter();
-        ui::CreateInformationPanel(canvas, key_Information(), key_PostRegistrationMessage());
-    });
+    const std::vector<WorldDefinition> worlds = client.worlds.activeWorlds();
+    const bool hasNoChoice = worlds.size() == 1 && canEnter(worlds.front());
+    if (hasNoChoice) EnterWorld(worlds.front());
+    else ShowWorldSelection();
 }
 
 void PnlLogin::ShowVerificationPopup()
@@ -276,7 +278,8 @@ void PnlLogin::EnterWorld(const WorldDefinition& world)
     if (!client.enterWorld(world, lifetime, goBack)) goBack();
 }
 
-/// Returns to the list of worlds if this world has no city for the player, since none will arrive.
+/// Ends the loading of a world that has no city for the player, since none will arrive. Opens the empire map, or the
+/// list of worlds if the program has no such map.
 void PnlLogin::leaveWorldWithoutCity()
 {
     const bool isEntering = root.value("page").toString().isEmpty() && !m_isFadingOut;

@@ -45,10 +45,11 @@ private:
     void handleLogin(const AccountAnswer& answer);
     void ShowVerificationPopup();
     void leaveWorldWithoutCity();
-    void updateClock();
+    void updateRegularly();
     void showPatchNotesLink();
     void showNews();
-    void setLink(const char* label, const std::string& text, Action open, const std::string& colour);
+    /// Turns a label into a link. Without `colour` it has the usual one of links, which suits light backgrounds.
+    void setLink(const char* label, const std::string& text, Action open, const std::string& colour = {});
 
     LoginUsernamePasswordCont m_form{*this};
     CreateAccountCont m_create{*this};

@@ -25,7 +25,8 @@ Fader {
     }
 
     anchors.fill: parent
-    layer.enabled: opacity < 1 && GraphicsInfo.api !== GraphicsInfo.Software  // see PanelFrame
+    // Fades as one picture, not each part by itself. Qt draws such a layer wrongly with software rendering.
+    layer.enabled: opacity < 1 && GraphicsInfo.api !== GraphicsInfo.Software
 
     Rectangle { anchors.fill: parent; color: Style.dusk }
     Image {
@@ -280,7 +281,7 @@ Fader {
 
                 Scroll {
                     id: list
-                    width: parent.width + 22
+                    width: parent.width + 22  // the scroll bar stands beside the rows
                     height: Math.min(contentHeight, 620)
                     WorldGroup { objectName: "recommended"; width: worlds.width }
                     WorldGroup { objectName: "others"; width: worlds.width }
@@ -298,8 +299,8 @@ Fader {
                     Button { objectName: "btnLogout"; sprite: "IcnLogout"; face: Style.stone }
                     Row {
                         objectName: "refreshing"
-                        property string time
-                        property real turn
+                        property string time  // until the list is loaded again
+                        property real turn    // the part of the waiting time that has passed, 0 to 1
                         visible: time
                         anchors { right: parent.right; verticalCenter: parent.verticalCenter }
                         spacing: 14

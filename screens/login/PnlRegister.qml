@@ -60,7 +60,7 @@ PanelFrame {
             wrapMode: Text.Wrap
             color: Style.inkSoft
         }
-        Item { width: 1; height: 2 }
+        Item { width: 1; height: 2 }  // more space above the button
         Button {
             objectName: "btnRectangle"
             width: Math.max(340, implicitWidth)

@@ -64,6 +64,7 @@ void PnlSettings::setUpLanguages()
     const Item row(content, "rowLanguage");
     row.show(names.size() > 1);
     row.set("name", key_Language());
+    // the first language if the current one isn't in the table
     const int current = std::max(0, LocRecord::getOffsetForLang(LocalizationManager::CurrentLanguageCode()));
     m_language.setOptions(names);
     m_language.select(int(std::ranges::find(m_languages, current) - m_languages.begin()));
@@ -72,7 +73,8 @@ void PnlSettings::setUpLanguages()
 
 void PnlSettings::ChangeLanguageDropdownSelection(int language)
 {
-    // Texts of the previous language, in case the player has chosen the new one by mistake.
+    // Created before the switch, so that the question is asked in the previous language: the player may have chosen the
+    // new one by mistake.
     const ui::Question question{
         .heading = key_ConfirmLanguageTitle(),
         .message = key_ConfirmLanguageMessage(),
@@ -109,35 +111,35 @@ void PnlSettings::setUpWindow()
     resolution.set("name", key_Resolution());
     showResolutions();
     m_resolution.onChoose([&screen](int index) {
-        // the player may have made the window free by its frame
+        // The player may have left the maximised mode by a button of the window's frame.
         screen.SetFullscreenMode(engine::WindowManager::Windowed);
         screen.SetResolution(index);
         screen.ApplyChanges();
     });
 }
 
-/// Only a free window has a choice of sizes; the others are as large as the screen.
+/// Only a window that is neither maximised nor full-screen has a choice of sizes. Otherwise the screen's size is shown.
 void PnlSettings::showResolutions()
 {
     using engine::WindowManager;
     const WindowManager& screen = *canvas.screen;
-    const bool isFree = screen.currentFullScreenMode() == WindowManager::Windowed;
+    const bool isWindowed = screen.currentFullScreenMode() == WindowManager::Windowed;
     QStringList sizes;
-    if (!isFree) sizes << WindowManager::ResolutionToString(screen.ScreenSize());
+    if (!isWindowed) sizes << WindowManager::ResolutionToString(screen.ScreenSize());
     else
         for (const QSize size : screen.Resolutions()) sizes << WindowManager::ResolutionToString(size);
     m_resolution.setOptions(sizes);
-    m_resolution.select(isFree ? screen.CurrentResolutionIndex() : 0);
-    m_resolution.enable(isFree);
+    m_resolution.select(isWindowed ? screen.CurrentResolutionIndex() : 0);
+    m_resolution.enable(isWindowed);
 }
 
 void PnlSettings::setUpSliders()
 {
-    const auto setUp = [this](const char* rowName, const char* name, const std::string& text, double value,
+    const auto setUp = [this](const char* rowName, const char* sliderName, const std::string& text, double value,
                               std::function<void(double)> apply) {
         const Item row(content, rowName);
         row.set("name", text);
-        const Slider slider(row, name);
+        const Slider slider(row, sliderName);
         slider.setPosition(value);
         slider.onRelease(std::move(apply));
     };
@@ -157,14 +159,14 @@ void PnlSettings::setUpSliders()
           [&audio](double value) { audio.SetMusicVolume(value); });
     setUp("rowEffects", "SoundEffectsSldr", key_SoundEffects(), audio.GetSoundEffectsVolume(),
           [&audio](double value) { audio.SetSoundEffectsVolume(value); });
-    showEffects(audio.soundEffectsDefineExists);
+    showVolumes(audio.soundEffectsDefineExists);
 }
 
-/// Without effects there is only music, which needs only one of the volumes.
-void PnlSettings::showEffects(bool areOn)
+/// Without sound effects there is only music, for which the overall volume and its own would do the same.
+void PnlSettings::showVolumes(bool hasEffects)
 {
-    Item(content, "rowMaster").show(areOn);
-    Item(content, "rowEffects").show(areOn);
+    Item(content, "rowMaster").show(hasEffects);
+    Item(content, "rowEffects").show(hasEffects);
 }
 
 void PnlSettings::setUpToggles()
@@ -173,7 +175,7 @@ void PnlSettings::setUpToggles()
     m_effects.setOn(canvas.audio.soundEffectsDefineExists);
     m_effects.onToggle([this](bool isOn) {
         canvas.audio.switchSoundEffects(isOn);
-        showEffects(isOn);
+        showVolumes(isOn);
     });
     m_tooltips.setText(key_Tooltips());
     m_tooltips.setOn(canvas.settings.flag("Tooltips", true));

@@ -14,7 +14,7 @@ private:
     void setUpWindow();
     void showResolutions();
     void setUpSliders();
-    void showEffects(bool areOn);
+    void showVolumes(bool hasEffects);
     void setUpToggles();
     void setUpWorld();
     Text describeWorldAge() const;

@@ -27,6 +27,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
+constexpr const char* kGameProgram = "bin/pomerium";  // the patcher starts it after the update
 constexpr int kMaxFailures = 10;
 constexpr int64_t kMaxTimePerFrame = 8;  // milliseconds in each frame, so that the spinner keeps turning
 
@@ -127,8 +128,7 @@ void UpdateOperator::RunPatcherProgram()
         << LocalizationManager::GetLanguageCodeFromSettings(canvas.settings);
     const bool hasStarted =
         !m_patcher.empty() &&
-        QProcess::startDetached(inFolder(m_patcher),
-                                {QString::fromStdString(m_server + "fileList.txt"), "bin/pomerium"});
+        QProcess::startDetached(inFolder(m_patcher), {QString::fromStdString(m_server + "fileList.txt"), kGameProgram});
     if (hasStarted) QCoreApplication::quit();
     else failWithAddress();
 }
@@ -147,7 +147,7 @@ void UpdateOperator::fail(const std::string& sentence)
 
 void UpdateOperator::OpenGameScene()
 {
-    const Action openGame = m_openGame;
+    const Action openGame = m_openGame;  // a copy, since the panel may be gone when it runs
     DestroyPanel();
     openGame();
 }

@@ -41,6 +41,8 @@ WorldGroups groupWorlds(const std::vector<WorldDefinition>& worlds)
     return groups;
 }
 
+bool canEnter(const WorldDefinition& world) { return world.online && (world.playing || world.acceptingNewPlayers); }
+
 int secondsUntilRefresh(int secondsOpen)
 {
     constexpr int kMinute = 60;
@@ -88,7 +90,7 @@ void WorldSelectionUI::fill(const ui::Group& group, const std::vector<WorldDefin
     for (const WorldDefinition& world : worlds) {
         const ui::Button row(group.add());
         row.setText(ui::escaped(world.worldName));
-        const bool isOpen = world.online && (world.playing || world.acceptingNewPlayers);
+        const bool isOpen = canEnter(world);
         const bool isEndedGame = world.playing && isNameOfEndedWorld(world.worldName);
         row.set("isOpen", isOpen);
         row.set("sprite", "WorldIcons/" + std::to_string(toInt(world.mapType) + 1));

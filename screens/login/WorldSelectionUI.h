@@ -14,6 +14,9 @@ struct WorldGroups {
 };
 WorldGroups groupWorlds(const std::vector<WorldDefinition>& worlds);
 
+/// Tells whether the player can enter the world now: as a citizen or as a new one.
+bool canEnter(const WorldDefinition& world);
+
 /// Returns the seconds until the list is loaded again while a world is offline. The interval grows with the time that
 /// the list has been open.
 int secondsUntilRefresh(int secondsOpen);
@@ -27,7 +30,7 @@ public:
     /// Shows the worlds that the client knows now.
     void Setup();
     void open();
-    /// Called every second while the list is visible.
+    /// Counts down to the next loading of the list. Called every second while the list is visible.
     void Update();
 
 private:

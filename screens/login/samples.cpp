@@ -30,16 +30,17 @@ ZelcorWorldsResponse sampleWorlds()
                         {.name = "Etruria"},
                         {.name = "Umbria (ended)", .playing = true},
                         {.name = "Sicilia", .online = false, .playing = true, .accepting = true}};
-    constexpr const char* kMaps[] = {"", "empirealpha3", "empiremap5"};
+    constexpr const char* kMaps[] = {"", "empirealpha3", "empiremap5"};  // one of each type
+    constexpr int kNewcomersIsland = 101;                                // ID of a world
     ZelcorWorldsResponse list;
     list.normal.emplace();
-    list.feed.emplace().emplace_back().worldID = 101;
+    list.feed.emplace().emplace_back().worldID = kNewcomersIsland;
     int id = 0;
     for (const auto& world : worlds) {
         ZelcorWorldResponse& entry = list.normal->emplace_back();
         entry.worldID = ++id;
         entry.worldName = world.name;
-        entry.feedInWorld = 101;
+        entry.feedInWorld = kNewcomersIsland;
         entry.online = world.online;
         entry.playingNow = world.playing;
         entry.acceptingNewPlayers = world.accepting;

@@ -29,7 +29,10 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr size_t kNumLeaders = 4;
+constexpr size_t kNumLeaders = 1 + kMaxDeputies;
+// icons of an alliance's office in its house
+constexpr const char* kDuxBadge = "Leader32";
+constexpr const char* kDeputyBadge = "Deputy32";
 
 std::string number(int64_t value) { return FormatNumberToStringWithCommas(value); }
 std::string escapedName(const std::string& name) { return ui::escaped(name).toStdString(); }
@@ -107,7 +110,9 @@ std::optional<MarkCell> markOf(const Client& client, const Alliance& alliance, c
     if (!ownMembership) return {};
     if (IsPrincep(*ownMembership)) {
         if (member.UserID == ownMembership->UserID) {
-            if (ownMembership->princepsVote <= 0 || ownMembership->princepsVote == ownMembership->UserID) return {};
+            const bool hasVotedForOther =
+                ownMembership->princepsVote > 0 && ownMembership->princepsVote != ownMembership->UserID;
+            if (!hasVotedForOther) return {};
             mark.hint = key_VoteForYourself();
             return mark;
         }
@@ -118,7 +123,7 @@ std::optional<MarkCell> markOf(const Client& client, const Alliance& alliance, c
         return mark;
     }
     const AllianceMember* princeps = GetPrincep(alliance);
-    int64_t choice = -1;
+    int64_t choice = -1;  // a member who hasn't voted counts as a vote for the present Princeps
     if (ownMembership->princepsVote >= 0) choice = ownMembership->princepsVote;
     else if (princeps) choice = princeps->UserID;
     mark.isOn = member.UserID == choice;
@@ -209,14 +214,14 @@ std::vector<HouseAllianceRow> houseRows(const Client& client, SenateGods house)
     const std::map<int, int> votes = GetNumVotesForAlliances(alliances);
     const HouseRole role = roleInHouse(client, house);
     const Alliance* ownAlliance = client.alliance.UserAlliance();
-    // Alliances that haven't voted count for the leader.
+    // An alliance that hasn't voted counts as a vote for the present Dux.
     const int64_t choice =
         ownAlliance && ownAlliance->houseDuxVoteID >= 0 ? ownAlliance->houseDuxVoteID : electDux(alliances).leader();
     for (const Alliance& alliance : alliances) {
         HouseAllianceRow& row = rows.emplace_back();
         row.id = alliance.AllianceID;
-        if (alliance.alliancePositionWithinHouse == AlliancePositions::HouseDux) row.badge = "Leader32";
-        else if (alliance.alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy) row.badge = "Deputy32";
+        if (alliance.alliancePositionWithinHouse == AlliancePositions::HouseDux) row.badge = kDuxBadge;
+        else if (alliance.alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy) row.badge = kDeputyBadge;
         else row.badge = "";
         row.name = escapedName(alliance.censoredName);
         row.rank = number(alliance.Points_TotalRank);
@@ -232,9 +237,8 @@ std::vector<HouseAllianceRow> houseRows(const Client& client, SenateGods house)
     }
     std::ranges::stable_sort(rows, [](const HouseAllianceRow& row, const HouseAllianceRow& other) {
         const auto order = [](const std::string& badge) {
-            if (badge == "Leader32") return 0;
-            if (badge.empty()) return 2;
-            return 1;
+            if (badge == kDuxBadge) return 0;
+            return badge == kDeputyBadge ? 1 : 2;
         };
         return order(row.badge) < order(other.badge);
     });
@@ -299,9 +303,13 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
 
     if (isOwn(client, alliance) && client.alliance.isPrinceps() && !client.user.isWorldEnded) {
         box.rulesName = key_MembershipType();
-        if (isFull(client, alliance)) box.rules = {key_Full()};
-        else box.rules = {key_AllianceEntryRuleApplyOnly(), key_AllianceEntryRuleOpen(), key_AllianceEntryRuleClosed()};
-        box.rule = box.rules.size() > 1 ? toInt(alliance.entryRules) : 0;
+        if (isFull(client, alliance)) {
+            box.rules = {key_Full()};
+        } else {
+            // in the order of AllianceEntryRules
+            box.rules = {key_AllianceEntryRuleApplyOnly(), key_AllianceEntryRuleOpen(), key_AllianceEntryRuleClosed()};
+            box.rule = toInt(alliance.entryRules);
+        }
     } else {
         box.figures.push_back(figure(entryOf(client, alliance), key_Membership()));
     }
@@ -320,7 +328,7 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
     return box;
 }
 
-std::string whyNotJoin(const Client& client, ErrorCodes refusal)
+std::string explainHouseRefusal(const Client& client, ErrorCodes refusal)
 {
     using enum ErrorCodes;
     const Alliance* ownAlliance = client.alliance.UserAlliance();
@@ -351,7 +359,7 @@ std::string describeStanding(const Client& client, SenateGods house)
     if (!ownAlliance) return key_HousesTakeAlliances();
     if (const SenateGods ownHouse = HouseIDForClient(*ownAlliance); ownHouse != SenateGods::none) {
         const int numNeeded = moment.settings.AllianceMembersNeededToJoinHouse;
-        if (ownHouse != house) return std::string();
+        if (ownHouse != house) return {};
         if (ownAlliance->NumMembers < numNeeded) return fill(key_HouseIsAlmostLost(), {std::to_string(numNeeded)});
         return key_HouseIsYours();
     }
@@ -372,7 +380,7 @@ std::string describeStanding(const Client& client, SenateGods house)
     if (!isHouse && refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__HOUSEFULL) refusal = kAccepted;
     return news + (refusal == kAccepted
                        ? fill(key_PrincepsApplies(), {nameOf(client, princeps->UserID, princeps->UserName)})
-                       : whyNotJoin(client, refusal));
+                       : explainHouseRefusal(client, refusal));
 }
 
 AllianceBox houseBox(const Client& client, SenateGods god)

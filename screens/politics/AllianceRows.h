@@ -15,10 +15,10 @@ class Client;
 RECORD(PersonCell, Record,
     (int64_t, id),  // user ID; 0 = there is no profile to open
     (std::string, seal),
-    (std::string, text),
+    (std::string, text),  // the name
     (std::string, note),
-    (int32_t, rank),
-    (std::string, leader))
+    (int32_t, rank),        // on the seal; 0 = hidden
+    (std::string, leader))  // mark on the seal: "prefectus", "deputy" or none
 
 /// A check box; disabled if there is a reason.
 RECORD(MarkCell, Record, (bool, isOn), (std::string, reason), (std::string, hint))
@@ -31,9 +31,9 @@ RECORD(AllianceRow, Record,
     (std::string, name),
     (std::string, members),
     (std::string, rank),
-    (std::string, entry),
+    (std::string, entry),  // how players join, or the state of an application
     (std::vector<ButtonCell>, buttons),
-    (DateTime, until),
+    (DateTime, until),  // when an application expires
     (bool, isOwn))
 
 RECORD(MemberRow, Record,
@@ -47,7 +47,7 @@ RECORD(MemberRow, Record,
 
 RECORD(HouseAllianceRow, Record,
     (int64_t, id),
-    (std::string, badge),
+    (std::string, badge),  // icon of the alliance's office in the house
     (std::string, name),
     (std::string, rank),
     (std::string, members),
@@ -60,7 +60,7 @@ RECORD(HouseAllianceRow, Record,
 RECORD(AllianceBox, Record,
     (int32_t, god, toInt(SenateGods::none)),
     (std::string, nameHint),
-    (bool, isBannerLink),
+    (bool, isBannerLink),  // a tap on the banner shows the house
     (std::string, bannerHint),
     (std::string, name),
     (std::vector<FigureCell>, figures),
@@ -76,7 +76,7 @@ RECORD(AllianceBox, Record,
 
 // clang-format on
 
-/// The player's role in the house that is shown.
+/// The player's role in a house. The Princeps of each alliance in the house elects the Dux, who leads it.
 enum class HouseRole { Viewer, Elector, Dux };
 HouseRole roleInHouse(const Client& client, SenateGods house);
 
@@ -90,8 +90,8 @@ std::vector<AllianceRow> houseApplicantRows(const Client& client, const Alliance
 
 AllianceBox allianceBox(const Client& client, const Alliance& alliance);
 AllianceBox houseBox(const Client& client, SenateGods house);
-/// Explains why the alliance may not join a house. Empty if it may.
-std::string whyNotJoin(const Client& client, ErrorCodes refusal);
+/// Explains why the player's alliance may not join a house. Empty for `kAccepted`.
+std::string explainHouseRefusal(const Client& client, ErrorCodes refusal);
 /// Tells whether the house has so few alliances that others join at once instead of applying.
 bool acceptsAlliancesDirectly(const Client& client, SenateGods house);
 /// Describes how the player's alliance stands with a house, or with all houses for `none`, and who can change that. May

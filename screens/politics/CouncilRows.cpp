@@ -118,7 +118,7 @@ std::optional<EvictionAction> offeredEviction(const Shard& city, const ShardReso
     if (std::ranges::find(voters, viewer.SR8_UserID()) == voters.end())
         return EvictionAction{StartKickUnwanted, key_Evict()};
     // Without this vote the eviction ends, unless there are more votes than it needs.
-    const bool endsEviction = isRunning && voters.size() < EvictionVoters().size();
+    const bool endsEviction = isRunning && voters.size() <= size_t{GameSettings::EVICTION_NEEDS_NUM_OFFICERS};
     return EvictionAction{CancelKickUnwanted, endsEviction ? key_CancelEviction() : key_CancelVote()};
 }
 

@@ -30,7 +30,7 @@ RECORD(CitizenRow, Record,
     (std::vector<ButtonCell>, buttons),  // the promotion comes before the vote
     (bool, isOwn))
 
-/// The state of an eviction: the votes for it, and when it happens.
+/// The state of an eviction: icons of the offices of those who vote for it, and when it happens.
 RECORD(EvictionCell, Record, (std::vector<std::string>, voters), (DateTime, until))
 
 RECORD(AdministrationRow, Record,

@@ -66,6 +66,7 @@ void PnlAlliance::Init()
         if (userID > 0) openProfile(userID);
     });
     root.on("ruleChosen(int)", [this](int rule) {
+        // in the order of AllianceEntryRules, as the panel lists them
         constexpr AllianceHouseActions kRules[] = {SetAllianceApplyOnly, SetAllianceOpen, SetAllianceClosed};
         if (rule < 0 || rule >= int(std::size(kRules))) return;
         constexpr int64_t kNoMember = 0;  // the rule is for the alliance
@@ -105,7 +106,7 @@ void PnlAlliance::setTexts()
                                                          {"status", key_Status()},
                                                          {"administration", key_Administration()},
                                                          {"applicants", key_PendingMembersHeading()},
-                                                         {"houseApplicants", key_PendingApplications()},
+                                                         {"pendingApplications", key_PendingApplications()},
                                                          {"houseApplicantsNote", key_HouseManagementSubheading()},
                                                          {"whoAnswers", key_WhoAnswersYou()},
                                                          {"remaining", key_Remaining()},
@@ -127,7 +128,7 @@ void PnlAlliance::setUpAlliances()
         if (const Alliance* ownAlliance = alliance().UserAlliance()) m_alliances.pulse(ownAlliance->AllianceID);
     });
     using namespace Loc::Tooltips;
-    QVariantList hints;
+    QVariantList hints;  // of the pager's buttons, from left to right
     for (const auto& [title, body] :
          {std::pair(key_AlliancePanelGoToBeginningTitle(), key_AlliancePanelGoToBeginningBody()),
           {key_AlliancePanelPreviousPageTitle(), key_AlliancePanelPreviousPageBody()},
@@ -155,12 +156,12 @@ void PnlAlliance::setUpMembers()
     m_members.onAct([this](const MemberRow& row, const QString& option) { markMember(row, option == kTickedBox); });
 }
 
-void PnlAlliance::setUpHouse()
+void PnlAlliance::setUpHouseAlliances()
 {
-    m_house = {content, "house/rows"};
-    m_house.setEmptyText(key_NoAlliancesHere());
-    m_house.onTap([this](const HouseAllianceRow& row) { ShowAlliance(int32_t(row.id)); });
-    m_house.onAct([this](const HouseAllianceRow& row, const QString& option) {
+    m_houseAlliances = {content, "house/rows"};
+    m_houseAlliances.setEmptyText(key_NoAlliancesHere());
+    m_houseAlliances.onTap([this](const HouseAllianceRow& row) { ShowAlliance(int32_t(row.id)); });
+    m_houseAlliances.onAct([this](const HouseAllianceRow& row, const QString& option) {
         if (!row.buttons.empty()) manage(row);
         else if (option == kTickedBox) alliance().voteForDux(int32_t(row.id), lifetime, refreshAction());
     });
@@ -263,7 +264,9 @@ void PnlAlliance::draw(const View& view)
         const SenateGods ownHouse = client.alliance.getUserHouse();
         const bool hasLookedAtHouse = previousView == Text(nameOf(houseDetails));
         const bool seeksHouse = view.type == joinHouse && ownHouse == SenateGods::none;
-        SenateGods firstHouse = hasLookedAtHouse || seeksHouse ? m_lastHouse : ownHouse;
+        // Begins with the house that the player may be interested in, otherwise with the alliance's own.
+        SenateGods firstHouse = hasLookedAtHouse || seeksHouse ? m_viewedHouse : ownHouse;
+        // `none` stands for the alliances without a house, which can't be joined
         if (view.type == joinHouse && firstHouse == SenateGods::none) firstHouse = SenateGods::Ceres;
         QMetaObject::invokeMethod(m_houses.get(), "jumpTo", Q_ARG(QVariant, toInt(firstHouse)));
     }
@@ -374,15 +377,15 @@ void PnlAlliance::ShowAllianceOf(const Alliance* shown)
 
 void PnlAlliance::ShowHouseDetailsPanel(SenateGods house)
 {
-    if (!m_house) setUpHouse();
-    m_lastHouse = house;
+    if (!m_houseAlliances) setUpHouseAlliances();
+    m_viewedHouse = house;
     const HouseRole role = roleInHouse(client, house);
     showInfo(houseBox(client, house));
     root.set("isDux", role == HouseRole::Dux);
     if (role == HouseRole::Dux) root.set("lastHouseColumn", key_Administration());
     else if (role == HouseRole::Elector) root.set("lastHouseColumn", key_Elect());
     else root.set("lastHouseColumn", std::string());
-    m_house.show(houseRows(client, house));
+    m_houseAlliances.show(houseRows(client, house));
 }
 
 void PnlAlliance::ShowOfficialsApplicationsPanel()
@@ -437,7 +440,7 @@ PnlAlliance::Text PnlAlliance::whyNotJoin(SenateGods house) const
 {
     JoinHouseParams request;
     request.houseID = toInt(house);
-    return Text(::whyNotJoin(client, client.check<JoinHouse>(request)));
+    return Text(explainHouseRefusal(client, client.check<JoinHouse>(request)));
 }
 
 void PnlAlliance::ShowHousesPanel()
@@ -450,15 +453,17 @@ void PnlAlliance::ShowHousesPanel()
     for (int god = 0; god <= toInt(lastHouse); ++god) {
         const auto house = SenateGods(god);
         const bool isHouse = house != SenateGods::none;
-        const std::string standing = describeStanding(client, house);
+        std::string description = describeStanding(client, house);
+        if (isHouse) {
+            if (description.empty()) description = key_HouseDecidesPrizes();
+            description = GetGodSmallDescription(house) + "\n" + description;
+        }
         std::string buttonText = key_ViewHouse();
         if (isJoining) buttonText = acceptsAlliancesDirectly(client, house) ? key_Join() : key_Apply();
         shownHouses << QVariantMap{
             {"sprite", isHouse ? Text(nameOf(house)) : Text("Houseless")},
             {"name", Text(isHouse ? getHouseNameVerbose(house) : key_Unaligned())},
-            {"description", Text(isHouse ? GetGodSmallDescription(house) + "\n" +
-                                               (standing.empty() ? key_HouseDecidesPrizes() : standing)
-                                         : standing)},
+            {"description", Text(description)},
             {"figures",
              QVariantList{figure(std::to_string(client.empire.alliances.countAlliancesInHouse(house)), key_Alliances()),
                           figure(std::to_string(client.empire.alliances.countCitizensInHouse(house)), key_Citizens())}},
@@ -491,8 +496,8 @@ std::vector<PnlAlliance::Tab> PnlAlliance::tabs() const
     return tabs;
 }
 
-/// Returns a warning if the member loses an office by leaving. An alliance's office in its house belongs to its
-/// Princeps.
+/// Returns a warning if the member loses an office by leaving the alliance, or when the alliance leaves its house. The
+/// Princeps holds the alliance's office in the house, too.
 static std::string officeLossWarning(const Alliance& ownAlliance, const AllianceMember& member, bool leavesAlliance)
 {
     const AlliancePositions position = member.positionWithinAlliance;
@@ -500,7 +505,8 @@ static std::string officeLossWarning(const Alliance& ownAlliance, const Alliance
     if (IsPrincep(member) && leadsHouse(ownAlliance))
         office = getHouseNameMember(HouseIDForClient(ownAlliance), ownAlliance.alliancePositionWithinHouse, position);
     else if (leavesAlliance && IsPrincepsOrDeputy(member)) office = IsPrincep(member) ? key_Princeps() : key_Deputy();
-    return office.empty() ? office : " " + fill(key_OfficeGoesToo(), {office});
+    if (office.empty()) return {};
+    return " " + fill(key_OfficeGoesToo(), {office});
 }
 
 std::string PnlAlliance::leaveWarning() const
@@ -522,11 +528,11 @@ std::vector<PnlAlliance::FootButton> PnlAlliance::footButtons()
                                canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene();
                                DestroyPanel();
                            }});
-    if (!client.user.isWorldEnded) addResignOptions(buttons);
+    if (!client.user.isWorldEnded) addLeaveButtons(buttons);
     return buttons;
 }
 
-void PnlAlliance::addResignOptions(std::vector<FootButton>& buttons)
+void PnlAlliance::addLeaveButtons(std::vector<FootButton>& buttons)
 {
     const Action refresh = refreshAction();
     const Views view = m_views.shown()->type;
@@ -544,8 +550,8 @@ void PnlAlliance::addResignOptions(std::vector<FootButton>& buttons)
                                });
                            }});
     }
-    if ((view != houseDetails && view != houseManagement) || roleInHouse(client, shownHouse()) == HouseRole::Viewer)
-        return;
+    const bool isHouseView = view == houseDetails || view == houseManagement;
+    if (!isHouseView || roleInHouse(client, shownHouse()) == HouseRole::Viewer) return;
     const int32_t allianceID = alliance().UserAlliance()->AllianceID;
     if (alliance().canStandDownAsDux())
         buttons.push_back({key_RelinquishDuxRole(), [=, this] {
@@ -578,7 +584,7 @@ void PnlAlliance::fillSideBar()
     for (const Tab& entry : tabs()) {
         if (entry.view == tabView) selectedIndex = int(shownTabs.size());
         shownTabs << QVariantMap{
-            {"text", entry.text}, {"sprite", entry.sprite}, {"bubble", Text(bubbleText(entry.bubble))}};
+            {"text", entry.text}, {"sprite", entry.sprite}, {"bubble", Text(bubbleText(entry.numApplications))}};
     }
     for (const FootButton& button : footButtons()) buttons << button.text;
     if (m_sideBar.value("tabs").toList() != shownTabs) m_sideBar.set("tabs", shownTabs);

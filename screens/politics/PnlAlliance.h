@@ -39,7 +39,7 @@ private:
         Views view;
         Text text;
         Text sprite;
-        size_t bubble = 0;
+        size_t numApplications = 0;  // shown in a bubble
     };
     struct FootButton {
         Text text;
@@ -49,7 +49,7 @@ private:
     void setTexts();
     void setUpAlliances();
     void setUpMembers();
-    void setUpHouse();
+    void setUpHouseAlliances();
     void setUpApplicants();
     void setUpOwnApplication();
     void setUpHouseApplicants();
@@ -57,12 +57,13 @@ private:
     void setUpForm();
     void draw(const View& view);
     void updateView();
-    /// Tells whether the view is only for members of an alliance.
+    /// Tells whether only members of an alliance can see the current view.
     bool concernsOwnAlliance() const;
     void fillSideBar();
     std::vector<Tab> tabs() const;
     std::vector<FootButton> footButtons();
-    void addResignOptions(std::vector<FootButton>& buttons);
+    /// Adds buttons for giving up an office and for leaving the alliance or its house.
+    void addLeaveButtons(std::vector<FootButton>& buttons);
     std::string leaveWarning() const;
 
     void ShowAllAlliancesPanel();
@@ -77,23 +78,28 @@ private:
     const Alliance* shownAlliance() const;
     SenateGods shownHouse() const;
     void showInfo(const AllianceBox& box) const;
+    /// Does what the button in the description of the shown alliance or house says.
     void pressMainButton();
+    /// Joins the alliance, applies to it, or withdraws the application.
     void apply(const Alliance& alliance);
     void JoinShownHouse();
+    /// Opens the member's profile, or for the Princeps and deputies a menu.
     void openMember(const MemberRow& member);
-    void markMember(const MemberRow& member, bool isOn);
+    /// Called by the check box of a member, by which the Princeps appoints deputies and others vote for the Princeps.
+    void markMember(const MemberRow& member, bool isTicked);
     void openProfile(int64_t userID) const;
+    /// Opens the menu with which the Dux changes an alliance's office or removes it from the house.
     void manage(const HouseAllianceRow& alliance);
 
     struct Popup {
         Text heading;
-        Text textAbove;  // the person or name
+        Text textAbove;  // above the person or name
         Text textBelow;
         std::optional<PersonCell> person{};
         Text name{};
         Text note{};
-        Text yes{};  // if empty, the answers are Yes and No
-        bool isBad = true;
+        Text yes{};         // if empty, the answers are Yes and No
+        bool isBad = true;  // the action harms somebody or can't be undone
         Action action{};
     };
     void ask(const Popup& popup);
@@ -103,18 +109,18 @@ private:
     Action refreshAction();
 
     ui::ViewsSeen<View> m_views{*this, [this](const View& view) { draw(view); }};
-    std::string m_searchText;  // text of the search, a part of a name
-    SenateGods m_lastHouse{};  // the last house that the player looked at, and may want to join
-    bool m_isMember = false;   // when the panel was last filled
+    std::string m_searchText;    // text of the search, a part of a name
+    SenateGods m_viewedHouse{};  // the house that the player has looked at last, and may want to join
+    bool m_isMember = false;     // the player had an alliance when the view was last updated
 
     Item m_sideBar{content, "sideBar"};
-    // Each belongs to a page, which is made when it is first shown.
+    // Controls of the pages. A page is made when it is first shown; its controls are empty until then.
     ui::Rows<AllianceRow> m_alliances{Item()};
     ui::Rows<AllianceRow> m_ownApplication{Item()};
     ui::Rows<AllianceRow> m_houseApplicants{Item()};
     ui::Rows<MemberRow> m_members{Item()};
     ui::Rows<MemberRow> m_applicants{Item()};
-    ui::Rows<HouseAllianceRow> m_house{Item()};
+    ui::Rows<HouseAllianceRow> m_houseAlliances{Item()};
     ui::Pager m_pager{Item()};
     ui::Search m_search{Item()};
     Input m_name{Item()};

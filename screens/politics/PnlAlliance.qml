@@ -146,7 +146,7 @@ PanelFrame {
         AllianceApplications {
             objectName: "ownApplication"
             emptyButton: panel.hasApplied ? "" : panel.texts.find ?? ""
-            heading: panel.hasApplied ? panel.texts.houseApplicants ?? "" : ""
+            heading: panel.hasApplied ? panel.texts.pendingApplications ?? "" : ""
             note: panel.texts.whoAnswers ?? ""
             columns: [
                 { kind: "god", cell: "god", width: 110 },
@@ -161,7 +161,7 @@ PanelFrame {
         shown: panel.view === "housePendingApplications"
         AllianceApplications {
             objectName: "houseApplicants"
-            heading: panel.texts.houseApplicants ?? ""
+            heading: panel.texts.pendingApplications ?? ""
             note: panel.texts.houseApplicantsNote ?? ""
             figure: panel.figure
             columns: [

@@ -58,7 +58,7 @@ void PnlAlliance::JoinShownHouse()
                  .action = [this] { replaceView({officialsApplications}); }});
         });
     };
-    if (!acceptsAlliancesDirectly(client, god)) return send();
+    if (!acceptsAlliancesDirectly(client, god)) return send();  // an application, which can be withdrawn
     ask({.heading = key_JoinAHouseHeading(),
          .textAbove = key_JoinHouseMessage(),
          .textBelow = key_RemoveYourAllianceFromHouseMessage2(),
@@ -109,16 +109,16 @@ void PnlAlliance::openMember(const MemberRow& member)
     m_options.open(m_members);
 }
 
-void PnlAlliance::markMember(const MemberRow& member, bool isOn)
+void PnlAlliance::markMember(const MemberRow& member, bool isTicked)
 {
     if (client.alliance.isPrinceps() && !member.isOwn) {
-        const auto decide = [this, id = member.id, isOn] {
-            alliance().changeAllianceMemberStatus(id, isOn ? PromoteToDeputy : DemoteToMember, lifetime,
+        const auto decide = [this, id = member.id, isTicked] {
+            alliance().changeAllianceMemberStatus(id, isTicked ? PromoteToDeputy : DemoteToMember, lifetime,
                                                   refreshAction());
         };
-        if (isOn) decide();
+        if (isTicked) decide();
         else warn(fill(key_DemoteDeputy(), {member.person.text}), decide);
-    } else if (isOn) {
+    } else if (isTicked) {
         alliance().voteForPrinceps(member.id, lifetime, [this] { ui::ShowNote(canvas, key_VotedSuccessfully()); });
     }
 }
@@ -165,7 +165,7 @@ void PnlAlliance::manage(const HouseAllianceRow& row)
           .action = [this, officeQuestion] { ask(officeQuestion); },
           .reason = client.explain<HouseMemberStatusChange>(officeChange)},
          {.text = key_Evict(), .action = [this, evictionQuestion] { ask(evictionQuestion); }, .isBad = true}});
-    m_options.open(m_house);
+    m_options.open(m_houseAlliances);
 }
 
 // ---- Questions

@@ -24,6 +24,7 @@ using enum CityLeaderActions;
 
 namespace {
 
+// names of the PanelTypes in PnlCityLeaderVoting.qml
 constexpr const char* kViewNames[] = {"council", "citizens", "administration"};
 
 std::string explainInactivity()
@@ -76,13 +77,14 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
     m_votes.show(!viewingOtherCity);
 
     root.on("deputyTapped(int)", [this](int index) { changeDeputy(index); });
-    root.on("sealTapped(int)", [this](int index) {
+    root.on("sealTapped(int)", [this](int index) {  // 0 = the leader, 1 = the first deputy
         if (index == 0 && m_leader) openProfile(m_leader->id);
         else if (index > 0 && size_t(index) <= m_deputies.size()) openProfile(m_deputies[size_t(index) - 1].id);
     });
     m_citizens.onTap([this](const CitizenRow& row) { openProfile(row.id); });
     m_citizens.onAct([this](const CitizenRow& row, const QString& option) {
-        if (row.buttons.size() > 1 && option == "0") decide(AppointDeputy, row.slot, row.id);
+        const bool isPromotion = row.buttons.size() > 1 && option == "0";  // the first of two buttons
+        if (isPromotion) decide(AppointDeputy, row.slot, row.id);
         else vote(row);
     });
     m_administration.onTap([this](const AdministrationRow& row) { openProfile(row.id); });
@@ -110,6 +112,7 @@ void PnlCityLeaderVoting::UpdateAllPanels()
 {
     const Shard* city = client.shards.playingShard();
     if (!city) return;
+    // on the newcomers' island the heading always names the player's own city
     const int64_t shownID =
         ShardIdentifier::isFeedInShard(city->ShardID) ? client.game.FeedInHomeShardID : city->ShardID;
     const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(shownID);
@@ -205,6 +208,7 @@ void PnlCityLeaderVoting::vote(const CitizenRow& citizen)
     };
     const auto ownResources = client.shards.citizen(client.user.userID);
     const int votes = ownResources ? ownResources->SR2_VotesToCast() : 0;
+    // A single vote needs no question. If the rules refuse the vote, act() shows the reason instead.
     if (votes < 2 || client.check<CastCityVote>(request) != kAccepted) return send();
     const std::string question =
         fill(Loc::AlliancesPanel::key_GiveAllVotes(), {citizen.person.text, std::to_string(votes)});

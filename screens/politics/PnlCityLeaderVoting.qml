@@ -240,7 +240,7 @@ PanelFrame {
                 anchors.verticalCenter: parent.verticalCenter
                 spacing: 4
                 Repeater {
-                    model: 4
+                    model: 4        // the leader and three deputies can vote
                     Item {
                         required property int index
                         readonly property string vote: eviction.record?.voters?.[index] ?? ""

@@ -24,10 +24,10 @@ void PnlDeliverGloryToHouses::Init()
     heading.setText(key_DeliverGloryToHouseHeading());
     m_houses.Setup(ui::ParentPanelType::deliverGloryToHouses);
     m_houses.onPick([this] { UpdatePanel(); });
-    m_share.SetDisplayMode(ui::TradeSliderControl::DisplayMode::percentage);
-    m_share.SetToMax();
-    m_share.AddSliderEvent([this] {
-        m_percentage = m_share.TradeValue();
+    m_slider.SetDisplayMode(ui::TradeSliderControl::DisplayMode::percentage);
+    m_slider.SetToMax();
+    m_slider.AddSliderEvent([this] {
+        m_percentage = m_slider.TradeValue();
         UpdatePanel();
     });
     m_deliver.onPay([this] { DoOnDeliverGloryButtonPress(); });
@@ -35,9 +35,9 @@ void PnlDeliverGloryToHouses::Init()
     m_log.setHint(Loc::Tooltips::key_CCCityForumGloryReportsTitle(), Loc::Tooltips::key_CCCityForumGloryReportsBody());
     m_log.onClick([this] { DoOnGloryLogButtonPress(); });
     m_log.show(bool(canvas.to<ui::ways::Comms>().ShowGloryLog));
-    m_race.setHint(Loc::Tooltips::key_MainUIGloryRankingsButtonTitle(),
-                   Loc::Tooltips::key_MainUIGloryRankingsButtonBody());
-    m_race.onClick([this] { canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene(); });
+    m_rankings.setHint(Loc::Tooltips::key_MainUIGloryRankingsButtonTitle(),
+                       Loc::Tooltips::key_MainUIGloryRankingsButtonBody());
+    m_rankings.onClick([this] { canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene(); });
     m_time.onEnd([this] { UpdatePanel(); });
     onNews({Topic::City, Topic::Politics, Topic::Empire}, [this] { UpdatePanel(); });
     UpdatePanel();
@@ -67,39 +67,42 @@ void PnlDeliverGloryToHouses::showBanners(const DonateGloryInfo& info)
 {
     const std::vector<SenateGods> chosen = info.inDelivery ? info.houses : m_houses.selected();
     const auto isChosen = [&](SenateGods god) { return std::ranges::find(chosen, god) != chosen.end(); };
-    const int receivers = int(std::ranges::count_if(info.houses, isChosen));
-    const int share = info.inDelivery
-                          ? info.amountPerHouse
-                          : GetNumGloryToGivePerHouseBasedOnPercentage(info.gloryHeld, m_percentage, receivers);
+    const int numReceivers = int(std::ranges::count_if(info.houses, isChosen));
+    const int amountPerHouse =
+        info.inDelivery ? info.amountPerHouse
+                        : GetNumGloryToGivePerHouseBasedOnPercentage(info.gloryHeld, m_percentage, numReceivers);
+    constexpr int kNoAmount = -1;
     std::map<SenateGods, int> amounts;
-    for (const SenateGods god : info.houses) amounts[god] = isChosen(god) ? share : -1;
+    for (const SenateGods god : info.houses) amounts[god] = isChosen(god) ? amountPerHouse : kNoAmount;
     m_houses.UpdateAllGodBannerNumbers(amounts);
     m_houses.show(!info.houses.empty());
     m_houses.enable(!info.inDelivery);
-    m_share.show(!info.houses.empty() && !info.inDelivery);
-    m_total = share * receivers;
+    m_slider.show(!info.houses.empty() && !info.inDelivery);
+    m_total = amountPerHouse * numReceivers;
 }
 
 /// Fills the instruction above the houses, and below them the current or the planned delivery.
 void PnlDeliverGloryToHouses::showTexts(const DonateGloryInfo& info)
 {
-    if (info.houses.empty()) m_top.setText(key_NoCitizensInAHouse());
-    else if (info.inDelivery) m_top.setText(key_GloryIsVulnurableToRaidsUntilDelivered());
-    else m_top.setText(key_SelectWhichHousesShouldReceiveGlory());
+    if (info.houses.empty()) m_instruction.setText(key_NoCitizensInAHouse());
+    else if (info.inDelivery) m_instruction.setText(key_GloryIsVulnurableToRaidsUntilDelivered());
+    else m_instruction.setText(key_SelectWhichHousesShouldReceiveGlory());
     const std::string amount = FormatNumberToStringWithCommas(m_total);
+    const std::string timeLeft = "%1";  // the place in the sentence where TimeLeft puts the time
     m_time.show(info.inDelivery || info.inCooldown);
-    if (info.inDelivery) m_time.setSentence(fill(key_XGloryDeliveredInTIME(), {amount, "%1"}));
-    if (info.inCooldown) m_time.setSentence(fill(key_DeliverGloryAvailableIn(), {"%1"}));
+    if (info.inDelivery) m_time.setSentence(fill(key_XGloryDeliveredInTIME(), {amount, timeLeft}));
+    if (info.inCooldown) m_time.setSentence(fill(key_DeliverGloryAvailableIn(), {timeLeft}));
     if (info.inDelivery || info.inCooldown) m_time.setSeconds(double(info.secsTillEndTime));
 
-    const int64_t duration = getGloryDurationFromPercentInMS(m_percentage) / 1'000;
-    const bool isChoosing = !info.inDelivery && !info.inCooldown && m_total > 0;
-    m_middle.setText(isChoosing ? fill(key_XGloryDeliveredInTIME(),
-                                       {amount, FormatTimeFromSeconds(duration, {.shortendedHrs = true,
-                                                                                 .numSignificantvalues = 3,
-                                                                                 .ignoreAnyZero = true,
-                                                                                 .spaceAroundColons = true})})
-                                : std::string());
+    std::string plannedDelivery;
+    if (!info.inDelivery && !info.inCooldown && m_total > 0) {
+        const int64_t seconds = getGloryDurationFromPercentInMS(m_percentage) / 1'000;
+        const std::string duration = FormatTimeFromSeconds(
+            seconds,
+            {.shortendedHrs = true, .numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true});
+        plannedDelivery = fill(key_XGloryDeliveredInTIME(), {amount, duration});
+    }
+    m_plannedDelivery.setText(plannedDelivery);
 }
 
 std::string PnlDeliverGloryToHouses::whyNotDeliver(const DonateGloryInfo& info) const
@@ -108,7 +111,7 @@ std::string PnlDeliverGloryToHouses::whyNotDeliver(const DonateGloryInfo& info) 
     if (!ownResources || !ownResources->SR1_Status_IsLeader()) return key_OnlyAPraefectusMayDeliverGlory();
     if (info.houses.empty()) return key_NoCitizensInAHouse();
     if (m_houses.selected().empty()) return key_DeliverGloryBlocked_NoHousesSelected();
-    if (m_percentage == 0) return {};
+    if (m_percentage == 0) return {};  // the button is disabled instead
     switch (const ErrorCodes refusal = client.check<DonateGloryToHouse>(request())) {
     case ErrorCodes::ERROR_CODE_GLORY__ARRIVES_TOO_LATE: return key_DeliverGloryBlocked_InsufficientTime();
     case ErrorCodes::ERROR_CODE_GLORY__BLOCKED_BY_ENEMY_LEGIONS: return key_DeliverGloryBlocked_HostileLegions();
@@ -133,6 +136,6 @@ void PnlDeliverGloryToHouses::DoOnDeliverGloryButtonPress()
 void PnlDeliverGloryToHouses::DoOnGloryLogButtonPress()
 {
     m_isShowingGloryLog = !m_isShowingGloryLog;
-    if (m_isShowingGloryLog) canvas.to<ui::ways::Comms>().ShowGloryLog(m_logPlace);
-    else canvas.closeIn(m_logPlace);
+    if (m_isShowingGloryLog) canvas.to<ui::ways::Comms>().ShowGloryLog(m_logArea);
+    else canvas.closeIn(m_logArea);
 }

@@ -25,18 +25,18 @@ private:
     void DoOnDeliverGloryButtonPress();
     void DoOnGloryLogButtonPress();
 
-    int m_percentage = 100;
-    int m_total = 0;  // glory for all houses together
+    int m_percentage = 100;  // of the city's glory
+    int m_total = 0;         // glory for all houses together
     bool m_isShowingGloryLog = false;
 
     ui::HouseBannersCont m_houses{content, "houseBannersCont"};
-    ui::TradeSliderControl m_share{content, "sliderCont"};
+    ui::TradeSliderControl m_slider{content, "sliderCont"};
     ui::PriceButton m_deliver{content, "btnDeliverGlory"};
     ui::Button m_log{content, "btnGloryLog"};
-    ui::Button m_race{content, "btnRace"};
-    ui::Label m_top{content, "txtTop"};
-    ui::Label m_middle{content, "txtMiddle"};
+    ui::Button m_rankings{content, "btnRace"};
+    ui::Label m_instruction{content, "txtTop"};
+    ui::Label m_plannedDelivery{content, "txtMiddle"};
     ui::Label m_note{content, "txtBottom"};
     ui::TimeLeft m_time{content, "time"};
-    ui::Item m_logPlace{content, "gloryLog"};
+    ui::Item m_logArea{content, "gloryLog"};
 };

@@ -46,6 +46,7 @@ void PnlGloryPerDay::Init(const Action& goBack, const Action& leave)
     const VillageMapData* mapData = city ? client.empire.GetVillageMapDataFromShardID(city->ShardID) : nullptr;
     const int band = mapData ? mapData->cityLevelBand() : 0;
     const ShardType cityType = city ? ShardIdentifier::getType(city->ShardID) : ShardType::PLAYER_LEVEL_1_MAINLAND;
+    // Glory doesn't depend on what a town produces, so one type stands for all.
     const PlaceKind kinds[] = {{ui::cityPicture(band), key_City(), cityType},
                                {"places/village_2", key_Village(), ShardType::SETTLEMENT_START},
                                {"places/town_5", key_Town(), ShardType::RESOURCE_Marble},

@@ -17,7 +17,7 @@ using namespace Loc::General;
 
 void PnlGloryRoundWinners::Init()
 {
-    constexpr size_t kOfficers = 4;
+    constexpr size_t kNumOfficers = 4;  // the Dux and three deputies
     const auto& settings = client.user.gameSettingsData;
     const bool isNewEpoch = settings && settings->currentEpoch > 1 && settings->currentRound == 1;
     heading.setText(isNewEpoch ? key_LastEpochResult() : key_LastGloryRoundWinners());
@@ -28,7 +28,7 @@ void PnlGloryRoundWinners::Init()
     Label(content, "txtHouse").setText(getHouseNameFull(house));
     Label(content, "txtNumGlory").setText(fill(key_WithX(), {FormatNumberToStringWithCommas(result->gloryPoints)}));
     QVariantList officers;
-    for (size_t index = 0; index < kOfficers && !result->officers.empty(); ++index) {
+    for (size_t index = 0; index < kNumOfficers && !result->officers.empty(); ++index) {
         if (index >= result->officers.size()) {
             officers << QVariantMap{{"name", Text(key_NoDeputatusAppointed())}};
             continue;

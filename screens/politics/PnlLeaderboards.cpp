@@ -80,7 +80,7 @@ void PnlLeaderboards::UpdateLeaderboardDisplayed(const LeaderboardManager::Leade
 
 int PnlLeaderboards::indexOf(int64_t userID) const
 {
-    if (m_board.leaderboardType == Alpha_Glory) return -1;
+    if (m_board.leaderboardType == Alpha_Glory) return -1;  // a list of cities
     const auto entry = std::ranges::find(m_board.entries, userID, &LeaderboardManager::LeaderboardDisplayEntry::userID);
     return entry != m_board.entries.end() ? int(entry - m_board.entries.begin()) : -1;
 }

@@ -32,10 +32,10 @@ private:
     void ShowLeaderboard(LeaderboardTypes type);
     void showPage();
     void openProfile(size_t index) const;
-    int indexOf(int64_t userID) const;  // returns -1 if the player isn't in the list
+    int indexOf(int64_t userID) const;  // -1 = the player isn't in the list
 
     LeaderboardManager::Leaderboard m_board;
-    int64_t m_firstUserID = 0;  // the player whose place is shown first
+    int64_t m_firstUserID = 0;  // the list opens on the page with this player
     ui::TabSystem m_tabs{content, "bottomBtns"};
     ui::Rows<LeaderboardRow> m_rows{content, "leaderboard/rows"};
     ui::Pager m_pager{content, "contSideButtons"};

@@ -28,6 +28,7 @@ constexpr const char* kAllianceNames[] = {
     "Sons of the Wolf", "Granaries of Ostia", "Capitoline Company", "Fleet of Misenum",     "Roses of Paestum",
     "Vestal Friends",   "The Long Aqueduct",  "Bakers of Pompeii",  "The Quiet Neighbours", "Friends of Saturn"};
 constexpr bool kIsMember = true;
+constexpr int kNumDeputies = 2;  // of an alliance and of the city
 constexpr const char* kPeople[] = {"Livia Drusilla", "Gnaeus Cornelius", "Aurelia Prisca", "Marcus Tullius",
                                    "Quintus Fabius", "Claudia Metella",  "Titus Labienus", "Sextus Roscius",
                                    "Octavia Minor",  "Spurius Lartius",  "Decimus Brutus", "Fulvia Sabina"};
@@ -37,16 +38,18 @@ Alliance sampleAlliance(int number)
     Alliance alliance;
     alliance.AllianceID = number + 1;
     alliance.name = alliance.censoredName = kAllianceNames[size_t(number) % std::size(kAllianceNames)];
-    alliance.HouseID = number % 3 == 2 ? toInt(SenateGods::Jupiter) : number % 7;
+    // a third of the alliances belong to Jupiter, the others to all houses in turn
+    alliance.HouseID = number % 3 == 2 ? toInt(SenateGods::Jupiter) : number % toInt(SenateGods::none);
     alliance.entryRules = AllianceEntryRules(number % 3);
     alliance.members.emplace();
-    for (int index = 0; index < 12 - number % 5; ++index) {
+    const int numMembers = 12 - number % 5;
+    for (int index = 0; index < numMembers; ++index) {
         AllianceMember& member = alliance.members->emplace_back();
         member.UserID = 100 * number + index + 10;
         member.UserName = kPeople[size_t(index) % std::size(kPeople)];
         member.rank = 380 / (index + 1) + 40;
         if (index == 0) member.positionWithinAlliance = AlliancePositions::Princeps;
-        else if (index < 3) member.positionWithinAlliance = AlliancePositions::Deputy;
+        else if (index <= kNumDeputies) member.positionWithinAlliance = AlliancePositions::Deputy;
         else member.positionWithinAlliance = AlliancePositions::Member;
         alliance.Points_TotalRank += member.rank;
     }
@@ -66,10 +69,11 @@ PnlAlliance& openPanel(ui::UICanvasManager& canvas, bool isMember, const PnlAlli
         house.RoundsWon = god + 3;
         house.EpochsWon = god / 3;
     }
-    Alliance& ownAlliance = world.alliances[2];
+    Alliance& ownAlliance = world.alliances[2];  // belongs to Jupiter, like the sixth
     ownAlliance.alliancePositionWithinHouse = AlliancePositions::HouseDux;
     world.alliances[5].alliancePositionWithinHouse = AlliancePositions::HouseDuxDeputy;
     ownAlliance.members->front().UserID = client.user.userID;
+    // one member wants another Princeps
     (*ownAlliance.members)[4].princepsVote = (*ownAlliance.members)[1].UserID;
     ownAlliance.userApplications.emplace();
     for (const auto& [name, rank] : {std::pair("Octavia Minor", 41), {"Spurius Lartius", 23}, {"Decimus Brutus", 19}}) {
@@ -113,13 +117,14 @@ void gatherCitizens(Client& client)
         citizen.set_SR8_UserID(500 + slot);
         citizen.set_SR80_Username(kPeople[numOthers]);
         citizen.set_SR2_Rank(int16_t(92 - slot * 11));
-        citizen.set_SR1_Status_IsDeputy(++numOthers < 3);
-        if (numOthers != kOthers) continue;
+        ++numOthers;
+        citizen.set_SR1_Status_IsDeputy(numOthers <= kNumDeputies);
+        if (numOthers != kOthers) continue;  // only the last one is being evicted
         citizen.set_SR1_EvictionReason(CityLeaderActions::StartKickUnwanted);
         citizen.set_SR5_EvictionTimer(client.gameTick.getCurrentGameTick() + 25 * kTicksPerHour);
         citizen.set_SR8_EvictionVoter_UserID(0, client.user.userID);
     }
-    client.user.rank = 60;
+    client.user.rank = 60;  // high enough to vote
 }
 
 }
@@ -158,7 +163,8 @@ void samples_politics(ui::Samples& samples)
                     });
     samples.add("PnlAlliance, one of its members", [](ui::UICanvasManager& canvas) {
         const ui::Item panel(&openPanel(canvas, kIsMember, {yourAlliance}).fader());
-        QMetaObject::invokeMethod(ui::Item(panel, "mainPanel/Content/members/rows").get(), "tapped", Q_ARG(int, 4));
+        constexpr int kRow = 4;  // any member but the player
+        QMetaObject::invokeMethod(ui::Item(panel, "mainPanel/Content/members/rows").get(), "tapped", Q_ARG(int, kRow));
     });
     samples.add("PnlLeaderboards", [](ui::UICanvasManager& canvas) {
         LeaderboardManager::Leaderboard board;
@@ -176,11 +182,12 @@ void samples_politics(ui::Samples& samples)
         search.setText("Carthage");  // when the rows are there, so that they disappear
         QTimer::singleShot(300, search.get(), [item = search.get()] { QMetaObject::invokeMethod(item, "ask"); });
     });
-    samples.add("PnlCityLeaderVoting", [](ui::UICanvasManager& canvas) { canvas.open<PnlCityLeaderVoting>(false); });
+    samples.add("PnlCityLeaderVoting",
+                [](ui::UICanvasManager& canvas) { canvas.open<PnlCityLeaderVoting>(/*viewingOtherCity=*/false); });
     for (const auto& [name, tab] : {std::pair("council", 0), {"citizens", 1}, {"administration", 2}})
-        samples.add(std::string("PnlCityLeaderVoting, ") + name, [tab](ui::UICanvasManager& canvas) {
+        samples.add(std::string("PnlCityLeaderVoting, ") + name, [tab = tab](ui::UICanvasManager& canvas) {
             gatherCitizens(canvas.client);
-            const ui::Item panel(&canvas.open<PnlCityLeaderVoting>(false).fader());
+            const ui::Item panel(&canvas.open<PnlCityLeaderVoting>(/*viewingOtherCity=*/false).fader());
             ui::TabSystem(panel, "mainPanel/Content/TabSystem").InvokeTabPress(tab);
         });
     for (const auto& [name, isRich, hoursLeft] : {std::tuple("PnlDeliverGloryToHouses", true, 140),
@@ -210,11 +217,12 @@ void samples_politics(ui::Samples& samples)
         result.houseID = toInt(SenateGods::Mars);
         result.gloryPoints = 12'345;
         for (const int rank : {382, 214, 190}) {
+            const size_t index = result.officers.size();
             GloryRoundEndMemberInfo& officer = result.officers.emplace_back();
-            officer.userID = rank;
+            officer.userID = 100 + int64_t(index);
             officer.rank = rank;
-            officer.allianceName = kAllianceNames[officer.userID % 7];
-            canvas.client.user.names.setUserNames({{rank, kPeople[rank % 5]}});
+            officer.allianceName = kAllianceNames[index];
+            canvas.client.user.names.setUserNames({{officer.userID, kPeople[index]}});
         }
         importHousesAndAlliances(world, canvas.client.things);
         canvas.open<PnlGloryRoundWinners>();

@@ -10,7 +10,9 @@
 
 namespace {
 
-constexpr int kResolution = 512;
+constexpr int kResolution = 512;  // width and height of a picture for which the template asks no size, in pixels
+
+// The entries of kFinishes, kLights and kBackdrops stand in the order of MaterialTypes, LightingPack and Backgrounds.
 
 /// The colours that a material has in shade, on the open surface and in the light.
 struct Finish {
@@ -18,7 +20,7 @@ struct Finish {
     QRgb surface;
     QRgb light;
     double shine;  // contrast between light and shade
-    double grain;
+    double grain;  // strength of random light and dark spots
 };
 constexpr Finish kFinishes[] = {
     {0xff6b5c47, 0xffcdbd9d, 0xfff6eed9, 1.0, 0.05},  // LimeStone
@@ -108,9 +110,10 @@ QRgb mixed(QRgb from, QRgb to, double share)
 QImage drawBackground(const Backdrop& backdrop, int resolution)
 {
     QImageReader file(fileOf(backdrop.picture));
-    file.setScaledSize(file.size() / 8);  // faster, and enough for a blurred picture
+    file.setScaledSize(file.size() / 8);  // loads faster, and is enough for a blurred picture
     const QImage picture = file.read();
     const int sideLength = int(backdrop.width * picture.width());
+    // a few pixels, enlarged smoothly in two steps, look blurred
     QImage view =
         picture.copy(int(backdrop.x * picture.width()), int(backdrop.y * picture.height()), sideLength, sideLength)
             .scaled(14, 14, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
@@ -127,7 +130,9 @@ QImage drawBackground(const Backdrop& backdrop, int resolution)
 QImage applyFinish(QImage bust, const Finish& finish, const Light& light, QPointF lightDirection)
 {
     bust = bust.convertToFormat(QImage::Format_ARGB32);
-    uint32_t noise = 1;  // a simple generator, so that a stone's grain is the same in each picture
+    constexpr double kSurfaceGrey = 0.52;  // of the open surface in the grey pictures, from 0 to 1
+    constexpr double kContrast = 1.5;      // of a material whose shine is 1
+    uint32_t noise = 1;                    // a simple generator, so that a stone's grain is the same in each picture
     for (int y = 0; y < bust.height(); ++y) {
         auto* row = reinterpret_cast<QRgb*>(bust.scanLine(y));
         for (int x = 0; x < bust.width(); ++x) {
@@ -135,17 +140,19 @@ QImage applyFinish(QImage bust, const Finish& finish, const Light& light, QPoint
             noise = noise * 1'664'525 + 1'013'904'223;
             const double grain = finish.grain * (double(noise >> 8) / (1 << 24) - 0.5);
             // 0 in shade, 0.5 on the open surface, 1 in the light
-            const double tone = std::clamp((qGray(row[x]) / 255. - 0.52) * 1.5 * finish.shine + 0.5 + grain, 0., 1.);
+            const double contrast = (qGray(row[x]) / 255. - kSurfaceGrey) * kContrast * finish.shine;
+            const double tone = std::clamp(0.5 + contrast + grain, 0., 1.);
             const QRgb stone = tone < 0.5 ? mixed(finish.shade, finish.surface, tone * 2)
                                           : mixed(finish.surface, finish.light, tone * 2 - 1);
             // position from the picture's middle, -1 … 1
             const double across = 2. * x / bust.width() - 1;
             const double down = 2. * y / bust.height() - 1;
+            // 0 on the side in shade, 1 on the lit side
             const double brightness = std::clamp(
                 0.55 + 0.6 * (across * lightDirection.x() + down * lightDirection.y()) + (tone - 0.5), 0., 1.);
-            const QRgb haze = mixed(light.dusk, light.sun, brightness);
-            row[x] = qRgba(qRed(stone) * qRed(haze) / 255, qGreen(stone) * qGreen(haze) / 255,
-                           qBlue(stone) * qBlue(haze) / 255, qAlpha(row[x]));
+            const QRgb lightColour = mixed(light.dusk, light.sun, brightness);
+            row[x] = qRgba(qRed(stone) * qRed(lightColour) / 255, qGreen(stone) * qGreen(lightColour) / 255,
+                           qBlue(stone) * qBlue(lightColour) / 255, qAlpha(row[x]));
         }
     }
     return bust;
@@ -161,7 +168,7 @@ QString AvatarManager::picture(const AvatarData& avatar, FieldOfView view, bool 
 }
 
 int AvatarManager::GetBustCount(BustCategory category) { return int(bustsOf(category).size()); }
-int AvatarManager::GetLightCount(LightingPack) { return int(std::size(kLightDirections)); }
+int AvatarManager::GetLightCount(LightingPack /*all have the same*/) { return int(std::size(kLightDirections)); }
 
 QImage AvatarManager::draw(const AvatarData& avatar, FieldOfView view, bool isBustOnly, int resolution)
 {
@@ -178,17 +185,17 @@ QImage AvatarManager::draw(const AvatarData& avatar, FieldOfView view, bool isBu
     const Light* light = entryOf(kLights, toInt(avatar.lightingPack), "light");
     const QPointF* lightDirection = entryOf(kLightDirections, avatar.lightingSelectionIndex, "direction of light");
     if (!bust) return picture;
-    const char* turn = "";
-    if (avatar.GetCamRotation() > 0) turn = "-left";
-    else if (avatar.GetCamRotation() < 0) turn = "-right";
+    const char* side = "";  // to which the bust looks, as in the names of the pictures
+    if (avatar.GetCamRotation() > 0) side = "-left";
+    else if (avatar.GetCamRotation() < 0) side = "-right";
     if (!finish) finish = &kFinishes[0];
     if (!light) light = &kLights[0];
     if (!lightDirection) lightDirection = &kLightDirections[0];
-    const QImage greyBust(fileOf(QString("icons/Busts/%1%2.png").arg(*bust, turn)));
+    const QImage greyBust(fileOf(QString("icons/Busts/%1%2.png").arg(*bust, side)));
     const QImage stone = applyFinish(greyBust, *finish, *light, *lightDirection);
     // The wider the view, the smaller the bust. It stands on the picture's lower edge, or is cut off there.
-    constexpr double kFullView = 15;  // the view in which a bust is as high as the picture
-    const double height = std::min(1.2, kFullView / std::max(1, toInt(view))) * resolution;
+    constexpr double kFittingView = 15;  // the FieldOfView in which a bust is as high as the picture
+    const double height = std::min(1.2, kFittingView / std::max(1, toInt(view))) * resolution;
     painter.drawImage(QRectF((resolution - height) / 2, std::max(0., resolution - height), height, height), stone);
     return picture;
 }

@@ -4,7 +4,8 @@
 
 #include <QQuickImageProvider>
 
-/// Draws avatars for templates, which load them from "image://avatar/BYTES/VIEW". `picture` returns such an address.
+/// Draws avatars for templates, which load them from "image://avatar/BYTES/VIEW", or with "/bust" at the end without
+/// background. `picture` returns this address.
 class AvatarManager : public QQuickImageProvider {
 public:
     AvatarManager() : QQuickImageProvider(Image) {}

@@ -90,6 +90,7 @@ std::vector<BehaviourPnlAvatarEditor::Choice> BehaviourPnlAvatarEditor::choices(
     AvatarData look;
     switch (m_currentState) {
     case BustCategories:
+        // the steps with the busts of each category follow each other, from BustsMale on
         for (int category = 0; category < int(std::size(kBustCategories)); ++category)
             addStep(choices, kBustCategories[category], ui::PanelState(toInt(BustsMale) + category));
         break;

@@ -54,6 +54,7 @@ void BehaviourPnlResearch::showList(researchListViewMode mode, ResearchCategoryT
 void BehaviourPnlResearch::showResearch(Researches research)
 {
     if (research == Researches::NONE) return ViewAllResearches();
+    // the list has no entry for a research that starts together with another one
     if (client.research.getResearchLevel(research) < 1) research = getResearchThatOpens(research);
     showList(researchListViewMode::normal, GetResearchCategory(research));
     m_list.CenterToResearch(research);
@@ -71,13 +72,14 @@ void BehaviourPnlResearch::openCards()
 {
     openingOtherPanel = true;
     HidePanel();
-    canvas.to<ui::ways::Store>().OpenCardsPanel(CardCategories::Research, whileOpen([this] {
-                                                    openingOtherPanel = false;
-                                                    UnHidePanel();
-                                                    refresh();
-                                                }),
-                                                whileOpen([this] {
-                                                    openingOtherPanel = false;
-                                                    OnCustomClose();
-                                                }));
+    const auto goBack = [this] {
+        openingOtherPanel = false;
+        UnHidePanel();
+        refresh();
+    };
+    const auto closeBoth = [this] {
+        openingOtherPanel = false;
+        OnCustomClose();
+    };
+    canvas.to<ui::ways::Store>().OpenCardsPanel(CardCategories::Research, whileOpen(goBack), whileOpen(closeBoth));
 }

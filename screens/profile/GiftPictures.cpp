@@ -36,7 +36,8 @@ std::vector<ui::Prize> prizesOf(const RankGifts& gifts)
 ResearchPicture pictureOf(Researches research, int rank)
 {
     if (research != Researches::Senate_Politics) {
-        // The rank opens the training of these troops, which is level 1. Some already join the first legion at level 0.
+        // The rank opens level 1 of a troop. Some troops also have level 0: they join the first legion without
+        // research.
         const bool isTroop = getResearchGroup(research) == ResearchGroups::Troop;
         const std::string levelText = isTroop ? ", " + Loc::General::key_Level() + " 1" : std::string();
         return {ui::GetResearchImage(research), getResearchName(research) + levelText};

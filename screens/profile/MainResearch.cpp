@@ -73,8 +73,9 @@ void MainResearch::show(const PlannedResearch& research, bool isPreview) const
 
 void MainResearch::OpenResearchPreview(const PlannedResearch& entry)
 {
-    if (!entry.research) return m_openList();
-    m_previewed = m_previewed == entry.id ? -1 : entry.id;
+    const bool isFreePlace = !entry.research;
+    if (isFreePlace) return m_openList();
+    m_previewed = m_previewed == entry.id ? -1 : entry.id;  // a second tap returns to the current research
     UpdateDisplay();
 }
 

@@ -21,6 +21,7 @@ private:
     /// Moves the previewed research by `offset` places in the queue. From the first place, it moves up by changing
     /// places with the current research, if the player agrees.
     void move(int offset) const;
+    /// Cancels the previewed research. If there is none, asks the player and cancels the current one.
     void cancel() const;
     void askToInterrupt(const std::string& heading, const ui::Action& interrupt) const;
     int previewedIndex() const;  // index in the queue, or -1

@@ -58,7 +58,7 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action goBack)
         [this](const GetUserInfoData_ReturnData& reply) {
             m_cities.setLoading(false);
             if (reply.Success && reply.userInfo) show(*reply.userInfo);
-            // the player has left since the lists were made
+            // the player has left the game, but the name still stands in a letter or a list
             else if (reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_USER))
                 m_cities.setEmptyText(Loc::Comms::key_WriterIsGone());
         },

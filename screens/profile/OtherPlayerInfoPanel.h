@@ -43,7 +43,7 @@ private:
     const Label txtName{content, "txtName"};
     const ui::Facts m_facts{content, "StatsLayoutG"};
     const ui::Rows<ProfileCity> m_cities{content, "suburbsInlayScroll"};
-    int64_t lastUserID = -1;
+    int64_t lastUserID = -1;  // the player whose profile is shown
     const Button btnSettings{content, "btnSettings"};
     const ui::SmallOptionsPanel m_messaging{content, "pnlMessaging"};
     std::optional<UserInfoData> m_info;   // empty until the server has answered

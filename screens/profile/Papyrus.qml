@@ -77,7 +77,7 @@ Item {
             }
         }
     }
-    Repeater {
+    Repeater {  // the rods
         model: 2
         Item {
             required property int index

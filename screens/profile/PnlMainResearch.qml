@@ -9,6 +9,8 @@ Item {
     property bool isPreview         // `shown` is from the queue
     property string idleText        // text while there is no research
     property string backHint        // hint of the way from the queue back to the current research
+    // how all times on this page are written
+    readonly property var timeForm: ({ numSignificantvalues: 3, spaceAroundColons: true })
 
     Item {
         id: work
@@ -70,7 +72,7 @@ Item {
                     until: page.shown.end ?? 0
                     span: page.shown.seconds ?? 0
                     fontSize: Style.title
-                    form: ({ numSignificantvalues: 3, spaceAroundColons: true })
+                    form: page.timeForm
                 }
                 Column {
                     visible: page.isPreview
@@ -81,14 +83,14 @@ Item {
                         until: page.shown.start ?? 0
                         sprite: ""
                         fontSize: Style.small
-                        form: ({ numSignificantvalues: 3, spaceAroundColons: true })
+                        form: page.timeForm
                     }
                     TimeLeft {
                         objectName: "finishesIn"
                         until: page.shown.end ?? 0
                         sprite: ""
                         fontSize: Style.small
-                        form: ({ numSignificantvalues: 3, spaceAroundColons: true })
+                        form: page.timeForm
                     }
                 }
                 Row {
@@ -144,7 +146,7 @@ Item {
                     verticalCenter: parent.verticalCenter
                 }
                 sprite: ""
-                form: ({ numSignificantvalues: 3, spaceAroundColons: true })
+                form: page.timeForm
             }
             Rectangle {
                 width: parent.width

@@ -54,13 +54,14 @@ void PnlPlayerInfoAndRankUp::Init(Action goBack)
     const auto& openEditor = canvas.to<ui::ways::Profile>().OpenShieldEditorPanel;
     // The editor opens above this panel and returns to it.
     const auto editSeal = [&openEditor] { openEditor(/*fromPanel=*/true); };
-    btnEditSeal.show(openEditor && !client.user.isWorldEnded);
+    const bool canEditSeal = openEditor && !client.user.isWorldEnded;
+    btnEditSeal.show(canEditSeal);
     btnEditSeal.setText(key_EditSeal());
     btnEditSeal.setHint(key_PlayerInfoEditSealButtonBody());
     btnEditSeal.onClick(editSeal);
     btnResignSenate.setText(key_ResignFromSenate());
     btnResignSenate.onClick([this] { ResignFromSenate(); });
-    m_seal.SetBtnListener(openEditor && !client.user.isWorldEnded ? Action(editSeal) : Action());
+    m_seal.SetBtnListener(canEditSeal ? Action(editSeal) : Action());
 
     onNews({Topic::Balances, Topic::Account, Topic::Empire, Topic::Alliance, Topic::Senate},
            [this] { SetPlayerInfo(); });
@@ -75,10 +76,11 @@ void PnlPlayerInfoAndRankUp::SetPlayerInfo()
 {
     const ClientUserData& user = client.user;
     const auto ownResources = client.shards.citizen(user.userID);
+    // a value below `alphaStone` means that there is no statue on the forum
     const bool hasTopper = ownResources && ownResources->SR2_ForumTopper() >= ForumTopperIDs::alphaStone;
+    constexpr auto kExample = ForumTopperIDs::shieldGold;
     btnEditForumTopper.show(ownResources && !user.isWorldEnded);
-    btnEditForumTopper.setSprite(
-        ui::GetSpriteFromToppersSheet(hasTopper ? ownResources->SR2_ForumTopper() : ForumTopperIDs::shieldGold));
+    btnEditForumTopper.setSprite(ui::GetSpriteFromToppersSheet(hasTopper ? ownResources->SR2_ForumTopper() : kExample));
     m_seal.UpdateToMySeal();
     m_seal.SetTxtAndSurroundRank(user.rank);
     m_seal.ShowLeaderIconFromShardResources(ownResources ? &*ownResources : nullptr);
@@ -116,6 +118,7 @@ void PnlPlayerInfoAndRankUp::CanRankUpTest()
 void PnlPlayerInfoAndRankUp::askAndRankUp()
 {
     client.user.settlePoints();
+    // Denarii for which the player's purse has no room would be lost.
     const auto losses = client.check<RankUp>({}) == kAccepted ? RankUp::findLosses(client.user) : std::vector<Loss>();
     if (losses.empty() || client.guide().isPresent()) return DoRankUp();
     ui::CreateQuestionPanel(*this, ui::questionAboutLosses(Loc::Rewards::key_WarningAboutLossOfRankUpCoins(), losses,

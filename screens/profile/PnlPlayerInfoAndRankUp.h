@@ -14,6 +14,7 @@ public:
 
 private:
     void SetPlayerInfo();
+    /// Shows what the next rank costs, and whether the player can have it now.
     void CanRankUpTest();
     void askAndRankUp();
     void DoRankUp();

@@ -34,7 +34,8 @@ void PnlRankUpUnlocks::Init(int rank, const RankGifts& gifts)
     root.set("goods", goods);
     root.set("numResearches", int(researches.size()));
     m_researches.UpdateData(researches);
-    m_researches.ScrollToTargetIndex((int(researches.size()) - 1) / 2, /*instant=*/true);
+    const int middle = (int(researches.size()) - 1) / 2;
+    m_researches.ScrollToTargetIndex(middle, /*instant=*/true);
     m_researches.onChoose([this, unlocked](int index) {
         if (size_t(index) >= unlocked.size() || client.guide().isRunning()) return;
         // the profile would lie above the research panel

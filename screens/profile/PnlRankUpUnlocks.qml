@@ -1,7 +1,8 @@
 import QtQuick
 import Rome
 
-// The player's new rank with its gifts, before a rising sun and falling petals. A tap anywhere closes the panel.
+// The player's new rank with its gifts, before a rising sun and falling petals. A tap beside the new researches
+// closes the panel.
 PanelFrame {
     id: panel
 

@@ -40,6 +40,7 @@ void PnlShieldEditor::Init()
     btnSave.onClick([this] { save(); });
     root.set("name", ui::escaped(client.user.m_userName));
     root.set("parts", QStringList{Text(key_Background()), Text(key_Outer()), Text(key_Charge())});
+    // Names of pictures: those of borders are numbers, those of emblems are the names of their enumerators.
     QStringList borders;
     QStringList emblems;
     QVariantList colours;

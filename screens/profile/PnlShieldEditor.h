@@ -11,7 +11,8 @@ public:
     void Init();
 
 private:
-    /// The parts of a seal that can be coloured.
+    /// The parts of a seal that can be coloured. Players call them background, border and emblem, and so does the
+    /// template.
     enum Part { Field, Surround, Charge };
 
     void popuplateSeals();

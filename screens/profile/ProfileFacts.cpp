@@ -74,7 +74,8 @@ ui::Fact senateFact(ui::BehaviourPanel& profile, int64_t userID)
     const Client& client = profile.client;
     const auto& scenes = profile.canvas.to<ui::ways::Scenes>();
     const ClientSenateLocation location = getSenateLocation(client.things.senate.seatOf(userID));
-    ui::Action toSenate;  // in the antechamber there are no seats to look at
+    // Shows the player's seat. The antechamber has no seats: there, only the player's own profile leads to the senate.
+    ui::Action toSenate;
     if (location > ClientSenateLocation::antechamber) toSenate = linkTo(profile, scenes.ShowInSenate, userID);
     else if (location == ClientSenateLocation::antechamber && userID == client.user.userID && scenes.OpenSenateScene)
         toSenate = [&profile, &scenes] {

@@ -33,8 +33,9 @@ std::vector<ui::Prize> RankUpRewardsPanel::nextPrizes() const
     const RankGifts fittingGifts = giftsThatFit(gifts, client.user);
     std::vector<ui::Prize> prizes = prizesOf(fittingGifts);
     for (size_t i = 0; i < gifts.size(); ++i) {
+        const int amount = gifts[i].second;
         const int fittingAmount = fittingGifts[i].second;
-        if (fittingAmount < gifts[i].second)
+        if (fittingAmount < amount)
             prizes[i].count = FormatNumberToStringWithCommas(fittingAmount) + " <size=75%>(" + key_Full() + ")</size>";
     }
     return prizes;
@@ -49,8 +50,9 @@ void RankUpRewardsPanel::UpdateRankPanel()
 
     QVariantList researches;
     for (const UpcomingResearch& upcoming : upcomingResearches(rank, client.user.researches)) {
-        if (getResearchLevel(client.user.researches, upcoming.research) >= getNumResearchLevels(upcoming.research))
-            continue;
+        const int level = getResearchLevel(client.user.researches, upcoming.research);
+        const bool isCompleted = level >= getNumResearchLevels(upcoming.research);
+        if (isCompleted) continue;
         const ResearchPicture picture = pictureOf(upcoming.research, upcoming.rank);
         researches << QVariantMap{{"rank", upcoming.rank}, {"sprite", picture.sprite}, {"name", picture.name}};
     }

@@ -43,9 +43,9 @@ const Category* find(ResearchCategoryType type) { return std::ranges::find(categ
 
 }
 
-ResearchChoice::ResearchChoice(const ui::Item& page, Client& client, const ui::Label& heading, ui::Action started)
+ResearchChoice::ResearchChoice(const ui::Item& page, Client& client, const ui::Label& heading, ui::Action onStarted)
     : m_client(client),
-      m_started(std::move(started)),
+      m_onStarted(std::move(onStarted)),
       m_page(page),
       m_heading(heading)
 {
@@ -56,7 +56,7 @@ ResearchChoice::ResearchChoice(const ui::Item& page, Client& client, const ui::L
         request.researchType = Researches(offer.id);
         if (!m_client.act<StartResearch>(request)) return;
         m_lastStarted = request.researchType;
-        m_started();
+        m_onStarted();
     });
 }
 
@@ -79,8 +79,9 @@ void ResearchChoice::show(ResearchCategoryType category)
     else m_list.show(offers());
     // The next level of the research that was just begun may stand at another place of the list: scroll there.
     const Researches started = std::exchange(m_lastStarted, Researches::NONE);
-    if (getResearchRankRequired(m_client.research.ResearchListPlusQueue(), started) <= m_client.user.rank)
-        CenterToResearch(started);
+    if (started == Researches::NONE) return;
+    const int rankOfNextLevel = getResearchRankRequired(m_client.research.ResearchListPlusQueue(), started);
+    if (rankOfNextLevel <= m_client.user.rank) CenterToResearch(started);
 }
 
 void ResearchChoice::refresh()

@@ -11,8 +11,8 @@ class Client;
 /// completed.
 class ResearchChoice {
 public:
-    /// `started` is called when a research has been sent to the server.
-    ResearchChoice(const ui::Item& page, Client& client, const ui::Label& heading, ui::Action started);
+    /// `onStarted` is called when a research has been sent to the server.
+    ResearchChoice(const ui::Item& page, Client& client, const ui::Label& heading, ui::Action onStarted);
 
     void SetViewMode(ui::researchListViewMode mode);
     /// Shows a category; `None` is the last one that was shown.
@@ -29,7 +29,7 @@ private:
     std::vector<ResearchOffer> offers() const;
 
     Client& m_client;
-    const ui::Action m_started;
+    const ui::Action m_onStarted;
     const ui::Item m_page;
     const ui::Label m_heading;
     const ui::TabSystem m_tabs{m_page, "pnlTabs"};

@@ -6,7 +6,7 @@ Tappable {
     id: slot
 
     property var entry              // a PlannedResearch
-    property bool chosen            // shown on the papyrus
+    property bool chosen            // the panel shows this research in place of the current one
     property string backHint        // hint of a second tap, which returns to the current research
     readonly property bool isTaken: entry.research
 

@@ -69,7 +69,7 @@ void SubPnlHallOfConquests::Init()
     });
     btnEquip.onPay([this] { EquipUnequipAction(); });
     btnFavourite.onClick([this] { FavouriteUnfavouriteAction(); });
-    // Chooses the player's last statue, which is the best and may stand far down in the list.
+    // Chooses the statue on the player's forum, otherwise the last one that the player has won.
     for (const ForumTopperIDs topper : kAllToppers)
         if (owns(topper)) m_chosen = topper;
     if (equipped() >= alphaStone) m_chosen = equipped();

@@ -17,7 +17,7 @@ Rectangle {
 
     Rays { anchors.centerIn: statue; turn: 0; size: 560; opacity: 0.7 }
 
-    component Stone: Rectangle {
+    component Stone: Rectangle {  // a part of the pillar
         anchors.horizontalCenter: parent.horizontalCenter
         gradient: Gradient {
             orientation: Gradient.Horizontal
@@ -33,7 +33,7 @@ Rectangle {
         height: parent.height * 0.3
         anchors.bottom: parent.bottom
         anchors.bottomMargin: -4
-        Repeater {
+        Repeater {  // the grooves
             model: 6
             Rectangle {
                 required property int index
@@ -45,7 +45,7 @@ Rectangle {
             }
         }
     }
-    Stone {
+    Stone {  // the ring between shaft and capital
         width: 176
         height: 20
         radius: 4

@@ -24,17 +24,18 @@ void register_profile(ui::UICanvasManager& canvas)
         if (auto* otherProfile = canvas.find<OtherPlayerInfoPanel>()) otherProfile->DestroyPanel();
         canvas.openOnce<PnlPlayerInfoAndRankUp>(goBack);
     };
-    ways.OpenOtherPlayerInfoPanel = [&canvas, &ways](int64_t userID, const ui::Action& goBack, bool) {
+    ways.OpenOtherPlayerInfoPanel = [&canvas, &ways](int64_t userID, const ui::Action& goBack, bool /*fromWharf*/) {
         if (userID == canvas.client.user.userID) return ways.OpenMyPlayerInfoPanel(goBack);
         if (auto* panel = canvas.find<OtherPlayerInfoPanel>()) panel->DestroyPanel();
         // above the chat, since a name there may have opened it
         canvas.raise(canvas.open<OtherPlayerInfoPanel>(userID, goBack));
     };
-    ways.OpenShieldEditorPanel = [&canvas](bool) { canvas.openOnce<PnlShieldEditor>(); };
+    ways.OpenShieldEditorPanel = [&canvas](bool /*fromPanel*/) { canvas.openOnce<PnlShieldEditor>(); };
     ways.OpenPnlPlayerInfoFromBuilding = [&canvas, &ways](int x, int y) {
         const Shard* shard = canvas.client.shards.playingShard();
         const auto forum = canvas.client.shards.buildingAt(x, y);
         if (!forum) return;
+        // Opens the profile of the forum's owner. A forum without one is shown as an ancient forum.
         for (const ShardResources& citizen : shard->getAllActiveShardResources())
             if (shard->findPlayer(citizen.SR8_UserID()) == forum->Player())
                 return ways.OpenPlayer(citizen.SR8_UserID());

@@ -25,8 +25,9 @@
 
 namespace {
 
-/// Gives the player a number of researches. `numWaiting` is the length of the queue; -1 = there is no current research
-/// either.
+constexpr int kIdle = -1;  // for study(): the queue is empty, and there is no current research either
+
+/// Gives the player a number of researches. `numWaiting` is the length of the queue, or kIdle.
 void study(ui::UICanvasManager& canvas, int numWaiting)
 {
     using enum Researches;
@@ -46,7 +47,7 @@ void study(ui::UICanvasManager& canvas, int numWaiting)
                                           {Coin_Cap, 1}})
         grantResearch(user, research, level);
     const DateTime now = canvas.client.serverClock.getCurrentSystemTime();
-    user.currentResearch = numWaiting < 0 ? NONE : Fish_Production;
+    user.currentResearch = numWaiting == kIdle ? NONE : Fish_Production;
     user.researchEndTime = now + 130s;
     user.researchQueue.clear();
     int64_t id = 0;
@@ -58,6 +59,7 @@ void study(ui::UICanvasManager& canvas, int numWaiting)
     }
     user.accountCards.clear();
     if (numWaiting < 1) return;
+    // without this card the queue has fewer places
     InPlayAccountCard& card = user.accountCards.emplace_back();
     card.cardType = Cards::Research_Queue_Level_5;
     card.endTime = now + 24h;
@@ -108,7 +110,7 @@ void samples_profile(ui::Samples& samples)
         canvas.open<BehaviourPnlResearch>();
     });
     samples.add("BehaviourPnlResearch, idle", [](UICanvasManager& canvas) {
-        study(canvas, -1);
+        study(canvas, kIdle);
         canvas.open<BehaviourPnlResearch>();
     });
     samples.add("BehaviourPnlResearch, list", [](UICanvasManager& canvas) {
@@ -134,20 +136,22 @@ void samples_profile(ui::Samples& samples)
         canvas.client.user.rank = 14;
         canvas.open<RankUpRewardsPanel>();
     });
-    samples.add("PnlRankUpUnlocks",
-                [](UICanvasManager& canvas) { canvas.open<PnlRankUpUnlocks>(15, giftsOfRank(15, 1)); });
-    samples.add("PnlRankUpUnlocks, politics", [](UICanvasManager& canvas) {
+    const auto openRank = [](UICanvasManager& canvas, int rank) {
+        constexpr int kEpoch = 1;
+        canvas.open<PnlRankUpUnlocks>(rank, giftsOfRank(rank, kEpoch));
+    };
+    samples.add("PnlRankUpUnlocks", [openRank](UICanvasManager& canvas) { openRank(canvas, 15); });
+    samples.add("PnlRankUpUnlocks, politics", [openRank](UICanvasManager& canvas) {
         auto& researches = canvas.client.user.researches;
-        const auto ownResearches = std::exchange(researches, {});
-        canvas.open<PnlRankUpUnlocks>(40, giftsOfRank(40, 1));
+        const auto ownResearches = std::exchange(researches, {});  // the panel leaves out those that the player has
+        openRank(canvas, 40);
         researches = ownResearches;
     });
-    samples.add("PnlRankUpUnlocks, no research",
-                [](UICanvasManager& canvas) { canvas.open<PnlRankUpUnlocks>(1'201, giftsOfRank(1'201, 1)); });
+    samples.add("PnlRankUpUnlocks, no research", [openRank](UICanvasManager& canvas) { openRank(canvas, 1'201); });
     samples.add("OtherPlayerInfoPanel", [](UICanvasManager& canvas) {
-        canvas.client.user.names.setUserNames({{900'001, "Gnaeus Cornelius"}});
         UserInfoData info;
         info.userID = 900'001;
+        canvas.client.user.names.setUserNames({{info.userID, "Gnaeus Cornelius"}});
         info.rank = 43;
         info.cities.emplace();
         UserInfoCityInfo& home = info.cities->emplace_back();

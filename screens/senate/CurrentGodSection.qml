@@ -1,18 +1,18 @@
 import QtQuick
 import Rome
 
-// The god who rules the senate, and for how much longer. Where `room` is short, first the niche goes, then the
-// description.
+// The god who rules the senate, and for how much longer. With little `availableHeight` the niche is left out, with less
+// the description, too.
 Column {
     id: section
 
     property int god: Gods.none
     property string heading
     property string description
-    property real room: 1080
-    property bool timed: true
+    property real availableHeight: 1080  // for the whole side panel
+    property bool showsTime: true
     property bool isOver            // the god's time has passed, and the next one isn't known yet
-    property string soon            // shown when `isOver`
+    property string overText        // shown instead of the time when `isOver`
 
     spacing: 8
 
@@ -26,7 +26,7 @@ Column {
     Item {
         width: parent.width
         height: 262
-        visible: section.room > 980
+        visible: section.availableHeight > 980
         GodNiche {
             anchors {
                 horizontalCenter: parent.horizontalCenter
@@ -53,7 +53,7 @@ Column {
     }
     Label {
         objectName: "txtGodDescription"
-        visible: section.room > 760
+        visible: section.availableHeight > 760
         width: parent.width
         wrapMode: Text.Wrap
         horizontalAlignment: Text.AlignHCenter
@@ -63,13 +63,13 @@ Column {
     }
     TimeLeft {
         objectName: "txtTime"
-        visible: section.timed && !section.isOver
+        visible: section.showsTime && !section.isOver
         anchors.horizontalCenter: parent.horizontalCenter
     }
     Strong {
-        visible: section.timed && section.isOver
+        visible: section.showsTime && section.isOver
         anchors.horizontalCenter: parent.horizontalCenter
-        markup: section.soon
+        markup: section.overText
         font.pixelSize: Style.body
     }
 }

@@ -4,18 +4,19 @@ import Rome
 // A god in a niche: name, the power that the god lends, and whether the player has called on this god.
 Item {
     id: card
-    // { god, active, power, cap, rate, note, reason }; with a reason the god is still locked
+    // { god, active, power, cap, rate, note, hint, reason }. `rate` is the power that is added each day, `note`
+    // explains a higher cap. With a `reason` the god is still locked.
     property var details: ({})
     property bool isRuling
-    property string title           // on the pedestal: the god rules now, or next
+    property string title           // on the pedestal: says that the god rules now, or next
     property var texts: ({})        // rate, active, activate
     signal pressed
     readonly property bool isLocked: !!details.reason
-    readonly property bool bright: details.active || isRuling
+    readonly property bool isBright: details.active || isRuling
     readonly property color dye: {
         const full = Gods.dye(details.god)
         if (isLocked) return "#b3a793"
-        return bright ? full : Qt.tint(full, "#a8cdbfa4")
+        return isBright ? full : Qt.tint(full, "#a8cdbfa4")
     }
 
     Rectangle {  // the pillar beneath the niche
@@ -34,7 +35,7 @@ Item {
         color: card.isRuling ? "#dcb14e" : Style.bronze
         rim: card.isRuling ? 9 : 5
         dye: card.dye
-        shade: card.bright ? "#80200810" : "#38200810"
+        shade: card.isBright ? "#80200810" : "#38200810"
         Icon {
             objectName: "imgGod"
             anchors {
@@ -46,7 +47,7 @@ Item {
             sprite: "GodsVertical/" + Gods.picture(card.details.god)
             opacity: {
                 if (card.isLocked) return 0.45
-                return card.bright ? 1 : 0.8
+                return card.isBright ? 1 : 0.8
             }
         }
         Loader {  // the pedestal

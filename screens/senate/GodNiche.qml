@@ -5,11 +5,11 @@ import Rome
 Rectangle {
     id: niche
     property color dye
-    property real rim: 5
+    property real rim: 5               // width of the edge
     property color shade: "#60200810"  // the shadow at the top of the arch
     radius: width / 2
     color: Style.bronze
-    Rectangle {
+    Rectangle {  // below the arch the niche has straight sides
         width: parent.width
         height: parent.height / 2
         anchors.bottom: parent.bottom
@@ -19,7 +19,7 @@ Rectangle {
         anchors { fill: parent; margins: niche.rim }
         radius: width / 2
         color: niche.dye
-        Rectangle {
+        Rectangle {  // straight sides, too
             width: parent.width
             height: parent.height / 2
             anchors.bottom: parent.bottom

@@ -1,13 +1,13 @@
 import QtQuick
 import Rome
 
-// The player's senate points, and what the seat costs of them.
+// The player's senate points, and how many of them the player's seat costs.
 Sheet {
     id: section
 
     property string points
     property string heading
-    property var costs: []          // [{ name, value, total, hint, warning }]
+    property var costs: []          // [{ name, value, hint, isTotal, isWarning }]
 
     height: 96 + lines.height
 
@@ -37,7 +37,7 @@ Sheet {
                 required property var modelData
                 width: lines.width
                 height: 48
-                color: modelData.total ? "#30ad8348" : "transparent"
+                color: modelData.isTotal ? "#30ad8348" : "transparent"
                 Rectangle {
                     width: parent.width
                     height: Style.hair
@@ -51,7 +51,7 @@ Sheet {
                     minimumPixelSize: 15
                     anchors.verticalCenter: parent.verticalCenter
                     markup: line.modelData.name
-                    color: line.modelData.total ? Style.ink : Style.inkSoft
+                    color: line.modelData.isTotal ? Style.ink : Style.inkSoft
                     font.pixelSize: 25
                 }
                 Strong {
@@ -63,8 +63,8 @@ Sheet {
                     }
                     markup: line.modelData.value
                     color: {
-                        if (line.modelData.warning) return Style.clay
-                        return line.modelData.total ? Style.tyrian : Style.ink
+                        if (line.modelData.isWarning) return Style.clay
+                        return line.modelData.isTotal ? Style.tyrian : Style.ink
                     }
                     font.pixelSize: Style.body
                 }

@@ -30,7 +30,8 @@ using enum Commodities;
 
 namespace {
 
-constexpr int kShelves = 5;
+// A slot is the number of a shelf, which counts from 1.
+constexpr int kLastSlot = 5;
 // The senators vote for the next goods of two shelves. Only those in the upper chamber and the circle vote for the
 // second one.
 constexpr int kFirstVoteSlot = 3;
@@ -60,8 +61,8 @@ void PnlTributeHallSimplified::Init()
         m_targetShard = client.user.cities.getUserShardIDs()[size_t(index)];
         showCities();
     });
-    m_vote.set("votes", Text(Loc::General::key_Votes()));
-    m_vote.set("rule", Text(key_OneVote()));
+    m_vote.set("votesText", Text(Loc::General::key_Votes()));
+    m_vote.set("ruleText", Text(key_OneVote()));
     m_collect.setText(key_CollectTribute());
     m_collect.onPay([this] { CollectTributeCommodity(); });
     SetBackButtonListener([this] { show(kShelvesView); });
@@ -100,20 +101,20 @@ void PnlTributeHallSimplified::refresh()
     const DateTime nextTurn = client.user.tribute.nextCollectionTime;
     const bool canCollect = CanCollectFromTributeHall(client.user, now);
     root.set("canCollect", canCollect);
-    const bool restocks = !canCollect && nextTurn <= now;
-    root.set("waits", nextTurn > now);
-    root.set("restocks", restocks);
-    m_time.setSentence(restocks ? Text(key_ResetIn() + " %1") : Text(fill(key_CollectionAvailableIn(), {"%1"})));
-    m_time.setUntil(restocks ? client.user.gameSettingsData->TributeHall_NextReset : nextTurn);
+    const bool waitsForRestock = !canCollect && nextTurn <= now;
+    root.set("isTurnKnown", nextTurn > now);
+    root.set("waitsForRestock", waitsForRestock);
+    m_time.setSentence(waitsForRestock ? Text(key_ResetIn() + " %1") : Text(fill(key_CollectionAvailableIn(), {"%1"})));
+    m_time.setUntil(waitsForRestock ? client.user.gameSettingsData->TributeHall_NextReset : nextTurn);
     root.set("texts", QVariantMap{{"top", Text(canCollect ? key_SelectATribute() : key_TributeNotAvailable())},
                                   {"ready", Text(canCollect ? key_TributeAvailableForCollection()
                                                             : key_TributeCollectionSlotMessage())},
                                   {"wait", hint(Loc::Tooltips::key_TributeHallTributeRestockTitle(),
                                                 Loc::Tooltips::key_TributeHallTributeRestockBody())},
                                   {"vote", Text(key_VoteForTheNextTribute())}});
-    const QVariantList slots = shelves();
+    const QVariantList shownShelves = shelves();
     const QVariantList votes = voteButtons();
-    if (root.value("slots").toList() != slots) root.set("slots", slots);
+    if (root.value("shelves").toList() != shownShelves) root.set("shelves", shownShelves);
     if (root.value("votes").toList() != votes) root.set("votes", votes);
     if (root.value("view").toString() == kTargetView) showCities();
 }
@@ -124,7 +125,7 @@ QVariantList PnlTributeHallSimplified::shelves() const
     const GameSettingsDataCore& settings = *client.user.gameSettingsData;
     const bool canCollect = root.value("canCollect").toBool();
     QVariantList shelves;
-    for (size_t slot = 1; slot <= kShelves; ++slot) {
+    for (size_t slot = 1; slot <= kLastSlot; ++slot) {
         const Commodities commodity = settings.TributeHall_Slot_Commodity[slot];
         const bool isLocked = commodity == nothing;
         Text text;
@@ -136,7 +137,7 @@ QVariantList PnlTributeHallSimplified::shelves() const
         shelves << QVariantMap{
             {"sprite", isLocked ? Text() : Text(ui::GetComIcon(commodity))},
             {"amount", isLocked ? Text() : Text(ShortenValString(settings.TributeHall_Slot_CurrentAmount[slot]))},
-            {"locked", isLocked},
+            {"isLocked", isLocked},
             {"hint", text}};
     }
     return shelves;
@@ -198,8 +199,8 @@ void PnlTributeHallSimplified::OpenVotingPanel(int slot)
         tile.votes = votesFor(commodity);
         tile.isOwn = commodity == ownVote;
     }
-    const int highestVotes = std::max(1, std::ranges::max_element(tiles, {}, &TributeVoteTile::votes)->votes);
-    for (TributeVoteTile& tile : tiles) tile.part = double(tile.votes) / highestVotes;
+    const int highestVotes = std::ranges::max_element(tiles, {}, &TributeVoteTile::votes)->votes;
+    for (TributeVoteTile& tile : tiles) tile.part = double(tile.votes) / std::max(1, highestVotes);
     m_vote.set("mayVote", ownVote == nothing);
     m_goods.showAnew(std::move(tiles));
     show(kVoteView);
@@ -225,7 +226,7 @@ void PnlTributeHallSimplified::showCities()
     m_target.set("sprite", ui::GetComIcon(commodity));
     QVariantList cities;
     int chosen = -1;
-    std::string warning;  // what the forum has no room for is lost
+    std::string warning;  // that goods are lost for which the forum has no room
     const int32_t amount = settings.TributeHall_Slot_CurrentAmount[size_t(m_slot)];
     m_target.set("amount", ShortenValString(amount));
     for (const int64_t shardID : client.user.cities.getUserShardIDs()) {
@@ -245,7 +246,7 @@ void PnlTributeHallSimplified::showCities()
             {"name", city ? ui::escaped(city->cityName) : Text()},
             {"picture", ui::cityPicture(city ? city->cityLevelBand() : 0)},
             {"part", cap > 0 ? std::clamp(stored / cap, 0., 1.) : 0},
-            {"full", isStockKnown && stored >= cap},
+            {"isFull", isStockKnown && stored >= cap},
             {"text", Text("<b>" + ShortenValString(std::floor(stored)) + "</b> (" + ShortenValString(cap) + ")")}};
     }
     if (m_target.value("cities").toList() != cities) m_target.set("cities", cities);

@@ -6,11 +6,11 @@ import Rome
 PanelFrame {
     id: panel
 
-    property string view            // "", "vote" or "target"
-    property var slots: []          // [{ sprite, amount, locked, hint }]
+    property string view            // "vote", "target", or "" for the shelves
+    property var shelves: []        // [{ sprite, amount, isLocked, hint }]
     property bool canCollect
-    property bool waits             // the time of the player's next turn is known
-    property bool restocks          // the player's turn comes when the shelves are filled again
+    property bool isTurnKnown       // the time of the player's next turn is known
+    property bool waitsForRestock   // the player has no turn before the shelves are filled again
     property var votes: []          // [{ name, sprite, hint }]
     property var texts: ({})        // top, ready, wait, vote
     signal shelfTapped(int shelf)   // counts from 0
@@ -47,7 +47,7 @@ PanelFrame {
         anchors { top: head.bottom; topMargin: 16; horizontalCenter: parent.horizontalCenter }
         spacing: 20
         Repeater {
-            model: panel.slots
+            model: panel.shelves
             TributeShelf {
                 required property int index
                 required property var modelData
@@ -55,7 +55,7 @@ PanelFrame {
                 number: index + 1
                 sprite: modelData.sprite
                 amount: modelData.amount
-                locked: modelData.locked
+                isLocked: modelData.isLocked
                 hint: modelData.hint
                 cannotCollect: !panel.canCollect
                 onClicked: panel.shelfTapped(index)
@@ -89,7 +89,7 @@ PanelFrame {
                 width: parent.width - sign.width - 18
                 anchors.verticalCenter: parent.verticalCenter
                 Strong {
-                    visible: !panel.waits
+                    visible: !panel.isTurnKnown
                     width: parent.width
                     wrapMode: Text.Wrap
                     markup: panel.texts.ready ?? ""
@@ -98,13 +98,13 @@ PanelFrame {
                 }
                 TimeLeft {
                     objectName: "txtBottom"
-                    visible: panel.waits || panel.restocks
+                    visible: panel.isTurnKnown || panel.waitsForRestock
                     sprite: ""
-                    fontSize: panel.waits ? Style.title : Style.body
+                    fontSize: panel.isTurnKnown ? Style.title : Style.body
                 }
             }
         }
-        Item { anchors.fill: time; Hint { text: panel.waits ? panel.texts.wait : "" } }
+        Item { anchors.fill: time; Hint { text: panel.isTurnKnown ? panel.texts.wait : "" } }
         Row {
             id: choices
             objectName: "right"

@@ -15,11 +15,11 @@ void SenateAccessPanel::Init()
     const int rank = client.user.gameSettingsData.value_or(GameSettingsDataCore()).SenateEntryRank;
     const std::string link = "<link=\"RankText\"><b><color=red>" + Loc::General::key_Rank() + " " +
                              std::to_string(rank) + "</color></b></link>";
-    root.set("needsRank", fill(Loc::Senate::key_SenateAccessMessage1(), {link}));
-    root.set("needsProvince", Loc::Senate::key_SenateAccessMessage2());
-    root.set("promise", Loc::Senate::key_SenateAccessMessage3());
+    root.set("rankText", fill(Loc::Senate::key_SenateAccessMessage1(), {link}));
+    root.set("provinceText", Loc::Senate::key_SenateAccessMessage2());
+    root.set("promiseText", Loc::Senate::key_SenateAccessMessage3());
     root.set("hasRank", client.user.rank >= rank);
-    root.set("hasMoved", client.user.movedFromProtected);
+    root.set("hasProvince", client.user.movedFromProtected);
     root.on("rankTapped()", [this] { PressRankText(); });
     root.on("provinceTapped()", [this] { PressProvinceNameText(); });
 }

@@ -7,11 +7,11 @@ PanelFrame {
 
     w: 1140
     h: 664
-    property string needsRank
-    property string needsProvince
-    property string promise
+    property string rankText        // what is required
+    property string provinceText
+    property string promiseText     // what awaits the player inside
     property bool hasRank
-    property bool hasMoved
+    property bool hasProvince
     signal rankTapped
     signal provinceTapped
 
@@ -57,14 +57,14 @@ PanelFrame {
         Need {
             objectName: "txt1"
             sprite: "IcnLeaderboards"
-            text: panel.needsRank
+            text: panel.rankText
             isMet: panel.hasRank
         }
         Need {
             objectName: "txt2"
             sprite: "IcnMap"
-            text: panel.needsProvince
-            isMet: panel.hasMoved
+            text: panel.provinceText
+            isMet: panel.hasProvince
         }
         Label {
             objectName: "txt3"
@@ -72,13 +72,13 @@ PanelFrame {
             topPadding: 6
             horizontalAlignment: Text.AlignHCenter
             wrapMode: Text.Wrap
-            markup: panel.promise
+            markup: panel.promiseText
             color: Style.inkSoft
             font.italic: true
         }
     }
 
-    component Need: Row {
+    component Need: Row {  // a requirement, and whether the player meets it
         id: need
         property string sprite
         property string text
@@ -102,6 +102,7 @@ PanelFrame {
             height: 60
             verticalAlignment: Text.AlignVCenter
             wrapMode: Text.Wrap
+            // the texts' red would be too bright on parchment
             markup: need.text.replace("color=red", "color=" + Style.clay)
             onLinkTapped: link === "RankText" ? panel.rankTapped() : panel.provinceTapped()
         }

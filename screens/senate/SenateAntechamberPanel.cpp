@@ -70,12 +70,14 @@ void SenateAntechamberPanel::UpdatePanel()
     }
     m_rows.show(std::move(rows));
     root.set("note", waitingNote(now));
+    // The total comes from the server, and may still lack the player.
     root.set("number", ShortenValString(std::max(senate.numUsersInAntechamber, int32_t(senate.antechamber.size()))));
     UpdateEnterAntechamberButton();
     m_btnEnterAntechamber.setSent(false);  // Topic::Senate changes with every answer, also with a refusal
 }
 
-/// Returns what waiting costs, or for a player who waits already, how much time is left to take a seat.
+/// Returns what waiting costs, or for a player who waits already, how much time is left to take a seat. Empty for
+/// senators.
 SenateAntechamberPanel::Text SenateAntechamberPanel::waitingNote(DateTime now) const
 {
     const int64_t userID = client.user.userID;

@@ -6,12 +6,14 @@
 
 // clang-format off
 
-RECORD(WaitingPerson, Record, (std::string, text), (std::string, seal))
+RECORD(WaitingPerson, Record,
+    (std::string, text),   // the name, escaped
+    (std::string, seal))
 
 RECORD(AntechamberRow, Record,
     (int64_t, id),  // user ID
     (WaitingPerson, person),
-    (int32_t, god, -1),
+    (int32_t, god, -1),  // of the player's house; -1 = none
     (std::string, rank),
     (std::string, power),
     (std::string, time),
@@ -31,6 +33,7 @@ private:
     Text waitingNote(DateTime now) const;
     void UpdateEnterAntechamberButton();
     void EnterAntechamber();
+    /// Scrolls to the player's row and lets it light up.
     void FindMe();
 
     const ui::Rows<AntechamberRow> m_rows{content, "contAntechamberPlayers/rows"};

@@ -45,6 +45,7 @@ bool isOpenedBy(ResearchList researches, SenateGods god)
     return toInt(god) < getResearchLevel(researches, Researches::Senate_Politics);
 }
 
+// from left to right
 constexpr SenateGods kCardOrder[] = {Ceres, Mars, Mercury, Neptune, Vulcan, Jupiter, Venus};
 
 }
@@ -74,20 +75,21 @@ void SenateGodsPanel::UpdateOnce()
     for (const SenateGods god : kCardOrder) cards << cardOf(god);
     if (root.value("gods").toList() != cards) root.set("gods", cards);
     root.set("ruling", toInt(client.senate.GetActiveGod()));
-    // The player may want to call on the next god now.
+    // The next god is marked, so that the player can call on this god in time.
     if (client.senate.senateData) root.set("nextGod", toInt(client.senate.senateData->nextGod));
     UpdateProcessTime(cards);
     UpdateBribe();
 }
 
-/// Shows the time until midnight, when active gods give power up to its cap.
+/// Shows the time until midnight, when active gods give power up to its cap. If none is active, the text asks the
+/// player to call on one.
 void SenateGodsPanel::UpdateProcessTime(const QVariantList& cards)
 {
     const bool hasActive = numActiveGods(client.user) > 0;
     const bool canGrow = std::ranges::any_of(cards, [&](const QVariant& value) {
         const QVariantMap card = value.toMap();
-        return (card["active"].toBool() || !hasActive) && card["rate"].toInt() > 0 &&
-               card["power"].toInt() < card["cap"].toInt();
+        const bool isConsidered = card["active"].toBool() || !hasActive;
+        return isConsidered && card["rate"].toInt() > 0 && card["power"].toInt() < card["cap"].toInt();
     });
     m_processTime.setSentence(
         fill(hasActive ? Loc::Senate::key_DynamicPowerRaisesIn() : Loc::Senate::key_CallOnAGodForPower(), {"%1"}));
@@ -174,7 +176,8 @@ void SenateGodsPanel::UpdateBribe()
                  {std::to_string(benefit > 0 ? benefit : SENATE_BRIBERY_BENEFIT), ShortenValString(price)}) +
             " · " + fill(Loc::Senate::key_BribeAgainAfter(), {pauseAfterBribe(client.user)}));
     }
-    m_btnBribe.setPrice(ShortenValString(price), ui::GetComIcon(Commodities::fakeCoin), client.user.coinBase <= price);
+    const bool isTooExpensive = client.user.coinBase <= price;  // the purse must hold more than the price
+    m_btnBribe.setPrice(ShortenValString(price), ui::GetComIcon(Commodities::fakeCoin), isTooExpensive);
     SenateActionParams bribe;
     bribe.senateAction = SenateActions::Bribe;
     m_btnBribe.setReason(client.explain<SenateAction>(bribe));

@@ -21,8 +21,8 @@
 
 namespace {
 
-constexpr double kZoomSteps = 100;     // range of the display's slider
-constexpr double kDegreesPerTap = 15;  // of the buttons that turn the circle
+constexpr double kZoomSteps = 100;     // the range of the display's zoom slider begins with 0 and ends here
+constexpr double kDegreesPerTap = 15;  // on one of the buttons that turn the circle
 constexpr const char* kRotationSetting = "SenatorTreeRotation";
 
 /// Returns the picture that templates load from "image://PROVIDER/NAME". Without a `size` it keeps its own.
@@ -33,7 +33,7 @@ QImage picture(const QQuickItem& item, const char* provider, const QString& name
     return pictures ? pictures->requestImage(name, &sizeOfFile, size ? QSize(size, size) : QSize()) : QImage();
 }
 
-/// Returns how much closer the camera can come than it is when it shows the whole hall; above 1 in any window.
+/// Returns the ratio of the nearest to the farthest zoom. It is above 1 in any window, as its logarithm is a divisor.
 double zoomRange(const HallView& view) { return std::max(view.farthest() * 1.01, view.nearest()) / view.farthest(); }
 
 }

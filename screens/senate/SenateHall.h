@@ -24,8 +24,8 @@ class SenateHall : public QObject {
     Q_OBJECT
 
 public:
-    static constexpr int64_t kPlayer = -1;
-    static constexpr int kNoSeat = -1;
+    static constexpr int64_t kPlayer = -1;  // for show(): the player of this client
+    static constexpr int kNoSeat = -1;      // for select()
 
     explicit SenateHall(ui::UICanvasManager& canvas);
     ~SenateHall() override;
@@ -53,7 +53,7 @@ public:
     /// the last row is within reach.
     bool isWithinReach(const SenateNode& seat) const;
 
-    /// Positions and lengths on the canvas, in pixels. A step is the hall's unit of length, about as wide as a seat.
+    /// Positions and lengths in pixels of the window. A step is the hall's unit of length, about as wide as a seat.
     QPointF placeOnCanvas(const SenateNode& seat) const;
     double stepOnCanvas() const;
     double widthOnCanvas(const SenateNode& seat) const;

@@ -1,5 +1,6 @@
 #include "screens/senate/SenatePanel.h"
 
+#include "base/SetIfDifferent.h"
 #include "client/Act.h"
 #include "client/player/PlayerNames.h"
 #include "client/player/PlayerQuests.h"
@@ -56,7 +57,7 @@ void SenatePanel::Init()
     connect(root.get(), &QQuickItem::widthChanged, this, leaveRoom);
     connect(m_hall, &SenateHall::moved, this, [this] { followHall(); });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
-        if (!isDestroyed()) root.set("covered", canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
+        if (!isDestroyed()) root.set("isCovered", canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
     });
     leaveRoom();
 
@@ -147,7 +148,7 @@ void SenatePanel::UpdateOnce()
     m_side.set("isOver", data.nextChange <= now);
     m_side.set("hasWorldEnded", client.user.isWorldEnded);
     const bool isOpen = m_curPanelType == godsPanel;
-    m_side.set("godsOpen", isOpen);
+    m_side.set("isGodsPanelOpen", isOpen);
     using namespace Loc::Tooltips;
     m_gods.setHint(isOpen ? key_SenateUIToggleGodsOffTitle() : key_SenateUIToggleGodsOnTitle(),
                    isOpen ? key_SenateUIToggleGodsOffBody() : key_SenateUIToggleGodsOnBody());
@@ -155,15 +156,14 @@ void SenatePanel::UpdateOnce()
     followHall();
 }
 
-/// Reports when other players, or the hourly cost, have changed the player's seat or power. The empire's list may be
-/// newer than the player's own seat, which comes with the senate points.
+/// Reports when other players, or the hourly cost, have changed the player's seat or power. The seat is that of the
+/// server's last answer: the empire's list can be newer than the senate points, which tell why the seat was lost.
 void SenatePanel::reportSeatChange()
 {
     const auto& ownData = client.senate.senateData->userData;
     const int seat = ownData ? ownData->nodeID : -1;
     const int seatBefore = std::exchange(m_seat, seat);
-    const DateTime lastActionTime = client.user.senate.lastActionTime;
-    const bool isOwnAction = std::exchange(m_lastActionTime, lastActionTime) != lastActionTime;
+    const bool isOwnAction = setIfDifferent(m_lastActionTime, client.user.senate.lastActionTime);
     const bool isAttacked = hasLostPower();
     if (seatBefore < 0 || isOwnAction) return;
     using namespace Loc::Reports;
@@ -182,7 +182,7 @@ void SenatePanel::reportSeatChange()
     if (seat >= 0) return report(successor.empty() ? key_Senate_Moved() : fill(key_Senate_Moved_desc(), {successor}));
     if (client.user.senatePointLevel <= 0) report(key_Senate_Removed_Cost());
     else if (successorID > 0) report(fill(key_Senate_Removed_Moved_desc(), {successor}));
-    else return;  // the player gave the seat up
+    else return;  // the player has given up the seat
     ShowPanel(antechamber);
 }
 
@@ -203,7 +203,7 @@ QVariantList SenatePanel::costs() const
     const SenateNode* seat = SenateStructure::getNode(client.senate.GetMyNodeID());
     QVariantList lines;
     const auto add = [&](const std::string& name, const Text& value, const std::string& hint, bool isTotal = false) {
-        lines << QVariantMap{{"name", Text(name)}, {"value", value}, {"hint", Text(hint)}, {"total", isTotal}};
+        lines << QVariantMap{{"name", Text(name)}, {"value", value}, {"hint", Text(hint)}, {"isTotal", isTotal}};
     };
     if (!client.senate.IsUserInSenateOrAntechamber() || client.user.isWorldEnded) return lines;
     if (seat) {
@@ -225,7 +225,7 @@ QVariantList SenatePanel::costs() const
         {"name", Text(key_PointsLast())},
         {"value", Text((hours < 1 ? "< " : "") +
                        FormatTimeFromSeconds(std::max(hours, int64_t{1}) * 3600, {.numSignificantvalues = 2}))},
-        {"warning", hours < 24}};
+        {"isWarning", hours < 24}};
     return lines;
 }
 
@@ -239,24 +239,22 @@ void SenatePanel::everySecond()
 
 void SenatePanel::UpdateTributeHall()
 {
-    const bool isOpen = client.senate.IsUserInSenate() && !client.user.isWorldEnded &&
-                        canvas.to<ui::ways::Politics>().OpenTributeHallSimplified && client.user.gameSettingsData;
-    m_tribute.show(isOpen);
-    if (!isOpen) return;
+    const bool mayEnter = client.senate.IsUserInSenate() && !client.user.isWorldEnded && client.user.gameSettingsData;
+    m_tribute.show(mayEnter);
+    if (!mayEnter) return;
     const GameSettingsDataCore& settings = *client.user.gameSettingsData;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const auto period = settings.TributeHall_NextReset - settings.TributeHall_LastReset;
     const auto timeLeft = settings.TributeHall_NextReset - now;
     m_tribute.set("ready", CanCollectFromTributeHall(client.user, now));
-    m_tribute.set("fill", period > 0s ? std::clamp(1 - 1. * timeLeft / period, 0., 1.) : 0);
+    const double partLeft = period > 0s ? double(timeLeft.count()) / double(period.count()) : 1;
+    m_tribute.set("fill", std::clamp(1 - partLeft, 0., 1.));
     m_restocking.setUntil(settings.TributeHall_NextReset);
 }
 
 void SenatePanel::UpdateImperialPointsCommodityIcon()
 {
-    const bool isSeated = client.senate.IsUserInSenate();
-    root.set("seated", isSeated);
-    m_points.set("shown", isSeated && !client.user.isWorldEnded);
+    m_points.set("isUsable", client.senate.IsUserInSenate() && !client.user.isWorldEnded);
     const int amount = int(client.user.SenateImperialPoints());
     m_points.set("amount", QString::number(amount));
     m_points.set("full", amount >= int(client.user.senateImperialPointsCap));
@@ -289,7 +287,7 @@ void SenatePanel::followHall()
         return root.get()->mapFromScene(m_hall->placeOnCanvas(seat));
     };
     const double unitsPerPixel = root.get()->mapFromScene({1, 0}).x() - root.get()->mapFromScene({0, 0}).x();
-    root.set("centre", onPanel(*SenateStructure::getNode(SenateStructure::EmperorNode)));
+    root.set("circleCenter", onPanel(*SenateStructure::getNode(SenateStructure::EmperorNode)));
     root.set("step", m_hall->stepOnCanvas() * unitsPerPixel);
     if (const SenateNode* ownSeat = SenateStructure::getNode(client.senate.GetMyNodeID())) {
         root.set("ownSeat", onPanel(*ownSeat));

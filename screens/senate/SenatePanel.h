@@ -7,8 +7,8 @@
 
 class SenateHall;
 
-/// The panel over the senate's hall: the side panel, the imperial points that the seat has earned, and the way to the
-/// tribute hall. It opens the hall's other panels, one at a time.
+/// The panel over the senate's hall: the side panel, the imperial points that the seat has earned, and the button of
+/// the tribute hall. It opens the hall's other panels, one at a time.
 class SenatePanel : public ui::Panel<"senate/SenatePanel"> {
 public:
     using Panel::Panel;

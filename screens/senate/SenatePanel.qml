@@ -6,21 +6,20 @@ import Rome
 Fader {
     id: panel
 
-    // Positions of the hall on the canvas
-    property point centre           // of the circle
-    property real step: 24          // of the floor
-    property point ownSeat          // the player's seat
-    property real ownWidth: 24
+    // positions and lengths in the hall, in units of this panel
+    property point circleCenter
+    property real step: 24          // a step of the floor, the hall's unit of length
+    property point ownSeat          // the middle of the player's seat
+    property real ownWidth: 24      // width of the player's seat
 
-    property bool covered           // by another panel; buttons over the hall are hidden then
-    property bool seated
+    property bool isCovered         // by another panel; buttons over the hall are hidden then
     property var texts: ({})        // turn
 
     readonly property real sideWidth: side.width
     // The hall ends at the side panel's edge, and so do the buttons over it.
     component Floating: Medal {
         readonly property bool isOverHall: x > side.width - 10 && x < panel.width && y > -size && y < panel.height
-        visible: !panel.covered && isOverHall
+        visible: !panel.isCovered && isOverHall
     }
 
     anchors.fill: parent
@@ -37,13 +36,13 @@ Fader {
         Floating {
             required property var modelData
             readonly property real angle: modelData.angle * Math.PI / 180
-            readonly property real distance: 8.6 * panel.step + 38
-            readonly property real wantedX: panel.centre.x + distance * Math.sin(angle) - size / 2
+            readonly property real distance: 8.6 * panel.step + 38  // from the circle's middle to just outside it
+            readonly property real wantedX: panel.circleCenter.x + distance * Math.sin(angle) - size / 2
             objectName: modelData.name
             size: 60
-            // stays beside the display's buttons at the right edge
+            // keeps clear of the display's buttons at the right edge; outside the window it is hidden
             x: wantedX < panel.width - 80 ? Math.min(wantedX, panel.width - 170) : wantedX
-            y: panel.centre.y - distance * Math.cos(angle) - size / 2
+            y: panel.circleCenter.y - distance * Math.cos(angle) - size / 2
             face: Style.dusk
             sprite: "IcnRightTriangle"
             turn: modelData.arrow
@@ -56,11 +55,12 @@ Fader {
     Floating {
         id: earnings
         objectName: "ImpPointsComCircle"
-        property bool shown
+        property bool isUsable      // the player has a seat, and the world hasn't ended
         property bool full          // the seat earns no more until the player collects
         property string amount      // on a separate plate, as a medal's figures are hard to read on marble
+        // from the seat's middle, to the right and up
         readonly property real distance: 0.36 * panel.ownWidth + 0.34 * size
-        visible: shown && panel.seated && !panel.covered && isOverHall
+        visible: isUsable && !panel.isCovered && isOverHall
         x: panel.ownSeat.x + distance - size / 2
         y: panel.ownSeat.y - distance - size / 2
         size: panel.step > 40 ? 72 : 54
@@ -98,10 +98,11 @@ Fader {
     Column {
         id: tributeHall
         objectName: "btnOpenTributeHallParent"
-        property real fill          // the time since the shelves were filled, as a part of the time between two fillings
+        // the time since the shelves were filled, as a part of the time between two fillings
+        property real fill
         property bool ready         // the player may collect
         visible: false
-        opacity: panel.covered ? 0 : 1
+        opacity: panel.isCovered ? 0 : 1
         anchors { left: side.right; leftMargin: 28; bottom: parent.bottom; bottomMargin: 20 }
         spacing: -6
         Item {

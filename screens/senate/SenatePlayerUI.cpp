@@ -58,7 +58,7 @@ std::string whyOutOfReach(int ownSeat, const SenateNode& seat)
     return SenateStructure::canMoveToNode(ownSeat, seat.nodeID) ? key_TurnCircleFirst() : key_SeatNotLinked();
 }
 
-// marks of a line about power
+// The values of a line's `mark`, which gives the line its colour. They compare the player's power with what is needed.
 constexpr int kTooLittle = -1;
 constexpr int kNoMark = 0;
 constexpr int kEnough = 1;
@@ -120,10 +120,10 @@ void SenatePlayerUI::OnCustomClose() { m_hall->select(SenateHall::kNoSeat); }
 void SenatePlayerUI::UpdatePlayerToShow(int nodeID)
 {
     m_seat = SenateStructure::getNode(nodeID);
-    root.set("donating", false);
+    root.set("isDonating", false);
     m_holderID = -1;
     refresh();
-    m_sinceNewHolder.invalidate();
+    m_sinceNewHolder.invalidate();  // the player has chosen this holder, so taps count at once
     followSeat();
 }
 
@@ -134,7 +134,7 @@ void SenatePlayerUI::refresh()
     if (holderID != m_holderID) {
         m_holderID = holderID;
         m_sinceNewHolder.start();
-        root.set("donating", false);  // the gift was meant for the former holder
+        root.set("isDonating", false);  // the gift was meant for the former holder
         if (holderID > 0) askForHolder(holderID);
     }
     UpdatePlayerInfoCont();
@@ -169,16 +169,18 @@ void SenatePlayerUI::askForHolder(int64_t userID)
 void SenatePlayerUI::UpdatePlayerInfoCont()
 {
     const SenateEmpireData* holder = client.things.senate.find(m_seat->nodeID);
+    const bool isOwn = holder && holder->userID == client.user.userID;
     root.set("ringOfCircle", m_seat->isInCircle() ? m_seat->y : -1);
     const auto setLines = [this](const char* name, const QVariantList& lines) {
         if (root.value(name).toList() != lines) root.set(name, lines);  // setting equal lines would close an open hint
     };
-    setLines("gains", gains(holder && holder->userID == client.user.userID));
+    setLines("gains", gains(isOwn));
     setLines("powers", powers());
     Text title = ui::getSenatePositionName(getSenateLocation(m_seat->nodeID));
-    if (holder && holder->userID != client.user.userID && holder->allianceID > 0 &&
-        client.things.alliances.allianceOf(client.user.userID) == client.things.alliances.find(holder->allianceID))
-        title += "\n" + Text(Loc::Senate::key_OfYourAlliance());
+    const Alliances& alliances = client.things.alliances;
+    const bool isOfOwnAlliance = holder && holder->allianceID > 0 &&
+                                 alliances.allianceOf(client.user.userID) == alliances.find(holder->allianceID);
+    if (isOfOwnAlliance && !isOwn) title += "\n" + Text(Loc::Senate::key_OfYourAlliance());
     root.set("title", title);
     if (!holder) {
         root.set("name", Loc::Senate::key_AvailableSeat());
@@ -186,10 +188,9 @@ void SenatePlayerUI::UpdatePlayerInfoCont()
         m_userSeal.SetTxtAndSurroundRank(0);
         return m_userSeal.DisplayAsEmpty();
     }
-    const bool isOwn = holder->userID == client.user.userID;
     const std::string& name = isOwn ? client.user.m_userName : client.user.names.getUserName(holder->userID);
     const int rank = isOwn ? client.user.rank : client.user.names.getUserRank(holder->userID);
-    const int house = holder->allianceID > 0 ? toInt(client.things.alliances.houseOf(holder->allianceID)) : -1;
+    const int house = holder->allianceID > 0 ? toInt(alliances.houseOf(holder->allianceID)) : -1;
     root.set("name", ui::escaped(name));
     root.set(
         "holder",
@@ -208,7 +209,7 @@ QVariantList SenatePlayerUI::gains(bool isOwn) const
                            {"name", Text(name)},
                            {"details", details},
                            {"value", value},
-                           {"warning", isWarning}};
+                           {"isWarning", isWarning}};
     };
     const int increase = SenateStructure::GetSenatePointDayCost(m_seat->y) *
                          SenateStructure::GetActiveGodsMultiplier(numActiveGods(client.user));
@@ -228,7 +229,7 @@ QVariantList SenatePlayerUI::gains(bool isOwn) const
                  isHouseless ? Text() : QString::number(m_seat->gloryAmount), isHouseless)};
 }
 
-/// Compares the player's power with what the seat requires.
+/// Returns the lines about power: the holder's, the player's, and what the seat requires.
 QVariantList SenatePlayerUI::powers() const
 {
     using namespace Loc::Senate;
@@ -249,18 +250,19 @@ QVariantList SenatePlayerUI::powers() const
         return lines;
     }
     if (ownSeat == m_seat->nodeID) add(key_DynamicPowerActiveGod(), ownPower, kNoMark, powerHint);
-    const bool isNeighbour =
+    const bool isCompared =
         ownSeat == Senate::kInAntechamber || SenateStructure::canAttackNode(ownSeat, m_seat->nodeID);
-    if (isNeighbour)
+    if (isCompared)
         add(key_TargetsTotalPower(), holder->power, kNoMark,
             hint(key_SenateUISenateSeatTPowerTitle(), key_SenateUISenateSeatTPowerBody()));
     const int needed = ownSeat == m_seat->nodeID ? m_seat->baseRequiredPower
                                                  : SenateAction::powerNeeded(client.things.senate, *m_seat);
+    // From the antechamber only the last row is within reach, and it requires no power of its own.
     if (ownSeat != Senate::kInAntechamber) add(key_PowerRequiredForSeat(), needed);
     // Others need the seat's required power, and more than its holder has.
     if (ownSeat == m_seat->nodeID) add(key_OthersTakeItWith(), std::max(m_seat->baseRequiredPower, ownPower + 1));
     // The mark is only about power; the buttons tell what else prevents a move.
-    if (isNeighbour) add(key_YourDynamicPower(), ownPower, ownPower >= needed ? kEnough : kTooLittle, powerHint);
+    if (isCompared) add(key_YourDynamicPower(), ownPower, ownPower >= needed ? kEnough : kTooLittle, powerHint);
     addDistance(lines);
     return lines;
 }
@@ -337,7 +339,7 @@ void SenatePlayerUI::DoOnButtonClick(int index)
     if (!button.reason.isEmpty()) return ui::ShowError(canvas, button.reason);
     if (button.action != Donate) return DoSenateAction(button.action, m_maxDonationPossible / 2);
     m_donateStepper.setAmount(1);
-    root.set("donating", !root.value("donating").toBool());
+    root.set("isDonating", !root.value("isDonating").toBool());
 }
 
 void SenatePlayerUI::DoSenateAction(SenateActions action, int data)

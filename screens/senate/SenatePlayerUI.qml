@@ -7,23 +7,25 @@ Fader {
     id: panel
 
     property point center           // the seat's middle
-    property real seatWidth: 96
+    property real seatWidth: 96     // in the hall
     property real sideWidth: 384    // of the side panel at the left
     property var holder             // { seal, god, power }; undefined for a free seat
     property string name
     property string title           // of the seat
     property int ringOfCircle: -1   // the seat's ring; -1 = it is in a chamber
     property var actions: []        // [{ name, sprite, face, hint, refused }]
-    property var gains: []          // [{ sprite, name, details, value, warning }]
-    property var powers: []         // [{ name, value, mark, hint, isLink, sprite }]; mark: 1 enough, -1 too little
-    property bool donating
+    property var gains: []          // [{ sprite, name, details, value, isWarning }]
+    // [{ name, value, mark, hint, isLink, sprite }]; `mark`: 1 = enough power, -1 = too little, 0 = no comparison
+    property var powers: []
+    property bool isDonating        // the player chooses the amount of a donation
     property var texts: ({})        // donate
     signal tapped(int index)        // index in `actions`, also of refused ones
     signal linkTapped               // a line that leads to another panel was tapped
 
     anchors.fill: parent
 
-    readonly property real reach: Math.max(96, seatWidth) / 2 + 62
+    readonly property real enlargedWidth: Math.max(96, seatWidth)  // a small seat is shown larger
+    readonly property real reach: enlargedWidth / 2 + 62  // radius of the dark disc, on whose edge the buttons are
     readonly property real rightX: width - card.width - 136  // x of the card when it is at the right edge
     readonly property bool isCardAtLeft: center.x > rightX - reach - 20
     readonly property bool isInSight: center.x > sideWidth && center.x < width + reach
@@ -39,12 +41,12 @@ Fader {
             width: 2 * panel.reach
             height: width
             radius: panel.reach
-            color: "#b02b1722"      // darkens the neighbours
+            color: "#b02b1722"      // darkens the seats around it
             border { width: 5; color: Style.gold }
         }
         SenateSeat {
             anchors.centerIn: parent
-            size: Math.max(96, panel.seatWidth)
+            size: panel.enlargedWidth
             isTaken: !!panel.holder
             god: panel.holder?.god ?? -1
             seal: panel.holder?.seal ?? ""
@@ -56,7 +58,9 @@ Fader {
             Medal {
                 required property int index
                 required property var modelData
-                readonly property real angle: (index - (panel.actions.length - 1) / 2) * 54 * Math.PI / 180
+                readonly property real degreesBetweenButtons: 54
+                readonly property real degrees: (index - (panel.actions.length - 1) / 2) * degreesBetweenButtons
+                readonly property real angle: degrees * Math.PI / 180
                 objectName: modelData.name
                 size: 84
                 x: panel.reach * Math.sin(angle) - size / 2
@@ -181,7 +185,7 @@ Fader {
                             wrapMode: Text.Wrap
                             lineHeight: 0.9
                             markup: gain.modelData.details
-                            color: gain.modelData.warning ? Style.clay : Style.inkSoft
+                            color: gain.modelData.isWarning ? Style.clay : Style.inkSoft
                             font.pixelSize: 21
                         }
                     }
@@ -264,7 +268,7 @@ Fader {
     }
     Item {  // the amount of a donation
         objectName: "contDonate"
-        visible: panel.donating && panel.isInSight
+        visible: panel.isDonating && panel.isInSight
         x: Math.max(panel.sideWidth + 16, Math.min(parent.width - width - 16, panel.center.x - width / 2))
         y: Math.min(parent.height - height - 16, panel.center.y + panel.reach + 22)
         width: 500

@@ -1,8 +1,8 @@
 import QtQuick
 import Rome
 
-// One seat on its step. A small one shows only the colour of the holder's house, a larger one the holder's seal and
-// power.
+// One seat of the senate, for panels. A small one shows only the colour of the holder's house, a larger one the
+// holder's seal and power.
 Item {
     id: seat
 
@@ -12,19 +12,20 @@ Item {
     property int god: -1
     property string seal
     property string power
-    property int ring: -1           // 0 to 4 in the conclave, where each ring has its metal
+    property int ring: -1           // 0 to 4 in the circle, where each ring has another metal; -1 = in a chamber
     property bool isOwn
     property bool isWithinReach     // the player can reach it from their own seat
 
     readonly property bool showsSeal: isTaken && size > 70
     // Strong colours, so that small discs stand out from the marble.
     readonly property color dye: Gods.dye(god)
+    // of the rim
     readonly property color metal: ["#f2c14e", "#e3eaee", "#b9c0c6", "#c7834f", "#8a7a72"][ring] ?? "#94754a"
 
     width: size
     height: size
 
-    Rectangle {  // the glow of seats within reach
+    Rectangle {  // the glow of the player's seat, and of those within reach
         visible: seat.isWithinReach || seat.isOwn
         anchors { fill: parent; margins: -seat.size * (seat.isOwn ? 0.2 : 0.1) }
         radius: width / 2
@@ -41,7 +42,7 @@ Item {
         gradient: Blend { from: "#bfae8f"; to: "#e2d6be" }
         border { width: Math.max(1, seat.size / 24); color: "#b7a585" }
     }
-    Rectangle {
+    Rectangle {  // the shadow
         visible: seat.isTaken && seat.size > 40
         x: seat.size * 0.04
         y: seat.size * 0.07
@@ -50,7 +51,7 @@ Item {
         radius: seat.size / 2
         color: "#40301808"
     }
-    Rectangle {
+    Rectangle {  // the rim, and in it the colour of the holder's house
         visible: seat.isTaken
         anchors.fill: parent
         radius: width / 2

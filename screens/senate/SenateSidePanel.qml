@@ -8,12 +8,12 @@ Item {
     property int god: Gods.none
     property int nextGod: Gods.none
     property string points
-    property var costs: []
+    property var costs: []          // as PlayerInfoSection takes them
     property bool isOver            // the ruling god's time has passed
     property bool hasWorldEnded     // the god rules for ever
-    property bool godsOpen
+    property bool isGodsPanelOpen
     property bool mustWait          // the player has to wait until the next action
-    property bool hasPlace          // the player has a place in the senate
+    property bool hasPlace          // the player has a seat, or waits in the antechamber
     property var texts: ({})        // cause, description, soon, gods, upNext, points, now
 
     width: 384
@@ -38,17 +38,17 @@ Item {
         god: panel.god
         heading: panel.texts.cause ?? ""
         description: panel.texts.description ?? ""
-        timed: !panel.hasWorldEnded
+        showsTime: !panel.hasWorldEnded
         isOver: panel.isOver
-        soon: panel.texts.soon ?? ""
-        room: panel.height
+        overText: panel.texts.soon ?? ""
+        availableHeight: panel.height
     }
     Button {
         id: gods
         objectName: "btnToggleGodsPanel"
         anchors { left: ruling.left; right: ruling.right; top: ruling.bottom; topMargin: 18 }
         implicitHeight: 96
-        face: panel.godsOpen ? Style.laurel : Style.tyrian
+        face: panel.isGodsPanelOpen ? Style.laurel : Style.tyrian
         contentItem: Item {
             Icon {
                 id: sign
@@ -93,8 +93,8 @@ Item {
                         bottomMargin: 2
                     }
                     size: 46
-                    readonly property string god: Gods.picture(panel.nextGod)
-                    sprite: god ? "GodBannerAndIcons-medium-" + god + "Medium" : "IcnQuestionMark"
+                    readonly property string picture: Gods.picture(panel.nextGod)
+                    sprite: picture ? "GodBannerAndIcons-medium-" + picture + "Medium" : "IcnQuestionMark"
                     tint: Style.gold
                 }
             }

@@ -40,7 +40,7 @@ void SenateTutorialPanel::ShowPage(int index) { root.set("page", std::clamp(inde
 void SenateTutorialPanel::setExamples()
 {
     using namespace SenateStructure;
-    constexpr int kRing = 1;  // next to the emperor
+    constexpr int kRing = 1;  // the ring of the circle next to the emperor
     constexpr int kDaysInCircle = 1;
     constexpr int kGodsMultiplier = 2;
     constexpr double kSenatePoints = 10'000'000;
@@ -48,7 +48,7 @@ void SenateTutorialPanel::setExamples()
     const int dailyCost = kGodsMultiplier * (seatPrice + kDaysInCircle * GetSenatePointDayCost(kRing));
     constexpr bool kIsTotal = true;
     const auto line = [](const std::string& name, const Text& value, bool isTotal = false) {
-        return QVariantMap{{"name", Text(name)}, {"value", value}, {"total", isTotal}};
+        return QVariantMap{{"name", Text(name)}, {"value", value}, {"isTotal", isTotal}};
     };
     root.set("example", Text(key_ForExample()));
     root.set("points",
@@ -58,14 +58,18 @@ void SenateTutorialPanel::setExamples()
                                                 line(key_GodsMultiplier(), "× " + QString::number(kGodsMultiplier)),
                                                 line(key_HourlySpend(), perHour(dailyCost), kIsTotal)}}});
     QVariantList prices;
-    // the outermost row of each chamber, and the emperor's seat
-    for (const int row : {41, 17, 5, 0}) prices << perHour(GetSenatePointRowCost(row));
+    constexpr int kLastRow = SENATE_MAX_HEIGHT - 1;
+    constexpr int kEmperorsRow = 0;
+    for (const int row : {kLastRow, kFirstRowOfLowerChamber, kFirstRowOfUpperChamber, kEmperorsRow})
+        prices << perHour(GetSenatePointRowCost(row));
     root.set("prices", prices);
+    constexpr int kRate = 2;  // power per day
+    constexpr int kCap = 10;  // reached after five days
     root.set("god", QVariantMap{{"god", toInt(SenateGods::Mars)},
                                 {"active", true},
-                                {"power", 10},
-                                {"cap", 10},
-                                {"rate", 2},
+                                {"power", kCap},
+                                {"cap", kCap},
+                                {"rate", kRate},
                                 {"texts",
                                  QVariantMap{{"rate", Text(key_DynamicPowerRate())}, {"active", Text(key_Active())}}}});
     root.set("day", key_Day());

@@ -10,17 +10,17 @@ PanelFrame {
     property string exitText        // on the last page's button
     property string example         // says that the first page's figures are an example
     property var points: ({})       // of the first page: { heading, points, costs }
-    property var prices: []         // of four seats, in rising order
+    property var prices: []         // hourly, of four seats, in rising order
     property var god: ({})          // GodButton's `details`, with its `texts`
     property string day             // the word "day"
-    property var ruling: ({})       // god, heading, description
-    property var ownSeat: ({})      // seal, god
+    property var ruling: ({})       // the ruling god: { god, heading, description }
+    property var ownSeat: ({})      // { seal, god }: the player's seal and house
     property var chambers: []       // names, from the antechamber to the emperor
     signal turned(int direction)
     signal finished                 // the last page's button was tapped
 
-    // of the pages: prices of seats, an active god, the ruling god, the way up to the emperor
-    readonly property var pictures: [price, friends, rules, ascent]
+    readonly property var pictures: [pricesOfSeats, activeGod, rulingGod, wayUp]  // of the pages
+    readonly property int mars: 4   // number of the god
     readonly property var current: pages[page] ?? ({})
     readonly property bool isLastPage: page === pictures.length - 1
 
@@ -51,7 +51,7 @@ PanelFrame {
         anchors { top: stage.bottom; topMargin: 26; left: parent.left; right: parent.right }
         sprite: "AdvisorsSheet/SenatorAdvisor"
         text: panel.current.text ?? ""
-        atRight: panel.page === 1 || panel.page === 2
+        atRight: panel.page === 1 || panel.page === 2  // the two middle pages
         buttonText: panel.isLastPage ? panel.exitText : ""
         onButtonTapped: panel.finished()
     }
@@ -120,7 +120,7 @@ PanelFrame {
     }
 
     Component {
-        id: price                   // the cost of seats, rising towards the emperor
+        id: pricesOfSeats           // they rise towards the emperor
         Item {
             Strong {
                 anchors { left: purse.left; bottom: purse.top; bottomMargin: 10 }
@@ -143,11 +143,11 @@ PanelFrame {
                 height: parent.height
                 Steps {}
                 Repeater {  // senators of four houses, the emperor at the end
-                    model: [  // `ring` as in SenateSeat
+                    model: [  // values of SenateSeat
                         { god: 3, seal: "Wing #2f5a3a #f4f0e8 1" },
                         { god: 0, seal: "Helm #5c3a1e #ecd39c 5" },
                         { god: 5, seal: "Sun2 #2f4d7a #f1e5cb 2" },
-                        { god: 4, seal: "Eagle #72204f #f0cf86 3", ring: 0 }
+                        { god: panel.mars, seal: "Eagle #72204f #f0cf86 3", ring: 0 }
                     ]
                     Item {
                         required property int index
@@ -184,7 +184,7 @@ PanelFrame {
         }
     }
     Component {
-        id: friends                 // an active god, and how power grows by the day
+        id: activeGod               // and how the power with this god grows from day to day
         Item {
             GodButton {
                 x: 110
@@ -203,6 +203,7 @@ PanelFrame {
                 anchors.verticalCenter: parent.verticalCenter
                 spacing: 22
                 Repeater {
+                    // as the god beside it: two points a day, up to ten
                     model: [{ day: 1, power: 2 }, { day: 2, power: 4 }, { day: 3, power: 6 }, { day: 5, power: 10 }]
                     Row {
                         id: day
@@ -234,16 +235,16 @@ PanelFrame {
         }
     }
     Component {
-        id: rules                   // the ruling god, and the power that this gives to the player's seat
+        id: rulingGod               // and the power that this god gives to the player's seat
         Item {
             CurrentGodSection {
-                timed: false
+                showsTime: false
                 x: 110
                 y: 8
                 width: 360
                 scale: 0.94
                 transformOrigin: Item.Top
-                god: panel.ruling.god ?? 4
+                god: panel.ruling.god ?? panel.mars
                 heading: panel.ruling.heading ?? ""
                 description: panel.ruling.description ?? ""
             }
@@ -280,10 +281,10 @@ PanelFrame {
         }
     }
     Component {
-        id: ascent                     // the way from the antechamber up to the emperor
+        id: wayUp                   // from the antechamber to the emperor
         Item {
             Steps { count: 5 }
-            Repeater {
+            Repeater {  // the antechamber, the three chambers, and the emperor's seat
                 model: 5
                 Item {
                     required property int index
@@ -295,7 +296,7 @@ PanelFrame {
                         size: 96
                         isTaken: parent.index === 0 || parent.index === 4
                         isOwn: !parent.index
-                        god: parent.index ? 4 : panel.ownSeat.god ?? Gods.none
+                        god: parent.index ? panel.mars : panel.ownSeat.god ?? Gods.none
                         seal: parent.index ? "Sun2 #2f4d7a #f1e5cb 2" : panel.ownSeat.seal ?? ""
                         ring: parent.index === 4 ? 0 : -1
                         isWithinReach: parent.index === 1

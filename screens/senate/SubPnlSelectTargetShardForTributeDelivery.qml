@@ -9,7 +9,8 @@ Item {
     property string amount
     property int chosen: -1         // index in `cities`
     property string note            // warns that the chosen suburb has no room for all of it
-    property var cities: []         // [{ name, picture, part, text, full }]: how full its forum is of these goods
+    // [{ name, picture, part, text, isFull }]; `part` is the filled part of the forum's store
+    property var cities: []
     property var texts: ({})        // tribute, forum
     signal picked(int index)
 
@@ -68,14 +69,14 @@ Item {
                     Progress {
                         width: parent.width
                         implicitHeight: 20
-                        face: city.modelData.full ? Style.clay : Style.laurel
+                        face: city.modelData.isFull ? Style.clay : Style.laurel
                         fill: city.modelData.part
                     }
                     Label {
                         width: parent.width
                         horizontalAlignment: Text.AlignHCenter
                         markup: city.modelData.text
-                        color: city.modelData.full ? Style.clay : Style.inkSoft
+                        color: city.modelData.isFull ? Style.clay : Style.inkSoft
                         font.pixelSize: Style.small
                     }
                 }

@@ -1,13 +1,13 @@
 import QtQuick
 import Rome
 
-// The vote for a shelf's next goods. Bars show how many votes each has.
+// The vote for a shelf's next goods. A tap on goods votes for them; bars show how many votes they have.
 Item {
     id: vote
 
     property bool mayVote
-    property string votes           // the word "votes"
-    property string rule            // says that a vote can't be changed
+    property string votesText       // the word "votes"
+    property string ruleText        // says that a vote can't be changed
 
     Label {
         id: rule
@@ -16,7 +16,7 @@ Item {
         horizontalAlignment: Text.AlignHCenter
         fontSizeMode: Text.HorizontalFit
         minimumPixelSize: 15
-        markup: vote.rule
+        markup: vote.ruleText
         color: Style.inkSoft
     }
     Tiles {
@@ -44,7 +44,7 @@ Item {
                     width: ware.modelData.isOwn ? 3 : 1
                     color: ware.modelData.isOwn ? Style.tyrian : Style.bronze
                 }
-                Rectangle {
+                Rectangle {  // the bar's background
                     x: 14
                     width: parent.width - 28
                     height: 5
@@ -62,7 +62,7 @@ Item {
                 }
                 FocusRing { shown: ware.visualFocus }
             }
-            Hint { text: vote.votes + ": " + ware.modelData.votes }
+            Hint { text: vote.votesText + ": " + ware.modelData.votes }
             contentItem: Item {
                 Icon {
                     id: picture

@@ -1,24 +1,24 @@
 import QtQuick
 import Rome
 
-// A shelf of the tribute hall: its goods, and the amount that a senator may take.
+// A shelf of the tribute hall: its goods, and the amount that a senator gets.
 Tappable {
     id: shelf
 
     property int number
     property string sprite
     property string amount
-    property bool locked
+    property bool isLocked
     property bool cannotCollect     // it isn't the player's turn
-    readonly property bool dull: cannotCollect || locked
+    readonly property bool isDull: cannotCollect || isLocked
 
     implicitWidth: 212
     implicitHeight: 360
     transform: Touched { button: shelf }
     background: CardGround {
         card: shelf
-        from: shelf.locked ? "#d8ccb6" : Style.paper
-        to: shelf.locked ? Style.disabled : "#efe1c2"
+        from: shelf.isLocked ? "#d8ccb6" : Style.paper
+        to: shelf.isLocked ? Style.disabled : "#efe1c2"
         shade: 0
     }
     contentItem: Item {
@@ -34,8 +34,8 @@ Tappable {
                     anchors { fill: parent; margins: 3 }
                     radius: width / 2
                     gradient: Blend {
-                        from: shelf.dull ? "#8b7d6b" : Style.dusk
-                        to: shelf.dull ? "#b5a68f" : Style.tyrian
+                        from: shelf.isDull ? "#8b7d6b" : Style.dusk
+                        to: shelf.isDull ? "#b5a68f" : Style.tyrian
                         end: 0.8
                     }
                 }
@@ -51,7 +51,7 @@ Tappable {
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: 24
                 markup: Rich.roman(shelf.number)
-                color: shelf.dull ? Style.stone : Style.gold
+                color: shelf.isDull ? Style.stone : Style.gold
                 font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
             }
             Icon {
@@ -60,9 +60,9 @@ Tappable {
                     bottom: parent.bottom
                     bottomMargin: 18
                 }
-                sprite: shelf.locked ? "icnLock" : shelf.sprite
+                sprite: shelf.isLocked ? "icnLock" : shelf.sprite
                 tint: Style.stone
-                size: shelf.locked ? 84 : 140
+                size: shelf.isLocked ? 84 : 140
                 opacity: shelf.cannotCollect ? 0.6 : 1
             }
         }

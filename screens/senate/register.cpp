@@ -52,17 +52,17 @@ void register_senate(ui::UICanvasManager& canvas)
         canvas.openOnce<PnlTributeHallSimplified>();
     };
 
-    ui::ways::Scenes& ways = canvas.to<ui::ways::Scenes>();
+    ui::ways::Scenes& sceneWays = canvas.to<ui::ways::Scenes>();
     const auto mayEnter = [&client = canvas.client] {
         return CanViewSenate(client.user, client.deeds.moment()) == kAccepted;
     };
-    ways.OpenSenateScene = [&canvas, &scenes, &senate, mayEnter] {
-        canvas.modes.end();  // here no target of a legion can be chosen
+    sceneWays.OpenSenateScene = [&canvas, &scenes, &senate, mayEnter] {
+        canvas.modes.end();  // a legion's target can't be chosen in the senate
         if (mayEnter()) scenes.OpenSenateScene();
         else senate.OpenSenateAccessPanel();
     };
-    ways.ShowInSenate = [&ways, hall, mayEnter](int64_t userID) {
+    sceneWays.ShowInSenate = [&sceneWays, hall, mayEnter](int64_t userID) {
         if (mayEnter()) hall->show(userID);
-        ways.OpenSenateScene();
+        sceneWays.OpenSenateScene();
     };
 }

@@ -7,6 +7,7 @@
 #include "client/world/ServerClock.h"
 #include "model/politics/SenateStructure.h"
 #include "model/politics/Senator.h"
+#include "model/rules/Gods.h"
 #include "model/rules/ResearchQueue.h"
 #include "screens/senate/PnlTributeHallSimplified.h"
 #include "screens/senate/SenateAccessPanel.h"
@@ -20,7 +21,6 @@
 namespace {
 
 constexpr int kOwnSeat = SenateStructure::generateNodeID(9, 30);
-constexpr int kInAntechamber = -1;
 constexpr int kSeatInCircle = SenateStructure::generateNodeID(12, 4);
 constexpr const char* kPeople[] = {"Livia Drusilla", "Gnaeus Cornelius", "Aurelia Prisca", "Marcus Tullius",
                                    "Quintus Fabius", "Claudia Metella",  "Titus Labienus", "Sextus Roscius"};
@@ -43,7 +43,7 @@ void fillHall(Client& client, int ownSeat)
         SenateEmpireData& holder = senate.seats.emplace_back();
         holder.userID = ++userID;
         holder.nodeID = seat.nodeID;
-        holder.allianceID = 1 + (seat.x * 2 + seat.y / 6) / 7 % 7;
+        holder.allianceID = 1 + (seat.x * 2 + seat.y / 6) / 7 % 7;  // neighbours often share one
         holder.devotionResearchLevel = 20;
         holder.power = 12 + (41 - seat.y) * 2 + seat.x % 5;
         names[userID] = kPeople[size_t(userID) % std::size(kPeople)];
@@ -65,12 +65,12 @@ void fillHall(Client& client, int ownSeat)
     grantResearch(user, Researches::Senate_Politics, 5);
     grantResearch(user, Researches::Senate_Bribery, 1);
     for (const auto god : {SenateGods::Mars, SenateGods::Vulcan}) {
-        grantResearch(user, Researches(toInt(Researches::Senate_God_Ceres_Devotion) + 10 * toInt(god)), 12);
-        grantResearch(user, Researches(toInt(Researches::Senate_God_Ceres_Worship) + 10 * toInt(god)), 4);
+        grantResearch(user, getGodResearch(god, SenateResearchType::Devotion), 12);
+        grantResearch(user, getGodResearch(god, SenateResearchType::Worship), 4);
         setGodActive(user, god, true);
         setGodPower(user, god, 40);
     }
-    if (ownSeat != kInAntechamber) senate.takeSeat(user.userID, ownSeat);
+    if (ownSeat != SenateHall::kNoSeat) senate.takeSeat(user.userID, ownSeat);
     SenateClientData& data = client.senate.senateData.emplace();
     data.activeGod = SenateGods::Mars;
     data.nextGod = SenateGods::Neptune;
@@ -127,22 +127,22 @@ void samples_senate(ui::Samples& samples)
     samples.add(
         "SenateGodsPanel", [](auto& canvas) { canvas.template find<SenatePanel>()->ShowGodsPanel(); },
         [](auto& canvas) { openHall(canvas); });
-    samples.add("SenateAntechamberPanel", [](auto& canvas) { openHall(canvas, kInAntechamber); });
+    samples.add("SenateAntechamberPanel", [](auto& canvas) { openHall(canvas, SenateHall::kNoSeat); });
     for (int page = 0; page < 4; ++page)
         samples.add("SenateTutorialPanel, " + std::to_string(page + 1), [page](auto& canvas) {
             openHall(canvas);
             canvas.template find<SenatePanel>()->ShowSenateTutorialPanel();
             canvas.template find<SenateTutorialPanel>()->ShowPage(page);
         });
-    for (const char* view : {"", ", vote", ", target"})
-        samples.add(std::string("PnlTributeHallSimplified") + view, [view = std::string(view)](auto& canvas) {
+    for (const std::string suffix : {"", ", vote", ", target"})
+        samples.add("PnlTributeHallSimplified" + suffix, [suffix](auto& canvas) {
             openHall(canvas);
             fillShelves(canvas.client);
             canvas.client.user.cities.importUserShardEntries({{.ShardID = 1}});
             auto& panel = canvas.template open<PnlTributeHallSimplified>();
             const ui::Item root(&panel.fader());
-            if (view == ", vote") QMetaObject::invokeMethod(root.get(), "voteTapped", Q_ARG(int, 0));
-            if (view != ", target") return;
+            if (suffix == ", vote") QMetaObject::invokeMethod(root.get(), "voteTapped", Q_ARG(int, 0));
+            if (suffix != ", target") return;
             QMetaObject::invokeMethod(root.get(), "shelfTapped", Q_ARG(int, 0));
             QMetaObject::invokeMethod(ui::Item(root, "mainPanel/Content/target").get(), "picked", Q_ARG(int, 0));
         });

@@ -36,18 +36,19 @@ void showRegistrationRewards(ui::UICanvasManager& canvas, bool wasGuest)
     reward.advisor = AdvType::sntr;
     if (wasGuest) reward.packs = {{Random, 1}, {Premium, 1}, {SuperRandom, 1}, {UltimateRandom, 1}, {Military, 1}};
     else reward.packs = {{Random, 5}};
-    // instead of the default congratulations: the player hasn't won anything
+    // replaces the popup's default congratulations, since the player hasn't won anything
     reward.closing = key_RegisterBelowCardsText();
     pnlReward::show(canvas, reward);
 }
 
 void showPurchase(ui::UICanvasManager& canvas, int32_t aurei)
 {
+    // The word "here" at the end of the message opens the page for reports.
     const std::string linkText = Loc::Extras::key_HereLinkText();
     const std::string link = "<color=#24506e><u><link=\"BugReport\">" + linkText + "</link></u></color>";
     std::string message = key_VevovoPurchaseSuccessMessage();
     const size_t linkStart = message.rfind(linkText);
-    if (linkStart != message.npos && !linkText.empty()) message.replace(linkStart, linkText.size(), link);
+    if (linkStart != std::string::npos && !linkText.empty()) message.replace(linkStart, linkText.size(), link);
     ui::Reward reward;
     reward.heading = key_PurchaseSuccessful();
     reward.closing = message;

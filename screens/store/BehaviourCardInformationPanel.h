@@ -12,9 +12,10 @@ public:
     void Init(Cards card);
 
 private:
-    /// Called after each play. It closes the panel when no such card is left.
+    /// Shows how many of these cards the player has, and whether they can be played now. Closes the panel after the
+    /// last one is played.
     void UpdateCard();
-    enum class AfterPlay { Stay, Close };
+    enum class AfterPlay { Stay, Close };  // what happens to the panel
     void play(AfterPlay afterPlay);
     /// Shows what the card would change at the moment.
     void showEffect() const;

@@ -6,9 +6,9 @@ PanelFrame {
     id: panel
 
     property var filling            // { sprite, before, after, cap }: the stock that the card fills
-    property real until             // end of the same card that is in play already; 0 = none
-    property string timeSentence: "%1"
-    property string reason          // the reason why the card can't be played
+    property real until             // when a card of this kind in play ends, in milliseconds; 0 = none is in play
+    property string timeSentence: "%1"  // %1 is the time that the card in play has left
+    property string reason          // why the card can't be played
 
     w: 1060
     h: 600

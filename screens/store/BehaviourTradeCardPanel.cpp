@@ -10,6 +10,7 @@
 #include "loc/texts/ShopPanel.h"
 #include "screens/store/CardPlay.h"
 #include "ui/CardRow.h"
+#include "ui/Colours.h"
 #include "ui/IconTags.h"
 #include "ui/RecordValues.h"
 
@@ -29,9 +30,8 @@ void BehaviourTradeCardPanel::Init(bool isSelling, Action onChanged)
     m_more.onPay([this] { change(1); });
     m_undo.onClick([this] { change(-1); });
     m_all.onClick([this] {
-        const int32_t allHeld = m_trade->heldAfter(m_card);
-        const int32_t allChosen = m_trade->countOf(m_card);
-        change(m_trade->isSelling ? allHeld : -allChosen);
+        if (m_trade->isSelling) change(m_trade->heldAfter(m_card));
+        else change(-m_trade->countOf(m_card));
     });
     UpdateUI();
 }
@@ -69,7 +69,7 @@ void BehaviourTradeCardPanel::UpdateUI()
     const CardRow row = cardRow(*card, m_trade->heldAfter(m_card), client.user.researches);
     root.set("card", ui::valuesOf(row));
     const std::string lock = m_trade->isSelling ? std::string() : explainRequiredRank(client, *card);
-    root.set("description", (lock.empty() ? "" : "<color=#a5432a>" + lock + "</color>\n") + row.hint);
+    root.set("description", (lock.empty() ? "" : HighlightText(lock, ui::kClay) + "\n") + row.hint);
 
     const int32_t price = m_trade->priceOf(m_card);
     const std::string reason = explainLimit();

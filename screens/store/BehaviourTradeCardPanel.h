@@ -20,6 +20,7 @@ public:
 
 private:
     void UpdateUI();
+    /// Adds copies of the chosen card to the trade, or takes them out if `difference` is negative.
     void change(int32_t difference);
     /// Explains why no more of this card can be bought or cashed in. Empty if more can.
     std::string explainLimit() const;
@@ -29,7 +30,7 @@ private:
     Action m_onChanged;
 
     Label m_points{root, "txtCardPoints"};
-    ui::PriceButton m_more{root, "btnLeft"};
-    Button m_undo{root, "btnRight"};
-    Button m_all{root, "btnAll"};
+    ui::PriceButton m_more{root, "btnLeft"};  // adds one card to the trade
+    Button m_undo{root, "btnRight"};          // takes one card out of the trade
+    Button m_all{root, "btnAll"};             // adds all that the player has, or when buying, takes all out
 };

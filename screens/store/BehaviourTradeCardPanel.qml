@@ -9,7 +9,7 @@ Fader {
 
     property var card               // undefined = none is chosen
     property string description     // its effect, and the rank that it requires
-    property bool holdsInput        // cards have been chosen for the trade
+    property bool holdsInput        // cards have been chosen for the trade, so a tap beside the panel doesn't close it
 
     Sheet {
         anchors.fill: parent
@@ -77,7 +77,7 @@ Fader {
                 markup: trade.description
                 font.pixelSize: Style.small
             }
-            Strong {  // on a phone
+            Strong {  // on a phone, in place of the card and its description
                 visible: !!trade.card && middle.isSmall
                 anchors.centerIn: parent
                 width: parent.width
@@ -98,7 +98,7 @@ Fader {
                     tint: Style.bronze
                     size: 104
                 }
-                // the text has no centring: a picture at the beginning of a centred line would be misplaced
+                // isn't centred: a picture at the beginning of a centred line would be misplaced
                 Label {
                     objectName: "TxtMessage"
                     width: parent.width

@@ -33,11 +33,12 @@ PlayCardParams requestFor(Cards card)
 {
     PlayCardParams request;
     request.cardType = card;
-    request.playMode = CardPlayModes::replace;  // or a card in play would be a reason against it
+    request.playMode = CardPlayModes::replace;  // otherwise a card in play would be a reason against it
     return request;
 }
 
-/// Returns the message after a card is played: what the player has received, or what the card does from now on.
+/// Returns the message for the time after a card is played: what the player has received, or what the card does from
+/// then on. Call it before the card is played, as it computes what the player will receive.
 std::string describeResult(const Client& client, Cards card)
 {
     const Shard* city = client.shards.playingShard();
@@ -63,7 +64,7 @@ std::string whyNoEffect(const Shard& city, const Player& player, Cards card)
     }
 }
 
-/// Asks whether to play a card although `inPlay` is in play, and shows both with the result.
+/// Asks whether to play a card although another one is in play, and shows both with the result.
 void askAboutCardInPlay(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPlay& inPlay,
                         const std::function<void(CardPlayModes)>& play)
 {

@@ -21,5 +21,5 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner,
 std::string whyNotPlayed(ui::UICanvasManager& canvas, Cards card);
 /// Tells which rank the card requires, if the player's is too low.
 std::string explainRequiredRank(const Client& client, const CardDefinitionData& card);
-/// The short form of `whyNotPlayed` for lists: only what rank and place forbid.
+/// Like whyNotPlayed(), but for lists of cards: it only explains what the player's rank or the place forbids.
 std::string lockReason(ui::UICanvasManager& canvas, const CardDefinitionData& card);

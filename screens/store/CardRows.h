@@ -14,7 +14,7 @@ struct CardQuery {
     ui::CardsSortingTypes sorting = ui::CardsSortingTypes::Default;
     bool onlyHeld = true;
 };
-/// Returns these cards. `countOf` tells how many of a card the player holds.
+/// Returns the cards that the query asks for. `countOf` tells how many of a card the player holds.
 std::vector<CardRow> cardRows(const CardQuery& query, ResearchList researches,
                               const std::function<int(Cards)>& countOf);
 /// Returns the number of cards held in a category.

@@ -6,7 +6,7 @@ Fader {
     id: checkout
     anchors { fill: parent; margins: -34; topMargin: -58 }
 
-    property var cards: []          // `count` is the number to be traded
+    property var cards: []          // rows of StoreCard, whose `count` is the number to be traded
     signal cancelled                // a tap outside the panel
 
     Rectangle {

@@ -1,37 +1,40 @@
 import QtQuick
 import Rome
 
-// A slot for daily cards. In the storefront a tag on the shelf shows its time or price. On the table it has a large
-// button, and a tap puts a drawn card away.
+// A slot for daily cards. In the storefront a tag on the shelf shows its price, or the time until the next card. On the
+// table it has a large button, and a tap puts a collected card away.
 Tappable {
     id: slot
 
     required property int index
-    property var record: ({})       // { isOpen, ready, time, clock, price, note, locked, hasTwoCards, cards }
-    property real shelf             // y of the shelf, on which the cards stand
+    // { isOpen, isReady, time, exactTime, price, note, isLocked, hasTwoCards, cards }. A slot that isn't open can be
+    // bought, unless it is locked because another one has to be bought before.
+    property var record: ({})
+    property real shelf             // y of the shelf on which the cards stand
     property bool isCompact         // a low window: smaller cards
     property bool isOnTable
     property string collectText
     property string readyText       // shown on the table
     property string readyInText
 
-    readonly property var drawn: record.cards ?? []
+    readonly property var collected: record.cards ?? []  // collected, and not put away yet
+    readonly property string back: record.isOpen ? "Av" : "UnAv"  // of a card face down: available, unavailable
     property bool isSwapped         // of two cards, the second lies in front
-    readonly property int numDrawn: drawn.length
-    onNumDrawnChanged: tapPause.restart()  // the second half of a double tap would put the new card away
+    readonly property int numCollected: collected.length
+    onNumCollectedChanged: tapPause.restart()  // otherwise the second half of a double tap would put the new card away
     Timer { id: tapPause; interval: 500 }
     signal tapped
 
     implicitWidth: 226
     enabled: {
-        if (numDrawn > 1) return true  // a tap swaps the two cards
-        if (isOnTable) return numDrawn > 0 || !!record.ready
-        return !record.locked && !record.time
+        if (numCollected > 1) return true  // a tap swaps the two cards
+        if (isOnTable) return numCollected > 0 || !!record.isReady
+        return !record.isLocked && !record.time
     }
     transform: Touched { button: slot }
     onClicked: {
         if (tapPause.running) return
-        if (drawn.length > 1) isSwapped = !isSwapped
+        if (collected.length > 1) isSwapped = !isSwapped
         else tapped()
     }
     background: Item { FocusRing { shown: slot.visualFocus; gap: -6 } }
@@ -43,9 +46,9 @@ Tappable {
             sourceComponent: StoreCard {
                 size: slot.record.isOpen ? 206 : 186
                 enabled: false
-                faceDown: slot.drawn.length < 2
-                back: slot.record.isOpen ? "Av" : "UnAv"
-                record: slot.drawn[slot.isSwapped ? 0 : 1]
+                faceDown: slot.collected.length < 2
+                back: slot.back
+                record: slot.collected[slot.isSwapped ? 0 : 1]
             }
         }
         Rays {
@@ -53,7 +56,7 @@ Tappable {
             y: slot.shelf - 390
             turn: 0
             size: 420
-            sprite: slot.record.ready ? "Ornaments/rays" : ""
+            sprite: slot.record.isReady ? "Ornaments/rays" : ""
         }
         StoreCard {
             x: slot.record.hasTwoCards ? 4 : (slot.width - size) / 2
@@ -61,27 +64,27 @@ Tappable {
             readonly property int openSize: slot.isCompact || slot.record.hasTwoCards ? 206 : 222
             size: slot.record.isOpen ? openSize : 186
             enabled: false
-            faceDown: !slot.drawn.length
-            back: slot.record.isOpen ? "Av" : "UnAv"
-            record: slot.drawn[slot.isSwapped && slot.drawn.length > 1 ? 1 : 0]
+            faceDown: !slot.collected.length
+            back: slot.back
+            record: slot.collected[slot.isSwapped && slot.collected.length > 1 ? 1 : 0]
         }
         Plate {  // the tag, or on the table the button
             id: tag
-            visible: !slot.isOnTable || !slot.record.isOpen || !!slot.record.ready || !!slot.record.clock
+            visible: !slot.isOnTable || !slot.record.isOpen || !!slot.record.isReady || !!slot.record.exactTime
             anchors.horizontalCenter: parent.horizontalCenter
             y: slot.shelf + 14
             width: slot.isOnTable ? 216 : 200
             height: slot.isOnTable ? 96 : 60
             face: {
-                if (slot.record.ready) return Style.laurel
+                if (slot.record.isReady) return Style.laurel
                 if (slot.record.isOpen) return Style.dusk
-                return slot.record.locked || slot.isOnTable ? Style.disabled : Style.tyrian
+                return slot.record.isLocked || slot.isOnTable ? Style.disabled : Style.tyrian
             }
             Loader {
                 anchors.centerIn: parent
                 sourceComponent: {
                     if (slot.isOnTable) return slot.record.isOpen ? buttonText : lock
-                    if (slot.record.ready) return collect
+                    if (slot.record.isReady) return collect
                     return slot.record.isOpen ? timeLeft : price
                 }
             }
@@ -126,13 +129,13 @@ Tappable {
             spacing: 8
             Strong {
                 markup: slot.record.price ?? ""
-                color: slot.record.locked ? Style.inkSoft : Style.gold
+                color: slot.record.isLocked ? Style.inkSoft : Style.gold
                 anchors.verticalCenter: parent.verticalCenter
             }
             Icon {
                 sprite: "vevovo_coing_front"
                 size: 38
-                opacity: slot.record.locked ? 0.5 : 1
+                opacity: slot.record.isLocked ? 0.5 : 1
                 anchors.verticalCenter: parent.verticalCenter
             }
         }
@@ -146,17 +149,17 @@ Tappable {
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
                 fontSizeMode: Text.HorizontalFit
-                markup: slot.record.ready ? slot.readyText : slot.readyInText
-                color: slot.record.ready ? Style.ivory : Style.gold
-                font.pixelSize: slot.record.ready ? Style.body : Style.small
+                markup: slot.record.isReady ? slot.readyText : slot.readyInText
+                color: slot.record.isReady ? Style.ivory : Style.gold
+                font.pixelSize: slot.record.isReady ? Style.body : Style.small
             }
             Strong {
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
                 fontSizeMode: Text.HorizontalFit
-                markup: slot.record.ready ? slot.collectText : slot.record.clock ?? ""
+                markup: slot.record.isReady ? slot.collectText : slot.record.exactTime ?? ""
                 color: Style.ivory
-                font.pixelSize: slot.record.ready ? Style.small : Style.body
+                font.pixelSize: slot.record.isReady ? Style.small : Style.body
             }
         }
     }

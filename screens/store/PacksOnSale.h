@@ -17,9 +17,10 @@ class UICanvasManager;
 
 /// Returns a pack's values for templates: name, picture, glow, price, and the number that the player holds.
 QVariantMap packOnSale(const CardCollection& collection, const ZelcorCardPackCatalogueEntry& entry);
+/// Returns these values of all packs on sale.
 QVariantList packsOnSale(const CardCollection& collection);
 /// Returns an amount with the picture of an aureus.
 std::string aureiText(int64_t amount);
-/// Buys packs and confirms the purchase to the player.
+/// Buys packs and confirms the purchase to the player. `onAnswer` is also called if the purchase fails.
 void buyPacks(ui::UICanvasManager& canvas, const Lifetime& owner, int32_t packID, int32_t count,
               std::function<void(bool isBought)> onAnswer);

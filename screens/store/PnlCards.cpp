@@ -29,6 +29,7 @@ struct Tab {
     const char* sprite;
     const char* hint;  // part of the names of the tooltips "CardsPanel…Button"
 };
+// in the order of CardCategories
 constexpr Tab kTabs[] = {{"IcnCards", "ViewAll"},
                          {"IcnCargo", "Instants"},
                          {"IcnResourceSelect", "ForumStorage"},
@@ -43,6 +44,7 @@ constexpr Tab kTabs[] = {{"IcnCards", "ViewAll"},
                          {"IcnTrade", "Trading"},
                          {"IcnCity", "CityCenter"}};
 
+/// Returns the "Title" or "Body" of a button's tooltip.
 std::string tooltip(const std::string& button, const char* part)
 {
     return LocalizationManager::GetTranslation("Tooltips/key_CardsPanel" + button + "Button" + part);
@@ -71,20 +73,20 @@ void PnlCards::Init(CardCategories category, Action goBack, Action onLeave)
         updateCards();
     });
     SetupViewCardsPanel();
-    open(category < CardCategories::All ? CardCategories::All : category);
+    open(category == CardCategories::None ? CardCategories::All : category);
 }
 
 void PnlCards::setUpButtons()
 {
-    const auto explain = [this](const Item& item, const char* name) {
+    const auto addHint = [this](const Item& item, const char* name) {
         const std::string key = std::string("Tooltips/key_CardsPanel") + name;
         canvas.make("Hint", item.get())
             .set("text", ui::hint(LocalizationManager::GetTranslation(key + "Title"),
                                   LocalizationManager::GetTranslation(key + "Body")));
     };
-    explain(heading, "TotalHeld");
-    explain(m_sorting, "SortersDropdown");
-    explain(m_onlyHeld, "ViewCardsButton");
+    addHint(heading, "TotalHeld");
+    addHint(m_sorting, "SortersDropdown");
+    addHint(m_onlyHeld, "ViewCardsButton");
     constexpr int64_t kLastFilter = toInt(ui::CardFilterTypes::Goods);
     m_query.filter = ui::CardFilterTypes(std::clamp<int64_t>(canvas.settings.number(kFilterSetting), 0, kLastFilter));
     m_filter.select(toInt(m_query.filter));
@@ -122,11 +124,11 @@ void PnlCards::setUpButtons()
     m_btnCheckout.onClick([this] { OpenCheckout(); });
     m_btnShop.setText(tooltip("GetMoreCards", "Title"));
     m_btnShop.setHint(tooltip("GetMoreCards", "Body"));
-    m_btnShop.show(bool(canvas.to<ui::ways::Store>().OpenShopPanel));
     m_btnShop.onClick([this] {
         openingOtherPanel = true;
         FadeAwayAndDestroyPanel();
-        using enum ui::ShopPanelSubPanels;  // the shop opens where packs can be opened, if the player has any
+        // a player with unopened packs probably wants to open them
+        using enum ui::ShopPanelSubPanels;
         canvas.to<ui::ways::Store>().OpenShopPanel(
             client.cardCollection.numUnopenedPacks() ? openCardPacks : storefront_DailyCardPacks, {}, {});
     });
@@ -160,7 +162,7 @@ void PnlCards::showCategories()
     if (root.value("categories").toList() != categories) root.set("categories", categories);
     const int numCards = held.totalCards();
     heading.setText(key_Cards() + (numCards > 0 ? " (" + FormatNumberToStringWithCommas(numCards) + ")" : ""));
-    const int inPlay = SubPnlCardsInPlay::countHeld(client);
+    const int inPlay = SubPnlCardsInPlay::countOwn(client);
     m_btnCardsInPlay.setBubble(inPlay ? ui::Text(std::to_string(inPlay)) : ui::Text());
     const int packs = held.numUnopenedPacks();
     m_btnShop.setBubble(packs ? ui::Text(std::to_string(packs)) : ui::Text());
@@ -200,7 +202,7 @@ void PnlCards::SetupViewCardsPanel()
 
 void PnlCards::leave()
 {
-    const Action goBack = m_goBack;
+    const Action goBack = m_goBack;  // runs after the end of this panel
     openingOtherPanel = true;
     m_isGoingBack = true;
     DestroyPanel();

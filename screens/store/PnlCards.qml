@@ -7,7 +7,7 @@ PanelFrame {
 
     property bool showsCardsInPlay  // instead of the collection
     property bool isTrading         // the panel for trading is open at the right
-    property int category
+    property int category           // index of the chosen one in `categories`
     property var categories: []     // [{ name, sprite, count, hint }]; the first stands for all cards
     signal picked(int index)
 

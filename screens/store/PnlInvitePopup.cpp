@@ -43,7 +43,7 @@ void PnlInvitePopup::DisplayNextClaimVavurod()
     m_claims.erase(m_claims.begin());
     mainPanel.punch();
     heading.setText(key_YouHaveFREEVavurod());
-    root.set("isOpen", false);
+    root.set("isClaimed", false);
     root.set("message", key_YouHaveFREEVavurodAvailableToClaim());
     root.set("bottomText", ui::escaped(next.invitee_username));
     m_button.setText(key_ClaimVavurod());
@@ -64,7 +64,7 @@ void PnlInvitePopup::SetupPanelForInviterReceivedVavurod(int amount)
 {
     mainPanel.punch();
     heading.setText(key_YouHaveFREEVavurod());
-    root.set("isOpen", true);
+    root.set("isClaimed", true);
     root.set("message", key_YouHaveReceivedFREEVavurodFromYourFriends());
     root.set("bottomText", Text());
     m_button.setText(FormatNumberToStringWithCommas(amount) + " " + key_Vavurod());

@@ -1,17 +1,17 @@
 import QtQuick
 import Rome
 
-// A popup about invitations: a chest before rays, a sentence, and at most one button.
+// A popup about invitations: a chest or a pile of aurei before rays, a sentence, and at most one button.
 PanelFrame {
     id: popup
 
     property string message
     property string bottomText
-    property bool isOpen  // the chest is open and empty
+    property bool isClaimed         // shows the aurei that the player has received, in place of the chest
 
     w: 980
     h: column.height + 112
-    closable: !claim.text  // the button leads to the next claim
+    closable: !claim.text  // if there is a button, it leads on to the next aurei to claim
 
     Column {
         id: column
@@ -25,7 +25,7 @@ PanelFrame {
                 objectName: "imgBottom"
                 anchors.centerIn: parent
                 size: 230
-                sprite: popup.isOpen ? "vevovo_small_pile" : "vevovo_chest"
+                sprite: popup.isClaimed ? "vevovo_small_pile" : "vevovo_chest"
             }
         }
         Label {

@@ -46,7 +46,7 @@ void PnlOpenedCards::showPacksLeft()
 {
     const int packsLeft = client.cardCollection.getNumCardPacks(m_packID);
     heading.setText(key_CardsFromPack() + " (" + std::to_string(packsLeft) + " " + key_CardPacksLeft() + ")");
-    if (packsLeft > root.value("packsLeft").toInt()) root.set("isSent", false);  // the packs weren't opened after all
+    if (packsLeft > root.value("packsLeft").toInt()) root.set("isSent", false);  // the server has refused to open packs
     root.set("packsLeft", packsLeft);
 }
 

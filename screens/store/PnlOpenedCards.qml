@@ -10,7 +10,7 @@ PanelFrame {
     property int numFaceDown        // number of cards that still lie face down
     property bool isSent            // more packs are being opened
 
-    readonly property int leastRareTier: 7  // of 8
+    readonly property int lowestRareTier: 7  // the highest tier is 8
     readonly property int cardsPerRow: 5
     readonly property bool fitsInOneRow: cards.length <= cardsPerRow
     readonly property real cardSize: Math.min(fitsInOneRow ? 250 : 206, (w - 310) / cardsPerRow)
@@ -23,7 +23,7 @@ PanelFrame {
         interval: 1000
         onTriggered: --panel.numFaceDown
     }
-    Timer {
+    Timer {  // turns over the others
         running: panel.numFaceDown > 0 && panel.numFaceDown < panel.cards.length
         repeat: true
         interval: 500
@@ -48,7 +48,7 @@ PanelFrame {
             opacity: 0.45
         }
 
-        Scroll {  // on a phone it scrolls to the card that turns
+        Scroll {  // on a phone it scrolls to the card that turns over next
             id: scroll
             readonly property Item turning: cardItems.itemAt(Math.max(0, panel.numFaceDown - 1))
             readonly property real centredY: turning ? grid.y + turning.y + (turning.height - height) / 2 : 0
@@ -74,11 +74,11 @@ PanelFrame {
                             required property int index
                             required property var modelData
                             readonly property bool isFaceUp: index >= panel.numFaceDown
-                            readonly property bool isRare: modelData.tier >= panel.leastRareTier
+                            readonly property bool isRare: modelData.tier >= panel.lowestRareTier
                             width: panel.cardSize
                             height: card.height
                             z: isRare ? -1 : 0  // rays stay behind the neighbours
-                            Rays {  // rays behind the rarest cards
+                            Rays {
                                 anchors.centerIn: parent
                                 turn: 0
                                 size: 2.3 * panel.cardSize

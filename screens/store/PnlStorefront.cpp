@@ -28,8 +28,8 @@ using ui::Text;
 
 namespace {
 
-// Of the five slots for daily cards, the third one is the slowest of those that are bought, and the last one gives two
-// cards at a time.
+// Slots for daily cards count from 0. The last three of the five are bought: the first of them is slower than the
+// others, the last one gives two cards at a time.
 constexpr int kSlowSlot = 2;
 constexpr int kDoubleSlot = 4;
 
@@ -42,9 +42,10 @@ constexpr ShopPage kPages[] = {{"Shop", Loc::General::key_Shop},
                                {"CardPacks", Loc::General::key_CardPacks},
                                {"Cards", Loc::General::key_DailyCards}};
 
-/// Returns the text of a sign with a number. Without a text there is no sign.
+/// Returns the text of the bubble that shows a number at a button. Without a text there is no bubble.
 Text bubbleText(int count) { return count ? Text::number(count) : Text(); }
 
+/// Returns a remaining time with at most `parts` units, for example hours and minutes for 2.
 std::string countdownText(int seconds, int parts)
 {
     return FormatTimeFromSeconds(seconds,
@@ -53,7 +54,7 @@ std::string countdownText(int seconds, int parts)
 
 }
 
-void PnlStorefront::Init(ui::ShopPanelSubPanels page, Action goBack, Action onLeave)
+void PnlStorefront::Init(ui::ShopPanelSubPanels section, Action goBack, Action onLeave)
 {
     if (onLeave) onClose(std::move(onLeave));
     if (goBack)
@@ -79,28 +80,28 @@ void PnlStorefront::Init(ui::ShopPanelSubPanels page, Action goBack, Action onLe
     onNews({Topic::Cards, Topic::Account}, [this] { refresh(); });
     refresh();
     every(1, [this] { refresh(); });
-    open(page);
+    open(section);
 }
 
 void PnlStorefront::openPanelIn(Bay bay)
 {
-    // The bays of daily cards and card packs are part of the shop's template and have no item for a panel.
+    // "?" = the item may be missing: the bays of daily cards and card packs are part of the shop's template.
     const Item container(content, ("?bay" + std::to_string(bay) + "/panelInBay").c_str());
     if (bay == registration) canvas.openIn<StorefrontRegisterPanel>(container);
     if (bay == aurei) canvas.openIn<StorefrontVavurodPanel>(container);
     if (bay == inviteAFriend) canvas.openIn<StorefrontInviteAFriendPanel>(container);
 }
 
-void PnlStorefront::open(ui::ShopPanelSubPanels page)
+void PnlStorefront::open(ui::ShopPanelSubPanels section)
 {
     using enum ui::ShopPanelSubPanels;
     Bay bay = dailyCards;
-    if (page == storefront_RegisterAndCodeRedemption) bay = registration;
-    else if (page == storefront_Vavurod) bay = aurei;
-    else if (page == storefront_InviteAFriend) bay = inviteAFriend;
-    else if (page == storefront_CardPacks || page == openCardPacks) bay = cardPacks;
+    if (section == storefront_RegisterAndCodeRedemption) bay = registration;
+    else if (section == storefront_Vavurod) bay = aurei;
+    else if (section == storefront_InviteAFriend) bay = inviteAFriend;
+    else if (section == storefront_CardPacks || section == openCardPacks) bay = cardPacks;
     turnTo(Page::storefront);
-    root.set("isOpeningPacks", page == openCardPacks);
+    root.set("isOpeningPacks", section == openCardPacks);
     root.set("shownBay", int(bay));
 }
 
@@ -174,7 +175,7 @@ void PnlStorefront::UpdateDailyCards()
 {
     const std::vector<int> secondsLeft = client.cardCollection.dailyCardsLeft();
     const auto numOpen = int(std::ranges::count_if(secondsLeft, [](int seconds) { return seconds >= 0; }));
-    // the first two slots are open from the beginning
+    // below the slots that can be bought; the first two are open from the beginning
     const std::string notes[] = {"", "", key_FreeCardSlot3BottomText(), key_FreeCardSlot4BottomText(),
                                  key_FreeCardSlot5BottomText()};
     QVariantList slots;
@@ -187,13 +188,13 @@ void PnlStorefront::UpdateDailyCards()
         shown["cards"] = cards;
         if (slot < numOpen) {
             const int seconds = secondsLeft[size_t(slot)];
-            shown["ready"] = seconds == 0 && cards.isEmpty();
+            shown["isReady"] = seconds == 0 && cards.isEmpty();
             shown["time"] = Text(seconds > 0 ? countdownText(seconds, 2) : "");
-            shown["clock"] = Text(seconds > 0 ? countdownText(seconds, 3) : "");
+            shown["exactTime"] = Text(seconds > 0 ? countdownText(seconds, 3) : "");
         } else {
             shown["price"] = Text(FormatNumberToStringWithCommas(GetVevovoCostForFreeCardSlot(slot)));
             shown["note"] = Text(notes[slot]);
-            shown["locked"] = slot > numOpen;
+            shown["isLocked"] = slot > numOpen;
         }
         slots << shown;
     }
@@ -220,7 +221,8 @@ void PnlStorefront::tapSlot(int slot)
         m_isClaimed[size_t(slot)] = false;
         if (cards.empty()) return;
         m_collected[size_t(slot)] = cards;
-        const int firstSound = toInt(engine::SoundEffectTypes::CollectFreeCardSlot1);  // each slot has its own
+        // Each slot has a sound of its own.
+        const int firstSound = toInt(engine::SoundEffectTypes::CollectFreeCardSlot1);
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes(firstSound + slot));
         refresh();
     });

@@ -5,14 +5,14 @@ import Rome
 PanelFrame {
     id: panel
 
-    property int page               // a Page of the class
+    property int page               // a value of PnlStorefront::Page
     readonly property bool isStorefront: page === 0
     readonly property bool isCounter: page === 1  // sells packs
     readonly property bool isTable: page === 2  // with the daily cards
     property int shownBay: -1       // the bay in view; -1 until the shop knows where to open
     onShownBayChanged: tabs.selectedIndex = shownBay
-    property var slots: []          // [{ isOpen, ready, time, price, note, locked, hasTwoCards, cards }]
-    property string advice
+    property var slots: []          // the `record` of each DailyCardSlot
+    property string advice          // the shopkeeper's words about the next slot
     property var packs: []          // [{ name, picture, glow, price, count }]
     property int packsHeld
     property bool isOpeningPacks    // shows the player's packs to open instead of packs to buy
@@ -74,7 +74,9 @@ PanelFrame {
             highlightMoveDuration: 300
             currentIndex: panel.shownBay
             onCurrentIndexChanged: if (width === settled) panel.shownBay = currentIndex
-            property real settled           // the width for which the current bay was last positioned
+            // While its width changes, the list reports other bays. `settled` is the width for which the current bay
+            // was last positioned.
+            property real settled
             function settle() { settled = width; positionViewAtIndex(panel.shownBay, ListView.Beginning) }
             onWidthChanged: Qt.callLater(settle)
             Component.onCompleted: settle()
@@ -145,7 +147,7 @@ PanelFrame {
                     neededWidth: bay.neededWidth + 40
                     origin.x: bay.width / 2 - keeper.x
                 }
-                Rectangle {  // a dark curtain behind the shopkeeper's white veil
+                Rectangle {  // a dark arch behind the shopkeeper's white veil
                     anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
                     width: 212
                     height: 196
@@ -281,8 +283,7 @@ PanelFrame {
         }
     }
 
-    // a bay that a panel of its own fills
-    Component {
+    Component {  // a bay with a panel of its own
         id: panelBay
         Bay {
             id: wall

@@ -18,7 +18,8 @@ Sheet {
         width: parent.width - 2
         height: 190
         readonly property bool isOutside: showsFigure(sheet.lesson.pictures[0] ?? "")
-        // a drawn building or person; other pictures are signs and get a round plate
+        // Tells whether the picture is a drawn building or person, which stands on a meadow. Others are signs, which
+        // get a round plate.
         function showsFigure(picture) { return picture.startsWith("building/") || picture.startsWith("Figures/") }
         gradient: Gradient {
             GradientStop { position: 0; color: "#f3d9a8" }

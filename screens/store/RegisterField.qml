@@ -4,11 +4,11 @@ import Rome
 // A text field of a form, which shows whether its value is valid.
 Column {
     id: field
-    property string error           // the reason why the value isn't valid
-    property bool isValid           // valid, also for the server
+    property string error           // why the value isn't valid
+    property bool isValid           // neither the form nor the server has refused the value
     property bool isSecret
     property alias maxLength: input.maximumLength
-    readonly property bool holdsInput: input.text  // a tap beside the panel doesn't close it then
+    readonly property bool holdsInput: input.text  // while it is true, a tap beside the panel doesn't close it
 
     Input {
         id: input

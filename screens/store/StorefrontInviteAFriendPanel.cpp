@@ -27,8 +27,8 @@ void StorefrontInviteAFriendPanel::Init()
     askInviteLink(client, lifetime, [this](const std::string& url) {
         m_link.setText(url);
         m_copy.enable(!url.empty());
-        if (QHostAddress(QUrl(m_link.text()).host()).isLoopback())
-            Label(root, "txtMsg").setText(key_InviteOnThisMachine());
+        const bool worksOnlyHere = QHostAddress(QUrl(m_link.text()).host()).isLoopback();
+        if (worksOnlyHere) Label(root, "txtMsg").setText(key_InviteOnThisMachine());
     });
 }
 

@@ -29,7 +29,7 @@ namespace Shop = Loc::ShopPanel;
 
 namespace {
 
-// shortest code, name, email address and password, in characters
+// length of the shortest code, name, email address and password, in characters
 constexpr int kMinLength = GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH;
 
 std::string explainTooShort(const QString& text)
@@ -37,6 +37,7 @@ std::string explainTooShort(const QString& text)
     return text.size() < kMinLength ? fill(key_CharacterMinimum(), {std::to_string(kMinLength)}) : std::string();
 }
 
+/// Tells the player that the account exists now, and then logs in with it.
 void logInAs(ui::UICanvasManager& canvas, const LinkGuestData& account)
 {
     const ui::Action login = [&canvas, account] {
@@ -80,7 +81,7 @@ void StorefrontRegisterPanel::redeem()
     const QString entered = m_code.input.text().trimmed();
     // also accepts a friend's link, which ends with the code
     const std::string code = entered.mid(entered.lastIndexOf('/') + 1).toStdString();
-    if (code.size() < kMinLength || m_enter.value("sent").toBool()) return;  // a code counts only once
+    if (code.size() < kMinLength || m_enter.value("sent").toBool()) return;  // a code can be redeemed only once
     m_enter.setSent();
     redeemCode(client, code, lifetime, [this](const CodeRedemptionRewards* rewards, const std::string& refusal) {
         m_enter.setSent(false);
@@ -110,7 +111,7 @@ void StorefrontRegisterPanel::setUpForm()
         m_name.input.focus();  // the player can type at once
     };
     registerButton.onClick(openForm);
-    if (canvas.find("PnlRegister")) openForm();  // the question there has already led to the form
+    if (canvas.find("PnlRegister")) openForm();  // the player has already chosen to register there
 
     Label(root, "txtHeading").setText(Shop::key_SetUsernameAndEmailHeading());
     m_name.input.setHint(key_Username());

@@ -19,7 +19,7 @@ using namespace Loc::ShopPanel;
 namespace {
 
 struct VevovoPack {
-    int amount;
+    int amount;  // of aurei, without a sale
     const char* sprite;
     std::string (*name)();
 };
@@ -50,7 +50,7 @@ void StorefrontVavurodPanel::Init()
     root.set("title", key_VavurodSectionHeading());
     root.set("message", Loc::Error::key_IAPPurchasingUnavailable());
     root.set("bestText", key_BestValue());
-    root.on("picked(int)", [this](int) {
+    root.on("picked(int)", [this](int) {  // all packs are sold on the same page
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::SelectVevovoBundle);
         if (ui::OpenLink(canvas, m_page)) client.session.openedPaymentPage();
     });
@@ -74,7 +74,7 @@ void StorefrontVavurodPanel::showPacks()
     const int largestAmount = std::rbegin(kPacks)->amount;
     QVariantList shown;
     for (const auto& [amount, sprite, name] : kPacks) {
-        const double bonus = isSaleOn ? double(sale.bonusMultiplier) : 0;
+        const double bonus = isSaleOn ? double(sale.bonusMultiplier) : 0;  // 0.2 = 20 % more aurei
         const auto withBonus = int64_t(std::lround(amount * (1 + bonus)));
         shown << QVariantMap{{"picture", sprite},
                              {"name", Text(name())},

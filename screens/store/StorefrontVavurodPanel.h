@@ -16,5 +16,5 @@ private:
     void showPacks();
     void showSale(const AccountSession::Sale& sale) const;
 
-    std::string m_page;
+    std::string m_page;  // address of the payment page; empty = no aurei are sold
 };

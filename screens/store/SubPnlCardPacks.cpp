@@ -76,16 +76,16 @@ void SubPnlCardPacks::UpdateCardPacksPanel()
 
 void SubPnlCardPacks::BuyCardPack()
 {
-    const int32_t pack = m_chosen.id;
+    const int32_t packID = m_chosen.id;
     const int count = m_amount.amount();
     const std::string cost = aureiText(int64_t{m_chosen.price} * count);
     ui::CreateQuestionPanel(
         *this, {.heading = Loc::General::key_Confirmation(),
                 .message = fill(key_ConfirmPurchaseOfCardPack(), {HighlightText(std::to_string(count)), cost}),
                 .answers = {{Loc::General::key_Yes(),
-                             [this, pack, count] {
+                             [this, packID, count] {
                                  m_buy.set("sent", true);
-                                 buyPacks(canvas, lifetime, pack, count, [this](bool) { m_buy.set("sent", false); });
+                                 buyPacks(canvas, lifetime, packID, count, [this](bool) { m_buy.set("sent", false); });
                              }},
                             {Loc::General::key_No()}}});
 }

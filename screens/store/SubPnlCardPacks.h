@@ -12,7 +12,9 @@ public:
 
 private:
     void CreateSideCardPacks();
+    /// Chooses a kind of pack by its index in the catalogue.
     void SwitchCardPack(int pack);
+    /// Shows what the player has now, and how a purchase would change it.
     void UpdateCardPacksPanel();
     void BuyCardPack();
 

@@ -5,15 +5,16 @@
 
 #include <vector>
 
-/// A row of cards within another panel, whose subject they help with.
+/// A row of cards within another panel, for example those that finish an upgrade.
 class SubPnlCardStrip : public ui::Panel<"store/SubPnlCardStrip"> {
 public:
     using Panel::Panel;
+    /// Shows those of the offered cards that the player has.
     void Init(std::vector<Cards> offered);
 
 private:
     void refresh();
 
     std::vector<Cards> m_offered;
-    std::vector<Cards> m_held;
+    std::vector<Cards> m_held;  // the shown ones
 };

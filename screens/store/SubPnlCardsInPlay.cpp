@@ -14,7 +14,7 @@ using namespace Loc::General;
 
 namespace {
 
-/// Longest time that a card works, in seconds. Cards that wait for their use have an end far beyond it.
+/// Longest time that a card works, in seconds. Cards that only work when they are used have an end far beyond it.
 constexpr int64_t kLongestCard = 365 * 24h / 1s;
 constexpr int64_t kTicksPerSecond = 1000;
 
@@ -23,7 +23,7 @@ std::optional<CardInPlayRow> rowOf(Cards type, DateTime now, int64_t secondsLeft
     const CardDefinitionData* card = getCardDefinition(type);
     if (!card) return {};
     CardInPlayRow row{cardRow(*card, kNoCount, researches)};
-    // A card that waits for its use keeps its duration as text.
+    // A card that only works when it is used keeps its duration as a text in `time`.
     if (secondsLeft < kLongestCard) {
         row.until = now + secondsLeft * 1s;
         row.time.clear();
@@ -98,7 +98,7 @@ std::vector<CardInPlayRow> SubPnlCardsInPlay::suburbCards() const
     return rows;
 }
 
-int SubPnlCardsInPlay::countHeld(const Client& client)
+int SubPnlCardsInPlay::countOwn(const Client& client)
 {
     return int(client.user.AccountCardsActive().size() + cardsOfSuburb(client).size());
 }

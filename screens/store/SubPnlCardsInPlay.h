@@ -10,8 +10,8 @@
 
 /// A card in play, or one that waits for its turn.
 RECORD(CardInPlayRow, CardRow,
-    (DateTime, until),      // its end, or its start if it waits for its turn; minimum = it waits for its use
-    (bool, isWaiting))
+    (DateTime, until),      // its end, or its start if it waits for its turn; minimum = it works when it is used
+    (bool, isWaiting))      // for its turn
 
 // clang-format on
 
@@ -21,13 +21,15 @@ class SubPnlCardsInPlay : public ui::Panel<"store/SubPnlCardsInPlay"> {
 public:
     using Panel::Panel;
     void Init();
-    /// Returns the number of cards in play for the player and the suburb. Those of the centre belong to all citizens.
-    static int countHeld(const Client& client);
+    /// Returns the number of cards in play for the player and the suburb, without those of the city's centre, which
+    /// belong to all citizens.
+    static int countOwn(const Client& client);
 
 private:
     void UpdateCardGroup();
     std::vector<CardInPlayRow> personalCards() const;
     std::vector<CardInPlayRow> suburbCards() const;
+    /// Returns a line for each building of the city's centre that has cards.
     QVariantList cityLines() const;
 
     Label m_heading{root, "txtHeader"};

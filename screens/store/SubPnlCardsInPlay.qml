@@ -8,8 +8,8 @@ Fader {
     anchors.fill: parent
 
     property var lines: []          // of the city centre: [{ name, cards }]
-    property string startsIn
-    property string waitingText     // text for a card whose time hasn't begun
+    property string startsIn        // the words before the time until a card starts
+    property string waitingText     // for a card that only works when it is used
 
     Strong {
         objectName: "txtHeader"

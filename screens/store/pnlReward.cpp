@@ -11,7 +11,7 @@
 
 namespace {
 
-/// Returns the picture for a name of the region's file: a building, a kind of town, or goods.
+/// Returns the icon for a picture of a RegionWelcome: a building, a kind of town, goods, or the icon's own name.
 std::string pictureOf(const std::string& name)
 {
     constexpr std::string_view kTownPrefix = "RESOURCE_";
@@ -59,7 +59,7 @@ void pnlReward::welcome(const RegionWelcome& region)
     root.set("closing", Text());  // this popup has no prize to congratulate on
     root.set("enteringText", Loc::General::key_EnteringRegion());
     root.set("openingProgress", 0.0);
-    SetCloseMaskButtonListener({});  // can't be closed before the player has had time to read
+    SetCloseMaskButtonListener({});  // the popup can't be closed before the player has had time to read
     root.tween(
         "openingProgress", 1.0, region.secondsToOpen,
         [this] { SetCloseMaskButtonListener([this] { OnCustomClose(); }); }, QEasingCurve::Linear);

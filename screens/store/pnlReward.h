@@ -14,6 +14,7 @@ public:
     static void show(ui::UICanvasManager& canvas, const ui::Reward& reward);
 
 private:
+    /// Explains a new region, and keeps the popup open until the region opens.
     void welcome(const RegionWelcome& region);
 
     Button m_claim{content, "btnClaimReward"};

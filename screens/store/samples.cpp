@@ -33,6 +33,7 @@ void fillCollection(ui::UICanvasManager& canvas)
     cards.cards.assign(toInt(Cards::MAX_CARD_TYPES), 0);
     int count = 0;
     for (const CardDefinitionData& card : getAllCards())
+        // every seventh card, in different numbers
         if (card.available && ++count % 7 == 0) cards.cards[size_t(toInt(card.cardType))] = 1 + count % 12;
     held.takeOver(cards);
 
@@ -54,11 +55,11 @@ void fillCollection(ui::UICanvasManager& canvas)
 
     AccountAnswer daily;
     daily.command = ProfileCommands::GetFreeCardsStatus;
-    daily.freeCardsInfo.emplace().now = 1'893'456'000;
+    daily.freeCardsInfo.emplace().now = 1'893'456'000;  // any time, in Unix seconds
     ZelcorFreeCards& slots = daily.freeCardsInfo->slots.emplace();
     slots.card1.emplace().unlocked = true;
     slots.card2.emplace().unlocked = true;
-    slots.card2->last_claimed = daily.freeCardsInfo->now - 8'000;
+    slots.card2->last_claimed = daily.freeCardsInfo->now - 8'000;  // the next card isn't ready yet
     held.takeOver(daily);
     client.user.rank = std::max(client.user.rank, 40);
     client.user.setVavurod(kAurei);
@@ -66,13 +67,14 @@ void fillCollection(ui::UICanvasManager& canvas)
 
 void playSomeCards(Client& client)
 {
-    constexpr int kWaitsForUse = 1480;  // its time hasn't begun, which an end far away stands for
+    constexpr int kWaitsForUse = 1480;  // only works when it is used; until then its end is far away
     const DateTime now = client.serverClock.getCurrentSystemTime();
     client.user.accountCards.clear();
     for (const int type : {1262, 1321, 1452, kWaitsForUse, 1672}) {
         InPlayAccountCard& card = client.user.accountCards.emplace_back();
         card.cardType = Cards(type);
-        card.endTime = now + (type == kWaitsForUse ? 100 * 365 * 24h : type % 100 * 1700s);
+        const auto timeLeft = type % 100 * 1700s;  // another one for each card
+        card.endTime = now + (type == kWaitsForUse ? 100 * 365 * 24h : timeLeft);
     }
 }
 
@@ -128,11 +130,11 @@ void addCards(ui::Samples& samples)
         });
 }
 
-PnlStorefront& openShop(ui::UICanvasManager& canvas, ui::ShopPanelSubPanels page, int32_t aurei = kAurei)
+PnlStorefront& openShop(ui::UICanvasManager& canvas, ui::ShopPanelSubPanels section, int32_t aurei = kAurei)
 {
     fillCollection(canvas);
     canvas.client.user.setVavurod(aurei);
-    return canvas.open<PnlStorefront>(page, /*goBack=*/ui::Action(), /*onLeave=*/ui::Action());
+    return canvas.open<PnlStorefront>(section, /*goBack=*/ui::Action(), /*onLeave=*/ui::Action());
 }
 
 void openPurchase(ui::UICanvasManager& canvas, int32_t aurei)
@@ -161,13 +163,13 @@ void addInvitations(ui::Samples& samples)
         canvas.open<PnlInvitePopup>(ui::Action()).SetupPanelForYourFriendHasJoined({"Octavia Minor", "Decimus Brutus"});
     });
     samples.add("PnlInvitePopup, aurei", [](ui::UICanvasManager& canvas) {
-        canvas.open<PnlInvitePopup>(ui::Action()).SetupPanelForInviterReceivedVavurod(60);
+        canvas.open<PnlInvitePopup>(ui::Action()).SetupPanelForInviterReceivedVavurod(/*amount=*/60);
     });
 }
 
 void addArrivals(ui::Samples& samples)
 {
-    samples.add("pnlReward, purchase", [](ui::UICanvasManager& canvas) { showPurchase(canvas, 525); });
+    samples.add("pnlReward, purchase", [](ui::UICanvasManager& canvas) { showPurchase(canvas, /*aurei=*/525); });
     samples.add("pnlReward, registration",
                 [](ui::UICanvasManager& canvas) { showRegistrationRewards(canvas, /*wasGuest=*/true); });
 }
@@ -189,23 +191,25 @@ void samples_store(ui::Samples& samples)
     });
     samples.add("PnlOpenedCards", [](ui::UICanvasManager& canvas) {
         fillCollection(canvas);
-        canvas.open<PnlOpenedCards>(std::vector{601, 1202, 304, 1451, 1382}, 4);
+        constexpr int kPackID = 4;
+        canvas.open<PnlOpenedCards>(std::vector{601, 1202, 304, 1451, 1382}, kPackID);
     });
-    for (const auto& [name, page] :
+    for (const auto& [name, section] :
          {std::pair("PnlStorefront", ui::ShopPanelSubPanels::storefront_DailyCardPacks),
           {"PnlStorefront, packs", ui::ShopPanelSubPanels::storefront_CardPacks},
           {"PnlStorefront, opening", ui::ShopPanelSubPanels::openCardPacks},
           {"PnlStorefront, aurei", ui::ShopPanelSubPanels::storefront_Vavurod},
           {"PnlStorefront, codes", ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption},
           {"PnlStorefront, friends", ui::ShopPanelSubPanels::storefront_InviteAFriend}})
-        samples.add(name, [page = page](ui::UICanvasManager& canvas) { openShop(canvas, page); });
+        samples.add(name, [section = section](ui::UICanvasManager& canvas) { openShop(canvas, section); });
     for (const auto& [name, page] : {std::pair("SubPnlCardPacks", PnlStorefront::Page::cardPacks),
                                      {"PnlStorefront, daily cards on the table", PnlStorefront::Page::dailyCards}})
         samples.add(name, [page = page](ui::UICanvasManager& canvas) {
             openShop(canvas, ui::ShopPanelSubPanels::none).turnTo(page);
         });
     samples.add("PurchasePacks", [](ui::UICanvasManager& canvas) { openPurchase(canvas, kAurei); });
-    samples.add("PurchasePacks, too expensive", [](ui::UICanvasManager& canvas) { openPurchase(canvas, 10); });
+    samples.add("PurchasePacks, too expensive",
+                [](ui::UICanvasManager& canvas) { openPurchase(canvas, /*aurei=*/10); });
     samples.add("PnlStorefront, guest", [](ui::UICanvasManager& canvas) {
         canvas.client.user.IsGuestAccount = true;
         openShop(canvas, ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption);
@@ -221,7 +225,7 @@ void samples_store(ui::Samples& samples)
         reward.closing = "Well done. Here is your prize.";
         reward.button = "Claim prize";
         reward.packs = {{CardPacksEnum::Premium, 2}};
-        reward.cards = {{Cards(1349), 1}, {Cards(641), 3, true}};
+        reward.cards = {{Cards(1349), 1}, {.card = Cards(641), .count = 3, .isPlayedAtOnce = true}};
         reward.toppers = {toInt(ForumTopperIDs::alphaGold)};
         reward.goods = {{Commodities::fakeCardpoints, 120}, {Commodities::fakeVavurod, 40}};
         canvas.open<pnlReward>(reward);

@@ -1,6 +1,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
+#include "loc/LocalizationManager.h"
 #include "screens/epochs/PnlEpochRewards.h"
 #include "screens/tests/Messages.h"
 #include "screens/tests/PlayerAtDesk.h"
@@ -93,6 +94,7 @@ TEST_F(Epochs, LeadFromTheInfoToTheRaceOfTheHouses)
 
 TEST_F(Epochs, NameTheLastWinnersWhenTheWorldHasEnded)
 {
+    LocalizationManager::loadLocalizations(desk->assets, desk->settings);
     client.user.isWorldEnded = true;
     desk->canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene();
     const auto* race = desk->canvas.find("PnlEpochsScreen");

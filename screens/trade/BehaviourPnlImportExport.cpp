@@ -19,8 +19,6 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr int kDocks = 4;
-
 int idOf(int dockTarget, int subDock) { return dockTarget * ImportExport::kBerths + subDock; }
 
 }
@@ -51,7 +49,7 @@ void BehaviourPnlImportExport::SetupDockButtons()
     root.set("isCityLoading", !shard);
     if (!shard) return;
     std::vector<BerthRow> berths;
-    for (int dockTarget = 1; dockTarget <= kDocks; ++dockTarget)
+    for (int dockTarget = 1; dockTarget <= kNumDocks; ++dockTarget)
         for (int subDock = 0; subDock < ImportExport::kBerths; ++subDock)
             berths.push_back(UpdateDockInfo(*shard, dockTarget, subDock));
     const bool hasWharves = !getWharfCommodityScrollOrder(*shard, Commodities::nothing).empty();
@@ -81,7 +79,8 @@ BerthRow BehaviourPnlImportExport::UpdateDockInfo(const Shard& shard, int dockTa
     else if (row.isLocked) row.status = Key_DockUnlockedAt() + " " + std::to_string(ImportExport::kRankOfSecondBerth);
     else row.status = Key_DockNotUpgraded();
     if (!berth.isOpen) return row;
-    // In steps of two seconds, as a changed value would rebuild the row.
+    // The result varies by up to a second between two updates. In steps of two seconds it rarely changes, which would
+    // rebuild the row.
     if (row.isAway) row.until = (client.serverClock.getCurrentSystemTime() + secondsAway * 1s).startOf(2s);
     row.travel = FormatTimeFromSeconds(berth.travelTime / 1000,
                                        {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true});

@@ -12,14 +12,14 @@ RECORD(BerthRow, Record,
     (int, id),  // dock (1 to 4) · 2 + berth (0 or 1)
     (std::string, dock),  // name of the dock, only for its first berth
     (std::string, level),  // level of the dock, also only for its first berth
-    (std::string, status),  // or why no ship can sail
-    (bool, isOpen),
-    (bool, isReady),
-    (bool, isAway),
-    (bool, isLocked),  // opens at a higher level of the dock
+    (std::string, status),  // whether a ship can sail, or why not
+    (bool, isOpen),  // the dock's level is high enough for this berth
+    (bool, isReady),  // the ship is in the berth
+    (bool, isAway),  // the ship is at sea
+    (bool, isLocked),  // the dock is in use, but its level is too low for this berth
     (DateTime, until),  // return of the ship
     (std::string, travel),  // duration of the journey
-    (std::string, cargoes))  // that the ship carries
+    (std::string, cargoes))  // the number that the ship can carry
 
 // clang-format on
 
@@ -28,7 +28,7 @@ class BehaviourPnlImportExport : public ui::Panel<"trade/BehaviourPnlImportExpor
 public:
     using Panel::Panel;
     void Init(int64_t capitalShardID);
-    /// Opens the goods for a berth's ship.
+    /// Opens the goods for a ship. Docks are numbered from 1 to 4; `subDock` is the dock's berth, 0 or 1.
     void OpenTradePanel(int dockTarget, int subDock);
 
 private:

@@ -19,7 +19,7 @@ PanelFrame {
         anchors { fill: parent; rightMargin: -22 }
         tileWidth: 340
         gap: 0
-        cellWidth: Math.floor(rowWidth / 4)  // two rows with two docks each
+        cellWidth: Math.floor(rowWidth / 4)  // two rows, each with the four berths of two docks
         cellHeight: Math.floor(height / 2)
         interactive: false
         delegate: Item {

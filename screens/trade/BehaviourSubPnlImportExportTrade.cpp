@@ -56,7 +56,8 @@ void BehaviourSubPnlImportExportTrade::RefreshStats()
                       GoodsTrade::wharfStore(*shard, good), getCargoSizes(good));
     const ImportExport::Berth berth =
         ImportExport::berthAt(*shard, client.user, client.deeds.moment(), m_capital, m_dockTarget, m_subDock);
-    m_trade.tradeTrackBar.SetMaxBuyAndSell(0, ImportExport::maxCargoes(*shard, *market, berth, good));
+    // A slider with one side only has the amount that is called "sell", here for imports as well.
+    m_trade.tradeTrackBar.SetMaxBuyAndSell(/*maxBuy=*/0, ImportExport::maxCargoes(*shard, *market, berth, good));
     showQuote();
 }
 

@@ -11,6 +11,7 @@ struct Market;
 class BehaviourSubPnlImportExportTrade : public ui::Panel<"trade/BehaviourSubPnlImportExportTrade"> {
 public:
     using Panel::Panel;
+    /// `dockTarget`: the dock, 1 to 4. `subDock`: the dock's berth, 0 or 1.
     void Init(int64_t capitalShardID, int dockTarget, int subDock, Action onSailed);
     void OpenCargoTable() const { m_cargoTable.open(); }
     /// Returns false when the table wasn't open.

@@ -15,7 +15,7 @@ Fader {
         SubSubPnlResourceTrade {
             objectName: "trade"
             anchors { fill: parent; topMargin: 10 }
-            goodsWidth: width - 160
+            goodsWidth: width - 160  // leaves the upper right corner to the balance
         }
         Button {
             objectName: "btnCargoTable"

@@ -9,9 +9,9 @@
 // clang-format off
 
 /// An entry of a GoodsList: a commodity and its figure, which may be empty.
-RECORD(GoodsLine, Record, (int, id), (std::string, sprite), (std::string, name), (std::string, value))
+RECORD(GoodsLine, Record, (int, id), (std::string, sprite), (std::string, name), (std::string, figure))
 
 // clang-format on
 
-/// Returns all tradable goods, in the order of the stores.
+/// Returns all tradable goods, in the order of the stores. `figureOf` returns the figure of a commodity; 0 = none.
 std::vector<GoodsLine> listGoods(const std::function<int(Commodities)>& figureOf);

@@ -6,9 +6,9 @@ Tiles {
     id: list
 
     readonly property int numColumns: width < 800 ? 2 : 4
-    property int numLines: 1
+    property int numLines: 1  // in each column
     readonly property real minLineHeight: 38
-    // in a low window it scrolls, and its lines run from left to right
+    // In a low window the list scrolls, and the goods are ordered from left to right.
     readonly property bool scrolls: height / numLines < minLineHeight
 
     flow: scrolls ? GridView.FlowLeftToRight : GridView.FlowTopToBottom
@@ -22,7 +22,7 @@ Tiles {
         required property int index
         required property var modelData
         readonly property int row: list.scrolls ? Math.floor(index / list.numColumns) : index % list.numLines
-        readonly property bool isEmpty: !modelData.value
+        readonly property bool isEmpty: !modelData.figure
         width: list.cellWidth
         height: list.cellHeight
         Rectangle {
@@ -52,7 +52,7 @@ Tiles {
             id: figure
             anchors { right: parent.right; rightMargin: 14 }
             height: parent.height
-            markup: line.modelData.value || "–"
+            markup: line.modelData.figure || "–"
             color: line.isEmpty ? "#a39480" : Style.tyrian
             font.pixelSize: Style.body
         }

@@ -38,9 +38,9 @@ bool GoodsTrade::offer(std::vector<Commodities> goods, const std::function<doubl
     if (m_goods.empty()) return false;
     const auto found = std::ranges::find(m_goods, m_commodity);
     const auto picked = found != m_goods.end() ? found : m_goods.begin();
-    const bool isGone = found == m_goods.end() && m_commodity != Commodities::nothing;
+    const bool isChoiceGone = found == m_goods.end() && m_commodity != Commodities::nothing;
     m_commodity = *picked;
-    if (isGone) tradeTrackBar.ResetPoint();  // a wharf has changed its goods: the amount was meant for the former ones
+    if (isChoiceGone) tradeTrackBar.ResetPoint();  // the amount was meant for the previous goods
     std::vector<Goods> shown;
     for (const Commodities good : m_goods)
         shown.push_back({ui::GetComIcon(good), ShortenValString(amountOf(good)), getCommodityNameLocalized(good)});
@@ -50,7 +50,7 @@ bool GoodsTrade::offer(std::vector<Commodities> goods, const std::function<doubl
 
 GoodsTrade::Store GoodsTrade::wharfStore(const Shard& shard, Commodities commodity)
 {
-    constexpr const char* kLevelOnPicture = "/5";
+    constexpr const char* kLevelOnPicture = "/5";  // the same picture for wharves of any level
     return {.name = key_Wharves(),
             .picture = "building/" + std::to_string(toInt(getWharfFromCommodityType(commodity))) + kLevelOnPicture,
             .stored = getWharfLevel(shard, commodity),

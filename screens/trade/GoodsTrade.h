@@ -22,13 +22,15 @@ public:
         ui::Action refresh;     // called when the city, its market or a balance has changed
         ui::Action showStores;  // called when the player has chosen goods
         ui::Action showQuote;   // called when the amount has changed
-        ui::Action trade;
+        ui::Action trade;       // called when the player has pressed the button to trade
     };
     void start(ui::BehaviourPanel& panel, const Page& page);
 
-    /// Sets the goods to choose from, and keeps the player's choice if possible. Returns false when there are none.
+    /// Sets the goods to choose from, and keeps the player's choice if possible. `amountOf` returns the figure that is
+    /// shown with a commodity. Returns false when there are no goods.
     bool offer(std::vector<Commodities> goods, const std::function<double(Commodities)>& amountOf);
     Commodities commodity() const { return m_commodity; }
+    /// Sets the goods that are chosen at first. Call it before start().
     void pick(Commodities commodity) { m_commodity = commodity; }
 
     /// Returns the city's wharves as one of the two stores.

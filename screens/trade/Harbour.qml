@@ -16,7 +16,8 @@ Rectangle {
         GradientStop { position: 0.35; color: harbour.isGrey ? "#8e9d9c" : "#4c9fa8" }
         GradientStop { position: 1; color: harbour.isGrey ? "#74858a" : "#2f7c8a" }
     }
-    Repeater {  // waves, irregular through remainders: one in three far out at the top, the others close by
+    // Waves: every third one is far out, near the top. The remainders make lengths and distances irregular.
+    Repeater {
         model: Math.max(0, Math.ceil(harbour.width / 34))
         Rectangle {
             required property int index

@@ -36,7 +36,7 @@ bool PnlSuburbMenu::canMigrate() const
 
 void PnlSuburbMenu::Init(Page page)
 {
-    if (canMigrate()) client.game.migrationSigns.toSuburbs = false;
+    if (canMigrate()) client.game.migrationSigns.toSuburbs = false;  // the player has followed the sign to this panel
     showTabs();
     root.set("locateHint", Loc::Tooltips::key_FortUILocateLegionTitle());
     root.set("lootHint", Loc::Tooltips::key_FortUILootTableTitle());

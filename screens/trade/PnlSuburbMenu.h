@@ -12,14 +12,14 @@ struct Legion;
 
 /// One of the player's five cities, and its legion.
 RECORD(SuburbRow, Record,
-    (int, id),
+    (int, id),  // cityID: the player's cities are counted from 0
     (int64_t, shardID),
     (std::string, numeral),
     (std::string, picture),
     (std::string, name),
-    (std::string, region),
+    (std::string, region),  // or that the player may found the city
     (std::string, points),  // how many relocation points a newcomer has and needs to move to Italy
-    (double, progress, -1.0),  // of these points, from 0 to 1; -1 = the player isn't a newcomer
+    (double, progress, -1.0),  // the share of the needed points that a newcomer has, 0 to 1; -1 = not a newcomer
     (std::string, viewText),
     (std::string, foundText),
     (std::string, legion),
@@ -39,8 +39,8 @@ public:
     using Panel::Panel;
     enum class Page { cities, permissions };
     void Init(Page page = Page::cities);
-    /// Opens the relocation fund. `price` is what the player saves for, in denarii; 0 = unknown. `leave` runs after a
-    /// gift, and for the button back.
+    /// Opens the relocation fund. `price`: the denarii that the player needs for the next move; 0 = unknown. `leave`
+    /// runs after a gift, and when the player goes back.
     void donateToFund(int price, Action leave);
 
 private:

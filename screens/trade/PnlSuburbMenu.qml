@@ -1,18 +1,18 @@
 import QtQuick
 import Rome
 
-// The player's cities, each with its legion. Free places can be used to found a city.
+// The player's cities, each with its legion. Cities that can be founded have a button for it.
 PanelFrame {
     id: panel
     w: 1700; h: Math.min(850, Math.max(616, maxHeight))  // the same on both tabs
 
     property bool isDonating  // the relocation fund is open, in place of the page
-    property bool hasFund: true
-    property string newcomerAdvice  // advice for a newcomer, in place of the list
+    property bool hasFund: true  // shows the button for the relocation fund
+    property string newcomerAdvice  // advice for a newcomer, below the only city
     property bool canMigrate  // the player can move to Italy
     property string locateHint
     property string lootHint
-    property bool hasLoot: true
+    property bool hasLoot: true  // shows the buttons for the table of loot
     property bool isLootOpen  // the table of loot is open, in place of the page
     property bool showsPermissions  // the planning permissions instead of the cities
     readonly property bool showsCities: !showsPermissions && !isDonating && !isLootOpen

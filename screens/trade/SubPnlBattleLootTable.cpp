@@ -29,8 +29,8 @@ void SubPnlBattleLootTable::RefreshTab()
     const Shard* shard = client.shards.playingShard();
     if (!shard) return;
     constexpr int kArmies = 1;  // index of the second tab
-    const bool isOfArmies = m_tabs.selectedIndex() == kArmies;
-    const std::vector<int32_t> maxLoot = getBattleRewardMaxLevels(client.user, *shard, m_targetShardID, isOfArmies);
+    const bool showsArmies = m_tabs.selectedIndex() == kArmies;
+    const std::vector<int32_t> maxLoot = getBattleRewardMaxLevels(client.user, *shard, m_targetShardID, showsArmies);
     m_goods.show(listGoods([&maxLoot](Commodities commodity) {
         const auto index = size_t(toInt(commodity));
         return index < maxLoot.size() ? maxLoot[index] : 0;

@@ -49,7 +49,7 @@ void SubPnlDock::UpdateDockExportSlots()
     if (rank < 1) return;
     const int64_t nextTick = getDockExportNextTime(*shard, m_dockTarget);
     const bool isReady = nextTick == 0;
-    const int64_t interval = getDockFrequencyFromDockRankInMinutes(rank) * int64_t{60};  // seconds between two ships
+    const std::chrono::seconds interval = getDockFrequencyFromDockRankInMinutes(rank) * 1min;  // between two ships
     const int64_t secondsLeft =
         isReady ? 0 : std::max<int64_t>(1, (nextTick - client.gameTick.getCurrentGameTick()) / 1000);
     const DateTime nextSailing = client.serverClock.getCurrentSystemTime() + secondsLeft * 1s;
@@ -57,12 +57,12 @@ void SubPnlDock::UpdateDockExportSlots()
     m_time.setUntil(nextSailing);
     m_next.setText(isReady ? key_ShipmentAvailableNow() : key_NextShipmentTime());
     m_figures.setItems({{.value = FormatTimeFromSeconds(
-                             interval, {.showColons = false, .ignoreAnyZero = true, .spaceAroundColons = true}),
+                             interval / 1s, {.showColons = false, .ignoreAnyZero = true, .spaceAroundColons = true}),
                          .name = key_DockFrequency()},
                         {.value = std::to_string(getDockNumSendCargosFromDockRank(rank)), .name = key_CargosAtOnce()}});
 
     const std::vector<WaitingGoods> slots = getUIDockExportSlots(*shard, *dock);
-    showQueue(slots, *shard, nextSailing, interval * 1s);
+    showQueue(slots, *shard, nextSailing, interval);
     const auto cargoesOf = [shard](Commodities good) { return int(getWharfLevel(*shard, good)) / getCargoSizes(good); };
     const bool hasGoods = m_trade.offer(getWharfCommodityScrollOrder(*shard, Commodities::nothing), cargoesOf);
     const bool hasFreeSlot = std::ranges::count(slots, Commodities::nothing, &WaitingGoods::commodity) > 0;

@@ -15,15 +15,15 @@
 
 /// A place in a dock's queue.
 RECORD(QueueRow, Record,
-    (int, id),
+    (int, id),  // position in the queue, from 1
     (std::string, sprite),
-    (std::string, name),
+    (std::string, name),  // of the goods, or that the place is free
     (std::string, sender),
-    (std::string, cargoes),
-    (bool, isOwn),
-    (bool, isWaiting),
-    (std::string, sailedText),  // shown instead of a time
-    (DateTime, until))
+    (std::string, cargoes),  // their number
+    (bool, isOwn),  // sent by the player
+    (bool, isWaiting),  // the ship hasn't sailed yet
+    (std::string, sailedText),  // shown for a ship that has sailed
+    (DateTime, until))  // departure of a waiting ship
 
 // clang-format on
 

@@ -21,9 +21,9 @@ void SubPnlDonate::Init(const Purpose& purpose, Donate donate, Action leave)
     m_back.show(bool(leave));
     root.set("canChooseAmount", !purpose.isAtOnce);
     root.set("sprite", ui::GetComIcon(purpose.gift));
-    const bool arePoints = purpose.gift == Commodities::fakeImperialPoints;
+    const bool givesPoints = purpose.gift == Commodities::fakeImperialPoints;
     root.set("giver",
-             QVariantMap{{"name", Text(arePoints ? key_ImperialPoints() : getCommodityNameLocalized(purpose.gift))},
+             QVariantMap{{"name", Text(givesPoints ? key_ImperialPoints() : getCommodityNameLocalized(purpose.gift))},
                          {"picture", Text(ui::GetComIcon(purpose.gift))},
                          {"stored", purpose.owned},
                          {"capacity", purpose.capacity}});
@@ -52,12 +52,13 @@ void SubPnlDonate::Init(const Purpose& purpose, Donate donate, Action leave)
 
 void SubPnlDonate::UpdateTradeButtonInteractability()
 {
-    constexpr ErrorCodes kRefusal = ErrorCodes::ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_IP;
+    // Only imperial points can be too few: the slider for other gifts ends at what the player has.
+    constexpr ErrorCodes kTooFewPoints = ErrorCodes::ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_IP;
     const bool isTooMuch = double(m_amount) > m_purpose.owned;
-    const std::string noPointsYet = explainNoPointsYet(kRefusal, client.user);
+    const std::string noPointsYet = explainNoPointsYet(kTooFewPoints, client.user);
     root.set("gift", int(isTooMuch ? 0 : m_amount));
     m_donate.setPrice(m_amount > 0 ? ShortenValString(double(m_amount)) : std::string(), ui::GetComIcon(m_purpose.gift),
                       isTooMuch);
-    if (isTooMuch) m_donate.setReason(noPointsYet.empty() ? explainRefusal(kRefusal) : noPointsYet);
+    if (isTooMuch) m_donate.setReason(noPointsYet.empty() ? explainRefusal(kTooFewPoints) : noPointsYet);
     else m_donate.setReason(m_amount < 1 ? key_NoTrade() : std::string());
 }

@@ -21,12 +21,12 @@ public:
         double owned = 0;       // what the player has
         double capacity = 0;    // of the player's own store; 0 = not shown
         bool isAtOnce = false;  // only the whole amount can be given
-        int64_t wanted = 0;     // the amount that the player needs for a plan; 0 = suggests everything
+        int64_t wanted = 0;     // the amount that the slider suggests; 0 = as much as possible
         std::string note{};     // advice
     };
-    /// `donate` sends an amount and calls `onAnswer` after the reply. `leave` runs for the button back; empty = no
-    /// button.
+    /// Sends a gift and calls `onAnswer` after the reply. Returns whether it was sent.
     using Donate = std::function<bool(int64_t amount, Action onAnswer)>;
+    /// `leave` runs when the player presses the button to go back. Without it there is no such button.
     void Init(const Purpose& purpose, Donate donate, Action leave);
     bool ClosePopup() override
     {

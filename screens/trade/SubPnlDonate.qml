@@ -63,15 +63,15 @@ Fader {
         objectName: "txtNote"
         anchors {
             left: parent.left
-            right: give.left
+            right: donateButton.left
             rightMargin: 30
-            verticalCenter: give.verticalCenter
+            verticalCenter: donateButton.verticalCenter
         }
         wrapMode: Text.Wrap
         color: Style.inkSoft
     }
     PriceButton {
-        id: give
+        id: donateButton
         objectName: "btnDonate"
         anchors { right: parent.right; bottom: parent.bottom }
         implicitWidth: 360

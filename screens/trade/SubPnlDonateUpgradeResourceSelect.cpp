@@ -28,7 +28,9 @@ void SubPnlDonateUpgradeResourceSelect::Init(int x, int y)
     m_upgrade.setText(key_Upgrade());
     m_upgrade.onSilentClick([this] {
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::UpgradeStarted);
-        m_upgrade.setSent(donate(Commodities::fakeCommand_DoUpgrade, 0, [this] { m_upgrade.setSent(false); }));
+        // The server starts the upgrade when it receives this special donation.
+        m_upgrade.setSent(
+            donate(Commodities::fakeCommand_DoUpgrade, /*amount=*/0, [this] { m_upgrade.setSent(false); }));
     });
     m_gifts.setEmptyText(key_NoDonations());
     m_grid.on("tapped(int)", [this](int index) {
@@ -48,6 +50,7 @@ void SubPnlDonateUpgradeResourceSelect::RefreshData()
     const Shard* shard = client.shards.playingShard();
     const auto building = client.shards.building(m_buildingID);
     if (!building) return;
+    // Other citizens may have given the missing goods or upgraded the building.
     const bool isForThisRank = building->buildingUpgradeRank() == m_giftRank;
     if (m_gift != Commodities::nothing && !(isForThisRank && isRequested(m_gift, *building, *shard))) closeDonate();
     const bool isAtTop =
@@ -148,16 +151,16 @@ void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
         purpose.needed = getBuildingUnlockCost(building->Type());
         purpose.owned = int(client.user.ImperialPoints());
     } else {
-        const int64_t paidFrom = payingCityOf(*shard);
-        const auto* store = client.user.stocks.getUserShardForumCommoditiesFromAnywhere(paidFrom, shard);
+        const int64_t payingCity = payingCityOf(*shard);
+        const auto* store = client.user.stocks.getUserShardForumCommoditiesFromAnywhere(payingCity, shard);
         if (!store) return;
         const auto needs = BuildingDonations::needsOf(*shard, *building);
         const auto need = std::ranges::find(needs, commodity, &BuildingDonations::Need::commodity);
         purpose.held = need->held;
         purpose.needed = need->needed;
         purpose.owned = commodity == Commodities::fakeCoin ? client.user.coinBase : store->getCommodityLevel(commodity);
-        purpose.capacity = paidFrom == shard->ShardID ? GetCommodityStorageCap(*shard, client.user, commodity)
-                                                      : store->getCommodityCap(commodity);
+        purpose.capacity = payingCity == shard->ShardID ? GetCommodityStorageCap(*shard, client.user, commodity)
+                                                        : store->getCommodityCap(commodity);
     }
     canvas.closeIn(m_donatePlace);
     m_gift = commodity;

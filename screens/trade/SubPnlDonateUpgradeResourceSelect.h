@@ -17,7 +17,7 @@ RECORD(GiftRow, Record,
     (int64_t, id),
     (std::string, sprite),
     (std::string, giver),
-    (std::string, note),
+    (std::string, note),  // when it was given
     (std::string, amount),
     (bool, isOwn))
 
@@ -28,7 +28,7 @@ RECORD(GiftRow, Record,
 class SubPnlDonateUpgradeResourceSelect : public ui::Panel<"trade/SubPnlDonateUpgradeResourceSelect"> {
 public:
     using Panel::Panel;
-    void Init(int x, int y);
+    void Init(int x, int y);  // a tile of the building
 
 private:
     void RefreshData();
@@ -48,5 +48,5 @@ private:
     const Button m_upgrade{root, "contDonationsAndChanges/btnUpgrade"};
     int m_buildingID = 0;
     Commodities m_gift = Commodities::nothing;  // the goods whose donation is open
-    int m_giftRank = 0;                         // level of the building when that donation was opened
+    int m_giftRank = 0;                         // level of the building when the donation was opened
 };

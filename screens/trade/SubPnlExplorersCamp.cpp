@@ -27,9 +27,9 @@ void SubPnlExplorersCamp::Init(subPanels page)
     root.set("isTracking", page == subPanels::track);
     m_purpose.setText(key_TaxCollectorsInfo2());
     root.set("howToText", key_TaxCollectorsInfo3());
-    const std::string town = "places/town_" + std::to_string(toInt(Commodities::Fish));
+    const std::string townPicture = "places/town_" + std::to_string(toInt(Commodities::Fish));  // any town would do
     root.set("sources",
-             QVariantList{QVariantMap{{"sprite", Text(town)}, {"text", Text(key_TaxCollectorsInfoTown())}},
+             QVariantList{QVariantMap{{"sprite", Text(townPicture)}, {"text", Text(key_TaxCollectorsInfoTown())}},
                           QVariantMap{{"sprite", "places/village_0"}, {"text", Text(key_TaxCollectorsInfoVillage())}}});
     m_name.setText(key_Collectors());
     m_about.setText(key_TaxCollectorsInfo());
@@ -38,8 +38,8 @@ void SubPnlExplorersCamp::Init(subPanels page)
     m_rows.onAct([this](const CollectorRow& row, const QString& option) {
         if (option == "look")
             return canvas.to<ui::ways::Scenes>().FollowOnEmpireMap(
-                EmpireMovers::createID(MMVO::EXPLORER, int32_t(row.party)), row.target);
-        askToCallBack(row.party);
+                EmpireMovers::createID(MMVO::EXPLORER, int32_t(row.partyID)), row.targetShardID);
+        askToCallBack(row.partyID);
     });
     onNews({Topic::City, Topic::Balances, Topic::Explorers, Topic::Cities}, [this] { UpdatePanel(); });
     UpdatePanel();
@@ -54,7 +54,7 @@ void SubPnlExplorersCamp::UpdatePanel()
     const int count = countExplorers(client.user, shard->ShardID);
     const int maxCount = MakeExplorers::maxCollectors(*shard, client.user);
     root.set("count", count);
-    root.set("maxCount", std::max(maxCount, count));
+    root.set("maxCount", std::max(maxCount, count));  // collectors stay when the compound has been demolished
     m_coins.set("amount", ShortenValString(client.user.coinBase));
     MakeExplorersParams request;
     request.numToMake = 1;
@@ -71,7 +71,7 @@ void SubPnlExplorersCamp::UpdateRows()
     const int64_t cityID = client.shards.playingShard()->ShardID;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     std::vector<CollectorRow> rows;
-    const auto add = [&rows]() -> CollectorRow& {
+    const auto addRow = [&rows]() -> CollectorRow& {
         CollectorRow& row = rows.emplace_back();
         row.id = int(rows.size());
         return row;
@@ -79,10 +79,10 @@ void SubPnlExplorersCamp::UpdateRows()
     for (const Explorer& party : client.user.explorers.ShardExplorersForShardID(cityID)) {
         if (party.EndDate <= now) continue;
         for (int i = 0; i < party.NumExplorers; ++i) {
-            CollectorRow& row = add();
+            CollectorRow& row = addRow();
             const bool isReturning = party.State == ExplorerStates::Return;
-            row.party = party.ExplorersID;
-            row.target = party.SettlementID;
+            row.partyID = party.ExplorersID;
+            row.targetShardID = party.SettlementID;
             row.until = party.EndDate;
             row.sprite = ui::GetComIcon(party.CommodityType);
             row.task = fill(isReturning ? key_ForagerReturningWithStatus() : key_ForagerTravellingToStatus(),
@@ -95,7 +95,7 @@ void SubPnlExplorersCamp::UpdateRows()
     }
     const int count = countExplorers(client.user, cityID);
     while (int(rows.size()) < count) {
-        CollectorRow& row = add();
+        CollectorRow& row = addRow();
         row.sprite = "IcnHome";
         row.task = key_ForagerRestingStatus();
     }
@@ -103,11 +103,11 @@ void SubPnlExplorersCamp::UpdateRows()
 }
 
 /// Asks first, as the whole party returns with empty hands.
-void SubPnlExplorersCamp::askToCallBack(int64_t party)
+void SubPnlExplorersCamp::askToCallBack(int64_t partyID)
 {
-    const auto callBack = [this, party] {
+    const auto callBack = [this, partyID] {
         CancelExplorersParams request;
-        request.explorerID = party;
+        request.explorerID = partyID;
         client.act<CancelExplorers>(request, lifetime, [this](const auto&) { UpdatePanel(); });
     };
     ui::CreateQuestionPanel(*this,
@@ -119,7 +119,7 @@ void SubPnlExplorersCamp::BuyExplorer()
 {
     const auto buy = [this] {
         MakeExplorersParams request;
-        request.thisBuildingID = -1;  // chooses the city's best camp
+        request.thisBuildingID = -1;  // the city's highest compound
         request.numToMake = 1;
         m_buy.setSent(client.act<MakeExplorers>(request, lifetime, [this](const auto&) {
             m_buy.setSent(false);

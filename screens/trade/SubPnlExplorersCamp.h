@@ -10,8 +10,8 @@
 /// A collector and the current task.
 RECORD(CollectorRow, Record,
     (int, id),
-    (int64_t, party),  // ID of the collectors who travel together
-    (int64_t, target),  // shard ID
+    (int64_t, partyID),  // the same for all collectors who travel together
+    (int64_t, targetShardID),  // the place where they collect
     (std::string, sprite),
     (std::string, task),
     (std::string, place),
@@ -32,7 +32,7 @@ public:
 private:
     void UpdatePanel();
     void UpdateRows();
-    void askToCallBack(int64_t party);
+    void askToCallBack(int64_t partyID);
     void BuyExplorer();
 
     subPanels m_page = subPanels::recruit;

@@ -6,12 +6,12 @@ Fader {
     id: page
     anchors.fill: parent
 
-    property string refusalText  // why they can't be changed, in cell of everything else
+    property string refusalText  // why the goods can't be changed, in place of everything else
     property string refusalSprite
     property string leader  // heading above the city's leader, if there is one
-    property string deputies
+    property string deputies  // heading above the city's deputies, if there are any
     property var current: ({})  // the current goods: { sprite, name }
-    property var chosen: ({})
+    property var chosen: ({})  // the goods that the player has chosen instead; the same fields
 
     Item {
         objectName: "pnlResourceScrollable"

@@ -26,7 +26,7 @@ void SubPnlWharfTrade::Init(int x, int y)
 {
     if (const auto wharf = client.shards.buildingAt(x, y))
         m_trade.pick(getCommodityTypeFromBuildingType(wharf->Type()));
-    m_trade.tradeTrackBar.SetOneWayMode(false);  // even when there is nothing to buy
+    m_trade.tradeTrackBar.SetOneWayMode(false);  // shows both sides, even when there is nothing to buy
     m_trade.tradeTrackBar.SetLeftRightHeaderText(key_Buy(), key_Sell());
     m_trade.start(*this, {.refresh = [this] { UpdateInfo(); },
                           .showStores =
@@ -102,7 +102,7 @@ std::string SubPnlWharfTrade::explainNoGoods() const
     WharfTradeParams smallest;
     smallest.commodity = m_trade.commodity();
     smallest.amount = 1;
-    const auto hasNoRoom = [&] {
+    const auto hasNoRoom = [&] {  // in the wharves for a sale, in the forum for a purchase
         return client.check<WharfTrade>(smallest) == ErrorCodes::ERROR_CODE_WHARF_TRADE__NO_SPACE;
     };
     const std::string fullWharves = hasNoRoom() ? Loc::Trade::key_WharvesAreFull() + " " : std::string();

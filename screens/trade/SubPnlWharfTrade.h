@@ -25,7 +25,7 @@ private:
     void DoTrade(const WharfTradeParams& order);
     /// Returns the order for the chosen amount.
     WharfTradeParams request() const;
-    /// nullptr until the prices are known.
+    /// Returns nullptr until the prices are known.
     const Market* market() const;
 
     GoodsTrade m_trade{root, "trade"};

@@ -90,7 +90,7 @@ void SuburbPanelPlanningPermissions::Init(int suburb, int zone)
     QStringList zones;
     for (int i = 0; i < kZones; ++i) zones << Text(ui::ConvertProvinceZoneToName(ProvinceZones(i)));
     root.set("zones", zones);
-    root.set("rome", key_RomeSuburbInfoBox());
+    root.set("romeText", key_RomeSuburbInfoBox());
     root.on("chosen()", [this] {
         m_suburb = root.value("suburb").toInt();
         m_zone = root.value("zone").toInt();
@@ -101,7 +101,7 @@ void SuburbPanelPlanningPermissions::Init(int suburb, int zone)
     m_confirm.onPay([this] { confirm(); });
     onNews({Topic::Balances, Topic::Cities, Topic::Empire}, [this] { UpdateFields(); });
     UpdateFields();
-    every(1, [this] {  // for the countdown to the next move
+    every(1, [this] {  // seconds, for the countdown to the next move
         if (!m_isBuying) explainChosen();
     });
 }
@@ -115,8 +115,8 @@ SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(in
     if (zone < kInnerEmpire) {  // only the first city can be in these two regions, and can't return there
         if (suburb > 0) return Field::Nothing;
         if (zone == kHomeland && isOnIsland()) return Field::Open;
-        // After a loss, the first city can be founded anywhere up to its permission.
         if (zone < getLevelOfFirstCity(client.user, moment)) return Field::Past;
+        // After a loss, the first city can be founded anywhere up to its permission.
         if (zone <= city.allowedProvinceLevel) return Field::Permitted;
         return Field::Later;
     }
@@ -222,8 +222,9 @@ void SuburbPanelPlanningPermissions::explainZone(int zone) const
 bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
 {
     const bool isFounded = PlayerCities::isFounded(city);
-    const bool isFree = m_zone == kHomeland;
-    const bool isUsedUp = client.user.cities.freeMigrateUsed && (isFree || city.allowedProvinceLevel == kHomeland);
+    // Within the homeland only the player's first move is possible.
+    const bool staysInHomeland = m_zone == kHomeland || city.allowedProvinceLevel == kHomeland;
+    const bool isUsedUp = client.user.cities.freeMigrateUsed && staysInHomeland;
     if (!canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound || isOnIsland() || (isFounded && isUsedUp))
         return false;
     m_confirm.setPrice({});

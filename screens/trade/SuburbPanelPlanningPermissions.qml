@@ -8,10 +8,12 @@ Fader {
     anchors.fill: parent
 
     property var zones: []  // names of the regions
-    property var fields: []  // for each city and region: { state, price }
+    // For each city and region: { state, price, affordable, bubble }. The states are "here", "permitted", "open" (for
+    // sale), "later", "locked", "past" and "" (the city can never be there).
+    property var fields: []
     property int suburb: -1  // row of the selected field
     property int zone: -1  // column of the selected field
-    property string rome  // explains who can live in Rome
+    property string romeText  // explains who can live in Rome
     signal chosen
     signal zoneTapped(int zone)  // explains a region
 
@@ -19,10 +21,10 @@ Fader {
     // indices of zones; before the inner Empire there are the newcomers' island and the homeland
     readonly property int innerEmpire: 2
     readonly property int frontier: 4
-    readonly property int latium: 5
-    readonly property real column: 256
-    readonly property real narrowColumn: 222  // of the zones before the inner Empire
-    readonly property real row: (height - 84) / 5
+    readonly property int rome: 5
+    readonly property real columnWidth: 256
+    readonly property real narrowColumnWidth: 222  // of the zones before the inner Empire
+    readonly property real rowHeight: (height - 84) / 5  // one row for each city
     readonly property real margin: 22
     readonly property real xOfInnerEmpire: margin + 520  // leaves room for the cities' numerals
     function soften(colour) {
@@ -30,8 +32,8 @@ Fader {
         return Qt.hsla(parsed.hslHue, parsed.hslSaturation * 0.55, parsed.hslLightness, 1)
     }
     function xOf(zone) {
-        if (zone < innerEmpire) return margin + zone * (narrowColumn + 10)
-        return xOfInnerEmpire + (zone - innerEmpire) * (column + 10)
+        if (zone < innerEmpire) return margin + zone * (narrowColumnWidth + 10)
+        return xOfInnerEmpire + (zone - innerEmpire) * (columnWidth + 10)
     }
 
     Repeater {
@@ -44,8 +46,8 @@ Fader {
             readonly property color softColour: panel.soften(panel.colours[index])
             x: panel.xOf(index)
             y: 12
-            width: isBeforeEmpire ? panel.narrowColumn : panel.column
-            height: isBeforeEmpire ? 60 + panel.row : 60 + 5 * panel.row
+            width: isBeforeEmpire ? panel.narrowColumnWidth : panel.columnWidth
+            height: isBeforeEmpire ? 60 + panel.rowHeight : 60 + 5 * panel.rowHeight
             radius: 4
             color: Qt.tint("#fbf5e8", Qt.alpha(softColour, 0.2))
             border { width: Style.hair; color: Qt.darker(softColour, 1.5) }
@@ -102,10 +104,10 @@ Fader {
         Item {
             id: cityRow
             required property int index
-            y: 72 + index * panel.row
-            height: panel.row
+            y: 72 + index * panel.rowHeight
+            height: panel.rowHeight
             Rectangle {  // connects the fields of a city
-                readonly property int lastZone: cityRow.index === panel.fields.length - 1 ? panel.latium
+                readonly property int lastZone: cityRow.index === panel.fields.length - 1 ? panel.rome
                     : panel.frontier
                 x: cityRow.index ? panel.xOfInnerEmpire - 30 : panel.xOf(0) + 100
                 width: panel.xOf(lastZone) + 120 - x
@@ -147,9 +149,9 @@ Fader {
     }
     Rectangle {  // explains the selected field, with a button for what can be done
         x: panel.margin
-        y: 72 + panel.row + 14
+        y: 72 + panel.rowHeight + 14
         width: 454
-        height: 4 * panel.row - 14
+        height: 4 * panel.rowHeight - 14
         radius: 4
         color: Style.paperLit
         border { width: Style.hair; color: Style.bronze }
@@ -173,11 +175,11 @@ Fader {
         }
     }
     Label {
-        x: panel.xOf(panel.latium) + 18
+        x: panel.xOf(panel.rome) + 18
         y: 90
-        width: panel.column - 36
+        width: panel.columnWidth - 36
         wrapMode: Text.Wrap
-        markup: panel.rome
+        markup: panel.romeText
         color: Style.inkSoft
         font.pixelSize: Style.small
     }
@@ -191,10 +193,10 @@ Fader {
         readonly property bool hasPrice: record.state === "open" || record.state === "later"
         readonly property bool isChosen: panel.suburb === suburb && panel.zone === zone
         enabled: record.state !== "past"
-        x: panel.xOf(zone) + ((zone < panel.innerEmpire ? panel.narrowColumn : panel.column) - width) / 2
-        y: (panel.row - height) / 2
+        x: panel.xOf(zone) + ((zone < panel.innerEmpire ? panel.narrowColumnWidth : panel.columnWidth) - width) / 2
+        y: (panel.rowHeight - height) / 2
         width: isHere ? 130 : hasPrice ? 168 : 76
-        height: isHere ? Math.min(108, panel.row - 4) : Math.min(76, panel.row - 12)
+        height: isHere ? Math.min(108, panel.rowHeight - 4) : Math.min(76, panel.rowHeight - 12)
         transform: Touched { button: field }
         Bubble { text: field.record.bubble }
         onClicked: {

@@ -61,7 +61,8 @@ void addDocks(Shard& shard)
     for (const auto& [x, y, rank] : {std::tuple(58, 58, 42), {96, 58, 20}, {58, 96, 12}, {96, 96, 0}})
         placeBuilding(shard, id++, buildingTypes::Docks, x, y, rank);
     Building secondDock = *shard.getBuildingPtr(kFirstDock + 1);
-    secondDock.set_B5_Dock_NextImport_Available_Tick(shard.gameTick() + 1'520'000);
+    constexpr int64_t kTimeAtSea = 1'520'000;  // milliseconds until the ship returns
+    secondDock.set_B5_Dock_NextImport_Available_Tick(shard.gameTick() + kTimeAtSea);
 }
 
 /// Returns the ID of a capital that sells the goods of the wharves.
@@ -72,7 +73,8 @@ int64_t provideCapital(Client& client)
     const int64_t shardID =
         ShardIdentifier::createIdentifier(kWorldID, /*xpos=*/1100, /*ypos=*/1310, ShardType::TRADE, kSystem);
     if (client.things.markets.find(shardID)) return shardID;
-    Market& market = client.things.markets.markets.emplace_back(*client.things.markets.find(0));
+    const Market& standardMarket = *client.things.markets.find(0);
+    Market& market = client.things.markets.markets.emplace_back(standardMarket);
     market.shardID = shardID;
     return shardID;
 }
@@ -88,6 +90,7 @@ void openPage(ui::UICanvasManager& canvas, BuildingPanelFunctions page, building
     building.set_storedCommodities(storedTenths);
     if (type == buildingTypes::ExplorersCamp || type == buildingTypes::Barracks)
         building.set_Player(shard->findPlayer(canvas.client.user.userID));
+    // what citizens have donated for the next upgrade
     building.set_B4_Wharf_Wood(300);
     building.set_B4_Wharf_Stone(120);
     building.set_B6_Wharf_Coin(9'000);
@@ -110,7 +113,7 @@ void samples_trade(ui::Samples& samples)
     });
     samples.add("SubPnlWharfResourceSelect, led by others", [](UICanvasManager& canvas) {
         Shard& city = *canvas.client.shards.playingShard();
-        constexpr int kLeader = 5;  // slot of the first of three citizens; the others are deputies
+        constexpr int kLeader = 5;  // slot of the first of three citizens, and ID of the forum; the others are deputies
         int slot = kLeader;
         for (const char* name : {"Livia", "Marcus", "Tullia"}) {
             placeBuilding(city, slot, buildingTypes::Forum_1, 8 * slot, 20, 0);

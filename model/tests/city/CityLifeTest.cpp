@@ -17,7 +17,7 @@ using enum buildingTypes;
 struct LivingCity : TestCity {
     LivingCity()
     {
-        place(Forum, 50, 54, 1);  // two workers
+        place(Forum, 50, 54, 1);  // the smallest one, for two workers
         for (int x = 20; x <= 55; ++x)
             if (x < 50 || x > 52) tile(x, 55).set_type(logicType::Road1);
         getShardResourcePtr(1)->set_SR8_UserID(77);
@@ -44,7 +44,7 @@ TEST(CityLife, producesOnlyWithWorkerRoadAndRawMaterials)
     Building wellWithoutRoad = city.place(Well, 10, 10, 24);
     inactiveWell.set_turnedOn(false);
     city.simulate(10);
-    EXPECT_EQ(well.storedCommodities(), 1000);
+    EXPECT_EQ(well.storedCommodities(), 1000);            // thousandths of a unit
     EXPECT_EQ(farm.storedCommodities(), 0);               // no water in the store
     EXPECT_EQ(wellWithoutWorker.storedCommodities(), 0);  // no worker left
     EXPECT_FALSE(wellWithoutWorker.CountAsWorker());
@@ -80,21 +80,22 @@ TEST(CityLife, cardsSpeedUpSlowProducersAsTheirPagesPromise)
         producer.set_buildingUpgradeRank(int16_t(rank));
         constexpr int kHours = 10;
         constexpr int kFirstEpoch = 1;
+        constexpr int kWithoutCistern = 100;  // percent of a well's output
         int made = 0;
         for (int i = 0; i < kHours * GameSettings::kCyclesPerHour; ++i) {
             ++city.updateID;
-            made += getProductionOfCycle(city, producer, std::span(&card, 1), 100, kFirstEpoch).made;
+            made += getProductionOfCycle(city, producer, std::span(&card, 1), kWithoutCistern, kFirstEpoch).made;
         }
         const buildingResourceValues shown =
             getBuildingProductionValues(city, type, rank, kPresentRank, std::span(&card, 1), kFirstEpoch);
-        EXPECT_DOUBLE_EQ(shown.actualProducedPerHourWithCards, shown.baseProducedPerHour * factor) << toInt(type);
-        EXPECT_NEAR(made, shown.actualProducedPerHourWithCards * kHours * Building::kThousandths, 1) << toInt(type);
+        EXPECT_DOUBLE_EQ(shown.actualProducedPerHourWithCards, shown.baseProducedPerHour * factor) << nameOf(type);
+        EXPECT_NEAR(made, shown.actualProducedPerHourWithCards * kHours * Building::kThousandths, 1) << nameOf(type);
     }
 }
 
 TEST(CityLife, keepsWorkersInExistingBuildings)
 {
-    LivingCity city;  // the smallest forum has two work permits
+    LivingCity city;
     Building first = city.place(Well, 47, 53, 30);
     Building second = city.place(Well, 45, 53, 31);
     city.simulate(1);
@@ -123,7 +124,7 @@ TEST(CityLife, collectsTaxesAndPrestigeFromHouses)
     city.place(House_Hovel_10, 10, 10, 22);                  // no road
     city.simulate(5);
     EXPECT_EQ(city.getBuildingPtr(21)->B1_NumServicesShort(), 1);
-    EXPECT_EQ(city.getBuildingPtr(1)->B4_Stored_Forum_Tax(), 5 * (10 + 32));
+    EXPECT_EQ(city.getBuildingPtr(1)->B4_Stored_Forum_Tax(), 5 * (10 + 32));  // cycles * (first + second house)
     EXPECT_EQ(house.B4_StoredPrestige(), 0);
     EXPECT_EQ(city.getBuildingPtr(22)->B4_StoredPrestige(), 0);
     city.simulate(7);
@@ -155,7 +156,7 @@ TEST(CityCards, followEachOtherInTheirQueue)
     TestCity copy;
     setCityCardsFromByteArray(copy, getCityCardsAsByteArray(city));
     EXPECT_EQ(getCityInPlayCards(copy, section).size(), 2u);
-    setCityCardsFromByteArray(copy, Bytes(404));  // one byte is missing
+    setCityCardsFromByteArray(copy, Bytes(getCityCardsAsByteArray(city).size() - 1));  // ignored
     EXPECT_EQ(getCityInPlayCards(copy, section).size(), 2u);
 }
 

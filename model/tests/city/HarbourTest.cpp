@@ -21,8 +21,9 @@ using testing::ElementsAre;
 TEST(Wharves, fillFromTheFirstOn)
 {
     TestCity city;
+    constexpr int kSecondID = 21;
     const Building first = city.place(Wharf_Gold, 66, 58, 20);
-    const Building second = city.place(Wharf_Gold, 68, 58, 21);  // 20 tenths of gold each
+    const Building second = city.place(Wharf_Gold, 68, 58, kSecondID);  // 20 tenths of gold each
     const struct {
         int change;
         int inFirst;
@@ -35,7 +36,7 @@ TEST(Wharves, fillFromTheFirstOn)
         EXPECT_EQ(second.storedCommodities(), inSecond) << change;
     }
     EXPECT_EQ(getWharfCapacity(city, Goods::Gold), 4);
-    EXPECT_EQ(getWharfCapacity(city, Goods::Gold, 21), 6);
+    EXPECT_EQ(getWharfCapacity(city, Goods::Gold, kSecondID), 6) << "after an upgrade of the second wharf";
     EXPECT_EQ(getWharfLevel(city, Goods::Medicine), 0);
     EXPECT_THAT(getWharfCommodityScrollOrder(city, Goods::nothing), ElementsAre(Goods::Gold));
 }
@@ -94,34 +95,37 @@ TEST(Wharves, unlockInPairsAsTheyAreUsed)
 TEST(Docks, sendQueuedGoodsInOrder)
 {
     TestCity city;
-    const Building dock = city.place(Docks, 96, 58, 20);
-    city.place(Wharf_Wood, 94, 58, 21).set_storedCommodities(2000);
+    constexpr int kDockID = 20;
+    constexpr int kWharfID = 21;
+    constexpr int kNorthEast = 2;  // the dock's number among the four docks
+    const Building dock = city.place(Docks, 96, 58, kDockID);
+    city.place(Wharf_Wood, 94, 58, kWharfID).set_storedCommodities(200 * Building::kTenths);
     city.place(Forum, 20, 20, 1);
     city.getShardResourcePtr(1)->set_SR80_Username("Livia");
-    EXPECT_EQ(getDockTarget(dock), 2);
-    EXPECT_EQ(canDoDockExport(city, 20, Goods::Stone, 1), "None of this commodity in wharfs");
-    EXPECT_EQ(canDoDockExport(city, 21, Goods::Wood, 1), "Building is not a dock");
-    EXPECT_EQ(canDoDockExport(city, 20, Goods::Wood, 201), "Tried to send more than possible at a time");
-    EXPECT_EQ(canDoDockExport(city, 20, Goods::Wood, 200), "");
-    EXPECT_EQ(addDockExport(city, 2, {Goods::Wood, 2, PlayerID{1}, {}}), 0);
-    EXPECT_EQ(canDoDockExport(city, 20, Goods::Wood, 200), "No free export slot at this dock");
+    EXPECT_EQ(getDockTarget(dock), kNorthEast);
+    EXPECT_EQ(canDoDockExport(city, kDockID, Goods::Stone, 1), "None of this commodity in wharfs");
+    EXPECT_EQ(canDoDockExport(city, kWharfID, Goods::Wood, 1), "Building is not a dock");
+    EXPECT_EQ(canDoDockExport(city, kDockID, Goods::Wood, 201), "Tried to send more than possible at a time");
+    EXPECT_EQ(canDoDockExport(city, kDockID, Goods::Wood, 200), "");
+    EXPECT_EQ(addDockExport(city, kNorthEast, {Goods::Wood, 2, PlayerID{1}, {}}), 0);
+    EXPECT_EQ(canDoDockExport(city, kDockID, Goods::Wood, 200), "No free export slot at this dock");
     EXPECT_EQ(getUIDockExportSlots(city, dock).at(0).userName, "Livia");
-    EXPECT_EQ(addDockExport(city, 2, {Goods::Fish, 1, PlayerID{1}, {}}), 1);
+    EXPECT_EQ(addDockExport(city, kNorthEast, {Goods::Fish, 1, PlayerID{1}, {}}), 1);
 
-    setDockExportNextTime(city, 2, city.gameTick() + 1);
+    setDockExportNextTime(city, kNorthEast, city.gameTick() + 1);
     EXPECT_TRUE(manageDockExports(city).empty());
 
     TestCity copy;
-    setDockExportSlotsData(copy, 2, getDockExportSlotsData(city, 2), 5000);
-    EXPECT_EQ(getDockExportNextTime(copy, 2), 5000);
+    setDockExportSlotsData(copy, kNorthEast, getDockExportSlotsData(city, kNorthEast), 5000);
+    EXPECT_EQ(getDockExportNextTime(copy, kNorthEast), 5000);
     EXPECT_EQ(manageDockExports(copy).at(0).goods.commodity, Goods::Fish) << "the wood has already been exported";
-    EXPECT_EQ(copy.variables().VAR1_DockShipmentOut(1), Goods::Fish);
-    EXPECT_EQ(getDockExportNextTime(copy, 2), copy.gameTick() + 180min / 1ms);
+    EXPECT_EQ(copy.variables().VAR1_DockShipmentOut(kNorthEast - 1), Goods::Fish);
+    EXPECT_EQ(getDockExportNextTime(copy, kNorthEast), copy.gameTick() + 180min / 1ms);
     EXPECT_TRUE(manageDockExports(copy).empty());
-    setDockExportNextTime(copy, 2, copy.gameTick());
+    setDockExportNextTime(copy, kNorthEast, copy.gameTick());
     EXPECT_TRUE(manageDockExports(copy).empty());
-    EXPECT_EQ(getDockExportNextTime(copy, 2), 0);
-    EXPECT_EQ(completeDockExport(copy, 2).commodity, Goods::nothing);
+    EXPECT_EQ(getDockExportNextTime(copy, kNorthEast), 0);
+    EXPECT_EQ(completeDockExport(copy, kNorthEast).commodity, Goods::nothing);
 }
 
 TEST(CityHistory, keepsTheNewestEntries)
@@ -187,7 +191,7 @@ TEST(Council, evictsWithThreeVotes)
     EXPECT_FALSE(removeEvictionVoter(city, target, 103));
 }
 
-TEST(Threats, findHutsAndTheCityWatch)
+TEST(Threats, meetTheCityWatchInTheOrderOfItsBuildings)
 {
     TestCity city;
     std::vector<Building> watches;
@@ -196,23 +200,28 @@ TEST(Threats, findHutsAndTheCityWatch)
     cityWatchDowngradedTo0(city, watches[1]);
     cityWatchUpgraded(city, watches[1]);
     cityWatchUpgraded(city, watches[0]);
-    const int order[] = {27, 32, 29, 0};
+    const int order[] = {27, 32, 29, 0};  // the second watch joined again, and an upgrade changes nothing
     for (int i = 0; i < 4; ++i) EXPECT_EQ(city.variables().VAR2_CityWatchOrder(i), order[i]);
     EXPECT_EQ(getCityWatchLevels(city).totalLevels, 3);
 
-    std::vector<int32_t> research(20);
-    const auto legion = generateCityWatchLegion(city.ShardID, {4, 4}, research);
+    std::vector<int32_t> research(20);  // by troop type
+    const auto legion = generateCityWatchLegion(city.ShardID, {.totalLevels = 4, .numCohorts = 4}, research);
     ASSERT_TRUE(legion);
     EXPECT_EQ(legion->formations->size(), 4u);
     EXPECT_EQ(legion->formations->at(0).troopType, TroopTypes::Rabble);
     EXPECT_EQ(legion->formations->at(3).troopType, TroopTypes::RangedArcher);
-    EXPECT_EQ(research[1], 8);
-    EXPECT_EQ(research[6], 1);
-    EXPECT_FALSE(generateCityWatchLegion(city.ShardID, {0, 2}, research));
+    EXPECT_EQ(research[size_t(toInt(eTroopType::romanRabble))], 8);
+    EXPECT_EQ(research[size_t(toInt(eTroopType::romanArcher))], 1);
+    EXPECT_FALSE(generateCityWatchLegion(city.ShardID, {.totalLevels = 0, .numCohorts = 2}, research));
+}
 
-    for (int i = 1; i <= 11; ++i) addPvPBattle(city, i, 100);
-    EXPECT_TRUE(isPvPBattle(city, 10, 100));
-    EXPECT_FALSE(isPvPBattle(city, 11, 100));
+TEST(Threats, rememberTenBattlesBetweenLegions)
+{
+    TestCity city;
+    constexpr int kDefender = 100;
+    for (int attacker = 1; attacker <= 11; ++attacker) addPvPBattle(city, attacker, kDefender);
+    EXPECT_TRUE(isPvPBattle(city, 10, kDefender));
+    EXPECT_FALSE(isPvPBattle(city, 11, kDefender));
 }
 
 }

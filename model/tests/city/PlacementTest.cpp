@@ -12,12 +12,13 @@ TEST(Placement, leavesGrassRuinsOrRawMaterial)
 {
     TestCity city;
     city.place(TimberYard, 10, 20, 20);
-    deleteBuildingLogic(city, 10, 20, 2, TimberYard, Remains::Ruin, PlayerID::Nobody, 3);
+    constexpr int kRank = 3;
+    deleteBuildingLogic(city, 10, 20, 2, TimberYard, Remains::Ruin, PlayerID::Nobody, kRank);
     const struct {
         int x;
         int y;
         logicType type;
-        int data;
+        int data;  // 100 + the rows down to the anchor; at the anchor 100 + the size of the ruin
     } ruin[] = {{10, 20, logicType::Ruin, 101},
                 {11, 20, logicType::Ruin, 101},
                 {10, 21, logicType::RuinAnchor, 102},
@@ -29,13 +30,13 @@ TEST(Placement, leavesGrassRuinsOrRawMaterial)
     }
     const TileMemory memory = decodeMemoryLayer(city.tile(11, 20).memory());
     EXPECT_EQ(memory.value, toInt(TimberYard));
-    EXPECT_EQ(memory.buildingLevel, 3);
+    EXPECT_EQ(memory.buildingLevel, kRank);
 
     removeRuins(city, 11, 20);
     for (const auto& [x, y, type, data] : ruin) EXPECT_EQ(city.tile(x, y).type(), logicType::Grass);
 
     city.tile(30, 30).set_type(logicType::RuinAnchor);
-    city.tile(30, 30).set_data(113);  // larger than any building
+    city.tile(30, 30).set_data(100 + 13);  // larger than any ruin
     removeRuins(city, 30, 30);
     EXPECT_EQ(city.tile(30, 30).type(), logicType::RuinAnchor);
 
@@ -51,23 +52,24 @@ TEST(Placement, leavesGrassRuinsOrRawMaterial)
 TEST(Placement, isRotatedByQuarter)
 {
     const struct {
-        int waterX;
+        int waterX;  // from the forum
         int waterY;
         Dircs sector;
-        IPoint tile;
-        IPoint top;
+        IPoint tile;  // at `kDistance` from the forum
+        IPoint top;   // topmost tile of a well there, as seen on the screen
     } cases[] = {
         {-6, 1, Dircs::SE, {106, 102}, {106, 101}},    {8, 1, Dircs::NW, {96, 100}, {95, 100}},
         {1, -6, Dircs::SW, {100, 106}, {100, 106}},    {1, 8, Dircs::NE, {102, 96}, {101, 95}},
         {20, 20, Dircs::None, {101, 101}, {101, 101}},
     };
     for (const auto& [waterX, waterY, sector, tile, top] : cases) {
+        const IPoint kDistance(5, 1);  // is rotated
         TestCity city;
         city.tile(100 + waterX, 100 + waterY).set_type(logicType::River);
         const Building forum = city.place(Forum, 100, 100, 1);
         EXPECT_EQ(FindForumSector(city, forum), sector);
-        EXPECT_EQ(GetMapPosRelativeToForum(city, forum, {5, 1}), tile) << nameOf(sector);
-        EXPECT_EQ(GetBuildingTopTileRelativeToForum(city, forum, {5, 1}, Well), top) << nameOf(sector);
+        EXPECT_EQ(GetMapPosRelativeToForum(city, forum, kDistance), tile) << nameOf(sector);
+        EXPECT_EQ(GetBuildingTopTileRelativeToForum(city, forum, kDistance, Well), top) << nameOf(sector);
     }
 }
 
@@ -83,12 +85,15 @@ TEST(BuildTeams, areAssignedReleasedAndSpedUp)
     EXPECT_EQ(countActiveBuildTeams(city, resources), 7);
     EXPECT_FALSE(useBuildTeam(city, resources, 30));
 
-    EXPECT_THAT(completeSomePlayerBuildingConstructionTime(city, PlayerID{1}, 20, 22), testing::ElementsAre(22));
+    const auto shorten = [&city](PlayerID player, int seconds, int siteID) {
+        return completeSomePlayerBuildingConstructionTime(city, player, seconds, siteID);
+    };
+    EXPECT_THAT(shorten(PlayerID{1}, 20, 22), testing::ElementsAre(22));
     EXPECT_EQ(city.getBuildingPtr(22)->B5_CompletionTime(), now + 40'000);
-    EXPECT_THAT(completeSomePlayerBuildingConstructionTime(city, PlayerID{2}, 20, 22), testing::IsEmpty());
-    EXPECT_THAT(completeSomePlayerBuildingConstructionTime(city, PlayerID{1}, 45, 0), testing::SizeIs(7));
+    EXPECT_THAT(shorten(PlayerID{2}, 20, 22), testing::IsEmpty());
+    EXPECT_THAT(shorten(PlayerID{1}, 45, kAllSites), testing::SizeIs(7));
     EXPECT_EQ(city.getBuildingPtr(22)->B5_CompletionTime(), now - 10'000);
-    EXPECT_EQ(countActiveBuildTeams(city, resources), 6);
+    EXPECT_EQ(countActiveBuildTeams(city, resources), 6) << "the twice shortened well is complete";
     EXPECT_TRUE(useBuildTeam(city, resources, 30));
     EXPECT_EQ(resources.BuildTeam(2), 30);
 }
@@ -98,12 +103,13 @@ TEST(BuildTeams, areFasterWithACardButNotInTowns)
     const Cards cards[] = {Cards::Water_Production_Rate_Boost_Level_1, Cards::Building_Construction_Speed_Boost_Level_1,
                            Cards::Building_Construction_Speed_Boost_Level_5};
     TestCity city;
-    TestCity village(ShardType::RESOURCE_Wood);
-    EXPECT_EQ(getBuildingUpgradeTimeInSeconds(city, city.place(Well, 10, 10, 20), {}, 1), 60);
-    EXPECT_EQ(getBuildingUpgradeTimeInSeconds(city, city.place(Well, 10, 10, 20), cards, 1), 40);
-    EXPECT_EQ(getBuildingUpgradeTimeInSeconds(village, village.place(Well, 10, 10, 20), cards, 1), 60);
-    EXPECT_EQ(getBuildingUpgradeTimeInSeconds(city, city.place(Forum, 20, 10, 1), {}, 1), 300);
-    EXPECT_EQ(getBuildingUpgradeTimeInSeconds(city, city.place(House_Hovel_10, 30, 10, 21), {}, 1), 1800);
+    TestCity town(ShardType::RESOURCE_Wood);
+    constexpr int kFirstEpoch = 1;
+    EXPECT_EQ(getBuildingUpgradeTimeInSeconds(city, city.place(Well, 10, 10, 20), {}, kFirstEpoch), 60);
+    EXPECT_EQ(getBuildingUpgradeTimeInSeconds(city, city.place(Well, 10, 10, 20), cards, kFirstEpoch), 40);
+    EXPECT_EQ(getBuildingUpgradeTimeInSeconds(town, town.place(Well, 10, 10, 20), cards, kFirstEpoch), 60);
+    EXPECT_EQ(getBuildingUpgradeTimeInSeconds(city, city.place(Forum, 20, 10, 1), {}, kFirstEpoch), 300);
+    EXPECT_EQ(getBuildingUpgradeTimeInSeconds(city, city.place(House_Hovel_10, 30, 10, 21), {}, kFirstEpoch), 1800);
 }
 
 }

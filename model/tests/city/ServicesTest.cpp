@@ -12,6 +12,9 @@ using Goods = Commodities;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
+constexpr int kFirstEpoch = 1;
+
+/// A city with a forum, whose owner has researched some services.
 struct ServiceCity : TestCity {
     ServiceCity()
     {
@@ -70,10 +73,12 @@ TEST(Services, areMissingInHousesThatGetNoneOrNeedMore)
 TEST(Services, areRaisedByTheCityCentre)
 {
     ServiceCity city;
+    constexpr int kParkID = 31;
     const Building court = city.place(Court, 80, 80, 30);
-    Building park = city.place(Park, 90, 80, 31);
+    Building park = city.place(Park, 90, 80, kParkID);
     EXPECT_THAT(getCityCentreBuildValues(city), ElementsAre(100, 100, 100, 100, 100, 101, 100, 120));
-    EXPECT_THAT(getCityCentreBuildValues(city, 31), ElementsAre(100, 100, 100, 100, 100, 102, 100, 120));
+    EXPECT_THAT(getCityCentreBuildValues(city, kParkID), ElementsAre(100, 100, 100, 100, 100, 102, 100, 120))
+        << "after an upgrade of the park";
     EXPECT_EQ(getCityCentreInfo(city, court).thisProductionBoost, 20);
     park.set_buildingUpgradeRank(0);
     EXPECT_THAT(getCityCentreBuildValues(city), ElementsAre(100, 100, 100, 100, 100, 100, 100, 120));
@@ -84,9 +89,10 @@ TEST(Services, areRaisedByTheCityCentre)
     std::array<int, kNumServiceLayers> percents;
     percents.fill(101);
     const HouseServicesInfo info = city.layers.getCurrentServiceLevelsForHouse(house, percents);
-    EXPECT_EQ(info.level[0], 21);
-    EXPECT_GT(info.neededLevel[0], 0);
-    EXPECT_EQ(info.numMissing(), info.neededLevel[0] > 21);
+    constexpr size_t kEntertainment = 0;  // the first service
+    EXPECT_EQ(info.level[kEntertainment], 21) << "20 from the tavern, raised and rounded up";
+    EXPECT_GT(info.neededLevel[kEntertainment], 0);
+    EXPECT_EQ(info.numMissing(), info.neededLevel[kEntertainment] > 21);
 
     const ServiceValues garden = getOtherPlayerServiceValues(city, city.place(Gardens_Medium_1, 10, 10, 40));
     EXPECT_EQ(garden.baseSuppliedAmount, 8);
@@ -124,14 +130,15 @@ TEST(CityValues, calculateProduction)
                  {TimberYard, 51, 1800, 2000},
                  {Taverna, 1, 0, 0}};
     for (const auto& [type, rank, perHour, capacity] : cases) {
-        const buildingResourceValues values = getBuildingProductionValues(city, type, rank, 0, {}, 1);
+        const buildingResourceValues values =
+            getBuildingProductionValues(city, type, rank, kPresentRank, {}, kFirstEpoch);
         EXPECT_DOUBLE_EQ(values.baseProducedPerHour, perHour) << nameOf(type);
         EXPECT_EQ(values.baseCapacity, capacity) << nameOf(type);
     }
 
     city.place(Cistern, 80, 80, 20).set_buildingUpgradeRank(6);
     const Cards cards[] = {Cards::Water_Production_Rate_Boost_Level_1};
-    const buildingResourceValues well = getBuildingProductionValues(city, Well, 1, 0, cards, 1);
+    const buildingResourceValues well = getBuildingProductionValues(city, Well, 1, kPresentRank, cards, kFirstEpoch);
     EXPECT_EQ(well.bonus, 30);
     EXPECT_DOUBLE_EQ(well.actualProducedPerHourWithCardsAndBonus, 93.6);
     EXPECT_EQ(well.baseCapacityWithBonus, 13);
@@ -139,7 +146,7 @@ TEST(CityValues, calculateProduction)
 
     city.place(Well, 10, 10, 21);
     city.place(Well, 20, 10, 22).set_turnedOn(false);
-    EXPECT_DOUBLE_EQ(CountComProducedPerHour(city, PlayerID{1}, Goods::Water, {}, 1), 46.8);
+    EXPECT_DOUBLE_EQ(CountComProducedPerHour(city, PlayerID{1}, Goods::Water, {}, kFirstEpoch), 46.8);
 }
 
 }

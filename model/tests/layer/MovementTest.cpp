@@ -118,9 +118,10 @@ TEST(Movement, ofLegionsKeepsAwayFromEnemies)
     const EPtr legion = city.addEntity(1, entityType::LegionMarker, city.from, PlayerID{1});
     EXPECT_TRUE(spreadMovementLegion(city.data, city, city.from, city.to, 200, legion, /*attackCityMode=*/false));
     EXPECT_EQ(city.route(), "666666666");
+    constexpr int kReach = 2;
     EPtr enemy = city.addEntity(2, entityType::LegionMarker, {66, 22}, PlayerID{2});
     enemy.set_E1_FriendToCity(false);
-    enemy.set_E1_level(2);
+    enemy.set_E1_level(kReach);
     EXPECT_TRUE(canLegionMove(city, legion, kAllZones));
     ASSERT_EQ(city.findForum(PlayerID{1}), 0);
     EXPECT_FALSE(can2EntitiesFight(city, legion, enemy));  // the legion's owner has no forum here to defend
@@ -131,9 +132,9 @@ TEST(Movement, ofLegionsKeepsAwayFromEnemies)
     EXPECT_EQ(city.route().size(), 9u);
     for (const LayerData::RouteStep& step : city.data.route) {
         tile = tile + stepOf(Dircs(step.direction));
-        EXPECT_FALSE(isWithin(tile, {66, 22}, 2)) << tile.ToString();
+        EXPECT_FALSE(isWithin(tile, {66, 22}, kReach)) << tile.ToString();
     }
-    enemy.set_E1_level(10);
+    enemy.set_E1_level(10);  // now it reaches the legion
     EXPECT_FALSE(canLegionMove(city, legion, kAllZones));
     EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 66, 22), kAccepted);
     EXPECT_FALSE(spreadMovementLegion(city.data, city, city.from, {5, 60}, 200, legion, /*attackCityMode=*/false));
@@ -144,8 +145,8 @@ TEST(Combat, allowsWhatTheServerAllows)
     const struct {
         ShardType shard;
         buildingTypes type;
-        bool awake;
-        bool friendly;
+        bool isAwake;
+        bool isFriendly;  // the legion
         bool canAttack;
         int radius;
     } cases[] = {
@@ -158,13 +159,13 @@ TEST(Combat, allowsWhatTheServerAllows)
         {ShardType::PLAYER_LEVEL_1_MAINLAND, Well, true, false, false, 0},
         {ShardType::SACRED_SPACE_2_MAINLAND, BarbTreasure1, true, true, true, 4},
     };
-    for (const auto& [shard, type, awake, friendly, canAttack, radius] : cases) {
+    for (const auto& [shard, type, isAwake, isFriendly, canAttack, radius] : cases) {
         DrawnCity city({}, shard);
         Building building = city.place(type, 66, 22, type == Forum ? 2 : 20, PlayerID{2});
-        building.set_turnedOn(awake);
+        building.set_turnedOn(isAwake);
         if (type == Barracks) building.set_B1_BlockingRadius(6);
         EPtr legion = city.addEntity(1, entityType::LegionMarker, {60, 20}, PlayerID{1});
-        legion.set_E1_FriendToCity(friendly);
+        legion.set_E1_FriendToCity(isFriendly);
         const BuildingTarget target = canEntityAttackBuilding(city, legion, building);
         EXPECT_EQ(target.canAttack, canAttack) << nameOf(type) << toInt(shard);
         EXPECT_EQ(target.blockingRadius, radius) << nameOf(type) << toInt(shard);
@@ -217,8 +218,8 @@ TEST(Barbarians, chooseBuildingsThatTheyCanDestroy)
     EXPECT_EQ(barbSpreadTownRuin(city.data, city, city.from)->ruin, IPoint(70, 30));
 
     const std::vector<uint8_t> map = buildBarbRouteMap(city);
-    EXPECT_EQ(map[size_t(tileIndexOf({64, 20}))], 255);
-    EXPECT_EQ(map[size_t(tileIndexOf({10, 10}))], 0);  // no road anywhere
+    EXPECT_EQ(map[size_t(tileIndexOf({64, 20}))], 255);  // blocked
+    EXPECT_EQ(map[size_t(tileIndexOf({10, 10}))], 0);    // can't be reached, as there is no road
 }
 
 TEST(Barbarians, gatherAroundABuildingFromTheNearestCorner)
@@ -226,7 +227,7 @@ TEST(Barbarians, gatherAroundABuildingFromTheNearestCorner)
     const struct {
         buildingTypes type;
         IPoint legion;
-        std::vector<IPoint> places;
+        std::vector<IPoint> places;  // from the building's first tile, in the order in which legions take them
     } cases[] = {{StoneCircle, {90, 90}, {{6, 6}, {5, 6}, {6, 5}, {4, 6}, {6, 4}}},
                  {StoneCircle, {50, 90}, {{-1, 6}, {0, 6}, {-1, 5}}},
                  {BarbTreasure1, {90, 90}, {{3, 3}, {3, 2}, {2, 3}, {3, 1}}}};
@@ -245,9 +246,9 @@ TEST(Barbarians, gatherAroundABuildingFromTheNearestCorner)
 TEST(BlockingCircles, leadLegionsOutOfTheCity)
 {
     const struct {
-        int x;
+        int x;  // of the forum
         int y;
-        IPoint entry;
+        IPoint entry;  // on the road, inside of the arch
         IPoint arch;
     } cases[] = {{80, 50, {81, 9}, {81, 7}},
                  {80, 110, {81, 153}, {81, 155}},

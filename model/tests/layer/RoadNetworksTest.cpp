@@ -40,7 +40,7 @@ TEST(RoadNetworks, connectBuildingsToTheForum)
     EXPECT_TRUE(spreadHouseToForumViaRoad(city.data, city, House, 50, 57, player));   // beside the forum
     EXPECT_FALSE(spreadHouseToForumViaRoad(city.data, city, House, 50, 56, player));  // one row of grass between
     EXPECT_FALSE(spreadHouseToForumViaRoad(city.data, city, House, 60, 62, PlayerID{2}));
-    EXPECT_TRUE(spreadRoadMovement(city.data, city, {53, 61}, {60, 61}, 7));
+    EXPECT_TRUE(spreadRoadMovement(city.data, city, {53, 61}, {60, 61}, 7));  // at most seven steps
     EXPECT_FALSE(spreadRoadMovement(city.data, city, {53, 61}, {60, 61}, 6));
     EXPECT_EQ(getBuildingRoadStartsForWalkers(city, 58, 59, 2).size(), 2u);
 }
@@ -81,7 +81,7 @@ TEST(RoadNetworks, protectTheForumsRoads)
         int x;
         int y;
         bool isRome;
-        bool deletable;
+        bool isDeletable;
     } cases[] = {
         {108, 44, false, false},   // the road from the city centre to an eastern forum
         {111, 44, false, true},    // behind its end
@@ -91,8 +91,8 @@ TEST(RoadNetworks, protectTheForumsRoads)
         {20, 54, false, false},    // northern road
         {51, 20, false, true},     // no forum in the west is that far north
     };
-    for (const auto& [x, y, isRome, deletable] : cases)
-        EXPECT_EQ(isRoadTileDeletable(x, y, isRome), deletable) << x << ' ' << y << isRome;
+    for (const auto& [x, y, isRome, isDeletable] : cases)
+        EXPECT_EQ(isRoadTileDeletable(x, y, isRome), isDeletable) << x << ' ' << y << isRome;
 }
 
 }

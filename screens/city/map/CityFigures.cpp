@@ -217,7 +217,7 @@ void CityFigures::fade(int entityID)
     for (Shown& shown : m_shown) colour(shown);
 }
 
-int CityFigures::at(QPointF pixel) const
+int CityFigures::armyAt(QPointF pixel) const
 {
     const double zoom = m_map.camera().pose().zoom;
     constexpr double kSlack = 4;  // a tap this far beside the figure still counts

@@ -24,7 +24,7 @@ public:
     void clear();
 
     /// Returns the army whose figure or banner is at this pixel; 0 = none.
-    int at(QPointF pixel) const;
+    int armyAt(QPointF pixel) const;
     /// Returns where an army stands on the map; (0, 0) when it isn't there.
     QPointF placeOf(int entityID) const;
 
@@ -45,8 +45,8 @@ public:
 private:
     struct Shown {
         int id = 0;
-        int edition = -1;  // the value of m_edition when the look was read
-        bool isSeen = false;
+        int edition = -1;     // the value of m_edition when the look was read
+        bool isSeen = false;  // show() has found it in the new list
         EntityFigure figure;
         CharacterLook look;
         Figurine army;

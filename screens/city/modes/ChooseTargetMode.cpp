@@ -197,6 +197,7 @@ void ChooseTargetMode::attack(const EPtr& army)
     const bool strikesBack =
         army.E1_Type() == entityType::LegionMarker && isPvPBattle(*shard, army.E4_LegionOrArmyID(), legionID);
     const Client& client = m_legions.client();
+    // In the player's own city, only attackers can be targets.
     const bool isInvader =
         army.E1_Type() == entityType::LegionMarker && shard->findPlayer(client.user.userID) != PlayerID::Nobody;
     const int64_t shelterSeconds =

@@ -56,14 +56,13 @@ bool PlaceBuildingMode::begin()
     CityMapView& view = map.view();
     const engine::MapCamera& camera = view.camera();
     const IPoint middle = tileOf(camera.wanted().target);
-    const std::optional<IPoint> place = findPlace(middle);
-    m_fitsNowhere = !place && !isInTown() && !client.guide().isRunning();
-    carry({m_type}, place.value_or(middle));
-    if (!place) return true;
+    const std::optional<IPoint> site = findPlace(middle);
+    m_fitsNowhere = !site && !isInTown() && !client.guide().isRunning();
+    carry({m_type}, site.value_or(middle));
+    if (!site) return true;
     const int size = getBuildingSize(m_type);
     const bool isTooFar = camera.wanted().zoom < camera.nearest * .6;  // too far to see where the building fits
-    isTooFar ? view.CenterCameraToMapXY(place->x, place->y + size - 1)
-             : view.makeRoomAround(middleOfGround(*place, size));
+    isTooFar ? view.CenterCameraToMapXY(site->x, site->y + size - 1) : view.makeRoomAround(middleOfGround(*site, size));
     return true;
 }
 

@@ -12,11 +12,13 @@
 
 namespace {
 
-// Signs have a texture of their own.
+// The signs of all goods lie on a texture of their own, in rows.
 constexpr int kSignSize = 64;  // pixels
 constexpr int kColumns = 8;
 constexpr int kSignRows = 6;
-constexpr QSize kSignPage(kColumns* kSignSize, kSignRows* kSignSize);
+constexpr int kSignPageWidth = kColumns * kSignSize;
+constexpr int kSignPageHeight = kSignRows * kSignSize;
+constexpr QSize kSignPage(kSignPageWidth, kSignPageHeight);
 // indices of the textures
 constexpr quint32 kPlaces = 0;
 constexpr quint32 kSigns = 1;

@@ -177,11 +177,11 @@ GroundShapes::Outlines GroundShapes::findNeighbours()
             m_edges.push_back({.a = from, .b = from + direction, .zone = int(zone), .beyond = -1});
         }
     }
-    outlines.beyond.assign(m_edges.size(), -1);
+    outlines.opposite.assign(m_edges.size(), -1);
     for (size_t i = 0; i < m_edges.size(); ++i) {
         const auto neighbour = edgeOf.find(keyOf(m_edges[i].b, m_edges[i].a));
         if (neighbour == edgeOf.end()) continue;
-        outlines.beyond[i] = neighbour->second;
+        outlines.opposite[i] = neighbour->second;
         m_edges[i].beyond = m_edges[size_t(neighbour->second)].zone;
     }
     return outlines;
@@ -200,7 +200,7 @@ void GroundShapes::bend(const Outlines& outlines, double tolerance)
             }
             const Edge& edge = m_edges[size_t(side.edge)];
             constexpr double kSeaRoom = 9;  // room for bends on the side of the sea
-            const int beyond = outlines.beyond[size_t(side.edge)];
+            const int opposite = outlines.opposite[size_t(side.edge)];
             quint32 previous = side.a;
             const auto goTo = [&](quint32 corner) {
                 next[previous] = corner;
@@ -208,11 +208,11 @@ void GroundShapes::bend(const Outlines& outlines, double tolerance)
                     bent.push_back({zone.points[previous], zone.points[corner], edge.zone, edge.beyond});
                 previous = corner;
             };
-            const bool isFarCoast = zone.provinceID < 0 && beyond < 0;  // too far away to need bends
+            const bool isFarCoast = zone.provinceID < 0 && opposite < 0;  // too far away to need bends
             const std::vector<QPointF> between =
                 isFarCoast ? std::vector<QPointF>()
                            : bends(edge.a, edge.b, outlines.room[size_t(side.edge)],
-                                   beyond < 0 ? kSeaRoom : outlines.room[size_t(beyond)], tolerance);
+                                   opposite < 0 ? kSeaRoom : outlines.room[size_t(opposite)], tolerance);
             for (const QPointF point : between) {
                 zone.points.push_back(point);
                 goTo(quint32(zone.points.size()) - 1);

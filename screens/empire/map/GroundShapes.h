@@ -69,7 +69,7 @@ private:
     struct Outlines {                          // before the edges are bent
         std::vector<std::vector<Side>> sides;  // by zone
         std::vector<double> room;              // by edge: how far it may bend into its own triangle
-        std::vector<int> beyond;               // by edge: the neighbour's edge of the same line; -1 = none
+        std::vector<int> opposite;             // by edge: the neighbour's edge of the same line; -1 = none
     };
 
     void readZones(const MapDefinition& map);

@@ -35,7 +35,9 @@ Rivers::Course river(const std::vector<QPointF>& points, double width)
     Rivers::Course course;
     size_t bend = 0;
     for (size_t i = 0; i < points.size(); ++i) {
-        if (i < inland && (bend == bends.size() || points[i] != bends[bend])) continue;
+        // Inland, only the points that thinned() has kept are needed.
+        const bool isNeeded = i >= inland || (bend < bends.size() && points[i] == bends[bend]);
+        if (!isNeeded) continue;
         ++bend;
         const double fraction = double(i) / double(points.size());
         const double halfWidth =

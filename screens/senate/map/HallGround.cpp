@@ -14,8 +14,8 @@ using engine::tint;
 
 namespace {
 
-constexpr double kRound = 2 * M_PI;
-constexpr double kPiece = .05;  // length of the pieces that an arc consists of, in radians
+constexpr double kFullCircle = 2 * M_PI;  // radians
+constexpr double kPiece = .05;            // length of the pieces that an arc consists of, in radians
 
 // Edges of the building, in steps from the emperor
 constexpr double kOutlineRadius = 30.6;
@@ -73,8 +73,8 @@ void layFloor(engine::MapCanvas& canvas, const QImage& marble)
     drawOutline(walls, kWallRadius, kWallTop, "#f7efdf");
 
     constexpr float kMarbleSize = 16;  // the picture repeats after this many steps
-    const auto stone = std::make_shared<engine::Texture>(
-        engine::Texture{[marble] { return marble.convertToFormat(QImage::Format_RGBA8888_Premultiplied); }, true});
+    const auto stone = std::make_shared<engine::Texture>(engine::Texture{
+        .load = [marble] { return marble.convertToFormat(QImage::Format_RGBA8888_Premultiplied); }, .repeats = true});
     MapLayer& floor = canvas.addLayer(std::make_shared<const engine::Textures>(engine::Textures{stone}));
     drawOutline(floor, kFloorRadius, kBackWall, "#ffffff");
     for (engine::Corner& corner : floor.corners) {
@@ -101,7 +101,7 @@ void layFloor(engine::MapCanvas& canvas, const QImage& marble)
     }
 }
 
-/// Draws the rows of seats, each step a little higher than the one before it.
+/// Draws the steps of the chambers, each a little higher than the one before it. The gate's seats stand on the floor.
 void laySteps(MapLayer& layer)
 {
     const auto drawStep = [&](int row, double depth) {
@@ -121,20 +121,22 @@ void laySteps(MapLayer& layer)
             layer.line(QVector3D(pointAt(from, end)), QVector3D(pointAt(to, end)), .1,
                        tint(QColor(196, 166, 119, 160)));
     };
-    using namespace HallPlan;  // a step has two rows
-    for (int row = kFirstUpper; row < kGate; row += 2) drawStep(row, kUpperDepth);
-    for (int row = kFirstLower; row < SenateStructure::SENATE_MAX_HEIGHT; row += 2) drawStep(row, kLowerDepth);
+    using namespace HallPlan;
+    for (int row = kFirstUpper; row < kGate; row += kRowsPerStep) drawStep(row, kUpperDepth);
+    for (int row = kFirstLower; row < SenateStructure::SENATE_MAX_HEIGHT; row += kRowsPerStep)
+        drawStep(row, kLowerDepth);
 }
 
+/// Draws the carpet of the circle, and the two medallions beside it.
 void layCircle(MapLayer& layer)
 {
     constexpr double kMiddle = 4.1;  // distance at which the carpet has its middle colour
     constexpr double kRim = 6.95;
-    Round::band(layer, 0, kMiddle, 0, kRound, "#9c3a74", "#72204f");
-    Round::band(layer, kMiddle, kRim, 0, kRound, "#72204f", "#4a1233");
-    Round::arc(layer, kRim, 0, kRound, .34, "#ad8348");
-    Round::arc(layer, kRim + .13, 0, kRound, .08, "#ecd39c");
-    Round::arc(layer, kRim - .21, 0, kRound, .06, "#ecd39c");
+    Round::band(layer, 0, kMiddle, 0, kFullCircle, "#9c3a74", "#72204f");
+    Round::band(layer, kMiddle, kRim, 0, kFullCircle, "#72204f", "#4a1233");
+    Round::arc(layer, kRim, 0, kFullCircle, .34, "#ad8348");
+    Round::arc(layer, kRim + .13, 0, kFullCircle, .08, "#ecd39c");
+    Round::arc(layer, kRim - .21, 0, kFullCircle, .06, "#ecd39c");
     for (const QPointF medallion : kMedallions) {
         const QVector3D position(medallion);
         constexpr float kRadius = 5.7f;
@@ -168,11 +170,11 @@ struct Carving {
     QString name;
     double radius;
     double firstAngle;  // in radians, clockwise from the east
-    double size;
-    bool isAbove;
+    double size;        // of the letters, in steps
+    bool isAbove;       // above the emperor
 };
 
-/// Draws the name as seen from above. `area` is measured in steps from the emperor.
+/// Draws the name as seen from above. `area` is measured in steps from the emperor, and its y axis points down.
 QImage carve(const Carving& carving, QRectF area)
 {
     constexpr double kDots = 56;  // pixels a step
@@ -218,7 +220,7 @@ void layNames(engine::MapCanvas& canvas, const QStringList& chambers)
             std::make_shared<engine::Texture>(engine::Texture{[name, area] { return carve(name, area); }}));
     MapLayer& layer = canvas.addLayer(textures);
     for (quint32 i = 0; i < std::size(names); ++i) {
-        const QRectF& area = names[i].second;  // its y axis points down
+        const QRectF& area = names[i].second;
         const auto cornerAt = [&](double x, double y, float u, float v) {
             return engine::Corner{.x = float(x), .y = float(-y), .u = u, .v = v, .kind = i};
         };

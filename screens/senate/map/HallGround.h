@@ -6,10 +6,10 @@
 /// changes later.
 void layHall(engine::MapCanvas& canvas, const QImage& marble, const QStringList& chambers);
 
-/// The back wall, where the ruling god's niche and the banners of the other houses are; and the distance between its
-/// columns. In steps.
+/// The foot of the back wall, where the ruling god's niche and the banners of the other houses are, in steps north of
+/// the emperor.
 constexpr double kBackWall = 7.6;
-constexpr double kBetweenColumns = 4.15;
+constexpr double kBetweenColumns = 4.15;  // from one of the wall's columns to the next, in steps
 /// The middles of two round ornaments in the floor.
 constexpr QPointF kMedallions[] = {{-20.4, -.2}, {20.4, -.2}};
 

@@ -14,7 +14,7 @@ constexpr int kCell = 384;  // pixels
 constexpr int kColumns = 4;
 constexpr int kGods = 7;
 // cells of the texture, after the seven gods
-constexpr int kCloths = kGods;
+constexpr int kBanners = kGods;
 constexpr int kWreath = 2 * kGods;
 constexpr int kCells = 2 * kGods + 1;
 constexpr int kRows = (kCells + kColumns - 1) / kColumns;
@@ -43,8 +43,8 @@ QImage draw(const HallOrnaments::DrawIcon& icon, const std::vector<QColor>& dyes
     };
     for (int god = 0; god < kGods; ++god) {
         drawInCell(god, icon("GodsVertical/" + nameOfGod(god), kCell));
-        drawInCell(kCloths + god, icon("GodBannerAndIcons-medium-bannerMedium@" + dyes[size_t(god)].name(), kCell));
-        drawInCell(kCloths + god, icon("GodBannerAndIcons-medium-" + nameOfGod(god) + "Medium@#33201b", kCell), .8);
+        drawInCell(kBanners + god, icon("GodBannerAndIcons-medium-bannerMedium@" + dyes[size_t(god)].name(), kCell));
+        drawInCell(kBanners + god, icon("GodBannerAndIcons-medium-" + nameOfGod(god) + "Medium@#33201b", kCell), .8);
     }
     painter.setOpacity(.5);
     drawInCell(kWreath, icon("IcnGlory@#a9854a", kCell));
@@ -96,13 +96,13 @@ bool HallOrnaments::show(SenateGods ruling)
     int numHung = 0;
     for (int house = 0; house < kGods; ++house) {
         if (house == god) continue;
-        // Three banners hang on each side of the niche, in every other gap between two columns. `columns` is the
-        // distance from the niche's middle, counted in such gaps.
-        const double columns = 2 * numHung - (numHung < 3 ? 5.5 : 4.5);
-        put(kCloths + house, {columns * kBetweenColumns, 9.6}, 3.7);
+        // Three banners hang on each side of the niche, in every other gap between two columns. Counted in gaps, they
+        // are 5.5, 3.5 and 1.5 away from the niche's middle.
+        const double distance = 2 * numHung - (numHung < 3 ? 5.5 : 4.5);
+        put(kBanners + house, {distance * kBetweenColumns, 9.6}, 3.7);
         ++numHung;
     }
-    if (god < 0 || god >= kGods) return true;
+    if (god < 0 || god >= kGods) return true;  // no god rules, so there is no niche
     // An arch with a rim of bronze, in the colour of the god's house
     for (const auto& [rim, colour] : {std::pair(.18, QColor("#ad8348")), {0., m_dyes[size_t(god)]}}) {
         constexpr double kHalfWidth = 3;

@@ -15,10 +15,11 @@ public:
     bool show(SenateGods ruling);
 
 private:
+    /// Adds the picture in a cell of the texture, `size` steps wide.
     void put(int cell, QPointF middle, double size);
 
     const std::vector<QColor> m_dyes;
-    SenateGods m_ruling{-1};
+    SenateGods m_ruling{-1};  // -1 = none shown yet
     engine::MapLayer* m_niche;
     engine::MapLayer* m_pictures;
 };

@@ -10,27 +10,29 @@
 /// as a seat; north is up.
 namespace HallPlan {
 
-// the largest area that the camera shows
+// the area that the camera shows from farthest away
 constexpr double kWidth = 61.6;
 constexpr double kHeight = 43;
-constexpr double kNorth = 12.4;
+constexpr double kNorth = 12.4;  // y of its upper edge
 
-// Rows, from the emperor to the wall: the circle's rings, the upper chamber, the gate, the lower chamber.
-constexpr int kOuterRing = 4;
-constexpr int kFirstUpper = 5;
-constexpr int kGate = 17;
-constexpr int kFirstLower = 18;
+// Rows, from the emperor to the wall: the circle's rings, the upper chamber, the gate, the lower chamber. The gate is
+// the lower chamber's first row, which has only two seats.
+constexpr int kFirstUpper = SenateStructure::kFirstRowOfUpperChamber;
+constexpr int kOuterRing = kFirstUpper - 1;
+constexpr int kGate = SenateStructure::kFirstRowOfLowerChamber;
+constexpr int kFirstLower = kGate + 1;
+constexpr int kRowsPerStep = 2;  // in the chambers; their seats alternate on the same arc
 // depth of a step
 constexpr double kUpperDepth = 1.18;
 constexpr double kLowerDepth = 1.07;
 
-/// Two rows share a step, and their seats alternate. In the lower chamber both require the same power.
+/// Returns a row's distance from the emperor, which is the same for both rows of a step.
 double radiusOfRow(int row);
 /// Returns the angle from the middle of a row's step to its end, in radians.
 double halfAngleOfStep(int row);
 double widthOfSeat(int row);
 
-/// `turn` is the circle's rotation in degrees.
+/// Returns the middle of a seat. `turn` is the circle's rotation in degrees.
 QPointF placeOf(const SenateNode& seat, double turn);
 
 /// Tells whether a senator can move between these seats. Between chambers and circle this also requires that the seat

@@ -12,7 +12,7 @@ using engine::tint;
 
 namespace {
 
-// pixels a step, between which seals and power fade in
+// zoom levels between which seals and power fade in, in pixels a step
 constexpr double kSealsFrom = 44;
 constexpr double kSealsWhole = 60;
 constexpr double kDegreesPerSecond = 30;  // speed of the turning circle
@@ -23,13 +23,13 @@ constexpr double kTolerance = 1.01;  // zoom levels with a smaller ratio count a
 
 const QColor kGold("#dcb14e");
 const QColor kShine("#fffdf4");
-const QColor kMarble("#94754a");
+const QColor kBronze("#94754a");
 
-/// Returns the metal of the circle's rings: gold, platinum, silver, copper, iron.
+/// Returns the metal of a seat's rim. In the circle each ring has one: gold, platinum, silver, copper, iron.
 QColor metalOf(const SenateNode& seat)
 {
     constexpr const char* kRings[] = {"#f2c14e", "#e3eaee", "#b9c0c6", "#c7834f", "#8a7a72"};
-    return seat.isInCircle() ? QColor(kRings[seat.y]) : kMarble;
+    return seat.isInCircle() ? QColor(kRings[seat.y]) : kBronze;
 }
 
 }
@@ -50,7 +50,7 @@ HallView::HallView(const Pictures& pictures, QQuickItem* parent)
     connect(this, &MapCanvas::frame, this, &HallView::animate);
     connect(this, &MapCanvas::cameraMoved, this, &HallView::showDetails);
     auto* keys = new engine::MapKeys(*this);
-    keys->zoomFully = [this](bool in) { zoomTo(in ? nearest() : farthest()); };
+    keys->zoomFully = [this](bool nearer) { zoomTo(nearer ? nearest() : farthest()); };
     keys->zoomStep = [this](bool nearer) { zoomStep(nearer); };
     connect(&m_sealPolling, &QTimer::timeout, this, [this] {
         if (m_seals.update()) {
@@ -84,7 +84,7 @@ void HallView::geometryChange(const QRectF& newArea, const QRectF& oldArea)
     const double middle = HallPlan::kNorth - HallPlan::kHeight / 2;
     camera.bounds = QRectF(-boundsWidth / 2, middle - boundsHeight / 2, boundsWidth, boundsHeight);
     camera.jumpTo({pose.target, showedAll ? camera.farthest : pose.zoom * growth});
-    // Continues when the camera was zooming in.
+    // If the camera was zooming in, it continues.
     if (wanted.zoom > pose.zoom * kTolerance) flyTo(wanted.target, wanted.zoom * growth);
     showDetails();
 }
@@ -214,6 +214,7 @@ void HallView::writeLinks()
         if (isOwnLink) line(above, seat, .2, kShine);
         else line(above, seat, .1, QColor("#e1a930"));
     }
+    // a wide dark line, and a bright one on it
     for (const SenateNode* from : {m_chosen, m_ownSeat})
         for (const auto& [width, colour] : {std::pair(.14, QColor("#8a6a2c")), {.08, QColor("#f0cf86")}})
             for (const SeatLook& look : m_seats)
@@ -227,8 +228,8 @@ bool HallView::isWithinReach(const SenateNode& seat) const
     return m_ownSeat && HallPlan::isWithinReach(*m_ownSeat, seat, m_turn);
 }
 
-/// Draws an arrow before a seat that is one row up. Two rows share a step, so the floor alone doesn't show the
-/// difference.
+/// Draws an arrow at a seat that is one row up. The two rows of a step are equally far from the emperor, so the floor
+/// alone doesn't show which one is higher.
 void HallView::writeWayUp(QPointF seat, double radius)
 {
     const QVector2D up = -QVector2D(seat).normalized();
@@ -252,11 +253,11 @@ void HallView::writeSeat(const SeatLook& look)
     const auto drawDisc = [&](double scale, QColor above, QColor below) {
         Round::disc(*m_discs, center, radius * scale, above, below);
     };
-    constexpr double kRim = .06;
+    constexpr double kRim = .06;  // of the glow, as a part of the seat's width
     if (look.isOwn) {
-        constexpr double kOwnPart = 1.4;
-        drawDisc(kOwnPart + kRim, "#7a4f1d", "#7a4f1d");
-        drawDisc(kOwnPart, kGold, kGold.darker(115));
+        constexpr double kOwnShinePart = 1.4;  // the player's seat glows more
+        drawDisc(kOwnShinePart + kRim, "#7a4f1d", "#7a4f1d");
+        drawDisc(kOwnShinePart, kGold, kGold.darker(115));
     } else if (look.isOpen || isWithinReach(*look.seat)) {
         drawDisc(kShinePart + kRim, "#d9a93c", "#d9a93c");
         drawDisc(kShinePart, kShine, kShine);
@@ -294,7 +295,7 @@ void HallView::writePower(int power, QPointF position, const Details& details)
     constexpr double kPlateRadius = .135;
     const std::string number = std::to_string(power);
     const QPointF toEnd(.09 + .055 * double(number.size()), 0);
-    for (const auto& [rim, colour] : {std::pair(.015, QColor("#94754a")), {0., QColor("#2b1722")}}) {
+    for (const auto& [rim, colour] : {std::pair(.015, kBronze), {0., QColor("#2b1722")}}) {
         const double radius = kPlateRadius + rim;
         details.plates->line(QVector3D(position - toEnd), QVector3D(position + toEnd), 2 * radius, tint(colour));
         for (const QPointF end : {position - toEnd, position + toEnd})

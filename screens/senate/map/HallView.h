@@ -42,14 +42,15 @@ public:
     void showRulingGod(SenateGods god);
     /// Draws lines to all seats within reach of this one, besides those of the player's own seat. nullptr = none.
     void choose(const SenateNode* seat);
-    /// Turns the circle to this angle, at once or slowly.
+    /// Shows the circle at this angle at once.
     void setTurn(double degrees);
+    /// Turns the circle slowly to this angle.
     void turnTo(double degrees);
     double turn() const { return m_turn; }
     double wantedTurn() const { return m_wantedTurn; }
 
     QPointF placeOf(const SenateNode& seat) const { return HallPlan::placeOf(seat, m_turn); }
-    /// Returns the seat at this point, or nullptr.
+    /// Returns the seat that a tap at this point means, or nullptr.
     const SenateNode* seatAt(QPointF pixel) const;
 
     // Zoom levels, in pixels a step of the floor. The constants are for a window 1080 pixels high; unit() scales them.

@@ -4,9 +4,8 @@
 
 namespace {
 
-// pixels: the size of a seal's cell, and the empty rim in it
-constexpr int kCell = 80;
-constexpr int kGap = 2;
+constexpr int kCell = 80;  // width and height of a seal's cell, in pixels
+constexpr int kGap = 2;    // the empty rim of a cell, in pixels
 constexpr int kColumns = 24;
 
 }

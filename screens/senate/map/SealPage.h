@@ -26,7 +26,7 @@ public:
 private:
     struct Page {
         QImage picture;
-        QHash<QString, int> cells;
+        QHash<QString, int> cells;  // index of each design's cell
     };
     void begin();
 

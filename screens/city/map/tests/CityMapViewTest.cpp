@@ -116,7 +116,7 @@ TEST_F(CityMapViewTest, newGoodsStayHiddenWhileTheCollectedOnesFly)
     showTaxes(2'000);
     EXPECT_EQ(view.bubbleAt(bubble), IPoint::minusOne());
     EXPECT_TRUE(view.hasBubbleJustVanished(bubble));
-    view.bubbles().advance(/*seconds=*/3.1, {});
+    view.bubbles().advance(/*seconds=*/3.1, {});  // the flight takes three
     EXPECT_FALSE(view.hasBubbleJustVanished(bubble));
     EXPECT_EQ(view.bubbleAt(bubble), forumAnchor());
 
