@@ -8,7 +8,7 @@ pivots undo it.
 import math
 from book import sprite
 
-DRUM = 7 / 39.19  # height of a drum in units: a unit of height is 39.19 px
+DRUM_HEIGHT = 7 / 39.19  # 7 px on the screen, where a unit of height has 39.19 px
 PIVOT, WORLD_PIVOT = (0, 59), (-32, 20)
 RADIUS = 0.235  # of the shaft
 
@@ -59,15 +59,15 @@ def drum(model, z, style, letter):
     shaft, trim, ornament = STYLES[style]
     is_b = letter == 'B'
     if ornament == 'logs':
-        logs(model, z, DRUM, is_bound=is_b)
+        logs(model, z, DRUM_HEIGHT, is_bound=is_b)
         return
     name = trim if is_b and ornament in ('plain', 'rough') else shaft
-    model.turned(0, 0, z, [(RADIUS, 0), (RADIUS, DRUM)], name, sides=32, piece=0.75 if is_b else 0.5)
+    model.turned(0, 0, z, [(RADIUS, 0), (RADIUS, DRUM_HEIGHT)], name, sides=32, piece=0.75 if is_b else 0.5)
     if ornament == 'rough':
         for k in range(9):
             angle = k * 0.7 + (0.35 if is_b else 0)
             x, y = RADIUS * 0.93 * math.cos(angle), RADIUS * 0.93 * math.sin(angle)
-            model.box(x, y, z + 0.02, 0.10, 0.10, DRUM - 0.04, shaft)
+            model.box(x, y, z + 0.02, 0.10, 0.10, DRUM_HEIGHT - 0.04, shaft)
     elif ornament == 'plain':
         model.turned(0, 0, z, [(RADIUS + 0.008, 0), (RADIUS + 0.008, 0.016)], 'stone', sides=32, piece=0.2)
     elif ornament == 'ring':
@@ -78,10 +78,15 @@ def drum(model, z, style, letter):
         model.turned(0, 0, z + 0.04, ring, trim, sides=32, piece=0.5)
     elif ornament == 'flute':
         for x, y in around(18, RADIUS):
-            model.pole((x, y, z), (x, y, z + DRUM), 0.024, trim if is_b else shaft, sides=8)
+            model.pole((x, y, z), (x, y, z + DRUM_HEIGHT), 0.024, trim if is_b else shaft, sides=8)
     elif ornament == 'relief':
         if letter == 'C':
-            plate = [(RADIUS, 0), (RADIUS + 0.03, 0.015), (RADIUS + 0.03, DRUM - 0.045), (RADIUS, DRUM - 0.03)]
+            plate = [
+                (RADIUS, 0),
+                (RADIUS + 0.03, 0.015),
+                (RADIUS + 0.03, DRUM_HEIGHT - 0.045),
+                (RADIUS, DRUM_HEIGHT - 0.03),
+            ]
             model.turned(0, 0, z + 0.015, plate, 'gold', sides=32, piece=0.5)
         for x, y in around(10, RADIUS + 0.012, start=0.31 if is_b else 0):  # little figures
             model.ball(x, y, z + 0.07, 0.040, 'porphyry' if letter == 'C' else trim, flat=1.3)
@@ -94,7 +99,7 @@ def stack(style, pattern):
 
     def describe(model):
         for k, letter in enumerate(pattern):
-            drum(model, k * DRUM, style, letter)
+            drum(model, k * DRUM_HEIGHT, style, letter)
 
     return describe
 
@@ -105,7 +110,7 @@ def base(style):
         if style == 1:
             plinth = [(RADIUS + 0.11, 0), (RADIUS + 0.11, 0.05), (RADIUS + 0.05, 0.055)]
             model.turned(0, 0, 0, plinth, 'stone', sides=32, piece=0.5)
-            logs(model, 0.05, DRUM - 0.05, is_bound=True)
+            logs(model, 0.05, DRUM_HEIGHT - 0.05, is_bound=True)
         else:
             plinth = [
                 (RADIUS + 0.085, 0),
@@ -114,7 +119,7 @@ def base(style):
                 (RADIUS + 0.055, 0.11),
                 (RADIUS + 0.015, 0.14),
             ]
-            model.turned(0, 0, 0, plinth + [(RADIUS, DRUM)], trim if style > 4 else shaft, sides=32, piece=0.5)
+            model.turned(0, 0, 0, plinth + [(RADIUS, DRUM_HEIGHT)], trim if style > 4 else shaft, sides=32, piece=0.5)
 
     return describe
 

@@ -138,7 +138,7 @@ def favoured(level):
             model.pool(0, -1.14, 0.62, 0.34)
             model.statue(0.58, -1.14, 0.46, z=0.05, name='bronze')
             model.statue(-0.58, -1.14, 0.46, z=0.05, name='bronze')
-            for k in range(5):
+            for k in range(5):  # on the ridge
                 model.ball(x - 0.98 + k * 0.49, y, 0.26 + height + 0.16 + 0.53, 0.055, 'gold')
             model.banner(1.27, -0.50, 0.05, 1.0, 'crimson')
             model.banner(1.27, 0.95, 0.05, 1.0, 'crimson')

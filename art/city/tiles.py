@@ -11,7 +11,7 @@ import ground
 from ground import cloud, colour, mix, ramp, union
 from pictures import store
 
-CLOCKWISE = 'N NE E SE S SW W NW'.split()  # the order of the neighbours in a pattern; N has the map's next lower y
+CLOCKWISE = 'N NE E SE S SW W NW'.split()  # the order of the neighbours in a pattern; the map's y grows towards S
 # A neighbour in a pattern: JOINED if it is a road (or water) like the tile itself; 2 stands for either
 JOINED, NOT_JOINED = '0', '1'
 # NEIGHBOURS:CODE:ROTATION in degrees. The code names a shape in any of its four rotations

@@ -178,7 +178,8 @@ def kraal(model, rank):
     top = model.round_hut(0.05, 0.42, radius, wall, 'thatch', h=height, pitch=1.05, band=band, z=0.02 + step)
     model.mark('barbSmokePoint', 0.05, 0.42, top + 0.05)
     small_huts = ((-0.95, -0.25, 0.34), (0.95, -0.35, 0.33), (-0.98, 0.85, 0.30), (1.05, 0.75, 0.28))
-    for x, y, r in small_huts[: (rank + 1) // 2 if rank > 1 else 0]:
+    num_small_huts = (rank + 1) // 2 if rank > 1 else 0
+    for x, y, r in small_huts[:num_small_huts]:
         model.round_hut(x, y, r, wall, 'thatch', h=0.36, pitch=1.1, door='se', band=band if rank > 3 else None)
     model.campfire(0.0, -0.80)
     if rank > 2:

@@ -4,11 +4,14 @@
 #include "model/city/CityValues.h"
 #include "model/city/ServiceLayers.h"
 #include "model/city/Towns.h"
+#include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Production.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
+
+#include <memory>
 
 namespace {
 
@@ -90,13 +93,18 @@ buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingT
 double CountComProducedPerHour(const Shard& shard, PlayerID player, Commodities commodity, CardTypeList cards,
                                int currentEpoch)
 {
+    const auto forum = shard.getBuildingPtr(shard.findForum(player));
+    if (!forum || !forum->exists()) return 0;
+    const auto layers = std::make_unique<LayerData>();
+    // Without a road to the forum, a workshop makes nothing.
+    const BuildingSet connected = calcConnectedProductionBuildings(*layers, shard, *forum);
     double sum = 0;
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
         if (!building.exists() || building.Player() != player || !building.isBuildingWorking()) continue;
-        if (getCommodityTypeFromBuildingType(building.Type()) != commodity) continue;
-        sum += getBuildingProductionValues(shard, building.Type(), building.buildingUpgradeRank(), kPresentRank, cards,
-                                           currentEpoch)
+        if (getCommodityTypeFromBuildingType(building.Type()) != commodity || !connected[size_t(id)]) continue;
+        const int rank = building.getEffectiveBuildingUpgradeRank(shard.gameTick());
+        sum += getBuildingProductionValues(shard, building.Type(), rank, kPresentRank, cards, currentEpoch)
                    .actualProducedPerHourWithCardsAndBonus;
     }
     return sum;

@@ -14,6 +14,7 @@
 #include "screens/store/CardTradeCheckoutPanel.h"
 #include "screens/store/PacksOnSale.h"
 #include "screens/store/SubPnlCardsInPlay.h"
+#include "ui/HeldInput.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Store.h"
 
@@ -225,7 +226,7 @@ void PnlCards::PressBuySellMode(bool isSelling)
     });
     m_btnCheckout.enable(false);
     m_btnCheckout.setBubble({});
-    SetBackButtonListener([this] { CloseTradePanel(); });
+    SetBackButtonListener([this] { ui::leaveSafely(*this, [this] { CloseTradePanel(); }); });
     showOtherCards();
 }
 

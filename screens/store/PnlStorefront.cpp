@@ -19,6 +19,7 @@
 #include "ui/CardLooks.h"
 #include "ui/CardRow.h"
 #include "ui/Dialogs.h"
+#include "ui/HeldInput.h"
 #include "ui/RecordValues.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
@@ -59,8 +60,10 @@ void PnlStorefront::Init(ui::ShopPanelSubPanels section, Action goBack, Action o
     if (onLeave) onClose(std::move(onLeave));
     if (goBack)
         SetBackButtonListener([this, goBack = std::move(goBack)] {
-            openingOtherPanel = true;
-            FadeAwayAndDestroyPanel(goBack);
+            ui::leaveSafely(*this, [this, goBack] {
+                openingOtherPanel = true;
+                FadeAwayAndDestroyPanel(goBack);
+            });
         });
     root.set("collectText", key_Collect());
     root.set("collectNowText", Loc::General::key_ClickToCollect());

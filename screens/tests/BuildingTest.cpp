@@ -192,9 +192,9 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     open(well);
     ASSERT_TRUE(ghost.isMovingExistingBuilding());
     const IPoint nextTile = tile + IPoint(2, 0);
-    EXPECT_FALSE(desk->canvas.modes.current()->isMapKeptFree());
+    EXPECT_FALSE(desk->canvas.modes.current()->needsWholeMap());
     ghost.SetMapPosition(nextTile);
-    EXPECT_TRUE(desk->canvas.modes.current()->isMapKeptFree());
+    EXPECT_TRUE(desk->canvas.modes.current()->needsWholeMap());
     press(kCross);
     waitForPanels();
     EXPECT_TRUE(!desk->canvas.modes.current());
@@ -665,6 +665,32 @@ TEST_F(BuildingFlow, aBlockedRoadSaysWhy)
     while (shard().getOwnerDataXY(foreignX, forum.y) == map->viewer().player) ++foreignX;
     ASSERT_TRUE(view.takesDrag(pixel(foreignX + 1)));
     EXPECT_EQ(ringText(), Loc::Refusals::key_NOT_PLACED_IN_OWN_ZONE());
+}
+
+TEST_F(BuildingFlow, escapeTakesBackOneLineOfRoad)
+{
+    const IPoint start = offeredPlace(buildingTypes::House);  // three free tiles in both directions
+    desk->canvas.modes.begin<DrawRoadsMode>(*map, DrawRoadsMode::Task::Lay);
+    PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForPlacement();
+    CityMapView& view = map->view();
+    const auto draw = [&](IPoint from, IPoint to) {
+        const auto pixel = [&](IPoint tile) { return view.camera().toScreen(worldOf(tile.x, tile.y)); };
+        ASSERT_TRUE(view.takesDrag(pixel(from)));
+        Q_EMIT view.dragged(pixel(to));
+        Q_EMIT view.dropped(pixel(to));
+    };
+    const auto numTiles = [&] {
+        const auto* mode = desk->canvas.modes.as<DrawRoadsMode>();
+        return mode ? mode->roads()->GetNumValidRoadTiles() : -1;
+    };
+    draw(start, start + IPoint(2, 0));
+    draw(start, start + IPoint(0, 2));
+    std::vector<int> left{numTiles()};
+    while (left.back() >= 0) {
+        QTest::keyClick(&desk->view, Qt::Key_Escape);
+        left.push_back(numTiles());
+    }
+    EXPECT_THAT(left, ElementsAre(Gt(3), 3, 0, -1));
 }
 
 TEST_F(BuildingFlow, aTavernIsOfferedWhereItServesMostHouses)

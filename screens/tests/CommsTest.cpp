@@ -275,6 +275,34 @@ TEST_F(CommsTest, ALetterStaysADraftOnlyIfItIsRefused)
     EXPECT_EQ(textAfterAnswer(), "Come.");
 }
 
+TEST_F(CommsTest, WhatIsTypedAfterSendingIsKept)
+{
+    const LocalPlayer bruno(world, clock, "Bruno");
+    auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
+    panel.write({.recipients = {"Bruno"}, .title = "Salve", .body = "Come."});
+    ui::Button(ui::Item(&desk->canvas.find("PnlComposeMail")->fader()), "btnSend").press();
+    desk->type(" Soon");
+    finishCalls();
+    ASSERT_EQ(client.mail.sent().size(), 1u);
+    EXPECT_EQ(client.mail.sent().front()->body, "Come.");
+    EXPECT_TRUE(desk->canvas.find("PnlComposeMail"));
+    EXPECT_EQ(panel.draft.body, "Come. Soon");
+}
+
+TEST_F(CommsTest, DraftsOutliveTheProgram)
+{
+    auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
+    panel.write({.recipients = {"Bruno"}, .title = "Salve"});
+    desk->type("Come");
+    ASSERT_TRUE(QTest::qWaitFor([&] { return desk->settings.read("MailDrafts").has_value(); }));
+    MailDrafts nextStart;
+    nextStart.storeIn(desk->settings);
+    EXPECT_EQ(nextStart.find(MailDrafts::writerOf(client.user), panel.originalDraft()), panel.draft);
+    EXPECT_EQ(panel.draft.title + panel.draft.body, "SalveCome");
+    panel.onLetterSent();
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !desk->settings.read("MailDrafts"); }));
+}
+
 TEST_F(CommsTest, AChosenRecipientStaysInTheList)
 {
     const LocalPlayer bruno(world, clock, "Bruno");

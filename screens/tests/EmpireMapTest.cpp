@@ -155,7 +155,7 @@ TEST_F(EmpireMapTest, AHomelessPlayerIsOfferedAFreePlace)
     player->user.cities.importUserShardEntries({});
     player->user.cities.cityData = {lostCity};
     player->user.relocationFund = 0;
-    const HomeOffer offer = offerWithoutCity(*player);
+    const HomeOffer offer = offerForHomeless(*player);
     ASSERT_GT(priceOf(*player, offer, lostCity.lostShardID), 0);
     const int64_t suggested = suggestCity(*player, offer);
     ASSERT_GT(suggested, 0);
@@ -182,7 +182,7 @@ TEST_F(Eviction, AnInhabitedCityIsOfferedBeforeTheEmpiresNewsArrive)
     evicted.client.empireFiles.arrived = [](const auto&, const auto&) {};
     evicted.logIn("Anna");
     evicted.enter();
-    const HomeOffer offer = offerWithoutCity(evicted.client);
+    const HomeOffer offer = offerForHomeless(evicted.client);
     ASSERT_GE(offer.cityID, 0);
     EXPECT_EQ(suggestCity(evicted.client, offer), inhabited);
 }

@@ -1,6 +1,7 @@
 #include "model/city/CityValues.h"
 #include "model/city/PanelValues.h"
 #include "model/city/ServiceLayers.h"
+#include "model/rules/Buildings.h"
 #include "model/tests/city/CityFixture.h"
 
 #include <gmock/gmock.h>
@@ -144,9 +145,30 @@ TEST(CityValues, calculateProduction)
     EXPECT_EQ(well.baseCapacityWithBonus, 13);
     EXPECT_EQ(well.actualCapacityWithCardsAndBonus, 26);
 
-    city.place(Well, 10, 10, 21);
-    city.place(Well, 20, 10, 22).set_turnedOn(false);
-    EXPECT_DOUBLE_EQ(CountComProducedPerHour(city, PlayerID{1}, Goods::Water, {}, kFirstEpoch), 46.8);
+}
+
+TEST(Production, anHoursGoodsComeFromWorkshopsThatWork)
+{
+    TestCity city;
+    const auto waterPerHour = [&] {
+        return CountComProducedPerHour(city, PlayerID{1}, Goods::Water, {}, kFirstEpoch);
+    };
+    const int besideForum = 12 - getBuildingSize(Well);
+    city.place(Well, 10, besideForum, 21);
+    EXPECT_EQ(waterPerHour(), 0) << "nobody lives here";
+    city.place(Forum, 10, 12, 1);
+    constexpr double kOfAWell = 36;
+    EXPECT_DOUBLE_EQ(waterPerHour(), kOfAWell);
+    city.place(Well, 30, 12, 22);
+    EXPECT_DOUBLE_EQ(waterPerHour(), kOfAWell) << "no road leads to the second well";
+    Building well = *city.getBuildingPtr(21);
+    well.set_buildingUpgradeRank(2);
+    well.set_B5_CompletionTime(city.gameTick() + 60'000);
+    EXPECT_DOUBLE_EQ(waterPerHour(), kOfAWell) << "its upgrade isn't finished yet";
+    well.set_B5_CompletionTime(0);
+    EXPECT_GT(waterPerHour(), kOfAWell);
+    well.set_turnedOn(false);
+    EXPECT_EQ(waterPerHour(), 0);
 }
 
 }
