@@ -466,7 +466,7 @@ TEST_F(BuildingFlow, collectorsAreOnlyCalledBackOnceThePlayerAgrees)
                               .State = ExplorerStates::Collect,
                               .CommodityType = Commodities::Wood,
                               .NumExplorers = 2,
-                              .StartDate = world.now(),
+                              .StartDate = world.now() - 1h,
                               .EndDate = world.now() + 5h}};
     }
     auto& camp = desk->canvas.open<SubPnlExplorersCamp>(SubPnlExplorersCamp::subPanels::track);
