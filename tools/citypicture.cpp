@@ -1,6 +1,6 @@
-// Draws a large, densely built city for the pictures behind screens:
+// Draws a large, densely built city for the pictures behind screens, see art/city/hours.py:
 //     citypicture OUT.png WIDTH HEIGHT ZOOM TILE_X TILE_Y > lamps.txt
-// Writes the positions of lamps in pixels, with their brightness.
+// Each line of the output has the position of a lamp in pixels, and its brightness.
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
@@ -20,6 +20,7 @@ namespace {
 constexpr int kSide = ShardLayout::kMapWidth;
 constexpr int kMiddle = kSide / 2;
 constexpr int kBorder = 10;  // tiles along the map's edges that stay without buildings
+constexpr int kFirstRank = 1;
 constexpr int kHighestRank = 50;
 constexpr PlayerID kOwner{1};
 
@@ -31,7 +32,7 @@ bool isWild(logicType type)
 
 void clearLand(Land& land)
 {
-    constexpr int kWildBorder = 8;
+    constexpr int kWildBorder = 8;  // tiles along the map's edges that stay as they are
     for (int y = kWildBorder; y < kSide - kWildBorder; ++y)
         for (int x = kWildBorder; x < kSide - kWildBorder; ++x)
             if (isWild(land.shard().tile(x, y).type())) land.fill({x, y, 1, 1}, logicType::Grass);
@@ -55,11 +56,11 @@ void fillSites(Land& land)
         land.fill({x, y, width, height}, logicType::Grass);
         constexpr int kSize = 6;  // tiles; the largest of these buildings
         constexpr int kDistance = 8;
-        static constexpr buildingTypes kLarge[] = {Pantheon, Baths, SenateChamber, Court, Academy};
+        static constexpr buildingTypes kLargeTypes[] = {Pantheon, Baths, SenateChamber, Court, Academy};
         for (int offsetY = 1; offsetY + kSize <= height; offsetY += kDistance)
             for (int offsetX = 1; offsetX + kSize <= width; offsetX += kDistance)
-                land.build(kLarge[size_t(offsetX + offsetY + id) % std::size(kLarge)], x + offsetX, y + offsetY,
-                           kHighestRank);
+                land.build(kLargeTypes[size_t(offsetX + offsetY + id) % std::size(kLargeTypes)], x + offsetX,
+                           y + offsetY, kHighestRank);
     }
 }
 
@@ -100,14 +101,14 @@ void settleEverywhere(Land& land)
                                              chooseBuilding(land, kOutside), kSmall[land.random(std::size(kSmall))]}) {
                 const int size = getBuildingSize(type);
                 if (!land.isOpen({x, y, size, size})) continue;
-                land.build(type, x, y, 1, kOwner);
+                land.build(type, x, y, kFirstRank, kOwner);
                 break;
             }
         }
     for (int y = kBorder; y < kSide - kBorder; ++y)
         for (int x = kBorder; x < kSide - kBorder; ++x)
             if (land.isOpen({x, y, 1, 1}) && land.random(3))
-                land.build(land.random(2) ? Gardens_Small_1 : Gardens_Small_2, x, y, 1, kOwner);
+                land.build(land.random(2) ? Gardens_Small_1 : Gardens_Small_2, x, y, kFirstRank, kOwner);
 }
 
 /// Raises the public buildings to the highest level and gives each wharf a commodity.
@@ -154,7 +155,8 @@ int main(int argc, char** argv)
     auto& view = *new CityMapView(window.contentItem());
     view.setSize(size);
     window.show();
-    view.showCity(shard, {.paxRomanaBand = 10}, 1'000'000);
+    constexpr int64_t kGameTick = 1'000'000;  // late enough for all buildings to be finished
+    view.showCity(shard, {.paxRomanaBand = 10}, kGameTick);
     view.SetCinematicModeOn(true);
     view.moveCamera().farthest = 0.1;
     view.moveCamera().jumpTo({worldOf(std::atoi(argv[5]), std::atoi(argv[6])), std::atof(argv[4])});

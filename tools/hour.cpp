@@ -74,9 +74,9 @@ void autoplay::play(ui::UICanvasManager& canvas)
 {
     const std::chrono::minutes duration(qEnvironmentVariableIntValue("MINUTES"));
     if (!enter(canvas)) return void(std::fprintf(stderr, "No city has opened.\n"));
-    ui::Samples samples;
-    ui::addSamples(samples);
-    std::erase_if(samples.all, [](const auto& sample) { return !sample.name.starts_with("PnlBattleMap"); });
+    ui::Samples battles;
+    ui::addSamples(battles);
+    std::erase_if(battles.all, [](const auto& sample) { return !sample.name.starts_with("PnlBattleMap"); });
     const auto start = std::chrono::steady_clock::now();
     const auto passed = [&] {
         return std::chrono::floor<std::chrono::minutes>(std::chrono::steady_clock::now() - start);
@@ -84,7 +84,7 @@ void autoplay::play(ui::UICanvasManager& canvas)
     for (size_t round = 0; round == 0 || passed() < duration; ++round) {
         std::printf("minute %d:", int(passed().count()));
         printMemory(" in the city");
-        fight(canvas, samples.all[round % samples.all.size()]);
+        fight(canvas, battles.all[round % battles.all.size()]);
         act([&] { canvas.client.scenes.OpenEmpireMap(); });
         wait(10s);
         printMemory(", on the empire map");

@@ -101,16 +101,29 @@ void addShape(MapFile::Polygon& polygon, const Row& shape, int scale)
 void addPlaces(MapFile& map, const std::filesystem::path& folder)
 {
     for (const Row& row : readTable(folder / "nodes.tsv"))
-        map.nodes.push_back({number(row, "kind"), point(row), number(row, "province"), number(row, "level"),
-                             number(row, "provinceLevel"), number(row, "commodity"), point(row, "tradeX", "tradeY")});
+        map.nodes.push_back({.kind = number(row, "kind"),
+                             .position = point(row),
+                             .provinceID = number(row, "province"),
+                             .level = number(row, "level"),
+                             .provinceLevel = number(row, "provinceLevel"),
+                             .resource = number(row, "commodity"),
+                             .tradeNode = point(row, "tradeX", "tradeY")});
     for (const Row& row : readTable(folder / "settlements.tsv"))
-        map.settlements.push_back(
-            {point(row), number(row, "level"), number(row, "province"), number(row, "provinceLevel")});
+        map.settlements.push_back({.position = point(row),
+                                   .level = number(row, "level"),
+                                   .provinceID = number(row, "province"),
+                                   .provinceLevel = number(row, "provinceLevel")});
     for (const Row& row : readTable(folder / "links.tsv"))
         map.links.push_back({point(row, "x1", "y1"), point(row, "x2", "y2")});
     for (const Row& row : readTable(folder / "markers.tsv"))
-        map.markers.push_back({point(row), number(row, "id"), number(row, "rotation"), number(row, "size"),
-                               number(row, "curve"), true, number(row, "isOnLand") != 0, numbers(row.at("targets"))});
+        map.markers.push_back({.position = point(row),
+                               .marker = number(row, "id"),
+                               .textRotation = number(row, "rotation"),
+                               .textSize = number(row, "size"),
+                               .textCurve = number(row, "curve"),
+                               .shouldBeShown = true,
+                               .isOnLand = number(row, "isOnLand") != 0,
+                               .targets = numbers(row.at("targets"))});
 }
 
 void addGround(MapFile& map, const std::filesystem::path& folder)
@@ -139,7 +152,7 @@ void addGround(MapFile& map, const std::filesystem::path& folder)
         map.provinces.push_back(province);
     }
 
-    constexpr int kPlaceLogic = 1;
+    constexpr int kPlaceLogic = 1;    // the game doesn't use this value
     constexpr int kNodeRow = 65'536;  // a node's ID in the tables is x + y * kNodeRow
     const auto zoneOf = [&](const Row& row) {
         MapFile::Polygon zone;
@@ -166,11 +179,15 @@ void addGround(MapFile& map, const std::filesystem::path& folder)
             for (const Row& part : parts) addShape(map.landZones.emplace_back(), part, kWholeUnits);
 
     for (const Row& row : readTable(folder / "relief.tsv"))
-        map.decorations.push_back({decimal(row, "x"), decimal(row, "y"), reliefFrame(row), number(row, "facing"),
-                                   decimal(row, "scale"), number(row, "zoomTrigger")});
+        map.decorations.push_back({.x = decimal(row, "x"),
+                                   .y = decimal(row, "y"),
+                                   .frame = reliefFrame(row),
+                                   .facing = number(row, "facing"),
+                                   .scale = decimal(row, "scale"),
+                                   .zoomTrigger = number(row, "zoomTrigger")});
 }
 
-/// Adds further cities for newcomers, as copies of the one on their island. They aren't visible on the map.
+/// Adds further cities for newcomers, as copies of the one on their island. The map doesn't show them.
 void addNewcomersCities(MapFile& map)
 {
     constexpr int kNumCities = 63;

@@ -13,6 +13,7 @@
 
 int main(int argc, char** argv)
 {
+    static constexpr int kFirstPlot = 1;
     struct Place {
         std::string_view name;
         ShardType type;
@@ -21,7 +22,7 @@ int main(int argc, char** argv)
     static constexpr Place kPlaces[] = {{"city", ShardType::PLAYER_LEVEL_1_MAINLAND,
                                          [](Shard& shard) {
                                              makeCity(shard);
-                                             settle(shard, 1, {1, "Player"});
+                                             settle(shard, kFirstPlot, {1, "Player"});
                                          }},
                                         {"town", ShardType::RESOURCE_Wood, makeTown},
                                         {"stronghold", ShardType::BARB_STRONGHOLD_2_INNER, makeStronghold}};

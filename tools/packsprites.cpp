@@ -54,7 +54,8 @@ struct Item {
     QPoint position = {};  // in the block
     int block = 0;
 
-    int edge() const { return isTile ? kGap : kGap / 2; }  // tiles are continued beyond their edge
+    /// Pixels around the picture. A tile is continued there, so that no gap shows beside its neighbours.
+    int edge() const { return isTile ? kGap : kGap / 2; }
     QSize paddedSize() const { return image.size() + QSize(2 * edge(), 2 * edge()); }
 };
 
@@ -156,7 +157,7 @@ void readIcons(const QDir& folder, const QString& collection, int pixels, std::v
     }
 }
 
-// Returns the pixel that continues a tile outside of its diamond: the nearest one inside.
+/// Returns the pixel that continues a tile outside of its diamond: the nearest one inside.
 QPoint nearestInTile(const Item& item, QPoint position)
 {
     // From the diamond's middle, with y up. Halving the width makes the diamond a square that stands on a corner.
@@ -171,7 +172,7 @@ QPoint nearestInTile(const Item& item, QPoint position)
     return position + QPoint(int(std::lround(2 * (nearestX - x))), int(std::lround(y - nearestY)));
 }
 
-// Assigns the items to blocks. The first block contains the small ones in rows, highest first.
+/// Assigns the items to blocks. The first block contains the small ones in rows, highest first.
 std::vector<Block> assignToBlocks(std::vector<Item>& items)
 {
     std::stable_sort(items.begin(), items.end(),

@@ -3,24 +3,17 @@
 #include "client/Client.h"
 #include "client/Notices.h"
 #include "engine/AudioManager.h"
+#include "ui/HeldInput.h"
 #include "ui/UICanvasManager.h"
 
 #include <QTimer>
 
-#include <algorithm>
 #include <utility>
 
 namespace ui {
 namespace {
 
 constexpr double kGrowthWhileClosing = 0.05;  // added to the panel's scale while it fades
-
-/// Tells whether the player has typed or changed something that would be lost with the panel.
-bool holdsInput(const QQuickItem* item)
-{
-    if (!item->isVisible()) return false;
-    return item->property("holdsInput").toBool() || std::ranges::any_of(item->childItems(), holdsInput);
-}
 
 }
 
@@ -42,7 +35,7 @@ void BehaviourPanel::start()
 {
     // The template decides whether there is an exit button.
     exit.onSilentClick([this] {
-        if (!m_isClosing && !m_isDestroyed) OnCustomClose();
+        if (!m_isClosing && !m_isDestroyed) leaveSafely(*this, [this] { OnCustomClose(); });
     });
     mask.onSilentClick([this] {
         // A tap beside a form may only be meant to put the phone's keyboard away.

@@ -13,6 +13,7 @@
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Settings.h"
+#include "ui/HeldInput.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourInformationPanel.h"
@@ -22,6 +23,7 @@
 
 #include <QCoreApplication>
 #include <QDesktopServices>
+#include <QQuickWindow>
 #include <QUrl>
 
 namespace ui {
@@ -58,21 +60,26 @@ bool AskBeforeEnd(UICanvasManager& canvas)
         LeaveGame(canvas, end);
         return true;
     }
-    if (client.session.clicks.hasUnsavedWork()) {
+    const auto askWhetherToLose = [&](const Text& message) {
         using namespace Loc::General;
         CreateQuestionPanel(canvas, {.heading = key_Confirmation(),
-                                     .message = key_YouHaveUnsavedFortChangesAreYouSure(),
+                                     .message = message,
                                      .answers = {{.text = key_Yes(), .action = end, .isDangerous = true}, {key_No()}}});
         return true;
-    }
+    };
+    if (client.session.clicks.hasUnsavedWork())
+        return askWhetherToLose(Loc::General::key_YouHaveUnsavedFortChangesAreYouSure());
     // Guests whose key can't be stored lose their city when the program ends.
-    if (client.scenes.IsInLoginScene() || !client.session.isCityLostAtExit()) return false;
-    const Text close = Loc::Settings::key_ExitGame();
-    CreateQuestionPanel(canvas,
-                        {.heading = close,
-                         .message = Loc::General::key_GuestWontBeKept(),
-                         .answers = {{.text = close, .action = end, .isDangerous = true}, {Loc::General::key_Stay()}}});
-    return true;
+    if (!client.scenes.IsInLoginScene() && client.session.isCityLostAtExit()) {
+        const Text close = Loc::Settings::key_ExitGame();
+        CreateQuestionPanel(
+            canvas, {.heading = close,
+                     .message = Loc::General::key_GuestWontBeKept(),
+                     .answers = {{.text = close, .action = end, .isDangerous = true}, {Loc::General::key_Stay()}}});
+        return true;
+    }
+    return holdsInput(canvas.mapArea()->window()->contentItem()) &&
+           askWhetherToLose(Loc::Extras::key_InputWillBeLost());
 }
 
 void CreateInformationPanel(UICanvasManager& canvas, const Text& heading, const Text& message, Action closed)

@@ -22,8 +22,8 @@ struct HistoryLine {
     int64_t amount = 0;
     std::string buildingName{};
 };
-/// Describes what somebody has done for a building. `withBuildingName` also names the building that got command points
-/// against a fire.
+/// Describes what somebody has done for a building. `withBuildingName` only matters for command points that were given
+/// against a fire: it adds the name of the building.
 std::string ConvertShardHistoryToString(const HistoryLine& line, bool withBuildingName);
 
 /// Describes a City_DonationUsed report: who has upgraded which building with whose donations.

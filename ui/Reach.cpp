@@ -78,7 +78,7 @@ bool isOnDisabledButton(QQuickItem* root, QPointF position)
 {
     const auto* fader = qobject_cast<const Fader*>(root);
     if (!root->isVisible() || root->opacity() <= 0 || (fader && !fader->blocksInput())) return false;
-    if (qobject_cast<engine::MapCanvas*>(root)) return false;
+    if (qobject_cast<engine::MapCanvas*>(root)) return false;  // buttons on a map belong to it
     const bool isHit = root->contains(root->mapFromScene(position));
     if (root->clip() && !isHit) return false;
     const bool isDisabledButton = !root->isEnabled() && root->inherits("QQuickAbstractButton");

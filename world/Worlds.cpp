@@ -66,7 +66,7 @@ WebAnswer Worlds::serve(const WebRequest& request)
     if (outcome == Outcome::NotReady) return {WebAnswer::kTooEarly, {}};
     if (answer.passwordToHash && !worksInSteps) {
         WebRequest repeated = request;
-        repeated.password = Secrets::hashPassword(answer.passwordToHash->text, answer.passwordToHash->salt);
+        repeated.passwordHash = Secrets::hashPassword(answer.passwordToHash->text, answer.passwordToHash->salt);
         return serve(repeated);
     }
     return outcome == Outcome::Written ? answer : refuse(503, AccountRefusals::DiskFull, "The world's disk is full.");

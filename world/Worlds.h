@@ -21,10 +21,10 @@ struct WebRequest {
     std::string path;    // without the query
     std::string token;   // of the Authorization header
     std::string body;
-    std::string orderNumber{};                        // the same order is carried out only once
-    std::string language{};                           // of the sender: "de"
-    std::string sender{};                             // see senderOf()
-    std::optional<Secrets::PasswordHash> password{};  // hash of the body's password, see WebAnswer::Password
+    std::string orderNumber{};                            // the same order is carried out only once
+    std::string language{};                               // of the sender: "de"
+    std::string sender{};                                 // see senderOf()
+    std::optional<Secrets::PasswordHash> passwordHash{};  // of the body's password, see WebAnswer::Password
     std::string device{};  // ID of the sender's device, known only to servers where it logged in
 };
 struct WebAnswer {

@@ -8,7 +8,7 @@ BEAM, POST = 'timber', 'wood'
 
 
 def wheel(model, x, y, r):
-    """Upright along x, a disc of planks with an iron tyre."""
+    """A wheel that rolls along x: a disc of planks with an iron tyre."""
     with model.turned_by(90, 'X', (x, y, r)):
         for radius, thick, paint in (
             (r, 0.060, 'iron'),
@@ -16,7 +16,7 @@ def wheel(model, x, y, r):
             (r * 0.30, 0.110, POST),
             (r * 0.15, 0.140, 'bronze'),
         ):
-            model.turned(x, y, r - thick / 2, [(radius, 0), (radius, thick)], paint, 20, 0.5)
+            model.turned(x, y, r - thick / 2, [(radius, 0), (radius, thick)], paint, sides=20, piece=0.5)
 
 
 def spring(model, x, y, low, high, r):
@@ -27,11 +27,11 @@ def spring(model, x, y, low, high, r):
         low,
         [(r, 0), (r * 0.80, (high - low) * 0.3), (r * 0.80, (high - low) * 0.7), (r, high - low)],
         'rope',
-        10,
-        0.4,
+        sides=10,
+        piece=0.4,
     )
     for z in (low - 0.03, high):
-        model.turned(x, y, z, [(r * 1.5, 0), (r * 1.5, 0.04)], 'bronze', 14, 0.6)
+        model.turned(x, y, z, [(r * 1.5, 0), (r * 1.5, 0.04)], 'bronze', sides=14, piece=0.6)
 
 
 def flame(model, x, y, z, r):
@@ -47,8 +47,8 @@ def flame(model, x, y, z, r):
             z,
             [(wide * r * radius, tall * r * height) for radius, height in outline],
             paint,
-            10,
-            0.5,
+            sides=10,
+            piece=0.5,
         )
 
 
@@ -56,9 +56,9 @@ def scorpio():
     model = Figure(1, seed=31)
     for turn in (0, 130, 230):
         x, y = 0.40 * math.cos(math.radians(turn)), 0.40 * math.sin(math.radians(turn))
-        model.pole((0, 0, 0.56), (x, y, 0), 0.036, POST, 8)
+        model.pole((0, 0, 0.56), (x, y, 0), 0.036, POST, sides=8)
         model.ball(x, y, 0.02, 0.045, 'iron')
-    model.turned(0, 0, 0.46, [(0.08, 0), (0.08, 0.12), (0.05, 0.16)], 'bronze', 12)
+    model.turned(0, 0, 0.46, [(0.08, 0), (0.08, 0.12), (0.05, 0.16)], 'bronze', sides=12)
     with model.turned_by(-7, 'Y', (0, 0, 0.62)):
         model.box(-0.03, 0, 0.60, 1.06, 0.13, 0.09, BEAM)
         model.box(-0.03, 0, 0.69, 1.0, 0.05, 0.03, POST)
@@ -67,7 +67,7 @@ def scorpio():
         for side in (1, -1):
             spring(model, 0.34, side * 0.23, 0.59, 0.85, 0.062)
             model.box(0.34, side * 0.32, 0.54, 0.15, 0.045, 0.36, BEAM)
-            model.pole((0.34, side * 0.23, 0.73), (0.10, side * 0.62, 0.73), 0.030, BEAM, 8)
+            model.pole((0.34, side * 0.23, 0.73), (0.10, side * 0.62, 0.73), 0.030, BEAM, sides=8)
             model.pole((0.10, side * 0.62, 0.73), (-0.30, 0, 0.75), 0.010, 'rope')
             model.pole((-0.46, side * 0.03, 0.66), (-0.50, side * 0.20, 0.70), 0.022, 'iron')  # the winch's handles
         model.box(0.435, 0, 0.60, 0.02, 0.34, 0.25, 'bronze')
@@ -82,25 +82,27 @@ def scorpio():
 def onager():
     model = Figure(1, seed=32)
     for side in (1, -1):
-        model.box(0, side * 0.36, 0.20, 1.72, 0.14, 0.20, BEAM, 0.01)
+        model.box(0, side * 0.36, 0.20, 1.72, 0.14, 0.20, BEAM, taper=0.01)
         for x in (-0.58, 0.60):
             wheel(model, x, side * 0.50, 0.22)
-        model.pole((-0.28, side * 0.36, 0.38), (0.20, side * 0.36, 1.10), 0.055, POST, 8)
-        model.pole((0.72, side * 0.36, 0.38), (0.24, side * 0.36, 1.10), 0.055, POST, 8)
+        model.pole((-0.28, side * 0.36, 0.38), (0.20, side * 0.36, 1.10), 0.055, POST, sides=8)
+        model.pole((0.72, side * 0.36, 0.38), (0.24, side * 0.36, 1.10), 0.055, POST, sides=8)
         model.box(0.22, side * 0.36, 0.40, 0.13, 0.13, 0.74, BEAM)
         with model.turned_by(90, 'X', (-0.02, side * 0.46, 0.30)):
-            model.turned(-0.02, side * 0.46, 0.28, [(0.13, 0), (0.13, 0.05), (0.07, 0.07)], 'bronze', 14, 0.6)
+            model.turned(
+                -0.02, side * 0.46, 0.28, [(0.13, 0), (0.13, 0.05), (0.07, 0.07)], 'bronze', sides=14, piece=0.6
+            )
     for x in (-0.80, 0.34, 0.80):
         model.box(x, 0, 0.22, 0.12, 0.74, 0.13, POST)
     model.box(0.22, 0, 1.08, 0.18, 0.96, 0.12, POST)
     for k in range(6):  # the cushion that stops the arm
-        model.ball(0.13, -0.25 + k * 0.10, 1.13, 0.095, 'hide', 1, 0.1)
-    model.pole((-0.02, -0.36, 0.30), (-0.02, 0.36, 0.30), 0.085, 'rope', 10)
-    model.pole((-0.02, 0, 0.30), (-0.80, 0, 0.86), 0.050, BEAM, 8)
-    model.pole((-0.40, 0, 0.57), (-0.46, 0, 0.61), 0.066, 'bronze', 10)
+        model.ball(0.13, -0.25 + k * 0.10, 1.13, 0.095, 'hide', flat=1, rough=0.1)
+    model.pole((-0.02, -0.36, 0.30), (-0.02, 0.36, 0.30), 0.085, 'rope', sides=10)
+    model.pole((-0.02, 0, 0.30), (-0.80, 0, 0.86), 0.050, BEAM, sides=8)
+    model.pole((-0.40, 0, 0.57), (-0.46, 0, 0.61), 0.066, 'bronze', sides=10)
     with model.turned_by(-32, 'Y', (-0.86, 0, 0.90)):
-        model.turned(-0.86, 0, 0.84, [(0.05, 0), (0.16, 0.05), (0.19, 0.12), (0.15, 0.11)], 'hide', 14)
-    model.ball(-0.88, 0, 1.00, 0.145, 'rock', 0.95, 0.25)
+        model.turned(-0.86, 0, 0.84, [(0.05, 0), (0.16, 0.05), (0.19, 0.12), (0.15, 0.11)], 'hide', sides=14)
+    model.ball(-0.88, 0, 1.00, 0.145, 'rock', flat=0.95, rough=0.25)
     model.pole((-0.80, 0, 0.30), (-0.80, 0, 0.84), 0.012, 'rope')
     for side in (1, -1):
         model.pole((-0.80, side * 0.42, 0.34), (-0.80, side * 0.60, 0.34), 0.028, 'iron')
@@ -113,9 +115,14 @@ def firepot():
     for k in range(5):
         x, y = 0.27 * math.cos(k * math.tau / 5 + 0.3), 0.27 * math.sin(k * math.tau / 5 + 0.3)
         model.turned(
-            x, y, 0, [(0.055, 0), (0.135, 0.09), (0.140, 0.15), (0.080, 0.23), (0.070, 0.25), (0.095, 0.28)], 'clay', 14
+            x,
+            y,
+            0,
+            [(0.055, 0), (0.135, 0.09), (0.140, 0.15), (0.080, 0.23), (0.070, 0.25), (0.095, 0.28)],
+            'clay',
+            sides=14,
         )
-        model.turned(x, y, 0.13, [(0.143, 0), (0.143, 0.035)], 'char', 14)
+        model.turned(x, y, 0.13, [(0.143, 0), (0.143, 0.035)], 'char', sides=14)
         flame(model, x, y, 0.25, 0.095)
     return model
 
@@ -128,25 +135,29 @@ def caltrops():
         turn = model.random.uniform(0, 2)
         for k in range(3):
             angle = turn + k * math.tau / 3
-            model.pole((x, y, 0.055), (x + 0.085 * math.cos(angle), y + 0.085 * math.sin(angle), 0), 0.013, 'iron', 5)
-        model.pole((x, y, 0.05), (x, y, 0.15), 0.014, 'steel', 5)
+            model.pole(
+                (x, y, 0.055), (x + 0.085 * math.cos(angle), y + 0.085 * math.sin(angle), 0), 0.013, 'iron', sides=5
+            )
+        model.pole((x, y, 0.05), (x, y, 0.15), 0.014, 'steel', sides=5)
         model.ball(x, y, 0.055, 0.020, 'iron')
     return model
 
 
 def wreck(kind):
     """What is left of an engine: beams thrown down, a wheel, shards."""
-    model = Figure(1, seed=40 + len(kind))  # a seed that differs by kind
+    model = Figure(1, seed=40 + len(kind))  # another one for each kind
     if kind == 'caltrops':
         for _ in range(9):
             x, y, angle = model.random.uniform(-0.4, 0.4), model.random.uniform(-0.4, 0.4), model.random.uniform(0, 6)
-            model.pole((x, y, 0.015), (x + 0.11 * math.cos(angle), y + 0.11 * math.sin(angle), 0.03), 0.013, 'iron', 5)
+            model.pole(
+                (x, y, 0.015), (x + 0.11 * math.cos(angle), y + 0.11 * math.sin(angle), 0.03), 0.013, 'iron', sides=5
+            )
         return model
     if kind == 'firepot':
         for k in range(16):
             x, y = model.random.gauss(0, 0.22), model.random.gauss(0, 0.22)
             paint = 'clay' if k % 3 else 'char'
-            model.ball(x, y, 0.02, model.random.uniform(0.04, 0.08), paint, 0.5, 0.5, smooth=False)
+            model.ball(x, y, 0.02, model.random.uniform(0.04, 0.08), paint, flat=0.5, rough=0.5, smooth=False)
         return model
     is_large = kind == 'onager'
     for k in range(13 if is_large else 8):
@@ -158,11 +169,11 @@ def wreck(kind):
             (x + dx, y + dy, 0.05 + model.random.uniform(0, 0.20)),
             0.055 if is_large else 0.032,
             (BEAM, POST, 'char')[k % 3],
-            7,
+            sides=7,
         )
     r, paint = (0.21, POST) if is_large else (0.08, 'bronze')  # a wheel or a washer
-    model.turned(0.25, -0.35, 0.02, [(r, 0), (r, 0.06)], paint, 16)
-    model.rubble(1.1, 1.1, ('wood', 'timber'), 16)
+    model.turned(0.25, -0.35, 0.02, [(r, 0), (r, 0.06)], paint, sides=16)
+    model.rubble(1.1, 1.1, ('wood', 'timber'), pieces=16)
     return model
 
 
@@ -180,9 +191,11 @@ def firetower(level):
             (0.26 * math.cos(angle), 0.26 * math.sin(angle), z + 0.42),
             0.030,
             'iron',
-            8,
+            sides=8,
         )
-    model.turned(0, 0, z + 0.28, [(0.14, 0), (0.36, 0.10), (0.44, 0.26), (0.40, 0.27), (0.38, 0.22)], 'iron', 18, 0.5)
+    model.turned(
+        0, 0, z + 0.28, [(0.14, 0), (0.36, 0.10), (0.44, 0.26), (0.40, 0.27), (0.38, 0.22)], 'iron', sides=18, piece=0.5
+    )
     for k in range(9):  # coals
         model.ball(
             0.24 * math.cos(k * 2.4) * (k % 3) / 2,
@@ -190,19 +203,19 @@ def firetower(level):
             z + 0.48,
             0.10,
             ('char', 'ember')[k % 2],
-            1,
-            0.3,
+            flat=1,
+            rough=0.3,
         )
     flame(model, 0, 0, z + 0.50, 0.30)
     return model
 
 
 def engines():
-    sheet = Sheet((200, 190), (100, 122))
+    sheet = Sheet(cell=(200, 190), pivot=(100, 122))
     for make in (scorpio, onager, firepot, caltrops):
         sheet.add(make.__name__, make(), views=8)
         sheet.add(make.__name__ + '_broken', wreck(make.__name__), views=8)
-    sheet.set_cell((320, 400), (160, 300))
+    sheet.set_cell(cell=(320, 400), pivot=(160, 300))
     for level, band in FIRE_TOWERS.items():
         sheet.add('firetower_%d' % level, firetower(level), views=8)
         sheet.add('firetower_%d_broken' % level, tower(band, broken=True), views=8)

@@ -15,7 +15,7 @@ STANDING = {
     'wood_0': lambda: country.wood('leaf', 5),
     'wood_2': lambda: country.wood('south', 5),
 }
-MOVING = {  # and by how many degrees they are turned
+MOVING = {  # the figure, and by how many degrees it is turned
     'legionary': (lambda: travellers.legion('RomanLegionary', 0), 225),
     'barbarian': (lambda: travellers.legion('MapBarbarian', 0), 315),
     'ship': (lambda: travellers.ship(('canvas', 'crimson')), 180),
@@ -23,20 +23,20 @@ MOVING = {  # and by how many degrees they are turned
 
 
 class Figures:
-    """All of them, or the one named."""
+    """The pictures of all figures, or of those that are named."""
 
     def __init__(self, *names):
         self.names = names or (*MOVING, *STANDING)
 
     def write(self, path):
-        """The path is that of the folder, or of the picture if there is but one."""
+        """`path`: the folder for all pictures; for a single one the picture itself."""
         folder = os.path.dirname(path) if len(self.names) == 1 else path
-        sheet = Sheet((640, 640), (320, 440), view=LARGE)
+        sheet = Sheet(cell=(640, 640), pivot=(320, 440), view=LARGE)
         for name in self.names:
             if name == 'city':
-                sheet.set_cell((1300, 1000), (650, 600))
+                sheet.set_cell(cell=(1300, 1000), pivot=(650, 600))
             elif name == 'ship' or name in STANDING:
-                sheet.set_cell((990, 810), (495, 495))
+                sheet.set_cell(cell=(990, 810), pivot=(495, 495))
             if name in MOVING:
                 make, turn = MOVING[name]
                 sheet.waiting.append((name, make(), turn))

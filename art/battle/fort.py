@@ -16,44 +16,44 @@ def log_wall(model, foot):
     """Pointed logs around planks, on a foot of that height."""
     model.box(0, 0, foot, 0.92, 0.92, 0.84 - foot, 'timber')
     for side in range(4):
-        with model.at(0, 0, 0, side * 90):
+        with model.at(0, 0, 0, turn=side * 90):
             for k in range(7):
                 x, h = k * 0.1429 - 0.4286, 0.90 + 0.03 * (k % 2)
                 if k in (0, 1, 5, 6):  # merlons at the corners
                     h = 1.16 + 0.05 * (k % 2)
-                    model.pole((x, -0.44, h - 0.03), (x, -0.44, h + 0.12), 0.040, 'timber', 7)
-                model.pole((x, -0.44, foot * 0.8), (x, -0.44, h), 0.068, 'timber', 7)
+                    model.pole((x, -0.44, h - 0.03), (x, -0.44, h + 0.12), 0.040, 'timber', sides=7)
+                model.pole((x, -0.44, foot * 0.8), (x, -0.44, h), 0.068, 'timber', sides=7)
     for k in range(6):
         model.box(k * 0.16 - 0.40, 0, 0.84, 0.15, 0.96, 0.05, 'wood')
 
 
 def broken_log_wall(model, foot):
     """Logs broken off or fallen outwards, around earth."""
-    model.box(0, 0, foot, 0.92, 0.92, 0.36 - foot / 2, 'earth', 0.10)
+    model.box(0, 0, foot, 0.92, 0.92, 0.36 - foot / 2, 'earth', taper=0.10)
     for side in range(4):
-        with model.at(0, 0, 0, side * 90):
+        with model.at(0, 0, 0, turn=side * 90):
             for k in range(7):
                 x, h = k * 0.1429 - 0.4286, model.random.uniform(foot + 0.1, 0.75)
                 if model.random.random() < 0.4:
                     model.pole((x, -0.5, foot + 0.1), (x + model.random.uniform(-0.3, 0.3), -0.95, 0.04), 0.06, 'wood')
                 else:
-                    model.pole((x, -0.44, foot * 0.8), (x, -0.44, h), 0.068, 'timber', 7)
+                    model.pole((x, -0.44, foot * 0.8), (x, -0.44, h), 0.068, 'timber', sides=7)
 
 
 def wall(band, broken=False):
     """One cell of wall."""
     model = Figure(1, seed=3 + band)
     if band == STONE_FOOT:
-        model.box(0, 0, 0, 1.0, 1.0, 0.44, 'fieldstone', 0.02)
+        model.box(0, 0, 0, 1.0, 1.0, 0.44, 'fieldstone', taper=0.02)
         model.box(0, 0, 0.44, 1.0, 1.0, 0.05, 'stone')
     if band in (LOGS, STONE_FOOT):
         (broken_log_wall if broken else log_wall)(model, 0.48 if band == STONE_FOOT else 0)
         return model
     stone, trim = MASONRY[band], TRIM[band]
     if broken:
-        model.box(-0.12, 0.12, 0, 0.66, 0.64, 0.52, stone, 0.03)
-        model.box(-0.26, 0.22, 0.50, 0.32, 0.34, 0.30, stone, 0.04)
-        model.rubble(1.7, 1.7, (stone, 'tile' if band == WHITE else trim, stone), 60)
+        model.box(-0.12, 0.12, 0, 0.66, 0.64, 0.52, stone, taper=0.03)
+        model.box(-0.26, 0.22, 0.50, 0.32, 0.34, 0.30, stone, taper=0.04)
+        model.rubble(1.7, 1.7, (stone, 'tile' if band == WHITE else trim, stone), pieces=60)
         return model
     model.box(0, 0, 0, 1.0, 1.0, 0.14, 'stone')
     model.box(0, 0, 0, 0.97, 0.97, 1.12, stone)
@@ -64,30 +64,30 @@ def wall(band, broken=False):
         for y in (-0.375, 0.375):
             model.box(x, y, 1.14, 0.25, 0.25, 0.25, stone)
             if band == WHITE:
-                model.box(x, y, 1.385, 0.29, 0.29, 0.11, 'tile', 0.12)
+                model.box(x, y, 1.385, 0.29, 0.29, 0.11, 'tile', taper=0.12)
             else:
                 model.box(x, y, 1.385, 0.28, 0.28, 0.05, trim)
     return model
 
 
 def tower(band, broken=False, has_top=True):
-    """Without its top: the bare platform."""
+    """A tower of two cells by two; without its top it ends with the bare platform."""
     model = Figure(2, seed=6 + band)
     stone, trim, h = MASONRY.get(band, 'timber'), TRIM[band], TOWER_HEIGHT[band]
     if broken:
-        model.box(-0.15, 0.15, 0, 1.3, 1.3, 0.8, 'fieldstone' if band == STONE_FOOT else stone, 0.05)
-        model.box(-0.45, 0.35, 0.75, 0.6, 0.8, 0.65, stone, 0.06)
-        model.rubble(3.2, 3.2, (stone, trim, 'tile' if band in MASONRY else 'wood', stone), 130)
+        model.box(-0.15, 0.15, 0, 1.3, 1.3, 0.8, 'fieldstone' if band == STONE_FOOT else stone, taper=0.05)
+        model.box(-0.45, 0.35, 0.75, 0.6, 0.8, 0.65, stone, taper=0.06)
+        model.rubble(3.2, 3.2, (stone, trim, 'tile' if band in MASONRY else 'wood', stone), pieces=130)
         return model
     model.box(0, 0, 0, 1.84, 1.84, 0.16, 'stone')
     if band == STONE_FOOT:
-        model.box(0, 0, 0, 1.76, 1.76, 0.95, 'fieldstone', 0.03)
+        model.box(0, 0, 0, 1.76, 1.76, 0.95, 'fieldstone', taper=0.03)
         model.box(0, 0, 0.95, 1.74, 1.74, 0.07, 'stone')
-    model.box(0, 0, 0, 1.66, 1.66, h, stone, 0.05)
+    model.box(0, 0, 0, 1.66, 1.66, h, stone, taper=0.05)
     for z in {RUBBLE: (0.62, 1.22, 1.82), WHITE: (1.45,)}.get(band, ()):
         model.box(0, 0, z, 1.66, 1.66, 0.10, 'brick' if band == RUBBLE else 'crimson')
     for side in range(4):
-        with model.at(0, 0, 0, side * 90):
+        with model.at(0, 0, 0, turn=side * 90):
             if band not in MASONRY:  # beams
                 foot = 0 if band == LOGS else 1.0
                 for x in (-0.74, 0, 0.74):
@@ -101,7 +101,7 @@ def tower(band, broken=False, has_top=True):
             for x in (-0.84, -0.28, 0.28, 0.84):
                 model.box(x, -0.93, h + 0.32, 0.26, 0.12, 0.20, stone)
                 if band == WHITE:
-                    model.box(x, -0.93, h + 0.52, 0.30, 0.16, 0.06, 'tile', 0.03)
+                    model.box(x, -0.93, h + 0.52, 0.30, 0.16, 0.06, 'tile', taper=0.03)
     model.box(0, 0, h - 0.02, 1.94, 1.94, 0.10, trim)
     if has_top:
         tower_top(model, band, h)
@@ -123,8 +123,8 @@ def tower_top(model, band, h):
             1.7,
             1.7,
             'hip',
-            0.55,
-            {STONE_FOOT: 'thatch', RUBBLE: 'oldtile', ASHLAR: 'tile', WHITE: 'rosetile'}[band],
+            pitch=0.55,
+            name={STONE_FOOT: 'thatch', RUBBLE: 'oldtile', ASHLAR: 'tile', WHITE: 'rosetile'}[band],
             over=0.16,
         )
         top = h + 1.35
@@ -132,29 +132,34 @@ def tower_top(model, band, h):
     if band == WHITE:
         model.ball(0, 0, top + 0.12, 0.10, 'gold')
         model.ball(0, 0, top + 0.97, 0.06, 'gold')
-    model.mesh('crimson', [(0.02, 0, top + 0.92), (0.55, 0.02, top + 0.80), (0.02, 0, top + 0.58)], [(0, 1, 2)], 0.5)
     model.mesh(
-        'crimson', [(0.02, 0.01, top + 0.92), (0.55, 0.03, top + 0.80), (0.02, 0.01, top + 0.58)], [(2, 1, 0)], 0.5
+        'crimson', [(0.02, 0, top + 0.92), (0.55, 0.02, top + 0.80), (0.02, 0, top + 0.58)], [(0, 1, 2)], piece=0.5
+    )
+    model.mesh(
+        'crimson',
+        [(0.02, 0.01, top + 0.92), (0.55, 0.03, top + 0.80), (0.02, 0.01, top + 0.58)],
+        [(2, 1, 0)],
+        piece=0.5,
     )
 
 
 def ballista(broken=False):
     """The engine that stands on a wall."""
     model = Figure(1, seed=8)
-    with model.turned_by(14 if broken else 0, 'X'), model.at(0, 0, 0, 0, 1.25):
+    with model.turned_by(14 if broken else 0, 'X'), model.at(0, 0, 0, turn=0, scale=1.25):
         for side in (1, -1):
             model.pole((0.22, side * 0.26, 0.0), (0.05, 0, 0.44), 0.035, 'timber')
             with model.turned_by(90, 'X', (-0.22, side * 0.22, 0.17)):
-                model.turned(-0.22, side * 0.22, 0.15, [(0.17, 0), (0.17, 0.05)], 'wood', 14)
+                model.turned(-0.22, side * 0.22, 0.15, [(0.17, 0), (0.17, 0.05)], 'wood', sides=14)
         model.box(0, 0, 0.40, 0.7 if broken else 1.15, 0.12, 0.09, 'timber')
         model.box(0.34, 0, 0.36, 0.12, 0.52, 0.26, 'wood')
         if broken:
-            model.rubble(1.1, 1.1, ('wood', 'timber'), 22)
+            model.rubble(1.1, 1.1, ('wood', 'timber'), pieces=22)
         else:
             for side in (1, -1):
                 model.pole((0.36, side * 0.20, 0.50), (0.20, side * 0.64, 0.50), 0.032, 'timber')
                 model.pole((0.20, side * 0.64, 0.50), (-0.30, 0, 0.52), 0.009, 'canvas')
-                model.turned(0.36, side * 0.19, 0.36, [(0.055, 0), (0.055, 0.30)], 'bronze', 10)
+                model.turned(0.36, side * 0.19, 0.36, [(0.055, 0), (0.055, 0.30)], 'bronze', sides=10)
             model.pole((-0.30, 0, 0.52), (0.62, 0, 0.52), 0.018, 'steel')
     return model
 
@@ -168,7 +173,7 @@ def tent():
             'canvas',
             [(-1, side * half, 0.02), (1, side * half, 0.02), (1, 0, h), (-1, 0, h)],
             [corners],
-            0.5,
+            piece=0.5,
         )
         model.mesh(
             'crimson',
@@ -179,10 +184,10 @@ def tent():
                 (-1, side * half * 0.86, 0.17),
             ],
             [corners],
-            0.5,
+            piece=0.5,
         )
-    model.mesh('canvas', [(1, -half, 0.02), (1, half, 0.02), (1, 0, h)], [(0, 1, 2)], 0.2)
-    model.mesh('dark', [(1.01, -0.22, 0.02), (1.01, 0.22, 0.02), (1.01, 0, 0.68)], [(0, 1, 2)], 0.5)
+    model.mesh('canvas', [(1, -half, 0.02), (1, half, 0.02), (1, 0, h)], [(0, 1, 2)], piece=0.2)
+    model.mesh('dark', [(1.01, -0.22, 0.02), (1.01, 0.22, 0.02), (1.01, 0, 0.68)], [(0, 1, 2)], piece=0.5)
     model.pole((-1.1, 0, h), (1.1, 0, h), 0.03, 'wood')
     return model
 
@@ -210,13 +215,13 @@ def plant(kind, seed):
                 model.random.uniform(-0.2, 0.2),
                 model.random.uniform(0.26, 0.32) * h,
             )
-            model.crown(lean + x, y, h * (0.68 + 0.10 * k), r, paint, 0.78, 90, 0.19)
+            model.crown(lean + x, y, h * (0.68 + 0.10 * k), r, paint, flat=0.78, clumps=90, lump=0.19)
     elif kind == 'pine':
         model.umbrella_pine(0, 0, 2.6)
     elif kind == 'cypress':
         model.cypress(0, 0, 2.6)
     else:
-        model.crown(0, 0, 0.18, 0.30, 'leaf', 0.7, 40, 0.24)
+        model.crown(0, 0, 0.18, 0.30, 'leaf', flat=0.7, clumps=40, lump=0.24)
     return model
 
 
@@ -241,12 +246,12 @@ def camp_fire():
 
 
 def walls():
-    """In sixteen views, twice as many as soldiers have: walls show every step of a turn."""
-    sheet = Sheet((176, 180), (88, 120))
+    """Walls and ballistas in sixteen views, twice as many as soldiers have: a wall shows every step of a turn."""
+    sheet = Sheet(cell=(176, 180), pivot=(88, 120))
     for band in BANDS:
         sheet.add('wall_%d' % band, wall(band), views=16, alike=4)
     sheet.add('ballista', ballista(), views=16)
-    sheet.set_cell((224, 200), (112, 120))
+    sheet.set_cell(cell=(224, 200), pivot=(112, 120))
     for band in BANDS:
         sheet.add('wall_%d_broken' % band, wall(band, broken=True), views=16, alike=4)
     sheet.add('ballista_broken', ballista(broken=True), views=8)
@@ -254,23 +259,23 @@ def walls():
 
 
 def camp():
-    sheet = Sheet((248, 230), (124, 150))
+    sheet = Sheet(cell=(248, 230), pivot=(124, 150))
     sheet.add('tent', tent(), views=16)
     sheet.add('stakes', stakes(), views=16)
     for k in range(6):
         sheet.add('rock_%d' % k, rocks(size=1 + k // 3, seed=k + 40))
     sheet.add('campfire', camp_fire())
-    sheet.set_cell((260, 300), (130, 230))
+    sheet.set_cell(cell=(260, 300), pivot=(130, 230))
     for k, kind in enumerate(('tree', 'tree', 'oak', 'oak', 'cypress', 'pine', 'olive', 'bush')):
         sheet.add('%s_%d' % (kind, k), plant(kind, k + 20))
     return sheet
 
 
 def towers():
-    sheet = Sheet((264, 470), (132, 372))
+    sheet = Sheet(cell=(264, 470), pivot=(132, 372))
     for band in BANDS:
         sheet.add('tower_%d' % band, tower(band), views=16, alike=4)
-    sheet.set_cell((340, 290), (170, 170))
+    sheet.set_cell(cell=(340, 290), pivot=(170, 170))
     for band in BANDS:
         sheet.add('tower_%d_broken' % band, tower(band, broken=True), views=16, alike=4)
     return sheet

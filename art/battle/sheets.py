@@ -2,7 +2,7 @@
 import os
 
 import engines, figures, fort, gods, idle, people, pillars, places, still, toppers, troops, walkers
-import food, gear, goods, tokens  # they enter their things in still.THINGS
+import food, gear, goods, tokens  # importing them fills still.THINGS
 
 # name, as art/draw takes it -> the folder of assets/ and a function that makes the sheet, which has a write(path)
 SHEETS = {troop: ('battle', lambda troop=troop: troops.sheet(troop)) for troop in troops.LOOKS}
@@ -48,7 +48,7 @@ SHEETS.update(
 )
 
 
-# Where the game's name for the pictures is another
+# Sheets whose pictures are stored under another name
 STORED_AS = {
     'gods': 'GodsVertical',
     'figures': 'Figures',

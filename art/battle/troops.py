@@ -34,7 +34,7 @@ class Pose:
 
 
 def walking(pose, t):
-    """At time t (0 to 1) of a stride with both legs."""
+    """Sets legs, body and right arm as at time t (0 to 1) of a stride with both legs."""
     wave = math.sin(t * math.tau)
     pose.legs = 34 * wave, -34 * wave
     pose.knees = [max(0, 46 * math.cos(t * math.tau + turn)) for turn in (0, math.pi)]
@@ -105,9 +105,9 @@ class Figure(kit.Sprite):
         start = Vector(start)
         joint = start + along(angle) * length
         end = joint + along(angle + bend) * length
-        self.pole(start, joint, radius, upper, 8)
+        self.pole(start, joint, radius, upper, sides=8)
         self.ball(*joint, radius * 1.02, upper)
-        self.pole(joint, end, radius * 0.82, lower, 8)
+        self.pole(joint, end, radius * 0.82, lower, sides=8)
         self.ball(*end, radius * 1.05, lower)
         return end
 
@@ -117,26 +117,26 @@ class Figure(kit.Sprite):
             self.box(foot.x + 0.03, foot.y, max(0, foot.z - 0.03), 0.13, 0.07, 0.05, shoe)
 
     def head(self, look):
-        self.ball(0.02, 0, 0.950, 0.095, look['skin'], 1.1, piece=0.5)
+        self.ball(0.02, 0, 0.950, 0.095, look['skin'], flat=1.1, piece=0.5)
         helmet, hair, crest = look.get('helmet'), look.get('hair'), look.get('crest')
         if hair:
-            self.ball(-0.03, 0, 0.965, 0.098, hair, 1.0, 0.35)
+            self.ball(-0.03, 0, 0.965, 0.098, hair, flat=1.0, rough=0.35)
         if look.get('beard'):
-            self.ball(0.055, 0, 0.885, 0.055, look['beard'], 1.2, 0.35)
+            self.ball(0.055, 0, 0.885, 0.055, look['beard'], flat=1.2, rough=0.35)
         if look.get('hide'):  # a wolf's head over the cap, its skin down the back
-            self.ball(-0.015, 0, 1.005, 0.112, look['hide'], 0.95, 0.2, 0.6)
-            self.ball(0.085, 0, 1.035, 0.050, look['hide'], 0.8, 0.1, 0.7)
+            self.ball(-0.015, 0, 1.005, 0.112, look['hide'], flat=0.95, rough=0.2, piece=0.6)
+            self.ball(0.085, 0, 1.035, 0.050, look['hide'], flat=0.8, rough=0.1, piece=0.7)
             for side in (1, -1):
-                self.pole((-0.01, side * 0.055, 1.08), (-0.03, side * 0.075, 1.17), 0.028, look['hide'], 5)
+                self.pole((-0.01, side * 0.055, 1.08), (-0.03, side * 0.075, 1.17), 0.028, look['hide'], sides=5)
         elif look.get('hood'):
-            self.ball(-0.025, 0, 0.985, 0.115, look['hood'], 1.05, 0.08, 0.5)
-            self.ball(-0.11, 0, 0.99, 0.06, look['hood'], 1.0, 0.1, 0.5)
+            self.ball(-0.025, 0, 0.985, 0.115, look['hood'], flat=1.05, rough=0.08, piece=0.5)
+            self.ball(-0.11, 0, 0.99, 0.06, look['hood'], flat=1.0, rough=0.1, piece=0.5)
         elif look.get('band'):  # a kerchief, knotted behind
-            self.ball(-0.012, 0, 0.998, 0.104, look['band'], 0.86, piece=0.5)
+            self.ball(-0.012, 0, 0.998, 0.104, look['band'], flat=0.86, piece=0.5)
             for side in (1, -1):
-                self.pole((-0.10, 0, 0.99), (-0.18, side * 0.05, 0.90), 0.022, look['band'], 6)
+                self.pole((-0.10, 0, 0.99), (-0.18, side * 0.05, 0.90), 0.022, look['band'], sides=6)
         elif helmet:
-            self.ball(-0.012, 0, 0.995, 0.108, helmet, 0.90, piece=0.6)
+            self.ball(-0.012, 0, 0.995, 0.108, helmet, flat=0.90, piece=0.6)
             self.box(-0.095, 0, 0.905, 0.07, 0.16, 0.03, helmet)
             self.box(0.055, 0, 0.995, 0.10, 0.18, 0.020, helmet)
             if look.get('horns'):
@@ -144,24 +144,30 @@ class Figure(kit.Sprite):
                     bend = [(0, 0.10, 1.03), (0.01, 0.17, 1.06), (0.03, 0.20, 1.13), (0.05, 0.19, 1.21)]
                     bend = [(x, side * y, z) for x, y, z in bend]
                     for k, (start, end) in enumerate(zip(bend, bend[1:])):
-                        self.pole(start, end, 0.030 - 0.008 * k, 'canvas', 7)
+                        self.pole(start, end, 0.030 - 0.008 * k, 'canvas', sides=7)
             if crest:
                 is_across = look.get('across')  # from ear to ear
                 for k in range(9):
                     angle = math.radians(k * 22.5 - (0 if is_across else 25))
                     x = -0.012 if is_across else 0.120 * math.cos(angle) - 0.012
                     y = 0.124 * math.cos(angle) if is_across else 0
-                    self.ball(x, y, 1.010 + 0.124 * math.sin(angle), 0.038, crest, 1, piece=0.5)
+                    self.ball(x, y, 1.010 + 0.124 * math.sin(angle), 0.038, crest, flat=1, piece=0.5)
 
     def trunk(self, look, seated=False):
         if not seated:
-            self.turned(0, 0, 0, [(0.150, 0.33), (0.135, 0.40), (0.105, 0.52)], look['cloth'], 12, 0.5)
+            self.turned(0, 0, 0, [(0.150, 0.33), (0.135, 0.40), (0.105, 0.52)], look['cloth'], sides=12, piece=0.5)
         self.turned(
-            0, 0, 0, [(0.100, 0.46), (0.108, 0.54), (0.130, 0.70), (0.122, 0.79), (0.06, 0.85)], look['chest'], 12, 0.6
+            0,
+            0,
+            0,
+            [(0.100, 0.46), (0.108, 0.54), (0.130, 0.70), (0.122, 0.79), (0.06, 0.85)],
+            look['chest'],
+            sides=12,
+            piece=0.6,
         )
-        self.turned(0, 0, 0, [(0.112, 0.48), (0.114, 0.53)], look.get('belt', 'leather'), 12, 0.5)
+        self.turned(0, 0, 0, [(0.112, 0.48), (0.114, 0.53)], look.get('belt', 'leather'), sides=12, piece=0.5)
         for side in (1, -1):
-            self.ball(0, side * 0.135, 0.785, 0.062, look.get('shoulder', look['chest']), 0.9, piece=0.7)
+            self.ball(0, side * 0.135, 0.785, 0.062, look.get('shoulder', look['chest']), flat=0.9, piece=0.7)
         if look.get('cape'):
             for k in range(5):
                 self.ball(
@@ -170,13 +176,13 @@ class Figure(kit.Sprite):
                     0.80 - k * 0.085,
                     0.105 + 0.006 * k,
                     look['cape'],
-                    0.75,
-                    0.35 if look['cape'] == 'fur' else 0,
-                    0.3 + 0.1 * (k % 2),
+                    flat=0.75,
+                    rough=0.35 if look['cape'] == 'fur' else 0,
+                    piece=0.3 + 0.1 * (k % 2),
                 )
         if look.get('pack'):
-            self.box(-0.15, 0, 0.56, 0.13, 0.22, 0.24, 'canvas', 0.03)
-            self.pole((-0.15, -0.20, 0.80), (-0.15, 0.20, 0.84), 0.035, 'timber', 8)
+            self.box(-0.15, 0, 0.56, 0.13, 0.22, 0.24, 'canvas', taper=0.03)
+            self.pole((-0.15, -0.20, 0.80), (-0.15, 0.20, 0.84), 0.035, 'timber', sides=8)
 
     def blade(self, middle, along, reach, out, paint='steel'):
         """An axe's blade on a shaft that points `along`; seen from both sides."""
@@ -187,25 +193,25 @@ class Figure(kit.Sprite):
             middle + along * reach + side * out,
             middle - along * reach + side * out,
         ]
-        self.mesh(paint, corners, [(0, 1, 2, 3)], 0.8)
-        self.mesh(paint, [corner + Vector((0, 0.012, 0)) for corner in corners], [(3, 2, 1, 0)], 0.8)
+        self.mesh(paint, corners, [(0, 1, 2, 3)], piece=0.8)
+        self.mesh(paint, [corner + Vector((0, 0.012, 0)) for corner in corners], [(3, 2, 1, 0)], piece=0.8)
 
     def weapon(self, kind, hand, along):
         """A weapon in the hand that points `along`."""
         side = Vector((along.z, 0, -along.x))
         if kind == 'axe':
             self.pole(hand - along * 0.10, hand + along * 0.34, 0.015, 'wood')
-            self.blade(hand + along * 0.30, along, 0.10, 0.13)
+            self.blade(hand + along * 0.30, along, reach=0.10, out=0.13)
         elif kind == 'great axe':
             self.pole(hand - along * 0.20, hand + along * 0.46, 0.018, 'wood')
-            self.blade(hand + along * 0.38, along, 0.14, 0.16)
-            self.blade(hand + along * 0.38, along, 0.14, -0.16)
+            self.blade(hand + along * 0.38, along, reach=0.14, out=0.16)
+            self.blade(hand + along * 0.38, along, reach=0.14, out=-0.16)
         elif kind == 'spear':
             self.pole(hand - along * 0.30, hand + along * 0.50, 0.013, 'timber')
             self.pole(hand + along * 0.50, hand + along * 0.62, 0.024, 'steel')
         elif kind == 'club':
             self.pole(hand - along * 0.05, hand + along * 0.16, 0.018, 'wood')
-            self.pole(hand + along * 0.14, hand + along * 0.36, 0.040, 'wood', 7)
+            self.pole(hand + along * 0.14, hand + along * 0.36, 0.040, 'wood', sides=7)
         elif kind == 'pick':
             self.pole(hand - along * 0.10, hand + along * 0.36, 0.017, 'timber')
             self.pole(hand + along * 0.34 - side * 0.17 - along * 0.04, hand + along * 0.36, 0.018, 'steel')
@@ -248,11 +254,17 @@ class Figure(kit.Sprite):
                         grip.z,
                         [(0.185, 0), (0.185, 0.02), (0.06, 0.045), (0.05, 0.075)],
                         face,
-                        16,
-                        0.5,
+                        sides=16,
+                        piece=0.5,
                     )
                     self.turned(
-                        grip.x + 0.05, 0.15, grip.z + 0.03, [(0.055, 0), (0.05, 0.04), (0.01, 0.06)], 'bronze', 10, 0.5
+                        grip.x + 0.05,
+                        0.15,
+                        grip.z + 0.03,
+                        [(0.055, 0), (0.05, 0.04), (0.01, 0.06)],
+                        'bronze',
+                        sides=10,
+                        piece=0.5,
                     )
             elif shape == 'oval':
                 for strip in range(-3, 4):
@@ -281,7 +293,7 @@ class Figure(kit.Sprite):
         missile = look.get('throws')
         if pose.aim is not None and missile == 'rock':  # in place of the weapon
             if not pose.thrown:
-                self.ball(hand.x, hand.y, hand.z + 0.04, 0.055, 'rock', 1, 0.2)
+                self.ball(hand.x, hand.y, hand.z + 0.04, 0.055, 'rock', flat=1, rough=0.2)
         elif not (pose.thrown and missile == look['arms']):
             self.weapon(look['arms'], hand, Vector((math.sin(angle), 0, -math.cos(angle))))
         if look.get('shield'):
@@ -306,7 +318,7 @@ class Figure(kit.Sprite):
             self.pole(end, nock, 0.004, 'canvas')
         if pose.draw:
             self.pole(nock, nock + Vector((0.36, 0, 0)), 0.008, 'timber')
-        self.pole((-0.15, -0.06, 0.58), (-0.11, 0.05, 0.90), 0.045, 'leather', 8)
+        self.pole((-0.15, -0.06, 0.58), (-0.11, 0.05, 0.90), 0.045, 'leather', sides=8)
 
     def horse(self, pose, coat='horse', cloth='crimson', armour=None):
         # The legs of one side move together. Where both pairs have the same angle, all four are drawn on the left side:
@@ -322,22 +334,24 @@ class Figure(kit.Sprite):
                 0.54,
                 [(0.03, -0.42), (0.125, -0.36), (0.155, -0.22), (0.145, 0), (0.155, 0.20), (0.12, 0.33), (0.04, 0.40)],
                 coat,
-                14,
-                0.6,
+                sides=14,
+                piece=0.6,
             )
             if armour:
-                self.turned(0, 0, 0.54, [(0.130, 0.14), (0.168, 0.20), (0.135, 0.32), (0.06, 0.40)], armour, 14, 0.6)
-        self.pole((0.30, 0, 0.58), (0.50, 0, 0.90), 0.082, coat, 10)
-        self.ball(0.49, 0, 0.90, 0.085, coat, 1, piece=0.6)
-        self.pole((0.49, 0, 0.91), (0.66, 0, 0.79), 0.060, armour or coat, 10)
-        self.ball(0.66, 0, 0.79, 0.058, coat, 1, piece=0.4)
+                self.turned(
+                    0, 0, 0.54, [(0.130, 0.14), (0.168, 0.20), (0.135, 0.32), (0.06, 0.40)], armour, sides=14, piece=0.6
+                )
+        self.pole((0.30, 0, 0.58), (0.50, 0, 0.90), 0.082, coat, sides=10)
+        self.ball(0.49, 0, 0.90, 0.085, coat, flat=1, piece=0.6)
+        self.pole((0.49, 0, 0.91), (0.66, 0, 0.79), 0.060, armour or coat, sides=10)
+        self.ball(0.66, 0, 0.79, 0.058, coat, flat=1, piece=0.4)
         for k in range(6):
-            self.ball(0.24 + k * 0.042, 0, 0.67 + k * 0.062, 0.042, 'mane', 1.2)
-        self.pole((-0.40, 0, 0.58), (-0.52, 0, 0.30), 0.040, 'mane', 8)
+            self.ball(0.24 + k * 0.042, 0, 0.67 + k * 0.062, 0.042, 'mane', flat=1.2)
+        self.pole((-0.40, 0, 0.58), (-0.52, 0, 0.30), 0.040, 'mane', sides=8)
         for side in (1, -1):
             self.pole((0.47, side * 0.035, 0.95), (0.46, side * 0.045, 1.02), 0.018, coat)
-        self.box(-0.02, 0, 0.665, 0.30, 0.27, 0.045, cloth, 0.02, 0.5)
-        self.box(-0.16, 0, 0.50, 0.26, 0.315, 0.15, cloth, 0.03, 0.5)
+        self.box(-0.02, 0, 0.665, 0.30, 0.27, 0.045, cloth, taper=0.02, piece=0.5)
+        self.box(-0.16, 0, 0.50, 0.26, 0.315, 0.15, cloth, taper=0.03, piece=0.5)
 
 
 # A look names surfaces of the kit, above all skin, shin, cloth (from the belt to the knees) and chest. Also:
@@ -456,7 +470,7 @@ LOOKS = {
 
 
 def clips(troop):
-    """Clip → number of frames."""
+    """The clips that the troop has: name → number of frames."""
     look, frames = LOOKS[troop], dict(FRAMES)
     if look['arms'] == 'bow' or 'throws' in look:
         frames.update(SHOOTING)
@@ -470,7 +484,7 @@ def figure(troop, clip, t):
     look = LOOKS[troop]
     stance = pose(clip, t, look['arms'])
     model = Figure(1, seed=5)
-    with model.at(0, 0, 0, 0, SIZE * look.get('size', 1)):
+    with model.at(0, 0, 0, turn=0, scale=SIZE * look.get('size', 1)):
         if 'horse' in look:
             with model.at(0, stance.fall * 0.35), model.turned_by(stance.fall * 82, 'X', (0, 0.16, 0.05)), model.at(
                 0, 0, stance.bob
@@ -478,9 +492,9 @@ def figure(troop, clip, t):
                 model.horse(stance, look['horse'], look.get('saddle', 'crimson'), look.get('armour'))
                 with model.turned_by(stance.lean * 0.5, 'Y', (0, 0, 0.68)), model.at(-0.02, 0, 0.25):
                     for side in (1, -1):
-                        model.pole((0, side * 0.10, 0.46), (0.10, side * 0.17, 0.30), 0.050, look['cloth'], 8)
-                        model.pole((0.10, side * 0.17, 0.30), (0.04, side * 0.18, 0.10), 0.040, look['skin'], 8)
-                    model.trunk(look, True)
+                        model.pole((0, side * 0.10, 0.46), (0.10, side * 0.17, 0.30), 0.050, look['cloth'], sides=8)
+                        model.pole((0.10, side * 0.17, 0.30), (0.04, side * 0.18, 0.10), 0.040, look['skin'], sides=8)
+                    model.trunk(look, seated=True)
                     model.head(look)
                     model.arms(stance, look)
         else:
@@ -500,11 +514,11 @@ def sheet(troop):
     # A cell's size and where in it the figure stands. It must hold raised weapons, or their tips appear in the
     # next cell
     if 'horse' in look:
-        drawn = Sheet((184, 176), (92, 126))
+        drawn = Sheet(cell=(184, 176), pivot=(92, 126))
     elif look['arms'] in ('spear', 'great axe'):
-        drawn = Sheet((190, 190), (95, 136))
+        drawn = Sheet(cell=(190, 190), pivot=(95, 136))
     else:
-        drawn = Sheet((140, 154), (70, 108))
+        drawn = Sheet(cell=(140, 154), pivot=(70, 108))
     for clip, count in clips(troop).items():
         is_repeated = clip not in ('Death', 'RaiseShield')  # these two stop in their last pose
         steps = count if is_repeated else count - 1

@@ -499,7 +499,9 @@ def scaffold(level, direction):
                 model.pole((-length / 2, y, height * 0.5), (length / 2, y, height * 0.5), 0.014, 'wood')
             # Braces: shares of length and height where each one starts and ends
             braces = ((-0.5, 0), (-0.25, 1)), ((0.25, 1), (0.5, 0)), ((0, 0), (0.25, 1))
-            for (x0, z0), (x1, z1) in braces if level % 2 else braces[:2]:
+            if level % 2 == 0:  # these levels have a ladder instead of the third one
+                braces = braces[:2]
+            for (x0, z0), (x1, z1) in braces:
                 model.pole(
                     (x0 * length, -depth / 2, z0 * height), (x1 * length, -depth / 2, z1 * height), 0.014, 'wood'
                 )

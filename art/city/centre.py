@@ -275,8 +275,9 @@ def hospital(model, level):
         model.house(2.05, 0.10, 1.0, 2.5, ridge='y', **ward)
         model.colonnade((-1.35, 1.22), (1.35, 1.22), 0.05, 0.62, count=8, r=0.042)
         model.roof(0, 1.34, 0.80, 2.8, 0.36, 'shed', gable='white', over=0.04, name='oldtile')
+    herb_beds = (-0.55,) if level == 1 else (-0.75, 0.35)  # their y
     for x in (-0.62, 0.62):
-        for y in (-0.55,) if level == 1 else (-0.75, 0.35):
+        for y in herb_beds:
             model.patch(x, y, 0.95, 0.80, 'soil', 0.05)
             for row, herb in enumerate(('leaf', 'olive', 'vine', 'leaf')):
                 across = y - 0.27 + row * 0.18
@@ -350,11 +351,12 @@ def temple(model, level):
         portico(model, x, -1.35, 2.1, 1.1, 1.15, columns=6, steps=3, rows=3)
     else:
         portico(model, x, -1.40, 2.4, 1.1, 1.3, columns=6, steps=3, rows=3)
+    cypresses = (-2.4, 2.35) if level == 1 else (-2.4, 2.35, -0.35)  # their y
     for side in (-1, 1):
         if level >= 4:
             model.statue(side * 1.65, -2.25, 0.70, 0.05, 'gold' if level == 5 else 'marble')
         bed(model, side * 2.15, -1.30, 0.80, 1.1)
-        for y in (-2.4, 2.35) if level == 1 else (-2.4, 2.35, -0.35):
+        for y in cypresses:
             model.cypress(side * 2.45, y, 1.3 + 0.1 * level)
     if level == 1:
         model.olive(1.9, 1.1, 1.1)

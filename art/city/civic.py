@@ -37,7 +37,8 @@ def basin(model, stage, height, name, coping):
     front = -0.1, 0.15 - BASIN, 2 * BASIN + 0.2, 0.2
     left = -0.1 - BASIN, 0.15, 0.2, 2 * BASIN + 0.2
     right = -0.1 + BASIN, 0.15, 0.2, 2 * BASIN + 0.2
-    for x, y, w, d in (back, left) if stage == 1 else (back, front, left, right):
+    walls = (back, left) if stage == 1 else (back, front, left, right)
+    for x, y, w, d in walls:
         model.box(x, y, 0, w, d, height, name, piece=0.5)
         model.box(x, y, height, w + 0.05, d + 0.05, 0.05, coping, piece=0.5)
     if stage >= 4:

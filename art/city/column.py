@@ -8,10 +8,10 @@ from centre import arches
 from civic import goddess  # the emperor on the column has the same shape
 from kit import HALF_HEIGHT, HALF_WIDTH
 
-DRUM = 20 / 39.19  # height of a drum: 20 px on the screen, where a unit of height has 39.19 px
-DRUMS = 12  # stacked to one column; six pictures take turns
+DRUM_HEIGHT = 20 / 39.19  # 20 px on the screen, where a unit of height has 39.19 px
+NUM_DRUMS = 12  # in the column; six pictures take turns
 RADIUS = 0.50  # of the column
-DRUM_PIVOT = 1, 6  # fits the point where the game puts the lowest drum
+DRUM_PIVOT = 1, 6  # px right of and above a drum's foot: the point by which the game stacks them on the podium
 HOUSE_POSITIONS = {'N': (-2.60, 2.60), 'E': (2.60, 2.60), 'S': (2.56, -2.56), 'W': (-2.60, -2.60)}
 GAME_POSITIONS = {'N': (299, 520), 'E': (451, 613), 'S': (311, 666), 'W': (146, 596)}  # pixels of the 9 x 9 picture
 GAME_CENTRE = 288, 629  # the middle of the ground, in the same pixels
@@ -92,7 +92,7 @@ def carve_band(model):
     points = []
     for k in range(steps + 1):
         angle = k * math.tau / steps
-        points.append((RADIUS * math.cos(angle), RADIUS * math.sin(angle), DRUM * (k / steps)))
+        points.append((RADIUS * math.cos(angle), RADIUS * math.sin(angle), DRUM_HEIGHT * (k / steps)))
     for start, end in zip(points, points[1:]):
         model.pole(start, end, 0.030, 'white')
 
@@ -106,9 +106,11 @@ def carve_figures(model, number):
         kind = (k * 7 + number * 3) % 5  # mixes the figures without chance
         is_tree = kind == 0
         has_shield = kind in (1, 3)
-        band = DRUM * ((angle / math.tau) % 1)
-        for foot in (band + 0.10, band + 0.10 - DRUM):  # above this drum's band, and above that of the drum below
-            if 0 <= foot <= DRUM - 0.22:
+        band = DRUM_HEIGHT * ((angle / math.tau) % 1)
+        foot_above_band = band + 0.10
+        foot_above_band_of_drum_below = foot_above_band - DRUM_HEIGHT
+        for foot in (foot_above_band, foot_above_band_of_drum_below):
+            if 0 <= foot <= DRUM_HEIGHT - 0.22:
                 model.pole((x, y, foot), (x, y, foot + 0.15), 0.034, 'rock' if is_tree else 'stone')
                 model.ball(x, y, foot + 0.20, 0.055 if is_tree else 0.030, 'stone')
                 if has_shield:
@@ -117,7 +119,7 @@ def carve_figures(model, number):
 
 def drum(number, is_carved):
     def describe(model):
-        model.turned(0, 0, 0, [(RADIUS, 0), (RADIUS, DRUM)], 'marble', sides=40, piece=0.25 + 0.1 * (number % 3))
+        model.turned(0, 0, 0, [(RADIUS, 0), (RADIUS, DRUM_HEIGHT)], 'marble', sides=40, piece=0.25 + 0.1 * (number % 3))
         model.turned(0, 0, 0, [(RADIUS + 0.006, 0), (RADIUS + 0.006, 0.015)], 'stone', sides=40, piece=0.2)
         if is_carved:
             carve_band(model)
@@ -155,10 +157,10 @@ def full(model):
             sides=40,
             piece=0.5,
         )
-        for k in range(DRUMS):
-            with model.at(0, 0, k * DRUM):
+        for k in range(NUM_DRUMS):
+            with model.at(0, 0, k * DRUM_HEIGHT):
                 drum(k % 6 + 1, is_carved=True)(model)
-        z = DRUMS * DRUM
+        z = NUM_DRUMS * DRUM_HEIGHT
         model.turned(
             0, 0, z, [(RADIUS, 0), (RADIUS + 0.12, 0.10), (RADIUS + 0.16, 0.12)], 'marble', sides=40, piece=0.5
         )

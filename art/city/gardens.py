@@ -59,7 +59,7 @@ def pool(model):
     model.turned(0, 0, 0.10, bowl, 'marble', sides=16, piece=0.5)
     model.turned(0, 0, 0.10, [(0.14, 0.3), (0.14, 0.335)], 'water')
     model.ball(0, 0, 0.50, 0.045, 'gold')
-    for x, y in ((-0.22, -0.22), (0.22, -0.22), (0.22, 0.22)):
+    for x, y in ((-0.22, -0.22), (0.22, -0.22), (0.22, 0.22)):  # jets of water
         model.ball(x, y, 0.16, 0.022, 'white', flat=2.2)
 
 

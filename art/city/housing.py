@@ -1,4 +1,5 @@
-"""Housing: 64 levels in nine plans.  Within a plan every level keeps what the one before had and adds to it."""
+"""Housing: 64 levels in nine plans.  Within a plan every level keeps what the one before had and adds to it.
+`step` counts the levels of a plan from 0."""
 from book import family
 
 WALLS, TILES = ('ochre', 'cream', 'rose', 'white'), ('tile', 'oldtile', 'rosetile')
@@ -430,7 +431,8 @@ def villa(model, level):
         model.porch('e', -1.78, -0.10, 1.05, 2.1, h=0.60, length=1.6, off=-0.2, deep=0.34, tile=tiles)
     if step >= 7:
         model.hall(-1.80, 1.62, 1.10, 1.20, floors=3, wall=wall, roof='hip', tile=tiles, storey=0.70)
-    for x in (-0.9, 0.1, 1.1) if step < 3 else (-1.05, -0.28, 0.48, 1.25):
+    parterres = (-0.9, 0.1, 1.1) if step < 3 else (-1.05, -0.28, 0.48, 1.25)  # their x
+    for x in parterres:
         model.parterre(x * mirror, -1.42, 0.68, 0.62)
     if step >= 4:
         model.fountain(0.10, -1.98, 0.26)
@@ -571,7 +573,7 @@ def palace(model, level):
         for side in (-1, 1):
             model.porch('s', side * 2.35, 0.62, 1.25, 1.9, count=4, h=0.68, z=base, deep=0.34, tile=tiles, r=0.05)
     garden = ('orchard', 'beds', 'beds', 'orchard', 'canals', 'beds', 'beds', 'canals')[step]
-    terrace_garden(model, -1.20, step + 1, tiles, garden)
+    terrace_garden(model, -1.20, step + 1, tiles, garden)  # a step ahead of the villas' gardens
 
 
 for pattern, levels, plan in (

@@ -1,7 +1,8 @@
 """What goes on at a building now and then, and the banners over it: art/draw idle
 
-A picture is called after a name of the game's list and its frame: Bakers_3. It stands on the building's AnimPoint; the
-first frame is also how the building looks at rest. The eight frames are one stroke of work, which the game repeats.
+A picture's name holds the type of the building, for some also its level, and the frame: Bakers_3, Baths4_0. It stands on
+the building's AnimPoint; the first frame is also how the building looks at rest. The eight frames are one stroke of work,
+which the game repeats.
 
 Each function draws a scene at the time t of that stroke, from 0 to 1.
 """
@@ -40,7 +41,7 @@ class Scene(Person):
         else:
             self.legs(pose, 'skin', 'skin')
         with self.turned_by(lean, 'Y', (0, 0, 0.46)):
-            self.trunk(look, 'robe' in look)
+            self.trunk(look, 'robe' in look)  # without a skirt if there is a robe
             self.head(look)
             if look.get('drape'):
                 self.pole((0.02, 0.12, 0.80), (0.05, -0.10, 0.52), 0.075, look['drape'], sides=8)
@@ -56,7 +57,7 @@ class Scene(Person):
 
 def swing(scene, t, look, tool, low=62):
     """Lifts the tool slowly, strikes fast; `low` is the angle of the arms at the end of a blow."""
-    top = 0.69  # when the tool is highest
+    top = 0.69  # the time at which the tool is highest
     lift = math.sin(min(1, t * 1.45) * math.pi / 2) if t < top else max(0, 1 - (t - top) * 6.5)
     arm = low + 92 * lift
     scene.man(
@@ -187,12 +188,12 @@ def tread(scene, t):
         look = dict(TUNIC, chest='purple', cloth='canvas')
         scene.man(look, (60 + 20 * step, 30), (60 - 20 * step, 30), lean=6, legs=(28 * step, -28 * step))
     for k in range(3):
-        angle = k * 2.1 + t * 6
+        angle = k * 2.1 + t * 6  # three grapes that go round the tub
         scene.ball(0.22 * math.cos(angle), 0.22 * math.sin(angle), 0.21, 0.05, 'plum')
 
 
 def speak(drape, is_old=True):
-    """A speaker in a toga, his arm raised."""
+    """A speaker in a toga, with one arm raised."""
     hair = dict(beard='grey', hair='grey') if is_old else dict(hair='mane')
 
     def draw(scene, t):
@@ -217,7 +218,7 @@ def signal(scene, t):
 def drill(scene, t):
     """A soldier fights a man of straw."""
     for paint, (points, faces, _, _) in troops.figure('RomanLightInfantry', 'Fight', t).faces.items():
-        scene.mesh(paint, [p / troops.SIZE for p in points], faces, piece=0.5, smooth=True)
+        scene.mesh(paint, [point / troops.SIZE for point in points], faces, piece=0.5, smooth=True)
     scene.pole((0.85, 0, 0), (0.85, 0, 0.80), 0.05, 'wood')
     scene.pole((0.85, -0.26, 0.58), (0.85, 0.26, 0.58), 0.035, 'wood')
     scene.ball(0.85, 0, 0.90, 0.10, 'thatch')
@@ -235,7 +236,7 @@ def draw_water(scene, t):
 def bathe(scene, t):
     """A swimmer and the rings on the water behind."""
     x = 0.9 * wave(t, -0.25)
-    ahead = 1 if math.cos((t - 0.25) * math.tau) >= 0 else -1
+    ahead = 1 if math.cos((t - 0.25) * math.tau) >= 0 else -1  # the direction in x
     scene.ball(x, 0, 0.06, 0.10, 'skin')
     scene.ball(x - 0.03 * ahead, 0, 0.10, 0.10, 'mane')
     scene.pole((x, 0.10, 0.02), (x + 0.24 * ahead, 0.16, 0.14 + 0.10 * wave(t * 2)), 0.036, 'skin')
@@ -248,10 +249,11 @@ def bathe(scene, t):
 
 def graze(scene, t):
     """Two sheep that lower their heads in turn."""
+    standing = 0.5  # the time of a walk at which all legs are straight
     for x, y, turn, shift in ((0, 0, 0, 0), (-0.62, 0.42, 25, 0.4)):
         with scene.at(x, y, 0, turn=turn):
-            head = 0.10, -0.16 + 0.13 * (1 + wave(t, shift))
-            scene.animal('wool', 0.48, 0.25, 0.15, head, 0.5)
+            neck = 0.10, -0.16 + 0.13 * (1 + wave(t, shift))
+            scene.animal('wool', length=0.48, height=0.25, thickness=0.15, neck=neck, time=standing)
 
 
 def scout(scene, t):
@@ -266,7 +268,7 @@ def fire(size):
     """One high flame among five small ones, and a spark that rises."""
     flames = [(0, 0, 0.62, 2.5, 'blaze')]
     for k in range(5):
-        angle = k * 1.257
+        angle = k * 1.257  # about a fifth of a turn
         flames.append((0.5 * math.cos(angle), 0.5 * math.sin(angle), 0.40, 1.5, 'flame' if k % 2 else 'blaze'))
     # Each flame's sections from below: share of its width, where they begin and end
     sections = (0.75, 0, 0.25), (1, 0.25, 0.5), (0.62, 0.5, 0.75), (0.25, 0.75, 1)

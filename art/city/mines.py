@@ -2,8 +2,8 @@
 from book import sprite
 
 
-def mine(ore, rock, tool):
-    """A timbered way into the hill, ore on the heap, and the one tool that tells the metals apart."""
+def mine(ore, rock, workplace):
+    """A timbered way into the hill, ore on the heap, and the one workplace that tells the metals apart."""
 
     def describe(model):
         model.yard('earth')
@@ -15,7 +15,7 @@ def mine(ore, rock, tool):
         model.heap(0.14, -0.68, 0.15, ore, bit=0.070, count=18, vein=rock)
         model.pole((0.06, -0.26, 0.03), (0.06, -0.26, 0.32), 0.018, 'wood')
         model.ball(0.06, -0.26, 0.34, 0.032, 'ember')
-        tool(model)
+        workplace(model)
         model.mark('AnimPoint', -0.28, -0.62)
         model.mark('ResourceAttachPoint', -0.10, 0.42, 1.2)
 
@@ -50,7 +50,7 @@ def furnace(model):
     model.box(0.66, -0.02, 0.36, 0.18, 0.18, 0.56, 'brick', taper=0.025)
     with model.on_wall('s', 0.62, -0.12, 0.40, 0.36):
         model.arch(0, 0.05, 0.20, 0.22, 'stone', 'ember', thick=0.04)
-    for k in range(6):
+    for k in range(6):  # ingots
         model.box(0.46 + k % 3 * 0.16, -0.66 - k // 3 * 0.13, 0.03, 0.14, 0.10, 0.05, 'lead')
     model.box(0.54, -0.72, 0.085, 0.14, 0.10, 0.05, 'lead')
     model.logs(0.82, -0.44, 0.24, base=2, r=0.035, turn=90)
@@ -64,7 +64,7 @@ def smithy(model):
     model.box(0.70, 0.0, 0.03, 0.26, 0.22, 0.20, 'stone')
     model.box(0.70, -0.02, 0.23, 0.18, 0.14, 0.03, 'ember')
     model.anvil(0.50, -0.42)
-    for k in range(4):
+    for k in range(4):  # bars
         model.pole((0.44 + k * 0.10, -0.80, 0.06), (0.44 + k * 0.10, -0.62, 0.06), 0.035, 'iron', sides=8)
 
 
@@ -81,7 +81,7 @@ def quarry(stone, rubble, ground, high_side):
     def describe(model):
         model.yard(ground)
         for k in range(9):  # the hill
-            to_high_side = 0.72 - k * 0.18
+            to_high_side = 0.72 - k * 0.18  # from the middle
             model.ball(
                 high_side * to_high_side,
                 0.74 + model.random.uniform(-0.03, 0.05),
@@ -144,10 +144,10 @@ def clay_pit(model):
         x, y = -0.60 + k * 0.14, 0.48 - abs(k - 3) * 0.02
         model.ball(x, y, 0.06, 0.13, 'rawclay', flat=0.8, rough=0.45, smooth=False)
     model.turned(-0.22, 0.05, 0.045, [(0.23, 0), (0.21, 0.012)], 'water', sides=16)
-    model.pole((-0.10, 0.15, 0.05), (0.04, 0.60, 0.42), 0.014, 'wood')
+    model.pole((-0.10, 0.15, 0.05), (0.04, 0.60, 0.42), 0.014, 'wood')  # a ladder
     model.pole((0.0, 0.13, 0.05), (0.14, 0.58, 0.42), 0.014, 'wood')
     model.oven(0.62, 0.40, 0.30)
-    for row in range(3):
+    for row in range(3):  # bricks, laid out to dry
         for k in range(5):
             for j in range(2):
                 model.box(0.22 + k * 0.13, -0.68 + j * 0.15, 0.03 + row * 0.055, 0.115, 0.135, 0.05, 'rawclay')

@@ -18,14 +18,14 @@ def exit_arch(model, letter):
             for x in (-1.08, -0.62, 0.62, 1.08):
                 model.column(x, face * 0.54, 0.12, 1.52, r=0.058)
             model.box(0, face * 0.405, 1.90, 1.5, 0.03, 0.18, 'marble')
-            for k in range(9):
+            for k in range(9):  # letters of the inscription
                 model.box(-0.6 + k * 0.15, face * 0.425, 1.94, 0.07, 0.02, 0.10, 'bronze')
             for x in (-0.85, 0.85):
                 model.box(x, face * 0.45, 0.55, 0.18, 0.04, 0.42, 'crimson')
         for x in (-0.95, 0.95):
             model.statue(x, 0, 0.42, z=2.24, name='gold')
         model.box(0, 0, 2.25, 0.60, 0.40, 0.06, 'marble')
-        for x in (-0.12, 0.12):  # a team of four in gilt bronze, seen as one shape
+        for x in (-0.12, 0.12):  # a gilded team of horses; two stand for all four
             model.ball(x, -0.05, 2.44, 0.10, 'gold', flat=1.0)
             model.ball(x, -0.17, 2.56, 0.055, 'gold', flat=1.3)
             model.pole((x, -0.12, 2.30), (x, -0.12, 2.40), 0.03, 'gold')
@@ -45,13 +45,13 @@ def stones(model, is_greater):
     count, r = (14, 2.30) if is_greater else (11, 2.05)
     for k in range(count):
         angle = k * math.tau / count + 0.12
-        high = 1.15 if is_greater else 0.95 * model.random.uniform(0.6, 1.1)
+        height = 1.15 if is_greater else 0.95 * model.random.uniform(0.6, 1.1)
         is_missing = k == 3 and not is_greater
         if not is_missing:
             model.menhir(
                 r * math.cos(angle),
                 r * math.sin(angle),
-                high,
+                height,
                 w=0.46 if is_greater else 0.36,
                 d=0.24,
                 turn=math.degrees(angle) + 90,
@@ -60,7 +60,7 @@ def stones(model, is_greater):
         has_lintel = is_greater and k % 7 != 3  # two have fallen
         if has_lintel:
             middle = angle + math.pi / count  # between this stone and the next
-            lintel(model, r * math.cos(middle), r * math.sin(middle), high - 0.02, 1.02, math.degrees(middle) + 90)
+            lintel(model, r * math.cos(middle), r * math.sin(middle), height - 0.02, 1.02, math.degrees(middle) + 90)
     if is_greater:
         for degrees in (20, 88, 156, 224):  # an inner horseshoe of higher gates
             angle = math.radians(degrees)
@@ -78,7 +78,7 @@ def circle(model, number):
     model.random.seed(number)  # the glow must find the same stones
     stones(model, is_greater=number == 1)
     for k in range(16):
-        angle, r = k * 2.4, model.random.uniform(1.6, 2.7)
+        angle, r = k * 2.4, model.random.uniform(1.6, 2.7)  # the golden angle spreads the tufts evenly
         model.tuft(
             r * math.cos(angle),
             r * math.sin(angle),

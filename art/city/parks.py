@@ -40,7 +40,7 @@ def arbour(model, z):
 
 
 def pavilion(model, z, step):
-    """A round one in the middle, with a stone egg in it."""
+    """A round one in the middle, with an egg of stone, later of gold, in it."""
     model.turned(0, 0, z, [(0.44, 0), (0.44, 0.05), (0.37, 0.05), (0.37, 0.10)], 'marble', sides=28, piece=0.5)
     for k in range(8):
         angle = k * math.tau / 8 + 0.39
@@ -57,7 +57,7 @@ def park(step):
             model.yard('grass', kerb='stone' if step < 12 else 'marble')
         else:
             model.sheet('grass', 1.8, 1.8, z=0, rise=0.006)
-        low = 0.03 if step < 4 else 0.055
+        low = 0.03 if step < 4 else 0.055  # height of the ground
         paving = 'earth' if step < 6 else 'flags'
         if step >= 3:
             model.patch(0, 0, 1.75, 0.26, paving, z=low - 0.01)
@@ -80,7 +80,9 @@ def park(step):
         elif 6 <= step < 14:
             model.fountain(0, 0, 0.22 + 0.015 * step, z=low + 0.01)
         if step >= 9:
-            name = 'gold' if step >= 15 else 'bronze' if step >= 12 else 'marble'
+            name = 'marble'
+            if step >= 12:
+                name = 'gold' if step >= 15 else 'bronze'
             model.statue(*STATUE_BED, 0.34, low, name)
         if step >= 11:
             model.statue(-0.52, -0.50, 0.34, low, 'marble' if step < 15 else 'gold')

@@ -8,11 +8,11 @@ pivots undo it.
 import math
 from book import sprite
 
-DRUM = 7 / 39.19  # height of a drum in units: a unit of height is 39.19 px
+DRUM_HEIGHT = 7 / 39.19  # 7 px on the screen, where a unit of height has 39.19 px
 PIVOT, WORLD_PIVOT = (0, 59), (-32, 20)
-R = 0.235  # the shaft's radius
+RADIUS = 0.235  # of the shaft
 
-# Style: (shaft, its second tone, ornament)
+# Style: (shaft, its second tone, ornament). Patterns of drums alternate between A and B; 'ring on B' leaves A plain
 STYLES = {
     1: ('timber', 'wood', 'logs'),
     2: ('stone', 'ashlar', 'rough'),
@@ -37,11 +37,11 @@ def around(count, radius, start=0):
 
 def logs(model, z, height, is_bound):
     """Upright trunks in a ring, bound with a rope or not."""
-    model.turned(0, 0, z, [(R - 0.03, 0), (R - 0.03, height)], 'wood', sides=20, piece=0.3)
-    for k, (x, y) in enumerate(around(13, R - 0.025)):
+    model.turned(0, 0, z, [(RADIUS - 0.03, 0), (RADIUS - 0.03, height)], 'wood', sides=20, piece=0.3)
+    for k, (x, y) in enumerate(around(13, RADIUS - 0.025)):
         model.pole((x, y, z), (x, y, z + height), 0.056, ('timber', 'bark', 'timber')[k % 3], sides=9)
     if is_bound:
-        rope = [(R + 0.02, 0), (R + 0.045, 0.02), (R + 0.045, 0.05), (R + 0.02, 0.07)]
+        rope = [(RADIUS + 0.02, 0), (RADIUS + 0.045, 0.02), (RADIUS + 0.045, 0.05), (RADIUS + 0.02, 0.07)]
         model.turned(0, 0, z + 0.05, rope, 'rope', sides=28, piece=0.5)
 
 
@@ -59,34 +59,39 @@ def drum(model, z, style, letter):
     shaft, trim, ornament = STYLES[style]
     is_b = letter == 'B'
     if ornament == 'logs':
-        logs(model, z, DRUM, is_bound=is_b)
+        logs(model, z, DRUM_HEIGHT, is_bound=is_b)
         return
     name = trim if is_b and ornament in ('plain', 'rough') else shaft
-    model.turned(0, 0, z, [(R, 0), (R, DRUM)], name, sides=32, piece=0.75 if is_b else 0.5)
+    model.turned(0, 0, z, [(RADIUS, 0), (RADIUS, DRUM_HEIGHT)], name, sides=32, piece=0.75 if is_b else 0.5)
     if ornament == 'rough':
         for k in range(9):
             angle = k * 0.7 + (0.35 if is_b else 0)
-            x, y = R * 0.93 * math.cos(angle), R * 0.93 * math.sin(angle)
-            model.box(x, y, z + 0.02, 0.10, 0.10, DRUM - 0.04, shaft)
+            x, y = RADIUS * 0.93 * math.cos(angle), RADIUS * 0.93 * math.sin(angle)
+            model.box(x, y, z + 0.02, 0.10, 0.10, DRUM_HEIGHT - 0.04, shaft)
     elif ornament == 'plain':
-        model.turned(0, 0, z, [(R + 0.008, 0), (R + 0.008, 0.016)], 'stone', sides=32, piece=0.2)
+        model.turned(0, 0, z, [(RADIUS + 0.008, 0), (RADIUS + 0.008, 0.016)], 'stone', sides=32, piece=0.2)
     elif ornament == 'ring':
-        ring = [(R, 0), (R + 0.016, 0.01), (R + 0.016, 0.05), (R, 0.06)]
+        ring = [(RADIUS, 0), (RADIUS + 0.016, 0.01), (RADIUS + 0.016, 0.05), (RADIUS, 0.06)]
         model.turned(0, 0, z + 0.06, ring, trim, sides=32, piece=0.5)
     elif ornament == 'ring on B' and is_b:
-        ring = [(R, 0), (R + 0.03, 0.02), (R + 0.03, 0.08), (R, 0.10)]
+        ring = [(RADIUS, 0), (RADIUS + 0.03, 0.02), (RADIUS + 0.03, 0.08), (RADIUS, 0.10)]
         model.turned(0, 0, z + 0.04, ring, trim, sides=32, piece=0.5)
     elif ornament == 'flute':
-        for x, y in around(18, R):
-            model.pole((x, y, z), (x, y, z + DRUM), 0.024, trim if is_b else shaft, sides=8)
+        for x, y in around(18, RADIUS):
+            model.pole((x, y, z), (x, y, z + DRUM_HEIGHT), 0.024, trim if is_b else shaft, sides=8)
     elif ornament == 'relief':
         if letter == 'C':
-            plate = [(R, 0), (R + 0.03, 0.015), (R + 0.03, DRUM - 0.045), (R, DRUM - 0.03)]
+            plate = [
+                (RADIUS, 0),
+                (RADIUS + 0.03, 0.015),
+                (RADIUS + 0.03, DRUM_HEIGHT - 0.045),
+                (RADIUS, DRUM_HEIGHT - 0.03),
+            ]
             model.turned(0, 0, z + 0.015, plate, 'gold', sides=32, piece=0.5)
-        for x, y in around(10, R + 0.012, start=0.31 if is_b else 0):  # little figures
+        for x, y in around(10, RADIUS + 0.012, start=0.31 if is_b else 0):  # little figures
             model.ball(x, y, z + 0.07, 0.040, 'porphyry' if letter == 'C' else trim, flat=1.3)
             model.ball(x, y, z + 0.13, 0.024, trim)
-        model.turned(0, 0, z, [(R + 0.012, 0), (R + 0.012, 0.018)], trim, sides=32, piece=0.5)
+        model.turned(0, 0, z, [(RADIUS + 0.012, 0), (RADIUS + 0.012, 0.018)], trim, sides=32, piece=0.5)
 
 
 def stack(style, pattern):
@@ -94,7 +99,7 @@ def stack(style, pattern):
 
     def describe(model):
         for k, letter in enumerate(pattern):
-            drum(model, k * DRUM, style, letter)
+            drum(model, k * DRUM_HEIGHT, style, letter)
 
     return describe
 
@@ -103,12 +108,18 @@ def base(style):
     def describe(model):
         shaft, trim, _ = STYLES[style]
         if style == 1:
-            plinth = [(R + 0.11, 0), (R + 0.11, 0.05), (R + 0.05, 0.055)]
+            plinth = [(RADIUS + 0.11, 0), (RADIUS + 0.11, 0.05), (RADIUS + 0.05, 0.055)]
             model.turned(0, 0, 0, plinth, 'stone', sides=32, piece=0.5)
-            logs(model, 0.05, DRUM - 0.05, is_bound=True)
+            logs(model, 0.05, DRUM_HEIGHT - 0.05, is_bound=True)
         else:
-            plinth = [(R + 0.085, 0), (R + 0.085, 0.06), (R + 0.055, 0.075), (R + 0.055, 0.11), (R + 0.015, 0.14)]
-            model.turned(0, 0, 0, plinth + [(R, DRUM)], trim if style > 4 else shaft, sides=32, piece=0.5)
+            plinth = [
+                (RADIUS + 0.085, 0),
+                (RADIUS + 0.085, 0.06),
+                (RADIUS + 0.055, 0.075),
+                (RADIUS + 0.055, 0.11),
+                (RADIUS + 0.015, 0.14),
+            ]
+            model.turned(0, 0, 0, plinth + [(RADIUS, DRUM_HEIGHT)], trim if style > 4 else shaft, sides=32, piece=0.5)
 
     return describe
 
@@ -119,16 +130,22 @@ def top(style):
     def describe(model):
         shaft, trim, _ = STYLES[style]
         if style <= 4:
-            capital = [(R - 0.02, 0), (R + 0.02, 0.05), (R + 0.03, 0.12), (R + 0.07, 0.15)]
-            slab = [(R + 0.09, 0), (R + 0.105, 0.01), (R + 0.105, 0.045), (R + 0.09, 0.055)]
+            capital = [(RADIUS - 0.02, 0), (RADIUS + 0.02, 0.05), (RADIUS + 0.03, 0.12), (RADIUS + 0.07, 0.15)]
+            slab = [(RADIUS + 0.09, 0), (RADIUS + 0.105, 0.01), (RADIUS + 0.105, 0.045), (RADIUS + 0.09, 0.055)]
             model.turned(0, 0, 0, capital, shaft, sides=32, piece=0.5)
             model.turned(0, 0, 0.15, slab, 'linen' if style == 1 else 'marble', sides=32, piece=0.7)
-            garland(model, 0.185, R + 0.100)
+            garland(model, 0.185, RADIUS + 0.100)
         else:
-            capital = [(R, 0), (R + 0.03, 0.03), (R + 0.02, 0.06), (R + 0.07, 0.13), (R + 0.10, 0.15)]
-            slab = [(R + 0.10, 0), (R + 0.115, 0.01), (R + 0.115, 0.045), (R + 0.10, 0.055)]
+            capital = [
+                (RADIUS, 0),
+                (RADIUS + 0.03, 0.03),
+                (RADIUS + 0.02, 0.06),
+                (RADIUS + 0.07, 0.13),
+                (RADIUS + 0.10, 0.15),
+            ]
+            slab = [(RADIUS + 0.10, 0), (RADIUS + 0.115, 0.01), (RADIUS + 0.115, 0.045), (RADIUS + 0.10, 0.055)]
             model.turned(0, 0, 0, capital, shaft, sides=32, piece=0.5)
-            for x, y in around(12, R + 0.05):
+            for x, y in around(12, RADIUS + 0.05):
                 model.ball(x, y, 0.09, 0.045, trim, flat=1.3)
             model.turned(0, 0, 0.15, slab, trim if style > 7 else shaft, sides=32, piece=0.7)
 
@@ -251,7 +268,7 @@ def orb(model, metal):
 
 
 def laurel(model, metal):
-    """A wreath, open at the top."""
+    """A wreath with a gap."""
     for k in range(15):
         angle = math.radians(-70 + k * 22.8) + math.pi / 2 + 0.6
         model.ball(0.23 * math.cos(angle), 0, 0.42 + 0.23 * math.sin(angle), 0.055, metal, flat=1.2)

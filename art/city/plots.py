@@ -6,7 +6,7 @@ from book import family, sprite
 
 
 def footing(model, x0, y0, x1, y1, laid=0.6):
-    """A trench along x or y; the first course of stones is laid in a part of it."""
+    """A trench along x or y. `laid`: the share of it that has its first course of stones."""
     length, is_along_x = max(abs(x1 - x0), abs(y1 - y0)), abs(x1 - x0) > abs(y1 - y0)
     w, d = (length + 0.14, 0.14) if is_along_x else (0.14, length + 0.14)
     model.box((x0 + x1) / 2, (y0 + y1) / 2, 0.012, w, d, 0.010, 'soil')
@@ -170,16 +170,18 @@ def wharf(model):
 
 
 def _water(model):
+    """A spring among stones."""
     model.worn(0, 0, 0.9, 0.7, 'rock', 0.02)
     model.worn(0, 0, 0.74, 0.55, 'water', 0.035)
     for k in range(9):
-        a = k * math.tau / 9
-        model.boulder(0.46 * math.cos(a), 0.36 * math.sin(a), model.random.uniform(0.06, 0.11))
+        angle = k * math.tau / 9
+        model.boulder(0.46 * math.cos(angle), 0.36 * math.sin(angle), model.random.uniform(0.06, 0.11))
     model.tuft(0.3, 0.35, 0.25, 'leaf')
     model.amphora(0.45, -0.3)
 
 
 def _fish(model):
+    """A pond, fish on a rack and in a basket."""
     model.worn(0.0, -0.12, 0.95, 0.62, 'water', 0.025)
     for k in range(7):
         model.boulder(-0.05 + 0.52 * math.cos(k * 0.9 + 0.4), -0.12 + 0.36 * math.sin(k * 0.9 + 0.4), 0.06)
@@ -208,6 +210,7 @@ def _cakes(model):
 
 
 def _vegetables(model):
+    """A bed, and the harvest before it."""
     model.field(-0.05, 0.1, 0.95, 0.7, 'leaf', rows=4)
     model.turned(0.35, -0.42, 0.02, [(0.11, 0), (0.14, 0.12)], 'reed', sides=12)
     model.pile(0.35, -0.42, 0.09, 'leaf', count=8, size=0.05, z=0.1)
@@ -254,8 +257,8 @@ def _herd(coats, head, *sizes):
     def draw(model):
         model.fence([(-0.6, -0.52), (0.6, -0.52), (0.6, 0.5)])
         model.worn(0.2, 0.2, 0.4, 0.3, 'wheat', 0.02)
-        stands = (-0.28, 0.25, 20), (0.22, 0.18, 200), (-0.1, -0.18, -30), (0.3, -0.25, 150)
-        for k, ((x, y, turn), size) in enumerate(zip(stands, sizes)):
+        positions = (-0.28, 0.25, 20), (0.22, 0.18, 200), (-0.1, -0.18, -30), (0.3, -0.25, 150)
+        for k, ((x, y, turn), size) in enumerate(zip(positions, sizes)):
             model.animal(x, y, coats[k % len(coats)], size, turn=turn, head=head)
 
     return draw
@@ -276,7 +279,7 @@ def _plants(plant, rows=3):
 def _lemons(model):
     model.tree(-0.05, 0.2, 0.95)
     for k in range(16):
-        angle = k * 2.4
+        angle = k * 2.4  # the golden angle spreads the lemons evenly
         x, y = -0.05 + 0.36 * math.cos(angle), 0.2 + 0.36 * math.sin(angle)
         model.ball(x, y, 0.50 + (k % 6) * 0.085, 0.045, 'lemon')
     model.turned(0.35, -0.3, 0.02, [(0.12, 0), (0.15, 0.13)], 'reed', sides=12)
@@ -284,6 +287,7 @@ def _lemons(model):
 
 
 def _bread(model):
+    """An oven, and loaves on a table."""
     oven = [(0.34, 0), (0.34, 0.08), (0.32, 0.08), (0.30, 0.22), (0.20, 0.36), (0.02, 0.42)]
     model.turned(-0.1, 0.2, 0.02, oven, 'brick', sides=18, piece=0.5)
     model.box(-0.1, -0.13, 0.10, 0.18, 0.08, 0.15, 'dark')
@@ -346,6 +350,7 @@ def _mosaics(model):
 
 
 def _plumbing(model):
+    """Lead pipes, and a basin with its spout."""
     for k in range(5):
         model.pole((-0.5, 0.1 + k * 0.10, 0.07), (0.35, 0.16 + k * 0.10, 0.07), 0.05, 'lead', sides=9)
     for k in range(4):
@@ -357,6 +362,7 @@ def _plumbing(model):
 
 
 def _salt(model):
+    """A pan of brine with heaps of salt, and two sacks."""
     model.box(0, 0.05, 0.01, 1.05, 0.85, 0.04, 'stone')
     model.box(0, 0.05, 0.03, 0.93, 0.73, 0.035, 'water')
     for x, y in ((-0.25, 0.2), (0.2, 0.22), (-0.05, -0.1), (0.32, -0.08)):
@@ -382,6 +388,7 @@ def _ivory(model):
 
 
 def _jewels(model):
+    """An open chest of gold and gems, and bracelets on a table."""
     model.box(0, 0.12, 0.02, 0.5, 0.32, 0.2, 'wood')
     model.box(0, 0.12, 0.20, 0.44, 0.26, 0.03, 'gold')
     model.box(0, 0.30, 0.20, 0.5, 0.05, 0.24, 'wood')
@@ -411,12 +418,14 @@ def _cushions(model):
 
 
 def _wheat(model):
+    """A field and three sheaves."""
     model.field(-0.05, 0.12, 1.0, 0.75, 'wheat', h=0.14)
     for x in (-0.3, 0, 0.3):
         model.turned(x, -0.42, 0.02, [(0.09, 0), (0.045, 0.12), (0.10, 0.26)], 'wheat', sides=10)
 
 
 def _dye(model):
+    """Five vats."""
     for x, y, colour in (
         (-0.33, 0.2, 'crimson'),
         (0.05, 0.26, 'blue'),
@@ -452,6 +461,7 @@ def _exotic_plants(model):
 
 
 def _exotic_animals(model):
+    """An elephant, a caged tiger and a peacock."""
     model.animal(-0.15, 0.15, 'leadrock', 2.0, turn=200)
     model.pole((-0.52, -0.02, 0.32), (-0.58, -0.05, 0.06), 0.03, 'leadrock')
     model.box(0.35, 0.3, 0.02, 0.4, 0.4, 0.03, 'timber')

@@ -5,15 +5,15 @@ from book import family
 
 def broken_wall(model, x0, y0, x1, y1, h, name, thick=0.13):
     """A wall along x or y whose top has crumbled, lower towards its ends."""
-    long = math.hypot(x1 - x0, y1 - y0)
-    count = max(2, round(long / 0.22))
+    length = math.hypot(x1 - x0, y1 - y0)
+    count = max(2, round(length / 0.22))
     for k in range(count):
         share = (k + 0.5) / count  # of the way
-        high = h * (0.35 + 0.65 * math.sin(math.pi * share)) * model.random.uniform(0.65, 1.1)
+        height = h * (0.35 + 0.65 * math.sin(math.pi * share)) * model.random.uniform(0.65, 1.1)
         x, y = x0 + (x1 - x0) * share, y0 + (y1 - y0) * share
         runs_along_x = abs(x1 - x0) > abs(y1 - y0)
-        w, d = (long / count, thick) if runs_along_x else (thick, long / count)
-        model.box(x, y, 0, w, d, high, name)
+        w, d = (length / count, thick) if runs_along_x else (thick, length / count)
+        model.box(x, y, 0, w, d, height, name)
         if model.random.random() < 0.5:  # a fallen block
             block_x = x + model.random.uniform(-0.2, 0.2)
             block_y = y - model.random.uniform(0.1, 0.3)
@@ -28,9 +28,9 @@ def wood(model, n):
         x = model.random.gauss(0, n / 5.4)
         y = model.random.gauss(0, n / 5.4)
         angle = model.random.uniform(0, math.pi)
-        long = model.random.uniform(0.2, 0.30 + 0.12 * min(n, 3))
+        length = model.random.uniform(0.2, 0.30 + 0.12 * min(n, 3))
         if max(abs(x), abs(y)) < n / 2 - 0.22:
-            dx, dy = math.cos(angle) * long / 2, math.sin(angle) * long / 2
+            dx, dy = math.cos(angle) * length / 2, math.sin(angle) * length / 2
             model.pole(
                 (x - dx, y - dy, 0.04),
                 (x + dx, y + dy, model.random.uniform(0.05, 0.22)),
@@ -44,18 +44,18 @@ def wood(model, n):
             length = model.random.uniform(0.14, 0.34)
             model.box(0, 0, 0, length, 0.08, 0.03, model.random.choice(('timber', 'wood', 'char')))
     if n > 1:
-        w = n / 2 - 0.35  # from the middle to the old walls
+        edge = n / 2 - 0.35  # from the middle to the old walls
         posts = n * 3
         for k in range(posts):  # round the old floor, broken off at different heights
             side, along = divmod(k / posts * 4, 1)
-            along = (2 * along - 1) * w
-            x, y = ((along, w), (-w, along), (w, along), (along, -w))[int(side)]
+            along = (2 * along - 1) * edge
+            x, y = ((along, edge), (-edge, along), (edge, along), (along, -edge))[int(side)]
             is_far = side < 2
             h = model.random.uniform(0.12, 0.75 if is_far else 0.28)
             top = x + model.random.uniform(-0.08, 0.08), y, h
             model.pole((x, y, 0), top, 0.045, model.random.choice(('wood', 'char')), sides=7)
-        model.pole((-w, w, 0.5), (w * 0.2, w * 0.5, 0.08), 0.045, 'wood')
-        model.pole((-w, w * 0.1, 0.46), (-w * 0.1, -w * 0.2, 0.06), 0.04, 'char')
+        model.pole((-edge, edge, 0.5), (edge * 0.2, edge * 0.5, 0.08), 0.045, 'wood')
+        model.pole((-edge, edge * 0.1, 0.46), (-edge * 0.1, -edge * 0.2, 0.06), 0.04, 'char')
         for _ in range(n * 2):
             model.mound(
                 model.random.gauss(0, n / 7),
@@ -81,20 +81,20 @@ def wood(model, n):
 
 
 def heap_of_blocks(model, x, y, radius, names):
-    high = 0.20 * min(1, radius)
+    height = 0.20 * min(1, radius)
     for _ in range(round(16 + 26 * radius)):
         r = radius * model.random.random() ** 0.8
         angle = model.random.uniform(0, math.tau)
         model.block(
             x + r * math.cos(angle),
             y + r * math.sin(angle),
-            high * max(0, 1 - r / radius),
+            height * max(0, 1 - r / radius),
             model.random.uniform(0.07, 0.19),
             model.random.uniform(0.07, 0.19),
             model.random.uniform(0.05, 0.12),
             model.random.choice(names),
         )
-    model.mound(x, y, radius * 0.62, high, 'stone', rough=0.3)
+    model.mound(x, y, radius * 0.62, height, 'stone', rough=0.3)
 
 
 def stone(model, n):
@@ -103,47 +103,52 @@ def stone(model, n):
         model.worn(0, 0, n * 0.90, n * 0.90, 'earth')
     else:
         model.sheet('earth', n - 0.2, n - 0.2)
-    w = n / 2 - 0.32  # from the middle to the walls
+    edge = n / 2 - 0.32  # from the middle to the walls
     wall = model.random.choice(('cream', 'brick', 'ashlar'))
     if n > 1:  # what is left of the floor, with grass coming through
         for layer in range(1 + n // 2):
             model.worn(
-                model.random.uniform(-0.45, 0.35) * w,
-                model.random.uniform(-0.25, 0.45) * w,
-                w * model.random.uniform(0.8, 1.2),
-                w * model.random.uniform(0.7, 1.1),
+                model.random.uniform(-0.45, 0.35) * edge,
+                model.random.uniform(-0.25, 0.45) * edge,
+                edge * model.random.uniform(0.8, 1.2),
+                edge * model.random.uniform(0.7, 1.1),
                 'paving',
                 z=0.016 + 0.002 * layer,
             )
         for _ in range(n * 2):
             model.worn(
-                model.random.uniform(-0.9, 0.9) * w,
-                model.random.uniform(-0.9, 0.9) * w,
+                model.random.uniform(-0.9, 0.9) * edge,
+                model.random.uniform(-0.9, 0.9) * edge,
                 model.random.uniform(0.2, 0.6),
                 model.random.uniform(0.2, 0.5),
                 'grass',
                 z=0.034,
             )
-        broken_wall(model, -w, w, w * 0.6, w, 0.40 + 0.10 * n, wall)
-        broken_wall(model, -w, w, -w, -w * 0.4, 0.30 + 0.09 * n, wall)
+        broken_wall(model, -edge, edge, edge * 0.6, edge, 0.40 + 0.10 * n, wall)
+        broken_wall(model, -edge, edge, -edge, -edge * 0.4, 0.30 + 0.09 * n, wall)
         if n > 2:
-            broken_wall(model, w, w * 0.5, w, -w * 0.6, 0.20 + 0.02 * n, wall)
-            broken_wall(model, w * 0.1, w, w * 0.1, w * 0.1, 0.35 + 0.05 * n, wall)
+            broken_wall(model, edge, edge * 0.5, edge, -edge * 0.6, 0.20 + 0.02 * n, wall)
+            broken_wall(model, edge * 0.1, edge, edge * 0.1, edge * 0.1, 0.35 + 0.05 * n, wall)
         if n > 4:
-            broken_wall(model, -w, -w * 0.1, -w * 0.3, -w * 0.1, 0.45, wall)
-            broken_wall(model, -w * 0.5, -w, w * 0.5, -w, 0.24, wall)
+            broken_wall(model, -edge, -edge * 0.1, -edge * 0.3, -edge * 0.1, 0.45, wall)
+            broken_wall(model, -edge * 0.5, -edge, edge * 0.5, -edge, 0.24, wall)
     if n < 4:
         heaps = [(0, 0, {1: 0.36, 2: 0.62, 3: 0.90}[n])]  # x, y, radius
     else:
         heaps = [
-            (model.random.uniform(-w, w) * 0.8, model.random.uniform(-w, w) * 0.8, model.random.uniform(0.5, 1.1))
+            (
+                model.random.uniform(-edge, edge) * 0.8,
+                model.random.uniform(-edge, edge) * 0.8,
+                model.random.uniform(0.5, 1.1),
+            )
             for _ in range(round(n * n / 4))
         ]
-        heaps += [(-w * 0.5 + k * 0.6, w * 0.55 - k * 0.12, 0.7) for k in range(n - 1)]  # where the roof came down
+        for k in range(n - 1):  # where the roof came down
+            heaps.append((-edge * 0.5 + k * 0.6, edge * 0.55 - k * 0.12, 0.7))
     for x, y, radius in heaps:
         heap_of_blocks(model, x, y, radius, ('stone', 'brick', 'tile', 'oldtile', wall, 'stone'))
     for k in range(max(0, 2 * n - 5)):  # broken columns, standing and fallen
-        x, y = model.random.uniform(-w, w) * 0.75, -w * model.random.uniform(0.1, 0.75)
+        x, y = model.random.uniform(-edge, edge) * 0.75, -edge * model.random.uniform(0.1, 0.75)
         if k % 2:
             model.pole((x, y, 0.09), (x + 0.55, y + model.random.uniform(-0.2, 0.2), 0.09), 0.075, 'marble', sides=12)
         else:
@@ -153,14 +158,14 @@ def stone(model, n):
             )
     for _ in range(n * 2):
         model.tuft(
-            model.random.uniform(-w, w),
-            model.random.uniform(-w, w),
+            model.random.uniform(-edge, edge),
+            model.random.uniform(-edge, edge),
             model.random.uniform(0.08, 0.15),
             model.random.choice(('leaf', 'dry')),
         )
     if n > 1:
-        model.bush(w * 0.8, -w * 0.85, 0.10)
-        model.bush(-w * 0.7, -w * 0.8, 0.09, 'olive')
+        model.bush(edge * 0.8, -edge * 0.85, 0.10)
+        model.bush(-edge * 0.7, -edge * 0.8, 0.09, 'olive')
 
 
 for size, count in ((1, 4), (2, 4), (3, 4), (4, 2), (5, 1)):

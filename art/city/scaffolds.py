@@ -16,50 +16,53 @@ def side(model, name, half, storeys, cloths):
     length = 2 * half
     is_near = name in NEAR_SIDES
     bays = max(1, round(length / (0.62 if half < 1.2 else 0.86)))
-    wide = length / bays
-    low_share = 0.45 if is_near else 0.2
-    tops = [max(1, storeys - 1 if model.random.random() < low_share else storeys) for _ in range(bays)]
+    bay_width = length / bays
+    low_share = 0.45 if is_near else 0.2  # of the bays that are a storey lower
+    # In storeys, one for each bay
+    heights = [max(1, storeys - 1 if model.random.random() < low_share else storeys) for _ in range(bays)]
     if is_near and bays > 2:
-        tops[-1 if name == 's' else 0] = max(1, storeys - 2)  # low at the near corner, so that the building is seen
+        near_corner = -1 if name == 's' else 0
+        heights[near_corner] = max(1, storeys - 2)  # so that the building is seen
+    planks = (0.03, 0.10) if is_near else (0.03, 0.10, 0.17)  # their y
     with model.at(dx * half, dy * half, 0, turn):
         for k in range(bays + 1):
-            x = k * wide - half
-            high = max(tops[max(0, k - 1) : k + 1]) * STOREY  # as high as the higher one of the bays beside it
-            model.pole((x, 0, 0), (x, 0, high + 0.20), 0.022, 'timber')
-            model.pole((x, 0.17, 0), (x, 0.17, high + 0.04), 0.019, 'timber')
-        for k, top in enumerate(tops):
-            x = (k + 0.5) * wide - half
-            for level in range(1, top + 1):
+            x = k * bay_width - half
+            height = max(heights[max(0, k - 1) : k + 1]) * STOREY  # as high as the higher one of the bays beside it
+            model.pole((x, 0, 0), (x, 0, height + 0.20), 0.022, 'timber')
+            model.pole((x, 0.17, 0), (x, 0.17, height + 0.04), 0.019, 'timber')
+        for k, num_storeys in enumerate(heights):
+            x = (k + 0.5) * bay_width - half
+            for level in range(1, num_storeys + 1):
                 z = level * STOREY
-                for y in (0.03, 0.10) if is_near else (0.03, 0.10, 0.17):
-                    model.box(x, y, z - 0.03, wide + 0.05, 0.058, 0.022, 'timber')
-                model.pole((x - wide / 2, 0, z + 0.16), (x + wide / 2, 0, z + 0.16), 0.011, 'wood')
+                for y in planks:
+                    model.box(x, y, z - 0.03, bay_width + 0.05, 0.058, 0.022, 'timber')
+                model.pole((x - bay_width / 2, 0, z + 0.16), (x + bay_width / 2, 0, z + 0.16), 0.011, 'wood')
             if k % 3 == 1 or bays < 3:
-                model.pole((x - wide / 2, -0.01, 0), (x + wide / 2, -0.01, STOREY), 0.012, 'wood')
+                model.pole((x - bay_width / 2, -0.01, 0), (x + bay_width / 2, -0.01, STOREY), 0.012, 'wood')
             if k % 3 == 0:  # what the masons need
                 model.box(
                     x + 0.1,
                     0.10,
-                    top * STOREY - 0.005,
+                    num_storeys * STOREY - 0.005,
                     0.17,
                     0.10,
                     0.08,
                     model.random.choice(('brick', 'stone', 'clay')),
                 )
         for k in model.random.sample(range(bays), min(cloths, bays)):  # sailcloth against the dust
-            x, top = k * wide - half, tops[k] * STOREY
+            x, top = k * bay_width - half, heights[k] * STOREY
             model.mesh(
                 model.random.choice(('canvas', 'canvas', 'thatch')),
                 [
                     (x + 0.03, -0.026, top),
-                    (x + wide - 0.03, -0.026, top),
-                    (x + wide - 0.03, -0.026, top - STOREY * 0.86),
+                    (x + bay_width - 0.03, -0.026, top),
+                    (x + bay_width - 0.03, -0.026, top - STOREY * 0.86),
                     (x + 0.03, -0.026, top - STOREY * 0.80),
                 ],
                 [(0, 1, 2, 3)],
                 piece=0.5,
             )
-        ladder(model, (bays // 2 + 0.5) * wide - half)
+        ladder(model, (bays // 2 + 0.5) * bay_width - half)
 
 
 def ladder(model, x):

@@ -103,7 +103,7 @@ def taverna(model):
     model.jars(-0.72, -0.30, columns=1, rows=2, h=0.26)
     model.barrel(-0.80, -0.76)
     model.barrel(-0.64, -0.80)
-    model.pole((0.80, 0.10, 0.15), (0.80, 0.32, 0.15), 0.10, 'wood', sides=14)
+    model.pole((0.80, 0.10, 0.15), (0.80, 0.32, 0.15), 0.10, 'wood', sides=14)  # a cask
     with model.on_wall('s', -0.42, 0.42, 0.90, 0.90):
         model.sign(0.30, 0.62, 'gold')
     model.mark('AnimPoint', 0.45, -0.30)
@@ -185,8 +185,8 @@ def washrooms(model):
             model.arch(x, 0.05, 0.42, 0.62, 'marble')
     model.rotunda(1.00, 0.72, 0.44, 0.05, 0.80, 'cream', high=0.66)
     model.pool(-0.25, -0.20, 1.55, 0.52)
-    model.box(0.62, -0.20, 0.05, 0.12, 0.30, 0.34, 'marble')
-    model.ball(0.50, -0.20, 0.26, 0.035, 'white', flat=2.4)
+    model.box(0.62, -0.20, 0.05, 0.12, 0.30, 0.34, 'marble')  # the spout
+    model.ball(0.50, -0.20, 0.26, 0.035, 'white', flat=2.4)  # water from the spout
     for k, tunic in enumerate(('ochre', 'blue', 'crimson')):
         model.person(-0.82 + k * 0.45, -0.60, tunic, 0.06)
     model.line((-1.15, -1.08), (0.10, -1.08), ('white', 'blue', 'white', 'ochre', 'white'), 0.50, 0.30)
@@ -233,7 +233,7 @@ def collectors_camp(model):
     tent(model, -0.95, -0.45, 0.72, 0.60, 0.60, 'canvas', trim='blue')
     model.hearth(0.05, -0.42)
     model.ball(0.05, -0.42, 0.10, 0.05, 'ember', flat=1.5)
-    for x, y in ((-0.20, -0.62), (0.32, -0.55), (0.18, -0.12)):
+    for x, y in ((-0.20, -0.62), (0.32, -0.55), (0.18, -0.12)):  # logs to sit on
         model.pole((x - 0.10, y, 0.07), (x + 0.10, y, 0.07), 0.045, 'wood', sides=8)
     top = model.table(0.80, -0.42, 0.56, 0.40, 0.18)
     model.box(0.80, -0.42, top, 0.46, 0.32, 0.008, 'canvas')  # the map, with land and sea
@@ -289,7 +289,7 @@ def fire_depot(model):
     model.cypress(1.62, -1.62, 1.2)
     model.tree(-1.55, -1.10, 0.85)
     model.crate(1.60, 0.45)
-    model.pole((1.45, -0.75, 0.05), (1.75, 0.05, 0.62), 0.018, 'timber')
+    model.pole((1.45, -0.75, 0.05), (1.75, 0.05, 0.62), 0.018, 'timber')  # a ladder
     model.pole((1.55, -0.78, 0.05), (1.85, 0.02, 0.62), 0.018, 'timber')
     model.mark('AnimPoint', 0.95, -0.10, 0.2)
     model.mark('SmokePoint', 1.32, 1.12, 2.6)

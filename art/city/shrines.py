@@ -1,4 +1,4 @@
-"""Shrines (3 x 3): four kinds by god, then the four steps of a temple's favour."""
+"""Shrines (3 x 3): 1 to 4 are those that players build, 5 to 8 a temple that grows with the god's favour."""
 import math
 from book import sprite
 
@@ -38,7 +38,6 @@ def grove(model):
 @sprite('shrine_3x3_0002')
 def spring(model):
     """A fountain under a round roof."""
-
     model.yard('flags', kerb='marble')
     outline = [(1.08, 0), (1.08, 0.07), (0.96, 0.07), (0.96, 0.14), (0.84, 0.14), (0.84, 0.20)]
     model.turned(0, 0.10, 0.05, outline, 'marble', sides=32, piece=0.5)
@@ -116,10 +115,12 @@ def favoured(level):
         step = level - 5  # from 0
         model.yard(('paving', 'flags', 'flags')[step], kerb=('stone', 'marble', 'marble')[step])
         x, y = ((0.10, 0.30), (-0.02, 0.26), (-0.10, 0.22))[step]
-        wide = (1.75, 2.10, 2.40)[step]
-        deep = (1.45, 1.65, 1.90)[step]
-        high = (0.78, 0.92, 1.10)[step]
-        model.temple(x, y, wide, deep, high, ('ochre', 'rose', 'white')[step], columns=((4, 4), (5, 4), (6, 4))[step])
+        width = (1.75, 2.10, 2.40)[step]
+        depth = (1.45, 1.65, 1.90)[step]
+        height = (0.78, 0.92, 1.10)[step]
+        model.temple(
+            x, y, width, depth, height, ('ochre', 'rose', 'white')[step], columns=((4, 4), (5, 4), (6, 4))[step]
+        )
         altar(model, 1.18, -1.02)
         if step == 0:
             model.olive(-1.02, 0.80, 0.95, z=0.05)
@@ -137,8 +138,8 @@ def favoured(level):
             model.pool(0, -1.14, 0.62, 0.34)
             model.statue(0.58, -1.14, 0.46, z=0.05, name='bronze')
             model.statue(-0.58, -1.14, 0.46, z=0.05, name='bronze')
-            for k in range(5):
-                model.ball(x - 0.98 + k * 0.49, y, 0.26 + high + 0.16 + 0.53, 0.055, 'gold')
+            for k in range(5):  # on the ridge
+                model.ball(x - 0.98 + k * 0.49, y, 0.26 + height + 0.16 + 0.53, 0.055, 'gold')
             model.banner(1.27, -0.50, 0.05, 1.0, 'crimson')
             model.banner(1.27, 0.95, 0.05, 1.0, 'crimson')
             model.cypress(-1.24, -1.20, 1.2, z=0.05)

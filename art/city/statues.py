@@ -2,13 +2,16 @@
 from book import family
 
 
-HANDS = {'up': (0.17, -0.10, 0.62 * 1.08), 'out': (0.22, -0.10, 0.62 * 0.66)}  # where the right arm ends
+FIGURE_HEIGHT = 0.62
+# Where the right arm ends
+HANDS = {'up': (0.17, -0.10, FIGURE_HEIGHT * 1.08), 'out': (0.22, -0.10, FIGURE_HEIGHT * 0.66)}
 
 
 def figure(model, z, name, arm, prop=None, has_wings=False):
-    """A standing figure with a prop in its right hand, a shield in its left."""
-    h = 0.62
-    hand_x, hand_y, hand_z = hand = HANDS[arm]
+    """A standing figure whose right arm points 'up' or 'out'. The prop is in that hand, but a shield in the left one."""
+    h = FIGURE_HEIGHT
+    hand = HANDS[arm]
+    hand_x, hand_y, hand_z = hand
     with model.at(0, 0, z, turn=45):
         outline = [(0.105, 0), (0.080, h * 0.30), (0.072, h * 0.46), (0.096, h * 0.70), (0.035, h * 0.80)]
         model.turned(0, 0, 0, outline, name, sides=12, piece=0.5)
@@ -129,10 +132,10 @@ def statue(model, number):
         model.box(0, 0, top, 0.36, 0.36, 0.09, 'marble')
         top += 0.09
     else:
-        long = 0.46 if subject in (lion, rider) else 0.30
-        model.box(0, 0, top, long, 0.34, 0.05, 'stone')
-        model.box(0, 0, top + 0.05, long - 0.06, 0.28, 0.20, ('stone', 'rose', 'marble')[index % 3])
-        model.box(0, 0, top + 0.25, long, 0.34, 0.04, 'marble')
+        length = 0.46 if subject in (lion, rider) else 0.30
+        model.box(0, 0, top, length, 0.34, 0.05, 'stone')
+        model.box(0, 0, top + 0.05, length - 0.06, 0.28, 0.20, ('stone', 'rose', 'marble')[index % 3])
+        model.box(0, 0, top + 0.25, length, 0.34, 0.04, 'marble')
         top += 0.29
     subject(model, top, name)
 

@@ -11,8 +11,9 @@ import ground
 from ground import cloud, colour, mix, ramp, union
 from pictures import store
 
-CLOCKWISE = 'N NE E SE S SW W NW'.split()  # the order of the neighbours in a pattern; N has the map's next lower y
-JOINED, NOT_JOINED = '0', '1'  # a neighbour in a pattern: also a road (or water), or land; 2: either
+CLOCKWISE = 'N NE E SE S SW W NW'.split()  # the order of the neighbours in a pattern; the map's y grows towards S
+# A neighbour in a pattern: JOINED if it is a road (or water) like the tile itself; 2 stands for either
+JOINED, NOT_JOINED = '0', '1'
 # NEIGHBOURS:CODE:ROTATION in degrees. The code names a shape in any of its four rotations
 PATTERNS = '''
 00000000:111:0 12121212:108:0 12121202:107:90 02121212:107:180 12021212:107:270 12120212:107:0 12021202:110:90 02120212:110:0

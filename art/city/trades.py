@@ -116,7 +116,7 @@ def fishmonger(model):
     for k in range(7):
         model.fish(-0.62 + k * 0.125, -0.30, top + 0.035, turn=70)
     for k in range(4):
-        model.fish(0.50 + k * 0.11, 0.38, 0.46, turn=0, hang=True)
+        model.fish(0.50 + k * 0.11, 0.38, 0.46, turn=0, hang=True)  # on the rack that follows
     model.pole((0.42, 0.38, 0.04), (0.42, 0.38, 0.62), 0.018, 'wood')
     model.pole((0.90, 0.38, 0.04), (0.90, 0.38, 0.62), 0.018, 'wood')
     model.pole((0.42, 0.38, 0.60), (0.90, 0.38, 0.60), 0.014, 'wood')
@@ -131,16 +131,16 @@ def fishmonger(model):
 def joiner(model):
     shop(model, open_hall, 'timber', 'oldtile', ground='earth')
     model.logs(0.35, 0.62, 0.62, base=3, r=0.05)
-    model.box(-0.40, 0.62, 0.04, 0.50, 0.20, 0.24, 'wood')
+    model.box(-0.40, 0.62, 0.04, 0.50, 0.20, 0.24, 'wood')  # a workbench
     model.table(-0.40, -0.32, 0.42, 0.24, h=0.18)
     model.chair(-0.72, -0.30, turn=90)
     model.chair(-0.10, -0.36, turn=-70)
     model.chair(-0.42, -0.66, turn=160)
-    model.box(0.62, -0.12, 0.04, 0.30, 0.20, 0.42, 'wood')
+    model.box(0.62, -0.12, 0.04, 0.30, 0.20, 0.42, 'wood')  # a cupboard with two doors
     model.box(0.62, -0.22, 0.08, 0.25, 0.02, 0.34, 'timber')
     model.box(0.62, -0.235, 0.08, 0.015, 0.02, 0.34, 'dark')
     for k in range(4):
-        model.box(0.45, -0.68, 0.04 + k * 0.045, 0.70 - k * 0.03, 0.20, 0.04, 'timber')
+        model.box(0.45, -0.68, 0.04 + k * 0.045, 0.70 - k * 0.03, 0.20, 0.04, 'timber')  # planks
     model.crate(0.80, 0.20, 0.14)
 
 
@@ -170,7 +170,7 @@ def potter(model):
     model.jars(0.28, -0.55, columns=4, rows=3, h=0.30, name='clay', gap=0.155)
     model.jars(-0.45, -0.78, columns=4, rows=1, h=0.20, name='rose', gap=0.14)
     model.jars(0.76, -0.05, columns=1, rows=3, h=0.34, name='clay', gap=0.17)
-    outline = [(0.11, 0), (0.11, 0.04), (0.03, 0.05), (0.03, 0.14), (0.13, 0.15), (0.13, 0.18)]
+    outline = [(0.11, 0), (0.11, 0.04), (0.03, 0.05), (0.03, 0.14), (0.13, 0.15), (0.13, 0.18)]  # the potter's wheel
     model.turned(0.36, 0.02, 0.04, outline, 'wood', sides=14)
     model.amphora(0.36, 0.02, 0.16, z=0.22)
 
@@ -183,8 +183,8 @@ def oil_press(model):
     )
     model.turned(-0.35, -0.38, 0.04, [(0.26, 0), (0.26, 0.095)], 'olive', sides=20)
     model.pole((-0.35, -0.38, 0.05), (-0.35, -0.38, 0.42), 0.028, 'wood')
-    model.pole((-0.50, -0.38, 0.26), (-0.42, -0.38, 0.26), 0.15, 'stone', sides=18)
-    model.pole((-0.35, -0.38, 0.27), (0.14, -0.50, 0.30), 0.02, 'timber')
+    model.pole((-0.50, -0.38, 0.26), (-0.42, -0.38, 0.26), 0.15, 'stone', sides=18)  # the millstone
+    model.pole((-0.35, -0.38, 0.27), (0.14, -0.50, 0.30), 0.02, 'timber')  # the beam that turns it
     model.jars(0.55, -0.45, columns=3, rows=3, h=0.32, name='clay', gap=0.165)
     model.olive(0.80, 0.05, 0.72)
     model.basket(-0.78, -0.05, 'olive', r=0.10)
@@ -209,7 +209,7 @@ def tunic_maker(model):
         drop=0.25,
         z=0.86,
     )
-    for x, colour in ((-0.60, 'crimson'), (-0.20, 'gold'), (0.20, 'vine')):
+    for x, colour in ((-0.60, 'crimson'), (-0.20, 'gold'), (0.20, 'vine')):  # the dyer's vats
         model.turned(
             x, -0.36, 0.04, [(0.15, 0), (0.17, 0.17), (0.14, 0.17), (0.135, 0.13)], 'stone', sides=16, piece=0.5
         )
@@ -223,7 +223,7 @@ def tunic_maker(model):
 def baker(model):
     shop(model, hall_at_back, 'ochre', 'tile', 'gold')
     model.oven(-0.62, -0.30, 0.27)
-    model.box(0.45, 0.66, 0.7, 0.18, 0.18, 0.62, 'brick', taper=0.015)
+    model.box(0.45, 0.66, 0.7, 0.18, 0.18, 0.62, 'brick', taper=0.015)  # the chimney
     model.box(0.45, 0.66, 1.30, 0.22, 0.22, 0.05, 'stone')
     top = model.table(0.20, -0.38, 0.78, 0.32, h=0.17)
     for i in range(5):
@@ -240,7 +240,7 @@ def baker(model):
 @sprite('market_2x2_0008_utensil')
 def smith(model):
     shop(model, hall_at_side, 'brick', 'oldtile', 'crimson', ground='earth')
-    model.box(0.55, 0.55, 0.04, 0.42, 0.36, 0.24, 'stone')
+    model.box(0.55, 0.55, 0.04, 0.42, 0.36, 0.24, 'stone')  # the forge
     model.box(0.55, 0.50, 0.26, 0.30, 0.26, 0.04, 'ember')
     model.box(0.55, 0.70, 0.04, 0.30, 0.12, 0.75, 'brick', taper=0.03)
     model.anvil(0.30, 0.05)
@@ -272,7 +272,7 @@ def wine_seller(model):
 @sprite('market_2x2_0010_toga')
 def toga_maker(model):
     shop(model, hall_with_porch, 'white', 'tile')
-    for x, colour in ((-0.62, 'purple'), (-0.22, 'canvas')):
+    for x, colour in ((-0.62, 'purple'), (-0.22, 'canvas')):  # the dyer's vats
         model.turned(
             x, -0.30, 0.04, [(0.15, 0), (0.17, 0.17), (0.14, 0.17), (0.135, 0.13)], 'stone', sides=16, piece=0.5
         )
@@ -291,7 +291,7 @@ def plumber(model):
             y, z = -0.70 + k * 0.125 + layer * 0.062, 0.10 + layer * 0.105
             model.pole((0.10, y, z), (0.82, y, z), 0.058, 'lead', sides=12)
     model.pool(0.48, 0.36, 0.66, 0.46)
-    model.pole((0.48, 0.62, 0.04), (0.48, 0.62, 0.42), 0.04, 'lead', sides=10)
+    model.pole((0.48, 0.62, 0.04), (0.48, 0.62, 0.42), 0.04, 'lead', sides=10)  # the basin's spout
     model.pole((0.48, 0.62, 0.40), (0.48, 0.46, 0.40), 0.035, 'lead', sides=10)
     model.ball(0.48, 0.42, 0.32, 0.03, 'white', flat=3)
     model.crate(-0.50, -0.76, 0.15)
@@ -300,7 +300,7 @@ def plumber(model):
 @sprite('market_2x2_0012_carpet')
 def carpet_seller(model):
     shop(model, flat_hall, 'ochre')
-    with model.on_wall('s', -0.05, 0.52, 1.62, 0.73):
+    with model.on_wall('s', -0.05, 0.52, 1.62, 0.73):  # a little in front of the hall's wall
         for x, z, h, colour, inner in (
             (-0.62, 0.44, 0.44, 'crimson', 'gold'),
             (0, 0.34, 0.54, 'teal', 'canvas'),
@@ -314,7 +314,7 @@ def carpet_seller(model):
     model.rug(0.48, -0.30, 0.50, 0.52, ('blue', 'canvas', 'crimson'))
     for k, colour in enumerate(('crimson', 'teal', 'gold', 'purple')):
         x = 0.26 + k * 0.14
-        model.pole((x, -0.86, 0.125), (x, -0.62, 0.125), 0.064, colour, sides=12)
+        model.pole((x, -0.86, 0.125), (x, -0.62, 0.125), 0.064, colour, sides=12)  # rolled up
 
 
 @sprite('market_2x2_0013_mosaicmaker')
@@ -344,9 +344,10 @@ def cabinet_maker(model):
     model.cup(-0.02, -0.46, 0.24)
     model.chair(0.46, -0.40, turn=-50, wood='gold', seat='crimson')
     model.chair(0.46, -0.74, turn=-120, wood='gold', seat='crimson')
-    model.box(0.78, -0.05, 0.04, 0.22, 0.26, 0.40, 'wood')
+    model.box(0.78, -0.05, 0.04, 0.22, 0.26, 0.40, 'wood')  # a cupboard
     model.box(0.78, -0.05, 0.44, 0.26, 0.30, 0.03, 'gold')
-    model.turned(0.78, -0.50, 0.06, [(0.05, 0), (0.09, 0.12), (0.05, 0.26), (0.08, 0.30)], 'teal', sides=14, piece=0.5)
+    vase = [(0.05, 0), (0.09, 0.12), (0.05, 0.26), (0.08, 0.30)]
+    model.turned(0.78, -0.50, 0.06, vase, 'teal', sides=14, piece=0.5)
 
 
 @sprite('market_2x2_0015_tableware')
@@ -436,7 +437,7 @@ def jeweller(model):
             model.ball(x, -0.40, top + 0.04, 0.05, gem)
         else:
             model.turned(x, -0.40, top, ring, 'gold', sides=14, piece=0.5)
-    model.box(0.62, -0.30, 0.05, 0.30, 0.22, 0.15, 'wood')
+    model.box(0.62, -0.30, 0.05, 0.30, 0.22, 0.15, 'wood')  # an open chest of gold
     model.heap(0.62, -0.30, 0.11, 'gold', bit=0.045, count=18, z=0.19)
     model.box(0.62, -0.18, 0.20, 0.30, 0.03, 0.16, 'wood')
     model.statue(0.62, -0.74, 0.3, name='gold')
@@ -458,7 +459,7 @@ def dressmaker(model):
     top = model.table(-0.46, -0.30, 0.60, 0.26, h=0.17)
     for k, colour in enumerate(('crimson', 'blue', 'gold', 'pink')):
         x, z = -0.67 + k * 0.14, top + 0.05
-        model.pole((x, -0.42, z), (x, -0.18, z), 0.05, colour, sides=10)
+        model.pole((x, -0.42, z), (x, -0.18, z), 0.05, colour, sides=10)  # a roll of cloth
 
 
 @sprite('market_2x2_0020_cushion')

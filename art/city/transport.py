@@ -105,6 +105,8 @@ def folded(*names, edge=None):
 
 
 def furniture(cloth):
+    """A couch with that cloth, or without one a table with two chairs on it."""
+
     def load(model):
         model.box(0, 0.05, 0.16, 0.50, 0.28, 0.045, 'timber')
         for x in (-0.21, 0.21):
@@ -365,11 +367,18 @@ def hull(model):
     ribs = []
     for k in range(15):
         share = k / 7 - 1  # -1 at the stern, 1 at the bow
-        wide = 0.36 * max(0.04, 1 - abs(share) ** 3.4)
-        high = 0.24 + (0.30 if share > 0 else 0.22) * abs(share) ** 3.5
+        half_width = 0.36 * max(0.04, 1 - abs(share) ** 3.4)
+        rim_height = 0.24 + (0.30 if share > 0 else 0.22) * abs(share) ** 3.5
         rim = share * BARGE_LENGTH / 2
         bottom = rim * 0.93
-        ribs.append([(rim, -wide, high), (bottom, -wide * 0.66, 0), (bottom, wide * 0.66, 0), (rim, wide, high)])
+        ribs.append(
+            [
+                (rim, -half_width, rim_height),
+                (bottom, -half_width * 0.66, 0),
+                (bottom, half_width * 0.66, 0),
+                (rim, half_width, rim_height),
+            ]
+        )
     pairs = list(zip(ribs, ribs[1:]))
     planks = [(4 * k + i, 4 * k + 4 + i, 4 * k + 5 + i, 4 * k + 1 + i) for k in range(len(pairs)) for i in range(3)]
     model.mesh('wood', [point for rib in ribs for point in rib], planks, piece=0.7, smooth=True)

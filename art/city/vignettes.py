@@ -10,8 +10,8 @@ from pictures import write_png
 
 SPRITES = os.path.join(HERE, '../../assets/sprites/')
 MEADOW = SPRITES + 'Ground/meadow_barbarian.png'
-# Each: width and height in pixels, then COLLECTION/SPRITE with the tile of its leftmost corner, x to the lower right,
-# y to the lower left; so in all tables that follow
+# Each scene: width and height in pixels, then its sprites. A sprite is written as in all tables that follow:
+# COLLECTION/NAME, then x and y of the tile in its leftmost corner; x runs to the lower right, y to the lower left
 SCENES = {
     'AncientForumPanelImages/ancient1': (
         620,
@@ -330,18 +330,18 @@ def country(width=960, height=600):
     ground = meadow * (1 - haze) + np.array([222, 231, 208], np.float32) * haze
     picture = Image.fromarray(ground.astype(np.uint8)).convert('RGBA')
 
-    def add(path, across, down, wide, haze=0.0):
-        """`across` and `down`: the middle of its foot in px; `haze`: how much of it the distance takes away, 0 to 1."""
+    def add(path, across, down, width, paleness=0.0):
+        """`across` and `down`: the middle of its foot in px; `paleness`: how much of it the distance takes away, 0 to 1."""
         part = Image.open(path).convert('RGBA')
         part = part.crop(part.getbbox())
-        part = part.resize((round(wide), round(wide * part.height / part.width)), Image.LANCZOS)
-        part.putalpha(part.getchannel('A').point(lambda alpha: round(alpha * (1 - haze))))
+        part = part.resize((round(width), round(width * part.height / part.width)), Image.LANCZOS)
+        part.putalpha(part.getchannel('A').point(lambda alpha: round(alpha * (1 - paleness))))
         layer = Image.new('RGBA', picture.size)
-        layer.paste(part, (round(across - wide / 2), round(down - part.height)))
+        layer.paste(part, (round(across - width / 2), round(down - part.height)))
         picture.alpha_composite(layer)
 
     figures = os.path.join(SPRITES, '../icons/Figures/')
-    for name, across, down, wide, distance_haze in (
+    for name, across, down, width, paleness in (
         ('mountain_0', 470, 108, 170, 0.62),
         ('mountain_0', 800, 138, 230, 0.5),
         ('mountain_0', 150, 150, 270, 0.42),
@@ -351,7 +351,7 @@ def country(width=960, height=600):
         ('wood_0', 40, 186, 160, 0.22),
         ('wood_2', 915, 184, 160, 0.22),
     ):
-        add(figures + name + '.png', across, down, wide, distance_haze)
+        add(figures + name + '.png', across, down, width, paleness)
     for number, across, down, wide in (
         (2, 60, 262, 118),
         (5, 905, 250, 112),

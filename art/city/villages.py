@@ -1,4 +1,4 @@
-"""The people beyond the border: halls of twenty and of eight ranks, producers, treasure huts."""
+"""The barbarians' villages: halls of twenty ranks, in Africa of eight, producers and treasure huts."""
 import math
 from book import family
 
@@ -53,40 +53,40 @@ def huts(model, step, cloth):
 def hall(model, stage, step, rank):
     """The hall at the back of the plot; it leaves the front free for a yard."""
     x, y = 0.06, 0.55
-    wide = {LONGHOUSE: 1.55, PALISADE: 1.60, GREAT_HALL: 1.70, STRONGHOLD: 1.75}[stage] + 0.05 * step
-    deep = {LONGHOUSE: 0.95, PALISADE: 0.95, GREAT_HALL: 1.05, STRONGHOLD: 1.10}[stage]
+    width = {LONGHOUSE: 1.55, PALISADE: 1.60, GREAT_HALL: 1.70, STRONGHOLD: 1.75}[stage] + 0.05 * step
+    depth = {LONGHOUSE: 0.95, PALISADE: 0.95, GREAT_HALL: 1.05, STRONGHOLD: 1.10}[stage]
     storey = {LONGHOUSE: 0.48, PALISADE: 0.55, GREAT_HALL: 0.60, STRONGHOLD: 0.66}[stage]
     floor = {LONGHOUSE: 0, PALISADE: 0, GREAT_HALL: 0.12, STRONGHOLD: 0.26}[stage]
     wall = {LONGHOUSE: 'mud', PALISADE: 'mud', GREAT_HALL: 'timber', STRONGHOLD: 'stone'}[stage]
     roof = ROOFS[stage]
     if floor:
-        model.box(x, y, 0, wide + 0.35, deep + 0.35, floor, 'rock')
+        model.box(x, y, 0, width + 0.35, depth + 0.35, floor, 'rock')
     with model.at(0, 0, floor):
         if stage < GREAT_HALL:
             pitch = 1.0 if stage == LONGHOUSE else 0.80
-            top = model.longhouse(x, y, wide, deep, wall, storey, pitch, roof=roof)
+            top = model.longhouse(x, y, width, depth, wall, storey, pitch, roof=roof)
         else:  # a second, higher roof in the middle
-            model.longhouse(x, y, wide, deep, wall, storey, pitch=0.60, roof=roof)
+            model.longhouse(x, y, width, depth, wall, storey, pitch=0.60, roof=roof)
             top = model.longhouse(
                 x,
                 y + 0.05,
-                wide * (0.42 + 0.06 * step),
-                deep * 0.62,
+                width * (0.42 + 0.06 * step),
+                depth * 0.62,
                 wall,
                 storey=storey + 0.58,
                 pitch=1.0,
                 gable_boards='gold' if stage == STRONGHOLD else 'timber',
                 roof=roof,
             )
-        with model.on_wall('s', x, y, wide, deep):
+        with model.on_wall('s', x, y, width, depth):
             shields = step + 1 + stage
             for k in range(shields):
-                from_door = (k + 0.5) / shields * wide - wide / 2
+                from_door = (k + 0.5) / shields * width - width / 2
                 if abs(from_door) > 0.24:
                     model.shield(from_door, storey * 0.62, CLOTHS[(k + rank) % 4], 0.085)
         if stage > LONGHOUSE:
-            porch(model, x, y - deep / 2, storey, roof)
-    model.mark('barbSmokePoint', x + wide * 0.22, y, top + floor + 0.02)
+            porch(model, x, y - depth / 2, storey, roof)
+    model.mark('barbSmokePoint', x + width * 0.22, y, top + floor + 0.02)
 
 
 def porch(model, x, y, storey, roof):
@@ -112,28 +112,28 @@ def open_yard(model, step, cloth):
 
 def walled_yard(model, stage, step, cloth):
     """Palisades with a gate; lookouts stand at the left and the right corner, where they hide nothing."""
-    high = {PALISADE: 0.32, GREAT_HALL: 0.36, STRONGHOLD: 0.34}[stage] + 0.02 * step
+    height = {PALISADE: 0.32, GREAT_HALL: 0.36, STRONGHOLD: 0.34}[stage] + 0.02 * step
     roof = ROOFS[stage]
     gate = 0.28  # half its width
 
     def rampart(start, end):
         if stage == STRONGHOLD:
-            model.wall(start, end, h=high - 0.06, name='rock', thick=0.15, z=0, tiled=False)
-            model.palisade(start, end, h=high + 0.16, r=0.035)
+            model.wall(start, end, h=height - 0.06, name='rock', thick=0.15, z=0, tiled=False)
+            model.palisade(start, end, h=height + 0.16, r=0.035)
         else:
-            model.palisade(start, end, high)
+            model.palisade(start, end, height)
 
     rampart((-1.30, -1.30), (-gate, -1.30))
     rampart((gate, -1.30), (1.30, -1.30))
     if stage > PALISADE or step > 0:
         rampart((1.30, -1.22), (1.30, 0.2 if stage == PALISADE else 1.25))
     for x in (-gate, gate):
-        model.pole((x, -1.31, 0), (x, -1.31, high + 0.30), 0.06, 'wood', sides=8)
-        model.ball(x, -1.31, high + 0.34, 0.06, 'gold' if stage == STRONGHOLD else 'bone')
+        model.pole((x, -1.31, 0), (x, -1.31, height + 0.30), 0.06, 'wood', sides=8)
+        model.ball(x, -1.31, height + 0.34, 0.06, 'gold' if stage == STRONGHOLD else 'bone')
     if stage > PALISADE:  # the gate has a roof
-        model.box(0, -1.31, high + 0.20, 0.80, 0.26, 0.06, 'timber')
+        model.box(0, -1.31, height + 0.20, 0.80, 0.26, 0.06, 'timber')
         model.roof(
-            0, -1.31, high + 0.26, 0.72, 0.22, 'gable', pitch=0.8, name=roof, gable='timber', over=0.06, ridge='x'
+            0, -1.31, height + 0.26, 0.72, 0.22, 'gable', pitch=0.8, name=roof, gable='timber', over=0.06, ridge='x'
         )
     growth = 0.14 * (stage - PALISADE)
     if stage == PALISADE and step == 0:
@@ -174,11 +174,12 @@ def kraal(model, rank):
     if rank > 5:
         step = 0.12
         model.turned(0.05, 0.42, 0, [(radius + 0.30, 0), (radius + 0.28, step)], wall, sides=26, piece=0.5)
-    high = 0.44 + 0.035 * rank
-    top = model.round_hut(0.05, 0.42, radius, wall, 'thatch', h=high, pitch=1.05, band=band, z=0.02 + step)
+    height = 0.44 + 0.035 * rank
+    top = model.round_hut(0.05, 0.42, radius, wall, 'thatch', h=height, pitch=1.05, band=band, z=0.02 + step)
     model.mark('barbSmokePoint', 0.05, 0.42, top + 0.05)
     small_huts = ((-0.95, -0.25, 0.34), (0.95, -0.35, 0.33), (-0.98, 0.85, 0.30), (1.05, 0.75, 0.28))
-    for x, y, r in small_huts[: (rank + 1) // 2 if rank > 1 else 0]:
+    num_small_huts = (rank + 1) // 2 if rank > 1 else 0
+    for x, y, r in small_huts[:num_small_huts]:
         model.round_hut(x, y, r, wall, 'thatch', h=0.36, pitch=1.1, door='se', band=band if rank > 3 else None)
     model.campfire(0.0, -0.80)
     if rank > 2:
@@ -214,7 +215,8 @@ def kraal(model, rank):
 def granary(model, x, y):
     """A clay vessel with a roof, on legs."""
     for leg in range(4):
-        leg_x, leg_y = x + 0.11 * math.cos(leg * 1.57), y + 0.11 * math.sin(leg * 1.57)
+        angle = leg * 1.57  # about a quarter of a turn
+        leg_x, leg_y = x + 0.11 * math.cos(angle), y + 0.11 * math.sin(angle)
         model.pole((leg_x, leg_y, 0), (leg_x, leg_y, 0.16), 0.02, 'wood')
     model.turned(x, y, 0.16, [(0.15, 0), (0.19, 0.12), (0.16, 0.26)], 'mud', sides=14, piece=0.5)
     model.cone(x, y, 0.40, 0.24, 0.20, 'thatch', courses=3, sides=14)

@@ -69,38 +69,41 @@ class Person(Figure):
             for y in (-0.06, 0.06):
                 self.pole((x - 0.42, y, z + 0.07), (x + 0.42, y, z + 0.07), 0.05, paint, sides=8)
 
-    def animal(self, coat, length, high, thick, neck, time, mane=None, is_elephant=False):
-        """A body on four legs; `neck`: how far and how high the head is carried; `time`: 0 to 1 in its walk."""
+    def animal(self, coat, length, height, thickness, neck, time, mane=None, is_elephant=False):
+        """A body on four legs. `height`: of the hips; `neck`: how far before the body and how high above it the head is;
+        `time`: 0 to 1 in its walk."""
         stride = math.sin(time * math.tau) * 26  # degrees
         for x, angle in ((length * 0.42, stride), (-length * 0.42, -stride)):
             for side in (1, -1):
-                hip = x, side * thick * 0.55, high
+                hip = x, side * thickness * 0.55, height
                 bend = min(0, angle * side) * 0.6  # of the knee, when the leg is behind
-                self.limb(hip, angle * side, bend, high * 0.5, thick * 0.30, coat, coat)
+                self.limb(hip, angle * side, bend, height * 0.5, thickness * 0.30, coat, coat)
         barrel = [
             (0.02, -length * 0.62),
-            (thick, -length * 0.45),
-            (thick * 1.08, 0),
-            (thick, length * 0.42),
+            (thickness, -length * 0.45),
+            (thickness * 1.08, 0),
+            (thickness, length * 0.42),
             (0.03, length * 0.62),
         ]
-        with self.turned_by(90, 'Y', (0, 0, high)):
-            self.turned(0, 0, high, barrel, coat, sides=12, piece=0.6)
-        x, z = length * 0.5 + neck[0], high + neck[1]  # of the head
-        self.pole((length * 0.45, 0, high + thick * 0.2), (x, 0, z), thick * 0.48, coat, sides=8)
-        self.ball(x, 0, z, thick * 0.62, coat)
-        self.pole((x, 0, z), (x + thick * 0.9, 0, z - thick * 0.35), thick * 0.36, coat, sides=8)
+        with self.turned_by(90, 'Y', (0, 0, height)):
+            self.turned(0, 0, height, barrel, coat, sides=12, piece=0.6)
+        x, z = length * 0.5 + neck[0], height + neck[1]  # of the head
+        self.pole((length * 0.45, 0, height + thickness * 0.2), (x, 0, z), thickness * 0.48, coat, sides=8)
+        self.ball(x, 0, z, thickness * 0.62, coat)
+        self.pole((x, 0, z), (x + thickness * 0.9, 0, z - thickness * 0.35), thickness * 0.36, coat, sides=8)
         if mane:
-            self.ball(x - thick * 0.35, 0, z, thick * 0.95, mane, flat=1, rough=0.25)
+            self.ball(x - thickness * 0.35, 0, z, thickness * 0.95, mane, flat=1, rough=0.25)
         if is_elephant:  # trunk, ears and tusks
-            self.pole((x + thick * 0.4, 0, z), (x + thick * 0.8, 0, high * 0.35), thick * 0.16, coat, sides=7)
+            self.pole(
+                (x + thickness * 0.4, 0, z), (x + thickness * 0.8, 0, height * 0.35), thickness * 0.16, coat, sides=7
+            )
             for side in (1, -1):
-                self.ball(x - thick * 0.3, side * thick * 0.62, z, thick * 0.5, coat, flat=1)
-                start = x + thick * 0.4, side * thick * 0.3, z - thick * 0.4
-                end = x + thick, side * thick * 0.35, z - thick * 0.6
-                self.pole(start, end, thick * 0.08, 'canvas', sides=6)
-        tail = (-length * 0.6, 0, high + thick * 0.2), (-length * 0.74, 0, high * 0.5)
-        self.pole(*tail, thick * 0.12, mane or coat, sides=6)
+                self.ball(x - thickness * 0.3, side * thickness * 0.62, z, thickness * 0.5, coat, flat=1)
+                start = x + thickness * 0.4, side * thickness * 0.3, z - thickness * 0.4
+                end = x + thickness, side * thickness * 0.35, z - thickness * 0.6
+                self.pole(start, end, thickness * 0.08, 'canvas', sides=6)
+        tail = (-length * 0.6, 0, height + thickness * 0.2), (-length * 0.74, 0, height * 0.5)
+        self.pole(*tail, thickness * 0.12, mane or coat, sides=6)
 
 
 # ---------------------------------------------------------------- residents, by class from 1
@@ -122,14 +125,14 @@ WOMEN = [
 CLASSES = range(1, 6)
 
 
-def resident(kind, rank):
+def resident(kind, social_class):
     """The look of a kind, such as OldFemale, in a class."""
     is_woman = 'Female' in kind
-    hair = 'mane' if rank % 2 else 'ginger'
-    look = dict((WOMEN if is_woman else MEN)[rank - 1], skin='skin', hair=hair, bun=is_woman)
+    hair = 'mane' if social_class % 2 else 'ginger'
+    look = dict((WOMEN if is_woman else MEN)[social_class - 1], skin='skin', hair=hair, bun=is_woman)
     look.setdefault('cloth', look['chest'])
     if kind == 'Kid':
-        tunic = ('canvas', 'gold', 'leaf', 'crimson', 'blue')[rank - 1]
+        tunic = ('canvas', 'gold', 'leaf', 'crimson', 'blue')[social_class - 1]
         look.update(size=0.66, chest=tunic, cloth=tunic, robe=None, drape=None)
     if 'Heavy' in kind:
         look.update(belly=True, size=1.06)
@@ -260,14 +263,14 @@ def litter(model):
 
 
 ANIMALS = {
-    'MuttDog': dict(coat='soil', length=0.34, high=0.20, thick=0.09, neck=(0.08, 0.12)),
-    'FamilyDog': dict(coat='timber', length=0.34, high=0.20, thick=0.09, neck=(0.08, 0.12)),
-    'PedigreeDog': dict(coat='white', length=0.34, high=0.20, thick=0.09, neck=(0.08, 0.12)),
-    'Giraffe': dict(coat='gold', length=0.75, high=1.0, thick=0.20, neck=(0.40, 1.15)),
-    'Elephant': dict(coat='grey', length=1.0, high=0.62, thick=0.37, neck=(0.20, 0.22), is_elephant=True),
-    'Donkey': dict(coat='soil', length=0.60, high=0.42, thick=0.15, neck=(0.18, 0.30)),
-    'Lion': dict(coat='ochre', length=0.70, high=0.42, thick=0.17, neck=(0.14, 0.20), mane='hide'),
-    'Tiger': dict(coat='orange', length=0.70, high=0.42, thick=0.17, neck=(0.14, 0.16)),
+    'MuttDog': dict(coat='soil', length=0.34, height=0.20, thickness=0.09, neck=(0.08, 0.12)),
+    'FamilyDog': dict(coat='timber', length=0.34, height=0.20, thickness=0.09, neck=(0.08, 0.12)),
+    'PedigreeDog': dict(coat='white', length=0.34, height=0.20, thickness=0.09, neck=(0.08, 0.12)),
+    'Giraffe': dict(coat='gold', length=0.75, height=1.0, thickness=0.20, neck=(0.40, 1.15)),
+    'Elephant': dict(coat='grey', length=1.0, height=0.62, thickness=0.37, neck=(0.20, 0.22), is_elephant=True),
+    'Donkey': dict(coat='soil', length=0.60, height=0.42, thickness=0.15, neck=(0.18, 0.30)),
+    'Lion': dict(coat='ochre', length=0.70, height=0.42, thickness=0.17, neck=(0.14, 0.20), mane='hide'),
+    'Tiger': dict(coat='orange', length=0.70, height=0.42, thickness=0.17, neck=(0.14, 0.16)),
 }
 LEADER = 'WithHuman'  # ends the name of an animal that is led
 
@@ -283,13 +286,14 @@ def beast(kind, time):
             litter(figure)
         else:
             figure.animal(**ANIMALS[animal], time=time)
-        if kind == 'Donkey':
+        if kind == 'Donkey':  # its load
             figure.box(-0.05, 0, 0.52, 0.32, 0.44, 0.16, 'canvas')
     if LEADER in kind:
         look = dict(TUNIC, hair='mane', tool='spear')
         add_person(figure, look, time, -0.04 if animal == 'Elephant' else 0, -0.16)
     if kind == 'Chariot':
-        add_person(figure, dict(chest='crimson', helmet='bronze'), 0.25, -0.20, 0)
+        standing = 0.25  # the time of a walk at which the legs are farthest apart
+        add_person(figure, dict(chest='crimson', helmet='bronze'), standing, -0.20, 0)
     if kind == 'Litter':
         for x, y in ((0.30, -0.08), (0.30, 0.08), (-0.30, -0.08), (-0.30, 0.08)):
             add_person(figure, dict(TUNIC, hair='mane'), time, x, y)
@@ -312,9 +316,9 @@ def sheet(clips, cell=(44, 48), pivot=(22, 34)):
 
 def residents():
     people = {
-        '%s_%d' % (kind, rank): partial(walk, resident(kind, rank))
+        '%s_%d' % (kind, social_class): partial(walk, resident(kind, social_class))
         for kind in ('BaseMale', 'BaseFemale', 'Kid', 'HeavyMale', 'HeavyFemale', 'OldMale', 'OldFemale')
-        for rank in CLASSES
+        for social_class in CLASSES
     }
     people.update({kind: partial(beast, kind) for kind in ('MuttDog', 'FamilyDog', 'PedigreeDog')})
     return sheet(people)

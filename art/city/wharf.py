@@ -1,7 +1,7 @@
 """Wharves: a jetty that grows into a stone quay with warehouses, a step for every five ranks, and the goods box on it."""
 from book import sprite
 
-BOX = 0.40, -0.42  # the corner kept free for the box and its goods
+BOX_POSITION = 0.40, -0.42  # in the corner that is kept free for the box with its goods
 HIGHEST_LEVEL = 11
 
 
@@ -66,30 +66,30 @@ def warehouse(model, level, top, wall, tiles):
         for x in (-0.36, 0.08):
             model.arch(x, top, 0.30, 0.46, 'stone')
         if level >= 6:
-            x = -0.36 if level < 10 else 0.08
+            x = -0.36 if level < 10 else 0.08  # over one of the two arches
             cloth = 'crimson' if level < 9 else 'blue'
             model.awning(x, top + 0.52, 0.44, out=0.22, colours=(cloth, 'canvas'))
 
 
 def lookout(model, level, top, tiles):
     """A tower under its own roof. Up to eighty stand in a row, so it is slender."""
-    high = {9: 1.34, 10: 1.44, 11: 1.54}[level]
-    model.box(0.60, 0.60, top, 0.48, 0.48, high, 'ochre')
-    model.box(0.60, 0.60, top + high - 0.48, 0.53, 0.53, 0.04, 'stone')
+    height = {9: 1.34, 10: 1.44, 11: 1.54}[level]
+    model.box(0.60, 0.60, top, 0.48, 0.48, height, 'ochre')
+    model.box(0.60, 0.60, top + height - 0.48, 0.53, 0.53, 0.04, 'stone')
     for side in 'se':
         with model.on_wall(side, 0.60, 0.60, 0.48, 0.48):
-            model.arch(0, top + high - 0.42, 0.24, 0.34, 'stone')
-            model.slit(0, high - 0.95)
-    roof = model.roof(0.60, 0.60, top + high, 0.48, 0.48, 'hip', pitch=0.62, name=tiles, over=0.08)
+            model.arch(0, top + height - 0.42, 0.24, 0.34, 'stone')
+            model.slit(0, height - 0.95)
+    roof = model.roof(0.60, 0.60, top + height, 0.48, 0.48, 'hip', pitch=0.62, name=tiles, over=0.08)
     if level == HIGHEST_LEVEL:
-        model.ball(0.60, 0.60, top + high + roof + 0.06, 0.05, 'gold')
+        model.ball(0.60, 0.60, top + height + roof + 0.06, 0.05, 'gold')
 
 
 def wharf(level):
     def describe(model):
         top = quay(model, level)
-        model.mark('WharfBoxPoint', *BOX, top)
-        model.mark('ResourceAttachPoint', *BOX, top + 0.13)
+        model.mark('WharfBoxPoint', *BOX_POSITION, top)
+        model.mark('ResourceAttachPoint', *BOX_POSITION, top + 0.13)
         wall, tiles = ('ochre', 'oldtile') if level < 8 else ('rose', 'tile')
         if level == 1:
             shelter(model, top)
@@ -139,7 +139,7 @@ for level in range(1, HIGHEST_LEVEL + 1):
 
 
 def box(model):
-    """An open pallet; the goods of `ResourceTransport` stand on it."""
+    """The goods box: an open one of planks, on which the game puts the loads of transport.py."""
     for k in range(5):
         model.box(-0.24 + k * 0.12, 0, 0.03, 0.10, 0.50, 0.03, 'timber')
     for y in (-0.25, 0.25):

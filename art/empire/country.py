@@ -6,6 +6,9 @@ from mathutils import Vector, noise
 from towns import MapPiece
 
 
+NO_SNOW = 2  # for `snow`: above any height
+
+
 class Country(MapPiece):
     def massif(self, w, d, h, snow=0.66, step=0.075, foot='moss', stone='cliff', sharp=1.0, bare=0.0):
         """A mountain as a height field: meadows at its foot, rock above, snow from the share `snow` of its height on. What
@@ -65,16 +68,16 @@ class Country(MapPiece):
                 spots.append((x, y))
         for x, y in spots:
             kind = self.random.choice(kinds)
-            with self.at(x, y, 0, self.random.uniform(0, 360), scale * self.random.uniform(0.85, 1.2)):
+            with self.at(x, y, 0, turn=self.random.uniform(0, 360), scale=scale * self.random.uniform(0.85, 1.2)):
                 TREES[kind](self)
 
     def broadleaf(self):
         self.pole((0, 0, 0), (0, 0, 0.5), 0.05, 'wood')
-        self.crown(0, 0, 0.72, 0.36, 'leaf', 0.86, 22, 0.34)
+        self.crown(0, 0, 0.72, 0.36, 'leaf', flat=0.86, clumps=22, lump=0.34)
 
     def oak(self):
         self.pole((0, 0, 0), (0, 0, 0.4), 0.06, 'wood')
-        self.crown(0, 0, 0.62, 0.42, 'pine', 0.76, 24, 0.32)
+        self.crown(0, 0, 0.62, 0.42, 'pine', flat=0.76, clumps=24, lump=0.32)
 
     def fir(self):
         self.pole((0, 0, 0), (0, 0, 0.2), 0.05, 'bark')
@@ -85,8 +88,8 @@ class Country(MapPiece):
                 0.14 + k * 0.24,
                 [(0.32 - k * 0.07, 0), (0.30 - k * 0.07, 0.03), (0.02, 0.40)],
                 'cypress',
-                9,
-                self.random.uniform(0.2, 0.8),
+                sides=9,
+                piece=self.random.uniform(0.2, 0.8),
             )
 
     def slender(self):
@@ -94,7 +97,7 @@ class Country(MapPiece):
 
     def grey(self):
         self.pole((0, 0, 0), (0, 0, 0.4), 0.05, 'wood')
-        self.crown(0, 0, 0.55, 0.32, 'olive', 0.8, 18, 0.36)
+        self.crown(0, 0, 0.55, 0.32, 'olive', flat=0.8, clumps=18, lump=0.36)
 
     def parasol(self):
         self.umbrella_pine(0, 0, 1.25)
@@ -111,9 +114,10 @@ class Country(MapPiece):
             side = Vector((-math.sin(angle), math.cos(angle), 0)) * 0.055
             for start, end in zip(leaf, leaf[1:]):
                 corners = [start - side, start + side, end + side * 0.8, end - side * 0.8]
-                self.mesh('greens', corners, [(0, 1, 2, 3)], self.random.uniform(0.2, 0.8))
+                self.mesh('greens', corners, [(0, 1, 2, 3)], piece=self.random.uniform(0.2, 0.8))
 
 
+# Trees of the kit in the size that woods need: `slender` is a cypress, `grey` an olive, `parasol` an umbrella pine
 TREES = dict(
     broadleaf=Country.broadleaf,
     oak=Country.oak,
@@ -138,7 +142,7 @@ def mountain(seed, snow=0.50, dry=False):
         model.random.uniform(1.3, 1.6),
         model.random.uniform(1.25, 1.6),
         snow,
-        0.062,
+        step=0.062,
         foot='dry' if dry else 'moss',
         stone='redrock' if dry else 'cliff',
         bare=0.045,
@@ -146,7 +150,7 @@ def mountain(seed, snow=0.50, dry=False):
     if not dry:
         for _ in range(12):
             angle = model.random.uniform(math.pi * 1.05, math.pi * 1.95)  # on the near side
-            with model.at(1.02 * math.cos(angle), 0.62 * math.sin(angle), 0, 0, 0.24):
+            with model.at(1.02 * math.cos(angle), 0.62 * math.sin(angle), 0, scale=0.24):
                 model.fir()
     return model
 
@@ -157,7 +161,7 @@ def hill(seed, dry=False):
         model.random.uniform(1.4, 1.9),
         model.random.uniform(0.9, 1.1),
         model.random.uniform(0.26, 0.36),
-        snow=2,  # none
+        snow=NO_SNOW,
         step=0.09,
         foot='sand' if dry else 'grass',
         stone='sand' if dry else 'moss',
@@ -176,34 +180,34 @@ def wood(kind, seed):
 def fields(seed, crops):
     """A farm among its fields."""
     model = Country(seed)
-    with model.at(0, 0, 0, model.random.choice((-24, -12, 14, 28))):
+    with model.at(0, 0, 0, turn=model.random.choice((-24, -12, 14, 28))):
         for i in range(4):
             for j in range(3):
                 if model.random.random() < 0.84 and (i, j) != (1, 1):  # there stands the farm
                     model.acre((i - 1.5) * 0.33, (j - 1) * 0.27, 0.30, 0.24, model.random.choice(crops))
-        model.cottage(-0.16, 0.02, 0, 0.22, 0.15, 0.11)
-        with model.at(-0.30, 0.06, 0, 0, 0.24):
+        model.cottage(-0.16, 0.02, turn=0, w=0.22, d=0.15, h=0.11)
+        with model.at(-0.30, 0.06, 0, scale=0.24):
             model.cypress(0, 0, 1.2)
-        with model.at(0.02, 0.09, 0, 0, 0.24):
+        with model.at(0.02, 0.09, 0, scale=0.24):
             model.olive(0, 0, 1)
     return model
 
 
 def quay():
     """A harbour that reaches into the water towards +x."""
-    model = Country(41)
+    model = Country(seed=41)
     model.box(-0.30, 0, -0.02, 0.44, 1.0, 0.10, 'flags')
     model.box(0.10, -0.34, -0.04, 0.62, 0.14, 0.11, 'ashlar')
     model.box(0.10, 0.34, -0.04, 0.62, 0.14, 0.11, 'ashlar')
     model.box(-0.36, 0.16, 0.08, 0.22, 0.40, 0.16, 'cream')
-    with model.at(-0.36, 0.16, 0, 90):
-        model.lid(0, 0, 0.24, 0.40, 0.22)
-    with model.at(-0.12, -0.20, 0.08, 10, 0.42):
+    with model.at(-0.36, 0.16, 0, turn=90):
+        model.lid(0, 0, 0.24, 0.40, 0.22)  # the roof of the store
+    with model.at(-0.12, -0.20, 0.08, turn=10, scale=0.42):
         model.derrick(0, 0, 0, 0.9)
-    model.amphorae(-0.24, -0.10, 3, 2, 0.08, 0.10, 0.06)
-    model.tower(0.46, 0.34, 0.30, 0.055, 'white')
+    model.amphorae(-0.24, -0.10, columns=3, rows=2, z=0.08, h=0.10, gap=0.06)
+    model.tower(0.46, 0.34, high=0.30, r=0.055, stone='white')
     model.ball(0.46, 0.34, 0.41, 0.035, 'blaze')
     for x, y, turn in ((0.16, 0.02, 178), (0.40, -0.10, 90)):
-        with model.at(x, y, 0.02, turn, 0.30):
+        with model.at(x, y, 0.02, turn, scale=0.30):
             model.ship(0, 0, 1.6, ('canvas', 'crimson'), -0.05)
     return model

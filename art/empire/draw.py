@@ -100,7 +100,7 @@ class Chart:
         """Two bands of shallow water around the land."""
         for reach, colour in ((15, '#57a8ae'), (7, '#7dc0bf')):
             for shape, ring in self.shapes:
-                if shape['of'] in ('province', 'land') and int(shape['part']) >= 0:
+                if shape['of'] in ('province', 'land'):
                     self.outline(ring, colour, reach * min(1, 0.5 + 0.5 / self.scale))
 
     def draw_land(self):
@@ -108,14 +108,14 @@ class Chart:
         for shape, ring in self.shapes:
             if shape['of'] == 'land':
                 points = [self.position(*point) for point in ring]
-                self.pen.polygon(points, fill='#9d9c88' if int(shape['part']) >= 0 else None)
+                self.pen.polygon(points, fill='#9d9c88')
                 self.pen.line(points + points[:1], fill='#84836f', width=self.line_width(0.8))
         province_of = {
             **{('node', str(int(n['x']) + int(n['y']) * 65536)): n['province'] for n in table('nodes.tsv')},
             **{('settlement', s['ordinal']): s['province'] for s in table('settlements.tsv')},
         }
         for shape, ring in self.shapes:
-            if shape['of'] in ('node', 'settlement') and int(shape['part']) >= 0:
+            if shape['of'] in ('node', 'settlement'):
                 colour = shaded(self.tint[province_of[shape['of'], shape['id']]], int(shape['id']))
                 points = [self.position(*point) for point in ring]
                 self.pen.polygon(points, fill=colour)
@@ -123,12 +123,12 @@ class Chart:
                 self.pen.line(points + points[:1], fill=darker, width=self.line_width(0.5))
 
     def draw_rivers(self):
-        """On land only."""
+        """Rivers and lakes, as far as there is land under them."""
         land, rivers, nothing = (Image.new('L', self.size, 0) for _ in range(3))
         mask, pen = ImageDraw.Draw(land), ImageDraw.Draw(rivers)
         for shape, ring in self.shapes:
             if shape['of'] in ('province', 'land'):
-                mask.polygon([self.position(*point) for point in ring], fill=255 if int(shape['part']) >= 0 else 0)
+                mask.polygon([self.position(*point) for point in ring], fill=255)
         for river in table('rivers.tsv'):
             course = [self.position(*map(float, point.split(','))) for point in river['course'].split()]
             width = float(river['width'])
@@ -195,7 +195,7 @@ class Chart:
                 self.dot(*self.position(int(node['x']), int(node['y'])), 5, PLACES['capital'][0], 1)
 
     def draw_places(self):
-        """All of them; from a scale of 2 on with sea links, from 3 on with every name."""
+        """All places; from a scale of 2 on with sea links, from 3 on with every name."""
         if self.scale >= 2:
             for link in table('links.tsv'):
                 if link['by'] == 'sea':

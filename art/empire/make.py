@@ -19,11 +19,11 @@ from gazetteer import ISLAND, islands_worth_drawing, newcomers_island, read_gaze
 from labels import bend, label_at_sea, label_sea, place_label
 from roles import bring_near, link, opening_rank, share_out, stock
 from shapes import area, outline, triangles
-from zones import divide, draw_zones, edges_of, round_off, take_middle
+from zones import divide, draw_zones, edges_of, owner_of_wild, round_off, take_middle
 
 rng = random.Random(753)
 KINDS = {'city': 1, 'town': 3, 'stronghold': 4, 'capital': 7, 'sacred': 13}  # the game's numbers
-CLIMATE = dict(  # how much of the land is wooded, by culture
+WOODED = dict(  # share of the land, by the province's culture
     celtic=0.60,
     german=0.70,
     thracian=0.52,
@@ -46,16 +46,18 @@ def cloud_field():
     field = [[rng.random() for _ in range(size)] for _ in range(size)]
 
     def cloud(x, y, period):
-        column, row, s, t = int(x / period), int(y / period), x / period % 1, y / period % 1
-        s, t = s * s * (3 - 2 * s), t * t * (3 - 2 * t)
+        column, row, across, up = int(x / period), int(y / period), x / period % 1, y / period % 1
+        across, up = across * across * (3 - 2 * across), up * up * (3 - 2 * up)  # without kinks between the clouds
         value = lambda dx, dy: field[(column + dx) % size][(row + dy) % size]
-        return (value(0, 0) * (1 - s) + value(1, 0) * s) * (1 - t) + (value(0, 1) * (1 - s) + value(1, 1) * s) * t
+        low = value(0, 0) * (1 - across) + value(1, 0) * across
+        high = value(0, 1) * (1 - across) + value(1, 1) * across
+        return low * (1 - up) + high * up
 
     return cloud
 
 
 def relief(ridges, places, ground, provinces, owner):
-    """Mountains along the ridges and woods where the climate lets them grow, clear of the places: rows of the table."""
+    """The rows of relief.tsv: mountains along the ridges and woods where the climate lets them grow, clear of the places."""
     cell = 12  # map units; two things further apart than that never meet
     taken = defaultdict(list)  # x, y, radius of what stands in each cell
     for place in places:
@@ -66,13 +68,15 @@ def relief(ridges, places, ground, provinces, owner):
     rows = []
 
     def put(what, x, y, frame, scale, room):
+        """Adds a thing unless another one stands within `room` of it."""
         column, row = int(x // cell), int(y // cell)
         around = [(column + dx, row + dy) for dx in (-1, 0, 1) for dy in (-1, 0, 1)]
         if ground.on(x, y) and all(
             math.dist((x, y), (px, py)) > radius + room for key in around for px, py, radius in taken.get(key, ())
         ):
             taken[column, row].append((x, y, room))
-            rows.append((what, round(x, 1), round(y, 1), frame, rng.randrange(2), round(scale, 2), 1))
+            facing, zoom_trigger = rng.randrange(2), 1
+            rows.append((what, round(x, 1), round(y, 1), frame, facing, round(scale, 2), zoom_trigger))
 
     for course in ridges.values():
         line = LineString(course)
@@ -85,13 +89,13 @@ def relief(ridges, places, ground, provinces, owner):
         if owner[cell_number] >= 0 and ground.dry[cell_number]:
             x, y = middle(cell_number)
             province = provinces[places[owner[cell_number]].province]
-            wooded = CLIMATE[province['culture']] - (0.2 if province['name'] in DESERTS else 0)
+            wooded = WOODED[province['culture']] - (0.2 if province['name'] in DESERTS else 0)
             growth = cloud(x, y, 46) * 0.65 + cloud(x + 999, y, 19) * 0.35
             if growth > 1 - wooded * 0.76 and rng.random() < 0.4:
                 what = 'palm' if province['culture'] in ('egyptian', 'syrian', 'punic') else 'wood'
                 x, y = x + rng.uniform(-2, 2), y + rng.uniform(-2, 2)
                 put(what, x, y, rng.randrange(3), rng.uniform(0.8, 1.2), 1.6)
-    return sorted(rows, key=lambda row: -row[2])
+    return sorted(rows, key=lambda row: -row[2])  # from north to south
 
 
 def write_table(name, heads, rows):
@@ -107,7 +111,9 @@ def node_level(place):
         return 5
     if place.is_invented:
         return 1
-    return 4 if place.order < 3 else 3 if place.order < 8 else 2
+    if place.order < 3:
+        return 4
+    return 3 if place.order < 8 else 2
 
 
 def settlement_level(x, y, province_level):
@@ -161,9 +167,9 @@ def write_places(places, provinces, capital, links):
     )
 
 
-def write_shapes(places, zones, bodies, wild):
+def write_shapes(places, zones, outlines, wild):
     """The ground of provinces, places and wild countries. Returns how many shapes there are."""
-    shapes = [('province', number, part, ring) for number, rings in bodies.items() for part, ring in enumerate(rings)]
+    shapes = [('province', number, part, ring) for number, rings in outlines.items() for part, ring in enumerate(rings)]
     ordinal = 0
     for k, place in enumerate(places):
         if place.kind == 'settlement':
@@ -173,7 +179,8 @@ def write_shapes(places, zones, bodies, wild):
             of, number = 'node', place.x + place.y * 65536
         shapes += [(of, number, part, ring) for part, ring in enumerate(sorted(zones[k], key=area))]
     for k in range(len(wild)):
-        shapes += [('land', k, part, ring) for part, ring in enumerate(sorted(zones.get(-2 - k, []), key=area))]
+        rings = sorted(zones.get(owner_of_wild(k), []), key=area)
+        shapes += [('land', k, part, ring) for part, ring in enumerate(rings)]
     if any(area(ring) > 0 for *_, ring in shapes):
         raise SystemExit('a shape has a hole, which the definition file cannot hold')
     write_table(
@@ -193,10 +200,10 @@ def write_shapes(places, zones, bodies, wild):
     return len(shapes)
 
 
-def province_neighbours(bodies):
-    """For each province those that share an edge with it."""
+def province_neighbours(outlines):
+    """For each province the others that share an edge with it."""
     provinces_at = defaultdict(set)
-    for number, rings in bodies.items():
+    for number, rings in outlines.items():
         for edge in edges_of(rings):
             provinces_at[edge].add(number)
     beside = defaultdict(set)
@@ -206,23 +213,23 @@ def province_neighbours(bodies):
     return beside
 
 
-def write_provinces(provinces, bodies, capital, home, land):
-    beside = province_neighbours(bodies)
+def write_provinces(provinces, outlines, capital, home, land):
+    beside = province_neighbours(outlines)
     rome = capital[1].position
     order = sorted(
         (number for number in provinces if number != ISLAND),
         key=lambda number: (opening_rank(provinces[number]['level']), math.dist(capital[number].position, rome)),
     )
     homeland = [number for number in order if provinces[number]['level'] == 1]
-    place_in = lambda numbers, number: numbers.index(number) if number in numbers else -1
+    rank_in = lambda numbers, number: numbers.index(number) if number in numbers else -1
     rows = []
     for number in sorted(provinces):
-        province, rings = provinces[number], bodies[number]
+        province, rings = provinces[number], outlines[number]
         shape = Polygon(rings[0])
         x, y, turn, size = place_label(shape, province['name'], shape.centroid.coords[0])
-        if size < 3 and not beside[number]:
+        if size < 3 and not beside[number]:  # an island that is too small for its name
             x, y, turn, size = label_at_sea(rings, province['name'], land) or (x, y, turn, size)
-        if number == ISLAND:  # beneath it, clear of what the guide shows there
+        if number == ISLAND:  # below the island, clear of what the guide shows there
             x, y = home.x, home.y - 32
         rows.append(
             (
@@ -232,12 +239,12 @@ def write_provinces(provinces, bodies, capital, home, land):
                 province['level'],
                 x,
                 y,
-                -turn,
+                -turn,  # the table counts it clockwise
                 size,
                 bend(shape, province['name'], x, y, turn, size),
                 int(number in BACKUP),
-                place_in(order, number),
-                place_in(homeland, number),
+                rank_in(order, number),
+                rank_in(homeland, number),
                 ' '.join(map(str, sorted(beside[number]))),
             )
         )
@@ -248,8 +255,8 @@ def write_provinces(provinces, bodies, capital, home, land):
     )
 
 
-def write_markers(provinces, bodies):
-    """Where invasions set out, each with the provinces that it aims at: up to four near ones, and those that its source
+def write_markers(provinces, outlines):
+    """Where invasions set out, each with the provinces that it aims at: up to four near ones, and those that markers.txt
     names."""
     rows = []
     for line in open(HERE / 'source/markers.txt', encoding='utf8'):
@@ -258,17 +265,20 @@ def write_markers(provinces, bodies):
         number, longitude, latitude, ground_kind, name, *more = line.split()
         x, y = (round(value) for value in project(float(longitude), float(latitude)))
         near = sorted(
-            (Polygon(bodies[number][0]).distance(Point(x, y)), number)
+            (Polygon(outlines[number][0]).distance(Point(x, y)), number)
             for number, province in provinces.items()
             if 2 <= province['level'] <= 4
         )
         nearest = near[0][0]
         targets = [str(target) for away, target in near[:4] if away < nearest + 120] + more
-        rows.append((number, x, y, 0, 3, 2, int(ground_kind == 'land'), ' '.join(targets), name))
+        rotation, size, curve = 0, 3, 2  # of the label
+        is_on_land = int(ground_kind == 'land')
+        rows.append((number, x, y, rotation, size, curve, is_on_land, ' '.join(targets), name))
     write_table('markers.tsv', 'id x y rotation size curve isOnLand targets name', rows)
 
 
 def write_head(places, home, villages):
+    """Returns the distance between the two cities that lie furthest apart."""
     cities = [place.position for place in places if place.kind == 'city']
     furthest = int(max(math.dist(a, b) for a in cities for b in cities))
     rows = [
@@ -287,7 +297,7 @@ def write_head(places, home, villages):
 
 def write_waters(courses, wild, zones, land):
     """Rivers and lakes, and the names of seas and wild countries."""
-    lakes = {name: flow(points, rng, 5, 0.8) for name, points in read_lines('lake')}
+    lakes = {name: flow(points, rng, step=5, sway=0.8) for name, points in read_lines('lake')}
     write_table(
         'rivers.tsv',
         'name width course',
@@ -305,7 +315,7 @@ def write_waters(courses, wild, zones, land):
     write_table(
         'wild.tsv',
         'land name x y',
-        [(k, name, round(x), round(y)) for k, (name, (x, y)) in enumerate(wild) if -2 - k in zones],
+        [(k, name, round(x), round(y)) for k, (name, (x, y)) in enumerate(wild) if owner_of_wild(k) in zones],
     )
 
 
@@ -318,7 +328,7 @@ def main():
     places += settlers
     ground = Ground(land, rng)
     courses = {name: flow(points, rng) for name, points in read_lines('river')}
-    ridges = {name: flow(points, rng, 14, 3) for name, points in read_lines('ridge')}
+    ridges = {name: flow(points, rng, step=14, sway=3) for name, points in read_lines('ridge')}
     for course in ridges.values():
         ground.add_ridge(course)
     for course in courses.values():
@@ -337,7 +347,7 @@ def main():
 
     capital = {place.province: place for place in places if place.kind == 'capital'}
     capital[ISLAND] = min(capital.values(), key=lambda place: math.dist(place.position, home.position))
-    bodies = {
+    outlines = {
         number: sorted(
             outline([ring for k, place in enumerate(places) if place.province == number for ring in zones[k]]), key=area
         )
@@ -345,9 +355,9 @@ def main():
     }
     dry = prep(unary_union(land))
     write_places(places, provinces, capital, links)
-    shapes = write_shapes(places, zones, bodies, wild)
-    write_provinces(provinces, bodies, capital, home, dry)
-    write_markers(provinces, bodies)
+    shapes = write_shapes(places, zones, outlines, wild)
+    write_provinces(provinces, outlines, capital, home, dry)
+    write_markers(provinces, outlines)
     write_table(
         'relief.tsv',
         'what x y frame facing scale zoomTrigger',

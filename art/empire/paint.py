@@ -55,7 +55,7 @@ def drawn(paint):
     return np.asarray(picture, float) / 255
 
 
-def near(spots, reach):
+def closeness(spots, reach):
     """1 in the middle of each spot (x, y, weight), fading out over `reach` map units; where spots meet the highest counts."""
     field = np.zeros((SIZE[1], SIZE[0]))
     radius = math.ceil(reach * PIXELS)
@@ -84,7 +84,7 @@ class World:
 
         def land(pen):
             for shape in grounds:
-                pen.polygon(points(shape['ring']), fill=255 if int(shape['part']) >= 0 else 0)
+                pen.polygon(points(shape['ring']), fill=255)
 
         self.land = drawn(land)
 
@@ -96,7 +96,7 @@ class World:
 
     def paint(self):
         x, y = self.x, self.y
-        wild = cloud(x, y, GRAIN, 14, 3, 4) - 0.5
+        wild = cloud(x, y, GRAIN, cells=14, seed=3, octaves=4) - 0.5
         warm = np.clip(self.warmth(x, y) + wild * 0.26, 0, 1)
         east = ramp(x + wild * 500, 1750, 2350)
         picture = mix(colour('#9DBD7C'), colour('#A9C574'), ramp(warm, 0.05, 0.35))  # the north's cool meadows
@@ -104,19 +104,19 @@ class World:
         steppe = np.maximum(ramp(warm, 0.62, 0.76), 0.75 * east * ramp(warm, 0.15, 0.5))
         picture = mix(picture, colour('#D3CD86'), steppe)
         picture = mix(picture, colour('#EBD8A2'), ramp(warm, 0.78, 0.92))  # desert
-        patches = cloud(x, y, GRAIN, 90, 17, 3)
+        patches = cloud(x, y, GRAIN, cells=90, seed=17, octaves=3)
         picture = picture * (1 + 0.13 * (patches - 0.5))[..., None]
 
-        peaks = near([(px, py, scale) for what, px, py, scale in self.relief if what == 'mountain'], 20)
-        woods = blur(near([(px, py, 1) for what, px, py, _ in self.relief if what == 'wood'], 10), 3)
+        peaks = closeness([(px, py, scale) for what, px, py, scale in self.relief if what == 'mountain'], 20)
+        woods = blur(closeness([(px, py, 1) for what, px, py, _ in self.relief if what == 'wood'], 10), 3)
         picture = mix(picture, colour('#8FAE66'), np.clip(woods * 1.5, 0, 0.55))
         picture = mix(picture, colour('#C6B99C'), np.clip(peaks * 0.8, 0, 0.55) * (0.7 + 0.3 * ramp(patches, 0.3, 0.6)))
         picture = mix(picture, colour('#EEF0EE'), ramp(peaks * (1.12 - warm) + wild * 0.2, 0.62, 0.92) * 0.75)
 
         hills = (
-            0.42 * cloud(x, y, GRAIN, 50, 29, 3)
-            + 0.06 * cloud(x, y, GRAIN, 240, 31, 2)
-            + 1.0 * blur(peaks, 3) * (0.45 + 0.9 * cloud(x, y, GRAIN, 150, 41, 3))
+            0.42 * cloud(x, y, GRAIN, cells=50, seed=29, octaves=3)
+            + 0.06 * cloud(x, y, GRAIN, cells=240, seed=31, octaves=2)
+            + 1.0 * blur(peaks, 3) * (0.45 + 0.9 * cloud(x, y, GRAIN, cells=150, seed=41, octaves=3))
         )
         slope = (np.roll(hills, -2, 1) - np.roll(hills, 2, 1)) + 0.8 * (np.roll(hills, 2, 0) - np.roll(hills, -2, 0))
         picture = picture * np.clip(1 + 0.82 * slope, 0.80, 1.20)[..., None]
@@ -132,19 +132,19 @@ class World:
 
         rim = np.clip(blur(drawn(borders), 4.5) * 2.1 + blur(drawn(borders), 11) * 1.1, 0, 1)
         rim *= 1 - ramp(shore, 0.05, 0.4)
-        return self.ended(mix(picture, colour('#6E4B2B'), rim * 0.34), '#C9C59A')
+        return self.fade_out(mix(picture, colour('#6E4B2B'), rim * 0.34), '#C9C59A')
 
     def depths(self):
         x, y = self.x, self.y
-        swell = cloud(x, y, GRAIN, 24, 61, 3)
+        swell = cloud(x, y, GRAIN, cells=24, seed=61, octaves=3)
         deep = mix(colour('#2F8093'), colour('#3D93A2'), ramp(swell, 0.3, 0.7))
         shelf = np.clip(blur(self.land, 55) * 1.6, 0, 1)
         deep = mix(deep, colour('#4EA5AC'), ramp(shelf, 0.05, 0.8) * 0.8)
         deep = mix(deep, colour('#74C2BE'), ramp(blur(self.land, 12), 0.06, 0.50) * 0.85)
-        return self.ended(mix(deep, colour('#A9DDD0'), ramp(blur(self.land, 5), 0.14, 0.55) * 0.9), '#3A8D9E')
+        return self.fade_out(mix(deep, colour('#A9DDD0'), ramp(blur(self.land, 5), 0.14, 0.55) * 0.9), '#3A8D9E')
 
-    def ended(self, picture, plain):
-        """Fades to one colour at the edges, because the program repeats the outermost pixels beyond the map."""
+    def fade_out(self, picture, plain):
+        """Fades to the colour `plain` at the edges, because the program repeats the outermost pixels beyond the map."""
         away = np.minimum(np.minimum(self.x, WIDTH - self.x), np.minimum(self.y, HEIGHT - self.y))
         return mix(picture, colour(plain), 1 - ramp(away, 4, 90))
 
@@ -156,7 +156,7 @@ class Country:
         self.world = world
         self.random = random.Random(753)
         self.dry = blur(world.land, 2.5)
-        self.near_peak = near([(x, y, 1) for what, x, y, _ in world.relief if what == 'mountain'], 22)
+        self.near_peak = closeness([(x, y, 1) for what, x, y, _ in world.relief if what == 'mountain'], 22)
         self.rows = []
         self.taken = defaultdict(list)  # x, y, radius of what stands in each square of CELL
         self.cities = [(node['what'], float(node['x']), float(node['y'])) for node in table('nodes.tsv')]
@@ -172,7 +172,8 @@ class Country:
         self.taken[int(x // CELL), int(y // CELL)].append((x, y, radius))
 
     def has_room(self, x, y, radius, least_land=0.86):
-        """Whether a thing of that radius can stand here: on land and clear of the others."""
+        """Whether a thing of that radius can stand here: on land and clear of the others. Callers ask for less room than the
+        thing then takes, down to a radius below 0, where it may overlap others."""
         row, column = pixel(x, y)
         if not (0 <= row < SIZE[1] and 0 <= column < SIZE[0]) or self.dry[row, column] < least_land:
             return False
@@ -208,11 +209,12 @@ class Country:
                     self.put('quay_v%d' % (round(angle / 45) % 8), shore_x, shore_y, 3)
 
     def shore(self, x, y):
-        """The nearest water within a city's reach, and where it lies from there; none for places inland."""
+        """Returns the direction of the nearest water within a city's reach (degrees, counter-clockwise from the east) and the
+        point of its shore, or None for a city inland."""
         for distance in (5, 6, 7, 8, 9, 10, 11):
             for k in range(32):
                 side = -1 if k % 2 == 0 else 1
-                angle = side * (k // 2 + 1) * math.tau / 32 - math.pi / 2  # those in front of the town first
+                angle = side * (k // 2 + 1) * math.tau / 32 - math.pi / 2  # south of the city first
                 dx, dy = math.cos(angle), math.sin(angle)
                 water = [
                     1 - self.world.land[pixel(x + out * dx, y + out * dy)]
@@ -223,7 +225,7 @@ class Country:
 
     def put_mountains(self):
         for what, x, y, scale in self.world.relief:
-            if what == 'mountain' and self.has_room(x, y, 0.4, 0.7):
+            if what == 'mountain' and self.has_room(x, y, 0.4, least_land=0.7):
                 is_dry = self.warmth(x, y) > 0.66
                 name = (
                     'mountain_dry_%d' % self.random.randrange(3) if is_dry else 'mountain_%d' % self.random.randrange(5)
@@ -231,7 +233,7 @@ class Country:
                 self.put(name, x, y, 2.2, scale)
 
     def put_fields(self):
-        """Near those who eat from them."""
+        """Around cities, capitals and towns."""
         for what, x, y in self.cities:
             for _ in range({'city': 3, 'capital': 4, 'town': 1}.get(what, 0)):
                 for _ in range(9):  # tries
@@ -244,7 +246,7 @@ class Country:
                         break
 
     def put_grove(self, x, y, radius, scale):
-        """Of the trees that grow there."""
+        """Adds a grove of the trees that grow in this climate."""
         warmth = self.warmth(x, y)
         if warmth < 0.20 or self.near_peak[pixel(x, y)] > 0.3:
             kind = 'fir'
@@ -265,7 +267,7 @@ class Country:
                         self.put_grove(grove_x, grove_y, 1.2, scale * self.random.uniform(0.7, 1))
 
     def put_groves_and_hills(self):
-        """Between the woods, few outside of the provinces."""
+        """Fills the land between the woods, sparsely outside of the provinces."""
 
         def provinces(pen):
             for shape in self.world.shapes:

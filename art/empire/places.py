@@ -6,7 +6,7 @@ VIEW = BATTLE._replace(px=64)
 
 
 def places():
-    sheet = Sheet((400, 330), (200, 195), columns=5, samples=16, view=VIEW)
+    sheet = Sheet(cell=(400, 330), pivot=(200, 195), columns=5, samples=16, view=VIEW)
     for level in range(towns.LEVELS):
         sheet.add('city_%d' % level, towns.city(level))
     for province_level in range(1, 6):
@@ -14,26 +14,26 @@ def places():
     sheet.add('city_lost', towns.ruins())
     sheet.add('city_unfounded', towns.site())
 
-    sheet.set_cell((250, 220), (125, 135))
+    sheet.set_cell(cell=(250, 220), pivot=(125, 135))
     for level in range(5):
         sheet.add('village_%d' % level, tribes.village(level))
-    for trade, goods in tribes.TRADES.items():  # town_20 is what a town looks like that bakes bread
-        sheet.add('town_%d' % goods[0], tribes.colony(trade))
+    for trade, goods in tribes.TRADES.items():  # the game asks for town_20, a town that makes bread
+        sheet.add('town_%d' % goods[0], tribes.town(trade))
         sheet.same['town_%d' % goods[0]] = ['town_%d' % other for other in goods[1:]]
     for state in ('lawless', 'dominated', 'pacified'):
         sheet.add('stronghold_' + state, tribes.stronghold(state))
     sheet.add('stones_full', tribes.circle(is_open=False))
     sheet.add('stones_open', tribes.circle(is_open=True))
 
-    sheet.set_cell((330, 250), (165, 165))
+    sheet.set_cell(cell=(330, 250), pivot=(165, 165))
     for k in range(5):
         sheet.add('mountain_%d' % k, country.mountain(60 + k))
     for k in range(3):
-        sheet.add('mountain_dry_%d' % k, country.mountain(70 + k, snow=2, dry=True))
+        sheet.add('mountain_dry_%d' % k, country.mountain(70 + k, snow=country.NO_SNOW, dry=True))
     for k in range(2):
         sheet.add('hill_%d' % k, country.hill(60 + k))
         sheet.add('hill_dry_%d' % k, country.hill(70 + k, dry=True))
-    sheet.set_cell((230, 170), (115, 100))
+    sheet.set_cell(cell=(230, 170), pivot=(115, 100))
     for kind in country.WOODS:
         for k in range(3):
             sheet.add('wood_%s_%d' % (kind, k), country.wood(kind, k + 5))
@@ -44,7 +44,7 @@ def places():
     for k in range(4):
         sheet.add('fire_%d' % k, tribes.blaze(k))
 
-    sheet.set_cell((190, 230), (95, 165))
+    sheet.set_cell(cell=(190, 230), pivot=(95, 165))
     for name, kind in (('legionary', 'RomanLegionary'), ('barbarian', 'MapBarbarian')):
         for k in range(4):
             sheet.add('%s_march_%d' % (name, k), travellers.legion(kind, k / 4), views=8)

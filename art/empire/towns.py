@@ -19,8 +19,8 @@ def sides(ring):
     return zip(ring, ring[1:] + ring[:1])
 
 
-def inside(ring, x, y):
-    """How far within the ring (x, y) lies, from its nearest side; less than 0 outside."""
+def depth_in(ring, x, y):
+    """How far (x, y) lies from the nearest side of the ring; less than 0 outside of it."""
     return min(
         ((bx - ax) * (y - ay) - (by - ay) * (x - ax)) / math.hypot(bx - ax, by - ay)
         for (ax, ay), (bx, by) in sides(ring)
@@ -34,9 +34,10 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
         super().__init__(2, seed)
         self.turn = math.radians(turn)  # of the streets
         self.taken = []  # circles of ground (x, y, r) that houses and trees keep off
-        self.homes = []  # those of the houses
+        self.homes = []  # the circles that houses stand on
 
     def take(self, x, y, r):
+        """Keeps houses and trees off a circle of ground and returns its middle."""
         self.taken.append((x, y, r))
         return x, y
 
@@ -57,7 +58,7 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
         """A piece of the town's wall from a to b, with its merlons."""
         (ax, ay), (bx, by) = a, b
         length = math.hypot(bx - ax, by - ay)
-        with self.at((ax + bx) / 2, (ay + by) / 2, 0, math.degrees(math.atan2(by - ay, bx - ax))):
+        with self.at((ax + bx) / 2, (ay + by) / 2, 0, turn=math.degrees(math.atan2(by - ay, bx - ax))):
             self.box(0, 0, 0, length, thick, high, stone)
             for k in range(round(length / 0.085)):
                 self.box(-length / 2 + 0.045 + k * 0.085, -thick * 0.36, high, 0.045, thick * 0.3, 0.045, stone)
@@ -69,11 +70,11 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
             0,
             [(r * 1.1, 0), (r, 0.06), (r, high), (r * 1.16, high + 0.02), (r * 1.16, high + 0.08)],
             stone,
-            12,
-            0.5,
+            sides=12,
+            piece=0.5,
         )
         if roof:
-            self.turned(x, y, high + 0.08, [(r * 1.22, 0), (0.01, r * 1.3)], roof, 12, 0.6)
+            self.turned(x, y, high + 0.08, [(r * 1.22, 0), (0.01, r * 1.3)], roof, sides=12, piece=0.6)
         else:
             for k in range(7):
                 angle = k * math.tau / 7
@@ -83,14 +84,14 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
         with self.at(x, y, 0, turn):
             for side in (-1, 1):
                 self.box(side * 0.13, 0, 0, 0.13, 0.17, high * 1.35, stone)
-                self.lid(side * 0.13, 0, high * 1.35, 0.17, 0.13, 'rosetile', 0.9, True)
+                self.lid(side * 0.13, 0, high * 1.35, 0.17, 0.13, 'rosetile', pitch=0.9, hip=True)
             self.box(0, 0, high * 0.6, 0.16, 0.13, high * 0.55, stone)
             self.box(0, -0.05, 0, 0.13, 0.06, high * 0.62, 'dark')
 
     def wall(self, ring, high, stone='ashlar', roofs=None):
-        """The town's wall with towers at its corners and a gate in the side that looks at us."""
+        """The town's wall with towers at its corners and a gate in the side that faces the camera."""
         for a, b in sides(ring):
-            self.side(a, b, high, 0.09, stone)
+            self.side(a, b, high, thick=0.09, stone=stone)
         for x, y in ring:
             self.tower(x, y, high * 1.35, 0.10, stone, roofs)
         (ax, ay), (bx, by) = min(sides(ring), key=lambda side: side[0][1])
@@ -116,16 +117,16 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
                         (x + left, y + side * b * (1 - top(left)), z + rise * top(left)),
                     ],
                     [(0, 1, 2, 3)],
-                    self.random.uniform(0.25, 0.75),
+                    piece=self.random.uniform(0.25, 0.75),
                 )
             if hip:
                 end = [(x + side * a, y - b, z), (x + side * a, y + b, z), (x + side * (a - hip_length), y, z + rise)]
-                self.mesh(name, end, [(0, 1, 2)], 0.5)
+                self.mesh(name, end, [(0, 1, 2)], piece=0.5)
             else:
                 wall = x + side * w / 2
                 gable = [(wall, y - d / 2, z), (wall, y + d / 2, z), (wall, y, z + rise * 0.9)]
-                self.mesh('cream', gable, [(0, 1, 2)], 0.5)
-        self.pole((x - a + hip_length, y, z + rise), (x + a - hip_length, y, z + rise), 0.011, 'ridge', 5)
+                self.mesh('cream', gable, [(0, 1, 2)], piece=0.5)
+        self.pole((x - a + hip_length, y, z + rise), (x + a - hip_length, y, z + rise), 0.011, 'ridge', sides=5)
 
     def cottage(self, x, y, turn, w, d, h):
         with self.at(x, y, 0, turn):
@@ -138,7 +139,7 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
             if w >= d:
                 self.lid(0, 0, h, w, d, self.random.choice(ROOFS), hip=self.random.random() < 0.3)
             else:
-                with self.at(0, 0, 0, 90):
+                with self.at(0, 0, 0, turn=90):
                     self.lid(0, 0, h, d, w, self.random.choice(ROOFS), hip=self.random.random() < 0.3)
 
     def houses(self, ring, gap=0.315, margin=0.15, share=1.0, high=(0.13, 0.25)):
@@ -147,12 +148,13 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
         reach = max(math.hypot(*corner) for corner in ring)
         cosine, sine = math.cos(self.turn), math.sin(self.turn)
         rows = math.ceil(reach / gap) + 1
+        # A broad street runs between the rows -1 and 0
         along = lambda row: (row + 0.5) * gap + 0.045 * (1 if row >= 0 else -1)
         for i in range(-rows, rows):
             for j in range(-rows, rows):
                 x, y = along(i) * cosine - along(j) * sine, along(i) * sine + along(j) * cosine
                 is_taken = any(math.hypot(x - px, y - py) < r + 0.10 for px, py, r in self.taken)
-                if inside(ring, x, y) < margin or is_taken or self.random.random() > share:
+                if depth_in(ring, x, y) < margin or is_taken or self.random.random() > share:
                     continue
                 self.homes.append((x, y, 0.13))
                 w, d = self.random.uniform(0.235, 0.29), self.random.uniform(0.18, 0.235)
@@ -173,10 +175,10 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
         for _ in range(count * 12):
             x, y = self.random.uniform(-reach, reach), self.random.uniform(-reach, reach)
             is_free = all(math.hypot(x - px, y - py) > r + 0.05 for px, py, r in self.taken)
-            if planted < count and is_free and inside(ring, x, y) > margin:
+            if planted < count and is_free and depth_in(ring, x, y) > margin:
                 planted += 1
                 self.take(x, y, 0.06)
-                with self.at(x, y, 0, 0, 0.20):
+                with self.at(x, y, 0, scale=0.20):
                     tree = self.cypress if self.random.random() < 0.6 else self.tree
                     tree(0, 0, 1.15)
 
@@ -196,7 +198,7 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
                     0.02,
                     [(0.05, 0), (0.045, 0.03), (0.018, 0.04), (0.016, 0.20), (0.03, 0.21)],
                     'marble',
-                    8,
+                    sides=8,
                 )
                 self.ball(-r * 0.3, -r * 0.3, 0.26, 0.03, 'gold')
 
@@ -235,9 +237,9 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
                     name if ring < 4 else ('marble', 'stone')[ring % 2],
                     points,
                     [(row + k, row + (k + 1) % count, next_row + (k + 1) % count, next_row + k) for k in range(faces)],
-                    0.5,
+                    piece=0.5,
                 )
-            self.mesh('sand', [(*around(k, 0.57), 0.02) for k in span], [tuple(range(count))], 0.5)
+            self.mesh('sand', [(*around(k, 0.57), 0.02) for k in span], [tuple(range(count))], piece=0.5)
             if half:
                 self.box(0, -0.05, 0, rx * 1.5, 0.09, high * 0.95, 'cream')
                 self.lid(0, -0.05, high * 0.95, rx * 1.5, 0.09)
@@ -259,14 +261,14 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
         self.take(x, y, 0.95 * scale)
         with self.at(x, y, 0.01, turn, scale):
             self.box(0, 0, 0, 1.7, 1.2, 0.42, 'white')
-            self.roof(-0.45, 0, 0.42, 0.8, 1.2, 'gable', 0.5, 'tile')
-            self.dome(0.42, 0, 0.50, 0.44, 'copper', 0.7, 12, False)
-            self.turned(0.42, 0, 0.40, [(0.50, 0), (0.50, 0.10)], 'white', 20)
+            self.roof(-0.45, 0, 0.42, 0.8, 1.2, 'gable', pitch=0.5, name='tile')
+            self.dome(0.42, 0, 0.50, 0.44, 'copper', high=0.7, ribs=12, lantern=False)
+            self.turned(0.42, 0, 0.40, [(0.50, 0), (0.50, 0.10)], 'white', sides=20)
 
     def aqueduct(self, start, end, high=0.26):
         (ax, ay), (bx, by) = start, end
         length = math.hypot(bx - ax, by - ay)
-        with self.at((ax + bx) / 2, (ay + by) / 2, 0, math.degrees(math.atan2(by - ay, bx - ax))):
+        with self.at((ax + bx) / 2, (ay + by) / 2, 0, turn=math.degrees(math.atan2(by - ay, bx - ax))):
             count = round(length / 0.12)
             for k in range(count + 1):
                 self.box((k / count - 0.5) * length, 0, 0, 0.045, 0.06, high, 'ashlar')
@@ -284,7 +286,7 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
             if any(math.hypot(x - px, y - py) < r for px, py, r in self.taken):
                 continue
             kind = self.random.choice(kinds)
-            with self.at(x, y, 0, 0, 0.27):
+            with self.at(x, y, 0, scale=0.27):
                 if kind == 'cypress':
                     self.cypress(0, 0, self.random.uniform(1.1, 1.5))
                 elif kind == 'pine':
@@ -299,7 +301,7 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
             angle += self.random.uniform(-0.05, 0.05)
             x, y = reach * 1.30 * math.cos(angle), reach * 1.30 * math.sin(angle)
             self.take(x, y, 0.34)
-            with self.at(x, y, 0, self.random.uniform(15, 40) * (1 if x > 0 else -1)):
+            with self.at(x, y, 0, turn=self.random.uniform(15, 40) * (1 if x > 0 else -1)):
                 for i in range(2):
                     for j in range(2):
                         if i + j < 2 or self.random.random() < 0.5:
@@ -307,47 +309,47 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
 
     def acre(self, x, y, w, d, crop):
         """One field in six rows."""
-        self.box(x, y, -0.02, w, d, 0.03, 'soil' if crop not in ('wheat', 'dry') else crop, 0.008)
+        self.box(x, y, -0.02, w, d, 0.03, 'soil' if crop not in ('wheat', 'dry') else crop, taper=0.008)
         for row in range(6):
             self.box(x, y + (row - 2.5) * d / 6.3, 0.008, w * 0.93, d / 11, 0.028, crop)
 
 
 def city(level, capital=False):
     """A player city of one of ten levels; a capital stands in marble under a golden dome."""
-    model = MapPiece(level * 13 + 5 + 60 * capital)
+    model = MapPiece(seed=level * 13 + (65 if capital else 5))
     reach = REACH[level] * (1.04 if capital else 1)
     ring = model.ring(reach, 8 + level // 3)
     stone = 'marble' if capital else 'ashlar'
     model.floor(ring, 'earth' if level < 2 else 'flags', 0.010)
     walled = level >= 1 or capital
     if walled:
-        model.wall(ring, 0.13 + 0.018 * level, stone, 'rosetile' if level > 5 or capital else None)
+        model.wall(ring, high=0.13 + 0.018 * level, stone=stone, roofs='rosetile' if level > 5 or capital else None)
     model.forum(0.15 + 0.022 * level)
-    spot = lambda turn, distance: (  # seen from the middle, `turn` against the main street
+    position = lambda turn, distance: (  # as seen from the middle, `turn` degrees from the main street
         distance * math.cos(model.turn + math.radians(turn)),
         distance * math.sin(model.turn + math.radians(turn)),
     )
     if level >= 2:
-        model.shrine(*spot(62, 0.30 + 0.05 * level), 0.15 + 0.016 * level, math.degrees(model.turn))
+        model.shrine(*position(62, 0.30 + 0.05 * level), 0.15 + 0.016 * level, math.degrees(model.turn))
     if level >= 4:
-        model.bowl(*spot(205, reach * 0.60), 0.23, 0.23, 0.17, True, math.degrees(model.turn) - 20)
+        model.bowl(*position(205, reach * 0.60), 0.23, 0.23, 0.17, half=True, turn=math.degrees(model.turn) - 20)
     if level >= 5:
-        model.baths(*spot(-48, reach * 0.60), 0.25, math.degrees(model.turn))
+        model.baths(*position(-48, reach * 0.60), 0.25, math.degrees(model.turn))
     if level >= 7:
-        model.bowl(*spot(-100, reach * 0.62), 0.34, 0.25, 0.25, turn=math.degrees(model.turn) - 30)
+        model.bowl(*position(-100, reach * 0.62), 0.34, 0.25, 0.25, turn=math.degrees(model.turn) - 30)
     if level >= 8:
-        model.shrine(*spot(150, reach * 0.62), 0.20, math.degrees(model.turn) + 90)
+        model.shrine(*position(150, reach * 0.62), 0.20, math.degrees(model.turn) + 90)
     if level >= 9 or capital:
         r = 0.24 + 0.012 * level
-        x, y = model.take(*spot(20, 0.50), r * 1.15)
-        with model.at(x, y, 0.01, 0, r / 0.9):
-            model.rotunda(0, 0, 0.9, 0, 0.8, 'marble', False, 'gilt' if capital else 'copper')
+        x, y = model.take(*position(20, 0.50), r * 1.15)
+        with model.at(x, y, 0.01, scale=r / 0.9):
+            model.rotunda(0, 0, 0.9, z=0, h=0.8, wall='marble', windows=False, name='gilt' if capital else 'copper')
     model.houses(ring, margin=0.17 if walled else 0.12, share=1 if level else 0.8)
-    model.green(ring, 3 + 2 * level)
+    model.green(ring, count=3 + 2 * level)
     if level >= 6:
-        model.aqueduct(spot(75, reach * 1.02), spot(75, reach * 1.42))
-    model.acres(reach, 2 + level // 2)
-    model.gardens(reach, 10 + 2 * level)
+        model.aqueduct(position(75, reach * 1.02), position(75, reach * 1.42))
+    model.acres(reach, count=2 + level // 2)
+    model.gardens(reach, count=10 + 2 * level)
     if not walled:
         model.fence([(x * 1.04, y * 1.04) for x, y in ring + ring[:1]], 0, 0.09, 'timber')
     return model
@@ -355,13 +357,13 @@ def city(level, capital=False):
 
 def ruins():
     """Where a lost city stood: bare walls and charred beams."""
-    model = MapPiece(31)
+    model = MapPiece(seed=31)
     ring = model.ring(0.95, 9)
     model.floor(ring, 'earth', 0.010)
     for k, ((ax, ay), (bx, by)) in enumerate(sides(ring)):
         if k % 3 != 1:  # two pieces of wall stand, the third is gone
             end = ax + (bx - ax) * 0.7, ay + (by - ay) * 0.7
-            model.side((ax, ay), end, model.random.uniform(0.08, 0.17), 0.09, 'stone')
+            model.side((ax, ay), end, high=model.random.uniform(0.08, 0.17), thick=0.09, stone='stone')
     for _ in range(26):
         x, y = model.random.gauss(0, 0.42), model.random.gauss(0, 0.40)
         with model.at(x, y, 0, math.degrees(model.turn)):
@@ -381,7 +383,7 @@ def ruins():
 
 def site():
     """Ground for a new city: surveyors' poles, ropes and a tent."""
-    model = MapPiece(37)
+    model = MapPiece(seed=37)
     ring = model.ring(0.85, 8)
     model.floor(ring, 'earth', 0.010, piece=0.7)
     for a, b in sides(ring):
@@ -391,7 +393,7 @@ def site():
         for street in (-0.22, 0.22):
             model.path((-0.62, street), (0.62, street), 0.05, 'sand', 0.03)
             model.path((street, -0.62), (street, 0.62), 0.05, 'sand', 0.03)
-        model.canopy(0.0, 0.0, 0.34, 0.26, 0.17, 0.12)
+        model.canopy(0.0, 0.0, 0.34, 0.26, 0.17, rise=0.12)
     for x, y in ((0.36, -0.18), (-0.38, 0.12), (-0.10, -0.46)):
         model.blocks(x, y, s=0.09)
     model.banner(0.05, 0.18, 0.2, 0.55, 'crimson')

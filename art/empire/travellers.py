@@ -10,9 +10,9 @@ troops.LOOKS['MapBarbarian'] = {
 }
 
 
-def stand(model, figure, x, y, turn=0, scale=1):
+def stand(model, soldier, x, y, turn=0, scale=1):
     """Puts a finished figure into the model."""
-    for paint, (points, faces, pieces, smooth) in figure.faces.items():
+    for paint, (points, faces, pieces, smooth) in soldier.faces.items():
         with model.at(x, y, 0, turn, scale):
             all_points, all_faces, all_pieces, smooths = model.faces.setdefault(paint, ([], [], [], []))
             first = len(all_points)
@@ -24,7 +24,7 @@ def stand(model, figure, x, y, turn=0, scale=1):
 
 def legion(troop, t):
     """Six men and their standard on the march; t: the time (0 to 1) within a stride."""
-    model = MapPiece(7)
+    model = MapPiece(seed=7)
     for k in range(6):
         column, row = k % 3, k // 3
         soldier = figure(troop, 'Walk', (t + k * 0.37) % 1)  # each out of step with the others
@@ -38,16 +38,16 @@ def legion(troop, t):
 
 def collectors(t):
     """An ox draws the cart, two men walk beside it."""
-    model = MapPiece(9)
-    with model.at(-0.15, 0, 0, 0, 2.5):
-        model.cart(0, 0, 'canvas', 0)
+    model = MapPiece(seed=9)
+    with model.at(-0.15, 0, 0, scale=2.5):
+        model.cart(0, 0, load='canvas', z=0)
     for x, y, delay in ((0.30, -0.62, 0), (-0.55, 0.62, 0.5)):
         stand(model, figure('RomanSapper', 'Walk', (t + delay) % 1), x, y, scale=0.92)
     return model
 
 
 def ship(cloth):
-    """With a sail in these two colours."""
-    model = MapPiece(12)
+    """A ship under sail; `cloth`: the colours of the sail and its stripes."""
+    model = MapPiece(seed=12)
     model.ship(0, 0, 1.7, cloth)
     return model

@@ -1,7 +1,7 @@
 """Who lives on the empire map outside its cities: villages by level, towns by their goods, strongholds, sacred circles."""
 import math
 
-from towns import MapPiece, inside, sides
+from towns import MapPiece, depth_in, sides
 
 # What a town lives on, and the goods (by number) that its picture stands for.
 TRADES = {
@@ -22,7 +22,7 @@ TRADES = {
 class Tribe(MapPiece):
     def hut(self, x, y, r=0.17, roof='thatch', wall='mud'):
         self.take(x, y, r * 1.3)
-        self.turned(x, y, 0, [(r, 0), (r * 0.97, r * 0.75)], wall, 14, 0.5)
+        self.turned(x, y, 0, [(r, 0), (r * 0.97, r * 0.75)], wall, sides=14, piece=0.5)
         self.box(x, y - r * 0.93, 0, r * 0.55, 0.05, r * 0.66, 'dark')
         for k in range(4):  # thatch in courses
             low, high = r * 1.34 * (1 - k / 4), r * 1.34 * (1 - (k + 1) / 4)
@@ -32,8 +32,8 @@ class Tribe(MapPiece):
                 r * 0.70 + k * r * 0.36,
                 [(low + 0.008, 0), (high + 0.012, r * 0.40)],
                 roof,
-                16,
-                self.random.uniform(0.3, 0.7),
+                sides=16,
+                piece=self.random.uniform(0.3, 0.7),
             )
 
     def tribal_hall(self, x, y, turn=0, w=0.52, d=0.28, h=0.17, roof='thatch'):
@@ -41,7 +41,7 @@ class Tribe(MapPiece):
         with self.at(x, y, 0, turn):
             self.box(0, 0, 0, w, d, h, 'timber')
             self.box(0, -d / 2, 0, 0.08, 0.03, h * 0.8, 'dark')
-            self.lid(0, 0, h, w, d, roof, 1.05, over=0.045)
+            self.lid(0, 0, h, w, d, roof, pitch=1.05, over=0.045)
             for sx in (-1, 1):  # crossed boards at both gables
                 for sy in (-1, 1):
                     self.pole(
@@ -51,32 +51,36 @@ class Tribe(MapPiece):
                         'wood',
                     )
 
-    def stakes(self, ring, high=0.20, r=0.024, gap=None, name='timber'):
-        """A palisade; `gap`: the number of the side that stands open."""
+    def stakes(self, ring, high=0.20, r=0.024, open_side=None, name='timber'):
+        """A palisade around the ring; `open_side` is the number of a side without stakes."""
         for number, ((ax, ay), (bx, by)) in enumerate(sides(ring)):
-            if number == gap:
+            if number == open_side:
                 continue
             count = max(2, round(math.hypot(bx - ax, by - ay) / (r * 1.95)))
             for k in range(count):
                 x, y = ax + (bx - ax) * k / count, ay + (by - ay) * k / count
                 h = high * self.random.uniform(0.9, 1.1)
-                self.turned(x, y, 0, [(r, 0), (r, h - 0.05), (0.003, h)], name, 6)
+                self.turned(x, y, 0, [(r, 0), (r, h - 0.05), (0.003, h)], name, sides=6)
 
-    def watch(self, x, y, h=0.42, roof='thatch'):
+    def watchtower(self, x, y, h=0.42, roof='thatch'):
         self.take(x, y, 0.12)
         for sx in (-1, 1):
             for sy in (-1, 1):
                 self.pole((x + sx * 0.09, y + sy * 0.09, 0), (x + sx * 0.065, y + sy * 0.065, h + 0.14), 0.014, 'wood')
         self.box(x, y, h, 0.20, 0.20, 0.025, 'timber')
         self.box(x, y - 0.09, h + 0.025, 0.20, 0.015, 0.06, 'timber')
-        self.turned(x, y, h + 0.14, [(0.16, 0), (0.005, 0.16)], roof, 12, 0.6)
+        self.turned(x, y, h + 0.14, [(0.16, 0), (0.005, 0.16)], roof, sides=12, piece=0.6)
 
     def bonfire(self, x, y, r=0.05):
-        self.turned(x, y, 0, [(r * 1.6, 0), (r * 1.4, 0.02)], 'char', 10)
-        self.turned(x, y, 0.02, [(r, 0), (r * 1.15, r), (r * 0.5, r * 2.4), (0.002, r * 3.6)], 'blaze', 8, 0.6)
-        self.turned(x, y - 0.012, 0.02, [(r * 0.6, 0), (r * 0.6, r * 0.7), (0.002, r * 2.2)], 'flame', 8, 0.6)
+        self.turned(x, y, 0, [(r * 1.6, 0), (r * 1.4, 0.02)], 'char', sides=10)
+        self.turned(
+            x, y, 0.02, [(r, 0), (r * 1.15, r), (r * 0.5, r * 2.4), (0.002, r * 3.6)], 'blaze', sides=8, piece=0.6
+        )
+        self.turned(
+            x, y - 0.012, 0.02, [(r * 0.6, 0), (r * 0.6, r * 0.7), (0.002, r * 2.2)], 'flame', sides=8, piece=0.6
+        )
 
-    def clan(self, ring, count, r=0.16):
+    def huts(self, ring, count, r=0.16):
         """Huts wherever there is room."""
         reach = max(math.hypot(*corner) for corner in ring)
         built = 0
@@ -86,48 +90,48 @@ class Tribe(MapPiece):
             x, y = self.random.uniform(-reach, reach), self.random.uniform(-reach, reach)
             size = r * self.random.uniform(0.85, 1.12)
             is_free = all(math.hypot(x - px, y - py) > taken + size * 1.36 for px, py, taken in self.taken)
-            if is_free and inside(ring, x, y) > size * 0.9 + 0.02:
+            if is_free and depth_in(ring, x, y) > size * 0.9 + 0.02:
                 built += 1
                 self.hut(x, y, size)
 
 
 def village(level):
     """A tribe's village of one of five levels: three huts at first, an oppidum behind a wall at last."""
-    model = Tribe(level * 7 + 3)
+    model = Tribe(seed=level * 7 + 3)
     reach = (0.42, 0.52, 0.62, 0.74, 0.86)[level]
     ring = model.ring(reach, 8)
-    model.floor(ring, 'earth', 0.010, 0.98)
+    model.floor(ring, 'earth', 0.010, grow=0.98)
     model.take(0, 0, 0.09)
     model.bonfire(0, -0.02, 0.035)
     if level > 1:
-        model.tribal_hall(0, 0.24, 0, 0.44 + 0.05 * level)
+        model.tribal_hall(0, 0.24, turn=0, w=0.44 + 0.05 * level)
     if level > 2:
-        model.watch(reach * 0.55, -0.12)
+        model.watchtower(reach * 0.55, -0.12)
         model.take(-reach * 0.5, -0.14, 0.1)
         model.banner(-reach * 0.5, -0.14, 0, 0.36, 'blue')
-    model.clan(ring, (3, 5, 7, 9, 12)[level], 0.145)
+    model.huts(ring, count=(3, 5, 7, 9, 12)[level], r=0.145)
     if level == 1:
         model.fence(ring[2:] + ring[:1], 0, 0.09)
     elif level > 1:
-        model.stakes(ring, 0.13 + 0.02 * level, gap=0 if level < 4 else None)
+        model.stakes(ring, high=0.13 + 0.02 * level, open_side=0 if level < 4 else None)
     if level == 4:
-        model.gate((ring[0][0] + ring[1][0]) / 2, (ring[0][1] + ring[1][1]) / 2, 0, 0.16, 'timber')
-    model.gardens(reach * 1.02, 5 + level, ('leaf', 'leaf', 'pine'))
-    model.acres(reach * 1.05, 1 + (level > 1), ('dry', 'greens', 'wheat'))
+        model.gate((ring[0][0] + ring[1][0]) / 2, (ring[0][1] + ring[1][1]) / 2, turn=0, high=0.16, stone='timber')
+    model.gardens(reach * 1.02, count=5 + level, kinds=('leaf', 'leaf', 'pine'))
+    model.acres(reach * 1.05, count=2 if level > 1 else 1, crops=('dry', 'greens', 'wheat'))
     return model
 
 
-def colony(trade):
+def town(trade):
     """A town of settlers and natives, with what it lives on before its doors."""
-    model = Tribe(len(trade) * 5 + ord(trade[0]))  # a seed that differs by trade
+    model = Tribe(seed=len(trade) * 5 + ord(trade[0]))  # another one for each trade
     ring = model.ring(0.74, 8)
     model.floor(ring, 'earth', 0.010)
     model.take(0.0, -0.36, 0.34)  # the yard in front
-    model.cottage(-0.24, 0.30, 24, 0.42, 0.27, 0.24)
+    model.cottage(-0.24, 0.30, turn=24, w=0.42, d=0.27, h=0.24)
     model.take(-0.24, 0.30, 0.26)
-    model.cottage(0.26, 0.26, -18, 0.36, 0.25, 0.20)
+    model.cottage(0.26, 0.26, turn=-18, w=0.36, d=0.25, h=0.20)
     model.take(0.26, 0.26, 0.24)
-    model.clan(ring, 5, 0.13)
+    model.huts(ring, count=5, r=0.13)
     model.fence(ring[1:] + ring[:1], 0, 0.09)
     PROPS[trade](model)
     model.gardens(0.76, 8, ('leaf', 'cypress', 'leaf'))
@@ -139,7 +143,7 @@ def farm(model):
         for j in range(2):
             model.acre((i - 1) * 0.27, -0.50 + j * 0.24, 0.25, 0.21, ('wheat', 'greens', 'wheat')[(i + j) % 3])
     for x in (-0.46, 0.47):
-        model.turned(x, -0.22, 0, [(0.07, 0), (0.075, 0.07), (0.005, 0.17)], 'straw', 10)
+        model.turned(x, -0.22, 0, [(0.07, 0), (0.075, 0.07), (0.005, 0.17)], 'straw', sides=10)
 
 
 def garden(model):
@@ -149,7 +153,7 @@ def garden(model):
                 (i - 1.5) * 0.21, -0.50 + j * 0.23, 0.19, 0.20, ('greens', 'vine', 'flower', 'lemon')[(i + 2 * j) % 4]
             )
     for x in (-0.50, 0.50, 0.42):
-        with model.at(x, -0.20, 0, 0, 0.2):
+        with model.at(x, -0.20, 0, scale=0.2):
             model.olive(0, 0, 1)
 
 
@@ -159,7 +163,7 @@ def vineyard(model):
         for x in range(9):
             model.ball(-0.38 + x * 0.095, -0.645 + k * 0.085, 0.05, 0.014, 'purple')
     for x in (-0.50, 0.50):
-        model.amphorae(x - 0.03, -0.12, 2, 2, 0, 0.10, 0.06)
+        model.amphorae(x - 0.03, -0.12, columns=2, rows=2, z=0, h=0.10, gap=0.06)
 
 
 def pasture(model):
@@ -170,29 +174,29 @@ def pasture(model):
             model.random.uniform(-0.44, 0.44),
             model.random.uniform(-0.56, -0.22),
             ('wool', 'wool', 'hide')[k % 3],
-            0.42,
-            model.random.uniform(0, 360),
-            'dark',
+            size=0.42,
+            turn=model.random.uniform(0, 360),
+            head='dark',
         )
 
 
 def fishery(model):
     model.floor(
-        [(0.62 * math.cos(a / 24 * math.tau), -0.40 + 0.24 * math.sin(a / 24 * math.tau)) for a in range(24)],
+        [(0.62 * math.cos(k / 24 * math.tau), -0.40 + 0.24 * math.sin(k / 24 * math.tau)) for k in range(24)],
         'water',
         0.018,
     )
     model.box(-0.18, -0.30, 0.02, 0.08, 0.34, 0.03, 'timber')
     model.box(0.22, -0.28, 0.02, 0.08, 0.30, 0.03, 'timber')
     for x, y, turn in ((-0.34, -0.42, 30), (0.04, -0.46, -20), (0.40, -0.38, 60)):
-        with model.at(x, y, 0.045, turn, 0.16):
+        with model.at(x, y, 0.045, turn, scale=0.16):
             model.ship(0, 0, 1.5, ('canvas', 'canvas'), -0.05)
-    model.rail(0.50, -0.12, 0.26, ('rope', 'rope', 'fish'), 0.14, 0.09, 0)
+    model.rail(0.50, -0.12, 0.26, ('rope', 'rope', 'fish'), 0.14, drop=0.09, z=0)
 
 
 def timber(model):
     for x, y in ((-0.30, -0.34), (0.06, -0.48), (0.34, -0.30)):
-        with model.at(x, y, 0, 12, 0.62):
+        with model.at(x, y, 0, turn=12, scale=0.62):
             model.logs(0, 0, 0.6, 4, 0.055, 0)
     for k in range(9):
         model.turned(
@@ -201,7 +205,7 @@ def timber(model):
             0,
             [(0.022, 0), (0.02, 0.04)],
             'bark',
-            8,
+            sides=8,
         )
 
 
@@ -210,7 +214,7 @@ def quarry(model):
         model.crag(0.95, 0.42, 0.24, 'marblerock', stone='marblerock', sharp=0.12, step=0.07)
     for x, y in ((-0.36, -0.62), (0.04, -0.66), (0.36, -0.60)):
         model.blocks(x, y, s=0.10)
-    with model.at(-0.46, -0.24, 0, 0, 0.5):
+    with model.at(-0.46, -0.24, 0, scale=0.5):
         model.derrick(0, 0, 0, 0.9)
 
 
@@ -220,15 +224,23 @@ def mine(model):
     model.box(-0.02, -0.57, 0, 0.17, 0.08, 0.18, 'timber')
     model.box(-0.02, -0.60, 0, 0.11, 0.06, 0.14, 'dark')
     for x, ore in ((-0.34, 'ironore'), (0.30, 'galena'), (0.44, 'gilt')):
-        model.heap(x, -0.62, 0.10, ore, 0.035, 22, 0)
+        model.heap(x, -0.62, 0.10, ore, bit=0.035, count=22, z=0)
 
 
 def pottery(model):
     for x in (-0.30, 0.24):
-        model.turned(x, -0.36, 0, [(0.15, 0), (0.15, 0.08), (0.12, 0.16), (0.05, 0.23), (0.04, 0.28)], 'brick', 14, 0.5)
+        model.turned(
+            x,
+            -0.36,
+            0,
+            [(0.15, 0), (0.15, 0.08), (0.12, 0.16), (0.05, 0.23), (0.04, 0.28)],
+            'brick',
+            sides=14,
+            piece=0.5,
+        )
         model.box(x, -0.50, 0, 0.07, 0.04, 0.07, 'blaze')
-    model.amphorae(-0.18, -0.56, 5, 2, 0, 0.12, 0.075)
-    model.heap(0.50, -0.40, 0.09, 'rawclay', 0.035, 20, 0)
+    model.amphorae(-0.18, -0.56, columns=5, rows=2, z=0, h=0.12, gap=0.075)
+    model.heap(0.50, -0.40, 0.09, 'rawclay', bit=0.035, count=20, z=0)
 
 
 def weaver(model):
@@ -239,10 +251,10 @@ def weaver(model):
             (-0.62, ('orange', 'canvas', 'pink', 'blue')),
         )
     ):
-        model.rail(0.04 * k - 0.04, y, 0.86, cloths, 0.17, 0.13, 0)
+        model.rail(0.04 * k - 0.04, y, 0.86, cloths, 0.17, drop=0.13, z=0)
     for x in (-0.52, 0.52):
-        model.turned(x, -0.36, 0, [(0.07, 0), (0.07, 0.06)], 'stone', 12)
-        model.turned(x, -0.36, 0.05, [(0.06, 0), (0.06, 0.012)], 'purple', 12)
+        model.turned(x, -0.36, 0, [(0.07, 0), (0.07, 0.06)], 'stone', sides=12)
+        model.turned(x, -0.36, 0.05, [(0.06, 0), (0.06, 0.012)], 'purple', sides=12)
 
 
 def caravan(model):
@@ -251,14 +263,14 @@ def caravan(model):
         (0.10, -0.48, ('blue', 'canvas')),
         (0.40, -0.28, ('gold', 'canvas')),
     ):
-        model.canopy(x, y, 0.27, 0.21, 0.14, 0.10, colours, 0)
+        model.canopy(x, y, 0.27, 0.21, 0.14, rise=0.10, colours=colours, z=0)
     for k, goods in enumerate(('orange', 'lemon', 'purple', 'bone', 'amber', 'gold')):
         model.open_sack(-0.44 + k * 0.17, -0.64, 0.035, goods, z=0)
     for x, turn in ((-0.52, 20), (0.50, 200)):
-        model.animal(x, -0.14, 'straw', 0.62, turn)
+        model.animal(x, -0.14, 'straw', size=0.62, turn=turn)
 
 
-PROPS = dict(  # what lies before the doors of a town that lives on it
+PROPS = dict(  # what is drawn before the doors of a town, by its trade
     farm=farm,
     garden=garden,
     vineyard=vineyard,
@@ -275,30 +287,32 @@ PROPS = dict(  # what lies before the doors of a town that lives on it
 
 def stronghold(state):
     """Lawless: fires and trophies behind high stakes. Dominated: breached, a Roman standard over it. Pacified: at peace."""
-    model = Tribe(19)
+    model = Tribe(seed=19)
     is_lawless = state == 'lawless'
-    model.turned(0, 0, 0, [(1.02, 0), (0.94, 0.09), (0.84, 0.14)], 'soil' if is_lawless else 'grass', 30, 0.5)
+    model.turned(
+        0, 0, 0, [(1.02, 0), (0.94, 0.09), (0.84, 0.14)], 'soil' if is_lawless else 'grass', sides=30, piece=0.5
+    )
     roof = 'shingle' if is_lawless else 'thatch'
     ring = model.ring(0.78, 10)
     with model.at(0, 0, 0.14):
         model.floor(ring, 'earth', 0.006)
         high = {'lawless': 0.36, 'dominated': 0.30, 'pacified': 0.14}[state]
-        model.stakes(ring, high, 0.030, gap=None if is_lawless else 0, name='bark' if is_lawless else 'timber')
-        model.tribal_hall(0, 0.20, 0, 0.66, 0.38, 0.24, roof)
+        model.stakes(ring, high, 0.030, open_side=None if is_lawless else 0, name='bark' if is_lawless else 'timber')
+        model.tribal_hall(0, 0.20, turn=0, w=0.66, d=0.38, h=0.24, roof=roof)
         for x, y in ((-0.50, 0.04), (0.50, 0.06)):
-            model.watch(x, y, 0.46, roof)
-        model.clan(ring, 4, 0.125)
+            model.watchtower(x, y, 0.46, roof)
+        model.huts(ring, count=4, r=0.125)
         if is_lawless:
             model.bonfire(0, -0.30, 0.07)
             model.bonfire(-0.50, -0.30, 0.04)
             model.bonfire(0.50, -0.28, 0.04)
             for x in (-0.24, 0.24):
-                with model.at(x, -0.34, 0, 0, 0.55):
+                with model.at(x, -0.34, 0, scale=0.55):
                     model.totem(0, 0, 0.8, 'crimson')
             model.banner(0.0, 0.20, 0.40, 0.62, 'black')
         else:
             model.banner(-0.05, -0.28, 0, 0.72, 'crimson' if state == 'dominated' else 'gold')
-            model.turned(-0.05, -0.28, 0, [(0.09, 0), (0.09, 0.04), (0.06, 0.05)], 'marble', 10)
+            model.turned(-0.05, -0.28, 0, [(0.09, 0), (0.09, 0.04), (0.06, 0.05)], 'marble', sides=10)
         if state == 'pacified':
             model.acre(0.28, -0.36, 0.26, 0.18, 'greens')
             model.acre(-0.34, -0.34, 0.22, 0.18, 'wheat')
@@ -308,7 +322,7 @@ def stronghold(state):
                 model.random.uniform(-0.35, 0.35),
                 -0.82 + model.random.uniform(-0.08, 0.1),
                 0.1,
-                model.random.uniform(0, 180),
+                turn=model.random.uniform(0, 180),
             ):
                 model.pole((-0.1, 0, 0.02), (0.1, 0, 0.04), 0.022, 'char')
     return model
@@ -316,36 +330,36 @@ def stronghold(state):
 
 def circle(is_open):
     """A sacred space: menhirs around an altar, with a fire and flowers while it is open."""
-    model = Tribe(23)
-    model.turned(0, 0, 0, [(0.86, 0), (0.80, 0.04), (0.70, 0.06)], 'grass', 30, 0.5)
+    model = Tribe(seed=23)
+    model.turned(0, 0, 0, [(0.86, 0), (0.80, 0.04), (0.70, 0.06)], 'grass', sides=30, piece=0.5)
     menhirs = 11
     for k in range(menhirs):
         angle = k * math.tau / menhirs
-        with model.at(0.60 * math.cos(angle), 0.60 * math.sin(angle), 0.05, math.degrees(angle)):
-            model.menhir(0, 0, model.random.uniform(0.34, 0.48), 0.13, 0.18, 0, 'rock')
+        with model.at(0.60 * math.cos(angle), 0.60 * math.sin(angle), 0.05, turn=math.degrees(angle)):
+            model.menhir(0, 0, model.random.uniform(0.34, 0.48), 0.13, 0.18, turn=0, name='rock')
     for k in (1, 4, 7, 10):  # some carry lintels
         a, b = k * math.tau / menhirs, (k + 1) * math.tau / menhirs  # the angles of the two that it lies on
         with model.at(
             0.60 * (math.cos(a) + math.cos(b)) / 2,
             0.60 * (math.sin(a) + math.sin(b)) / 2,
             0.44,
-            math.degrees((a + b) / 2),
+            turn=math.degrees((a + b) / 2),
         ):
-            model.box(0, 0, 0, 0.13, 0.46, 0.09, 'rock', 0.01)
-    model.box(0, 0, 0.05, 0.26, 0.18, 0.12, 'stone', 0.02)
+            model.box(0, 0, 0, 0.13, 0.46, 0.09, 'rock', taper=0.01)
+    model.box(0, 0, 0.05, 0.26, 0.18, 0.12, 'stone', taper=0.02)
     if is_open:
         with model.at(0, 0, 0.16):
             model.bonfire(0, 0, 0.05)
         model.flowers(0, -0.30, 0.7, 0.22, 0.05, ('gold', 'white', 'pink'))
     for x, y in ((-0.92, 0.30), (0.94, 0.24), (-0.70, 0.66), (0.66, 0.70), (0, 0.96)):
-        with model.at(x, y, 0, 0, 0.34):
+        with model.at(x, y, 0, scale=0.34):
             model.tree(0, 0, 1.2)
     return model
 
 
 def blaze(step):
-    """Houses on fire, one of four moments: flames in front of their smoke."""
-    model = Tribe(40 + step)
+    """Houses on fire: flames in front of their smoke. `step`: which of four frames, from 0 on."""
+    model = Tribe(seed=40 + step)
     for k in range(9):
         risen = (k + step / 4) / 9  # from 0 at the roofs to 1, where the smoke ends
         model.ball(
@@ -354,8 +368,8 @@ def blaze(step):
             0.30 + 1.15 * risen,
             0.09 + 0.15 * risen,
             'char' if k < 4 else 'schist',
-            0.9,
-            0.3,
+            flat=0.9,
+            rough=0.3,
         )
     for x, y, r in ((-0.22, -0.05, 0.08), (0.02, -0.12, 0.12), (0.24, -0.02, 0.07)):
         model.bonfire(x, y, r * model.random.uniform(0.8, 1.2))

@@ -121,7 +121,7 @@ def back(colours, sign):
         f'<rect x="14" y="14" width="146" height="242" rx="4" fill="url(#b)"/><path d="{diamonds}" fill="#fff" fill-opacity=".09"/>'
         f'<rect x="19" y="19" width="136" height="232" rx="3" fill="none" stroke="{GOLD}" stroke-width="1.2" stroke-opacity=".7"/>'
         f'<circle cx="87" cy="135" r="57" fill="url(#g)" stroke="{dark}"/><circle cx="87" cy="135" r="54.5" fill="{foot}"/>'
-        f'<g fill="url(#g)" stroke="{dark}" stroke-width=".7">{wreath(87, 135, 46, 9, 1.15)}</g>'
+        f'<g fill="url(#g)" stroke="{dark}" stroke-width=".7">{wreath(87, 135, 46, leaves=9, size=1.15)}</g>'
         f'<g transform="translate(87 134) scale(.92) translate(-32 -33)" fill="url(#g)" stroke="{dark}" stroke-width="1">{area(sign, GILT)}</g>'
     )
 

@@ -20,7 +20,7 @@ def ridge(hills, colour):
     return f'<polygon points="0,1080 {points} 1940,1080" fill="{colour}"/>'
 
 
-# What stands on the hills: x and y are the middle of its foot, a temple's left end
+# What stands on the hills. x and y are the middle of a tree's foot, but the left end of a temple's
 
 
 def cypress(x, y, height, colour):
@@ -56,7 +56,7 @@ def cloud(x, y, width, opacity):
 
 
 def evening():
-    lot = Random(7)
+    chance = Random(7)
     picture = (
         '<defs>'
         '<linearGradient id="s" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="#43264f"/><stop offset=".25" stop-color="#83436a"/><stop offset=".48" stop-color="#cf7564"/><stop offset=".66" stop-color="#f5b16c"/><stop offset=".8" stop-color="#ffdf9d"/></linearGradient>'
@@ -78,13 +78,13 @@ def evening():
     picture += ridge(NEAR, "#94525f")
     picture += temple(840, skyline(960, NEAR) + 4, 240, "#834656")
     for _ in range(46):
-        x = lot.randrange(0, 1920)
+        x = chance.randrange(0, 1920)
         if not 800 < x < 1120:  # the temple stands there
-            tree = cypress if lot.random() < 0.6 else pine
-            picture += tree(x, skyline(x, NEAR), lot.randrange(36, 70), "#824657")
+            tree = cypress if chance.random() < 0.6 else pine
+            picture += tree(x, skyline(x, NEAR), chance.randrange(36, 70), "#824657")
     picture += ridge(FRONT, "#5f3350")
     for _ in range(34):
-        x = lot.randrange(0, 1920)
-        tree = cypress if lot.random() < 0.7 else pine
-        picture += tree(x, skyline(x, FRONT), lot.randrange(50, 100), "#54294a")
+        x = chance.randrange(0, 1920)
+        tree = cypress if chance.random() < 0.7 else pine
+        picture += tree(x, skyline(x, FRONT), chance.randrange(50, 100), "#54294a")
     return picture

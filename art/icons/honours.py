@@ -3,10 +3,10 @@ from sets import *
 
 
 def worn_banner(state):
-    """The epoch's banner, in the tint: whole at first (state 1), in tatters when the epoch ends (7)."""
+    """The epoch's banner in black, which takes the interface's tint: whole at first (state 1), in tatters at last (7)."""
     hem = []
     for k in range(11):
-        torn = (k * 37 % 11) * 1.1 if k % 3 else 1  # how much shorter each state makes it there
+        torn = (k * 37 % 11) * 1.1 if k % 3 else 1  # how much each state shortens the cloth there, irregularly
         hem.append((20 + k * 20, 236 + (14 if k % 2 else 0) - (state - 1) * torn))
     polyline = lambda points: "L".join(f"{decimal(x)} {decimal(y)}" for x, y in points)
     cloth = area(
@@ -31,8 +31,8 @@ def worn_banner(state):
         ]  # one more each time
     )
     rod = (
-        rectangle(6, 4, 228, 14, GOLD_DARK, 7, stroke=EDGE, stroke_width=2)
-        + rectangle(10, 6, 220, 5, GOLD_LIGHT, 2.5, fill_opacity=0.75)
+        rectangle(6, 4, 228, 14, GOLD_DARK, rx=7, stroke=EDGE, stroke_width=2)
+        + rectangle(10, 6, 220, 5, GOLD_LIGHT, rx=2.5, fill_opacity=0.75)
         + "".join(
             circle(x, 11, 9, GOLD, stroke=EDGE, stroke_width=2) + circle(x - 2, 8.5, 3, GOLD_LIGHT) for x in (9, 231)
         )
@@ -48,7 +48,7 @@ def worn_banner(state):
         + line(border, GOLD_LIGHT, 1.2)
         + holes
         + rod
-        + f'<g transform="translate(88 31)" stroke="{EDGE}" stroke-width="1.4">{laurel(GOLD, 6, tie=False)}</g>',
+        + f'<g transform="translate(88 31)" stroke="{EDGE}" stroke-width="1.4">{laurel(GOLD, leaves=6, tie=False)}</g>',
     )
 
 
@@ -135,9 +135,9 @@ def ranks():
                 light,
                 area("M4 12H28V41H4L13 26.500ZM164 12H140V41H164L155 26.500Z", "url(#d)")
                 + area("M18 33L28 41V33ZM150 33L140 41V33Z", "RIM")
-                + rectangle(18, 3, 132, 32, "url(#m)", 4)
-                + rectangle(22.5, 7, 123, 24, "url(#w)", 3, stroke_width=1)
-                + rectangle(24, 8.5, 120, 21, mix(light, "#fffaf0", 0.55), 2, stroke="none"),
+                + rectangle(18, 3, 132, 32, "url(#m)", rx=4)
+                + rectangle(22.5, 7, 123, 24, "url(#w)", rx=3, stroke_width=1)
+                + rectangle(24, 8.5, 120, 21, mix(light, "#fffaf0", 0.55), rx=2, stroke="none"),
             ),
         )
         for leaves in LEAVES:
@@ -152,20 +152,20 @@ def ranks():
                     light,
                     area("M5 3H59V28L32 42L5 28Z", "url(#m)")
                     + area("M9.500 7H54.500V25.500L32 37L9.500 25.500Z", "url(#d)", stroke_width=1)
-                    + number(numeral_text, size, "RIM", 4.4, 18)
-                    + number(numeral_text, size, "SHINE", 2.5, 17.5),
+                    + number(numeral_text, size, "RIM", width=4.4, y=18)
+                    + number(numeral_text, size, "SHINE", width=2.5, y=17.5),
                 ),
             )
-    for number_of_star in range(1, LEVELS - FIRST_STAR + 2):
-        points = 4 + number_of_star
-        layers[f"star{number_of_star}"] = (
+    for star_number in range(1, LEVELS - FIRST_STAR + 2):
+        points = 4 + star_number
+        layers[f"star{star_number}"] = (
             64,
             64,
             metal(
                 GOLD_DARK,
                 GOLD_LIGHT,
-                area(star(points, 32, 32, 30, 13), "url(#m)")
-                + area(star(points, 32, 32, 19, 8), "url(#w)", stroke_width=0.8)
+                area(star(points, 32, 32, outer=30, inner=13), "url(#m)")
+                + area(star(points, 32, 32, outer=19, inner=8), "url(#w)", stroke_width=0.8)
                 + circle(32, 32, 5.5, TYRIAN_LIGHT),
             ),
         )

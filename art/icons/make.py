@@ -45,8 +45,8 @@ def named(pictures, table):
     return {name: pictures[key] for key, names in table.items() for name in names.split()}
 
 
-# Goods, points, services and aurei: in texts, in lists, on the map
-# These are drawn for small sizes and painted for large ones: key of the picture -> its names here
+# Goods, points, services and aurei, in texts, in lists and on the map. They are drawn for small sizes and painted for
+# large ones: key of the picture -> its names in ResourceIconsSheet
 ALSO_PAINTED = {
     **{name: f"resource_icon_{name}" for name in GOODS},
     "coin": "resource_icon_coin",
@@ -77,7 +77,7 @@ ALSO_PAINTED = {
     "road_permit": "roadPermitIcon",
     **{name: name for name in PREMIUM},
 }
-add_goods("ResourceIconsSheet", named(ALL, ALSO_PAINTED))
+add_goods("ResourceIconsSheet", named(DRAWN, ALSO_PAINTED))
 add_signs(
     "ResourceIconsSheet",
     named(
@@ -217,7 +217,7 @@ add_signs("UISheet", {f"Legion Icons-{name}": body for name, body in LEGIONS.ite
 add_goods(
     "UISheet",
     named(
-        ALL,
+        DRAWN,
         {
             "coin": "IcnDenariiSmall",
             "helmet": "IcnCommandPointsSmall",
@@ -254,8 +254,8 @@ add_goods(
         "Leader32": seal(GOLD, GOLD_LIGHT),
         "Leader64": seal(GOLD, GOLD_LIGHT),
         "Deputy32": seal(STEEL, "#ffffff"),
-        "BannerIcon": laurel(GOLD, 7, tie=False) + area(star(8, 32, 32, 13, 6), GOLD_LIGHT),
-        "BannerIcon_2x": laurel(GOLD, 7, tie=False) + area(star(8, 32, 32, 13, 6), GOLD_LIGHT),
+        "BannerIcon": laurel(GOLD, leaves=7, tie=False) + area(star(8, 32, 32, outer=13, inner=6), GOLD_LIGHT),
+        "BannerIcon_2x": laurel(GOLD, leaves=7, tie=False) + area(star(8, 32, 32, outer=13, inner=6), GOLD_LIGHT),
         "tokenBarbarians": circle(32, 32, 30, CLAY_DARK, stroke=EDGE, stroke_width=1.5)
         + circle(32, 32, 28, "none", stroke=GOLD, stroke_width=1.5)
         + portrait("BarracksTroopSheet/GermanChief", 9, 8, 46),
@@ -281,7 +281,7 @@ for prefix, suffix in (("medium", "Medium"), ("small", "Small"), ("extraSmall", 
             + "frill"
             + suffix: line("M6 47L32 60L58 47", INK, 6.5)
             + line("M6 47L32 60L58 47", GOLD, 3)
-            + rectangle(2, 1.5, 60, 6, GOLD, 3)
+            + rectangle(2, 1.5, 60, 6, GOLD, rx=3)
         },
     )
 
@@ -334,17 +334,17 @@ add_goods(
         **{f"int_god-portraits_{god}": niche(god) for god in HOUSE_COLOURS},
         "int_god-portraits_random": blank_niche("question"),
         **{
-            f"shield_senate_{look}{name}": senate_shield(colour, look == "blank")
+            f"shield_senate_{look}{name}": senate_shield(colour, is_bare=look == "blank")
             for look in ("mock", "blank")
             for name, colour in SHIELD_DYES.items()
         },
         **{
-            f"shield_metal_ring_{name}": area(ring(32, 32, 30, 21), dark)
+            f"shield_metal_ring_{name}": area(ring(32, 32, 30, hole=21), dark)
             + circle(32, 32, 25.5, "none", stroke=light, stroke_width=2.4)
             for name, (dark, light) in METALS.items()
         },
-        "BackgroundGreen": rectangle(2, 2, 60, 60, LAUREL, 6),
-        "BackgroundBrown": rectangle(2, 2, 60, 60, WOOD_DARK, 6),
+        "BackgroundGreen": rectangle(2, 2, 60, 60, LAUREL, rx=6),
+        "BackgroundBrown": rectangle(2, 2, 60, 60, WOOD_DARK, rx=6),
     },
 )
 add_signs(
@@ -367,8 +367,8 @@ for level in range(1, 9):
         {
             f"lvl{level}Amount": circle(32, 32, 29, colour)
             + circle(32, 32, 24, "none", stroke=IVORY, stroke_width=1.6),
-            f"lvl{level}Time": rectangle(2, 14, 60, 36, colour, 18)
-            + rectangle(7, 19, 50, 26, "none", 13, stroke=IVORY, stroke_width=1.6),
+            f"lvl{level}Time": rectangle(2, 14, 60, 36, colour, rx=18)
+            + rectangle(7, 19, 50, 26, "none", rx=13, stroke=IVORY, stroke_width=1.6),
             f"CardPointContainerLvl{level}": area("M12 12H52L62 32L52 52H12L2 32Z", colour)
             + area("M15 17H49L56.5 32L49 47H15L7.5 32Z", "none", stroke=IVORY, stroke_width=1.6),
         },
@@ -379,7 +379,7 @@ add_goods(
         **{
             f"{hours}Hours": circle(32, 32, 30, GOLD)
             + circle(32, 32, 25.5, IVORY, stroke_width=1.6)
-            + number(f"{hours}h", 22 if hours < 10 else 17, TYRIAN, 3)
+            + number(f"{hours}h", 22 if hours < 10 else 17, TYRIAN, width=3)
             for hours in (4, 6, 8, 12)
         }
     },
@@ -467,7 +467,7 @@ add_goods(
     },
 )
 screen = (
-    rectangle(4, 8, 56, 38, STEEL_DARK, 3) + rectangle(9, 13, 46, 28, "#f4e6c4") + area("M26 46H38L42 58H22Z", STEEL)
+    rectangle(4, 8, 56, 38, STEEL_DARK, rx=3) + rectangle(9, 13, 46, 28, "#f4e6c4") + area("M26 46H38L42 58H22Z", STEEL)
 )
 add_goods(
     "Storefront",
@@ -520,7 +520,7 @@ for sheet, pictures in {
     sizes.update({(sheet, name): f"{width} {height}" for name, (width, height, _) in pictures.items()})
 (OUT / "RankIconData.xml").write_text(honours.rank_table(rank_levels))
 
-# Write, each picture once
+# Write each picture once; same.tsv lists its other names
 LINKED = ' xmlns:xlink="http://www.w3.org/1999/xlink"'
 files = {}  # SVG elements -> the file that holds them
 same, large = [], []
@@ -542,17 +542,18 @@ for sheet, pictures in sheets.items():
 same += [f"{sheet}\t{name}\t{file}.png" for (sheet, name), file in portraits.items()]
 (OUT / "same.tsv").write_text("sheet\tname\tfile\n" + "\n".join(same) + "\n")
 # Drawn with an outline where they are small, painted where there is room: goods, points and services
-near = [
+painted_versions = [
     (files[sheets["ResourceIconsSheet"][name]], key)
     for key, names in ALSO_PAINTED.items()
     for name in names.split()
     if painted(key)
 ]
-(OUT / "near.tsv").write_text("".join(f"{file}\tThings/{key}.png\n" for file, key in near))
+(OUT / "near.tsv").write_text("".join(f"{file}\tThings/{key}.png\n" for file, key in painted_versions))
 
+# What exists as PNG is painted, not drawn here
 wanted = {(sheet, name) for sheet, name in ASKED_FOR if not (OUT / sheet / f"{name}.png").exists()}
 drawn = {(sheet, name) for sheet, pictures in sheets.items() for name in pictures} | set(portraits)
-# The interface's own files name these; names.tsv doesn't
+# The interface's own files ask for all pictures of these folders, which names.tsv doesn't list
 for sheet in ("HouseGloryScreen", "RankLevelIconsSheet", "RankLevelIconsLargeSheet", "Ornaments"):
     wanted |= {(sheet, name) for name in sheets[sheet]}
 print(

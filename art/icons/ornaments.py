@@ -131,7 +131,7 @@ def ornaments():
             defined(gradient("g", *gilt))
             + f'<g{attributes(dict(stroke="#5b3e20", stroke_width=1, stroke_linejoin="round"))}>'
             + area("M3 54.500V60.500L27.500 76.500L52 60.500V54.500L27.500 70.500Z", "url(#g)")
-            + rectangle(1.5, 2, 52, 6, "url(#g)", 3)
+            + rectangle(1.5, 2, 52, 6, "url(#g)", rx=3)
             + circle(3, 5, 3, "url(#g)")
             + circle(52, 5, 3, "url(#g)")
             + "</g>",

@@ -9,11 +9,11 @@ IVORY = "#fbf3e1"
 LAUREL, BRONZE, BLUE = "#5c7440", "#ad8348", "#3f6b8c"
 ROMAN = ("I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X")
 
-ALL = {**GOODS, **POINTS, **SERVICES, **TRAFFIC, **PREMIUM, **ARMS}  # as they are drawn, for small icons
+DRAWN = {**GOODS, **POINTS, **SERVICES, **TRAFFIC, **PREMIUM, **ARMS}  # for small icons; large ones show PAINTED
 
 
 def painted(name, otherwise=""):
-    """The thing as art/things has painted it, for pictures that are seen large."""
+    """The thing as art/things has painted it, for pictures that are seen large; `otherwise` if there is none."""
     return (
         f'<image xlink:href="../Things/{name}.png" width="64" height="64"/>'
         if (THINGS / f"{name}.png").exists()
@@ -63,13 +63,14 @@ def portrait(file, x, y, size):
 
 
 def niche(god):
-    """A god's portrait in his house's colour."""
+    """A god's portrait in the colour of the god's house."""
     return area("M3 62V31A29 29 0 0 1 61 31V62Z", HOUSE_COLOURS[god], stroke=EDGE, stroke_width=1.5) + portrait(
         "GodsBusts/" + god.title(), 6, 9, 52
     )
 
 
 def pair(back, front):
+    """Two pictures, the second in front of the first at the lower left."""
     return place_outlined(back, 20, 0, 44) + place_outlined(front, 0, 19, 45)
 
 
@@ -122,7 +123,7 @@ DEEDS = {
     "Devotion": ("health", RED),
 }
 
-# Researches are called THING_DEED. Where their word for the thing differs from the picture's name
+# Researches are called THING_DEED. This gives the picture of a thing that is called otherwise there
 THING_NAMES = {
     "BasicFurniture": "basic_furniture",
     "FineFurniture": "fine_furniture",
@@ -273,7 +274,7 @@ POWERS = {
     "sabotageIcon": area(FLAME, transform="translate(13 -1) scale(.6)") + area("M22 38H42V43H39L35 63H29L25 43H22Z"),
     "rallyIconW": area("M3 9L9 3L34 26L54 21Q64 32 44 52L37 56L29 33Z") + line("M46 6L52 3M55 13L61 11", width=4.5),
     "healthIconW": area(HEART + "M27 22V30H19V39H27V47H37V39H45V30H37V22Z"),
-    "circleIconW": area(ring(32, 32, 29, 22)),
+    "circleIconW": area(ring(32, 32, 29, hole=22)),
     "BoostIcon": area("M32 4L58 28L50 36L32 19L14 36L6 28ZM32 28L58 52L50 60L32 43L14 60L6 52Z"),
     "ArtilleryIcon": SIGNS["trebuchet"],
 }
@@ -310,7 +311,7 @@ ATTRIBUTES = {
         symmetric("M32 6Q38 2 42 8Q50 6 51 15Q60 17 57 27L42 50L47 53L45 60H32")
         + "M31 14H33V48H31ZM20 18L28 48L26 48L17 20ZM44 18L36 48L38 48L47 20Z"
     ),
-    "Mars": place(area(ring(32, 32, 31, 25) + ring(32, 32, 9)), 0, 24, 40)
+    "Mars": place(area(ring(32, 32, 31, hole=25) + ring(32, 32, 9)), 0, 24, 40)
     + line("M32 32L52 12", width=5)
     + area("M60 4L57 23L41 7Z"),
     "Neptune": area(
@@ -358,14 +359,7 @@ def senate_shield(colour, is_bare):
 
 # Cards
 RARITY = ["#b9ae9d", "#b5763f", "#6f8b3d", "#3f7fa8", "#7a2656", "#b5382a", "#e3b64f", "#dfe6ea"]
-PACKS = {
-    "White": "#efe9dd",
-    "Red": "#b5382a",
-    "Purple": "#7a2656",
-    "Blue": "#3f6b9c",
-    "Orange": "#dd8334",
-    "Black": "#3b3431",
-}
+PACKS = "White", "Red", "Purple", "Blue", "Orange", "Black"
 
 
 # Numbers, in strokes: a digit is 10 wide and 16 high
@@ -407,7 +401,7 @@ def level_badge(text, colour):
     return (
         circle(32, 32, 29, face)
         + circle(32, 32, 25, "none", stroke=writing, stroke_width=1.4)
-        + number(text, 30 if len(text) < 3 else 20, writing, 2.9)
+        + number(text, 30 if len(text) < 3 else 20, writing, width=2.9)
     )
 
 
@@ -415,7 +409,7 @@ def numeral(text):
     return (
         circle(32, 32, 29, TYRIAN)
         + circle(32, 32, 25, "none", stroke=GOLD, stroke_width=1.6)
-        + number(text, 26 if len(text) < 3 else 20, GOLD_LIGHT, 2.7)
+        + number(text, 26 if len(text) < 3 else 20, GOLD_LIGHT, width=2.7)
     )
 
 
@@ -430,11 +424,17 @@ def ban(sign):
 
 
 def alarm(sign):
+    """A map mark in red, over a building that has a problem."""
     return circle(32, 32, 30, RED) + place(coloured(SIGNS[sign], IVORY), 12, 12, 40)
 
 
 def seal(metal, light):
-    return area(star(16, 32, 32, 31, 27), metal) + circle(32, 32, 21, light) + area(star(5, 32, 33, 17, 7), TYRIAN)
+    """The mark of an alliance's leader or deputy."""
+    return (
+        area(star(16, 32, 32, outer=31, inner=27), metal)
+        + circle(32, 32, 21, light)
+        + area(star(5, 32, 33, outer=17, inner=7), TYRIAN)
+    )
 
 
 def hanging(sign, colour):
@@ -449,7 +449,7 @@ def hanging(sign, colour):
         + line("M12 47L32 57.500L52 47", EDGE, 3.6)
         + line("M12 47L32 57.500L52 47", GOLD, 2.2)
         + line("M12 47L32 57.500L52 47", GOLD_LIGHT, 0.7)
-        + rectangle(4, 2, 56, 6, GOLD, 3, stroke=EDGE, stroke_width=1.3)
+        + rectangle(4, 2, 56, 6, GOLD, rx=3, stroke=EDGE, stroke_width=1.3)
         + line("M7 4H57", GOLD_LIGHT, 1.2)
         + place(coloured(SIGNS[sign], "#00000055"), 15, 11, 34)  # its shadow
         + place(coloured(SIGNS[sign], IVORY), 15, 10, 34)

@@ -2,7 +2,7 @@
 import numpy as np
 from clay import ball, bend, cut, join, mirrored, tube
 
-# A beast's head fills the picture as a person's does
+# A beast is enlarged and lowered, so that its head fills the picture as a person's does
 SCALE = 1.28
 SUNK = 0.22
 

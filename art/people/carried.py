@@ -1,6 +1,6 @@
 """What people carry: tools and arms beside the shoulder and on the back. Each takes a bust and adds the thing.
 
-Their places are the picture's: x to the right, y away from us, z up."""
+Positions are the picture's: x to the right, y away from us, z up."""
 import numpy as np
 from bust import paint_of
 from clay import ball, bend, both, join, skin_of, tube
@@ -76,7 +76,7 @@ def thunderbolt(bust):
 
 
 def sword(bust, grip='wood', metal='gold'):
-    """On the back."""
+    """A sword in its scabbard on the back."""
     x, y, z = -1.06, 0.40, -1.22
 
     def scabbard(points):

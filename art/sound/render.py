@@ -7,7 +7,7 @@ the level its score asks for, placed in one room and mixed to -20 LUFS.
 import os, struct, subprocess, sys, tempfile
 import numpy as np
 from dsp import RATE, band, convolve, highpass, kweight, loudness, lowpass, room, shape
-from score import VOICES, Note, Score
+from score import DUM, KA, TEK, VOICES, Note, Score
 
 FONT = '/usr/share/sounds/sf2/FluidR3_GM.sf2'
 HERE = os.path.dirname(os.path.abspath(__file__))
@@ -75,14 +75,15 @@ def overlap(note, notes, kind):
 
 
 def played(notes, program, kind, seconds):
+    """The notes as FluidSynth plays them."""
     with tempfile.TemporaryDirectory() as folder:
-        score, sound = folder + '/a.mid', folder + '/a.raw'
-        with open(score, 'wb') as file:
+        midi_path, sound_path = folder + '/a.mid', folder + '/a.raw'
+        with open(midi_path, 'wb') as file:
             file.write(midi(notes, program, kind, seconds))
         dry = '-niq -R 0 -C 0 -g 0.5'.split()  # without reverberation and chorus, at half the gain
-        output = ['-r', str(RATE), '-T', 'raw', '-O', 'float', '-F', sound]
-        subprocess.run(['fluidsynth', *dry, *output, FONT, score], check=True, capture_output=True)
-        return np.fromfile(sound, np.float32).reshape(-1, 2).astype(float)
+        output = ['-r', str(RATE), '-T', 'raw', '-O', 'float', '-F', sound_path]
+        subprocess.run(['fluidsynth', *dry, *output, FONT, midi_path], check=True, capture_output=True)
+        return np.fromfile(sound_path, np.float32).reshape(-1, 2).astype(float)
 
 
 def habits(program, kind, pitches):
@@ -95,9 +96,10 @@ def habits(program, kind, pitches):
     ]
     sound = shape(played(notes, program, 'probe', len(pitches) * gap + 1), kweight)
     loud, early = [], []
+    window = RATE // 25
     for note in notes:
         power = (sound[int(note.begin * RATE) : int((note.begin + 1.2) * RATE)] ** 2).sum(1)
-        envelope = np.sqrt(np.convolve(power, np.ones(1764) / 1764, 'same'))
+        envelope = np.sqrt(np.convolve(power, np.ones(window) / window, 'same'))
         loud.append(10 * np.log10(power.mean() + 1e-12))
         attack = np.argmax(envelope > envelope.max() * 0.5) / RATE
         early.append(0 if kind == 'pluck' else min(0.16, 0.6 * attack))
@@ -131,17 +133,18 @@ def phrases_of(notes):
 
 def reed(notes, seconds):
     """A soft reed pipe, one breath to a phrase."""
-    lot, sound = np.random.default_rng(5), np.zeros((int(seconds * RATE) + 2 * RATE, 1))
+    chance, sound = np.random.default_rng(5), np.zeros((int(seconds * RATE) + 2 * RATE, 1))
     for phrase in phrases_of(notes):
         start = max(0, phrase[0].begin - 0.03)
-        breath = blown(phrase, start, lot)
+        breath = blown(phrase, start, chance)
         first = int(start * RATE)
         sound[first : first + len(breath), 0] += breath[: len(sound) - first]
     return np.repeat(sound, 2, axis=1) * 0.2
 
 
-def blown(phrase, start, lot):
-    """The pitch glides from note to note, the tongue only dips the tone, vibrato grows on long notes."""
+def blown(phrase, start, chance):
+    """The sound of one phrase, which begins at `start`: the pitch glides from note to note, the tongue only dips the tone,
+    vibrato grows on long notes."""
     end = phrase[-1].end
     t = np.arange(int((end - start + 0.25) * RATE)) / RATE
     # Pitch in half tones, loudness in dB, vibrato in cents, and how far the tongue closes the reed
@@ -159,7 +162,7 @@ def blown(phrase, start, lot):
             is_repeated = note.pitch == phrase[i - 1].pitch
             closed, duration = (0.8, 0.03) if is_repeated else (0.22, 0.02)
             tongue += closed * np.exp(-((since / duration) ** 2))
-    drift = smoothed(lot.standard_normal(len(t)), 400) * 100
+    drift = smoothed(chance.standard_normal(len(t)), 400) * 100
     vibrato_phase = 2 * np.pi * np.cumsum(4.8 + 0.01 * drift) / RATE
     wave = smoothed(vibrato, 80) * np.sin(vibrato_phase)
     cents = 100 * smoothed(pitch, 55) + wave + np.clip(drift, -4, 4) - 35 * np.exp(-t / 0.05)
@@ -175,35 +178,35 @@ def blown(phrase, start, lot):
         body = (1 + 0.5 * np.exp(-(((partial - 850) / 350) ** 2))) / (1 + (partial / 1500) ** 2) ** 0.9
         weight = 1 if k % 2 else 0.5
         tone += np.sin(k * phase + 2.1 * k * k) * body / k**0.8 * weight * strength ** (1 + 0.12 * (k - 1))
-    air = shape(lot.standard_normal((len(t), 1)), band(500, 2800))[:, 0]
+    air = shape(chance.standard_normal((len(t), 1)), band(500, 2800))[:, 0]
     return tone + air * strength * (0.012 + 0.03 * np.exp(-t / 0.06))
 
 
-def skin(hz, stroke, lot):
-    """One stroke on a skin drum: a few membrane modes with a falling pitch, and the hand. Strokes are numbered as in
-    score.DRUMS: the open one in the middle, two short ones at the rim."""
-    is_open = stroke == 1
+def skin(hz, stroke, chance):
+    """One stroke (DUM, TEK or KA) on a skin drum: a few membrane modes with a falling pitch, and the hand."""
+    is_open = stroke == DUM
     t = np.arange(int(RATE * 1.4)) / RATE
-    life = {1: 0.34, 2: 0.10, 3: 0.06}[stroke]
+    life = {DUM: 0.34, TEK: 0.10, KA: 0.06}[stroke]
     sound = np.zeros(len(t))
     for ratio, strength in ((1, 1), (1.594, 0.42), (2.136, 0.24), (2.653, 0.12)):
         if not is_open:  # the lowest mode hardly sounds
             strength = 0.35 if ratio == 1 else strength * 1.6
         cycles = hz * ratio * (t + 0.018 * 0.16 * (1 - np.exp(-t / 0.018)))
         sound += strength * np.sin(2 * np.pi * cycles) * np.exp(-t / (life / ratio**0.8))
-    hand = shape(lot.standard_normal((len(t), 1)), band(350, 1800 if is_open else 3200))[:, 0]
+    hand = shape(chance.standard_normal((len(t), 1)), band(350, 1800 if is_open else 3200))[:, 0]
     sound += (0.05 if is_open else 0.16) * hand * np.exp(-t / 0.014)
     return sound * np.minimum(1, t / 0.0025)
 
 
 def drummed(notes, part, seconds):
-    lot, sound = np.random.default_rng(3), np.zeros((int(seconds * RATE) + 2 * RATE, 2))
+    """The notes of a drum, stroke by stroke."""
+    chance, sound = np.random.default_rng(3), np.zeros((int(seconds * RATE) + 2 * RATE, 2))
     hz = {'frame': 104, 'bigdrum': 68}[part]
     for note in notes:
         stroke = note.pitch
-        hit = skin(hz * lot.uniform(0.985, 1.015) * (1 if stroke == 1 else 1.9), stroke, lot)
+        hit = skin(hz * chance.uniform(0.985, 1.015) * (1 if stroke == DUM else 1.9), stroke, chance)
         first = max(0, int(note.begin * RATE))
-        loudness_of_stroke = {1: 1, 2: 0.5, 3: 0.3}[stroke]
+        loudness_of_stroke = {DUM: 1, TEK: 0.5, KA: 0.3}[stroke]
         sound[first : first + len(hit)] += (hit * (note.velocity / 100) ** 1.6 * loudness_of_stroke)[:, None]
     return sound
 
@@ -243,7 +246,8 @@ def render(path, out):
     mix = ride(shape(mix, lambda hz: highpass(32)(hz) * 10 ** (0.15 / (1 + (2200 / np.maximum(hz, 1)) ** 2))))
     fade = int(RATE * 1.2)
     mix[-fade:] *= (np.cos(np.linspace(0, np.pi, fade)) * 0.5 + 0.5)[:, None]
-    mix[:441] *= np.linspace(0, 1, 441)[:, None]
+    start = RATE // 100  # without a click
+    mix[:start] *= np.linspace(0, 1, start)[:, None]
     mix *= 10 ** ((TARGET - loudness(mix)) / 20)
     peak = np.abs(mix).max()
     if peak > HIGHEST_PEAK:
@@ -280,8 +284,8 @@ def ride(mix):
 
 def save(sound, path, title, quality='3'):
     """Writes Vorbis, with a little noise in place of the steps of 16 bits."""
-    lot = np.random.default_rng(1)
-    noise = (lot.random(sound.shape) - lot.random(sound.shape)) * (np.abs(sound) > 1e-5)
+    chance = np.random.default_rng(1)
+    noise = (chance.random(sound.shape) - chance.random(sound.shape)) * (np.abs(sound) > 1e-5)
     samples = np.clip(np.round(sound * 32767 + noise), -32768, 32767).astype('<i2')
     raw = ['-r', '-B', '16', '-C', str(sound.shape[1]), '-R', str(RATE)]
     # -s: a serial number of its own would make every file differ

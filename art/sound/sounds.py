@@ -8,13 +8,14 @@ from collections import namedtuple
 import numpy as np
 from dsp import RATE, band, convolve, highpass, kweight, lowpass, room, shape
 from render import save, skin
+from score import DUM, TEK
 
 # Frequencies of the notes that are used
 D3, F3, A3, D4, E4, G4, A4, D5, E5, F_SHARP_5, A5 = (
     440 * 2 ** ((pitch - 69) / 12) for pitch in (50, 53, 57, 62, 64, 67, 69, 74, 76, 78, 81)
 )
 
-# In the functions below `lot` is the clip's own random source: every clip of a list differs a little in pitch and touch.
+# `chance` is the random source of one clip: the clips of a list differ a little in pitch and touch.
 # `life` is how many seconds a sound takes to fall to a third.
 
 
@@ -28,24 +29,24 @@ def struck(hz, ratios, strengths, lives, soft, seconds=1.5):
     return sound * np.sin(np.clip(t / soft, 0, 1) * np.pi / 2) ** 2
 
 
-def puff(lot, low, high, life, soft=0.002, seconds=0.6):
+def puff(chance, low, high, life, soft=0.002, seconds=0.6):
     """A breath of noise between two frequencies: the scrape of stone, leaves, a card."""
     t = np.arange(int(RATE * seconds)) / RATE
-    noise = shape(lot.standard_normal((len(t), 1)), band(low, high))[:, 0]
+    noise = shape(chance.standard_normal((len(t), 1)), band(low, high))[:, 0]
     return noise / np.abs(noise).max() * np.exp(-t / life) * np.clip(t / soft, 0, 1)
 
 
-def wood(lot, hz, life=0.035):
+def wood(chance, hz, life=0.035):
     lives = life, life * 0.5, life * 0.25
-    return struck(hz * lot.uniform(0.97, 1.03), (1, 2.71, 5.1), (1, 0.3, 0.07), lives, 0.0015, 0.4)
+    return struck(hz * chance.uniform(0.97, 1.03), (1, 2.71, 5.1), (1, 0.3, 0.07), lives, 0.0015, 0.4)
 
 
-def stone(lot, hz, weight=1.0):
+def stone(chance, hz, weight=1.0):
     """`weight`: how loud the blow's low thud is."""
     strengths, lives = (0.5, 0.4, 0.2, 0.08), (0.03, 0.024, 0.016, 0.01)
-    blow = struck(hz * lot.uniform(0.95, 1.05), (1, 1.58, 2.43, 3.6), strengths, lives, 0.0015, 0.6)
+    blow = struck(hz * chance.uniform(0.95, 1.05), (1, 1.58, 2.43, 3.6), strengths, lives, 0.0015, 0.6)
     blow += weight * struck(hz * 0.24, (1, 1.5), (1, 0.3), (0.075, 0.05), 0.004, 0.6)
-    return blow + 0.22 * puff(lot, 500, 2600, 0.03)
+    return blow + 0.22 * puff(chance, 500, 2600, 0.03)
 
 
 def bronze(hz, life=0.55):
@@ -75,9 +76,9 @@ def lay(*strokes):
     return mix
 
 
-def flip(lot):
+def flip(chance):
     """A card is turned."""
-    return lay((0, 0.8, puff(lot, 900, 3600, 0.04, 0.02)), (0.05, 0.16, wood(lot, 620, 0.014)))
+    return lay((0, 0.8, puff(chance, 900, 3600, 0.04, 0.02)), (0.05, 0.16, wood(chance, 620, 0.014)))
 
 
 def climb(notes, step, life=0.5):
@@ -85,13 +86,13 @@ def climb(notes, step, life=0.5):
     return [(i * step * (1 + 0.04 * i), 0.75 + 0.06 * i, string(hz, life)) for i, hz in enumerate(notes)]
 
 
-def defeat(lot):
+def defeat(chance):
     return lay(
-        (0, 0.9, skin(96, 1, lot)),
+        (0, 0.9, skin(96, DUM, chance)),
         (0.04, 0.7, string(A3, 0.6)),
         (0.34, 0.65, string(F3, 0.6)),
         (0.66, 0.8, string(D3, 0.7)),
-        (0.66, 0.5, skin(84, 1, lot)),
+        (0.66, 0.5, skin(84, DUM, chance)),
     )
 
 
@@ -105,22 +106,24 @@ SOUNDS = [
         ['click_reports_03', 'click_reports_05', 'click_reports_06', 'click_reports_07', 'click_reports_08'],
         seconds=0.14,
         loudness=-29,
-        make=lambda lot, i: wood(lot, (560, 600, 525, 640, 580)[i], 0.022),
+        make=lambda chance, i: wood(chance, (560, 600, 525, 640, 580)[i], 0.022),
     ),
     # A panel closes
     Clips(
         ['select_04', 'select_08'],
         seconds=0.22,
         loudness=-29,
-        make=lambda lot, i: lay((0, 0.8, wood(lot, 470 - 30 * i, 0.024)), (0.065, 0.7, wood(lot, 350 - 20 * i, 0.03))),
+        make=lambda chance, i: lay(
+            (0, 0.8, wood(chance, 470 - 30 * i, 0.024)), (0.065, 0.7, wood(chance, 350 - 20 * i, 0.03))
+        ),
     ),
     # Goods are collected
     Clips(
         [f'brevanth_iface_{n}m' for n in (108, 109, 110, 111)],
         seconds=0.8,
         loudness=-25,
-        make=lambda lot, i: lay(
-            (0, 0.3, wood(lot, 500, 0.02)),
+        make=lambda chance, i: lay(
+            (0, 0.3, wood(chance, 500, 0.02)),
             (0, 0.8, string(COLLECTED[i][0], 0.25)),
             (0.085, 0.8, string(COLLECTED[i][1], 0.3)),
         ),
@@ -130,8 +133,8 @@ SOUNDS = [
         [f'drop marble_0{n}' for n in (1, 2, 3)],
         seconds=0.6,
         loudness=-22,
-        make=lambda lot, i: lay(
-            (0, 1, stone(lot, 330 - 25 * i, 1.5)), (0.10 + 0.02 * i, 0.3, stone(lot, 420 + 20 * i, 0.5))
+        make=lambda chance, i: lay(
+            (0, 1, stone(chance, 330 - 25 * i, 1.5)), (0.10 + 0.02 * i, 0.3, stone(chance, 420 + 20 * i, 0.5))
         ),
     ),
     # A road is placed
@@ -139,17 +142,19 @@ SOUNDS = [
         [f'but_chop_0{n}' for n in (1, 2, 3, 4)],
         seconds=0.35,
         loudness=-25,
-        make=lambda lot, i: lay((0, 0.9, stone(lot, (470, 510, 440, 540)[i], 0.6)), (0.09, 0.35, stone(lot, 600, 0.2))),
+        make=lambda chance, i: lay(
+            (0, 0.9, stone(chance, (470, 510, 440, 540)[i], 0.6)), (0.09, 0.35, stone(chance, 600, 0.2))
+        ),
     ),
     # Scrub is cleared
     Clips(
         [f'wc_chop_0{n}' for n in range(1, 9)],
         seconds=0.45,
         loudness=-25,
-        make=lambda lot, i: lay(
-            (0, 1, wood(lot, 210 + 12 * (i * 3 % 8), 0.04)),
-            (0, 0.16, puff(lot, 400, 2200, 0.02)),
-            (0.05, 0.10 + 0.02 * (i % 3), puff(lot, 1200, 4200, 0.09, 0.03)),
+        make=lambda chance, i: lay(
+            (0, 1, wood(chance, 210 + 12 * (i * 3 % 8), 0.04)),
+            (0, 0.16, puff(chance, 400, 2200, 0.02)),
+            (0.05, 0.10 + 0.02 * (i % 3), puff(chance, 1200, 4200, 0.09, 0.03)),
         ),
     ),
     # An upgrade starts
@@ -157,24 +162,24 @@ SOUNDS = [
         ['brevanth_questcollect_01'],
         seconds=1.2,
         loudness=-24,
-        make=lambda lot, i: lay((0, 0.5, wood(lot, 300, 0.04)), *climb((D4, A4, D5), 0.12, 0.45)),
+        make=lambda chance, i: lay((0, 0.5, wood(chance, 300, 0.04)), *climb((D4, A4, D5), 0.12, 0.45)),
     ),
     # A player rises in rank
     Clips(
         ['wheel_win_03a'],
         seconds=1.5,
         loudness=-23,
-        make=lambda lot, i: lay(*climb((D4, G4, A4, D5), 0.11), (0.44, 0.55, bronze(D5, 0.4))),
+        make=lambda chance, i: lay(*climb((D4, G4, A4, D5), 0.11), (0.44, 0.55, bronze(D5, 0.4))),
     ),
     # A legion marches
     Clips(
         ['fort_clkon'],
         seconds=1.3,
         loudness=-22,
-        make=lambda lot, i: lay(
-            (0, 1, skin(112, 1, lot)),
-            (0.24, 0.5, skin(190, 2, lot)),
-            (0.40, 1, skin(108, 1, lot)),
+        make=lambda chance, i: lay(
+            (0, 1, skin(112, DUM, chance)),
+            (0.24, 0.5, skin(190, TEK, chance)),
+            (0.40, 1, skin(108, DUM, chance)),
             (0.40, 0.3, bronze(D4, 0.35)),
         ),
     ),
@@ -183,33 +188,33 @@ SOUNDS = [
         ['gamestart_01'],
         seconds=1.5,
         loudness=-22,
-        make=lambda lot, i: lay(
-            (0, 0.8, skin(104, 1, lot)), *climb((D4, A4, D5, F_SHARP_5), 0.10, 0.5), (0.42, 0.5, bronze(D5, 0.4))
+        make=lambda chance, i: lay(
+            (0, 0.8, skin(104, DUM, chance)), *climb((D4, A4, D5, F_SHARP_5), 0.10, 0.5), (0.42, 0.5, bronze(D5, 0.4))
         ),
     ),
     # A battle is lost
-    Clips(['brevanth_unknownstash_02'], seconds=1.5, loudness=-23, make=lambda lot, i: defeat(lot)),
+    Clips(['brevanth_unknownstash_02'], seconds=1.5, loudness=-23, make=lambda chance, i: defeat(chance)),
     # A free card is turned over
     Clips(
         [f'brevanth_cards_single_flipover_0{n}' for n in (1, 2, 3, 4)],
         seconds=0.25,
         loudness=-28,
-        make=lambda lot, i: flip(lot),
+        make=lambda chance, i: flip(chance),
     ),
     # A pack of cards is bought
     Clips(
         ['slot_payout_level1'],
         seconds=1.2,
         loudness=-24,
-        make=lambda lot, i: lay((0, 0.5, flip(lot)), (0.1, 0.7, string(A4, 0.4)), (0.2, 0.8, string(D5, 0.45))),
+        make=lambda chance, i: lay((0, 0.5, flip(chance)), (0.1, 0.7, string(A4, 0.4)), (0.2, 0.8, string(D5, 0.45))),
     ),
     # One pack of cards is opened, many are
     Clips(
         ['brevanth_cards_reveal5', 'brevanth_cards_reveal5_02'],
         seconds=1.5,
         loudness=-24,
-        make=lambda lot, i: lay(
-            *((k * 0.11, 0.45, flip(lot)) for k in range(5)),
+        make=lambda chance, i: lay(
+            *((k * 0.11, 0.45, flip(chance)) for k in range(5)),
             *((0.06 + k * 0.11, 0.6, string(hz, 0.35)) for k, hz in enumerate((D4, E4, G4, A4, D5))),
             *([(0.62, 0.4, bronze(D5, 0.35))] if i else []),
         ),
@@ -219,36 +224,42 @@ SOUNDS = [
         ['province_01a'],
         seconds=1.1,
         loudness=-26,
-        make=lambda lot, i: lay((0, 0.5, bronze(A4, 0.3)), (0.10, 0.5, string(D5, 0.35))),
+        make=lambda chance, i: lay((0, 0.5, bronze(A4, 0.3)), (0.10, 0.5, string(D5, 0.35))),
     ),
     # A capital is chosen
     Clips(
         ['parish_01a'],
         seconds=1.3,
         loudness=-26,
-        make=lambda lot, i: lay((0, 0.5, bronze(D4, 0.4)), (0.14, 0.4, bronze(A4, 0.35)), (0.14, 0.4, string(D5, 0.4))),
+        make=lambda chance, i: lay(
+            (0, 0.5, bronze(D4, 0.4)), (0.14, 0.4, bronze(A4, 0.35)), (0.14, 0.4, string(D5, 0.4))
+        ),
     ),
     # A stronghold is chosen: a heavy gate
     Clips(
         ['obelisk_clkon'],
         seconds=1.1,
         loudness=-25,
-        make=lambda lot, i: lay((0, 1, stone(lot, 240, 2)), (0.16, 0.8, skin(78, 1, lot))),
+        make=lambda chance, i: lay((0, 1, stone(chance, 240, 2)), (0.16, 0.8, skin(78, DUM, chance))),
     ),
     # Sacred stones are chosen
     Clips(
         ['largetemple2_clkon'],
         seconds=1.5,
         loudness=-27,
-        make=lambda lot, i: lay((0, 0.6, string(D3, 0.7)), (0.05, 0.5, string(A3, 0.7)), (0.22, 0.35, bronze(E5, 0.5))),
+        make=lambda chance, i: lay(
+            (0, 0.6, string(D3, 0.7)), (0.05, 0.5, string(A3, 0.7)), (0.22, 0.35, bronze(E5, 0.5))
+        ),
     ),
     # A town or village is chosen
     Clips(
         ['wm_banditcamp3'],
         seconds=0.9,
         loudness=-25,
-        make=lambda lot, i: lay(
-            (0, 0.8, wood(lot, 240, 0.05)), (0.11, 0.5, wood(lot, 310, 0.04)), (0.11, 0.25, puff(lot, 300, 1500, 0.06))
+        make=lambda chance, i: lay(
+            (0, 0.8, wood(chance, 240, 0.05)),
+            (0.11, 0.5, wood(chance, 310, 0.04)),
+            (0.11, 0.25, puff(chance, 300, 1500, 0.06)),
         ),
     ),
     # A ship is loaded: planks give way
@@ -256,10 +267,13 @@ SOUNDS = [
         [f'mq_woodcreak_0{n}a' for n in (1, 2, 3)],
         seconds=0.8,
         loudness=-25,
-        make=lambda lot, i: lay(
-            *((0.028 * k * (1 + 0.03 * k), 0.25 + 0.03 * k, wood(lot, 150 + 9 * k + 14 * i, 0.02)) for k in range(9)),
-            (0.36, 0.9, wood(lot, 170, 0.07)),
-            (0.37, 0.2, puff(lot, 200, 1200, 0.07)),
+        make=lambda chance, i: lay(
+            *(
+                (0.028 * k * (1 + 0.03 * k), 0.25 + 0.03 * k, wood(chance, 150 + 9 * k + 14 * i, 0.02))
+                for k in range(9)
+            ),
+            (0.36, 0.9, wood(chance, 170, 0.07)),
+            (0.37, 0.2, puff(chance, 200, 1200, 0.07)),
         ),
     ),
     # Collectors set out: a cart's wheels
@@ -267,9 +281,9 @@ SOUNDS = [
         ['marble cart_02', 'mill_clkon'],
         seconds=1.2,
         loudness=-25,
-        make=lambda lot, i: lay(
-            *((0.15 * k, 0.8 - 0.08 * k, wood(lot, (200, 260)[k % 2] + 30 * i, 0.04)) for k in range(6)),
-            *((0.07 + 0.15 * k, 0.2, stone(lot, 380, 0.3)) for k in range(6)),
+        make=lambda chance, i: lay(
+            *((0.15 * k, 0.8 - 0.08 * k, wood(chance, (200, 260)[k % 2] + 30 * i, 0.04)) for k in range(6)),
+            *((0.07 + 0.15 * k, 0.2, stone(chance, 380, 0.3)) for k in range(6)),
         ),
     ),
     # Rubble is cleared
@@ -277,10 +291,10 @@ SOUNDS = [
         [f'pick_0{n}' for n in range(1, 6)],
         seconds=0.5,
         loudness=-24,
-        make=lambda lot, i: lay(
+        make=lambda chance, i: lay(
             (0, 0.25, bronze(1500 + 90 * i, 0.04)),
-            (0, 0.9, stone(lot, 430 + 20 * i, 0.7)),
-            (0.10 + 0.01 * i, 0.25, stone(lot, 620, 0.2)),
+            (0, 0.9, stone(chance, 430 + 20 * i, 0.7)),
+            (0.10 + 0.01 * i, 0.25, stone(chance, 620, 0.2)),
         ),
     ),
     # A god answers, a place is won
@@ -288,8 +302,8 @@ SOUNDS = [
         ['brevanth_play'],
         seconds=1.5,
         loudness=-24,
-        make=lambda lot, i: lay(
-            (0, 0.6, skin(100, 1, lot)), *climb((D4, A4, D5), 0.07, 0.6), (0.24, 0.45, bronze(A4, 0.5))
+        make=lambda chance, i: lay(
+            (0, 0.6, skin(100, DUM, chance)), *climb((D4, A4, D5), 0.07, 0.6), (0.24, 0.45, bronze(A4, 0.5))
         ),
     ),
     # Something is placed in a fort
@@ -297,22 +311,24 @@ SOUNDS = [
         [f'gb_bucketdn_0{n}' for n in (1, 3, 4)],
         seconds=0.4,
         loudness=-25,
-        make=lambda lot, i: lay((0, 0.9, wood(lot, 230 + 20 * i, 0.045)), (0.03, 0.5, stone(lot, 360, 0.8))),
+        make=lambda chance, i: lay((0, 0.9, wood(chance, 230 + 20 * i, 0.045)), (0.03, 0.5, stone(chance, 360, 0.8))),
     ),
     # It is taken away again
     Clips(
         [f'gb_bucketup_0{n}' for n in (1, 2, 4, 5)],
         seconds=0.4,
         loudness=-26,
-        make=lambda lot, i: lay((0, 0.3, puff(lot, 500, 2400, 0.05, 0.02)), (0.07, 0.7, wood(lot, 340 + 18 * i, 0.03))),
+        make=lambda chance, i: lay(
+            (0, 0.3, puff(chance, 500, 2400, 0.05, 0.02)), (0.07, 0.7, wood(chance, 340 + 18 * i, 0.03))
+        ),
     ),
     # A whole fort is taken away: stones tumble
     Clips(
         ['mq_pick_08a'],
         seconds=1.1,
         loudness=-24,
-        make=lambda lot, i: lay(
-            *((0.09 * k * (1 + 0.06 * k), 0.9 - 0.1 * k, stone(lot, 300 + 35 * (k * 3 % 5), 1)) for k in range(7))
+        make=lambda chance, i: lay(
+            *((0.09 * k * (1 + 0.06 * k), 0.9 - 0.1 * k, stone(chance, 300 + 35 * (k * 3 % 5), 1)) for k in range(7))
         ),
     ),
     # A fort is repaired: hammers
@@ -320,8 +336,8 @@ SOUNDS = [
         ['brevanth_repair_01'],
         seconds=1.0,
         loudness=-24,
-        make=lambda lot, i: lay(
-            *((0.17 * k, 0.8, wood(lot, 290, 0.035)) for k in range(4)),
+        make=lambda chance, i: lay(
+            *((0.17 * k, 0.8, wood(chance, 290, 0.035)) for k in range(4)),
             *((0.17 * k, 0.12, bronze(1180, 0.05)) for k in range(4)),
         ),
     ),
@@ -330,7 +346,7 @@ SOUNDS = [
         ['slot_payout_level2'],
         seconds=1.5,
         loudness=-23,
-        make=lambda lot, i: lay(
+        make=lambda chance, i: lay(
             *((0.05 * k, 0.2, bronze(1400 + 160 * (k * 2 % 5), 0.06)) for k in range(8)),
             *climb((A4, D5, F_SHARP_5, A5), 0.09, 0.45),
         ),
@@ -340,13 +356,13 @@ SOUNDS = [
         ['brevanth_iface_19b'],
         seconds=0.5,
         loudness=-27,
-        make=lambda lot, i: lay((0, 0.4, bronze(1480, 0.05)), (0.06, 0.35, bronze(1760, 0.05))),
+        make=lambda chance, i: lay((0, 0.4, bronze(1480, 0.05)), (0.06, 0.35, bronze(1760, 0.05))),
     ),
 ]
 
 
 def finished(sound, hall, seconds, loudness):
-    """In a small hall, cut where it can't be heard any more, at its loudness."""
+    """The sound in a small hall, cut where it can't be heard any more, and brought to that loudness."""
     sound = np.vstack([sound[:, None], np.zeros((RATE // 2, 1))])
     sound = shape(sound + 0.16 * convolve(sound, hall), lambda hz: lowpass(6500, 1)(hz) * highpass(55)(hz))
     sound = sound[: int(seconds * RATE)]
@@ -354,7 +370,8 @@ def finished(sound, hall, seconds, loudness):
     sound = sound[: heard[-1] + 1]
     fade = min(len(sound) // 3, int(0.25 * RATE))
     sound[-fade:] *= (np.cos(np.linspace(0, np.pi, fade)) * 0.5 + 0.5)[:, None]
-    sound[:22] *= np.linspace(0, 1, 22)[:, None]
+    start = RATE // 2000  # without a click
+    sound[:start] *= np.linspace(0, 1, start)[:, None]
     tenth = RATE // 10
     power = np.convolve(shape(sound, kweight)[:, 0] ** 2, np.ones(tenth) / tenth)
     sound *= 10 ** ((loudness + 0.7 - 10 * np.log10(power.max())) / 20)

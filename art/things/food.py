@@ -49,7 +49,7 @@ def fish(model):
 
 
 def one_fish(model, s):
-    """`s`: its size."""
+    """A fish that looks to the left; `s`: its size."""
     fish_body(model, s)
     fins = (
         [(0.38 * s, 0, 0), (0.66 * s, 0.01, 0.24 * s), (0.56 * s, 0, 0), (0.66 * s, 0.01, -0.24 * s)],

@@ -7,7 +7,7 @@ from still import thing
 
 
 def add_figure(model, figure):
-    """Adds a figure of the battlefield as it is."""
+    """Adds an unchanged figure of the battlefield to the thing."""
     for name, (points, faces, pieces, smooth) in figure.faces.items():
         all_points, all_faces, all_pieces, all_smooth = model.faces.setdefault(name, ([], [], [], []))
         first = len(all_points)

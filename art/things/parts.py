@@ -25,7 +25,7 @@ def leaf(model, x, y, z, length, turn, lift=25, name='leaf', wide=0.42):
 
 def jar(model, x, y, z, size, name, band=None, fill=None):
     """A bellied jar with two ears; `band` is painted round it, `fill` is seen in its mouth."""
-    with model.at(x, y, z, turn=0, scale=size):
+    with model.at(x, y, z, scale=size):
         outline = [
             (0.15, 0),
             (0.17, 0.03),
@@ -53,7 +53,7 @@ def jar(model, x, y, z, size, name, band=None, fill=None):
 
 def eagle(model, x, y, z, size, name='gold'):
     """The legion's eagle, its wings raised."""
-    with model.at(x, y, z, turn=0, scale=size):
+    with model.at(x, y, z, scale=size):
         model.ball(0, 0, 0.20, 0.13, name, flat=1.45, piece=0.5)
         model.ball(0, -0.03, 0.44, 0.075, name, flat=1.05, piece=0.6)
         model.pole((0, -0.09, 0.44), (0.03, -0.17, 0.41), 0.022, 'brass')

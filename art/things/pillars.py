@@ -111,14 +111,15 @@ def capital(dye):
 
 
 class Pillars:
-    """What art/draw asks for."""
+    """Draws all parts of the columns for art/draw."""
 
     def write(self, path):
         # Name → height in units of the screen, and the function that draws it
         parts = {'PillarBase_Rings%02d' % rings: (14 + 10 * rings, foot(rings)) for rings in range(1, 5)}
         parts['PillarMiddle'] = 60, middle
         parts.update({'PillarTopTall_' + dye: (92, capital(dye)) for dye in DYES})
-        kit.OVERSAMPLE, before = 1, kit.OVERSAMPLE
+        usual_oversample = kit.OVERSAMPLE
+        kit.OVERSAMPLE = 1
         wide = WIDE * SCALE
         cell = wide + 2 * MARGIN, GROUND + 40
         sheet = Still(cell, pivot=(cell[0] // 2, GROUND), samples=14, view=FLAT)
@@ -127,7 +128,7 @@ class Pillars:
             draw(column)
             sheet.add(name, column)
         sheet.render()
-        kit.OVERSAMPLE = before
+        kit.OVERSAMPLE = usual_oversample
         os.makedirs(path, exist_ok=True)
         for name, (high, _) in parts.items():
             bottom = GROUND + (11 if 'Base' in name else 0)  # the front rim of the lowest ring hangs below its middle

@@ -77,13 +77,13 @@ GOLDEN_ANGLE = 2.4  # radians: turned by it again and again, things spread evenl
 
 
 def thing(draw):
-    """Registers a function under its name; a _ at its end keeps clear of other names in the file."""
+    """Registers a function under its name, without the _ at the end that keeps it apart from other names in the file."""
     THINGS[draw.__name__.strip('_')] = draw
     return draw
 
 
 class Thing(gods.God, town.Town, land.Land, works.Works):
-    """A figure of the kit; its parts are rounder than in the streets, for they are seen from near."""
+    """A figure made of the kit's parts. They are rounder than on the map, see round_balls()."""
 
     def of_one(self, name):
         """Gives everything the same surface."""
@@ -163,23 +163,24 @@ def round_balls():
 
 
 class Things:
-    """What art/draw asks for: some things, all on one sheet."""
+    """Draws the named things for art/draw, all on one sheet."""
 
     def __init__(self, *names):
         self.names = names
 
     def write(self, path):
         round_balls()
-        kit.OVERSAMPLE, before = 1, kit.OVERSAMPLE  # panels show them at half their size
+        usual_oversample = kit.OVERSAMPLE
+        kit.OVERSAMPLE = 1  # is enough: panels show things at half their size
         folder = os.path.dirname(path)
         folder = folder if folder.endswith('Things') else os.path.join(folder, 'Things')
         os.makedirs(folder, exist_ok=True)
-        sheet = Still((SIDE, SIDE), (SIDE // 2, SIDE // 2), samples=12, view=NEAR)
+        sheet = Still(cell=(SIDE, SIDE), pivot=(SIDE // 2, SIDE // 2), samples=12, view=NEAR)
         for name in self.names:
             figure = Thing(1, zlib.crc32(name.encode()))
             THINGS[name](figure)
             sheet.add(name, figure.fitted())
         sheet.render()
-        kit.OVERSAMPLE = before
+        kit.OVERSAMPLE = usual_oversample
         for name in self.names:
             write_png('%s/%s.png' % (folder, name), contoured(sheet.pictures[name][0]), later=True)

@@ -210,7 +210,7 @@ def religion(model):
     for side in (1, -1):
         model.pole((side * 0.42, -0.31, 0.73), (side * 0.42, 0.31, 0.73), 0.075, 'marble')
         model.pole((side * 0.42, -0.32, 0.73), (side * 0.42, -0.30, 0.73), 0.04, 'gold')
-    with model.at(0, -0.26, 0.36, turn=0, scale=0.34):
+    with model.at(0, -0.26, 0.36, scale=0.34):
         wreath(model, 0.46, leaves=9, size=1.6, gap=0.5)
     model.turned(0, 0, 0.70, [(0.12, 0), (0.24, 0.07), (0.27, 0.12), (0.22, 0.12)], 'bronze', sides=40)
     engines.flame(model, 0, 0, 0.80, 0.185)
@@ -512,5 +512,5 @@ def gem(model):
 @thing
 def exports(model):
     case(model, -0.24, 0.10, 0, size=0.92, turn=-30)
-    with model.at(0.52, -0.24, 0, turn=0, scale=2.6):
+    with model.at(0.52, -0.24, 0, scale=2.6):
         model.sack(0, 0, 0, 'canvas')

@@ -10,7 +10,7 @@ from pictures import write_png
 from still import NEAR, SIDE, Still, Thing, round_balls
 
 METAL = 'silver'
-STEM = 0.12  # x of the letter B's
+STEM = 0.12  # x of the stem of the letter B
 
 
 def beast(model, trunk, parts, legs, melt=0.07, low=(-0.55, -0.3, 0.08), high=(0.6, 0.3, 1.05)):
@@ -35,7 +35,7 @@ def both_sides(*limbs):
 
 
 def horse(model):
-    """It rears."""
+    """A rearing horse."""
     with model.at(0, 0, 0, turn=160):
         beast(
             model,
@@ -78,7 +78,7 @@ def wolf(model):
 
 
 def fox(model):
-    """It sits, its brush about its feet."""
+    """A sitting fox with its tail around its feet."""
     with model.at(0, 0, 0, turn=-60):
         beast(
             model,
@@ -154,7 +154,7 @@ def shield(model):
 
 
 def letter(*strokes):
-    """Of round bars. Each stroke leads from (x, z) to (x, z); 0 to 1 over the letter's width and height."""
+    """A letter of round bars. Each stroke leads from (x, z) to (x, z), both from 0 to 1 over its width and height."""
 
     def draw(model):
         for stroke in strokes:
@@ -200,7 +200,7 @@ def from_far(describe):
     return lambda model: describe(model, METAL)
 
 
-# The name of the picture, {}: the metal
+# Name of the picture, with {} in place of the metal → function that makes the shape
 SHAPES = {
     'forum-pillar_statue_A_{}': letter(
         ((0, 0), (0.5, 1)),
@@ -249,12 +249,13 @@ def cast(picture, metal):
 
 
 class Toppers:
-    """What art/draw asks for."""
+    """Draws all statues for art/draw."""
 
     def write(self, path):
         round_balls()
-        kit.OVERSAMPLE, before = 1, kit.OVERSAMPLE
-        sheet = Still((SIDE, SIDE), (SIDE // 2, SIDE // 2), samples=14, view=NEAR)
+        usual_oversample = kit.OVERSAMPLE
+        kit.OVERSAMPLE = 1
+        sheet = Still(cell=(SIDE, SIDE), pivot=(SIDE // 2, SIDE // 2), samples=14, view=NEAR)
         pedestal = [(0.24, 0), (0.24, 0.035), (0.20, 0.05), (0.19, 0.085), (0.22, 0.10), (0.22, 0.125), (0.17, 0.13)]
         for name, shape in SHAPES.items():
             statue = Thing(1, seed=3)
@@ -263,7 +264,7 @@ class Toppers:
                 shape(statue)
             sheet.add(name, statue.of_one(METAL).fitted())
         sheet.render()
-        kit.OVERSAMPLE = before
+        kit.OVERSAMPLE = usual_oversample
         os.makedirs(path, exist_ok=True)
         for name in SHAPES:
             for metal in metals_of(name):

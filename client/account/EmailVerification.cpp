@@ -28,5 +28,6 @@ void ResendEmailVerification(ClientContext& client, const std::string& address, 
             code == "registration_required" || code == "already_taken" || code == "too_many_attempts";
         done({code == "already_verified", isRefused ? answer.message : std::string()});
     };
-    client.accounts.profileCall(ProfileCommands::ResendEmailVerification, owner, onAnswer, {}, toJson(request));
+    client.accounts.profileCall(ProfileCommands::ResendEmailVerification, owner, onAnswer, /*argument=*/{},
+                                toJson(request));
 }

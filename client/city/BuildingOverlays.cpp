@@ -116,9 +116,10 @@ void addPieces(TileSpriteData& record, const Shard& shard, const Building& build
     }
     if (type == buildingTypes::Barracks)
         record.pieces = barracksPieces(building.buildingUpgradeRank(), building.B1_FortDamaged());
-    if (type == buildingTypes::Fort)
-        record.mapGraphicCollectionData = GetFortStateSpriteString(
-            building.B1_FortDamaged(), record.isCurrentPlayersBuilding || !building.B1_isFortDamaged());
+    if (type == buildingTypes::Fort) {
+        const bool hasBanner = record.isCurrentPlayersBuilding || !building.B1_isFortDamaged();
+        record.mapGraphicCollectionData = GetFortStateSpriteString(building.B1_FortDamaged(), hasBanner);
+    }
     if (type == buildingTypes::Docks) {
         constexpr int kHighestRank = 50;  // newcomers see complete docks
         const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
@@ -160,6 +161,7 @@ void addBridgePieces(TileSpriteData& record, int x, int y)
         char letter;        // in the picture's name
         const char* point;  // of the bridge's picture, where the water is attached
     };
+    // By the number of the bridge's picture, from 1. The last two bridges are twice as wide.
     // clang-format off
     constexpr Water kWaters[4][4] = {
         {{'E', "bridgeAnimatedWaterPointLBL"}, {'K', "bridgeAnimatedWaterPointLTL"}},
@@ -168,10 +170,10 @@ void addBridgePieces(TileSpriteData& record, int x, int y)
         {{'B', "bridgeAnimatedWaterPointRTR"}, {'H', "bridgeAnimatedWaterPointRBR"}, {'B', "bridgeAnimatedWaterPointRTL"}, {'H', "bridgeAnimatedWaterPointRBL"}}};
     // clang-format on
     const std::string name = record.mapGraphicCollectionData.spriteName;
-    const int kind = name.empty() ? 0 : name.back() - '0';
-    if (kind < 1 || kind > 4) return;
+    const int pictureNumber = name.empty() ? 0 : name.back() - '0';
+    if (pictureNumber < 1 || pictureNumber > 4) return;
     record.pieces.push_back({.sprite = {Terrain, name + "_overlay"}, .depth = -64, .point = "BridgeFrontPoint"});
-    for (const Water& water : kWaters[kind - 1]) {
+    for (const Water& water : kWaters[pictureNumber - 1]) {
         if (!water.letter) break;
         // Neighbouring pieces of water differ.
         constexpr int kNumPictures = 7;

@@ -55,8 +55,10 @@ bool RoadLines::isOwnGround(IPoint tile) const
 
 void RoadLines::EndCurrentRoadLine()
 {
-    m_finished = allTiles();
-    std::erase_if(m_finished, [this](IPoint tile) { return !m_rules.isValid(tile) && m_rules.hasNothingToDo(tile); });
+    std::vector<IPoint> tiles = allTiles();
+    std::erase_if(tiles, [this](IPoint tile) { return !m_rules.isValid(tile) && m_rules.hasNothingToDo(tile); });
+    if (!m_line.empty() && tiles != m_finished) m_earlier.push_back(m_finished);
+    m_finished = std::move(tiles);
     m_line.clear();
     m_first.reset();
 }
@@ -65,6 +67,18 @@ void RoadLines::CancelCurrentRoadLine()
 {
     m_line.clear();
     m_first.reset();
+}
+
+bool RoadLines::takeBackLine()
+{
+    if (m_first) {
+        CancelCurrentRoadLine();
+        return true;
+    }
+    if (m_earlier.empty()) return false;
+    m_finished = std::move(m_earlier.back());
+    m_earlier.pop_back();
+    return true;
 }
 
 std::vector<IPoint> RoadLines::allTiles() const

@@ -24,6 +24,8 @@ public:
     void SetRoadEndPoint(IPoint tile);
     void EndCurrentRoadLine();
     void CancelCurrentRoadLine();
+    /// Takes back the line that is being drawn, or else the last one. Returns false if there is none.
+    bool takeBackLine();
 
     struct Marker {
         IPoint tile;
@@ -47,6 +49,7 @@ private:
 
     Rules m_rules;
     std::vector<IPoint> m_finished;
+    std::vector<std::vector<IPoint>> m_earlier;  // the finished tiles before each line
     std::vector<IPoint> m_line;
     std::optional<IPoint> m_first;  // start of the line that is being drawn
     bool m_isOnForeignGround = false;

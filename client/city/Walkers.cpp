@@ -13,12 +13,12 @@ using enum buildingTypes;
 SpawnerKind spawnerOf(const Building& building)
 {
     const buildingTypes type = building.Type();
-    const bool isUpgraded = building.buildingUpgradeRank() > 0;
+    const bool hasLevel = building.buildingUpgradeRank() > 0;
     if (isHouse(type)) return type > House_Hovel_1 ? SpawnerKind::House : SpawnerKind::None;
     if (isPrimaryResourceBuilding(type) || isProductionBuilding(type)) return SpawnerKind::Commodity;
     const bool isOpen = building.turnedOn() || isWorkerlessServiceBuilding(type);
     const bool isService = isCentreServiceBuilding(type) || (isServiceBuilding(type) && isOpen);
-    return isService && isUpgraded && type != CircusMaximum ? SpawnerKind::Service : SpawnerKind::None;
+    return isService && hasLevel && type != CircusMaximum ? SpawnerKind::Service : SpawnerKind::None;
 }
 
 WalkerTable::WalkerTable(const std::string& csv)
@@ -37,19 +37,21 @@ WalkerTable::WalkerTable(const std::string& csv)
         if (values->size() != m_kinds.size()) continue;
 
         Row row;
-        std::ranges::transform(*values, std::back_inserter(row.chances), [](const std::string& value) {
-            return float(std::clamp(std::atoi(value.c_str()), 0, 1000));
-        });
-        row.houseClass = int(row.chances.front());
-        row.chances.erase(row.chances.begin());
-        const int people = int(std::reduce(row.chances.begin(), row.chances.end()));
+        std::vector<int> numbers;
+        std::ranges::transform(*values, std::back_inserter(numbers),
+                               [](const std::string& value) { return std::clamp(std::atoi(value.c_str()), 0, 1000); });
+        row.houseClass = numbers.front();
+        numbers.erase(numbers.begin());  // the others count the residents of each kind
+        const int numResidents = std::reduce(numbers.begin(), numbers.end());
         constexpr int kPeriod = 60;  // seconds in which all of them come out
-        row.spawnDelay = people > 0 ? kPeriod / people : 0;
-        // A threshold is the kind's share plus all thresholds before it, not only the shares before it.
-        for (auto chance = row.chances.begin(); chance != row.chances.end(); ++chance) {
-            if (*chance == 0) continue;
-            *chance = row.spawnDelay > 0 ? *chance / (float(kPeriod) / float(row.spawnDelay)) : 0;
-            *chance = std::accumulate(row.chances.begin(), chance + 1, 0.f);
+        row.spawnDelay = numResidents > 0 ? kPeriod / numResidents : 0;
+        // Each threshold adds all thresholds before it, not only the shares before it. So from the third kind on,
+        // residents come out more often than their number says, and those after a threshold of 1 never do.
+        float sumOfThresholds = 0;
+        for (const int number : numbers) {
+            const float share = row.spawnDelay > 0 ? float(number) / (float(kPeriod) / float(row.spawnDelay)) : 0;
+            row.thresholds.push_back(number > 0 ? sumOfThresholds + share : 0);
+            sumOfThresholds += row.thresholds.back();
         }
         m_rows.push_back(std::move(row));
     }
@@ -65,11 +67,11 @@ const WalkerTable::Row& WalkerTable::row(int houseLevel) const
 WalkerTable::Resident WalkerTable::draw(int houseLevel, float random) const
 {
     const Row& row = this->row(houseLevel);
-    const auto drawn = std::ranges::find_if(row.chances, [random](float chance) { return chance >= random; });
-    if (drawn == row.chances.end()) return {};
-    const std::string& kind = m_kinds[size_t(drawn - row.chances.begin())];
-    const bool isAnimal = kind.ends_with("Dog") || kind == "Litter";
-    return {kind, isAnimal ? kind : kind + "_" + std::to_string(row.houseClass)};
+    const auto drawn = std::ranges::find_if(row.thresholds, [random](float threshold) { return threshold >= random; });
+    if (drawn == row.thresholds.end()) return {};
+    const std::string& kind = m_kinds[size_t(drawn - row.thresholds.begin())];
+    const bool looksAlikeInAllClasses = kind.ends_with("Dog") || kind == "Litter";
+    return {kind, looksAlikeInAllClasses ? kind : kind + "_" + std::to_string(row.houseClass)};
 }
 
 std::string GetServiceWalkerTypeSpriteString(buildingTypes type, std::mt19937& random)

@@ -33,7 +33,7 @@ private:
     struct Row {
         int houseClass = 1;
         int spawnDelay = 0;
-        std::vector<float> chances;  // thresholds by kind
+        std::vector<float> thresholds;  // by kind; the first one that reaches the random number is drawn
     };
     const Row& row(int houseLevel) const;
     std::vector<std::string> m_kinds;

@@ -122,6 +122,7 @@ static CounterInfo describeHousePoints(const ClientUserData& user, const Shard* 
     if (player == PlayerID::Nobody) return info;
     const double perHour =
         isPrestige ? getTotalPrestigePerHour(*shard, player) : getTotalSenatePointsPerHour(*shard, player);
+    // The capacity for senate points comes in stored points, that for prestige in displayed ones.
     const double capacity = isPrestige
                                 ? getTotalHousePrestigeCapacity(*shard, player)
                                 : getTotalHouseSenateCapacity(*shard, player) / GameSettings::senatePointMultiplier;
@@ -161,15 +162,16 @@ CounterInfo describePoints(const ClientUserData& user, const Shard* shard, Commo
         addCards(info, user, {Command_Point_Capacity_Boost, Command_Point_Cost_Reduction},
                  General::key_PlayACardToBoostCapacityOrReduceCPCost());
         break;
-    case fakeTacticalPoints:
+    case fakeTacticalPoints: {
+        const bool isBeforeFirstBattle = user.tacticalPointCap < GameSettings::TacticalPointsDefaultCap;
         info.title = General::key_TacticalPoints();
         addRow(General::key_PerHour(), formatWhole(std::round(user.tacticalPointRate * kHour)));
         addRow(General::key_MaximumCapacity(), formatWhole(user.tacticalPointCap));
         addCards(info, user, {Tactical_Points_Capacity_Boost, Tactical_Points_Faster_Refresh},
-                 user.tacticalPointCap < GameSettings::TacticalPointsDefaultCap
-                     ? Loc::FTUE::key_EnoughForFirstBattle()
-                     : General::key_PlayACardToBoostCapacityOrRefreshRate());
+                 isBeforeFirstBattle ? Loc::FTUE::key_EnoughForFirstBattle()
+                                     : General::key_PlayACardToBoostCapacityOrRefreshRate());
         break;
+    }
     case fakeImperialPoints:
         info.title = General::key_ImperialPoints();
         addRow(General::key_Total(), formatHundredths(user.ImperialPoints()));
@@ -219,6 +221,7 @@ CounterInfo describeGoods(const ClientUserData& user, const Shard& shard, Commod
 double rankUpProgress(const ClientUserData& user)
 {
     const auto cost = double(getRankupPrestigeCost(user.rank));
+    // The bar fills by whole points, as the counter shows them.
     const double wholePoints = std::floor(user.prestigeLevel / GameSettings::prestigeMultiplier);
     return cost > 0 ? std::clamp(wholePoints * GameSettings::prestigeMultiplier / cost, 0., 1.) : 1;
 }

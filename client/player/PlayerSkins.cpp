@@ -53,7 +53,7 @@ void PlayerSkins::sendFavourite(ProfileCommands command, const std::string& name
         m_user.context.showError(ErrorCodes(answer.error_code), explainWithoutCode(answer));
         m_user.context.notices.changed(Topic::Account);
     };
-    m_user.context.accounts.profileCall(command, m_lifetime, onAnswer, {}, toJson(request));
+    m_user.context.accounts.profileCall(command, m_lifetime, onAnswer, /*argument=*/{}, toJson(request));
     m_user.context.notices.changed(Topic::Account);
 }
 

@@ -31,8 +31,8 @@ public:
     /// Returns false if a section is running, or if `section` was started before. `then` runs when the server has
     /// agreed.
     bool startTutorial(TutorialSections section, const Lifetime& owner, std::function<void()> then);
-    /// Requests the next state where only the player's confirmation is missing. Other states end with the player's
-    /// actions.
+    /// Requests the next state if the present one ends when the player confirms what it shows. The others end when the
+    /// player has done what they ask for.
     void advanceTutorial(const Lifetime& owner, std::function<void()> then);
     void quitTutorial();
     /// Whether a request to begin, advance or quit is waiting for its answer.

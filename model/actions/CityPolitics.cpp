@@ -120,6 +120,7 @@ ErrorCodes CityLeaderAction::check(const Shard& shard, const Player& player, con
         return countDeputies(shard) >= GameSettings::NUM_MAX_DEPUTIES ? ERROR_CODE_CITYLEADERACTION__TOO_MANY_DEPUTIES
                                                                       : kAccepted;
     case RemoveDeputy: return allowIf(isDeputy);
+    // When an inactive player returns, the server cancels the eviction itself.
     case CancelKickInactivity: return allowIf(isBeingEvicted && isInactive);
     default: return kAccepted;  // CancelKickUnwanted and ResignLeadership
     }

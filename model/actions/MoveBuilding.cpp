@@ -29,8 +29,8 @@ Change changeOf(const MoveBuildingParams& request)
 bool hasLowerLevel(const Building& building)
 {
     const buildingTypes type = building.Type();
-    if (isHouse(type)) return type != buildingTypes::House;
-    if (isForum(type)) return type != buildingTypes::Forum;
+    if (isHouse(type)) return type != buildingTypes::House_Hovel_1;
+    if (isForum(type)) return type != buildingTypes::Forum_1;
     return building.buildingUpgradeRank() > 1;
 }
 
@@ -39,7 +39,7 @@ bool isUpgrading(const Building& building, int64_t gameTick)
     return building.isConstructing(gameTick) && hasLowerLevel(building);
 }
 
-/// Changes the record that `building` is a view of back to what it was before the present upgrade.
+/// Undoes the present upgrade in the record that `building` gives access to.
 void revertUpgrade(Building building)
 {
     if (isHouse(building.Type()) || isForum(building.Type()))
@@ -112,6 +112,7 @@ ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const P
     // Constructions that end before the next update count as finished, because the client shows them so.
     if (building->isConstructing(shard.gameTick() + GameSettings::fullSimCyclePeriod))
         return ERROR_CODE_MOVEBUILDING__ALREADY_UPGRADING;
+    // During a battle for its fort a building can be upgraded, but not moved.
     if (attackerOf(shard, *building) || (change == Change::Move && isLockedInBattle(*building)))
         return ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
 

@@ -8,7 +8,7 @@
 
 // The positions of entities on a city map, and which of them can fight each other.
 
-/// A `limitedZone` is the only area of the city that a legion can use: in a sacred space, and while it attacks a city.
+/// In a sacred space and while it attacks a city, a legion can use only one area of the map: its `limitedZone`.
 constexpr int kAllZones = 0;  // the legion isn't limited
 
 // Each tile stores the entity on it. A moving entity already occupies its target tile.

@@ -92,12 +92,12 @@ std::string RuleGridBase::take(const RuleCells& cells) const
 {
     std::vector<size_t> cellIndexes;
     for (size_t i = 1; i < cells.headings.size(); ++i) {
-        const auto column = m_columnOf(cells.headings[i]);
-        if (!column) continue;
-        m_columns.push_back(*column);
+        const std::optional<int32_t> key = m_columnOf(cells.headings[i]);  // the heading's value in the enumeration
+        if (!key) continue;
+        m_columns.push_back(*key);
         cellIndexes.push_back(i);
-        if (*column >= int(m_indexOfColumn.size())) m_indexOfColumn.resize(*column + 1, -1);
-        m_indexOfColumn[*column] = int(m_columns.size()) - 1;
+        if (*key >= int(m_indexOfColumn.size())) m_indexOfColumn.resize(*key + 1, -1);
+        m_indexOfColumn[*key] = int(m_columns.size()) - 1;
     }
     for (size_t row = 0; row < cells.rows.size(); ++row) {
         for (size_t cellIndex : cellIndexes)

@@ -99,7 +99,8 @@ Bytes oldFile(int version)
     for (const auto& [kind, y] : {std::pair(MapFile::City, 20), {MapFile::Town, 30}}) {
         file.int32(kind);
         writePosition(10, y);
-        file.int32(1).int32(1).int32(1).int32(version < 10 ? 24 : 1);
+        constexpr int kOldNumberOfWood = 24;
+        file.int32(1).int32(1).int32(1).int32(version < 10 ? kOldNumberOfWood : toInt(Commodities::Wood));
         writePosition(10, 20);
         if (version < 10) file.int32(1).int32(99);  // a link in its former form
     }

@@ -227,9 +227,12 @@ TEST_F(SenateDeeds, bribesCostCoinsAndSeatsYieldImperialPoints)
 
 TEST_F(SenateDeeds, pointsLastShorterIfTheSeatsPriceRises)
 {
-    const int inCircle = SenateStructure::getNode(SenateStructure::EmperorNode)->moveDownNodes.front();
-    for (const int seatID : {inCircle, SenateStructure::generateNodeID(0, SenateStructure::SENATE_MAX_HEIGHT - 1)}) {
+    // Seats in the circle cost more every day, those in the last row don't.
+    const int seatInCircle = getNode(EmperorNode)->moveDownNodes.front();
+    const int seatInLastRow = generateNodeID(0, SENATE_MAX_HEIGHT - 1);
+    for (const int seatID : {seatInCircle, seatInLastRow}) {
         seat(anna, seatID, 10);
+        // enough for fifteen and a half days at the present price
         anna.senatePointLevel = 15.5 * GetSenatePointsPerDay(senate, anna) * GameSettings::senatePointMultiplier;
         const int64_t countedHours = countPaidHours(senate, anna, now);
         const auto pricePerHour = [&] {
@@ -243,10 +246,10 @@ TEST_F(SenateDeeds, pointsLastShorterIfTheSeatsPriceRises)
             time += 1h;
             ++paidHours;
             const bool isNewDay = time - time.startOf(24h) < 1h;
-            if (isNewDay && seatID == inCircle) ++senate.find(seatID)->daysInCircle;
+            if (isNewDay && seatID == seatInCircle) ++senate.find(seatID)->daysInCircle;
         }
         EXPECT_EQ(countedHours, paidHours);
-        EXPECT_EQ(countedHours < 15 * 24, seatID == inCircle);
+        EXPECT_EQ(countedHours < 15 * 24, seatID == seatInCircle);
     }
 }
 

@@ -86,9 +86,9 @@ TEST_F(Slot, keepsTheCollectionsOfYesterday)
     for (const auto& [forumID, collected, stored] : collections)
         EXPECT_EQ(getYesterdaysCollectionDataFromForumID(resources, forumID), stored) << forumID;
     EXPECT_EQ(countCollectionCargoes(resources), 32'002);
-    constexpr int kMoreThanStored = 50'001;  // stands for all larger amounts
+    constexpr int kMaxInHistory = 50'001;  // stands for all larger amounts
     const int historyEntry = (kForumID - 1) * int(kNumCommodities) + toInt(Commodities::Wood);
-    EXPECT_EQ(shard.variables().VAR8_CollectionHistoryNew(historyEntry), kMoreThanStored);
+    EXPECT_EQ(shard.variables().VAR8_CollectionHistoryNew(historyEntry), kMaxInHistory);
     EXPECT_EQ(resources.SR4_CollectionAmount(1), 0);
     EXPECT_FALSE(resources.SR1_CollectedCP());
 

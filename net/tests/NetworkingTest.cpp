@@ -73,7 +73,7 @@ TEST_F(NetworkingTest, callsHandlerOnceForEachOutcome)
         const char* outcome;
     } cases[] = {
         {R"({"unique":1,"answer":42})", 200, "a 0 42"},
-        {R"({"unique":1,"answer":42}{"d":null})", 200, "a 0 42"},
+        {R"({"unique":1,"answer":42}{"d":null})", 200, "a 0 42"},  // some servers append an empty object
         {R"({"unique":1,"Success":false,"ErrorCode":201,"answer":7})", 200, "a 201 7"},
         {R"({"unique":2,"answer":42})", 200, "a 22 -1"},
         {R"(xerror:1:no: really)", 200, "a 21 -1 no: really"},
@@ -99,7 +99,7 @@ TEST_F(NetworkingTest, callsHandlerOnceForEachOutcome)
         constexpr int64_t kLongestWait = 180'000;
         clock.now += kLongestWait;
         calls.pump();
-        clock.now += 1;
+        clock.now += 1;  // a call without an answer only ends after the longest wait
         calls.pump();
         http.answer(0, R"({"unique":1,"answer":43})");  // too late
         calls.pump();
@@ -133,7 +133,7 @@ TEST_F(NetworkingTest, handlersCanSendPumpClearAndThrow)
         answerCall(4, 4);
     });
     ask("throws", [&] {
-        calls.pump();
+        calls.pump();  // calls the handlers of "pumped" and "sent"
         throw std::runtime_error("error in a panel");
     });
     ask("pumped");

@@ -63,8 +63,8 @@ TEST(QtHttp, recoversFromDeadConnections)
     QObject::connect(&server, &QTcpServer::newConnection, &server, [&] {
         QTcpSocket* connection = server.nextPendingConnection();
         QObject::connect(connection, &QTcpSocket::readyRead, connection, [&, connection, wasDead = isDead] {
-            connection->write(wasDead ? "HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\n{"
-                                      : "HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\n{}");
+            const char* const unfinishedAnswer = "HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\n{";
+            connection->write(wasDead ? unfinishedAnswer : "HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\n{}");
         });
     });
     ASSERT_TRUE(server.listen(QHostAddress::LocalHost));

@@ -229,10 +229,12 @@ void SubPnlBarracks::SetFormation(TroopTypes troop)
     request.legionID = m_legionID;
     request.setupID = m_chosenCohort;
     request.troopType = troop;
-    client.act<::SetFormation>(request, lifetime, [this](const SetFormation_ReturnData& reply) {
-        m_picker.set("shown", false);
-        if (reply.Success) showChange(reply.updateID);
-    });
+    client.act<::SetFormation>(request, lifetime,
+                               [this, cohort = m_chosenCohort](const SetFormation_ReturnData& reply) {
+                                   // The player may have opened the choice for the next cohort.
+                                   if (m_chosenCohort == cohort) m_picker.set("shown", false);
+                                   if (reply.Success) showChange(reply.updateID);
+                               });
 }
 
 void SubPnlBarracks::ResupplyClicked()

@@ -11,7 +11,7 @@ Tappable {
     property bool chosen
     property bool hasFallen
     property real pictureOpacity: enabled ? 1 : 0.5
-    default property alias foot: foot.data
+    default property alias body: content.data
 
     implicitWidth: 92 + leftPadding
     implicitHeight: 124
@@ -42,7 +42,7 @@ Tappable {
         }
     }
     contentItem: Item {
-        id: foot
+        id: content
         Icon {
             anchors.horizontalCenter: parent.horizontalCenter
             y: 6
@@ -54,14 +54,14 @@ Tappable {
     Rectangle {
         z: 1
         anchors { right: parent.right; top: parent.top; rightMargin: -6; topMargin: -8 }
-        width: Math.max(32, pip.implicitWidth + 14)
+        width: Math.max(32, countText.implicitWidth + 14)
         height: 32
         radius: 16
         visible: card.count && card.count !== "0"
         color: card.countFace
         border { width: 2; color: Style.gold }
         Strong {
-            id: pip
+            id: countText
             anchors.centerIn: parent
             markup: card.count
             color: Style.ivory

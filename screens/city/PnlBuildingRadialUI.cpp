@@ -390,7 +390,7 @@ void PnlBuildingRadialUI::SetupButtonsForPlacement(OnEnd onEnd)
     m_ring.add({.function = kCancel,
                 .sprite = "IcnCancel",
                 .title = Loc::General::key_Cancel(),
-                .action = [this] { hand() ? hand()->stepBack() : TryToDestroy(); },
+                .action = [this] { hand() ? hand()->giveUp() : TryToDestroy(); },
                 .face = ui::kClay});
     m_ring.add({.function = kAccept,
                 .sprite = "IcnAccept",

@@ -33,7 +33,7 @@ struct CoverageMode : ui::MapMode {
     {
         if (panel) panel->DestroyPanel();
     }
-    bool isMapKeptFree() const override { return true; }
+    bool needsWholeMap() const override { return true; }
     QPointer<PnlCoverage> panel;  // the window may be destroyed before the mode
 };
 

@@ -18,6 +18,7 @@
 #include "screens/comms/SearchPanel.h"
 #include "screens/comms/SubPnlChat.h"
 #include "screens/comms/SubPnlSettings.h"
+#include "ui/HeldInput.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Comms.h"
 
@@ -131,7 +132,10 @@ void BehaviourPnlCommunications::draw(const View& view)
             canvas.openIn<PnlReadMail>(m_viewArea, *this, *letter);
         break;
     case Kind::Compose: canvas.openIn<PnlComposeMail>(m_viewArea, *this); break;
-    case Kind::Recipients: canvas.openIn<SearchPanel>(m_viewArea, *this); break;
+    case Kind::Recipients:
+        canvas.openIn<SearchPanel>(m_viewArea, *this);
+        SetBackButtonListener([this] { ui::leaveSafely(*this, [this] { m_views.goBack(); }); });
+        break;
     case Kind::Blocked: canvas.openIn<PnlBlockedUsers>(m_viewArea); break;
     case Kind::Settings: canvas.openIn<SubPnlSettings>(m_viewArea); break;
     }
@@ -164,12 +168,12 @@ void BehaviourPnlCommunications::read(int64_t mailID) { m_views.show({Kind::Lett
 void BehaviourPnlCommunications::startDraft(const LetterDraft& letter)
 {
     m_originalDraft = letter;
-    draft = canvas.to<MailDrafts>().find(client.user.userID, letter);
+    draft = canvas.to<MailDrafts>().find(MailDrafts::writerOf(client.user), letter);
 }
 
 void BehaviourPnlCommunications::keepDraft() const
 {
-    canvas.to<MailDrafts>().keep(client.user.userID, m_originalDraft, draft);
+    canvas.to<MailDrafts>().keep(MailDrafts::writerOf(client.user), m_originalDraft, draft);
 }
 
 void BehaviourPnlCommunications::write(LetterDraft letter)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/records/Messages.h"
 #include "screens/comms/MailDrafts.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/ProfilePanelEnums.h"

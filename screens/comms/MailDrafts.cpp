@@ -1,20 +1,64 @@
 #include "screens/comms/MailDrafts.h"
 
-LetterDraft MailDrafts::find(int64_t userID, const LetterDraft& start) const
+#include "base/Settings.h"
+#include "client/player/ClientUserData.h"
+
+#include <chrono>
+
+using namespace std::chrono_literals;
+
+namespace {
+constexpr const char* kSetting = "MailDrafts";
+}
+
+MailDrafts::MailDrafts()
 {
-    for (const Letter& letter : m_letters)
-        if (letter.userID == userID && letter.start == start) return letter.written;
+    m_pause.setSingleShot(true);
+    m_pause.setInterval(1s);
+    m_pause.callOnTimeout([this] { store(); });
+}
+
+MailDrafts::~MailDrafts()
+{
+    if (m_pause.isActive()) store();
+}
+
+void MailDrafts::storeIn(Settings& settings)
+{
+    m_settings = &settings;
+    StoredDrafts stored;
+    if (const auto text = settings.read(kSetting); text && fromJson(*text, stored)) m_drafts = std::move(stored);
+}
+
+void MailDrafts::store() const
+{
+    if (!m_settings) return;
+    if (m_drafts.letters.empty()) m_settings->remove(kSetting);
+    else m_settings->write(kSetting, toJson(m_drafts));
+}
+
+std::string MailDrafts::writerOf(const ClientUserData& user)
+{
+    return std::to_string(user.worldID) + "-" + std::to_string(user.userID);
+}
+
+LetterDraft MailDrafts::find(const std::string& writer, const LetterDraft& start) const
+{
+    for (const StoredDraft& letter : m_drafts.letters)
+        if (letter.writer == writer && letter.start == start) return letter.written;
     return start;
 }
 
-void MailDrafts::keep(int64_t userID, const LetterDraft& start, const LetterDraft& written)
+void MailDrafts::keep(const std::string& writer, const LetterDraft& start, const LetterDraft& written)
 {
-    std::erase_if(m_letters, [&](const Letter& letter) { return letter.userID == userID && letter.start == start; });
+    std::erase_if(m_drafts.letters,
+                  [&](const StoredDraft& letter) { return letter.writer == writer && letter.start == start; });
     const bool isEmpty = written.title.empty() && written.body.empty();
-    if (written != start && !isEmpty) m_letters.push_back({userID, start, written});
+    if (written != start && !isEmpty) m_drafts.letters.push_back({{}, writer, start, written});
+    if (!m_pause.isActive()) m_pause.start();
 }
 
-void MailDrafts::onSent(int64_t userID, const LetterDraft& start, const LetterDraft& sent)
+void MailDrafts::onSent(const std::string& writer, const LetterDraft& start, const LetterDraft& sent)
 {
-    if (find(userID, start) == sent) keep(userID, start, start);  // removes it, as an unchanged draft
+    if (find(writer, start) == sent) keep(writer, start, start);  // removes it, as an unchanged draft
 }

@@ -1,41 +1,62 @@
 #pragma once
 
 #include "base/Lifetime.h"
-#include "model/records/Messages.h"
+#include "base/Record.h"
+#include "model/rules/MailEnums.h"
+
+#include <QTimer>
 
 #include <cstdint>
 #include <string>
 #include <vector>
 
-/// The draft of a letter.
-struct LetterDraft {
-    std::vector<std::string> recipients{};  // names of players; only for MailType::Normal
-    MailType kind = MailType::Normal;       // the other types go to a whole alliance or house
-    std::string title{};
-    std::string body{};
-    int64_t parentMailID = -1;        // the letter that is answered or forwarded; -1 = none
-    bool hasFixedRecipients = false;  // the player can't change them, as in a letter from a profile
-    bool operator==(const LetterDraft&) const = default;
-};
+class ClientUserData;
+class Settings;
 
-/// Drafts that haven't been sent. They outlive the panel, so that a player can continue a letter, such as the answer to
-/// another one.
+// clang-format off
+
+/// The draft of a letter.
+RECORD(LetterDraft, Record,
+    (std::vector<std::string>, recipients),  // names of players; only for MailType::Normal
+    (MailType, kind, MailType::Normal),  // the other types go to a whole alliance or house
+    (std::string, title),
+    (std::string, body),
+    (int64_t, parentMailID, -1),  // the letter that is answered or forwarded; -1 = none
+    (bool, hasFixedRecipients))  // the player can't change them, as in a letter from a profile
+
+RECORD(StoredDraft, Record,
+    (std::string, writer),  // see MailDrafts::writerOf
+    (LetterDraft, start),  // before the player's changes
+    (LetterDraft, written))  // with them
+
+RECORD(StoredDrafts, Record, (std::vector<StoredDraft>, letters))
+
+// clang-format on
+
+/// Drafts that haven't been sent. They outlive the panel and the program, so that a player can continue a letter, such
+/// as the answer to another one.
 class MailDrafts {
 public:
+    MailDrafts();
+    ~MailDrafts();
+    /// Reads the stored drafts. Later changes are stored there, too.
+    void storeIn(Settings& settings);
+
+    /// Returns the player as drafts name the writer: by world and user ID.
+    static std::string writerOf(const ClientUserData& user);
     /// Returns the stored draft of the letter that began as `start`, or `start` itself.
-    LetterDraft find(int64_t userID, const LetterDraft& start) const;
+    LetterDraft find(const std::string& writer, const LetterDraft& start) const;
     /// Stores a draft. One that is empty or unchanged is removed instead.
-    void keep(int64_t userID, const LetterDraft& start, const LetterDraft& written);
+    void keep(const std::string& writer, const LetterDraft& start, const LetterDraft& written);
     /// Removes the draft of a letter that has been sent, unless the player has changed it since.
-    void onSent(int64_t userID, const LetterDraft& start, const LetterDraft& sent);
+    void onSent(const std::string& writer, const LetterDraft& start, const LetterDraft& sent);
 
     Lifetime lifetime;  // for the server's replies, which may arrive after the form has been closed
 
 private:
-    struct Letter {
-        int64_t userID;
-        LetterDraft start;    // before the player's changes
-        LetterDraft written;  // with them
-    };
-    std::vector<Letter> m_letters;
+    void store() const;
+
+    StoredDrafts m_drafts;
+    Settings* m_settings = nullptr;
+    QTimer m_pause;  // between a change and its storage, since the disk is too slow for each key
 };

@@ -28,6 +28,7 @@ PanelFrame {
     shade: -1                       // the map can still be used
     punches: false                  // it slides in instead
     readonly property real edge: 176  // x of the panel's left edge
+    // from the middle of the screen to the panel's place at the left
     offset: isDocked ? Qt.point(0, 0) : Qt.point((w - width) / 2 + edge, (h - height) / 2 + marginTop)
     transform: Translate { x: panel.isDocked ? 0 : (panel.opacity - 1) * 240 }  // slides in from the screen's edge
 
@@ -65,7 +66,7 @@ PanelFrame {
                 width: 40
                 height: 40
                 anchors.verticalCenter: parent.verticalCenter
-                Bubble {
+                Bubble {  // reports have arrived since the section was last opened
                     text: entry.modelData.hasNews ? "!" : ""
                     anchors { rightMargin: 0; topMargin: 0 }
                 }

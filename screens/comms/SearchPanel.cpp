@@ -43,8 +43,8 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
     setUpListButtons();
 
     const auto toggleStar = [this](const RecipientRow& row, const QString&) { toggleFavourites(row.name); };
-    root.set("star", ui::hint(key_MailPanelAddFavouritesTitle(), key_MailPanelAddFavouritesBody()));
-    root.set("unstar", ui::hint(key_MailPanelRemoveFavouriteTitle(), key_MailPanelRemoveFavouriteBody()));
+    root.set("starHint", ui::hint(key_MailPanelAddFavouritesTitle(), key_MailPanelAddFavouritesBody()));
+    root.set("unstarHint", ui::hint(key_MailPanelRemoveFavouriteTitle(), key_MailPanelRemoveFavouriteBody()));
     m_results.onTap([this](const RecipientRow& row) {
         if (!row.isAlreadyChosen) ShouldAddToRecipientList(row);
     });

@@ -5,11 +5,12 @@ import Rome
 CommsPage {
     id: page
 
-    property string star            // hint of the star beside a name that isn't a favourite
-    property string unstar          // hint of the star beside a favourite
+    property string starHint        // beside a name that isn't a favourite
+    property string unstarHint      // beside a favourite
 
     component RecipientRow: RowBase {
         id: row
+        required property int index
         required property var modelData
         width: ListView.view.rowWidth
         textMargin: 56
@@ -38,11 +39,8 @@ CommsPage {
             visible: !row.isGroup
             width: Style.touch
             height: Style.touch
-            onClicked: {
-                const index = row.list.indexAt(row.x + 1, row.y + 1)  // of this row
-                row.list.act(index, "star")
-            }
-            hint: star.isOn ? page.unstar : page.star
+            onClicked: row.list.act(row.index, "star")
+            hint: star.isOn ? page.unstarHint : page.starHint
             contentItem: Item {
                 Icon {
                     anchors.centerIn: parent

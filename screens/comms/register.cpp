@@ -3,6 +3,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/Downtime.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
+#include "screens/comms/MailDrafts.h"
 #include "screens/comms/PnlBottomMessage.h"
 #include "screens/comms/PnlReports.h"
 #include "screens/comms/pnlSmallChat.h"
@@ -26,6 +27,7 @@ void register_comms(ui::UICanvasManager& canvas)
     canvas.client.downtime.warn = [&canvas](const std::string& text) {
         canvas.openOnce<PnlBottomMessage>().ShowMessage(ui::escaped(text), kSecondsOfWarning);
     };
+    canvas.to<MailDrafts>().storeIn(canvas.settings);
     auto& ways = canvas.to<ui::ways::Comms>();
     ways.hasUnreadChat = [&client = canvas.client] { return client.chat.hasUnread(); };
     ways.OpenReportsPanel = [&canvas] { canvas.openOnce<PnlReports>(); };

@@ -57,7 +57,7 @@ HomeOffer offerFor(const Client& client, int32_t cityID)
     return {city->ID, city->thisShardID, city->lostShardID > 0};
 }
 
-HomeOffer offerWithoutCity(const Client& client)
+HomeOffer offerForHomeless(const Client& client)
 {
     if (client.user.cities.NumPlayerCities() > 0) return {};
     for (const PlayerCityData& city : client.user.cities.cityData)

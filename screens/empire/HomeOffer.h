@@ -18,7 +18,7 @@ struct HomeOffer {
 /// end of the world.
 HomeOffer offerFor(const Client& client, int32_t cityID);
 /// Returns the offer for a player without any city, who can found a new one; no city if the player has one.
-HomeOffer offerWithoutCity(const Client& client);
+HomeOffer offerForHomeless(const Client& client);
 
 /// Returns whether the city can be founded in or moved to this place, even if the player can't pay for it now.
 bool canLiveIn(const Client& client, const HomeOffer& offer, int64_t cityShardID);

@@ -327,8 +327,8 @@ void samples_empire(ui::Samples& samples)
         canvas.to<ui::ways::Empire>().OpenEmpireMapLegendPanel();
     });
     add("PnlSelectValidPositionToSendLegion", [](UICanvasManager& canvas, EmpireMap& map) {
-        constexpr double kSomeProvinces = 400;
-        map.view()->jumpTo(kLatium, kSomeProvinces);
+        constexpr double kShownHeight = 400;
+        map.view()->jumpTo(kLatium, kShownHeight);
         canvas.modes.begin<ChoosePlaceMode>(canvas, map, ShardIdentifier::isPlayerShard, [](int64_t) {});
     });
     add("PnlJoinCity", [](UICanvasManager& canvas, EmpireMap&) {

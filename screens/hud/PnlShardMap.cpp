@@ -241,7 +241,7 @@ void PnlShardMap::adaptToPanels()
     if (isDestroyed()) return;
     const BehaviourPanel* menu = canvas.findOpen("PnlBuild");
     const bool isBuilding = menu && menu->fader().blocksInput();
-    const bool isCarrying = canvas.modes.current() && canvas.modes.current()->isMapKeptFree();
+    const bool isCarrying = canvas.modes.current() && canvas.modes.current()->needsWholeMap();
     const bool isCovered = canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();
     if (isCovered || isBuilding || isCarrying) {
         ShouldShowInfoBox(false);

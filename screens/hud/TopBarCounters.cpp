@@ -45,7 +45,7 @@ ui::Item TopBarCounters::at(InfoType type) const
     return index < m_topBarItems.size() ? m_topBarItems[index].item : ui::Item();
 }
 
-void TopBarCounters::SetupTopBarItems(std::function<void(InfoType)> onTap, const ui::Item& store)
+void TopBarCounters::SetupTopBarItems(std::function<void(InfoType)> onTap, const ui::Item& storeButton)
 {
     for (int i = 0; i < kNumCounters; ++i) {
         const auto type = InfoType(i);
@@ -53,20 +53,20 @@ void TopBarCounters::SetupTopBarItems(std::function<void(InfoType)> onTap, const
         m_topBarItems.push_back({counter, ui::TopBarItem(counter, type, [this, type] { return amountOf(type); })});
         m_topBarItems.back().topBarItem.SetBtnListener([onTap, type] { onTap(type); });
     }
-    m_canvas.flights().counterOf = [this, counters = m_bar,
-                                    store](Commodities points) -> std::optional<ui::CommodityParticleManager::Counter> {
+    m_canvas.flights().counterOf = [this, counters = m_bar, storeButton](
+                                       Commodities commodity) -> std::optional<ui::CommodityParticleManager::Counter> {
         if (!counters) return {};  // the counters were destroyed, and this object with them
-        if (points == Commodities::nothing) return {};
+        if (commodity == Commodities::nothing) return {};
         for (int i = 0; i < kNumCounters; ++i) {
             const ui::Item counter = at(InfoType(i));
-            if (pointsOf(InfoType(i)) != points || !counter) continue;
+            if (pointsOf(InfoType(i)) != commodity || !counter) continue;
             const auto onArrival = [this, topBarItem = m_topBarItems[size_t(i)].topBarItem](int amount) {
                 topBarItem.AnimateIncreaseValue(amount);
                 m_keepsValuesUntil = m_client.clock.milliseconds() + kReadingTime;
             };
             return {{counter, onArrival}};
         }
-        if (store) return {{store, [](int) {}}};  // goods, of which the button shows no amount
+        if (storeButton) return {{storeButton, [](int) {}}};  // for goods; the button shows no amount
         return {};
     };
 }

@@ -17,8 +17,8 @@ public:
     /// `city` returns the city on show, whose build teams are counted, or nullptr.
     TopBarCounters(ui::UICanvasManager& canvas, const ui::Group& bar, std::function<const Shard*()> city);
 
-    /// `onTap` is called with the tapped counter. Collected goods fly to `store`, the button that opens the store.
-    void SetupTopBarItems(std::function<void(InfoType)> onTap, const ui::Item& store);
+    /// `onTap` is called with the tapped counter. Collected goods fly to `storeButton`.
+    void SetupTopBarItems(std::function<void(InfoType)> onTap, const ui::Item& storeButton);
     /// Updates all counters: losses at once, gains with an animation if `shouldAnimate`. Without `force` it does
     /// nothing while a counter is still animated or something is flying to one.
     void AssignTopBarStats(bool shouldAnimate, bool force);

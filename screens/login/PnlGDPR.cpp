@@ -63,7 +63,7 @@ void PnlGDPR::DisplayTopLevelPanel()
     case accountEraseStatus::not_verified_no_login:
     case accountEraseStatus::not_verified_with_login: return show(PanelDisplaying::deletionNotVerified);
     case accountEraseStatus::verified: return show(PanelDisplaying::deletionVerified);
-    case accountEraseStatus::for_execution:  // the deletion has begun and can't be cancelled; the view stays as it is
+    case accountEraseStatus::for_execution:  // the deletion has begun and can't be cancelled; an open view stays
         if (m_displaying == PanelDisplaying::none) show(PanelDisplaying::deletionVerified);
     }
 }
@@ -161,7 +161,7 @@ void PnlGDPR::send(ProfileCommands command, AfterAnswer afterAnswer)
             client.session.GetEraseStatus(Lifetime::forever(), [] {});  // for the next time that the panel opens
             DestroyPanel();
         },
-        {}, command == AccountEraseRequest ? toJson(data) : std::string());
+        /*argument=*/{}, command == AccountEraseRequest ? toJson(data) : std::string());
 }
 
 void PnlGDPR::UpdateResendVerificationButton()

@@ -26,7 +26,7 @@ PanelFrame {
     w: 1640
     h: Math.min(880, maxHeight)
 
-    component Box: AllianceInformation {
+    component ShownInformation: AllianceInformation {
         record: panel.info
         onBannerTapped: panel.bannerTapped()
         onLeaderTapped: (index) => panel.leaderTapped(index)
@@ -89,7 +89,7 @@ PanelFrame {
             CellTable {
                 objectName: "members"
                 anchors { fill: parent; margins: 1 }
-                topComponent: Box {}
+                topComponent: ShownInformation {}
                 columns: [
                     { title: panel.texts.player, kind: "person", cell: "person" },
                     { title: panel.texts.rank, cell: "rank", width: 150, right: true }
@@ -107,7 +107,7 @@ PanelFrame {
                 objectName: "house"
                 emptySprite: "IcnAllianceHouses64"
                 anchors { fill: parent; margins: 1 }
-                topComponent: Box {}
+                topComponent: ShownInformation {}
                 columns: [
                     { kind: "picture", cell: "badge", width: 90 },
                     { title: panel.texts.allianceName, cell: "name", strong: true },

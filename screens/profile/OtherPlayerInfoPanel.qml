@@ -10,6 +10,7 @@ PanelFrame {
     property string citizensName
     property string visitHint
 
+    // `w` and `h` are the size of the panel, `width` and `height` that of the screen.
     property real edge: 216         // x of the panel's left edge
     readonly property bool isCompact: height < 900  // a phone: two columns instead of one
     readonly property real column: 700
@@ -88,7 +89,7 @@ PanelFrame {
                         },
                         GodBanner {
                             visible: city.modelData.god < Gods.none
-                            bScale: 0
+                            bScale: 0  // the smallest
                             god: city.modelData.god
                             x: -2
                             y: 8

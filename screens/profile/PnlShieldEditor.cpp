@@ -129,4 +129,5 @@ void PnlShieldEditor::save()
         // Buttons stay active if saving has failed, or if the seal was changed meanwhile.
         setChanged(!reply.Success || request.shieldDef != exportToBytes(editingShield));
     }));
+    if (btnSave.value("sent").toBool()) root.set("holdsInput", false);  // the seal is on its way and can't be lost
 }

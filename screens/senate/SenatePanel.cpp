@@ -287,7 +287,7 @@ void SenatePanel::followHall()
         return root.get()->mapFromScene(m_hall->placeOnCanvas(seat));
     };
     const double unitsPerPixel = root.get()->mapFromScene({1, 0}).x() - root.get()->mapFromScene({0, 0}).x();
-    root.set("centre", onPanel(*SenateStructure::getNode(SenateStructure::EmperorNode)));
+    root.set("circleCenter", onPanel(*SenateStructure::getNode(SenateStructure::EmperorNode)));
     root.set("step", m_hall->stepOnCanvas() * unitsPerPixel);
     if (const SenateNode* ownSeat = SenateStructure::getNode(client.senate.GetMyNodeID())) {
         root.set("ownSeat", onPanel(*ownSeat));

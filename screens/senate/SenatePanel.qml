@@ -7,7 +7,7 @@ Fader {
     id: panel
 
     // positions and lengths in the hall, in units of this panel
-    property point centre           // the middle of the circle
+    property point circleCenter
     property real step: 24          // a step of the floor, the hall's unit of length
     property point ownSeat          // the middle of the player's seat
     property real ownWidth: 24      // width of the player's seat
@@ -36,13 +36,13 @@ Fader {
         Floating {
             required property var modelData
             readonly property real angle: modelData.angle * Math.PI / 180
-            readonly property real distance: 8.6 * panel.step + 38  // from the centre, just outside the circle
-            readonly property real wantedX: panel.centre.x + distance * Math.sin(angle) - size / 2
+            readonly property real distance: 8.6 * panel.step + 38  // from the circle's middle to just outside it
+            readonly property real wantedX: panel.circleCenter.x + distance * Math.sin(angle) - size / 2
             objectName: modelData.name
             size: 60
             // keeps clear of the display's buttons at the right edge; outside the window it is hidden
             x: wantedX < panel.width - 80 ? Math.min(wantedX, panel.width - 170) : wantedX
-            y: panel.centre.y - distance * Math.cos(angle) - size / 2
+            y: panel.circleCenter.y - distance * Math.cos(angle) - size / 2
             face: Style.dusk
             sprite: "IcnRightTriangle"
             turn: modelData.arrow

@@ -14,6 +14,7 @@
 #include "screens/store/CardTradeCheckoutPanel.h"
 #include "screens/store/PacksOnSale.h"
 #include "screens/store/SubPnlCardsInPlay.h"
+#include "ui/HeldInput.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Store.h"
 
@@ -124,7 +125,6 @@ void PnlCards::setUpButtons()
     m_btnCheckout.onClick([this] { OpenCheckout(); });
     m_btnShop.setText(tooltip("GetMoreCards", "Title"));
     m_btnShop.setHint(tooltip("GetMoreCards", "Body"));
-    m_btnShop.show(bool(canvas.to<ui::ways::Store>().OpenShopPanel));
     m_btnShop.onClick([this] {
         openingOtherPanel = true;
         FadeAwayAndDestroyPanel();
@@ -226,7 +226,7 @@ void PnlCards::PressBuySellMode(bool isSelling)
     });
     m_btnCheckout.enable(false);
     m_btnCheckout.setBubble({});
-    SetBackButtonListener([this] { CloseTradePanel(); });
+    SetBackButtonListener([this] { ui::leaveSafely(*this, [this] { CloseTradePanel(); }); });
     showOtherCards();
 }
 

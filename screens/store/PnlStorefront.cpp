@@ -19,6 +19,7 @@
 #include "ui/CardLooks.h"
 #include "ui/CardRow.h"
 #include "ui/Dialogs.h"
+#include "ui/HeldInput.h"
 #include "ui/RecordValues.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
@@ -54,13 +55,15 @@ std::string countdownText(int seconds, int parts)
 
 }
 
-void PnlStorefront::Init(ui::ShopPanelSubPanels page, Action goBack, Action onLeave)
+void PnlStorefront::Init(ui::ShopPanelSubPanels section, Action goBack, Action onLeave)
 {
     if (onLeave) onClose(std::move(onLeave));
     if (goBack)
         SetBackButtonListener([this, goBack = std::move(goBack)] {
-            openingOtherPanel = true;
-            FadeAwayAndDestroyPanel(goBack);
+            ui::leaveSafely(*this, [this, goBack] {
+                openingOtherPanel = true;
+                FadeAwayAndDestroyPanel(goBack);
+            });
         });
     root.set("collectText", key_Collect());
     root.set("collectNowText", Loc::General::key_ClickToCollect());
@@ -80,7 +83,7 @@ void PnlStorefront::Init(ui::ShopPanelSubPanels page, Action goBack, Action onLe
     onNews({Topic::Cards, Topic::Account}, [this] { refresh(); });
     refresh();
     every(1, [this] { refresh(); });
-    open(page);
+    open(section);
 }
 
 void PnlStorefront::openPanelIn(Bay bay)
@@ -92,16 +95,16 @@ void PnlStorefront::openPanelIn(Bay bay)
     if (bay == inviteAFriend) canvas.openIn<StorefrontInviteAFriendPanel>(container);
 }
 
-void PnlStorefront::open(ui::ShopPanelSubPanels page)
+void PnlStorefront::open(ui::ShopPanelSubPanels section)
 {
     using enum ui::ShopPanelSubPanels;
     Bay bay = dailyCards;
-    if (page == storefront_RegisterAndCodeRedemption) bay = registration;
-    else if (page == storefront_Vavurod) bay = aurei;
-    else if (page == storefront_InviteAFriend) bay = inviteAFriend;
-    else if (page == storefront_CardPacks || page == openCardPacks) bay = cardPacks;
+    if (section == storefront_RegisterAndCodeRedemption) bay = registration;
+    else if (section == storefront_Vavurod) bay = aurei;
+    else if (section == storefront_InviteAFriend) bay = inviteAFriend;
+    else if (section == storefront_CardPacks || section == openCardPacks) bay = cardPacks;
     turnTo(Page::storefront);
-    root.set("isOpeningPacks", page == openCardPacks);
+    root.set("isOpeningPacks", section == openCardPacks);
     root.set("shownBay", int(bay));
 }
 

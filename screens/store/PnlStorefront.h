@@ -12,8 +12,9 @@ class PnlStorefront : public ui::Panel<"store/PnlStorefront"> {
 public:
     using Panel::Panel;
     /// `goBack` is the action of the back button; `onLeave` is called when the panel closes.
-    void Init(ui::ShopPanelSubPanels page, Action goBack, Action onLeave);
-    void open(ui::ShopPanelSubPanels page);
+    void Init(ui::ShopPanelSubPanels section, Action goBack, Action onLeave);
+    /// Turns to the storefront and scrolls to the bay of this section.
+    void open(ui::ShopPanelSubPanels section);
     bool ClosePopup() override;
 
     /// The pages that the buttons on the panel's edge open: the storefront, a counter for larger purchases of packs,

@@ -83,17 +83,19 @@ void StorefrontRegisterPanel::redeem()
     const std::string code = entered.mid(entered.lastIndexOf('/') + 1).toStdString();
     if (code.size() < kMinLength || m_enter.value("sent").toBool()) return;  // a code can be redeemed only once
     m_enter.setSent();
-    redeemCode(client, code, lifetime, [this](const CodeRedemptionRewards* rewards, const std::string& refusal) {
-        m_enter.setSent(false);
-        if (!rewards) return m_code.box.set("error", LocalizationManager::GetTranslation("Error/key_" + refusal));
-        m_code.input.setText({});
-        m_enter.enable(false);
-        ui::Reward reward = ui::rewardOf(*rewards);
-        reward.advisor = AdvType::sntr;
-        reward.closing = Shop::key_OfferCodeRedeemed();
-        canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
-        canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::RedeemCode);
-    });
+    redeemCode(client, code, lifetime,
+               [this, entered](const CodeRedemptionRewards* rewards, const std::string& refusal) {
+                   m_enter.setSent(false);
+                   if (!rewards)
+                       return m_code.box.set("error", LocalizationManager::GetTranslation("Error/key_" + refusal));
+                   if (m_code.input.text().trimmed() == entered) m_code.input.setText({});  // not the next code
+                   m_enter.enable(m_code.input.text().trimmed().size() >= kMinLength);
+                   ui::Reward reward = ui::rewardOf(*rewards);
+                   reward.advisor = AdvType::sntr;
+                   reward.closing = Shop::key_OfferCodeRedeemed();
+                   canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
+                   canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::RedeemCode);
+               });
 }
 
 // ---- Registration of a guest

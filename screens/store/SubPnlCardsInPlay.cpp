@@ -23,7 +23,7 @@ std::optional<CardInPlayRow> rowOf(Cards type, DateTime now, int64_t secondsLeft
     const CardDefinitionData* card = getCardDefinition(type);
     if (!card) return {};
     CardInPlayRow row{cardRow(*card, kNoCount, researches)};
-    // Other cards only work when they are used. They keep the duration in `time`.
+    // A card that only works when it is used keeps its duration as a text in `time`.
     if (secondsLeft < kLongestCard) {
         row.until = now + secondsLeft * 1s;
         row.time.clear();

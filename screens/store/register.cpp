@@ -37,9 +37,9 @@ void register_cards(ui::UICanvasManager& canvas, ui::ways::Store& ways)
         session.hasUnlockedGuestReward = false;
         ways.ShowOpenedCardsWindow(cards, packID);
     };
-    ways.OpenShopPanel = [&canvas](ui::ShopPanelSubPanels page, ui::Action goBack, ui::Action onLeave) {
-        if (auto* shop = canvas.findOpen<PnlStorefront>()) shop->open(page);
-        else canvas.open<PnlStorefront>(page, std::move(goBack), std::move(onLeave));
+    ways.OpenShopPanel = [&canvas](ui::ShopPanelSubPanels section, ui::Action goBack, ui::Action onLeave) {
+        if (auto* shop = canvas.findOpen<PnlStorefront>()) shop->open(section);
+        else canvas.open<PnlStorefront>(section, std::move(goBack), std::move(onLeave));
     };
 }
 

@@ -130,11 +130,11 @@ void addCards(ui::Samples& samples)
         });
 }
 
-PnlStorefront& openShop(ui::UICanvasManager& canvas, ui::ShopPanelSubPanels page, int32_t aurei = kAurei)
+PnlStorefront& openShop(ui::UICanvasManager& canvas, ui::ShopPanelSubPanels section, int32_t aurei = kAurei)
 {
     fillCollection(canvas);
     canvas.client.user.setVavurod(aurei);
-    return canvas.open<PnlStorefront>(page, /*goBack=*/ui::Action(), /*onLeave=*/ui::Action());
+    return canvas.open<PnlStorefront>(section, /*goBack=*/ui::Action(), /*onLeave=*/ui::Action());
 }
 
 void openPurchase(ui::UICanvasManager& canvas, int32_t aurei)
@@ -194,14 +194,14 @@ void samples_store(ui::Samples& samples)
         constexpr int kPackID = 4;
         canvas.open<PnlOpenedCards>(std::vector{601, 1202, 304, 1451, 1382}, kPackID);
     });
-    for (const auto& [name, page] :
+    for (const auto& [name, section] :
          {std::pair("PnlStorefront", ui::ShopPanelSubPanels::storefront_DailyCardPacks),
           {"PnlStorefront, packs", ui::ShopPanelSubPanels::storefront_CardPacks},
           {"PnlStorefront, opening", ui::ShopPanelSubPanels::openCardPacks},
           {"PnlStorefront, aurei", ui::ShopPanelSubPanels::storefront_Vavurod},
           {"PnlStorefront, codes", ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption},
           {"PnlStorefront, friends", ui::ShopPanelSubPanels::storefront_InviteAFriend}})
-        samples.add(name, [page = page](ui::UICanvasManager& canvas) { openShop(canvas, page); });
+        samples.add(name, [section = section](ui::UICanvasManager& canvas) { openShop(canvas, section); });
     for (const auto& [name, page] : {std::pair("SubPnlCardPacks", PnlStorefront::Page::cardPacks),
                                      {"PnlStorefront, daily cards on the table", PnlStorefront::Page::dailyCards}})
         samples.add(name, [page = page](ui::UICanvasManager& canvas) {

@@ -47,7 +47,8 @@ bool openGreatBattle(ClientBattles& battles)
         cohort.x = uint8_t(2 + i % 20 * 3);
         cohort.y = uint8_t(18 + i / 20 * 4);
     }
-    return battles.openTest(army, legion, std::vector<int32_t>(20, 20), /*tacticalPoints=*/0);
+    const std::vector<int32_t> researchLevels(20, 20);
+    return battles.openTest(army, legion, researchLevels, /*tacticalPoints=*/0);
 }
 
 }

@@ -100,7 +100,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
         const auto numPlaced = std::ranges::count_if(cards, isPlaced);
         const QPointF pixel = camera.toScreen(cell);
         desk.tap(panel->view().mapToScene(pixel));
-        EXPECT_LE(std::ranges::count_if(cards, isPlaced), numPlaced + mayPlace);
+        EXPECT_LE(std::ranges::count_if(cards, isPlaced), numPlaced + (mayPlace ? 1 : 0));
         if (std::ranges::count_if(cards, isPlaced) == 1) {
             const ui::Item note(root, "MainUI/imgInactivityTimer");
             const ui::Text expectedText = Loc::Battles::key_PlaceYourCohorts();
@@ -136,11 +136,11 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     const DoBattle_ReturnData& result = *game.battles().result();
     ASSERT_TRUE(result.attackerWins) << "the first camp is meant to be beaten";
     EXPECT_EQ(end.value("isVictory").toBool(), result.attackerWins);
-    const int camp = result.defeatedBuildingID;
+    const int campID = result.defeatedBuildingID;
 
     ui::Button(end, "center/imgBarBottom/btnReturn").press();
     ASSERT_TRUE(waitUntil([&] { return client.scenes.IsInShardScene(); }));
-    EXPECT_FALSE(client.shards.playingShard()->getBuildingPtr(camp)->exists()) << "at once, not with the next update";
+    EXPECT_FALSE(client.shards.playingShard()->getBuildingPtr(campID)->exists()) << "at once, not with the next update";
     EXPECT_FALSE(desk.canvas.find<PnlBattleMap>());
     EXPECT_TRUE(desk.canvas.find("PnlShardMap")) << "the controls of the city are back";
 }
@@ -159,7 +159,8 @@ TEST(Battle, ABrokenOffBattleIsExplained)
     battles.DoBattle();
     game.anna->update();
     ASSERT_TRUE(battles.AddPlacementOrTacticIfValid(placementOfLegate()));
-    for (int tick = 0; tick < 60; ++tick) game.world.tick();
+    // Ten minutes pass without the client.
+    for (int cycle = 0; cycle < 60; ++cycle) game.world.tick();
     game.clock.now += 600'000;
     battles.map.fastResolve = true;
     auto* panel = desk.canvas.find<PnlBattleMap>();
@@ -185,8 +186,9 @@ TEST(Battle, CohortsThatHaveGoneHomeAreMarked)
     velites.currentOccupancy = getFormationNumTroops(eTroopType::romanVelite);
     legion.formations.emplace(4, velites);
     ClientBattles& battles = desk.client.battles;
+    const std::vector<int32_t> researchLevels(20, 1);
     ASSERT_TRUE(battles.openTest(battle::readyArmies().front().enemy().value_or(ShardArmy_Army()), legion,
-                                 std::vector<int32_t>(20, 1), /*tacticalPoints=*/0));
+                                 researchLevels, /*tacticalPoints=*/0));
     battles.DoBattle();
     const auto& cards = battles.cohortPlacementGroups();
     for (const CohortPlacementGroup& card : std::vector(cards)) {
@@ -234,4 +236,42 @@ TEST(FortPlanning, TellsAtOnceWhetherAnythingIsSelectedForRepair)
         EXPECT_EQ(ui::Item(side, "note/txtNoteTitle").value("markup").toString().toStdString(),
                   percent > 0 ? "" : Loc::Battles::key_NothingSelectedForRepair());
     }
+}
+
+// The field shows it, so the message that the plan is saved must be true for it, too.
+TEST(FortPlanning, AlsoSavesTheItemThatIsBeingPlaced)
+{
+    Desk desk;
+    ui::registerFamilies(desk.canvas);
+    for (const Researches research : {Researches::Legion_Fortifications, Researches::Fortification_Towers})
+        desk.client.user.researches.push_back({.researchItem = research, .level = 5});
+    Legion legion;
+    legion.UserID = desk.client.user.userID;
+    legion.legionID = 7;
+    CityDefenseSetups_Forts& fort = legion.legionFortPlans.emplace();
+    fort.legionID = legion.legionID;
+    const std::vector<CityDefenseItem> items{battle::makeFortItem(battle::kLegateItem, battle::kFortLegateDefault)};
+    fort.setupData = battle::writeFortPlan(items);
+    fort.damageData = battle::writeFortDamage(items);
+    desk.client.user.legions.setLocalUserLegion(legion);
+    desk.client.scenes.OpenBattleMap({BattleOpening::Purpose::PlanLegion, legion.legionID, /*cameFromShard=*/true});
+    const auto* panel = desk.canvas.find<PnlFortPlanning>();
+    ASSERT_TRUE(panel);
+    const ui::Item screen(&panel->fader());
+    const auto usedPoints = [&] {
+        return ui::Item(screen, "LeftPanel/top/txtFortPoints").value("markup").toString().section(' ', 0, 0).toInt();
+    };
+    const ui::Item cards(screen, "AvailableTroopsPanel/Content");
+    const QPointF field(1200, 500);
+    const auto placeTower = [&](QPointF position) {
+        ui::Button(cards.get()->childItems().front()).press();
+        desk.tap(position);
+    };
+    placeTower(field);
+    ui::Button(screen, "topRightBtns/btnConfirmPlacement").press();
+    ASSERT_TRUE(QTest::qWaitFor([&] { return usedPoints() > 0; }));
+    const int priceOfTower = usedPoints();
+    placeTower(field + QPointF(200, 0));
+    ui::Button(screen, "LeftPanel/saveAndExitButtons/btnSaveFort").press();
+    EXPECT_TRUE(QTest::qWaitFor([&] { return usedPoints() == 2 * priceOfTower; }, 1000)) << usedPoints();
 }

@@ -79,7 +79,7 @@ struct BuildingFlow : PlayerAtDesk {
     {
         Shard& city = world.city(world.cityID())->shard;
         const int id = findFreeBuilding(city);
-        initBuilding(*city.getBuildingPtr(id), type, tile, 1, city.findPlayer(client.user.userID));
+        initBuilding(*city.getBuildingPtr(id), type, tile, /*rank=*/1, city.findPlayer(client.user.userID));
         setBuildingLogic(city, tile.x, tile.y, getBuildingSize(type), type, id);
         city.variables().set_VAR2_HighestBuildingID(int16_t(std::max(city.buildingScanEnd(), id + 1)));
         publish();
@@ -123,9 +123,14 @@ struct BuildingFlow : PlayerAtDesk {
     }
 };
 
-// The ring's first buttons
+// The ring's first buttons for a building in the player's hand
 constexpr size_t kCross = 0;
 constexpr size_t kTick = 1;
+// The ring's first buttons for scrub or a ruin
+constexpr size_t kClear = 0;
+constexpr size_t kReplaceFromVault = 1;
+
+constexpr int64_t kLongestConstruction = 3'600'000;  // milliseconds in which each building of these tests is finished
 
 }
 
@@ -179,7 +184,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     menu.DestroyPanel();
     waitForPanels();
     publish();
-    clock.now += 3'600'000;
+    clock.now += kLongestConstruction;
     publish();
 
     // The building can be dragged while its ring is open. The cross returns it to its place.
@@ -188,9 +193,9 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     open(well);
     ASSERT_TRUE(ghost.isMovingExistingBuilding());
     const IPoint nextTile = tile + IPoint(2, 0);
-    EXPECT_FALSE(desk->canvas.modes.current()->isMapKeptFree());
+    EXPECT_FALSE(desk->canvas.modes.current()->needsWholeMap());
     ghost.SetMapPosition(nextTile);
-    EXPECT_TRUE(desk->canvas.modes.current()->isMapKeptFree());
+    EXPECT_TRUE(desk->canvas.modes.current()->needsWholeMap());
     press(kCross);
     waitForPanels();
     EXPECT_TRUE(!desk->canvas.modes.current());
@@ -204,7 +209,8 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     player.update();
     EXPECT_EQ(well.X(), nextTile.x);
     EXPECT_EQ(serversCity().getBuildingPtr(id)->X(), nextTile.x);
-    EXPECT_NEAR(client.user.CommandPoints(), points - 2, 0.1);
+    constexpr double kPriceOfMove = 2;
+    EXPECT_NEAR(client.user.CommandPoints(), points - kPriceOfMove, 0.1);
     waitForPanels();
 
     // It goes to the vault after a confirmation, and appears there with the next update.
@@ -273,7 +279,7 @@ TEST_F(BuildingFlow, theVaultStaysOpenUntilItIsEmpty)
 {
     Citizen& citizen = *world.citizens.find(client.user.userID);
     for (const buildingTypes type : {buildingTypes::Well, buildingTypes::Bakers, buildingTypes::Taverna}) {
-        putIntoVault(citizen, ItemCategory::TYPE_BUILDING, toInt(type), 0, 1).cityID =
+        putIntoVault(citizen, ItemCategory::TYPE_BUILDING, toInt(type), /*data=*/0, /*level=*/1).cityID =
             shard().getUserShardResources(client.user.userID)->SR1_CityID();
     }
     client.user.vault.setTransientItems(citizen.transientItems);
@@ -299,12 +305,10 @@ TEST_F(BuildingFlow, anUpgradeIsStartedAndCancelled)
     Shard& city = world.city(world.cityID())->shard;
     const PlayerID owner = city.findPlayer(client.user.userID);
     const IPoint tile(10, 10);
-    client.act<PlaceBuilding>(placement(buildingTypes::TimberYard, tile.x, tile.y));
     client.act<PlaceBuilding>(placement(buildingTypes::Well, tile.x, tile.y));
     publish();
-    clock.now += 3'600'000;
+    clock.now += kLongestConstruction;
     publish();
-    player.errors.clear();
     const int id = shard().tile(tile.x, tile.y).building();
     ASSERT_GT(id, 0);
     ShardResources store = *city.getShardResourcePtr(city.findForum(owner));
@@ -327,13 +331,8 @@ TEST_F(BuildingFlow, anUpgradeIsStartedAndCancelled)
 
 TEST_F(BuildingFlow, aBuildingShowsAPageOfAnotherFamily)
 {
-    IPoint forum{-1, -1};
-    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
-        for (int x = 0; x < ShardLayout::kMapWidth; ++x)
-            if (const auto building = shard().getBuildingPtr(shard().tile(x, y).building());
-                building && building->exists() && isForum(building->Type()))
-                forum = {x, y};
-    ASSERT_GE(forum.x, 0);
+    const IPoint forum = shard().findForumXYForUserID(client.user.userID);
+    ASSERT_GT(forum.x, 0);
 
     auto& city = desk->canvas.to<ui::ways::City>();
     QPointer<QQuickItem> page;
@@ -357,17 +356,12 @@ TEST_F(BuildingFlow, aBuildingShowsAPageOfAnotherFamily)
 TEST_F(BuildingFlow, missingGoodsLeadToTheWharfThatSellsThem)
 {
     Shard& city = world.city(world.cityID())->shard;
-    const PlayerID player = city.findPlayer(client.user.userID);
-    ShardResources store = *city.getShardResourcePtr(city.findForum(player));
+    const PlayerID owner = city.findPlayer(client.user.userID);
+    ShardResources store = *city.getShardResourcePtr(city.findForum(owner));
     store.setCommodity(Commodities::Wood, 0);
-    const int freeID = city.buildingScanEnd();
-    city.variables().set_VAR2_HighestBuildingID(int16_t(freeID + 1));
-    Building wharf = *city.getBuildingPtr(freeID);
-    wharf.set_Type(buildingTypes::Wharf_Wood);
-    wharf.set_buildingUpgradeRank(1);
-    wharf.set_storedCommodities(1'000);
-    wharf.set_X(90);
-    wharf.set_Y(40);
+    const IPoint wharfTile(90, 40);
+    addWharf(buildingTypes::Wharf_Wood, wharfTile);
+    city.getBuildingPtr(city.tile(wharfTile.x, wharfTile.y).building())->set_storedCommodities(1'000);
     publish();
 
     auto& ways = desk->canvas.to<ui::ways::City>();
@@ -375,13 +369,13 @@ TEST_F(BuildingFlow, missingGoodsLeadToTheWharfThatSellsThem)
     ways.OpenPanelPage = [&](BuildingPanelFunctions page, int x, int y) {
         if (page == BuildingPanelFunctions::trade) opened.emplace_back(x, y);
     };
-    const Building forum = *shard().getBuildingPtr(shard().findForum(player));
+    const Building forum = *shard().getBuildingPtr(shard().findForum(owner));
     auto& page = desk->canvas.openIn<SubPnlUpgrade>(ui::Item(&desk->canvas.open<PnlBuild>().fader()));
     page.UpdateInfo(readUpgradePage(forum, shard(), client.user));
     for (QQuickItem* tile : ui::Item(&page.fader(), "itemsGrid").get()->childItems())
         if (tile->objectName() == "need" + QString::number(toInt(Commodities::Wood)))
             ui::Button(ui::Item(tile)).press();
-    EXPECT_THAT(opened, ElementsAre(IPoint(90, 40)));
+    EXPECT_THAT(opened, ElementsAre(wharfTile));
 }
 
 TEST_F(BuildingFlow, theTradePageFollowsTheChosenGoods)
@@ -512,12 +506,12 @@ TEST_F(BuildingFlow, lossesByClearingScrubAreConfirmedOnce)
     store.setCommodity(Commodities::Stone, cap);
     publish();
     for (const IPoint tile : bushes) {
-        if (tile == bushes[2]) {
+        if (tile == bushes[2]) {  // the player has built something and has some room again
             store.setCommodity(Commodities::Stone, cap - 1);
             publish();
         }
         PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForRoadRuinScrub(tile);
-        press(0);
+        press(kClear);
         EXPECT_EQ(desk->canvas.find<ui::BehaviourQuestionPanel>() != nullptr, tile == bushes.front());
         if (tile == bushes.front()) confirm();
         player.update();
@@ -534,25 +528,27 @@ TEST_F(BuildingFlow, aRuinIsOnlyReplacedByAHouseThatFits)
     const PlayerID owner = city.findPlayer(client.user.userID);
     const IPoint tile = offeredPlace(buildingTypes::House);
     desk->canvas.modes.end();
-    constexpr int kHovel = 3;  // tiles
+    constexpr int kHovelSize = 3;  // tiles
     addBuilding(buildingTypes::House_Hovel_2, tile);
-    for (int y = 0; y < kHovel; ++y) city.tile(tile.x + kHovel, tile.y + y).set_type(logicType::Road1);
+    // A road beside the hovel leaves no room for a larger house.
+    for (int y = 0; y < kHovelSize; ++y) city.tile(tile.x + kHovelSize, tile.y + y).set_type(logicType::Road1);
     Building burnt = *city.getBuildingPtr(city.tile(tile.x, tile.y).building());
-    deleteBuildingLogic(city, tile.x, tile.y, kHovel, burnt.Type(), Remains::Ruin, owner);
+    deleteBuildingLogic(city, tile.x, tile.y, kHovelSize, burnt.Type(), Remains::Ruin, owner);
     burnt.Clear();
     publish();
     Citizen& citizen = *world.citizens.find(client.user.userID);
     for (const buildingTypes stored : {buildingTypes::House_Insula_1, buildingTypes::House_Hovel_3}) {
         citizen.transientItems.clear();
-        putIntoVault(citizen, ItemCategory::TYPE_BUILDING, toInt(stored), 0).cityID =
+        putIntoVault(citizen, ItemCategory::TYPE_BUILDING, toInt(stored), /*data=*/0).cityID =
             city.getUserShardResources(citizen.userID)->SR1_CityID();
         client.user.vault.setTransientItems(citizen.transientItems);
         const double points = client.user.CommandPoints();
-        PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForRoadRuinScrub(tile + IPoint(0, kHovel - 1));
-        press(1);
+        PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForRoadRuinScrub(tile + IPoint(0, kHovelSize - 1));
+        press(kReplaceFromVault);
         player.update();
         const bool fits = stored == buildingTypes::House_Hovel_3;
-        EXPECT_EQ(client.user.CommandPoints() < points - 1, fits) << nameOf(stored);
+        const bool hasPaid = client.user.CommandPoints() < points - 1;
+        EXPECT_EQ(hasPaid, fits) << nameOf(stored);
         const int replacement = city.tile(tile.x, tile.y).building();
         EXPECT_EQ(replacement > 0 && city.getBuildingPtr(replacement)->Type() == stored, fits) << nameOf(stored);
         if (auto* ring = desk->canvas.findOpen<PnlBuildingRadialUI>()) ring->TryToDestroy();
@@ -579,7 +575,7 @@ TEST_F(BuildingFlow, prestigeIsCollectedOnceForAllHouses)
     EXPECT_EQ(houses.front().B4_StoredPrestige(), 0);
 }
 
-// The way costs as many command points as with a full load.
+// The rest stays in the well, but the way costs as many command points as with a full load.
 TEST_F(BuildingFlow, aStoreThatTakesOnlyAPartSaysSo)
 {
     const IPoint tile = offeredPlace(buildingTypes::Well);
@@ -595,14 +591,15 @@ TEST_F(BuildingFlow, aStoreThatTakesOnlyAPartSaysSo)
             return item->property("markup").toString().toStdString() == Loc::General::key_StorageFull();
         });
     };
+    constexpr int kWaterInWell = 5;
     for (const int room : {10, 3}) {
-        well.set_storedCommodities(5 * Building::kThousandths);
+        well.set_storedCommodities(kWaterInWell * Building::kThousandths);
         store.setCommodity(Commodities::Water, cap - room);
         publish();
         map->collector().collect(tile, Commodities::nothing);
         player.update();
-        EXPECT_EQ(isStorageFullShown(), room == 3) << room;
-        EXPECT_EQ(store.getCommodity(Commodities::Water), cap - room + std::min(room, 5));
+        EXPECT_EQ(isStorageFullShown(), room < kWaterInWell) << room;
+        EXPECT_EQ(store.getCommodity(Commodities::Water), cap - room + std::min(room, kWaterInWell));
     }
     EXPECT_THAT(player.errors, IsEmpty());
 }
@@ -610,7 +607,7 @@ TEST_F(BuildingFlow, aStoreThatTakesOnlyAPartSaysSo)
 // The player's forum is shown before the city's files contain the suburb.
 TEST_F(BuildingFlow, theHutsOfANewSuburbArentNews)
 {
-    ASSERT_TRUE(settleBarbarians(world.city(world.cityID())->shard, {10, 10}, 1));
+    ASSERT_TRUE(settleBarbarians(world.city(world.cityID())->shard, {10, 10}, /*level=*/1));
     publish();
     EXPECT_FALSE(desk->canvas.find<ui::BehaviourTooltipFloat>());
 }
@@ -634,14 +631,15 @@ TEST_F(BuildingFlow, fallenAndNewHutsAreReported)
         publish();
         return messageText(desk->canvas);
     };
-    for (const int x : {10, 20, 30}) ASSERT_TRUE(settleBarbarians(city, {x, 10}, 1));
+    for (const int x : {10, 20, 30}) ASSERT_TRUE(settleBarbarians(city, {x, 10}, /*level=*/1));
     nextMessage();
     const IPoint razedTile = raze();
     const size_t numLeft = getBarbHutsInZone(city, zone).size();
     EXPECT_EQ(nextMessage(), fill(Loc::Battles::key_HutsLeft(), {std::to_string(numLeft)}));
     raze();
-    ASSERT_TRUE(settleBarbarians(city, razedTile, 4));
-    EXPECT_EQ(nextMessage(), fill(Loc::Battles::key_BarbariansSettle(), {"4"}));
+    constexpr int kNewLevel = 4;
+    ASSERT_TRUE(settleBarbarians(city, razedTile, kNewLevel));
+    EXPECT_EQ(nextMessage(), fill(Loc::Battles::key_BarbariansSettle(), {std::to_string(kNewLevel)}));
 }
 
 TEST_F(BuildingFlow, aBlockedRoadSaysWhy)
@@ -670,6 +668,32 @@ TEST_F(BuildingFlow, aBlockedRoadSaysWhy)
     while (shard().getOwnerDataXY(foreignX, forum.y) == map->viewer().player) ++foreignX;
     ASSERT_TRUE(view.takesDrag(pixel(foreignX + 1)));
     EXPECT_EQ(ringText(), Loc::Refusals::key_NOT_PLACED_IN_OWN_ZONE());
+}
+
+TEST_F(BuildingFlow, escapeTakesBackOneLineOfRoad)
+{
+    const IPoint start = offeredPlace(buildingTypes::House);  // three free tiles in both directions
+    desk->canvas.modes.begin<DrawRoadsMode>(*map, DrawRoadsMode::Task::Lay);
+    PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForPlacement();
+    CityMapView& view = map->view();
+    const auto draw = [&](IPoint from, IPoint to) {
+        const auto pixel = [&](IPoint tile) { return view.camera().toScreen(worldOf(tile.x, tile.y)); };
+        ASSERT_TRUE(view.takesDrag(pixel(from)));
+        Q_EMIT view.dragged(pixel(to));
+        Q_EMIT view.dropped(pixel(to));
+    };
+    const auto numTiles = [&] {
+        const auto* mode = desk->canvas.modes.as<DrawRoadsMode>();
+        return mode ? mode->roads()->GetNumValidRoadTiles() : -1;
+    };
+    draw(start, start + IPoint(2, 0));
+    draw(start, start + IPoint(0, 2));
+    std::vector<int> left{numTiles()};
+    while (left.back() >= 0) {
+        QTest::keyClick(&desk->view, Qt::Key_Escape);
+        left.push_back(numTiles());
+    }
+    EXPECT_THAT(left, ElementsAre(Gt(3), 3, 0, -1));
 }
 
 TEST_F(BuildingFlow, aTavernIsOfferedWhereItServesMostHouses)
@@ -705,7 +729,7 @@ TEST_F(BuildingFlow, theRingNeverCoversTheBuilding)
         desk->canvas.to<ui::ways::City>().OpenBuildingRadialUI();
         const auto& ring = *desk->canvas.find<PnlBuildingRadialUI>();
         const ui::Item parts(ui::Item(&ring.fader()), "ring");
-        const QRectF window({-1, -1}, QSizeF(1922, 1082));
+        const QRectF window({-1, -1}, QSizeF(1922, 1082));  // with a pixel around it for rounding
         for (const QPointF pixel :
              {QPointF(960, 540), {60, 540}, {1860, 540}, {960, 180}, {960, 1040}, {60, 1040}, {1860, 180}}) {
             map->ghost().followPointer(pixel);

@@ -29,6 +29,8 @@
 
 namespace {
 
+constexpr int kFullCohort = 4;  // soldiers
+
 /// A player in a city, whose first legion stands before the barracks.
 struct Campaign : testing::Test {
     /// Settlers have barracks and a legion only on a map with land around the city.
@@ -80,8 +82,9 @@ struct Campaign : testing::Test {
         city.tile(tile.x, tile.y).set_combat(int16_t(id));
         return raider;
     }
-    static constexpr QPointF kBannerHeight{0,
-                                           66};  // a legion's banner is higher than trees, which could cover the legion
+    /// From a legion up to its banner, in pixels. Trees may cover the legion, but not the banner.
+    static constexpr QPointF kBannerHeight{0, 66};
+    /// Returns the middle of a tile on the screen.
     QPointF pixelOf(IPoint tile) { return map().view().camera().toScreen(worldOf(tile.x, tile.y) + QPointF(0, 16)); }
 };
 
@@ -172,6 +175,7 @@ TEST_F(Campaign, ADraggedLegionAsksFirstIfTheMarchHasACost)
     ShardResources store = *city.getUserShardResources(userID);
     EPtr army = *city.getEPtr(marker().entityID());
     const PlayerID ownPlayer = army.E2_Player();
+    // As a visitor, the player pays for each march.
     store.set_SR8_UserID(userID + 1);
     army.set_E2_Player(PlayerID::Visitor);
     dragLegion();
@@ -244,9 +248,10 @@ TEST_F(Campaign, ASelectedLegionsReachFollowsTheCity)
 {
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
     EPtr clientsMarker = *player.client.shards.playingShard()->getEPtr(marker().entityID());
-    clientsMarker.set_E1_level(7);
+    constexpr int kReach = 7;  // the legion's level
+    clientsMarker.set_E1_level(kReach);
     map().legions().refresh();
-    EXPECT_EQ(map().legions().ghost().preview().reach, 7);
+    EXPECT_EQ(map().legions().ghost().preview().reach, kReach);
 }
 
 TEST_F(Campaign, SelectingAnArmyDeselectsTheBuilding)
@@ -487,11 +492,12 @@ TEST_F(Campaign, BarracksFillTheGapsAndPutCohortsInOrder)
     frame();
     ui::Button(ui::Item(&barracks.fader(), "mainPanel/Content/btnResupply")).press();
     frame();
-    EXPECT_EQ(legion.formations->front().currentOccupancy, 4);
+    EXPECT_EQ(legion.formations->front().currentOccupancy, kFullCohort);
     EXPECT_LT(citizen().coinBase, coins);
     EXPECT_EQ(player.client.user.coinBase, citizen().coinBase);
 
     const ui::Item cards(&barracks.fader(), "mainPanel/Content/cohorts");
+    // The first card is the captain's; the cohorts follow.
     const ui::Item card(cards.get()->childItems()[1]);
     card.set("swapTarget", 2);
     QMetaObject::invokeMethod(card.get(), "swapped");
@@ -508,6 +514,7 @@ TEST_F(Campaign, NewTroopsReplaceTheCohortThatWasChosen)
     auto& barracks = desk->canvas.open<SubPnlBarracks>(-1, legion.legionID);
     frame();
     const ui::Item content(&barracks.fader(), "mainPanel/Content");
+    // The first card is the captain's, so the second cohort has the third one.
     const ui::Button card(ui::Item(content, "cohorts").get()->childItems()[2]);
     card.set("swapTarget", 1);
     QMetaObject::invokeMethod(card.get(), "swapped");
@@ -554,11 +561,11 @@ TEST(Barracks, CountWhatTroopsCost)
     };
     using enum TroopTypes;
     constexpr TroopTypes kNoTroops{-1};
-    EXPECT_EQ(offer(Rabble, 4, Rabble).action, TroopOffer::None);  // already full
+    EXPECT_EQ(offer(Rabble, kFullCohort, Rabble).action, TroopOffer::None);
     const int rabble = offer(kNoTroops, 0, Rabble).cost;
     const int infantry = offer(kNoTroops, 0, LightInfantry).cost;
     EXPECT_GT(infantry, rabble);
-    EXPECT_EQ(offer(Rabble, 4, LightInfantry).cost, infantry - rabble);
-    EXPECT_EQ(offer(LightInfantry, 4, Rabble).cost, rabble - infantry);  // the difference is paid back
-    EXPECT_GT(offer(Rabble, 4, PraetorianGuard).rankNeeded, 1);
+    EXPECT_EQ(offer(Rabble, kFullCohort, LightInfantry).cost, infantry - rabble);
+    EXPECT_EQ(offer(LightInfantry, kFullCohort, Rabble).cost, rabble - infantry);  // the difference is paid back
+    EXPECT_GT(offer(Rabble, kFullCohort, PraetorianGuard).rankNeeded, 1);
 }

@@ -47,7 +47,12 @@ struct CommsTest : PlayerAtDesk {
         const ui::Item content(&desk->canvas.find<PnlReports>()->fader(), "mainPanel/Content");
         QMetaObject::invokeMethod(ui::Item(content, list).get(), "tap", Q_ARG(QVariant, row));
     }
-    static constexpr int kResearchRow = toInt(ReportSections::Research) - 1;  // row of this section in the menu
+    // Rows of the menu, which lists all sections but `None`
+    static constexpr int kAttacksRow = toInt(ReportSections::Attacks) - 1;
+    static constexpr int kResearchRow = toInt(ReportSections::Research) - 1;
+
+    /// The server's answer to a call that it refuses.
+    static HttpAnswer refusal() { return {200, "xerror:17:refused", {}}; }
 
     static Report reportOf(ReportTypes type, int64_t id)
     {
@@ -167,7 +172,8 @@ TEST_F(CommsTest, ALongPasteIsCutToWhatFitsInTheLetter)
     panel.write({.recipients = {"Bruno"}, .title = "Salve", .body = "Come."});
     const ui::Item letter(&desk->canvas.find("PnlComposeMail")->fader(), "inpMessage");
     QTest::keyClick(&desk->view, Qt::Key_Home, Qt::ControlModifier);
-    const QString fits(994, 'a');  // with "Come." one character is left, but the temple needs two
+    // A letter has room for 1,000 characters. With "Come." one is left, but the temple's sign needs two.
+    const QString fits(994, 'a');
     QGuiApplication::clipboard()->setText(fits + u8"\U0001F3DB and more");
     QTest::keySequence(&desk->view, QKeySequence::Paste);
     EXPECT_EQ(letter.value("text").toString(), fits + "Come.");
@@ -265,8 +271,36 @@ TEST_F(CommsTest, ALetterStaysADraftOnlyIfItIsRefused)
     };
     EXPECT_EQ(textAfterAnswer(), "");
     EXPECT_EQ(client.mail.sent().size(), 1u);
-    player.http.insteadOfCalls = HttpAnswer{200, "xerror:17:refused", {}};
+    player.http.insteadOfCalls = refusal();
     EXPECT_EQ(textAfterAnswer(), "Come.");
+}
+
+TEST_F(CommsTest, WhatIsTypedAfterSendingIsKept)
+{
+    const LocalPlayer bruno(world, clock, "Bruno");
+    auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
+    panel.write({.recipients = {"Bruno"}, .title = "Salve", .body = "Come."});
+    ui::Button(ui::Item(&desk->canvas.find("PnlComposeMail")->fader()), "btnSend").press();
+    desk->type(" Soon");
+    finishCalls();
+    ASSERT_EQ(client.mail.sent().size(), 1u);
+    EXPECT_EQ(client.mail.sent().front()->body, "Come.");
+    EXPECT_TRUE(desk->canvas.find("PnlComposeMail"));
+    EXPECT_EQ(panel.draft.body, "Come. Soon");
+}
+
+TEST_F(CommsTest, DraftsOutliveTheProgram)
+{
+    auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
+    panel.write({.recipients = {"Bruno"}, .title = "Salve"});
+    desk->type("Come");
+    ASSERT_TRUE(QTest::qWaitFor([&] { return desk->settings.read("MailDrafts").has_value(); }));
+    MailDrafts nextStart;
+    nextStart.storeIn(desk->settings);
+    EXPECT_EQ(nextStart.find(MailDrafts::writerOf(client.user), panel.originalDraft()), panel.draft);
+    EXPECT_EQ(panel.draft.title + panel.draft.body, "SalveCome");
+    panel.onLetterSent();
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !desk->settings.read("MailDrafts"); }));
 }
 
 TEST_F(CommsTest, AChosenRecipientStaysInTheList)
@@ -419,7 +453,7 @@ TEST_F(CommsTest, TheChatScrollsToNewLines)
     ui::Button(input, "btnSend").press();
     EXPECT_TRUE(QTest::qWaitFor([&] {
         publish();
-        return list.value("count").toInt() > 14 && isAtEnd();
+        return list.value("count").toInt() > std::ssize(lines) && isAtEnd();
     }));
 }
 
@@ -443,7 +477,7 @@ TEST_F(CommsTest, AnUnsentLineOfTheChatIsKept)
     EXPECT_EQ(text(), "");
     EXPECT_EQ(ui::Item(openChat(), "inputField").value("text").toString(), "");
 
-    player.http.insteadOfCalls = HttpAnswer{200, "xerror:17:refused", {}};
+    player.http.insteadOfCalls = refusal();
     desk->type("Valete");
     ui::Button(ui::Item(&desk->canvas.find("SubPnlChat")->fader()), "InputFieldAndSendButton/btnSend").press();
     desk->canvas.find<BehaviourPnlCommunications>()->DestroyPanel();
@@ -468,7 +502,7 @@ TEST_F(CommsTest, TheNextLineOfTheChatCanBeTypedAtOnce)
     EXPECT_EQ(input.text(), "Quid agis?");
     EXPECT_EQ(client.chat.messages().size(), 1u);
 
-    player.http.insteadOfCalls = HttpAnswer{200, "xerror:17:refused", {}};
+    player.http.insteadOfCalls = refusal();
     QTest::keyClick(&desk->view, Qt::Key_Return);
     desk->type("Audi!");
     QTest::keyClick(&desk->view, Qt::Key_Return);
@@ -557,7 +591,7 @@ TEST_F(CommsTest, TenThousandReportsOpenAtOnce)
     const auto start = std::chrono::steady_clock::now();
     auto& reopened = desk->canvas.open<PnlReports>();
     QMetaObject::invokeMethod(ui::Item(&reopened.fader(), "mainPanel/Content/MenuScrollView").get(), "tap",
-                              Q_ARG(QVariant, 1));
+                              Q_ARG(QVariant, kAttacksRow));
     const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
     EXPECT_EQ(reopened.fader().property("view").toString(), "list");
     RecordProperty("milliseconds", int(time.count()));

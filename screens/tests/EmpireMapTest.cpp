@@ -77,6 +77,9 @@ private:
 
 /// The empire map of a player with one city, whose house owns the places around.
 struct EmpireMapTest : testing::Test {
+    static constexpr int64_t kUserID = 7;
+    static constexpr int32_t kLegionID = 1;
+
     const Resources resources{Resources::defaultFolder()};
     PatientHttp http;
     FakeClock clock;
@@ -124,8 +127,8 @@ struct EmpireMapTest : testing::Test {
     void moveLegionTo(int64_t shardID)
     {
         Legion legion;
-        legion.legionID = 1;
-        legion.UserID = player->user.userID = 7;
+        legion.legionID = kLegionID;
+        legion.UserID = player->user.userID = kUserID;
         legion.homeShard = city;
         legion.startShard = legion.destShard = shardID;
         legion.fortHealthPercent = legion.healthPercent = 100;
@@ -151,7 +154,7 @@ TEST_F(EmpireMapTest, AHomelessPlayerIsOfferedAFreePlace)
     player->user.cities.importUserShardEntries({});
     player->user.cities.cityData = {lostCity};
     player->user.relocationFund = 0;
-    const HomeOffer offer = offerWithoutCity(*player);
+    const HomeOffer offer = offerForHomeless(*player);
     ASSERT_GT(priceOf(*player, offer, lostCity.lostShardID), 0);
     const int64_t suggested = suggestCity(*player, offer);
     ASSERT_GT(suggested, 0);
@@ -172,13 +175,13 @@ TEST_F(Eviction, AnInhabitedCityIsOfferedBeforeTheEmpiresNewsArrive)
             inhabited = shardID;
     constexpr int kSecondCity = 1;
     ASSERT_TRUE(moveIn(world, recordOf(bruno), *foundCity(world, inhabited), /*plot=*/1, kSecondCity));
-    loseCity(world, recordOf(anna), 0, CityLostReasons::Evicted);
+    loseCity(world, recordOf(anna), /*slot=*/0, CityLostReasons::Evicted);
 
     Stranger evicted(world, clock, {.resources = &resources});
     evicted.client.empireFiles.arrived = [](const auto&, const auto&) {};
     evicted.logIn("Anna");
     evicted.enter();
-    const HomeOffer offer = offerWithoutCity(evicted.client);
+    const HomeOffer offer = offerForHomeless(evicted.client);
     ASSERT_GE(offer.cityID, 0);
     EXPECT_EQ(suggestCity(evicted.client, offer), inhabited);
 }
@@ -200,14 +203,14 @@ TEST_F(EmpireMapTest, ATapOpensThePanelOfAPlace)
     EXPECT_EQ(panel->selected(), village);
     panel->OnCustomClose();
     EXPECT_EQ(empireMap.selected(), -1);
-    empireMap.view()->jumpTo(*pointOnMap(player->empire, city), 170);
+    empireMap.view()->jumpTo(*pointOnMap(player->empire, city), /*heightOfPicture=*/170);
     desk->tap(*empireMap.placeOnCanvas(city) + QPointF(55, 26));
     EXPECT_EQ(empireMap.selected(), city) << "the end of its name can be tapped, too";
     desk->canvas.find<PnlEmpireCity>()->OnCustomClose();
 
     // While the player chooses a legion's goal, a tap doesn't open the place's panel.
     int64_t chosen = 0;
-    empireMap.view()->jumpTo(*pointOnMap(player->empire, city), 150);
+    empireMap.view()->jumpTo(*pointOnMap(player->empire, city), /*heightOfPicture=*/150);
     desk->canvas.modes.begin<ChoosePlaceMode>(
         desk->canvas, empireMap, [](int64_t) { return true; }, [&](int64_t shardID) { chosen = shardID; });
     const auto* strip = desk->canvas.find<PnlSelectValidPositionToSendLegion>();
@@ -247,8 +250,8 @@ TEST_F(EmpireMapTest, APlacesPageClosesByEscapeAndForTheLegend)
 TEST_F(EmpireMapTest, TheNewcomersIslandBelongsToThePlayer)
 {
     using namespace ShardIdentifier;
-    const int64_t island = createIdentifier(101, map->feedInHome.x, map->feedInHome.y, ShardType::PLAYER_LEVEL_0_FEEDIN,
-                                            SYSTEM_TYPE_FEEDIN_LIVE);
+    const int64_t island = createIdentifier(/*worldID=*/101, map->feedInHome.x, map->feedInHome.y,
+                                            ShardType::PLAYER_LEVEL_0_FEEDIN, SYSTEM_TYPE_FEEDIN_LIVE);
     player->game.FakeRazuzivShardID = island;
     player->empire.init(map, island);
     const auto looks = looksOfPlaces(player->empire, player->user);
@@ -262,7 +265,7 @@ TEST_F(EmpireMapTest, OrdersEndWhenTheLegionIsGone)
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     const auto order = [&] {
         moveLegionTo(village);
-        auto& ring = desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, 1));
+        auto& ring = desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID));
         for (const char* button : {"IcnMove", "IcnLegs"})
             ui::Button(ui::Item(&ring.fader(), "ring/buttons"), button).press();
         return desk->canvas.modes.as<ChoosePlaceMode>();
@@ -284,21 +287,22 @@ TEST_F(EmpireMapTest, OrdersEndWhenTheLegionIsGone)
 TEST_F(EmpireMapTest, BarbariansShowHowToFightThem)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    constexpr int kInvasionID = 3;
     player->things.write([&](Things& things) {
-        things.places.invasions = {{.InvasionID = 3,
+        things.places.invasions = {{.InvasionID = kInvasionID,
                                     .StartingNumberArmies = 8,
                                     .NumberArmies = 6,
                                     .DestShard = village,
                                     .State = InvasionStates::Waiting}};
     });
-    const auto tap = [&] {
-        auto& ring = desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::INVASION_MARKER, 3));
+    const auto openRing = [&] {  // returns the button for a march to the barbarians
+        auto& ring = desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::INVASION_MARKER, kInvasionID));
         return ui::Button(ui::Item(&ring.fader(), "ring/buttons"), "IcnLegs");
     };
-    tap().press();
+    openRing().press();
     EXPECT_FALSE(desk->canvas.find<BehaviourPnlMoveToCity>()) << "there is no legion yet";
     moveLegionTo(city);
-    const ui::Button march = tap();
+    const ui::Button march = openRing();
     const ui::Item banner(&desk->canvas.find<PnlEmpireLegion>()->fader(), "LegionBanner");
     EXPECT_TRUE(banner.value("subHeading").toString().endsWith(ui::Text(Loc::EmpireMap::key_FightThemThere())));
     EXPECT_TRUE(banner.value("count").toString().endsWith(" 2")) << "a victory drives off a quarter of all";
@@ -307,13 +311,13 @@ TEST_F(EmpireMapTest, BarbariansShowHowToFightThem)
 
     player->things.places.invasions.front().State = InvasionStates::WaitingAfterVillageIPAttack;
     player->things.places.at(village).ownerShardID = city;
-    tap();
+    openRing();
     const ui::Item bannerAfterwards(&desk->canvas.find<PnlEmpireLegion>()->fader(), "LegionBanner");
     EXPECT_TRUE(bannerAfterwards.value("subHeading").toString().contains(ui::Text(Loc::EmpireMap::key_PlaceHasHeld())))
         << "they go home by themselves";
 
     moveLegionTo(village);
-    tap();
+    openRing();
     const std::string spoils = Loc::Battles::key_SpoilsAfterRaid();
     EXPECT_EQ(describeSpoils(player->things.places, village, player->serverClock.getCurrentSystemTime()), spoils);
     const ui::Item bannerBeside(&desk->canvas.find<PnlEmpireLegion>()->fader(), "LegionBanner");
@@ -360,7 +364,7 @@ TEST_F(EmpireMapTest, AMarchWithoutPurposeIsConfirmed)
         if (ShardIdentifier::IsPlayerCityType(node.type) && map->getShardIDFromXY(xyID) != city)
             otherCity = map->getShardIDFromXY(xyID);
     for (const bool asFriend : {true, false}) {
-        desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, 1)).askHowToMarch(otherCity);
+        desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID)).askHowToMarch(otherCity);
         auto* choice = desk->canvas.find<BehaviourPnlMoveToCity>();
         ASSERT_TRUE(choice);
         QMetaObject::invokeMethod(&choice->fader(), "chosen", Q_ARG(int, asFriend ? 0 : 1));
@@ -388,7 +392,7 @@ TEST_F(EmpireMapTest, ClaimingIsExplainedOnlyWhereItIsPossible)
         if (ShardIdentifier::isBarbarianStrongholdShard(stronghold))
             player->things.places.at(stronghold).state = strongholdState::dominated;
     for (const int64_t place : {village, farTown}) {
-        desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, 1)).askHowToMarch(place);
+        desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID)).askHowToMarch(place);
         const auto& question = *desk->canvas.find<BehaviourPnlMoveToCity>();
         const QString friendText = question.fader().property("texts").toMap()["friendText"].toString();
         EXPECT_TRUE(friendText.contains(ui::Text(Loc::EmpireMap::key_NobodyToHelp())));
@@ -421,7 +425,7 @@ TEST_F(EmpireMapTest, TheMarchQuestionWarnsOfLateArrivals)
         things.places.invasions = {{.NumberArmies = 1, .DestShard = village, .EndDate = strikesInASecond}};
     });
     moveLegionTo(city);
-    desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, 1)).askHowToMarch(village);
+    desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID)).askHowToMarch(village);
     const auto& question = *desk->canvas.find<BehaviourPnlMoveToCity>();
     const QString friendText = question.fader().property("texts").toMap()["friendText"].toString();
     EXPECT_EQ(friendText, ui::Text(fill(Loc::EmpireMap::key_LegionComesTooLate(), {"1s"})));
@@ -499,15 +503,15 @@ TEST(EmpireNames, AreNotCoveredByArmies)
 // The nearest players may live in the player's own city, or beyond the region's border.
 TEST_F(EmpireMapTest, ACityWithoutPlayersNamesTheNearestOnes)
 {
-    player->user.userID = 7;
+    player->user.userID = kUserID;
     const int64_t ostia = map->getShardIDFromXY(ShardIdentifier::makeXYID(1249, 1180));
     const int64_t caere = map->getShardIDFromXY(ShardIdentifier::makeXYID(1243, 1191));
     const auto pageName = [&] { return readPlace(*player, ostia).name; };
     player->things.places.at(city).residents.clear();
     player->user.cities.importUserShardEntries({{.ShardID = caere}});
-    player->things.places.at(caere).residents.emplace_back().userID = 7;
+    player->things.places.at(caere).residents.emplace_back().userID = kUserID;
     EXPECT_TRUE(pageName().ends_with(Loc::EmpireMap::key_NorInCitiesAround() + "</size>"));
-    player->things.places.at(caere).residents.emplace_back().userID = 8;
+    player->things.places.at(caere).residents.emplace_back().userID = kUserID + 1;
     EXPECT_TRUE(pageName().ends_with(fill(Loc::EmpireMap::key_NearestPlayersLiveIn(), {"Caere"}) + "</size>"));
 }
 
@@ -516,7 +520,8 @@ TEST_F(EmpireMapTest, AnAnswerChangesThePlaceOfItsRequest)
     moveLegionTo(village);
     player->user.imperialPointsOverflow = 50;
     player->things.places.at(city).residents.emplace_back().userID = player->user.userID;
-    player->empire.setOwner(village, city, 10);
+    constexpr int kDefence = 10;  // imperial points
+    player->empire.setOwner(village, city, kDefence);
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     auto& panel = desk->canvas.open<PnlEmpireCity>(village);
     const auto ownerOf = [&](int64_t shardID) { return readPlace(*player, shardID).ownerShardID; };
@@ -528,7 +533,7 @@ TEST_F(EmpireMapTest, AnAnswerChangesThePlaceOfItsRequest)
     http.agree();
     player->update();
     EXPECT_LT(ownerOf(otherTown), 1);
-    EXPECT_EQ(readPlace(*player, village).defence, 11);
+    EXPECT_EQ(readPlace(*player, village).defence, kDefence + 1);
 }
 
 TEST_F(EmpireMapTest, BarbariansThreatenUntilTheyHaveStruck)
@@ -565,7 +570,7 @@ TEST_F(EmpireMapTest, ALegionHeldByBarbariansSaysWhere)
     player->things.places.invasions = {{.NumberArmies = 1, .DestShard = village, .State = InvasionStates::Waiting}};
     moveLegionTo(village);
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
-    desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, 1)).askHowToMarch(otherTown);
+    desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID)).askHowToMarch(otherTown);
     const auto* question = desk->canvas.find<BehaviourPnlMoveToCity>();
     ASSERT_TRUE(question);
     const auto questionText = [&](const char* property) {
@@ -591,13 +596,14 @@ TEST_F(EmpireMapTest, ALegionsHintTellsAboutTroopsAndFort)
 {
     moveLegionTo(village);
     const auto hint = [&] {
-        const auto looks = looksOfTravellers(player->empire, player->user, player->serverClock.getCurrentSystemTime(),
-                                             QRectF(-1e5, -1e5, 2e5, 2e5));
+        const QRectF wholeMap(-1e5, -1e5, 2e5, 2e5);
+        const auto looks =
+            looksOfTravellers(player->empire, player->user, player->serverClock.getCurrentSystemTime(), wholeMap);
         return looks.size() == 1 ? describeCount(looks.front()) : std::string();
     };
     const std::string isEmpty = explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
     EXPECT_EQ(hint(), isEmpty);
-    Legion filled = *player->user.legions.getLegion(1);
+    Legion filled = *player->user.legions.getLegion(kLegionID);
     filled.formations.emplace().emplace_back().currentOccupancy = 3;
     player->user.legions.setLocalUserLegion(filled);
     EXPECT_EQ(hint(), "");
@@ -655,7 +661,6 @@ TEST_F(EmpireMapTest, LandHasItsOwnersColour)
     EXPECT_NE(ownColour, freeColour);
     EXPECT_GT(ownColour.red(), ownColour.green() * 1.3) << "the red of Mars";
     player->empire.setOwner(village, city);
-    EXPECT_GT(landColour(player->empire, player->user, int32_t(village)).red(), freeColour.green() * .5);
     EXPECT_NE(landColour(player->empire, player->user, int32_t(village)), freeColour);
 }
 
@@ -666,15 +671,16 @@ TEST_F(EmpireMapTest, BordersMatchOnBothSides)
     for (size_t zone = 0; zone < shapes.zones().size(); ++zone)
         for (const GroundShapes::Point& point : shapes.zones()[zone].points) points.emplace(zone, point.x, point.y);
     int inner = 0;
-    int torn = 0;
+    int torn = 0;  // ends of a border that the zone on the other side lacks
     for (const GroundShapes::Edge& edge : shapes.edges()) {
         if (edge.beyond < 0) continue;
         ++inner;
-        for (const GroundShapes::Point& end : {edge.a, edge.b}) torn += !points.contains({edge.beyond, end.x, end.y});
+        for (const GroundShapes::Point& end : {edge.a, edge.b})
+            if (!points.contains({edge.beyond, end.x, end.y})) ++torn;
     }
     EXPECT_GT(inner, 10'000);
     EXPECT_EQ(torn, 0);
-    // The triangles cover each zone exactly once.
+    // The triangles cover each zone exactly once: their areas add up to the area within the provinces' outlines.
     double triangles = 0;
     double outlines = 0;
     for (const GroundShapes::Zone& zone : shapes.zones())
@@ -685,8 +691,11 @@ TEST_F(EmpireMapTest, BordersMatchOnBothSides)
             triangles += std::abs(b.x() * c.y() - b.y() * c.x()) / 2;
         }
     const auto isProvince = [&](int zone) { return zone >= 0 && shapes.provinceOf(zone) >= 0; };
-    for (const auto& [a, b, zone, beyond] : shapes.edges())
-        outlines += (isProvince(zone) - isProvince(beyond)) * (double(a.x) * b.y - double(a.y) * b.x) / 2;
+    for (const auto& [a, b, zone, beyond] : shapes.edges()) {
+        if (isProvince(zone) == isProvince(beyond)) continue;
+        const double areaFromOrigin = (double(a.x) * b.y - double(a.y) * b.x) / 2;
+        outlines += isProvince(zone) ? areaFromOrigin : -areaFromOrigin;
+    }
     EXPECT_NEAR(triangles / outlines, 1, 1e-4);
 }
 

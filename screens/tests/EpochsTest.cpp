@@ -39,7 +39,7 @@ TEST_F(Epochs, AreReportedOnceAlsoAfterAnAbsence)
         desk->settings.write("Epoch" + std::to_string(client.user.userID), std::to_string(sample.storedEpoch));
         client.user.gameSettingsData.emplace().currentEpoch = sample.currentEpoch;
         client.user.hasEpochRewardToClaim = sample.isDue;
-        for (const bool isReported : {sample.isReported, false}) {
+        for (const bool isReported : {sample.isReported, false}) {  // never a second time
             client.notices.changed(Topic::Empire);
             player.update();
             auto* news = desk->canvas.find("pnlReward");

@@ -47,7 +47,7 @@ struct TutorialTest : testing::Test {
             for (int x = 0; x < ShardLayout::kMapWidth; ++x)
                 if (city.getOwnerDataXY(x, y) == player && city.tile(x, y).building() == 0)
                     city.tile(x, y).set_type(logicType::Road1);
-        constexpr int kStrongArmy = 408;
+        constexpr int kStrongArmy = 408;  // ID of an army in the table of barbarians
         for (Building hut : findByBuildingTypeList(city, buildingTypes::BarbHall1)) hut.set_B4_ArmyID(kStrongArmy);
         leaveCity(world, citizen, /*slot=*/0);
         return true;
@@ -125,6 +125,12 @@ struct TutorialTest : testing::Test {
         if (advice.control) ui::Button(advice.control).press();
         if (advice.spot && panel) tapOnField(*panel, *advice.spot);
         if (!advice.hasTarget()) client.battles.map.fastResolve = true;  // the lesson is over: end the battle
+        continueBattle();
+    }
+
+    /// Lets eight seconds of the battle pass.
+    void continueBattle()
+    {
         for (int i = 0; i < 50; ++i) client.battles.update(.16);
     }
 
@@ -180,6 +186,7 @@ struct TutorialTest : testing::Test {
             interfere);
         return states;
     }
+    static constexpr const char* kHouseCard = "card1";  // in the build menu
     bool pointsTo(const char* control) { return guide()->advice().control.get()->objectName() == control; }
     /// The answers to the question whether to leave the tutorial.
     static constexpr int kYes = 0;
@@ -257,7 +264,7 @@ TEST_F(TutorialTest, PlacesTheChosenFlag)
         return deploy.value("looksDisabled").toBool();
     };
     EXPECT_TRUE(QTest::qWaitFor(isDeployDisabled)) << "the next mark comes when the troops have arrived";
-    for (int i = 0; i < 50; ++i) client.battles.update(.16);
+    continueBattle();
     const auto isAskedAgain = [&] {
         frame();
         return isToldToChoose() && !deploy.value("looksDisabled").toBool();
@@ -409,7 +416,7 @@ TEST_F(TutorialTest, MovesTheMapBackToTheTarget)
 TEST_F(TutorialTest, ContinuesAfterOtherPanels)
 {
     start(TutorialSections::Build);
-    ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo("card1"); })) << adviceText();
+    ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo(kHouseCard); })) << adviceText();
     const auto useAndClose = [&](const char* name) {
         auto* panel = desk->canvas.find(name);
         ASSERT_TRUE(panel) << name;
@@ -422,7 +429,7 @@ TEST_F(TutorialTest, ContinuesAfterOtherPanels)
         desk->tap(ui::Item(&panel->fader(), "mainPanel/Content/btnExit"));
         ASSERT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find(name); }));
         frame();
-        EXPECT_TRUE(guide()->advice().control && pointsTo("card1")) << adviceText();
+        EXPECT_TRUE(guide()->advice().control && pointsTo(kHouseCard)) << adviceText();
     };
     tapSideButton("btnSettings");
     useAndClose("PnlSettings");
@@ -525,12 +532,13 @@ TEST_F(TutorialTest, OffersEachPrizeOnce)
     ASSERT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find("pnlReward"); }));
     player.http.holdsCalls = true;
     ASSERT_TRUE(client.user.tutorial.isAsking());
+    constexpr int kAfterRetry = 4'500;  // milliseconds; the guide tries again after four seconds
     const bool isOfferedAgain = QTest::qWaitFor(
         [&] {
             frame();
             return desk->canvas.find("pnlReward") != nullptr;
         },
-        4'500);
+        kAfterRetry);
     EXPECT_FALSE(isOfferedAgain);
     player.http.holdsCalls = false;
     frame();

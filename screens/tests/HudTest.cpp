@@ -182,7 +182,7 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
         return reported == losses;
     };
     using enum ReportTypes;
-    // During the player's absence.
+    // These reports were written during the player's absence.
     for (const ReportTypes loss : {Raid_Reclaimed_Village, CityAttack_Glory_Stolen, Raid_Reclaimed_Town,
                                    CityAttack_PillageCommodities_Stolen, Research_Complete})
         write(loss);
@@ -224,7 +224,7 @@ TEST_F(HudDisplay, SaysWhenBarbariansBeforeAPlaceAreBeaten)
 {
     Places& places = client.things.places;
     const int64_t city = client.shards.playingShard()->ShardID;
-    const int64_t village = city + 5;
+    const int64_t village = city + 5;  // the ID of any other place
     places.at(village).ownerShardID = city;
     places.invasions.push_back({.DestShard = village, .State = InvasionStates::Waiting});
     const auto isWarned = [&] { return !item("PvpTimer").value("markup").toString().isEmpty(); };

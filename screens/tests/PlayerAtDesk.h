@@ -21,10 +21,11 @@ struct PlayerAtDesk : testing::Test {
         desk = std::make_unique<Desk>(QSize(1920, 1080), &client);
         ui::registerFamilies(desk->canvas);
     }
+    /// Lets the server publish the city with all changes, and the player receive it.
     void publish()
     {
         world.tick();
-        clock.now += 12'000;
+        clock.now += 12'000;  // more than a cycle, so that the client asks for the new file
         player.update();
     }
     /// Opens the city as the player's own.

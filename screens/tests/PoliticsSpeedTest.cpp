@@ -33,16 +33,16 @@ TEST(Speed, DISABLED_thousandsOfAlliances)
 {
     Desk desk;
     ui::registerFamilies(desk.canvas);
-    EmpireChanges world;
+    EmpireChanges changes;
     for (int number = 1; number <= 5'000; ++number) {
-        Alliance& alliance = world.alliances.emplace_back();
+        Alliance& alliance = changes.alliances.emplace_back();
         alliance.AllianceID = number;
         alliance.name = alliance.censoredName = "Friends of number " + std::to_string(number * 7'919 % 5'003);
         alliance.HouseID = number % 8 == 7 ? -1 : number % 8;
         alliance.NumMembers = 1 + number % 32;
         alliance.Points_TotalRank = number * 31 % 9'001;
     }
-    importHousesAndAlliances(world, desk.client.things);
+    importHousesAndAlliances(changes, desk.client.things);
     PnlAlliance* panel = nullptr;
     desk.canvas.open<PnlAlliance>().DestroyPanel();  // loads the template, which isn't measured
     measure("5,000 alliances: the panel opens", [&] { panel = &desk.canvas.open<PnlAlliance>(); });

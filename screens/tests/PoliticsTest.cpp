@@ -15,17 +15,20 @@ TEST(PoliticsScreens, GloryPerDayIsRightForVillagesAndTowns)
     LocalizationManager::loadLocalizations(desk.assets, desk.settings);
     ui::registerFamilies(desk.canvas);
     const ui::Item table(&desk.canvas.open<PnlGloryPerDay>(ui::Action(), ui::Action()).fader());
+    // Kinds of places; a zone's row has the zone's name before their values.
+    constexpr int kVillage = 1;
+    constexpr int kTown = 2;
     QStringList villages;
     QStringList towns;
     for (const QVariant& zone : table.value("zones").toList()) {
-        villages << zone.toList().value(2).toString();
-        towns << zone.toList().value(3).toString();
+        villages << zone.toList().value(1 + kVillage).toString();
+        towns << zone.toList().value(1 + kTown).toString();
     }
     EXPECT_EQ(villages.join(" ").toStdString(), "2 2 6 15 75");
     EXPECT_EQ(towns.join(" ").toStdString(), "2 5 12 30 ");
     const QVariantList places = table.value("places").toList();
-    EXPECT_EQ(places.value(1).toMap()["name"].toString().toStdString(), "Village");
-    EXPECT_EQ(places.value(2).toMap()["name"].toString().toStdString(), "Town");
+    EXPECT_EQ(places.value(kVillage).toMap()["name"].toString().toStdString(), "Village");
+    EXPECT_EQ(places.value(kTown).toMap()["name"].toString().toStdString(), "Town");
 }
 
 struct AlliancesPanel : PlayerAtDesk {};

@@ -36,6 +36,12 @@ struct SenateScreens : testing::Test {
         client.user.userID = kPlayerID;
         client.user.stats.SV_Senate = true;
     }
+    void givePowerOfCeres(int power)
+    {
+        SenateUserGodData& ceres = client.user.senate.godData[size_t(toInt(SenateGods::Ceres))];
+        ceres.active = true;
+        ceres.power = power;
+    }
 };
 
 }
@@ -90,8 +96,7 @@ TEST_F(SenateScreens, AttacksByOthersAreReported)
     SenateUserData& ownData = client.senate.senateData.emplace().userData.emplace();
     const auto takeSeats = [&](int seat, int rivalsSeat, int power) {
         ownData.nodeID = seat;
-        client.user.senate.godData[0].active = true;
-        client.user.senate.godData[0].power = power;
+        givePowerOfCeres(power);
         client.things.write([=](Things& things) {
             things.senate.activeGod = SenateGods::Ceres;
             things.senate.leave(kPlayerID);
@@ -104,7 +109,7 @@ TEST_F(SenateScreens, AttacksByOthersAreReported)
     };
     takeSeats(kFirstSeat, kSecondSeat, 40);
     client.scenes.OpenSenateScene();
-    client.user.senate.lastActionTime += 1s;
+    client.user.senate.lastActionTime += 1s;  // the next loss of power is the price of the player's own action
     takeSeats(kFirstSeat, kSecondSeat, 30);
     EXPECT_EQ(messageText(desk.canvas), "");
     takeSeats(kFirstSeat, kSecondSeat, 10);
@@ -141,10 +146,9 @@ TEST_F(SenateScreens, ATapMeantForTheFormerHolderDoesNothing)
     const int ownSeat = SenateStructure::EmperorNode;
     int heldSeat = 0;
     while (!SenateStructure::canAttackNode(ownSeat, heldSeat)) ++heldSeat;
-    client.user.senate.godData[0].active = true;
-    client.user.senate.godData[0].power = 90;
+    givePowerOfCeres(90);
     client.user.senate.lastActionTime = client.serverClock.getCurrentSystemTime() - 30 * 24h;
-    const auto seatHolder = [&](int64_t holder) {
+    const auto giveSeatTo = [&](int64_t holder) {
         client.things.write([&](Things& things) {
             things.senate.activeGod = SenateGods::Ceres;
             things.senate.takeSeat(kPlayerID, ownSeat);
@@ -152,14 +156,14 @@ TEST_F(SenateScreens, ATapMeantForTheFormerHolderDoesNothing)
             things.senate.find(heldSeat)->power = 20;
         });
     };
-    seatHolder(kRivalID);
+    giveSeatTo(kRivalID);
     client.scenes.OpenSenateScene();
     const ui::Item panel(&desk.canvas.open<SenatePlayerUI>(heldSeat).fader());
     const auto attack = [&] {
         QMetaObject::invokeMethod(panel.get(), "tapped", Q_ARG(int, 0));
         return client.deeds.lock(Topic::Senate).IsInCooldown();
     };
-    seatHolder(kRivalID + 1);
+    giveSeatTo(kRivalID + 1);
     EXPECT_FALSE(attack());
     QTest::qWait(600);
     EXPECT_TRUE(attack()) << "now the player has seen who sits there";

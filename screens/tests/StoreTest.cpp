@@ -30,8 +30,9 @@ TEST(Store, rewardsWaitForEachOther)
         reward.heading = name;
         // Empty amounts, unknown cards and unknown packs aren't shown. Currencies come last.
         reward.goods = {{Commodities::fakeCardpoints, 5}, {Commodities::Wood, 10}, {Commodities::Stone, 0}};
+        constexpr Cards kBusyHands{1};
         constexpr Cards kUnknownCard{1689};
-        reward.cards = {{Cards(1), 2}, {kUnknownCard, 1}};
+        reward.cards = {{kBusyHands, 2}, {kUnknownCard, 1}};
         reward.packs = {{CardPacksEnum::None, 1}, {CardPacksEnum::Premium, 1}};
         reward.onClosed = [&happened, name] { happened += std::string(name) + " "; };
         desk.canvas.to<ui::ways::Store>().OpenRewardPanel(reward);

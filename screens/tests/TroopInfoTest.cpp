@@ -13,7 +13,7 @@ TEST(Barracks, APageShowsTheValuesOfTroops)
     const Desk desk;  // loads the texts
     using namespace Loc::Battles;
     const auto valueOf = [](eTroopType troop, TroopStatTypes type) -> std::string {
-        const TroopInfo info = troopInfo(troop, 5);
+        const TroopInfo info = troopInfo(troop, /*level=*/5);
         const auto stat = std::ranges::find(info.stats, type, &TroopInfo::Stat::type);
         return stat == info.stats.end() ? "not shown" : stat->value;
     };
@@ -31,6 +31,6 @@ TEST(Barracks, APageShowsTheValuesOfTroops)
     for (const auto& [troop, type, value] : cases) EXPECT_EQ(valueOf(troop, type), value) << toInt(troop);
     EXPECT_GT(std::stod(valueOf(Troop::romanArcher, range)), 0);
     EXPECT_NE(valueOf(Troop::romanVelite, unitDPS).find('\n'), std::string::npos) << "sword and javelin";
-    EXPECT_EQ(troopInfo(Troop::romanLegate, 1).category, eEntType::Infantry);
-    EXPECT_GT(troopInfo(Troop::romanArcher, 1).maxLevel, 1);
+    EXPECT_EQ(troopInfo(Troop::romanLegate, /*level=*/1).category, eEntType::Infantry);
+    EXPECT_GT(troopInfo(Troop::romanArcher, /*level=*/1).maxLevel, 1);
 }

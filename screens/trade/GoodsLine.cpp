@@ -14,7 +14,7 @@ std::vector<GoodsLine> listGoods(const std::function<int(Commodities)>& figureOf
         line.id = toInt(commodity);
         line.sprite = ui::GetComIcon(commodity);
         line.name = getCommodityNameLocalized(commodity);
-        line.value = figure > 0 ? ShortenValString(figure) : std::string();
+        line.figure = figure > 0 ? ShortenValString(figure) : std::string();
     }
     return lines;
 }

@@ -9,7 +9,7 @@
 // clang-format off
 
 /// An entry of a GoodsList: a commodity and its figure, which may be empty.
-RECORD(GoodsLine, Record, (int, id), (std::string, sprite), (std::string, name), (std::string, value))
+RECORD(GoodsLine, Record, (int, id), (std::string, sprite), (std::string, name), (std::string, figure))
 
 // clang-format on
 

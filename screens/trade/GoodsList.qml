@@ -22,7 +22,7 @@ Tiles {
         required property int index
         required property var modelData
         readonly property int row: list.scrolls ? Math.floor(index / list.numColumns) : index % list.numLines
-        readonly property bool isEmpty: !modelData.value
+        readonly property bool isEmpty: !modelData.figure
         width: list.cellWidth
         height: list.cellHeight
         Rectangle {
@@ -52,7 +52,7 @@ Tiles {
             id: figure
             anchors { right: parent.right; rightMargin: 14 }
             height: parent.height
-            markup: line.modelData.value || "–"
+            markup: line.modelData.figure || "–"
             color: line.isEmpty ? "#a39480" : Style.tyrian
             font.pixelSize: Style.body
         }

@@ -192,7 +192,7 @@ void PnlSuburbMenu::donateToFund(int price, Action leave)
     purpose.note = key_FundKeepsAll();
     if (price > 0 && missing <= 0) purpose.note = key_FundHasEnough() + " " + purpose.note;
     if (missing > 0) {
-        purpose.wanted = missing;
+        purpose.suggested = missing;
         purpose.note =
             fill(key_FundLacks(), {FormatNumberToStringWithCommas(price), FormatNumberToStringWithCommas(missing)}) +
             " " + purpose.note;

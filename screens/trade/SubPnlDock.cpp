@@ -159,11 +159,12 @@ void SubPnlDock::showQuote()
 void SubPnlDock::DoTrade()
 {
     const ui::PriceButton button = m_trade.btnDoTrade;
-    button.setSent(client.act<DockExport>(request(), lifetime, [this, button](const DockExport_ReturnData& reply) {
+    const auto onReply = [this, button, goods = m_trade.commodity()](const DockExport_ReturnData& reply) {
         button.setSent(false);
         if (!reply.Success) return;
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::ImportExport);
-        GoBackToDockUI();
+        if (m_trade.commodity() == goods) GoBackToDockUI();  // the player may have turned to other goods
         UpdateDockExportSlots();
-    }));
+    };
+    button.setSent(client.act<DockExport>(request(), lifetime, onReply));
 }

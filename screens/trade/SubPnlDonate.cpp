@@ -19,7 +19,7 @@ void SubPnlDonate::Init(const Purpose& purpose, Donate donate, Action leave)
     m_note.setText(purpose.note);
     m_back.onClick(leave);
     m_back.show(bool(leave));
-    root.set("canChooseAmount", !purpose.isAtOnce);
+    root.set("canChooseAmount", !purpose.isAllOrNothing);
     root.set("sprite", ui::GetComIcon(purpose.gift));
     const bool givesPoints = purpose.gift == Commodities::fakeImperialPoints;
     root.set("giver",
@@ -33,11 +33,13 @@ void SubPnlDonate::Init(const Purpose& purpose, Donate donate, Action leave)
                                      {"capacity", double(purpose.needed)}});
     m_donate.setText(key_Donate());
     m_donate.onPay([this, donate = std::move(donate)] {
-        m_donate.setSent(donate(m_amount, [button = m_donate] { button.setSent(false); }));
+        const Action onAnswer = [button = m_donate] { button.setSent(false); };
+        const bool isSent = donate(m_amount, onAnswer);
+        m_donate.setSent(isSent);
     });
 
     const int64_t maxGift = std::max<int64_t>(0, purpose.needed - purpose.held);
-    if (purpose.isAtOnce) {
+    if (purpose.isAllOrNothing) {
         m_amount = maxGift;
         return UpdateTradeButtonInteractability();
     }
@@ -47,7 +49,7 @@ void SubPnlDonate::Init(const Purpose& purpose, Donate donate, Action leave)
     });
     m_slider.SetDonate(std::min(maxGift, int64_t(purpose.owned)));
     m_slider.SetToMax();
-    if (purpose.wanted > 0 && purpose.wanted < m_amount) m_slider.SetToValue(int(purpose.wanted));
+    if (purpose.suggested > 0 && purpose.suggested < m_amount) m_slider.SetToValue(int(purpose.suggested));
 }
 
 void SubPnlDonate::UpdateTradeButtonInteractability()

@@ -18,11 +18,11 @@ public:
         int64_t held = 0;     // what was given so far
         int64_t needed = 0;
         Commodities gift = Commodities::nothing;
-        double owned = 0;       // what the player has
-        double capacity = 0;    // of the player's own store; 0 = not shown
-        bool isAtOnce = false;  // only the whole amount can be given
-        int64_t wanted = 0;     // the amount that the slider suggests; 0 = as much as possible
-        std::string note{};     // advice
+        double owned = 0;             // what the player has
+        double capacity = 0;          // of the player's own store; 0 = not shown
+        bool isAllOrNothing = false;  // only the whole amount can be given
+        int64_t suggested = 0;        // the slider's first amount; 0 = as much as possible
+        std::string note{};           // advice
     };
     /// Sends a gift and calls `onAnswer` after the reply. Returns whether it was sent.
     using Donate = std::function<bool(int64_t amount, Action onAnswer)>;

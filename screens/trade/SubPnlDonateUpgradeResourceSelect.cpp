@@ -145,9 +145,9 @@ void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
     const BuildingPage page = readBuildingPage(*building, *shard, client.user);
     purpose.picture = "building/" + std::to_string(toInt(page.type)) + "/" + std::to_string(page.rank) + "/" +
                       std::to_string(page.pictureState);
-    purpose.isAtOnce = commodity == Commodities::fakeImperialPoints;
-    purpose.title = purpose.isAtOnce ? key_Unlock() : key_Donate() + " " + getCommodityNameLocalized(commodity);
-    if (purpose.isAtOnce) {
+    purpose.isAllOrNothing = commodity == Commodities::fakeImperialPoints;
+    purpose.title = purpose.isAllOrNothing ? key_Unlock() : key_Donate() + " " + getCommodityNameLocalized(commodity);
+    if (purpose.isAllOrNothing) {
         purpose.needed = getBuildingUnlockCost(building->Type());
         purpose.owned = int(client.user.ImperialPoints());
     } else {
@@ -169,7 +169,7 @@ void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
     canvas.openIn<SubPnlDonate>(
         m_donatePlace, purpose,
         [this, commodity](int64_t amount, Action onAnswer) { return donate(commodity, amount, std::move(onAnswer)); },
-        purpose.isAtOnce ? Action() : Action([this] { closeDonate(); }));
+        purpose.isAllOrNothing ? Action() : Action([this] { closeDonate(); }));
 }
 
 void SubPnlDonateUpgradeResourceSelect::closeDonate()
@@ -187,9 +187,9 @@ bool SubPnlDonateUpgradeResourceSelect::donate(Commodities commodity, int64_t am
     gift.amount = amount;
     if (const auto building = client.shards.building(m_buildingID))
         gift.currentBuildingRank = building->buildingUpgradeRank();
-    return client.act<BuildingDonations>(gift, lifetime, [this, onAnswer = std::move(onAnswer)](const auto& reply) {
+    return client.act<BuildingDonations>(gift, lifetime, [=, this](const auto& reply) {
         onAnswer();
-        if (reply.Success) closeDonate();
+        if (reply.Success && m_gift == commodity) closeDonate();  // the player may have turned to other goods
         RefreshData();
     });
 }

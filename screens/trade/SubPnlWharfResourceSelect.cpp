@@ -80,6 +80,7 @@ void SubPnlWharfResourceSelect::goToCityForum()
 {
     const Shard& shard = *client.shards.playingShard();
     const ui::ways::City& city = canvas.to<ui::ways::City>();
+    // The building that players know as the city forum is the column of the code.
     for (int id = 1; id < shard.buildingScanEnd(); ++id)
         if (const auto column = shard.getBuildingPtr(id); column && column->Type() == buildingTypes::Vavurod_column)
             city.LookAt(column->X(), column->Y());

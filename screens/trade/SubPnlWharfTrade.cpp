@@ -160,7 +160,8 @@ void SubPnlWharfTrade::DoTrade(const WharfTradeParams& order)
                           fill(Loc::Trade::key_TradedOnly(), {FormatNumberToStringWithCommas(reply.actualAmount),
                                                               FormatNumberToStringWithCommas(order.amount)}));
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::ImportExport);
-        m_trade.tradeTrackBar.ResetPoint();
+        // The player may have turned to other goods and chosen an amount of them.
+        if (m_trade.commodity() == order.commodity) m_trade.tradeTrackBar.ResetPoint();
         UpdateInfo();
     }));
 }

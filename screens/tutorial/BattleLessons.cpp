@@ -42,12 +42,12 @@ Advice Lessons::fight()
     }
     if (map.mapState == BattleMapState::BattleEnded || map.gameOver()) return {};
     map.mayPause = true;
-    if (map.shouldBePausedEndTick >= 0) {  // the battle runs for a while; the last text stays for the next mark
+    if (map.shouldBePausedEndTick >= 0) {  // the battle runs until its next pause; the last text stays meanwhile
         Advice advice;
         if (isFirst && m_volleys == 1) advice = speech(key_UseArrowVolley());
         if (!isFirst && m_deploys > 0 && m_deploys < kNumDeploys) advice = withRemainingDeploys(speech({}));
         advice.corner = Dircs::SW;
-        advice.isWatching = m_deploys < kNumDeploys;  // a flag planted now would take the next mark's place
+        advice.isWatching = m_deploys < kNumDeploys;  // troops deployed now could take the place of the next mark
         return advice;
     }
 
@@ -73,9 +73,9 @@ Advice Lessons::fight()
                 usePower(eTacticalPowers::deployAll,
                          getTutorialPlace("SUBTASKUseDeployTacticalPower_" + std::to_string(m_deploys + 1)), {}));
     }
-    const bool isTaught = !lesson || !lesson->hasTarget();
-    map.shouldBePaused = !isTaught;
-    if (!isTaught) return *lesson;
+    const bool isLessonOver = !lesson || !lesson->hasTarget();
+    map.shouldBePaused = !isLessonOver;
+    if (!isLessonOver) return *lesson;
     map.mayPause = false;
     if (!m_hasShownFight) showFight();
     m_hasShownFight = true;

@@ -106,13 +106,13 @@ Item Lessons::openMenuAt(buildingTypes type)
         m_hasMenuOpened = true;
         if (!m_canvas.find("PnlBuild")) m_canvas.to<ui::ways::City>().OpenBuildMenu();
     }
-    const auto& tabs = BuildMenu::firstCategories();
+    const auto& categories = BuildMenu::firstCategories();
     const auto category = type == buildingTypes::House || type == buildingTypes::Road ? BuildMenuCategories::mainMenu
                                                                                       : BuildMenuCategories::production;
-    const int index = int(std::ranges::find(tabs, category) - tabs.begin());
-    const ui::TabSystem row(control("PnlBuild", "tabs"));
-    if (opensByItself && row && row.selectedIndex() != index) row.InvokeTabPress(index);
-    return row ? row.tab(index) : Item();
+    const int index = int(std::ranges::find(categories, category) - categories.begin());
+    const ui::TabSystem tabs(control("PnlBuild", "tabs"));
+    if (opensByItself && tabs && tabs.selectedIndex() != index) tabs.InvokeTabPress(index);
+    return tabs ? tabs.tab(index) : Item();
 }
 
 // ---- Goods
@@ -121,6 +121,7 @@ Advice Lessons::TASKUnderstandCollectingWater()
 {
     const auto houses = city()->getPlayerBuildings(city()->findPlayer(m_client.user.userID));
     const auto house = std::ranges::find_if(houses, [](const Building& building) { return isHouse(building.Type()); });
+    // The types of houses are numbered by their levels from 1, but the prices of upgrades from 0.
     const int needed =
         house == houses.end() ? 0 : getHouseCommodityUpgradeAmount(Commodities::Water, toInt(house->Type()) - 1);
     if (stock(Commodities::Water) >= needed) {
@@ -151,6 +152,7 @@ Advice Lessons::collect(Commodities commodity, int needed, const std::string& te
     else advice = speech(key_AfterConnectingWellButBeforeShowingWater());
     advice.isOneOfMany = hasCollected;
     if (fullest) {
+        // the tile to which the bubble belongs
         advice.spot = IPoint(fullest->X(), fullest->Y() + getBuildingSize(maker) - 1);
         advice.isOnGoods = true;
     }
@@ -196,7 +198,7 @@ Advice Lessons::TASKUpgradeHouse()
     if (house == houses.end() || house->isConstructing(m_client.gameTick.getCurrentGameTick())) return {};
     const std::string greetings[] = {key_UpgradeHouseToRank2(), key_UpgradeHouseToRank3(), key_UpgradeHouseToRank4(),
                                      key_UpgradeHouseToRank5()};
-    const int level = toInt(house->Type());
+    const int level = toInt(house->Type());  // each level is a type of its own, numbered from 1
     if (level <= int(std::size(greetings)))
         if (const auto advice = nextUnread({greetings[level - 1]})) return *advice;
     const auto lacks = [&](Commodities commodity) {
@@ -210,12 +212,12 @@ Advice Lessons::TASKUpgradeHouse()
         const Commodities missing = lacksWater ? Commodities::Water : Commodities::Fish;
         if (const auto advice = showShortage(*house, missing, key_GoIntoHouseUpgrade(), text)) return *advice;
     }
-    // The first of two missing goods has been collected.
-    const bool isSecond = m_read.contains(key_NotifyNeedOfWaterAndFishForHouse());
+    // When both were missing, fish comes second, which its text says.
+    const bool lackedBoth = m_read.contains(key_NotifyNeedOfWaterAndFishForHouse());
     for (const auto& [commodity, text] :
          {std::pair(Commodities::Water, key_WeNeedXMoreWaterFromWell2()),
           std::pair(Commodities::Fish,
-                    isSecond ? key_WeNeedXMoreFishFromFishmongers() : key_WeNeedXMoreFishFromFishmongers2())}) {
+                    lackedBoth ? key_WeNeedXMoreFishFromFishmongers() : key_WeNeedXMoreFishFromFishmongers2())}) {
         const int needed = getHouseCommodityUpgradeAmount(commodity, level - 1);
         const int owned = stock(commodity);
         if (owned < needed) return collect(commodity, needed, withNumber(text, needed - owned));
@@ -228,7 +230,8 @@ Advice Lessons::TASKUpgradeForum()
 {
     const Building forum = *this->forum();
     if (forum.isConstructing(m_client.gameTick.getCurrentGameTick())) return finishByCard(forum);
-    const int wood = int(getBuildingWoodCost(buildingTypes(toInt(forum.Type()) + 1)));
+    const auto nextLevel = buildingTypes(toInt(forum.Type()) + 1);  // each level is a type of its own
+    const int wood = int(getBuildingWoodCost(nextLevel));
     if (stock(Commodities::Wood) < wood) {
         if (const auto advice =
                 showShortage(forum, Commodities::Wood, key_GoIntoForumUpgrade(), key_NotifyNeedOfMoreWoodForForum()))

@@ -20,14 +20,17 @@ Advice Lessons::TASKFirstBattle()
 {
     const IPoint camp = GetMapPosRelativeToForum(*city(), *forum(), getTutorialPlace("tutorialBarbSpawnPoint"));
     if (entityOn(*city(), camp.x, camp.y)) return attack(camp, key_SelectYourLegion());
-    constexpr int kUntilNextUpdate = 15'000;  // the barbarians appear with the next update
+    // The barbarians appear with the city's next update. If they don't, the player attacks their hut.
+    constexpr int kUntilNextUpdate = 15'000;  // milliseconds
     return m_sinceState.hasExpired(kUntilNextUpdate) ? TASKSecondBattle() : Advice();
 }
 
 Advice Lessons::TASKSecondBattle()
 {
     const auto hut = getBarbHutForTutorialSpawn(*city(), *forum());
-    return hut ? attack({hut->X() + 1, hut->Y() + 1}, key_DestroyHutToStopMoreComingOut()) : Advice();
+    if (!hut) return {};
+    const IPoint middleOfHut(hut->X() + 1, hut->Y() + 1);
+    return attack(middleOfHut, key_DestroyHutToStopMoreComingOut());
 }
 
 /// Asks the player to press a button of the legion's ring, or first to select the legion.
@@ -35,6 +38,7 @@ Advice Lessons::pressLegionButton(const QString& button, const std::string& text
                                   const std::string& textForButton) const
 {
     const char* ring = "EntitySelectedCanvas";
+    // In another menu of the ring, the way back comes first.
     if (const Item backButton = control(ring, "IcnBack")) return pointTo(textForButton, backButton, Dircs::West);
     if (const Item choice = control(ring, button)) return pointTo(textForButton, choice, Dircs::West);
     return pointTo(textForLegion, tileOf(*legion()));
@@ -62,8 +66,8 @@ Advice Lessons::attack(IPoint goal, const std::string& text)
     const bool isBuildingInReach =
         building && std::ranges::count(targets.attackableBuildings, building->buildingID, &Building::buildingID);
     if (!isArmyInReach && !isBuildingInReach) return march(goal, text);
-    const bool hasMarched = m_state == TutorialStates::Fight_Battle_Hut;
-    return pressLegionButton("IcnMilitary", hasMarched ? key_UseYourLegionToAttackTheBarbarianHut() : text,
+    const bool isSecondBattle = m_state == TutorialStates::Fight_Battle_Hut;
+    return pressLegionButton("IcnMilitary", isSecondBattle ? key_UseYourLegionToAttackTheBarbarianHut() : text,
                              key_PressAttackButton());
 }
 
@@ -73,7 +77,8 @@ Advice Lessons::march(IPoint goal, const std::string& text)
     const auto stop = findTileBeside(goal);
     if (!stop) return {};
     if (const Item sendButton = onMap("send"); sendButton && m_carried == *stop) {
-        Advice advice = pointTo(key_ConfirmTheMarch(), sendButton, Dircs::West);  // there are other buttons above
+        // The arrow comes from the side, since other buttons are above this one.
+        Advice advice = pointTo(key_ConfirmTheMarch(), sendButton, Dircs::West);
         advice.spot = stop;
         return advice;
     }

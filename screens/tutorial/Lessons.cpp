@@ -233,7 +233,6 @@ Advice Lessons::decide()
     m_hasAttacked = false;
     m_hasShownFight = false;
     if (!isAtHome()) return returnHome();
-    // First handles what the player has opened, which may also ask a question.
     const Advice advice = lesson();
     const char* ring = "PnlBuildingRadialUI";
     const Item cancelButton = control(ring, "IcnCancel");
@@ -353,7 +352,7 @@ void Lessons::happened(GuideEvent event, IPoint tile)
     case GuideEvent::LegionSelected:
     case GuideEvent::LegionCarried: m_carried = tile; break;
     case GuideEvent::PowerPlaced: {
-        // long enough to see what the power does
+        // Ticks of the battle, 60 a second: long enough to see what the power does
         constexpr int kVolleyTicks = 330;
         constexpr int kDeployTicks = 306;
         if (m_state == Fight_Battle) {

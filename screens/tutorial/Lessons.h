@@ -76,6 +76,7 @@ private:
     /// Returns the topmost panel that covers the map.
     ui::Item coveringPanel() const;
     bool isCovered(const Advice& advice) const;
+    /// Returns how much the player has of a commodity; -1 = the player has no store in this city.
     int stock(Commodities commodity) const;
     /// Returns the tile for a building. `placeName` is a name in the tutorial's table.
     IPoint findBuildingPlace(buildingTypes type, const char* placeName) const;
@@ -116,6 +117,7 @@ private:
     Advice withRemainingDeploys(Advice advice) const;
     Advice usePower(eTacticalPowers power, IPoint spot, const std::string& text);
     Advice placeTroops(const char* spotNames);
+    /// Lets the battle go on for some ticks, and then pause again.
     void waitForBattle(int ticks);
     void showFight();
 
@@ -148,8 +150,8 @@ private:
     std::set<std::string> m_read;            // texts confirmed in the current state
     bool m_isIdle = true;                    // the last advice had no target
     bool m_wasOnPage = false;                // one of the pages that lessons lead to was open at the last advice
-    bool m_isReading = false;                // the player has opened such a page without being led there
-    int m_stockAtStart = -1;                 // the player's goods when collecting began; -1: it hasn't
+    bool m_isReading = false;                // the player has opened one of these pages without being led there
+    int m_stockAtStart = -1;                 // what the player had when collecting began; -1 = it hasn't begun
     bool m_hasMenuOpened = false;            // the build menu has opened by itself in the current state
     QElapsedTimer m_sinceState;              // since the current state began
     QElapsedTimer m_sinceAsked;              // since the next state was requested
@@ -163,10 +165,10 @@ private:
     } m_marchPlan;
 
     // What the player has done in the current battle
-    int m_volleys = 0;
-    int m_troops = 0;
-    int m_deploys = 0;
-    bool m_hasAttacked = false;
-    bool m_hasShownFight = false;
+    int m_volleys = 0;             // volleys of arrows ordered
+    int m_troops = 0;              // cohorts placed
+    int m_deploys = 0;             // commands to deploy troops
+    bool m_hasAttacked = false;    // the battle has been ordered
+    bool m_hasShownFight = false;  // the camera has moved to where the troops will meet
     Lifetime m_lifetime;
 };

@@ -127,8 +127,8 @@ Fader {
                         bubble: panel.open ? slot.advisor.bubble ?? "" : ""
                         bubbleFace: slot.index ? "#009100" : "#2f6fb0"
                         checked: panel.open && panel.chosen === slot.index
-                        // the closed column shows all news at its first portrait, so a tap opens the adviser who has
-                        // some
+                        // The closed column shows the news of all advisers at its first portrait. A tap there opens the
+                        // adviser with news, whom columnTapped() chooses.
                         onClicked: {
                             const opensAdvisor = panel.open || slot.index > 0 || !(panel.news || panel.priestessNews)
                             if (!panel.open) panel.columnTapped()

@@ -5,7 +5,7 @@ import Rome
 Column {
     id: page
 
-    property string noGoods         // text if there are none
+    property string noGoods         // text in place of the commodities if there are none
     property var texts: ({})        // headings, and texts for empty lists; `points` is a sprite
     property var commodities: []    // { sprite, amount }
     property var collectors: []     // { seal, name, rank, cargoes }

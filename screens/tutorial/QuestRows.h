@@ -11,21 +11,22 @@ class Client;
 
 // clang-format off
 
-// tier: rarity of a card
+/// A prize of a quest. `tier`: rarity of a card, from 1 to 8; 0 = goods.
 RECORD(PrizeCell, Record, (std::string, sprite), (std::string, count), (int32_t, tier), (bool, playsItself))
 
+/// A quest as QuestLine.qml shows it.
 RECORD(QuestLineRow, Record,
     (int64_t, id),  // Quest_Stage_Name
     (std::string, sprite),
     (std::string, title),
     (std::string, description),
-    (std::string, obstacle),
-    (std::string, progress),
-    (double, fill),
-    (bool, isDone),
+    (std::string, obstacle),  // what the player has to do first; may be empty
+    (std::string, progress),  // "3/12"
+    (double, fill),  // the progress as a share from 0 to 1
+    (bool, isDone),  // the prize can be claimed
     (bool, isFolded),
     (std::string, buttonText),
-    (std::string, hint),
+    (std::string, hint),  // of the prizes
     (std::vector<PrizeCell>, prizes))
 
 // clang-format on

@@ -49,7 +49,7 @@ public:
     }
     std::optional<Mark> markNear(IPoint tile) const override
     {
-        constexpr int kReach = 4;
+        constexpr int kReach = 4;  // tiles
         const bool isMark = m_advice->spot && !m_advice->control && !m_advice->dragStart && !m_advice->allowedBuilding;
         return isMark && isNear(tile, kReach) ? std::optional(Mark{*m_advice->spot, m_advice->isOnGoods})
                                               : std::nullopt;
@@ -160,9 +160,9 @@ void pnlFTUE::refresh()
     if (!tutorial.isRunning() && client.scenes.IsInShardScene()) {
         root.set("isAsking", tutorial.isAsking());  // asks the server for the chosen path
         if (!m_isMenuShown) show({});
-        const bool isCovered = canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();
-        lock(m_isMenuShown && !isCovered);        // other panels, such as the settings, need taps
-        if (isCovered && !m_isMenuShown) return;  // wait until the player has closed the panel
+        const bool isPanelOpen = canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();
+        lock(m_isMenuShown && !isPanelOpen);        // other panels, such as the settings, need taps
+        if (isPanelOpen && !m_isMenuShown) return;  // wait until the player has closed the panel
         return tutorial.IsTutorialFinished() ? FinishTutorial() : ShowMainMenuButtons();
     }
     hideMenu();
@@ -173,7 +173,7 @@ void pnlFTUE::refresh()
 /// the previous target, or while there is nothing to tap.
 void pnlFTUE::refuse()
 {
-    constexpr int kIgnoredAfterChange = 1'000;
+    constexpr int kIgnoredAfterChange = 1'000;  // milliseconds
     if (m_sinceChange.elapsed() <= kIgnoredAfterChange || !m_advice->hasTarget()) return;
     constexpr double kSeconds = 2.5;  // short, since the message covers what the player should tap
     ui::ShowNote(canvas, key_FirstTheAdvisor(), ui::NotePlace::Pointer, kSeconds);
@@ -199,7 +199,7 @@ void pnlFTUE::findClearCorner(Advice& advice) const
     constexpr double kSlabWidth = 840;
     constexpr double kMargin = 24;      // between the slab and the edge of the screen
     constexpr double kTopMargin = 125;  // the map's display stands above the slab
-    constexpr double kArrow = 130;
+    constexpr double kArrow = 130;      // length of the arrow that points at the target
     // The guide's head, above the slab with the text
     constexpr double kHeadWidth = 260;
     constexpr double kHeadHeight = 74;
@@ -249,9 +249,10 @@ bool pnlFTUE::hasBlockedTooLong(bool isChanged)
     if (!isUnavailable) m_unavailableSince.invalidate();
     else if (!m_unavailableSince.isValid()) m_unavailableSince.start();
     if (isChanged || !m_sinceChange.isValid()) m_sinceChange.start();
-    constexpr int kPatienceWithButton = 2'000;
-    constexpr int kPatience = 20'000;
-    return (isUnavailable && m_unavailableSince.elapsed() > kPatienceWithButton) || m_sinceChange.elapsed() > kPatience;
+    constexpr int kPatienceWithoutTarget = 2'000;
+    constexpr int kPatienceWithPlayer = 20'000;
+    return (isUnavailable && m_unavailableSince.elapsed() > kPatienceWithoutTarget) ||
+           m_sinceChange.elapsed() > kPatienceWithPlayer;
 }
 
 /// Moves the map back if the target has been out of view for some seconds.
@@ -353,6 +354,7 @@ void pnlFTUE::markTarget()
     const auto makePin = [&](IPoint spot) {
         if (isBattle) return canvas.to<ui::ways::Battle>().PinOn(spot.x + middle, spot.y + middle);
         if (advice.isOnGoods) return canvas.to<ui::ways::City>().PinOnGoods(spot.x, spot.y);
+        // On the city's map, whole numbers are a tile's lower corner.
         return canvas.to<ui::ways::City>().PinOn(spot.x - .5, spot.y - .5);
     };
     const Item goal = makePin(*advice.spot);
@@ -398,6 +400,7 @@ void pnlFTUE::ShowMainMenuButtons()
     const auto describePath = [this](TutorialSections section, const std::string& name, const char* sprite,
                                      const char* building) {
         const bool isDone = client.user.tutorial.HasTutorialSectionBeenStarted(section);
+        // Paths can't be locked at present, so the status is 0 (available) or 1 (completed).
         return QVariantMap{{"text", Text(name)},
                            {"sprite", sprite},
                            {"building", building},

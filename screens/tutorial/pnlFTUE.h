@@ -45,8 +45,8 @@ private:
     Dircs m_wantedCorner = Dircs::None;
     QPointF m_controlPosition;
     QElapsedTimer m_unavailableSince;  // since the target can't be tapped
-    QElapsedTimer m_sinceChange;
-    bool m_hasRefused = false;  // a message about a refused tap is shown
+    QElapsedTimer m_sinceChange;       // since the guide has said or shown something new
+    bool m_hasRefused = false;         // a message about a refused tap is shown
     QElapsedTimer m_outOfSightSince;
     QElapsedTimer m_menuShownSince;
     bool m_isLocked = false;

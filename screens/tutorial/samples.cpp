@@ -15,17 +15,17 @@ namespace {
 PnlQuests& openAdvisers(ui::UICanvasManager& canvas)
 {
     Client& client = canvas.client;
-    const auto begin = [](std::initializer_list<Quest_Stage_Name> stages) {
+    const auto beginQuests = [](std::initializer_list<Quest_Stage_Name> stages) {
         std::vector<QuestProgress> rows;
         for (const Quest_Stage_Name stage : stages) rows.emplace_back().stageName = stage;
         return rows;
     };
     using enum Quest_Stage_Name;
-    client.user.quests.branchBuilding = begin({Vault_Building_1, Upgrade_3_House_To_Level_6, City_Forum_Vote_1});
-    client.user.quests.branchBuilding->front().data = 1;
-    client.user.quests.branchCombat = begin({Tax_Collected_Commodities_Wood_100, Destroy_Barb_Huts_5, Rank_Up_5});
-    client.user.quests.branchCombat->front().data = 64;
-    client.user.quests.branchMisc = begin({Post_To_Chat, Rank_Up_50});
+    client.user.quests.branchBuilding = beginQuests({Vault_Building_1, Upgrade_3_House_To_Level_6, City_Forum_Vote_1});
+    client.user.quests.branchBuilding->front().data = 1;  // completed
+    client.user.quests.branchCombat = beginQuests({Tax_Collected_Commodities_Wood_100, Destroy_Barb_Huts_5, Rank_Up_5});
+    client.user.quests.branchCombat->front().data = 64;  // of 100
+    client.user.quests.branchMisc = beginQuests({Post_To_Chat, Rank_Up_50});
     client.user.quests.branchMisc->back().hidden = true;
     if (Shard* city = client.shards.playingShard()) {
         client.game.PlayingShardID = city->ShardID;

@@ -15,7 +15,7 @@
 void Captain::fillLegion()
 {
     using enum TroopTypes;
-    m_player.call(GetHomeShardLegionParams());
+    m_player.call(GetHomeShardLegionParams());  // creates the legion of new barracks
     if (m_player.citizen().legions.empty()) return;
     const auto researches = m_player.citizen().researches;
     const std::vector<Cohort_FormationSetup> cohorts = *legion().formations;
@@ -40,8 +40,8 @@ bool Captain::march(const Building& camp)
         return canPlayerAttackLocationWithRangeCheck(m_player.city(), *m_player.city().getEPtr(walk.thisEntityID),
                                                      camp.X(), camp.Y()) == kAccepted;
     };
-    constexpr int kReach = 9;  // tiles around the camp that are tried
-    constexpr int kLongestMarch = 20;
+    constexpr int kReach = 9;          // tiles around the camp that are tried
+    constexpr int kLongestMarch = 20;  // tiles
     constexpr int kMaxSteps = 4;
     for (int step = 0; step < kMaxSteps && !isNear(); ++step) {
         const EPtr marker = *const_cast<Shard&>(m_player.city()).getEPtr(walk.thisEntityID);

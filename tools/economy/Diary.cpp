@@ -11,6 +11,7 @@
 namespace {
 
 constexpr int64_t kDay = 24h / 1s;
+// In the order of Deed
 constexpr const char* kDeedNames[] = {"fetched", "built", "improved", "studied", "rose", "traded", "cleared", "fought"};
 
 }
@@ -25,15 +26,19 @@ std::string formatTime(int64_t seconds)
     return text;
 }
 
-/// Returns whether the player did nothing but fetch goods, the first of the deeds.
-bool Diary::isIdle() const { return std::accumulate(m_visit.begin() + 1, m_visit.end(), 0) == 0; }
+/// Returns whether the player has done nothing but fetch goods in this visit.
+bool Diary::isIdle() const
+{
+    const int numDeeds = std::accumulate(m_deedsOfVisit.begin(), m_deedsOfVisit.end(), 0);
+    return numDeeds == m_deedsOfVisit[size_t(Deed::Fetch)];
+}
 
 void Diary::beginVisit(int64_t seconds)
 {
     if (!m_lack.empty())
         for (Period* period : {&m_period, &m_all}) period->waits[m_lack] += seconds - m_visitStart;
     m_visitStart = seconds;
-    m_visit = {};
+    m_deedsOfVisit = {};
     m_lack.clear();
 }
 
@@ -42,7 +47,7 @@ void Diary::endVisit()
     for (Period* period : {&m_period, &m_all}) {
         ++period->visits;
         period->idle += isIdle();
-        for (size_t i = 0; i < kNumDeeds; ++i) period->deeds[i] += m_visit[i];
+        for (size_t i = 0; i < kNumDeeds; ++i) period->deeds[i] += m_deedsOfVisit[i];
     }
 }
 

@@ -16,8 +16,7 @@ public:
 
     void beginVisit(int64_t seconds);
     void endVisit();
-    void note(Deed deed) { ++m_visit[size_t(deed)]; }
-    bool isIdle() const;
+    void note(Deed deed) { ++m_deedsOfVisit[size_t(deed)]; }
 
     /// Prints an event when it happens for the first time. An asterisk before its name begins a new period, whose sums
     /// are printed at its end.
@@ -35,15 +34,16 @@ private:
         std::array<int, kNumDeeds> deeds{};
         std::map<std::string, int64_t> waits;  // seconds by what the next house lacked
     };
+    bool isIdle() const;
     void print(const Period& period) const;
 
-    bool m_printsEverything;
-    int64_t m_visitStart = 0;
-    std::array<int, kNumDeeds> m_visit{};
-    std::string m_lack;
-    std::set<std::string> m_events;
-    Period m_period;
-    Period m_all;
+    bool m_printsEverything;   // otherwise only the events that begin a period
+    int64_t m_visitStart = 0;  // seconds since the start of the game, as in all functions
+    std::array<int, kNumDeeds> m_deedsOfVisit{};
+    std::string m_lack;              // what the next house lacked at the end of the visit
+    std::set<std::string> m_events;  // that have been printed
+    Period m_period;                 // the present one
+    Period m_all;                    // the whole game
 };
 
 /// Returns "0:04:30" on the first day, later "day 12.5".

@@ -15,11 +15,13 @@ namespace {
 
 constexpr int kUnreachable = 9999;
 
-// Weights for choosing a place, in tiles of distance that have the same worth.
+// Weights for choosing a place. The unit is a tile of distance from the middle of the houses.
 constexpr double kCostOfRoad = 2;       // for each new tile
 constexpr double kWorthOfHouse = 20;    // for each house that a service reaches
-constexpr int kFavouredHouse = 10;      // counts as so many houses
-constexpr double kSpaceForHouses = 14;  // workshops stay so far from the middle of the houses
+constexpr int kFavouredHouse = 10;      // counts as this many houses
+constexpr double kSpaceForHouses = 14;  // workshops stay this far from the middle of the houses
+constexpr double kCostToHouse = 0.1;    // of a service, for each tile to each house
+constexpr double kCostToHouses = 0.2;   // of a workshop, for each tile to the middle of the houses
 
 constexpr IPoint kSides[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
 
@@ -117,14 +119,14 @@ double Ground::worthOf(buildingTypes type, IPoint position, int newRoads) const
     const bool isService = isServiceBuilding(type);
     if (isService) {
         worth += kWorthOfHouse * rateReach(type, position);
-        for (const Building& house : m_houses) worth -= 0.1 * distance(middle, {house.X(), house.Y()});
+        for (const Building& house : m_houses) worth -= kCostToHouse * distance(middle, {house.X(), house.Y()});
     }
     // Buildings that need no road should stay away from roads.
     if (!DoesBuildingNeedRoadRoute(type))
         for (const IPoint tile : ringAround(position, size))
             worth -= m_player.city().tile(tile.x, tile.y).type() == logicType::Road1;
     const double fromHeart = distance(middle, m_heart);
-    return isService ? worth : worth - std::max(0.0, kSpaceForHouses - fromHeart) - 0.2 * fromHeart;
+    return isService ? worth : worth - std::max(0.0, kSpaceForHouses - fromHeart) - kCostToHouses * fromHeart;
 }
 
 std::optional<Ground::Site> Ground::findSite(buildingTypes type, int movedBuildingID)

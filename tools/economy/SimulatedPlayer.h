@@ -31,11 +31,13 @@ public:
         request.userID = userID;
         request.sessionID = m_session;
         if constexpr (requires { request.thisShardID; }) request.thisShardID = world.cityID();
+        // The game adds a suffix to some calls, which the server ignores.
         PostParams envelope{.functionName = std::string(Call<Params>::kName) + "#x",
                             .unique = ++m_number,
                             .json = percentEncoded(toJson(request))};
         typename Call<Params>::ReturnData reply;
-        reply.Success &= fromJson(world.answer(toJson(envelope)), reply);
+        const bool isReadable = fromJson(world.answer(toJson(envelope)), reply);
+        reply.Success = reply.Success && isReadable;
         return reply;
     }
 
@@ -56,5 +58,5 @@ private:
     }
 
     const int64_t m_session;
-    int m_number = 0;
+    int m_number = 0;  // of the last call
 };

@@ -143,7 +143,7 @@ void Steward::fetch()
     std::ranges::stable_sort(sources, std::greater(), [&](const Building& building) {
         return isShort(getCommodityTypeFromBuildingType(building.Type()));
     });
-    bool hasFetchedPrestige = false;  // one worker fetches that of all houses
+    bool hasFetchedPrestige = false;  // one worker fetches the prestige of all houses
     for (const Building& source : sources) {
         CreateWorkerCommandParams request{.sourceBuildingID = source.buildingID,
                                           .boxLocation = source.Y() * ShardLayout::kMapWidth + source.X(),
@@ -216,7 +216,7 @@ void Steward::plan()
     constexpr int kPlannedHouses = 2;  // the poorest ones
     for (const Building& house : houses | std::views::take(kPlannedHouses)) planHouse(house);
     if (!hasFreeBuildTeam(m_player.city(), m_player.citizen())) noteLack("builders");
-    if (!houses.empty()) noteLack("a place");
+    if (!houses.empty()) noteLack("a place");  // if nothing else is lacking
 }
 
 bool Steward::study()
@@ -441,7 +441,8 @@ bool Steward::build()
     if (place(House) || buildNew()) return true;
     const bool hasGrown = freeWorkplaces() > 0 ? serveHouses() : raiseForum();
     if (hasGrown) return true;
-    return improveHouse() || moveService() || makeGoods(true) || raiseForum() || raiseBarracks() || makeGoods(false);
+    return improveHouse() || moveService() || makeGoods(kOnlyWhatIsShort) || raiseForum() || raiseBarracks() ||
+           makeGoods(!kOnlyWhatIsShort);
 }
 
 bool Steward::clearScrub()

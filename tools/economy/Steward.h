@@ -26,6 +26,7 @@ private:
     void plan();
     void planHouse(const Building& house);
     void need(Commodities commodity, int amount, const char* why);
+    /// Only keeps the first reason.
     void noteLack(const std::string& reason)
     {
         if (m_lack.empty()) m_lack = reason;
@@ -47,6 +48,7 @@ private:
     bool improveHouse();
     bool buildNew();
     bool serveHouses();
+    static constexpr bool kOnlyWhatIsShort = true;
     bool makeGoods(bool onlyWhatIsShort);
     bool raiseForum();
     bool raiseBarracks();

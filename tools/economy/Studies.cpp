@@ -14,11 +14,12 @@
 
 namespace {
 
-constexpr int kSavedPoints = 10;  // research points kept for urgent needs
-constexpr int kRanksForATroopLevel = 8;
-constexpr double kFullPurse = 0.8;
-constexpr double kRoomToSpare = 1.3;  // since workshops use up goods all the time
+constexpr int kSavedPoints = 10;         // research points kept for urgent needs
+constexpr int kRanksForATroopLevel = 8;  // the player's ranks for each level of a troop
+constexpr double kFullPurse = 0.8;       // share of the coins' limit
+constexpr double kRoomToSpare = 1.3;     // factor; workshops use up goods while they are collected
 
+/// Collects researches in the order of their urgency.
 struct Advice {
     const Shard& city;
     const Player& player;
@@ -76,8 +77,9 @@ std::vector<Researches> adviseStudies(const Shard& city, const Player& player)
     const auto layers = std::make_unique<ServiceLayers>();
     layers->generateServiceLayer(city);
     // Begin with the poorest houses, and look one level ahead, since research takes time.
+    constexpr int kPlannedHouses = 2;
     for (const int ahead : {0, 1})
-        for (const Building& house : houses | std::views::take(2))
+        for (const Building& house : houses | std::views::take(kPlannedHouses))
             advice.addForHouse(layers->getCurrentServiceLevelsForHouse(city, house), toInt(house.Type()) + ahead);
     if (forum)
         for (const auto& [commodity, amount] : getBuildingCosts(buildingTypes(toInt(forum->Type()) + 1)))

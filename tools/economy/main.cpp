@@ -15,9 +15,9 @@ namespace {
 
 // in seconds
 constexpr int64_t kDay = 24h / 1s;
-constexpr int64_t kAwake = 16h / 1s;  // the part of a day over which the visits are distributed
-constexpr int64_t kFirstVisit = 30min / 1s;
-constexpr int64_t kLaterVisit = 10min / 1s;
+constexpr int64_t kVisitingHours = 16h / 1s;  // the part of a day over which the visits are distributed
+constexpr int64_t kLengthOfFirstVisit = 30min / 1s;
+constexpr int64_t kLengthOfVisit = 10min / 1s;
 constexpr int kFirstPalace = 57;  // a level of houses; reaching it ends the game
 
 MapDefinition loadMap() { return WorldPlan().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition()); }
@@ -74,14 +74,14 @@ int main(int argc, char** argv)
     Captain captain(player, diary);
     std::printf("a suburb with %d free tiles\n", steward.ground().countFreeTiles());
 
-    int64_t now = 0;
+    int64_t now = 0;  // seconds since the start
     for (int visit = 0; visit < visitsADay * days && steward.bestHouse() < kFirstPalace; ++visit) {
         const int day = visit / visitsADay;
         const int visitOfDay = visit % visitsADay;
-        now = std::max(now, day * kDay + kAwake * visitOfDay / visitsADay);
+        now = std::max(now, day * kDay + kVisitingHours * visitOfDay / visitsADay);
         world.catchUp(start + now * 1s);
         diary.beginVisit(now);
-        const int64_t endOfVisit = now + (visit == 0 ? kFirstVisit : kLaterVisit);
+        const int64_t endOfVisit = now + (visit == 0 ? kLengthOfFirstVisit : kLengthOfVisit);
         while (true) {
             steward.work();
             captain.lead();

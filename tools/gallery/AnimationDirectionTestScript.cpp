@@ -27,7 +27,7 @@ void AnimationDirectionTestScript::show(const QString& sheet)
     if (!file.open(QFile::ReadOnly)) return;
     const QJsonObject sprites = QJsonDocument::fromJson(file.readAll()).object()["sprites"].toObject();
     QVariantList sides;
-    constexpr int kSides = 8;  // the first one is right, the others follow counter-clockwise
+    constexpr int kSides = 8;  // the soldier faces right in the first one, the others follow counter-clockwise
     for (int side = 0; side < kSides; ++side) {
         QVariantList frames;  // each with x, y, width, height, pivot x, pivot y
         while (true) {

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// "Hide" moves it down until only its buttons are visible.
+// The latest lines of the log. "Hide" moves the panel down until only its buttons are visible.
 Fader {
     id: panel
 

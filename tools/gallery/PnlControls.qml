@@ -31,7 +31,7 @@ PanelFrame {
                 Medal { sprite: "IcnSettings"; size: 75; face: Style.dusk }
             }
             Toggle { text: "Sound"; checked: true }
-            Row { spacing: 16; Choice { options: ["English", "Deutsch", "Français"]; width: 280 }  }
+            Row { spacing: 16; Choice { options: ["English", "Deutsch", "Français"]; width: 280 } }
             Slider { value: 0.6; width: 500 }
             Slider { value: 0.3; width: 500; enabled: false }
             Progress { fill: 0.45; text: "45 %"; width: 500 }

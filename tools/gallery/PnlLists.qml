@@ -5,7 +5,7 @@ import Rome
 PanelFrame {
     w: 1820
     h: 980
-    title: "Lists and words"
+    title: "Lists and advisors"
 
     Row {
         spacing: 50

@@ -38,7 +38,7 @@ constexpr Named kResearches[] = {{8, "Legate"},      {1, "Rabble"},      {2, "Li
                                  {4, "Light Cav"},   {5, "Heavy Cav"},   {6, "Archer"},    {9, "Velite"},
                                  {13, "Sapper"},     {12, "Preatorian"}, {14, "Deploy"},   {15, "Arrow Volley"},
                                  {16, "Cat Volley"}, {17, "Rally"},      {18, "Heal"},     {19, "Sabotage"}};
-constexpr int kFirstPower = 16;  // powers begin with this code; their level may be 0
+constexpr int kFirstOptional = 16;  // the level of researches may be 0 from this code on, otherwise it is at least 1
 
 std::vector<TestArmy::Map> mapsOf(eRace race)
 {
@@ -110,7 +110,7 @@ void UIBattleTester::addResearches()
         const Item row = m_researches.add();
         row.set("name", research.name);
         const ui::LimitStepper level(row, "level");
-        level.setRange(research.code < kFirstPower ? 1 : 0, TestArmy::kHighestLevel);
+        level.setRange(research.code < kFirstOptional ? 1 : 0, TestArmy::kHighestLevel);
         level.onMove([this, code = research.code](int amount) {
             change([code, amount] {
                 state().army.researches[size_t(code)] = amount;

@@ -117,6 +117,7 @@ void addControls(ui::Samples& samples, SmallWorld& world)
 
 void addDraft(ui::Samples& samples, const QFileInfo& file)
 {
+    // Panels refer to this text as long as the program runs.
     static const std::string kDraft = (file.absolutePath() + "/" + file.completeBaseName()).toStdString();
     PnlDraft::kTemplate = kDraft.c_str();
     samples.add(file.completeBaseName().toStdString(), [](ui::UICanvasManager& canvas) { canvas.open<PnlDraft>(); });

@@ -66,18 +66,18 @@ void Connection::read()
     const int status = m_answer.mid(9, 3).toInt();  // after "HTTP/1.1 "
     const std::string body = m_answer.mid(bodyStart, length).toStdString();
     m_answer.clear();
-    const AnswerHandler onAnswer = std::exchange(m_onAnswer, {});  // which may send the next request
+    const AnswerHandler onAnswer = std::exchange(m_onAnswer, {});  // first, since the handler may send the next request
     onAnswer(status, body, double(m_sinceRequest.nsecsElapsed()) / 1e6);
 }
 
 // ---- TestClient
 
-TestClient::TestClient(quint16 port, Guest guest, int number, Measurements& measurements)
+TestClient::TestClient(quint16 port, Guest guest, unsigned seed, Measurements& measurements)
     : m_calls(port, measurements.bytes),
       m_files(port, measurements.bytes),
       m_measurements(measurements),
       m_guest(std::move(guest)),
-      m_chance(unsigned(number))
+      m_chance(seed)
 {
     while (m_plan.worldID != m_guest.worldID) m_plan = m_plan.next();
     m_updateTimer.setTimerType(Qt::PreciseTimer);
@@ -93,6 +93,7 @@ void TestClient::call(Params request, std::function<void(const typename Call<Par
         request.userID = m_userID;
         request.sessionID = m_sessionID;
     }
+    // The game adds a suffix to some calls, which the server ignores.
     PostParams envelope{.functionName = std::string(Call<Params>::kName) + "#x",
                         .unique = ++m_number,
                         .json = percentEncoded(toJson(request))};

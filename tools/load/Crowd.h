@@ -54,7 +54,7 @@ private:
 /// Plays like a client: logs in, loads the updates of the city and the empire, and sends a call every few seconds.
 class TestClient : public QObject {
 public:
-    TestClient(quint16 port, Guest guest, int number, Measurements& measurements);
+    TestClient(quint16 port, Guest guest, unsigned seed, Measurements& measurements);
     void logIn();
 
 private:
@@ -67,6 +67,7 @@ private:
     void checkCoins(double coins, double donated = 0);
     template <class Params>
     void call(Params request, std::function<void(const typename Call<Params>::ReturnData&)> onAnswer);
+    /// Loads a file, such as an update of the city.
     void fetch(const std::string& path, std::function<void(bool isThere)> onAnswer);
 
     Connection m_calls;
@@ -80,9 +81,9 @@ private:
     int64_t m_cityID = 0;
     int64_t m_updateID = 0;
     int32_t m_legionID = 0;
-    int m_number = 0;
-    double m_coins = -1;                         // -1 = unknown
-    std::optional<PlaceBuildingParams> m_built;  // the last building
+    int m_number = 0;                            // of the last call
+    double m_coins = -1;                         // that the server has last confirmed; -1 = unknown
+    std::optional<PlaceBuildingParams> m_built;  // the request for the last building
     QTimer m_updateTimer;
     QTimer m_callTimer;
 };

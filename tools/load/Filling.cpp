@@ -17,6 +17,7 @@
 namespace {
 
 constexpr int kMembersOfAnAlliance = 8;
+constexpr int kFirstSlot = 0;  // of the player's cities
 
 /// Fills a city with players, up to `people` in total.
 void fillCity(World& world, int64_t shardID, size_t people, std::vector<Guest>& guests)
@@ -28,7 +29,7 @@ void fillCity(World& world, int64_t shardID, size_t people, std::vector<Guest>& 
             const std::string guest = world.accounts.createGuest();
             const auto account = world.accounts.logInGuest(guest);
             Citizen& citizen = addPlayerWithoutHome(world, account->shownName(), account->id);
-            if (moveIn(world, citizen, *city, plot, 0)) guests.push_back({world.plan.worldID, guest});
+            if (moveIn(world, citizen, *city, plot, kFirstSlot)) guests.push_back({world.plan.worldID, guest});
         }
         return true;
     });
@@ -66,9 +67,10 @@ std::vector<Guest> fill(const std::filesystem::path& folder, int people, int all
     const Resources resources(Resources::defaultFolder());
     loadRules();
     Worlds worlds(std::make_unique<Database>(folder / "world.sqlite"));
-    Succession succession(worlds, resources, {}, false);
+    constexpr bool kHasIslands = false;  // for newcomers
+    Succession succession(worlds, resources, {}, kHasIslands);
     succession.open(now);
-    const World* previous = nullptr;  // if no newer world has begun, there is no more space
+    const World* previous = nullptr;  // the loop ends if no newer world has begun, as there is no more space then
     while (guests.size() < size_t(people) && previous != &succession.newest()) {
         World& world = succession.newest();
         previous = &world;

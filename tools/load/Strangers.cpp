@@ -25,6 +25,23 @@ double processorTime()
     return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
 }
 
+struct CallTimes {
+    std::string name;
+    double slowest = 0;  // milliseconds
+    std::string slowestRequest;
+    int granted = 0;
+};
+
+/// Prints the calls, the slowest first.
+void print(std::vector<CallTimes> allTimes)
+{
+    std::ranges::sort(allTimes, std::greater(), &CallTimes::slowest);
+    constexpr double kSlow = 20;  // milliseconds from which on the request is printed, too
+    for (const CallTimes& call : allTimes)
+        std::printf("%7.1f ms  %s (%d granted)  %s\n", call.slowest, call.name.c_str(), call.granted,
+                    call.slowest > kSlow ? call.slowestRequest.c_str() : "");
+}
+
 /// Random values: some that exist in this world, and some that are never valid.
 class OddValues {
 public:
@@ -119,10 +136,11 @@ void sendOddRequests(const std::filesystem::path& folder, const std::vector<Gues
 {
     const Resources resources(Resources::defaultFolder());
     Worlds worlds(std::make_unique<Database>(folder / "world.sqlite"));
-    Succession succession(worlds, resources, {}, false);
+    constexpr bool kHasIslands = false;  // for newcomers
+    Succession succession(worlds, resources, {}, kHasIslands);
     succession.open(DateTime::fromUnixSeconds(std::time(nullptr)));
     World& world = *worlds.find(guests.front().worldID);
-    worlds.worksInSteps = true;
+    worlds.worksInSteps = true;  // as in the server
     const auto account = worlds.accounts.logInGuest(guests.front().id);
     const int64_t userID = world.citizens.findByAccount(account->id)->userID;
     int64_t sessionID = 0;
@@ -137,12 +155,6 @@ void sendOddRequests(const std::filesystem::path& folder, const std::vector<Gues
     openSession();
     OddValues oddValues(world, *world.citizens.read(userID));
 
-    struct CallTimes {
-        std::string name;
-        double slowest = 0;  // milliseconds
-        std::string slowestRequest;
-        int granted = 0;
-    };
     std::vector<CallTimes> allTimes;
     int number = 0;
     for (const auto& [name, info] : world.calls().requests()) {
@@ -160,7 +172,7 @@ void sendOddRequests(const std::filesystem::path& folder, const std::vector<Gues
                 step();
                 milliseconds = std::max(milliseconds, processorTime() - start);
             };
-            while (true) {  // until other threads have done the long work, as in the server
+            while (true) {  // The answer is empty until other threads have done long work.
                 measure([&] { answer = world.answer(body); });
                 if (!answer.empty()) break;
                 measure([&] { worlds.doNextStep(); });
@@ -176,9 +188,5 @@ void sendOddRequests(const std::filesystem::path& folder, const std::vector<Gues
             if (i % kRequestsPerTick == 0) world.tick();
         }
     }
-    std::ranges::sort(allTimes, std::greater(), &CallTimes::slowest);
-    constexpr double kSlow = 20;  // milliseconds from which on the request is printed, too
-    for (const CallTimes& call : allTimes)
-        std::printf("%7.1f ms  %s (%d granted)  %s\n", call.slowest, call.name.c_str(), call.granted,
-                    call.slowest > kSlow ? call.slowestRequest.c_str() : "");
+    print(std::move(allTimes));
 }

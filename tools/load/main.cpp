@@ -133,7 +133,8 @@ void printArrivals(const Measurements& measurements, int players, const QElapsed
                 double(time.elapsed()) / 1000, quantile(measurements.pings, 1));
 }
 
-/// Kills the server and checks for some seconds that nothing is lost. Returns false if it doesn't start again.
+/// Kills the server and lets the players check for some seconds that nothing is lost. Returns false if it doesn't start
+/// again.
 bool killAndRestart(QProcess& server, const std::filesystem::path& folder, quint16 port, Measurements& measurements)
 {
     constexpr int kMilliseconds = 10'000;
@@ -143,8 +144,66 @@ bool killAndRestart(QProcess& server, const std::filesystem::path& folder, quint
     measurements = {};
     QTimer::singleShot(kMilliseconds, qApp, &QCoreApplication::quit);
     QCoreApplication::exec();
-    std::printf("Killed, and back after %.1f s: %d granted, %d refused, %d lost\n",
-                quantile(measurements.pings, 1) / 1000, measurements.granted, measurements.refused, measurements.lost);
+    const double outage = quantile(measurements.pings, 1) / 1000;  // the longest ping waits for the new server
+    std::printf("Killed, and back after %.1f s: %d granted, %d refused, %d lost\n", outage, measurements.granted,
+                measurements.refused, measurements.lost);
+    return true;
+}
+
+struct Run {
+    std::filesystem::path folder;
+    quint16 port = 0;
+    int players = 0;
+    int seconds = 0;  // of play, after the players have logged in
+    bool isAfterNight = false;
+};
+
+/// Lets the players log in and play, and prints the measurements. After a night they only log in. Returns false if the
+/// server doesn't start again after a kill.
+bool playAndMeasure(const Run& run, std::vector<Guest> guests, QProcess& server)
+{
+    int64_t ignored = 0;
+    Connection pinger(run.port, ignored);
+    QElapsedTimer time;
+    time.start();
+    waitForAnswer(pinger);
+    if (run.isAfterNight) std::printf("The first answer came after %.1f s\n", double(time.elapsed()) / 1000);
+
+    // Shuffled, so that the players come from many cities instead of filling a few.
+    std::ranges::shuffle(guests, std::mt19937(1));
+    Measurements measurements;
+    std::vector<std::unique_ptr<TestClient>> crowd;
+    constexpr int kArrivalSeconds = 30;
+    for (int i = 0; i < run.players && i < int(guests.size()); ++i) {
+        crowd.push_back(std::make_unique<TestClient>(run.port, guests[size_t(i)], unsigned(i), measurements));
+        const int pause = run.isAfterNight ? 0 : kArrivalSeconds * 1000 / run.players;  // milliseconds
+        QTimer::singleShot(i * pause, Qt::PreciseTimer, crowd.back().get(), &TestClient::logIn);
+    }
+    std::function<void()> ping = [&] {
+        pinger.send("GET", kPingPath, {}, {}, [&](int, const std::string&, double milliseconds) {
+            measurements.pings.push_back(milliseconds);
+            QTimer::singleShot(2, &pinger, ping);
+        });
+    };
+    ping();
+    if (run.isAfterNight) {
+        printArrivals(measurements, run.players, time);
+        return true;
+    }
+
+    const auto measure = [&](const char* when, int duration) {
+        const double usedBefore = processorSeconds(server.processId());
+        measurements = {};
+        QTimer::singleShot(duration * 1000, qApp, &QCoreApplication::quit);
+        QCoreApplication::exec();
+        printMeasurements(when, measurements, run.players, duration, server.processId(),
+                          processorSeconds(server.processId()) - usedBefore);
+    };
+    measure("While they log in", kArrivalSeconds);
+    measure("While they play", run.seconds);
+    constexpr int kKills = 5;
+    for (int kill = 0; kill < kKills; ++kill)
+        if (!killAndRestart(server, run.folder, run.port, measurements)) return false;
     return true;
 }
 
@@ -181,57 +240,13 @@ int main(int argc, char** argv)
         return 1;
     }
 
-    int64_t ignored = 0;
-    Connection pinger(port, ignored);
-    QElapsedTimer time;
-    time.start();
-    waitForAnswer(pinger);
-    if (isAfterNight) std::printf("The first answer came after %.1f s\n", double(time.elapsed()) / 1000);
-
-    // Shuffled, so that the players come from many cities instead of filling a few.
-    std::ranges::shuffle(guests, std::mt19937(1));
-    Measurements measurements;
-    std::vector<std::unique_ptr<TestClient>> crowd;
-    constexpr int kArrivalSeconds = 30;
-    for (int i = 0; i < players && i < int(guests.size()); ++i) {
-        crowd.push_back(std::make_unique<TestClient>(port, guests[size_t(i)], i, measurements));
-        const int pause = isAfterNight ? 0 : kArrivalSeconds * 1000 / players;
-        QTimer::singleShot(i * pause, Qt::PreciseTimer, crowd.back().get(), &TestClient::logIn);
-    }
-    std::function<void()> ping = [&] {
-        pinger.send("GET", kPingPath, {}, {}, [&](int, const std::string&, double milliseconds) {
-            measurements.pings.push_back(milliseconds);
-            QTimer::singleShot(2, &pinger, ping);
-        });
-    };
-    ping();
-
-    const auto measure = [&](const char* when, int duration) {
-        const double usedBefore = processorSeconds(server.processId());
-        measurements = {};
-        QTimer::singleShot(duration * 1000, &application, &QCoreApplication::quit);
-        QCoreApplication::exec();
-        printMeasurements(when, measurements, players, duration, server.processId(),
-                          processorSeconds(server.processId()) - usedBefore);
-    };
-    if (isAfterNight) {
-        printArrivals(measurements, players, time);
-        crowd.clear();
-        server.terminate();
-        server.waitForFinished();
-        return 0;
-    }
-    measure("While they log in", kArrivalSeconds);
-    measure("While they play", seconds);
-    constexpr int kKills = 5;
-    for (int kill = 0; kill < kKills; ++kill) {
-        if (killAndRestart(server, folder, port, measurements)) continue;
+    const Run run{.folder = folder, .port = port, .players = players, .seconds = seconds, .isAfterNight = isAfterNight};
+    if (!playAndMeasure(run, std::move(guests), server)) {
         std::puts("The world doesn't start again.");
         return 1;
     }
-    crowd.clear();
     server.terminate();
     server.waitForFinished();
-    std::filesystem::remove_all(folder);
+    if (!isAfterNight) std::filesystem::remove_all(folder);
     return 0;
 }

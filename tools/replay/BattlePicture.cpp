@@ -82,7 +82,8 @@ private:
         file.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
     }
 
-    std::vector<std::array<Colour, kEdge>> m_pixels{kEdge};
+    using Row = std::array<Colour, kEdge>;
+    std::vector<Row> m_pixels = std::vector<Row>(kEdge);
 };
 
 void drawGround(Picture& picture, int mapID)
@@ -112,10 +113,12 @@ bool drawBattle(SBattles& battle, int mapID, const std::string& path)
 
     BuildingDisplay building;
     for (int id = -1; (id = battle.getNextBuildingForDisplay(id, building)) != -1;) {
-        const auto size = float(getBuildingSize(building.buildingType));
-        const float corner = size == 2 ? 1 : 0;  // distance from the building's cell to its first cell
+        const int numCells = getBuildingSize(building.buildingType);
+        const auto size = float(numCells);
+        const auto toCorner = float(numCells / 2);  // the position is the middle, rounded down to whole cells
         const auto shade = uint8_t(70 + 12 * (toInt(building.buildingType) - toInt(eBuildings::tower)));
-        picture.box(building.pos.X - corner, building.pos.Z - corner, size, size, {shade, uint8_t(shade / 2 + 20), 30});
+        picture.box(building.pos.X - toCorner, building.pos.Z - toCorner, size, size,
+                    {shade, uint8_t(shade / 2 + 20), 30});
     }
     constexpr int kTroopSlots = 1000;
     for (int id = 1; id < kTroopSlots; ++id) {
@@ -130,7 +133,7 @@ bool drawBattle(SBattles& battle, int mapID, const std::string& path)
             picture.disc(troop.pos.X + std::sin(angle) * 0.4f, troop.pos.Z - std::cos(angle) * 0.4f, 0.14f,
                          {250, 240, 210});
     }
-    FlyDisplay fly;
+    FlyDisplay fly;  // a missile or an effect
     for (int id = -1; (id = battle.getNextFlyForDisplay(id, fly)) != -1;)
         picture.disc(fly.pos.X, fly.pos.Z, 0.15f, {250, 220, 60});
     return picture.save(path);

@@ -7,6 +7,7 @@
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "model/records/BattleReport.h"
 #include "model/records/GameSettingsDataCore.h"
+#include "model/rules/TacticalPowers.h"
 #include "model/rules/Troops.h"
 #include "tools/replay/BattlePicture.h"
 
@@ -33,7 +34,7 @@ struct Options {
     std::string troops = "romanlegionary,romanLightInf,romanArcher,romanHeavyCav,romanSapper,romanVelite";
     int tick = -1;  // when the battle is stopped and its picture is drawn; -1: at the end
     std::string picture;
-    std::string save;
+    std::string save;  // file for the recorded battle
     bool hashes = false;
 };
 
@@ -72,14 +73,14 @@ std::optional<Options> parse(int count, char** arguments)
 BattleSetup againstMap(const Options& options)
 {
     BattleSetup setup{.defenders = SBattleMapDefinitions::createShardArmy(options.map).value_or(ShardArmy_Army{})};
-    constexpr size_t kNumResearches = 20;
-    setup.attackersResearch.assign(kNumResearches, options.level);
+    setup.attackersResearch.assign(kAttackerResearches, options.level);
     setup.countdownTicks = 0;
     std::vector<eTroopType> kinds;
     std::stringstream names(options.troops);
     for (std::string name; std::getline(names, name, ',');)
         kinds.push_back(valueOf<eTroopType>(name).value_or(eTroopType::none));
-    setup.barbsAttacking = isValidPlayerAttackTroopType(kinds[0], true);
+    constexpr bool kBarbariansAttack = true;
+    setup.barbsAttacking = isValidPlayerAttackTroopType(kinds[0], kBarbariansAttack);
     for (int i = 0; i < options.cohorts; ++i) {
         constexpr int kFullCohort = 4;
         Cohort_FormationSetup formation{.troopType = static_cast<TroopTypes>(toInt(kinds[i % kinds.size()])),
@@ -95,7 +96,7 @@ bool usePower(SBattles& battle, eTacticalPowers power, float x, float y)
     return battle.addClientSideEvent(input).has_value();
 }
 
-// Places the cohorts in rows of nine, with the captain behind them. Occupied positions are skipped.
+/// Places the cohorts in rows of nine, with the captain behind them. Occupied positions are skipped.
 void placeLegion(SBattles& battle, int cohorts)
 {
     constexpr int kInRow = 9;
@@ -110,12 +111,13 @@ void placeLegion(SBattles& battle, int cohorts)
         ++position;
     }
     constexpr float kCaptainsRow = 59;
-    for (int x = kMapSize / 2; x < 60; ++x)
+    constexpr int kLastColumn = 59;
+    for (int x = kMapSize / 2; x <= kLastColumn; ++x)
         if (usePower(battle, eTacticalPowers::place_centurion, float(x), kCaptainsRow)) break;
 }
 
-// Uses one tactical power after the other, each on another troop: healing and rallying on one of the attacker's, the
-// others on one of the defender's.
+/// Uses one tactical power after the other, each on another troop: healing and rallying on one of the attacker's, the
+/// others on one of the defender's.
 void useNextPower(SBattles& battle)
 {
     const int turn = battle.gameTick() / kPowerPeriod;
@@ -133,7 +135,7 @@ void useNextPower(SBattles& battle)
         }
 }
 
-/// Whether the report contains the same losses.
+/// Returns whether the report contains the same losses as the repeated battle.
 bool hasSameLosses(const std::vector<ReportTroopData>& reported, const std::vector<BattleResults>& results)
 {
     return std::ranges::equal(reported, results, [](const ReportTroopData& expected, const BattleResults& result) {
@@ -190,6 +192,7 @@ int main(int count, char** arguments)
 
     if (options->hashes) return 0;
 
+    // By gameOver(): 0, kAttacker or kDefender
     const char* outcomes[] = {"The battle isn't over", "The attacker wins", "The defender wins"};
     std::cout << outcomes[battle->gameOver()] << " after " << battle->gameTick() / kTicksPerSecond << " seconds (tick "
               << battle->gameTick() << "), fought in " << time.count() << " ms\n";

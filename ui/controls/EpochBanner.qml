@@ -54,7 +54,8 @@ Tappable {
         sprite: "IcnInfo"
         anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom }
         scale: 1 + 0.15 * Math.sin(Math.PI * beat.step / beat.numSteps)
-        Timer {  // few steps, since each redraws the whole window
+        // Swells the button for a second every ten seconds, in few steps, since each redraws the whole window.
+        Timer {
             id: beat
             readonly property int numSteps: 20
             property int step

@@ -21,7 +21,7 @@ public:
     virtual void end() {}
 
     /// Tells whether the displays around the map should make room.
-    virtual bool isMapKeptFree() const { return false; }
+    virtual bool needsWholeMap() const { return false; }
 };
 
 }

@@ -48,8 +48,8 @@ BehaviourPanel::Button BehaviourQuestionPanel::AddButton(const Answer& answer)
     else if (isFirst) button.set("face", QColor(kTyrian));
     else button.set("face", QColor(kStone));
     const bool isHarmless = !answer.isDangerous && (answer.costsNothing || !answer.action);
-    if (isHarmless && !m_hasAnswerForReturn) {
-        m_hasAnswerForReturn = true;
+    if (isHarmless && !m_hasFocusedAnswer) {
+        m_hasFocusedAnswer = true;
         button.focus(Qt::TabFocusReason);
     }
     button.onClick([this, action = answer.action, staysOpen = answer.staysOpen && answer.action] {
@@ -69,7 +69,7 @@ void BehaviourQuestionPanel::ShowReplaceExtendCardContWithCards(const CardLook& 
     left.show(isReplaced ? inPlay : played);
     right.show(isReplaced ? played : inPlay);
     if (isReplaced) Icon(m_cards, "transition").setSprite("arrowOuterGlow");
-    else if (mode == CardPlayModes::forceTimeExtend) Icon(m_cards, "transition").setSprite("IcnCross");
+    else if (mode == CardPlayModes::forceTimeExtend) Icon(m_cards, "transition").setSprite("IcnCross");  // a plus
     else Icon(m_cards, "transition").setSprite("arrowOuterGlowDouble");
     m_cards.show();
     const BehaviourCard& running = isReplaced ? left : right;

@@ -51,7 +51,7 @@ private:
     Action m_afterVerified;
     int m_untilResend = 0;  // seconds until another email can be requested
     int m_untilCheck = kSecondsBetweenChecks;
-    bool m_hasAnswerForReturn = false;  // Return presses one of the answers
+    bool m_hasFocusedAnswer = false;  // the Return key presses it
 };
 
 }

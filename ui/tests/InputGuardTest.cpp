@@ -53,7 +53,7 @@ TEST(InputGuard, ReturnPressesOnlyVisibleAndUncoveredButtons)
     const auto pressedAfter = [&](const auto& change) {
         page.buy.focus();
         change();
-        QTest::qWait(510);  // long enough to count as separate taps
+        QTest::qWait(510);  // long enough for the next key to count on any button
         page.press(Qt::Key_Return);
         page.press(Qt::Key_Enter);
         page.press(Qt::Key_Space);
@@ -190,7 +190,7 @@ TEST(InputGuard, ADoubleTapGivesOneOrderButCountsTwiceOnAStepper)
     page.press(Qt::Key_Return);
     page.press(Qt::Key_Return);
     EXPECT_EQ(page.takePressed(), "sell ");
-    page.buy.set("ignoresDoubleTap", false);
+    page.buy.set("ignoresDoubleTap", false);  // as the buttons of a stepper
     page.tapTwice(page.buy);
     EXPECT_EQ(page.takePressed(), "buy buy ");
 

@@ -136,6 +136,33 @@ TEST(Panels, ATapBesideThemLosesNoTypedText)
     EXPECT_TRUE(form.panel->isPanelClosing());
 }
 
+TEST(Panels, AskBeforeTypedTextIsLost)
+{
+    Desk desk;
+    OpenedPanel form(desk, R"(Input { objectName: "name"; readonly property bool holdsInput: text })");
+    desk.type("Livia");
+    const std::function<void()> ways[] = {
+        [&] { QTest::keyClick(&desk.view, Qt::Key_Escape); },
+        [&] { ui::Button(form.child("btnExit")).press(); },
+        [&] {
+            QCloseEvent close;
+            QCoreApplication::sendEvent(&desk.view, &close);
+            EXPECT_FALSE(close.isAccepted());
+        },
+    };
+    for (const auto& leave : ways) {
+        leave();
+        auto* question = desk.canvas.find<ui::BehaviourQuestionPanel>();
+        ASSERT_TRUE(question);
+        EXPECT_FALSE(form.panel->isPanelClosing());
+        question->DestroyPanel();
+    }
+    form.child("name").set("text", "");
+    QTest::keyClick(&desk.view, Qt::Key_Escape);
+    EXPECT_TRUE(form.panel->isPanelClosing());
+    EXPECT_FALSE(desk.canvas.find<ui::BehaviourQuestionPanel>());
+}
+
 TEST(WorldsEnd, AllowsReadingAndClosing)
 {
     Desk desk;

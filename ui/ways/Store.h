@@ -54,7 +54,7 @@ struct Store {
     Way<Item, std::vector<Cards>> ShowCardsIn;
     Way<std::vector<int>, int> ShowOpenedCardsWindow;  // cards, ID of the pack
 
-    Way<ShopPanelSubPanels, Action, Action> OpenShopPanel;  // page, actions of back and exit button
+    Way<ShopPanelSubPanels, Action, Action> OpenShopPanel;  // section, actions of back and exit button
 
     Way<> OpenManageInvitesPanel;
     Way<std::vector<std::string>, Action> OpenYourFriendHasJoinedPanel;  // names, action after closing

@@ -150,8 +150,10 @@ bool AccountServer::isInGuide(int64_t accountID) const
     constexpr int kBothSections = toInt(TutorialSections::Fight) | toInt(TutorialSections::Build);
     return std::ranges::any_of(m_worlds.all(), [&](World* world) {
         const Citizen* citizen = world->citizens.findByAccount(accountID);
-        return citizen && (citizen->tutorialState > TutorialStates::Unknown ||
-                           (citizen->tutorialSectionsActivated & kBothSections) != kBothSections);
+        if (!citizen) return false;
+        const bool isInSection = citizen->tutorialState > TutorialStates::Unknown;
+        const bool hasBegunBoth = (citizen->tutorialSectionsActivated & kBothSections) == kBothSections;
+        return isInSection || !hasBegunBoth;
     });
 }
 
@@ -171,7 +173,7 @@ bool AccountServer::checkPassword(const WebRequest& request, const Account& acco
     // A new password has a new salt, and thus its own count.
     const std::string guesser =
         std::string(salt.begin(), salt.end()) + (isKnownDevice ? "device " + request.device : request.sender);
-    if (!request.password || request.password->salt != salt) {
+    if (!request.passwordHash || request.passwordHash->salt != salt) {
         if (!m_wrongPasswords.isAllowed(guesser))
             answer = refuse(429, TooManyGuesses, "The password was wrong too often. Please try again in a moment.");
         else if (!isKnownDevice && !isAllowed(m_passwordChecks, request)) answer = refuseBusy(request);
@@ -179,7 +181,7 @@ bool AccountServer::checkPassword(const WebRequest& request, const Account& acco
         return false;
     }
     if (!isKnownDevice) tryUse(m_passwordChecks, request);
-    if (!m_worlds.accounts.isPassword(account.id, *request.password)) {
+    if (!m_worlds.accounts.isPassword(account.id, *request.passwordHash)) {
         // Counts nothing beyond the limit, so guesses that were hashed at the same time don't prolong the pause.
         m_wrongPasswords.tryUse(guesser);
         return false;
@@ -242,10 +244,10 @@ WebAnswer AccountServer::createNamed(const WebRequest& request, const LinkGuestD
     if (ProfanityDetectedInString(data.username))
         return refuse(400, ForbiddenWord, "This name contains a word that isn't allowed.");
     if (!guest && !isAllowed(m_newAccounts, request)) return refuseNewAccount();
-    if (!request.password) return {.passwordToHash = {{data.password, Secrets::randomSalt()}}};
+    if (!request.passwordHash) return {.passwordToHash = {{data.password, Secrets::randomSalt()}}};
 
     const int64_t accountID =
-        m_worlds.accounts.add(data.username, *request.password, data.email_address, data.device_id);
+        m_worlds.accounts.add(data.username, *request.passwordHash, data.email_address, data.device_id);
     if (guest) {
         for (World* world : m_worlds.all()) world->renamePlayer(guest->id, data.username);
     } else {
@@ -457,8 +459,9 @@ void AccountServer::addWorlds()
             account.goods.lastWorld = world->plan.worldID;
         }
         const bool isNewHere = reply.feedIn && !island->citizens.hasAccount(account.id);
-        if (!isNewHere && !isInGuide(account.id))
-            account.goods.welcome = WelcomeGift::None;  // the client announces the gift after entering
+        // After entering, the client tells the player of the welcome gift, which is in the account already. During the
+        // guide it doesn't, so that a later login has to name the gift again.
+        if (!isNewHere && !isInGuide(account.id)) account.goods.welcome = WelcomeGift::None;
         return success(reply);
     });
 }

@@ -7,10 +7,10 @@
 
 namespace {
 
-// In pages of 4 kB. Once the whole log is copied, the writer begins it anew and waits for the disk a moment, so this
-// shouldn't happen often.
+// The log is copied once it has this many pages of 4 kB. Shorter logs aren't worth it, because after each copy the
+// writer begins the log anew, for which it has to wait for the disk.
 constexpr int kPagesUntilCopied = 1'000;
-// The writer waits for the copy of a longer log, so that a slow disk isn't filled by it.
+// Beyond this length the writer waits until the log has been copied. Otherwise the log could fill a slow disk.
 constexpr int kMaxPages = 8'000;
 
 }
@@ -22,7 +22,7 @@ Checkpointer::Checkpointer(sqlite3* writer, const std::string& file) : m_writer(
         sqlite3_open_v2(file.c_str(), &m_connection, SQLITE_OPEN_READWRITE, Database::kFileSystem) == SQLITE_OK &&
         sqlite3_exec(m_connection, "PRAGMA synchronous=NORMAL; SELECT 1 FROM sqlite_master", nullptr, nullptr,
                      nullptr) == SQLITE_OK;
-    if (!isOpen) {  // the writer goes on to copy the log itself
+    if (!isOpen) {  // then the writer copies the log itself, as SQLite does by default
         logError(std::string("the world's log: ") + sqlite3_errmsg(m_connection));
         return;
     }

@@ -90,11 +90,17 @@ EmpireEnemyTypes peopleOf(const MapDefinition& map, int province)
     return EmpireEnemyTypes::enemyType0;
 }
 
+/// Chooses one of the places; the next invasion gets another one.
+int64_t chooseTarget(const World& world, const std::vector<int64_t>& targets)
+{
+    return targets[size_t(world.barbarians.lastArmy) % targets.size()];
+}
+
 /// Sends an invasion from a stronghold, or from an invasion marker beyond the border (`strongholdID` -1).
 void sendInvasion(World& world, int64_t strongholdID, int32_t marker, int64_t targetID, std::chrono::seconds journey)
 {
     ClientInvasionData invasion;
-    invasion.InvasionID = ++world.barbarians.lastArmy;
+    invasion.InvasionID = ++world.barbarians.lastArmy;  // counts invasions
     invasion.InvasionMarker = marker;
     invasion.SourceShard = strongholdID;
     invasion.DestShard = targetID;
@@ -142,10 +148,11 @@ void reportArrival(World& world, int64_t shardID)
         reportToResident(world, *world.citizens.find(userID), shardID, type, shardID, {});
 }
 
-/// Returns false for the time in which the server didn't run, if players live in the city.
-bool canDefend(World& world, int64_t cityShardID)
+/// Returns whether the city's places lose nothing now: players can't defend them while the server doesn't run.
+bool isSpared(World& world, int64_t cityShardID)
 {
-    return world.now() > world.clock.calendar.runsSince || listPersonsIn(world, cityShardID).empty();
+    const bool isDuringAbsence = world.now() <= world.clock.calendar.runsSince;
+    return isDuringAbsence && !listPersonsIn(world, cityShardID).empty();
 }
 
 /// Reports to the residents of the city that owns the place that it has been held, for `lostPoints` of its imperial
@@ -155,7 +162,7 @@ void reportDefended(World& world, const Place& place, int lostPoints, const std:
     Report facts;
     facts.reportData1 = place.captureIPs + lostPoints;
     facts.reportData2 = lostPoints;
-    facts.mapY = 0;  // no attacker has lost points
+    facts.mapY = 0;  // the points that the attacker has lost
     for (const int64_t userID : listPersonsIn(world, place.ownerShardID))
         if (std::ranges::find(informed, userID) == informed.end())
             reportToResident(world, *world.citizens.find(userID), place.ownerShardID,
@@ -169,7 +176,7 @@ void attackPlace(World& world, const ClientInvasionData& invasion)
     Place& place = world.places.at(invasion.DestShard);
     if (place.ownerShardID <= 0) return;
     const auto isGuarding = [](const Legion* legion) { return !legion->hostile && legion->fortHealthPercent > 0; };
-    if (!canDefend(world, place.ownerShardID) ||
+    if (isSpared(world, place.ownerShardID) ||
         std::ranges::any_of(world.placesWithLegions().legionsAt(place.shardID, world.now()), isGuarding))
         return reportDefended(world, place, /*lostPoints=*/0);
     place.captureIPs -= invasion.NumberArmies;
@@ -276,8 +283,8 @@ void sendRaids(World& world)
         std::vector<int64_t> targets = listTargets(world, std::span(&province, 1));
         std::erase(targets, place.shardID);
         if (targets.empty()) continue;  // there is nothing to attack
-        const int64_t target = targets[size_t(world.barbarians.lastArmy) % targets.size()];  // another one each time
-        sendInvasion(world, place.shardID, kNoInvasionMarker, target, STRONGHOLD_2_InvasionMoveDuration * 1s);
+        sendInvasion(world, place.shardID, kNoInvasionMarker, chooseTarget(world, targets),
+                     STRONGHOLD_2_InvasionMoveDuration * 1s);
     }
 }
 
@@ -358,8 +365,7 @@ void sendWave(World& world)
         if (marker.invasionMarker != plans.marker) continue;
         const std::vector<int64_t> targets = listTargets(world, marker.targets);
         if (targets.empty()) return;
-        const int64_t target = targets[size_t(plans.lastArmy) % targets.size()];
-        sendInvasion(world, /*strongholdID=*/-1, plans.marker, target,
+        sendInvasion(world, /*strongholdID=*/-1, plans.marker, chooseTarget(world, targets),
                      INVASION_SPAWNER_InvasionInitialMoveDuration * 1s);
     }
 }

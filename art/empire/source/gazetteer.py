@@ -52,7 +52,7 @@ def read_gazetteer():
 
 
 def read_land():
-    pieces = []  # the coast and the lakes of each
+    pieces = []  # [the ring of the coast, the rings of the lakes] of each piece of land
     for line in open(HERE / 'coast.txt'):
         kind, *points = line.split()
         ring = [tuple(map(float, point.split(','))) for point in points]
@@ -64,7 +64,8 @@ def read_land():
 
 
 def newcomers_island(rng):
-    """No such land exists, so it lies where the sea has room for it. Gives its shape and places, the home first."""
+    """The newcomers' island is invented and lies where the sea has room for it. Returns its shape and its places, the home
+    first."""
     x, y = (round(value) for value in project(11.95, 40.45))
     places = [
         ('Insula Tironum', x, y),
@@ -81,8 +82,8 @@ def newcomers_island(rng):
 
 
 def islands_worth_drawing(land, places):
-    """Large land as it is, narrow islands a little wider; of the small ones those with a place, made large enough for
-    it."""
+    """Returns large pieces of land as they are, narrow islands a little wider, and of the small islands only those with a
+    place, made large enough for it."""
     large = [piece for piece in land if piece.area >= 70]
     mainland = prep(unary_union(large))
 

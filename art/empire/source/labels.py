@@ -56,7 +56,7 @@ def bend(shape, text, x, y, turn, size):
         room = 99
         for k in range(len(text)):
             share = (k + 0.5) / len(text)
-            rise = (share + 0.2) / 0.7 if share < 0.5 else (1.2 - share) / 0.7
+            rise = (share + 0.2) / 0.7 if share < 0.5 else (1.2 - share) / 0.7  # 1 in the middle of the name
             along = (share - 0.5) * EM * scale * 0.7 * len(text)
             up = arch * (3 * rise * rise - 2 * rise**3) * scale
             letter = Point(x + cosine * along - sine * up, y + sine * along + cosine * up)
@@ -86,7 +86,7 @@ def label_sea(text, middle, land):
     """The largest size at which a sea's name is clear of the land near its given place: x, y, size."""
     x, y = middle
     for size in range(7, 0, -1):
-        em = 3.2 + 3.2 * size
+        em = 3.2 + 3.2 * size  # as the map draws the names of seas
         length, height = em * 1.25 * 0.7 * len(text), em * 1.6
         spots = [(math.hypot(dx, dy), x + dx, y + dy) for dx in range(-48, 49, 6) for dy in range(-36, 37, 6)]
         free = [

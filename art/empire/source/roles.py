@@ -69,8 +69,8 @@ def furthest_from_kind(free, kind, places):
 
 
 def stock(places, provinces):
-    """Gives every town its commodity, and every settlement its first: what is furthest from there, the province's own goods
-    before others."""
+    """Gives every town its commodity and every settlement its first one: the commodity whose nearest source is furthest
+    away, with a preference for the province's own goods."""
     sources = defaultdict(list)  # commodity -> where it is found
     for place in places:
         if place.commodity:
@@ -94,27 +94,29 @@ def stock(places, provinces):
 
 
 def bring_near(places, provinces):
-    """Newcomers need every commodity near: while it helps, the one furthest from a first city replaces one that is common
-    there."""
+    """Newcomers need every commodity near. So, as long as it helps, a source near a first city changes to the commodity that
+    this city has furthest."""
     homes = [place.position for place in places if place.kind == 'city' and provinces[place.province]['level'] == 1]
-    shops = [place for place in places if place.commodity and provinces[place.province]['level'] in (1, 2)]
+    suppliers = [place for place in places if place.commodity and provinces[place.province]['level'] in (1, 2)]
 
     def worst(commodity):
         """The way from the first city that has it furthest, and that city."""
-        sources = [shop.position for shop in shops if shop.commodity == commodity]
+        sources = [supplier.position for supplier in suppliers if supplier.commodity == commodity]
         return max((min((math.dist(home, source) for source in sources), default=9999), home) for home in homes)
 
     def replace_near(home, commodity):
-        """Whether a shop near that home could take the commodity without making its own one as rare."""
+        """Gives the commodity to a supplier near that home, unless the supplier's old one would become as rare by that.
+        Returns whether there was such a supplier."""
         limit = far[commodity][0]
-        near = [s for s in shops if not s.mark.isdigit() and math.dist(s.position, home) < limit * 0.7]
-        for shop in sorted(near, key=lambda shop: math.dist(shop.position, home)):
-            old, shop.commodity = shop.commodity, commodity
+        # The gazetteer's own towns keep their commodity
+        near = [s for s in suppliers if not s.mark.isdigit() and math.dist(s.position, home) < limit * 0.7]
+        for supplier in sorted(near, key=lambda supplier: math.dist(supplier.position, home)):
+            old, supplier.commodity = supplier.commodity, commodity
             lost = worst(old)
             if lost[0] < limit - 1:
                 far[old], far[commodity] = lost, worst(commodity)
                 return True
-            shop.commodity = old
+            supplier.commodity = old
         return False
 
     far = {commodity: worst(commodity) for commodity in COMMODITIES}
@@ -128,9 +130,10 @@ def link(places, zones, ground):
     """Land links between zones with a common border, sea links over straits, to islands and between ports."""
     borders, beside = neighbours(places, zones)
     links = {pair: 'land' for pair, length in sorted(borders.items()) if length >= 2.5}
-    group = list(range(len(places)))  # of places that are linked: each names another one of it, the head itself
+    group = list(range(len(places)))  # linked places form a group: each names another one of it, its head names itself
 
     def head(k):
+        """The place that stands for the group of place k."""
         while group[k] != k:
             group[k] = group[group[k]]
             k = group[k]
@@ -140,7 +143,7 @@ def link(places, zones, ground):
         group[head(a)] = head(b)
 
     def water_share(a, b):
-        """Of the straight way between two places."""
+        """How much of the straight line between two places is water."""
         steps = 24
         points = [(a.x + (b.x - a.x) * k / steps, a.y + (b.y - a.y) * k / steps) for k in range(1, steps)]
         return sum(not ground.on(*point) for point in points) / (steps - 1)
@@ -180,13 +183,13 @@ def link(places, zones, ground):
 
 
 def coastal_places(zones, beside):
-    """Those whose zone has an edge with nothing beyond it, neither another zone nor wild country."""
-    wild = {edge for who, rings in zones.items() if who < 0 for edge in edges_of(rings)}
+    """The places whose zone has an edge with nothing beyond it, neither another zone nor wild country."""
+    wild = {edge for owner, rings in zones.items() if owner < 0 for edge in edges_of(rings)}
     return sorted({both[0] for edge, both in beside.items() if len(both) == 1 and edge not in wild})
 
 
 def most_lanes(place):
-    """How many distant ports a place is linked to."""
+    """How many distant ports a place may be linked to."""
     if place.kind == 'capital':
         return 2
     return 1 if place.kind == 'city' and (place.order < 3 or place.mark == 'c') else 0

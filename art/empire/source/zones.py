@@ -15,30 +15,31 @@ from chart import HEIGHT, WIDTH
 from gazetteer import ISLAND, Place
 from shapes import area, noded, outline, sides, whole
 
-HIGHEST = 2315  # the camera looks no further north
-ROOM = {
-    0: 99,
-    1: 26,
-    2: 36,
-    3: 44,
-    4: 50,
-    5: 18,
-}  # by level: how far land may lie from a place before another is founded
+HIGHEST = 2315  # places are founded up to here; the camera looks 10 units further north
+# How far land may lie from a place before another is founded, by the province's level
+ROOM = {0: 99, 1: 26, 2: 36, 3: 44, 4: 50, 5: 18}
 REACH = 74  # how far the empire reaches beyond its last place
 
 
+def owner_of_wild(number):
+    """The owner that stands for a wild country. Owners from 0 on are places, and -1 is none."""
+    return -2 - number
+
+
 def divide(places, provinces, ground, wild, land, rng):
-    """Which place, or which wild country (-2 and below), each cell belongs to; -1 for none. Founds places where there is
-    too much room."""
+    """Returns the owner of each cell: a place, a wild country or none, see owner_of_wild(). Founds places where there is too
+    much room."""
     taken = {place.name for place in places}
 
-    def found(x, y, province):
+    def add_place(x, y, province):
         name = names.name(provinces[province]['culture'], rng, taken)
         places.append(Place(name, x, y, province, is_invented=True))
 
-    settle_islands(places, ground, wild, land, found)
+    settle_islands(places, ground, wild, land, add_place)
     seeds = [(k, cell_at(*place.position)) for k, place in enumerate(places)]
-    wild_owner, wild_cost = ground.spread([(-2 - k, cell_at(*position)) for k, (_, position) in enumerate(wild)])
+    wild_owner, wild_cost = ground.spread(
+        [(owner_of_wild(k), cell_at(*position)) for k, (_, position) in enumerate(wild)]
+    )
     inside = empire_cells(places, ground, seeds, wild_cost)
     owner, cost = ground.spread(seeds, within=inside)
     for _ in range(3):
@@ -50,7 +51,7 @@ def divide(places, provinces, ground, wild, land, rng):
                 and cost[cell] > ROOM[provinces[province]['level']]
                 and all(math.dist(middle(cell), place.position) > 17 for place in places)
             ):
-                found(*middle(cell), province)
+                add_place(*middle(cell), province)
                 ground.spread([(len(places) - 1, cell)], owner, cost, inside)
         for _ in range(2):
             centre_invented(places, owner, ground)
@@ -62,7 +63,7 @@ def divide(places, provinces, ground, wild, land, rng):
     return [owner[cell] if inside[cell] else wild_owner[cell] for cell in range(COUNT)]
 
 
-def settle_islands(places, ground, wild, land, found):
+def settle_islands(places, ground, wild, land, add_place):
     """Islands without a place: near ones are given one, large ones far away become wild country."""
     for number, piece in enumerate(land, 1):
         position = piece.representative_point()
@@ -72,7 +73,7 @@ def settle_islands(places, ground, wild, land, found):
             continue
         nearest = min(places, key=lambda place: position.distance(Point(place.position)))
         if piece.area < 1500 and position.y < HIGHEST and piece.distance(Point(nearest.position)) < 55:
-            found(position.x, position.y, nearest.province)
+            add_place(position.x, position.y, nearest.province)
         elif piece.area > 150:
             wild.append(('', (position.x, position.y)))
 
@@ -88,7 +89,7 @@ def empire_cells(places, ground, seeds, wild_cost):
         ImageDraw.Draw(frontier).ellipse(corners, fill=255)
     frontier = np.array(frontier.filter(ImageFilter.GaussianBlur(11)))
 
-    def is_ours(cell):
+    def is_within_reach(cell):
         x, y = middle(cell)
         return (
             30 < x < WIDTH - 30
@@ -98,7 +99,7 @@ def empire_cells(places, ground, seeds, wild_cost):
             and cost[cell] < wild_cost[cell]
         )
 
-    inside = [bool(ground.piece[cell]) and is_ours(cell) for cell in range(COUNT)]
+    inside = [bool(ground.piece[cell]) and is_within_reach(cell) for cell in range(COUNT)]
 
     def agrees(cell):
         """Whether enough of its neighbours lie inside: more for a cell that comes in than for one that stays."""
@@ -145,7 +146,7 @@ def centre_invented(places, owner, ground):
 
 
 def drop_tiny(places, owner, ground):
-    """Takes away invented places with hardly any land, unless they are the only ones on theirs."""
+    """Takes away invented places with hardly any land, unless no other place stands on the same piece of land."""
     size = Counter(owner[cell] for cell in range(COUNT) if ground.dry[cell])
     piece = lambda place: ground.dry[cell_at(*place.position)]
     places[:] = [
@@ -178,18 +179,18 @@ def draw_zones(places, owner, ground, land):
             beside[edge].append(k)
     is_open = open_water(faces, beside, land)
     kept = [k for k in range(len(faces)) if not is_open[k]]
-    number = {k: n for n, k in enumerate(kept)}
+    new_number = {k: new for new, k in enumerate(kept)}
     faces, rings = [faces[k] for k in kept], [rings[k] for k in kept]
-    beside = {edge: [number[k] for k in both if k in number] for edge, both in beside.items()}
-    holder = hold_faces(places, owner, faces, rings)
-    share_slivers(holder, beside)
-    lost = sum(face.area for face, who in zip(faces, holder) if who is None)
+    beside = {edge: [new_number[k] for k in both if k in new_number] for edge, both in beside.items()}
+    face_owner = owners_of_faces(places, owner, faces, rings)
+    share_slivers(face_owner, beside)
+    lost = sum(face.area for face, number in zip(faces, face_owner) if number is None)
     parts = defaultdict(list)
-    for who, face_rings in zip(holder, rings):
-        if who is not None:
-            parts[who] += face_rings
+    for number, face_rings in zip(face_owner, rings):
+        if number is not None:
+            parts[number] += face_rings
     print(f'{len(faces)} faces, {lost:.0f} square units of islets left out')
-    return {who: outline(parts[who]) for who in sorted(parts)}
+    return {number: outline(parts[number]) for number in sorted(parts)}
 
 
 def open_water(faces, beside, land):
@@ -214,7 +215,7 @@ def open_water(faces, beside, land):
     return is_open
 
 
-def hold_faces(places, owner, faces, rings):
+def owners_of_faces(places, owner, faces, rings):
     """The owner of each face: the one with the most cells on it. None for what is cut off from its place."""
     raster = Image.new('I', (WIDTH + 1, HEIGHT + 1), 0)
     draw = ImageDraw.Draw(raster)
@@ -227,35 +228,36 @@ def hold_faces(places, owner, faces, rings):
             face_number = int(raster[round(y), round(x)])
             if face_number:
                 count[face_number - 1, owner[cell]] += 1
-    holder = [None] * len(faces)
+    face_owner = [None] * len(faces)
     by_count = [pair for pair, _ in sorted(count.items(), key=lambda item: (item[1], item[0]))]
-    for k, who in by_count:
-        holder[k] = who  # the last one has the most cells
-    main_face = {who: k for k, who in by_count if holder[k] == who}
+    for k, number in by_count:
+        face_owner[k] = number  # the last one has the most cells
+    main_face = {number: k for k, number in by_count if face_owner[k] == number}
     for k, face in enumerate(faces):
-        if holder[k] is not None and main_face[holder[k]] != k and (holder[k] >= 0 or face.area < 60):
-            holder[k] = None
+        number = face_owner[k]
+        if number is not None and main_face[number] != k and (number >= 0 or face.area < 60):
+            face_owner[k] = None
     for k, place in enumerate(places):
         if k not in main_face:
             print(f'no land for {place.name} at {place.position}')
-    return holder
+    return face_owner
 
 
-def share_slivers(holder, beside):
+def share_slivers(face_owner, beside):
     """Gives faces without an owner to the neighbour with the longest common border, until none has one."""
     while True:
         common = defaultdict(float)
         for (a, b), both in beside.items():
             if len(both) == 2:
                 for k, other in (both, both[::-1]):
-                    if holder[k] is None and holder[other] is not None:
+                    if face_owner[k] is None and face_owner[other] is not None:
                         common[k, other] += math.dist(a, b)
         if not common:
             return
         done = set()
         for (k, other), _ in sorted(common.items(), key=lambda item: (-item[1], item[0])):
             if k not in done:
-                holder[k] = holder[other]
+                face_owner[k] = face_owner[other]
                 done.add(k)
 
 
@@ -291,7 +293,7 @@ def round_off(places, zones):
 
 
 def take_middle(places, zones):
-    """A place stands on a whole unit, well inside its zone."""
+    """Moves each place to a whole unit well inside its zone."""
     for k, place in enumerate(places):
         zone = Polygon(max(zones[k], key=lambda ring: -area(ring)))
         cover, edge = prep(zone), zone.exterior
@@ -306,6 +308,7 @@ def take_middle(places, zones):
                 if cover.contains(Point(x, y))
             ]
             merit = lambda room, x, y: min(room, 5.5) * 2 - math.dist((x, y), place.position) * pull
+            # Of equal spots the one furthest west, then south
             best = max(((merit(*spot), -spot[1], -spot[2], spot[0]) for spot in spots), default=(0, 0, 0, 0))
             _, minus_x, minus_y, room = best
             if room > 2.2:

@@ -40,7 +40,7 @@ int64_t secondsOfWork(const Building& building, const Shard& shard, const Player
     const bool growsByType = isHouse(type) || isForum(type);
     if (growsByType) before.set_Type(buildingTypes(toInt(type) - 1));
     else before.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() - 1));
-    const bool isNew = growsByType ? type == buildingTypes::Forum || type == buildingTypes::House
+    const bool isNew = growsByType ? type == buildingTypes::Forum_1 || type == buildingTypes::House_Hovel_1
                                    : building.buildingUpgradeRank() <= 1;
     if (isNew) return getConstructionTime(shard, player, type) / 1000;
     return getBuildingUpgradeTimeInSeconds(shard, before, cardsInPlay(shard, player.userID), player.currentEpoch);

@@ -151,9 +151,10 @@ TEST(CityHistory, keepsTheNewestEntries)
         EXPECT_EQ(getShardHistory(city, 42).at(0).buildingType, Pantheon);
 
         TestCity copy(type);
+        // Ten entries before the end of the ring and ten after its beginning
         setHistoryData(copy, getHistoryData(city, capacity - 10, 20), capacity - 10, 20);
-        copy.variables().set_VAR4_ShardHistoryNextSlot(10'000);  // outside the ring
-        EXPECT_EQ(getShardHistory(copy).size(), 10u);
+        copy.variables().set_VAR4_ShardHistoryNextSlot(10'000);  // outside the ring, so it is read as 0
+        EXPECT_EQ(getShardHistory(copy).size(), 10u) << "up to the first gap before slot 0";
         constexpr int kVeryFar = std::numeric_limits<int>::max();
         EXPECT_EQ(getHistoryData(city, kVeryFar, 2), getHistoryData(city, kVeryFar % capacity, 2));
     }
@@ -184,10 +185,10 @@ TEST(Council, evictsWithThreeVotes)
     const ShardResources target = *city.getShardResourcePtr(5);
     EXPECT_FALSE(addEvictionVoter(city, target, 101));
     EXPECT_FALSE(addEvictionVoter(city, target, 102));
-    EXPECT_FALSE(addEvictionVoter(city, target, 102));
+    EXPECT_FALSE(addEvictionVoter(city, target, 102)) << "counts once";
     EXPECT_TRUE(addEvictionVoter(city, target, 103));
     city.getShardResourcePtr(1)->set_SR1_Status_IsDeputy(false);
-    EXPECT_THAT(getEvicterUserIDs(city, target), ElementsAre(102, 103));
+    EXPECT_THAT(getEvicterUserIDs(city, target), ElementsAre(102, 103)) << "only votes of deputies count";
     EXPECT_FALSE(removeEvictionVoter(city, target, 103));
 }
 

@@ -468,9 +468,10 @@ void PnlFortPlanning::DeleteItemAt(QPointF pixel)
 
 // ---- Actions
 
+/// Also saves the item that is being placed, as the field shows it.
 void PnlFortPlanning::SaveFort()
 {
-    EndPlacement();
+    ConfirmPlacement();
     if (!m_plans.PlanHasBeenAltered()) return;
     const auto onAnswer = [this](ErrorCodes refusal) {
         m_isSaving = false;

@@ -40,6 +40,13 @@ RoadPreview::~RoadPreview()
     m_map.RevertGreyedOutBuildings();
 }
 
+bool RoadPreview::takeBackLine()
+{
+    if (!m_lines.takeBackLine()) return false;
+    show();
+    return true;
+}
+
 IPoint RoadPreview::tileAt(QPointF pixel) const { return adjustPlace(tileOf(m_map.camera().toGround(pixel))); }
 
 void RoadPreview::show()

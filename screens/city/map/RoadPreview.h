@@ -15,6 +15,8 @@ public:
     ~RoadPreview();
 
     const RoadLines& lines() const { return m_lines; }
+    /// See RoadLines.
+    bool takeBackLine();
     /// Called when a line has begun, grown or ended.
     std::function<void()> changed = [] {};
     /// The guide may move a tile to the one that it marks.

@@ -69,6 +69,11 @@ bool DrawRoadsMode::begin()
     return true;
 }
 
+void DrawRoadsMode::stepBack()
+{
+    if (isSent() || !m_roads->takeBackLine()) giveUp();
+}
+
 void DrawRoadsMode::end()
 {
     m_roads.reset();

@@ -17,6 +17,8 @@ public:
 
     bool begin() override;
     bool tap(QPointF) override { return true; }  // roads are drawn by dragging
+    /// Takes back the last line, since all of them may have taken many strokes.
+    void stepBack() override;
     void end() override;
     const RoadLines* roads() const override { return m_roads ? &m_roads->lines() : nullptr; }
     std::string refusal() const override;

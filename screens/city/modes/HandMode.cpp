@@ -59,8 +59,7 @@ bool HandMode::putBack(const OnDone& onDone)
     return true;
 }
 
-/// Closes the ring of actions, too.
-void HandMode::stepBack()
+void HandMode::giveUp()
 {
     if (m_isSent) return ui::ShowError(canvas, Loc::Error::key_OrderOnItsWay());
     auto* ring = canvas.findOpen<PnlBuildingRadialUI>();

@@ -40,9 +40,11 @@ public:
     /// Moves what the player holds to the tapped place. Returns false while an existing building is still at its old
     /// place, so that the tap can select something else.
     bool tap(QPointF pixel) override;
-    void stepBack() override;
+    /// Ends the mode without an order, and closes the ring of actions, too.
+    void giveUp();
+    void stepBack() override { giveUp(); }
     void end() override;
-    bool isMapKeptFree() const override { return true; }
+    bool needsWholeMap() const override { return true; }
 
 protected:
     template <class Deed>

@@ -18,7 +18,7 @@ public:
     int moveCost() const override;
     bool confirm(OnDone onDone) override;
     /// False until the building has been moved, as the ring only offers to do so.
-    bool isMapKeptFree() const override;
+    bool needsWholeMap() const override;
 
 private:
     int costTo(IPoint northWest) const override;

@@ -70,7 +70,7 @@ void SendLegionMode::end()
     if (m_costPin) std::exchange(m_costPin, nullptr)->remove();
 }
 
-bool SendLegionMode::isMapKeptFree() const { return !m_legions.ghost().IsAtOriginalPos(); }
+bool SendLegionMode::needsWholeMap() const { return !m_legions.ghost().IsAtOriginalPos(); }
 
 void SendLegionMode::refresh()
 {
@@ -257,9 +257,9 @@ IPoint SendLegionMode::nearestReachable(IPoint tile)
 void SendLegionMode::preview(IPoint tile)
 {
     m_legions.client().guide().happened(GuideEvent::LegionCarried, tile);
-    const bool wasKeptFree = isMapKeptFree();
+    const bool neededWholeMap = needsWholeMap();
     m_legions.ghost().SetMapPosition(tile);
-    if (isMapKeptFree() != wasKeptFree) Q_EMIT m_legions.canvas().modes.changed();
+    if (needsWholeMap() != neededWholeMap) Q_EMIT m_legions.canvas().modes.changed();
     if (auto* ring = m_legions.canvas().find<EntitySelectedCanvas>())
         ring->ShouldShow(m_legions.ghost().IsAtOriginalPos());
     showCost();

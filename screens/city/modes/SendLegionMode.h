@@ -25,7 +25,7 @@ public:
     void stepBack() override;
     void end() override;
     /// True once the legion has been moved, as the button to confirm may then be anywhere.
-    bool isMapKeptFree() const override;
+    bool needsWholeMap() const override;
     /// Updates path and price after a change of the city.
     void refresh();
 

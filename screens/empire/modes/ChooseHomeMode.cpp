@@ -68,7 +68,7 @@ void ChooseHomeMode::stepBack() { m_canvas.modes.end(this); }
 
 void ChooseHomeMode::end()
 {
-    m_canvas.client.game.focusedShardID = -1;  // selects the city on show again
+    m_canvas.client.game.focusedShardID = -1;  // selects the city again that the player has entered
     if (auto* strip = m_canvas.find<PnlSelectValidPositionToSendLegion>()) strip->FadeAwayAndDestroyPanel();
     m_map.refresh();
 }
@@ -76,10 +76,10 @@ void ChooseHomeMode::end()
 void chooseHome(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer)
 {
     if (offer.cityID < 0) return;
-    constexpr double kSomeProvinces = 420;  // map units in the picture's height
+    constexpr double kShownHeight = 420;  // in map units: some provinces
     const int64_t firstShown = offer.isMove() ? offer.currentShardID : suggestCity(canvas.client, offer);
     canvas.modes.begin<ChooseHomeMode>(canvas, map, offer);
-    map.flyNear(firstShown, kSomeProvinces);
+    map.flyNear(firstShown, kShownHeight);
     ui::CreateQuestionPanel(canvas, {.heading = Loc::General::key_Information(),
                                      .message = describeAllowedCities(canvas.client, offer),
                                      .answers = {{Loc::General::key_Ok()}},
@@ -88,7 +88,7 @@ void chooseHome(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& of
 
 void chooseFirstHome(ui::UICanvasManager& canvas, EmpireMap& map)
 {
-    const HomeOffer offer = offerWithoutCity(canvas.client);
+    const HomeOffer offer = offerForHomeless(canvas.client);
     if (offer.cityID < 0) return;
     canvas.modes.begin<ChooseHomeMode>(canvas, map, offer);
     const int64_t city = suggestCity(canvas.client, offer);
@@ -108,6 +108,6 @@ HomeOffer currentOffer(const ui::UICanvasManager& canvas)
 {
     if (const auto* mode = canvas.modes.as<ChooseHomeMode>()) return mode->offer;
     const Client& client = canvas.client;
-    if (client.user.cities.NumPlayerCities() == 0) return offerWithoutCity(client);
+    if (client.user.cities.NumPlayerCities() == 0) return offerForHomeless(client);
     return offerFor(client, client.user.cities.GetCityID(client.game.FocusedShardID()));
 }

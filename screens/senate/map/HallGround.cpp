@@ -73,8 +73,8 @@ void layFloor(engine::MapCanvas& canvas, const QImage& marble)
     drawOutline(walls, kWallRadius, kWallTop, "#f7efdf");
 
     constexpr float kMarbleSize = 16;  // the picture repeats after this many steps
-    const auto stone = std::make_shared<engine::Texture>(
-        engine::Texture{[marble] { return marble.convertToFormat(QImage::Format_RGBA8888_Premultiplied); }, true});
+    const auto stone = std::make_shared<engine::Texture>(engine::Texture{
+        .load = [marble] { return marble.convertToFormat(QImage::Format_RGBA8888_Premultiplied); }, .repeats = true});
     MapLayer& floor = canvas.addLayer(std::make_shared<const engine::Textures>(engine::Textures{stone}));
     drawOutline(floor, kFloorRadius, kBackWall, "#ffffff");
     for (engine::Corner& corner : floor.corners) {
@@ -122,7 +122,6 @@ void laySteps(MapLayer& layer)
                        tint(QColor(196, 166, 119, 160)));
     };
     using namespace HallPlan;
-    constexpr int kRowsPerStep = 2;
     for (int row = kFirstUpper; row < kGate; row += kRowsPerStep) drawStep(row, kUpperDepth);
     for (int row = kFirstLower; row < SenateStructure::SENATE_MAX_HEIGHT; row += kRowsPerStep)
         drawStep(row, kLowerDepth);

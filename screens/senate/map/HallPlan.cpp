@@ -23,17 +23,18 @@ int seatsIn(int row)
 
 double radiusOfRow(int row)
 {
-    constexpr double kRings[] = {0, 2.25, 3.65, 4.85, 6};
+    constexpr double kRings[] = {0, 2.25, 3.65, 4.85, 6};  // from the emperor's seat outwards
     if (row <= kOuterRing) return kRings[row];
-    if (row < kGate) return 8 + kUpperDepth * ((row - kFirstUpper) / 2);
+    if (row < kGate) return 8 + kUpperDepth * ((row - kFirstUpper) / kRowsPerStep);
     if (row == kGate) return 15.5;
-    return 16.9 + kLowerDepth * ((row - kFirstLower) / 2);
+    return 16.9 + kLowerDepth * ((row - kFirstLower) / kRowsPerStep);
 }
 
 double halfAngleOfStep(int row)
 {
     constexpr double kFirstUpperStep = 1.56;  // radians, nearly a quarter of a circle
-    if (row < kGate) return kFirstUpperStep - .05 * ((row - kFirstUpper) / 2);
+    constexpr double kDecrease = .05;         // from one step of the upper chamber to the next
+    if (row < kGate) return kFirstUpperStep - kDecrease * ((row - kFirstUpper) / kRowsPerStep);
     constexpr double kBetweenSeats = 2.84;  // of one row; those of the step's other row stand in between
     return (seatsIn(row) * kBetweenSeats + 2 * kEmptyEnd) / 2 / radiusOfRow(row);
 }
@@ -55,17 +56,18 @@ QPointF placeOf(const SenateNode& seat, double turn)
     constexpr double kMiddleColumn = 11.5;
     double column = seat.x - kMiddleColumn;
     constexpr double kBetweenGateSeats = 1.6;
-    double angleOfColumn = kBetweenGateSeats / radius;
+    double angleBetweenColumns = kBetweenGateSeats / radius;
     if (seat.y != kGate) {
         // The two rows of a step are half a column apart. Every second step is mirrored, which brings each seat close
         // to those one row up.
         const int first = seat.y < kGate ? kFirstUpper : kFirstLower;
-        const int step = (seat.y - first) / 2;
-        const double shift = (seat.y - first) % 2 ? .125 : -.375;
+        const int step = (seat.y - first) / kRowsPerStep;
+        const bool isSecondRow = (seat.y - first) % kRowsPerStep == 1;
+        const double shift = isSecondRow ? .125 : -.375;
         column += step % 2 ? -shift : shift;
-        angleOfColumn = 2 * (halfAngleOfStep(seat.y) - kEmptyEnd / radius) / seatsIn(seat.y);
+        angleBetweenColumns = 2 * (halfAngleOfStep(seat.y) - kEmptyEnd / radius) / seatsIn(seat.y);
     }
-    const double angle = column * angleOfColumn;
+    const double angle = column * angleBetweenColumns;
     return {radius * std::sin(angle), -radius * std::cos(angle)};
 }
 

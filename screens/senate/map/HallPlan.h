@@ -21,7 +21,8 @@ constexpr int kFirstUpper = SenateStructure::kFirstRowOfUpperChamber;
 constexpr int kOuterRing = kFirstUpper - 1;
 constexpr int kGate = SenateStructure::kFirstRowOfLowerChamber;
 constexpr int kFirstLower = kGate + 1;
-// depth of a step, on which two rows of seats alternate
+constexpr int kRowsPerStep = 2;  // in the chambers; their seats alternate on the same arc
+// depth of a step
 constexpr double kUpperDepth = 1.18;
 constexpr double kLowerDepth = 1.07;
 

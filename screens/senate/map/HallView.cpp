@@ -228,8 +228,8 @@ bool HallView::isWithinReach(const SenateNode& seat) const
     return m_ownSeat && HallPlan::isWithinReach(*m_ownSeat, seat, m_turn);
 }
 
-/// Draws an arrow at a seat that is one row closer to the emperor. Two rows share a step, so the floor alone doesn't
-/// show which one is closer.
+/// Draws an arrow at a seat that is one row up. The two rows of a step are equally far from the emperor, so the floor
+/// alone doesn't show which one is higher.
 void HallView::writeWayUp(QPointF seat, double radius)
 {
     const QVector2D up = -QVector2D(seat).normalized();
