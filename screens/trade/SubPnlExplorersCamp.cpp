@@ -27,7 +27,7 @@ std::string describeTask(const Explorer& party)
 {
     if (party.State != ExplorerStates::Return)
         return fill(key_ForagerTravellingToStatus(), {getCommodityNameLocalized(party.CommodityType)});
-    if (party.AmountRemaining < 1) return Loc::EmpireMap::key_CollectorsReturnEmptyFrom();  // called back, or turned away
+    if (party.AmountRemaining < 1) return Loc::EmpireMap::key_CollectorsReturnEmptyFrom();  // called back or refused
     return fill(key_ForagerReturningWithStatus(), {getCommodityNameLocalized(party.CommodityType)});
 }
 
