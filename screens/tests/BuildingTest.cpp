@@ -1,6 +1,7 @@
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/texts/Battles.h"
+#include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Refusals.h"
 #include "loc/texts/SuburbPanel.h"
@@ -459,17 +460,19 @@ TEST_F(BuildingFlow, collectorsAreOnlyCalledBackOnceThePlayerAgrees)
                               .State = ExplorerStates::Collect,
                               .CommodityType = Commodities::Wood,
                               .NumExplorers = 2,
-                              .StartDate = world.now(),
+                              .StartDate = world.now() - 1h,
                               .EndDate = world.now() + 5h}};
     }
     auto& camp = desk->canvas.open<SubPnlExplorersCamp>(SubPnlExplorersCamp::subPanels::track);
-    QMetaObject::invokeMethod(ui::Item(&camp.fader(), "pnlTrack").get(), "act", Q_ARG(QVariant, 0),
-                              Q_ARG(QVariant, "call"));
+    const ui::Item list(&camp.fader(), "pnlTrack");
+    QMetaObject::invokeMethod(list.get(), "act", Q_ARG(QVariant, 0), Q_ARG(QVariant, "call"));
     player.update();
     EXPECT_EQ(citizen.explorers.front().State, ExplorerStates::Collect);
     pressAnswer(desk->canvas);
     player.update();
     EXPECT_EQ(citizen.explorers.front().State, ExplorerStates::Return);
+    const void* row = ui::RowsModel::of(list).contents().rows.at(0).record;
+    EXPECT_EQ(static_cast<const CollectorRow*>(row)->task, Loc::EmpireMap::key_CollectorsReturnEmptyFrom());
 }
 
 TEST_F(BuildingFlow, placingABuildingClosesTheCoverage)

@@ -684,7 +684,12 @@ TEST_F(EmpireMapTest, GoodsUnderWayNeedRoomInTheStore)
     player->user.stocks.setParentInfo(store);
     EXPECT_EQ(warnOfLosses(readPlace(*player, village), 100), "");
     EXPECT_EQ(warnOfLosses(readPlace(*player, village), 101), fill(Loc::EmpireMap::key_StoreTakesOnly(), {"100"}));
-    player->user.Player::explorers = {{.ShardID = city, .CommodityType = goods, .AmountRemaining = 80}};
+    const DateTime now = player->serverClock.getCurrentSystemTime();
+    Explorer party{.ShardID = city, .State = ExplorerStates::Return, .CommodityType = goods, .AmountRemaining = 80};
+    party.EndDate = now + 1h;
+    Explorer arrived = party;  // the list keeps it until the server sends the next one
+    arrived.EndDate = now - 1h;
+    player->user.Player::explorers = {party, arrived};
     EXPECT_EQ(warnOfLosses(readPlace(*player, village), 20), "");
     EXPECT_EQ(warnOfLosses(readPlace(*player, village), 21),
               fill(Loc::EmpireMap::key_OthersFillTheStore(), {"100", "80"}));
