@@ -421,6 +421,26 @@ TEST_F(BuildingFlow, aSaleBeyondTheTreasurysCapIsConfirmed)
     }
 }
 
+TEST_F(BuildingFlow, aLateAnswerKeepsTheAmountOfTheNextGoods)
+{
+    addWharf(buildingTypes::Wharf_Wood, {90, 40});
+    addWharf(buildingTypes::Wharf_Stone, {95, 40});
+    ShardResources store = *world.city(world.cityID())->shard.getUserShardResources(client.user.userID);
+    for (const Commodities goods : {Commodities::Wood, Commodities::Stone}) store.setCommodity(goods, 60);
+    publish();
+    desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, 90, 40);
+    const ui::Item trade(&desk->canvas.find("SubPnlWharfTrade")->fader(), "trade");
+    const ui::TradeSliderControl slider(trade, "TradeSliderControl");
+    slider.SetToValue(20);
+    ui::Button(trade, "btnDoTrade").press();
+    const int otherIndex = trade.value("selectedIndex").toInt() == 0 ? 1 : 0;
+    QMetaObject::invokeMethod(trade.get(), "choose", Q_ARG(QVariant, otherIndex));
+    slider.SetToValue(10);
+    player.update();
+    EXPECT_EQ(store.getCommodity(Commodities::Wood), 40);
+    EXPECT_EQ(slider.TradeValue(), 10);
+}
+
 // Another citizen changes an empty wharf while the player trades there.
 TEST_F(BuildingFlow, anAmountIsOnlyMeantForTheChosenGoods)
 {
