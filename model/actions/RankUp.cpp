@@ -17,7 +17,7 @@ namespace {
 
 constexpr int64_t kDay = 24h / 1ms;
 
-/// Points above the limit are lost.
+/// Points above the cap are lost.
 void addPoints(double points, double& base, double cap) { base += std::clamp(cap - base, 0.0, points); }
 
 double priceOf(const Player& player) { return static_cast<double>(getRankupPrestigeCost(player.rank)); }
