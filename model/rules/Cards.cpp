@@ -117,8 +117,8 @@ bool includes(CardChoice choice, const CardRow& row)
     return false;
 }
 
-std::vector<Cards> getCards(std::string_view pack, CardChoice choice, int numToGet, int playerRank,
-                            std::mt19937& random)
+std::vector<Cards> drawCards(std::string_view pack, CardChoice choice, int numToGet, int playerRank,
+                             std::mt19937& random)
 {
     std::vector<Cards> tiers[kNumTiers + 1];
     for (const CardRow& row : kCardRows.rows()) {
@@ -235,8 +235,9 @@ std::vector<int> getTimeLeftForFreeCardsInSeconds(std::span<const DateTime> free
 
 std::vector<Cards> getRandomCards(int numToGet, int playerRank, std::mt19937& random)
 {
-    return numToGet == -1 ? getCards("single", CardChoice::All, 1, playerRank, random)
-                          : getCards("random", CardChoice::All, numToGet, playerRank, random);
+    constexpr int kSingleCard = -1;
+    return numToGet == kSingleCard ? drawCards("single", CardChoice::All, 1, playerRank, random)
+                                   : drawCards("random", CardChoice::All, numToGet, playerRank, random);
 }
 
 std::vector<Cards> openPack(CardPacksEnum kind, int playerRank, std::mt19937& random)
@@ -253,7 +254,7 @@ std::vector<Cards> openPack(CardPacksEnum kind, int playerRank, std::mt19937& ra
     std::vector<Cards> best;
     for (int i = 0; i < numDraws; ++i) {
         const std::vector<Cards> drawn =
-            getCards(isPremium ? "premium" : "random", choice, kCardsInPack, playerRank, random);
+            drawCards(isPremium ? "premium" : "random", choice, kCardsInPack, playerRank, random);
         if (best.empty()) best = drawn;
         for (size_t place = 0; place < std::min(best.size(), drawn.size()); ++place)
             if (tierOf(drawn[place]) > tierOf(best[place])) best[place] = drawn[place];
@@ -293,5 +294,5 @@ std::vector<Cards> getCardsForBarbTown(int64_t shardID)
 
 std::vector<Cards> getRandomPremiumCards(int numToGet, int playerRank, std::mt19937& random)
 {
-    return getCards("premium", CardChoice::Premium, numToGet, playerRank, random);
+    return drawCards("premium", CardChoice::Premium, numToGet, playerRank, random);
 }
