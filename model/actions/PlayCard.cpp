@@ -46,7 +46,7 @@ std::optional<Gain> findGain(const Shard& city, const Player& player, const Card
                     ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_DENARII};
     };
     switch (card.effectType) {
-    case CardEffectType::Instant_Commodities:
+    case CardEffectType::Instant_Commodities:  // a share of the capacity that the store has without cards
         return Gain{card.commodity, city.getUserShardResources(player.userID)->getCommodity(card.commodity),
                     GetCommodityStorageCap(city, player, card.commodity),
                     getDeliveredGoods(card, getCentralStorageBasedOnResearch(card.commodity, player.researches)),

@@ -57,7 +57,7 @@ ErrorCodes RankUp::check(const Player& player, const Moment& moment)
 
 void RankUp::apply(Player& player, const ReturnData& granted)
 {
-    // A later reply that has arrived first contains these points.
+    // predict() has raised the rank already. A later reply that has arrived first contains these points.
     if (player.isNewer(player.researchPoints, granted.unique))
         player.researchPoints += GetResearchPointsUnlockedForRankUp(player.rank);
 }
