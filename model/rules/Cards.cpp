@@ -5,6 +5,8 @@
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
 
+#include <cmath>
+
 namespace {
 
 RULE_ROW(CardRow, (Cards, card), (bool, available), (int, minimumRank), (int, cardPoints), (float, effect),
@@ -15,8 +17,7 @@ RULE_ROW(CardRow, (Cards, card), (bool, available), (int, minimumRank), (int, ca
 const RuleTable<CardRow> kCardRows("cards");
 
 constexpr int kNumTiers = 8;
-/// The chances of each tier at one place of a pack. Places are called "random_1", "random_2" …; `pack` is the first
-/// part.
+/// The chances of each tier at one place of a pack. The places are named after their pack: "random_1", "random_2" …
 RULE_ROW(PackPlace, (std::string, place), (double, tier1Percent), (double, tier2Percent), (double, tier3Percent),
          (double, tier4Percent), (double, tier5Percent), (double, tier6Percent), (double, tier7Percent),
          (double, tier8Percent))
@@ -73,7 +74,7 @@ int drawTier(const PackPlace& place, std::mt19937& random)
     const int roll = int(random() % (100 * kHundredthsPerPercent));
     int sumOfChances = 0;
     for (int i = 0; i < kNumTiers; ++i) {
-        sumOfChances += int(float(percents[i]) * kHundredthsPerPercent);
+        sumOfChances += int(std::lround(percents[i] * kHundredthsPerPercent));
         if (sumOfChances > roll) return i + 1;
     }
     return 1;
