@@ -1,9 +1,9 @@
 """The rank pillar beside a forum: drums of 7 px in twelve styles, tops, bases and the statues on top.
 
-The game stacks the pieces at one point, 98 px right of and 92.5 px above the forum's pivot, in front of the forum's N
-corner and behind its E corner.  So the pillar stands at the end of the path between these two, 59 px below that point:
-every piece has its pivot 59 px above its foot.  The game moves the statues of the worlds by (-32, -39) more; their
-pivots undo it.
+The pillar stands at the end of the path between the forum's N and E corners, and is drawn in front of the N corner and
+behind the E corner.  The game stacks the pieces from a point 98 px right of and 92.5 px above the forum's pivot.  The
+pillar's foot is 59 px below that point, so every piece has its pivot 59 px above its own foot.  The game moves the
+statues of the worlds by (-32, -39) more; their pivots undo it.
 """
 import math
 from book import sprite

@@ -201,6 +201,6 @@ def surface(name):
         node('Emission', Color=(*linear(colour), 1)) if name in GLOWING else node('BsdfDiffuse', Color=shade.outputs[0])
     )
     node('OutputMaterial', Surface=paint.outputs[0])
-    solid = node('OutputAOV', Value=1.0)  # by this kit.shoot() tells an object from its shadow
+    solid = node('OutputAOV', Value=1.0)  # lets kit.shoot() tell an object from its shadow
     solid.name = 'solid'
     return material

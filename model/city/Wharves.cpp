@@ -101,8 +101,9 @@ double getWharfRoom(const Shard& shard, Commodities commodity)
 
 WharfPlace getWharfIndexAndSide(const Building& wharf)
 {
-    // Two rows lie along each side of the city centre. They are two wharves deep, and the inner wharves have odd
-    // indexes.
+    // Two rows lie along each side of the city centre. A row is two wharves deep, and a wharf is two tiles wide. So the
+    // distance in tiles from the row's beginning gives the outer wharves the indexes 0, 2, 4 …; the inner ones have the
+    // odd indexes between them.
     constexpr int kMiddle = 80;
     constexpr int kCentreBegins = 63;
     constexpr int kCentreEnds = 98;
@@ -147,8 +148,9 @@ std::vector<Commodities> getWharfCommodityScrollOrder(const Shard& shard, Commod
 {
     const std::vector<Building> wharves = findAllWharfBuildings(shard, EmptyWharves::Skip);
     std::vector<Commodities> commodities;
-    for (Commodities commodity : currentCommodity != nothing ? std::span<const Commodities>(wharfCommodityScrollOrder)
-                                                             : getCombinedDisplayOrder())
+    // Lists have another order than scrolling from the displayed commodity to the next.
+    const bool isScrolling = currentCommodity != nothing;
+    for (Commodities commodity : isScrolling ? std::span(wharfCommodityScrollOrder) : getCombinedDisplayOrder())
         if (std::ranges::any_of(wharves, [&](const Building& wharf) {
                 return getCommodityTypeFromBuildingType(wharf.Type()) == commodity;
             }))

@@ -8,8 +8,8 @@
 /// One turn of a simulated citizen, who acts by the same calls and rules as a player.
 class Turn {
 public:
-    /// `isPeaceful`: the citizen must not harm players in this turn. It makes up for an absence of the server, from
-    /// which they have only just returned.
+    /// `isPeaceful`: the citizen must not harm players in this turn, which makes up for one that was missed while the
+    /// server was off. The players couldn't defend themselves then.
     Turn(World& world, CallTable& calls, Citizen& citizen, bool isPeaceful);
 
     World& world;
@@ -42,7 +42,8 @@ private:
     const bool m_isPeaceful;
 };
 
-/// Gives the next citizen a turn. After an hour or more in one step all citizens have a turn to make up for.
+/// Gives the next citizen a turn. If the world has just simulated an hour or more at once (`cycles`), nobody acts yet:
+/// each citizen has a turn to make up for.
 void takeTurns(World& world, CallTable& calls, int64_t cycles);
 /// Lets two citizens of one city make up for missed turns, first where a player waits for the city. Returns false when
 /// no turn is left, or when the city has to be simulated first.
