@@ -21,9 +21,13 @@ from pictures import write_png
 # deep: how many times shorter a unit of ground looks that leads away from us
 View = namedtuple('View', 'px camera right sun deep')
 BATTLE = View(
-    80, Vector((0, -1, 1)).normalized(), Vector((1, 0, 0)), Vector((-0.96, -0.30, 1.30)).normalized(), math.sqrt(2)
+    px=80,
+    camera=Vector((0, -1, 1)).normalized(),
+    right=Vector((1, 0, 0)),
+    sun=Vector((-0.96, -0.30, 1.30)).normalized(),
+    deep=math.sqrt(2),
 )
-CITY = View(kit.PIXELS_PER_UNIT, kit.TOWARDS_CAMERA, kit.RIGHT, kit.TOWARDS_SUN, 2)
+CITY = View(kit.PIXELS_PER_UNIT, kit.TOWARDS_CAMERA, kit.RIGHT, kit.TOWARDS_SUN, deep=2)
 GAP = 2  # clear pixels between neighbours on a page
 MOST_PIXELS = 1.7e6  # that are rendered at a time
 

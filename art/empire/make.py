@@ -1,6 +1,6 @@
 #!/usr/bin/python3
-"""Makes the empire: reads source/ (places, rivers, coast) and writes assets/empire/, both described in README.md. The same input gives the same map.
-Needs python3-numpy, python3-shapely and python3-pil; one core, a minute."""
+"""Makes the empire: reads source/ (places, rivers, coast) and writes assets/empire/, both described in README.md. The
+same input gives the same map. Needs python3-numpy, python3-shapely and python3-pil; one core, a minute."""
 import math, random, sys
 from collections import defaultdict
 from pathlib import Path
@@ -57,7 +57,7 @@ def cloud_field():
 
 
 def relief(ridges, places, ground, provinces, owner):
-    """The rows of relief.tsv: mountains along the ridges and woods where the climate lets them grow, clear of the places."""
+    """The rows of relief.tsv: mountains along the ridges and woods by climate, clear of the places."""
     cell = 12  # map units; two things further apart than that never meet
     taken = defaultdict(list)  # x, y, radius of what stands in each cell
     for place in places:

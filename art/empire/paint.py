@@ -56,7 +56,8 @@ def drawn(paint):
 
 
 def closeness(spots, reach):
-    """1 in the middle of each spot (x, y, weight), fading out over `reach` map units; where spots meet the highest counts."""
+    """1 in the middle of each spot (x, y, weight), fading out over `reach` map units; where spots meet the highest
+    counts."""
     field = np.zeros((SIZE[1], SIZE[0]))
     radius = math.ceil(reach * PIXELS)
     for map_x, map_y, weight in spots:
@@ -172,8 +173,8 @@ class Country:
         self.taken[int(x // CELL), int(y // CELL)].append((x, y, radius))
 
     def has_room(self, x, y, radius, least_land=0.86):
-        """Whether a thing of that radius can stand here: on land and clear of the others. Callers ask for less room than the
-        thing then takes, down to a radius below 0, where it may overlap others."""
+        """Whether a thing of that radius can stand here: on land and clear of the others. Callers ask for less room
+        than the thing then takes, down to a radius below 0, where it may overlap others."""
         row, column = pixel(x, y)
         if not (0 <= row < SIZE[1] and 0 <= column < SIZE[0]) or self.dry[row, column] < least_land:
             return False
@@ -209,8 +210,8 @@ class Country:
                     self.put('quay_v%d' % (round(angle / 45) % 8), shore_x, shore_y, 3)
 
     def shore(self, x, y):
-        """Returns the direction of the nearest water within a city's reach (degrees, counter-clockwise from the east) and the
-        point of its shore, or None for a city inland."""
+        """Returns the direction of the nearest water within a city's reach (degrees, counter-clockwise from the east)
+        and the point of its shore, or None for a city inland."""
         for distance in (5, 6, 7, 8, 9, 10, 11):
             for k in range(32):
                 side = -1 if k % 2 == 0 else 1

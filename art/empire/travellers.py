@@ -10,25 +10,14 @@ troops.LOOKS['MapBarbarian'] = {
 }
 
 
-def stand(model, soldier, x, y, turn=0, scale=1):
-    """Puts a finished figure into the model."""
-    for paint, (points, faces, pieces, smooth) in soldier.faces.items():
-        with model.at(x, y, 0, turn, scale):
-            all_points, all_faces, all_pieces, smooths = model.faces.setdefault(paint, ([], [], [], []))
-            first = len(all_points)
-            all_points += [model.frame @ point for point in points]
-            all_faces += [[first + i for i in face] for face in faces]
-            all_pieces += pieces
-            smooths += smooth
-
-
 def legion(troop, t):
     """Six men and their standard on the march; t: the time (0 to 1) within a stride."""
     model = MapPiece(seed=7)
     for k in range(6):
         column, row = k % 3, k // 3
         soldier = figure(troop, 'Walk', (t + k * 0.37) % 1)  # each out of step with the others
-        stand(model, soldier, (column - 1) * 0.52 - 0.1, (row - 0.5) * 0.62)
+        with model.at((column - 1) * 0.52 - 0.1, (row - 0.5) * 0.62):
+            model.add_figure(soldier)
     model.pole((0.75, 0, 0), (0.75, 0, 1.95), 0.03, 'timber')
     model.box(0.75, 0, 1.40, 0.03, 0.46, 0.42, 'crimson' if troop == 'RomanLegionary' else 'blue')
     model.pole((0.75, -0.27, 1.84), (0.75, 0.27, 1.84), 0.025, 'gold')
@@ -42,7 +31,8 @@ def collectors(t):
     with model.at(-0.15, 0, 0, scale=2.5):
         model.cart(0, 0, load='canvas', z=0)
     for x, y, delay in ((0.30, -0.62, 0), (-0.55, 0.62, 0.5)):
-        stand(model, figure('RomanSapper', 'Walk', (t + delay) % 1), x, y, scale=0.92)
+        with model.at(x, y, scale=0.92):
+            model.add_figure(figure('RomanSapper', 'Walk', (t + delay) % 1))
     return model
 
 

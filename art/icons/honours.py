@@ -76,8 +76,8 @@ def mix(a, b, share):
 
 def metal(dark, light, body):
     """Polished: edges of the metal's own colour in place of an outline. The body's fills are url(#m), bright above and
-    dark below, url(#w), the other way round, and url(#d), dark; RIM and SHINE in it stand for the colours of its edges and highlights.
-    """
+    dark below, url(#w), the other way round, and url(#d), dark; RIM and SHINE in it stand for the colours of its edges
+    and highlights."""
     edge, bright = mix(dark, "#1c0f0a", 0.62), mix(light, "#ffffff", 0.62)
 
     def gradient(name, *stops):

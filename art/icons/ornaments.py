@@ -1,4 +1,5 @@
-"""Pictures of any size with soft colours, (width, height, body): what points, what shines, and what panels are dressed with."""
+"""Pictures of any size with soft colours, (width, height, body): what points, what shines, and what panels are dressed
+with."""
 from evening import evening
 from shapes import *
 

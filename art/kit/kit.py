@@ -332,7 +332,7 @@ class Sprite(Buildings, Outdoors):
         self.frame = outer_frame
 
     def mesh(self, name, points, faces, piece=None, smooth=False):
-        """Adds faces with the surface `name`. They share one shade, `piece`, from 0 (dark) to 1; without it chance decides."""
+        """Adds faces with the surface `name`, all in one shade: `piece`, from 0 (dark) to 1, by default left to chance."""
         all_points, all_faces, pieces, smooths = self.faces.setdefault(name, ([], [], [], []))
         first = len(all_points)
         piece = self.random.random() if piece is None else piece
@@ -340,6 +340,16 @@ class Sprite(Buildings, Outdoors):
         all_faces += [[first + i for i in face] for face in faces]
         pieces += [piece] * len(faces)
         smooths += [smooth] * len(faces)
+
+    def add_figure(self, figure):
+        """Adds all faces of a finished figure, placed as at() says."""
+        for name, (points, faces, pieces, smooth) in figure.faces.items():
+            all_points, all_faces, all_pieces, all_smooth = self.faces.setdefault(name, ([], [], [], []))
+            first = len(all_points)
+            all_points += [self.frame @ point for point in points]
+            all_faces += [[first + i for i in face] for face in faces]
+            all_pieces += pieces
+            all_smooth += smooth
 
     def hairbreadth(self):
         """Added to every block, so that no two faces share a plane: they would render black."""

@@ -21,6 +21,7 @@ def hammer(bust, head='steel'):
         return tube(points, [(x + 0.22, y, -2.6), (x, y, top)], 0.062)
 
     def block(points):
+        """The distance from a box with rounded edges."""
         outside = np.abs(points - (x - 0.02, y, top - 0.05)) - (0.30, 0.15, 0.155)
         return np.sqrt((np.maximum(outside, 0) ** 2).sum(1)) + np.minimum(outside.max(1), 0) - 0.035
 

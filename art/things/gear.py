@@ -6,23 +6,12 @@ from parts import card, case, chest_of, coins, eagle, gold_filling, wreath
 from still import thing
 
 
-def add_figure(model, figure):
-    """Adds an unchanged figure of the battlefield to the thing."""
-    for name, (points, faces, pieces, smooth) in figure.faces.items():
-        all_points, all_faces, all_pieces, all_smooth = model.faces.setdefault(name, ([], [], [], []))
-        first = len(all_points)
-        all_points.extend(model.frame @ point for point in points)
-        all_faces.extend([first + i for i in face] for face in faces)
-        all_pieces.extend(pieces)
-        all_smooth.extend(smooth)
-
-
 def engine(name, build, turn):
     """Registers an engine of the battlefield as a thing."""
 
     def draw(model):
         with model.at(0, 0, 0, turn):
-            add_figure(model, build())
+            model.add_figure(build())
 
     draw.__name__ = name
     thing(draw)
@@ -263,7 +252,7 @@ def walls(model):
     with model.at(0, 0, 0, turn=-30):
         for x in (-1, 0, 1):
             with model.at(x, 0):
-                add_figure(model, fort.wall(4))
+                model.add_figure(fort.wall(4))
 
 
 @thing
@@ -271,13 +260,13 @@ def palisade(model):
     with model.at(0, 0, 0, turn=-30):
         for x in (-0.5, 0.5):
             with model.at(x, 0):
-                add_figure(model, fort.wall(1))
+                model.add_figure(fort.wall(1))
 
 
 @thing
 def tent(model):
     with model.at(0, 0, 0, turn=-58):
-        add_figure(model, fort.tent())
+        model.add_figure(fort.tent())
 
 
 @thing

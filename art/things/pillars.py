@@ -1,6 +1,7 @@
 """The houses' columns of the epoch screen, in three parts that grow together: art/draw pillars
 
-A part is 112 units of the screen wide; the base is 24 to 54 high, the shaft 60 (the screen stretches it), the capital 92."""
+A part is 112 units of the screen wide; the base is 24 to 54 high, the shaft 60 (the screen stretches it), the capital
+92."""
 import math, os
 import numpy as np
 from mathutils import Vector
@@ -16,12 +17,13 @@ WIDE = 112  # units of the screen
 # A cell of the sheet in pixels: the part stands in its middle, on the line GROUND
 MARGIN = 20
 GROUND = 400
+RISE = 0.05  # how much higher the camera stands for each unit of distance: hardly
 FLAT = View(
-    SCALE * 100,
-    Vector((0, -1, 0.05)).normalized(),
-    Vector((1, 0, 0)),
-    Vector((-0.85, -0.95, 1.0)).normalized(),
-    math.hypot(1, 0.05) / 0.05,
+    px=SCALE * 100,
+    camera=Vector((0, -1, RISE)).normalized(),
+    right=Vector((1, 0, 0)),
+    sun=Vector((-0.85, -0.95, 1.0)).normalized(),
+    deep=math.hypot(1, RISE) / RISE,
 )
 R = 0.400  # the shaft's radius; 1 is 100 units of the screen
 DYES = dict(

@@ -17,12 +17,13 @@ from sheet import Sheet, View
 SIDE = 256  # of a picture, in pixels
 MARGIN = 5  # its clear rim
 PX = 240  # pixels a unit
+RISE = 0.46  # how much higher the camera stands for each unit of distance
 NEAR = View(
-    PX,
-    Vector((0, -1, 0.46)).normalized(),
-    Vector((1, 0, 0)),
-    Vector((-0.85, -0.95, 1.25)).normalized(),
-    np.hypot(1, 0.46) / 0.46,
+    px=PX,
+    camera=Vector((0, -1, RISE)).normalized(),
+    right=Vector((1, 0, 0)),
+    sun=Vector((-0.85, -0.95, 1.25)).normalized(),
+    deep=np.hypot(1, RISE) / RISE,
 )
 # Paints that shine, and their roughness: 0 is a mirror
 METALS = dict(

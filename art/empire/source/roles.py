@@ -94,8 +94,8 @@ def stock(places, provinces):
 
 
 def bring_near(places, provinces):
-    """Newcomers need every commodity near. So, as long as it helps, a source near a first city changes to the commodity that
-    this city has furthest."""
+    """Newcomers need every commodity near. So, as long as it helps, a source near a first city changes to the commodity
+    that this city has furthest."""
     homes = [place.position for place in places if place.kind == 'city' and provinces[place.province]['level'] == 1]
     suppliers = [place for place in places if place.commodity and provinces[place.province]['level'] in (1, 2)]
 

@@ -27,8 +27,8 @@ def owner_of_wild(number):
 
 
 def divide(places, provinces, ground, wild, land, rng):
-    """Returns the owner of each cell: a place, a wild country or none, see owner_of_wild(). Founds places where there is too
-    much room."""
+    """Returns the owner of each cell: a place, a wild country or none, see owner_of_wild(). Founds places where there
+    is too much room."""
     taken = {place.name for place in places}
 
     def add_place(x, y, province):
