@@ -154,7 +154,7 @@ def stone(model, n):
         else:
             model.box(x, y, 0.02, 0.22, 0.22, 0.05, 'marble')
             model.turned(
-                x, y, 0.06, [(0.075, 0), (0.07, model.random.uniform(0.25, 0.7))], 'marble', sides=12, piece=0.5
+                x, y, 0.06, [(0.075, 0), (0.07, model.random.uniform(0.25, 0.7))], 'marble', sides=12, shade=0.5
             )
     for _ in range(n * 2):
         model.tuft(
