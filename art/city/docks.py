@@ -212,13 +212,13 @@ def pile(number):
         w, d, h = 0.78 + 0.05 * (number % 3), 0.66, 0.34 + 0.05 * (number % 4)
         model.box(0, 0, 0, w + 0.06, d + 0.06, 0.05, 'wood')
         cover(model, w, d, h, cloth, number)
-        rope = (
+        rope = (  # y and z of its bends
             (-d / 2 - 0.02, 0.07),
             (-d / 2 + 0.03, h * 0.82),
             (-d / 2 + 0.2, h + 0.04),
             (d / 2 - 0.2, h + 0.04),
             (d / 2, 0.07),
-        )  # y, z
+        )
         for x in (-w * 0.2, w * 0.2):
             for start, end in zip(rope, rope[1:]):
                 model.pole((x, *start), (x, *end), 0.013, 'wood')

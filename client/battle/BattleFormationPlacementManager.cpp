@@ -127,6 +127,13 @@ bool BattleFormationPlacementManager::ConfirmPlacement()
     return isPlaced;
 }
 
+bool BattleFormationPlacementManager::putAside()
+{
+    if (isWallDrawnOut()) return ConfirmPlacement();
+    EndPlacement();
+    return false;
+}
+
 void BattleFormationPlacementManager::EndPlacement()
 {
     m_type = 0;
@@ -144,6 +151,11 @@ void BattleFormationPlacementManager::ExtendWallRect(Direction direction, int am
     if (direction == Direction::right) m_rect.right = limit(m_rect.right - amount, m_cell.x);
     if (direction == Direction::up) m_rect.top = limit(m_rect.top - amount, m_cell.y);
     if (direction == Direction::down) m_rect.bottom = limit(m_rect.bottom + amount, kLastRow - m_cell.y);
+}
+
+bool BattleFormationPlacementManager::isWallDrawnOut() const
+{
+    return m_rect.left + m_rect.right + m_rect.top + m_rect.bottom > 0;
 }
 
 void BattleFormationPlacementManager::ClampWallRectWhileMoving()

@@ -30,6 +30,9 @@ public:
 
     /// Returns false if the plan doesn't allow it. Ends the placement in any case.
     bool ConfirmPlacement();
+    /// Ends the placement because the player turns to something else. A wall that was drawn out takes many steps, so it
+    /// is kept. Returns whether it was.
+    bool putAside();
     void EndPlacement();
 
     // ---- Walls. Distances in cells from the first wall, which stands at `lastGoodPos`.
@@ -40,6 +43,8 @@ public:
         int bottom = 0;
     };
     const WallRect& wallRect() const { return m_rect; }
+    /// Whether the player has extended a new wall beyond its first cell.
+    bool isWallDrawnOut() const;
     /// Moves one side of the rectangle. `amount`: in cells, positive to the left and down.
     void ExtendWallRect(Direction direction, int amount);
     struct WallPreview {

@@ -105,6 +105,20 @@ TEST_F(FortTest, wallsArePlacedAsFarAsThePointsLast)
     EXPECT_FALSE(placement.IsPlacing());
 }
 
+// The player may tap the next card, or leave, before confirming a wall.
+TEST_F(FortTest, aWallThatWasDrawnOutIsKept)
+{
+    plans->DeleteAllPlanItems();
+    BattleFormationPlacementManager placement(*plans);
+    for (const int numExtended : {0, 4}) {
+        placement.ActivatePreview(kWall, {30, 30});
+        placement.ExtendWallRect(Direction::left, numExtended);
+        EXPECT_EQ(placement.putAside(), numExtended > 0);
+        EXPECT_FALSE(placement.IsPlacing());
+        EXPECT_EQ(plans->CountItemType(kWall), numExtended > 0 ? numExtended + 1 : 0);
+    }
+}
+
 TEST_F(FortTest, movedItemsSlideAlongObstacles)
 {
     plans->DeleteAllPlanItems();

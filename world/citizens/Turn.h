@@ -8,8 +8,8 @@
 /// One turn of a simulated citizen, who acts by the same calls and rules as a player.
 class Turn {
 public:
-    /// `isPeaceful`: the citizen must not harm players in this turn, which makes up for one that was missed while the
-    /// server was off. The players couldn't defend themselves then.
+    /// `isPeaceful`: the citizen must not harm players in this turn, as it makes up for an absence of the server, in
+    /// which players couldn't defend themselves.
     Turn(World& world, CallTable& calls, Citizen& citizen, bool isPeaceful);
 
     World& world;
@@ -42,8 +42,7 @@ private:
     const bool m_isPeaceful;
 };
 
-/// Gives the next citizen a turn. If the world has just simulated an hour or more at once (`cycles`), nobody acts yet:
-/// each citizen has a turn to make up for.
+/// Gives the next citizen a turn. If `cycles` make an hour or more, it only notes a missed turn for each citizen.
 void takeTurns(World& world, CallTable& calls, int64_t cycles);
 /// Lets two citizens of one city make up for missed turns, first where a player waits for the city. Returns false when
 /// no turn is left, or when the city has to be simulated first.

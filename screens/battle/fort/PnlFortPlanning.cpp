@@ -85,7 +85,7 @@ void PnlFortPlanning::setUpField()
     connect(m_view, &BattleMapView::dropped, this, &PnlFortPlanning::drop);
     connect(m_view, &BattleMapView::dragCancelled, this, &PnlFortPlanning::drop);
     client.session.clicks.hasUnsavedWork = [this, watch = lifetime.watch()] {
-        return !watch.isOver() && m_plans.PlanHasBeenAltered();
+        return !watch.isOver() && (m_plans.PlanHasBeenAltered() || m_placement.isWallDrawnOut());
     };
     onClose([this] {
         if (m_view) m_view->setVisible(false);
@@ -340,7 +340,7 @@ void PnlFortPlanning::updateNote()
 
 void PnlFortPlanning::select(uint8_t type)
 {
-    EndPlacement();
+    putAsidePlacement();
     if (type) {
         SetDeleteMode(false);
         m_selected = type;
@@ -354,7 +354,7 @@ void PnlFortPlanning::select(uint8_t type)
 void PnlFortPlanning::SetDeleteMode(bool isOn)
 {
     using namespace Loc::Tooltips;
-    if (isOn) EndPlacement();
+    if (isOn) putAsidePlacement();
     if (m_delete.isOn() != isOn) m_delete.setOn(isOn);
     m_delete.setHint(isOn ? ui::hint(key_FortsDeleteToggleOffTitle(), key_FortsDeleteToggleOffBody())
                           : ui::hint(key_FortsDeleteToggleOnTitle(), key_FortsDeleteToggleOnBody()));
@@ -452,6 +452,13 @@ void PnlFortPlanning::EndPlacement()
     UpdateCohortCards();
 }
 
+/// Ends the placement because the player turns to something else.
+void PnlFortPlanning::putAsidePlacement()
+{
+    if (m_placement.putAside()) canvas.audio.PlaySoundEffect(SoundEffectTypes::PlaceFortItem);
+    EndPlacement();
+}
+
 void PnlFortPlanning::ConfirmPlacement()
 {
     if (m_placement.ConfirmPlacement()) canvas.audio.PlaySoundEffect(SoundEffectTypes::PlaceFortItem);
@@ -538,7 +545,7 @@ bool PnlFortPlanning::ClosePopup()
 
 void PnlFortPlanning::CancelEditingFort()
 {
-    EndPlacement();
+    putAsidePlacement();
     if (!m_plans.PlanHasBeenAltered()) return ExitWithoutSaving();
     const auto leave = [this] { ExitWithoutSaving(); };
     ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),

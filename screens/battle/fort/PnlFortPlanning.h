@@ -53,6 +53,7 @@ private:
     battle::Cell plannedCellAt(QPointF pixel) const;
     bool isPlacedItemAt(QPointF pixel) const;
     void EndPlacement();
+    void putAsidePlacement();
     void ConfirmPlacement();
     void DeleteItemAt(QPointF pixel);
 
