@@ -159,7 +159,8 @@ void PnlSettings::setUpSliders()
           [&audio](double value) { audio.SetMusicVolume(value); });
     setUp("rowEffects", "SoundEffectsSldr", key_SoundEffects(), audio.GetSoundEffectsVolume(),
           [&audio](double value) { audio.SetSoundEffectsVolume(value); });
-    showVolumes(audio.soundEffectsDefineExists);
+    const bool hasEffects = audio.soundEffectsDefineExists;
+    showVolumes(hasEffects);
 }
 
 /// Without sound effects there is only music, for which the overall volume and its own would do the same.

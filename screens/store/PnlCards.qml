@@ -21,7 +21,7 @@ PanelFrame {
         readonly property bool isSelected: panel.category === index
         readonly property bool isEmpty: !record.count
         readonly property color iconColor: isEmpty ? "#a99a86" : Style.tyrian
-        readonly property bool worksAfterWorldEnd: true
+        readonly property bool worksAfterWorldEnd: true  // read by Fader
 
         transform: Touched { button: tile }
         onClicked: panel.picked(index)
