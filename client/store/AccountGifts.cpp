@@ -19,7 +19,7 @@ void redeemCode(Client& client, const std::string& code, const Lifetime& owner,
             if (answer.success && reply->rewards) return then(&*reply->rewards, {});
             then(nullptr, reply ? reply->message_code : "code_redeem_error");
         },
-        {}, toJson(request));
+        /*argument=*/{}, toJson(request));
 }
 
 void findPaymentPage(Client& client, const Lifetime& owner, std::function<void(const std::string&)> then)
