@@ -16,7 +16,8 @@ void redeemCode(Client& client, const std::string& code, const Lifetime& owner,
         RedeemCode, owner,
         [then = std::move(then)](const AccountAnswer& answer) {
             const auto& reply = answer.codeRedemptionResponse;
-            if (answer.success && reply->rewards) return then(&*reply->rewards, {});
+            if (answer.success && reply->rewards)  // a success always comes with a reply
+                return then(&*reply->rewards, {});
             then(nullptr, reply ? reply->message_code : "code_redeem_error");
         },
         /*argument=*/{}, toJson(request));
