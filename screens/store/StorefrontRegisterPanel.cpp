@@ -158,7 +158,7 @@ void StorefrontRegisterPanel::askIfEmailIsFree()
             m_email.reason = answer.emailExists ? key_EmailAlreadyTaken() : key_InvalidEmail();
             check();
         },
-        {}, toJson(request));
+        /*argument=*/{}, toJson(request));
 }
 
 void StorefrontRegisterPanel::check()
