@@ -348,7 +348,8 @@ void UICanvasManager::closePanelsOfOtherScenes(SceneKind next)
     const auto panels = m_panels;
     for (auto* panel : panels) {
         if (!has(panel)) continue;
-        const bool staysOpen = panel->scenes.has(next) && !panel->scenes.isOne();  // see BehaviourPanel::kScenes
+        // A panel for a single scene also closes when the same kind of scene follows, with another city.
+        const bool staysOpen = panel->scenes.has(next) && !panel->scenes.isOne();
         if (staysOpen) continue;
         panel->fader().setVisible(false);  // hidden at once and without a sound, since the whole scene changes
         panel->DestroyPanel();
@@ -400,7 +401,8 @@ void UICanvasManager::updateForWorldEnd()
     const Item canvases(m_stage, "canvases");
     const bool hadEnded = canvases.value("isWorldEnded").toBool();
     canvases.set("isWorldEnded", hasEnded);
-    if (!hasEnded && !hadEnded) return;  // otherwise the tutorial's question keeps its own state
+    // Before the end `ignoresParents` isn't changed here, since the tutorial sets it for its own questions.
+    if (!hasEnded && !hadEnded) return;
     for (const auto* panel : m_panels)
         if (panel->outlivesWorld) panel->fader().setProperty("ignoresParents", hasEnded);
 }
