@@ -66,6 +66,7 @@ ShieldManager::~ShieldManager() = default;
 
 ShieldManager::Layers ShieldManager::layersOfDescription(const QString& description)
 {
+    // sign, colour of the field, colour of the sign, surround, colour of the surround
     const QStringList parts = description.split(' ');
     const auto colourOf = [](const QString& part) { return part == "-" ? QColor() : QColor(part); };
     const QString sign = parts.value(0);

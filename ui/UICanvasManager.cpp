@@ -128,7 +128,9 @@ UICanvasManager::~UICanvasManager()
     m_window.removeEventFilter(this);
     m_window.setProperty(kCanvasOfWindow, {});
     delete m_stage.get();
-    while (!m_panels.empty()) delete &m_panels.back()->fader();  // deleted here, since a Loader deletes its items later
+    // Parts within a Loader still exist, since it deletes its items later. A panel is deleted with its fader, and is
+    // then missing in m_panels.
+    while (!m_panels.empty()) delete &m_panels.back()->fader();
 }
 
 UICanvasManager* UICanvasManager::of(const QQuickItem* item)
@@ -189,7 +191,7 @@ void UICanvasManager::onClosing(BehaviourPanel& panel, bool andKeepBlur)
     if (panel.isDestroyed()) {
         std::erase(m_panels, &panel);
         client.guide().happened(GuideEvent::PanelClosed);
-        // Parts of the panel are deleted with it, which also ends their requests.
+        // The parts of the panel close together with it, which ends their requests, too.
         const auto panels = m_panels;
         for (auto* part : panels) {
             const bool bothExist = panel.m_fader && has(part) && part->m_fader;
