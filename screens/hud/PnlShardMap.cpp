@@ -117,9 +117,10 @@ void PnlShardMap::setUpButtons()
     });
     setUpWay(m_btnResearch, "MainUIResearchButton", [this] { canvas.to<ways::Profile>().OpenResearchPanel(); });
     setUpWay(m_btnCards, "MainUICardsButton",
-             [this] { canvas.to<ways::Store>().OpenCardsPanel(CardCategories::None, {}, {}); });
+             [this] { canvas.to<ways::Store>().OpenCardsPanel(CardCategories::None, /*goBack=*/{}, /*onLeave=*/{}); });
     setUpWay(m_btnShop, "MainUIStorefrontButton", [this] {
-        canvas.to<ways::Store>().OpenShopPanel(ui::ShopPanelSubPanels::storefront_DailyCardPacks, {}, {});
+        canvas.to<ways::Store>().OpenShopPanel(ui::ShopPanelSubPanels::storefront_DailyCardPacks, /*goBack=*/{},
+                                               /*onLeave=*/{});
     });
     setUpWay(m_btnComms, "MainUIMessagingButton", [this] {
         const bool isHome = shard() && client.user.cities.isUserShard(shard()->ShardID);
@@ -498,7 +499,7 @@ void PnlShardMap::OpenInfo(InfoType iType, Commodities comType)
     if (isAskedAgain) return;
     const ways::Store& store = canvas.to<ways::Store>();
     if (iType == InfoType::Vavurod && store.OpenShopPanel)
-        return store.OpenShopPanel(ui::ShopPanelSubPanels::storefront_Vavurod, {}, {});
+        return store.OpenShopPanel(ui::ShopPanelSubPanels::storefront_Vavurod, /*goBack=*/{}, /*onLeave=*/{});
     if (iType == InfoType::RelocationPoints && canvas.to<ways::Trade>().OpenSuburbMenuPanel)
         return canvas.to<ways::Trade>().OpenSuburbMenuPanel();
 

@@ -88,7 +88,8 @@ void StorefrontRegisterPanel::redeem()
                    m_enter.setSent(false);
                    if (!rewards)
                        return m_code.box.set("error", LocalizationManager::GetTranslation("Error/key_" + refusal));
-                   if (m_code.input.text().trimmed() == entered) m_code.input.setText({});  // not the next code
+                   if (m_code.input.text().trimmed() == entered)
+                       m_code.input.setText({});  // unless the player has typed the next code
                    m_enter.enable(m_code.input.text().trimmed().size() >= kMinLength);
                    ui::Reward reward = ui::rewardOf(*rewards);
                    reward.advisor = AdvType::sntr;
