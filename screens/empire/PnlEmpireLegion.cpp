@@ -383,8 +383,9 @@ void PnlEmpireLegion::offerCommands(const Legion& legion)
         AddButton(
             Order::legion,
             [this, &open, id = legion.legionID] {
+                constexpr int kNoBarracks = -1;
                 FadeAwayAndDestroyPanel();
-                open(-1, id);
+                open(kNoBarracks, id);
             },
             lockReason);
     const auto& openCityAttack = canvas.to<ui::ways::Fort>().OpenEmpireSelectCityPlayerToAttackPanel;
