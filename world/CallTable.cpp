@@ -9,7 +9,7 @@ namespace {
 constexpr size_t kLongestText = 4 * GameSettings::MAX_MAIL_BODY_LENGTH;  // bytes: up to four a character
 constexpr size_t kLongestList = 1'000;  // entries: a long battle has some hundred orders
 
-/// The call's name stands before the #.
+/// Some servers want a suffix after the call's name, separated by a #. It means nothing here.
 std::string functionNameOf(const PostParams& envelope)
 {
     return envelope.functionName.substr(0, envelope.functionName.find('#'));

@@ -26,7 +26,8 @@ std::string Succession::begin(const WorldPlan& plan, DateTime machineNow)
     m_openWorlds.push_back(std::make_unique<World>(m_worlds, plan, std::move(*map), machineNow - 10s));
     if (const std::string& failure = m_worlds.database->failure(); !failure.empty()) return failure;
     if (!plan.isIsland()) m_newest = m_openWorlds.back().get();
-    return plan.isIsland() || !m_hasIslands ? std::string() : begin(WorldPlan::islandOf(plan), machineNow);
+    const bool needsIsland = m_hasIslands && !plan.isIsland();
+    return needsIsland ? begin(WorldPlan::islandOf(plan), machineNow) : std::string();
 }
 
 std::string Succession::open(DateTime machineNow)

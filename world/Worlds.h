@@ -28,7 +28,7 @@ struct WebRequest {
     std::string device{};  // ID of the sender's device, known only to servers where it logged in
 };
 struct WebAnswer {
-    static constexpr int kTooEarly = 425;  // for the server only: it asks the same request again later
+    static constexpr int kTooEarly = 425;  // only for WorldServer, which repeats the request itself later
     int status = 200;
     std::string body;
     std::string type = "application/json";

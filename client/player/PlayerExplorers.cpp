@@ -3,6 +3,7 @@
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/Things.h"
+#include "client/empire/EmpireMovers.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
@@ -19,9 +20,11 @@ std::vector<Explorer>& PlayerExplorers::ownParties() const { return m_user.Playe
 
 std::vector<Explorer> PlayerExplorers::ShardExplorersForShardID(int64_t shardID) const
 {
-    std::vector<Explorer> parties;
-    std::ranges::copy_if(ownParties(), std::back_inserter(parties),
-                         [&](const Explorer& party) { return party.ShardID == shardID; });
+    // The server doesn't tell when a party has reached its village or is back.
+    const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
+    std::vector<Explorer> parties = ownParties();
+    for (Explorer& party : parties) sendHome(party, now);
+    std::erase_if(parties, [&](const Explorer& party) { return party.ShardID != shardID || party.EndDate <= now; });
     return parties;
 }
 

@@ -5,6 +5,7 @@
 #include "loc/texts/General.h"
 #include "model/rules/ResearchPanel.h"
 #include "model/rules/ResearchRules.h"
+#include "model/rules/TradeRules.h"
 
 #include <algorithm>
 
@@ -106,9 +107,18 @@ void addPowers(Writer& writer, Researches research, int level)
     }
 }
 
+ResearchValues valuesOf(Researches research, int level)
+{
+    ResearchValues values = researchNowNextMax(research, level);
+    if (research == Commercial_Commission)  // the rules only have its level here
+        for (std::vector<double>* levels : {&values.now, &values.next})
+            for (double& value : *levels) value = getImportExportCommissionFromResearch(int(value));
+    return values;
+}
+
 std::vector<ResearchEffect> write(Researches research, int level, bool isDone)
 {
-    Writer writer{researchNowNextMax(research, level), isDone};
+    Writer writer{valuesOf(research, level), isDone};
     if (writer.values.now.empty() || writer.values.next.empty()) return {};
     switch (writer.values.mode) {
     case ResearchModes::normal: addNumbers(writer, research, level); break;

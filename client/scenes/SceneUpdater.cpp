@@ -75,7 +75,6 @@ void SceneUpdater::changeShard(int64_t newShardID)
 {
     m_forceNextShardToChange = false;
     m_client.game.PlayingShardID = newShardID;
-    m_client.game.focusedShardID = -1;
     m_client.shards.changeActiveShard(newShardID);
 }
 

@@ -198,7 +198,7 @@ TEST(ResearchEffects, tellWhatALevelBrings)
         {Senate_Fanaticism, 1, "[|16|12 " + Loc::General::key_Hrs() + "]", "[|16 " + Loc::General::key_Hrs() + "|]"},
         {Fortification_Walls, 1, "[IcnHealth|50|55]", "[IcnHealth|50|]"},
         {Fortification_Ballista, 0, "", ""},
-        {Commercial_Commission, 1, "[|1%|2%]", "[|1%|]"},
+        {Commercial_Commission, 1, "[|2%|3%]", "[|2%|]"},  // as the docks pay
     };
     for (const auto& [research, level, next, present] : cases) {
         EXPECT_EQ(textOf(nextEffects(research, level)), next) << nameOf(research) << level;

@@ -6,7 +6,6 @@
 /// The IDs of the city and the world that the player is in. -1 stands for none.
 struct Game {
     int64_t PlayingShardID = -1;
-    int64_t focusedShardID = -1;  // a city that the player looks at without entering it
 
     /// For a newcomer: the main world to move to, the city on the newcomers' island, and the place on the empire map
     /// that stands for the island.
@@ -36,7 +35,6 @@ struct Game {
     } migrationSigns;
 
     bool isOnFeedInWorld() const { return FeedInHomeShardID > 0; }
-    int64_t FocusedShardID() const { return focusedShardID > 0 ? focusedShardID : PlayingShardID; }
 
 private:
     int64_t m_realEmpireUpdate = -1;

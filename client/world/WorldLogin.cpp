@@ -184,7 +184,6 @@ void WorldLogin::setHome(int64_t shardID)
 void WorldLogin::playShard(int64_t shardID)
 {
     m_game.PlayingShardID = shardID;
-    m_game.focusedShardID = -1;
     m_shards.BlockingShardChange = false;
     m_shards.changeActiveShard(shardID);
 }

@@ -13,6 +13,7 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerLegions.h"
+#include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
 #include "loc/Markup.h"
@@ -45,7 +46,6 @@
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Hud.h"
 #include "ui/ways/Profile.h"
-#include "ui/ways/Scenes.h"
 
 #include <algorithm>
 #include <utility>
@@ -165,12 +165,19 @@ void CityMap::open()
         auto* ring = m_canvas.findOpen<PnlBuildingRadialUI>();
         // The ring of a building that stands is closed. What the player carries isn't given up.
         if (ring && ring->selectedBuilding()) ring->TryToDestroy();
-        const int64_t home = m_canvas.client.game.FocusedShardID();
-        const bool isElsewhere = home > 0 && shard() && home != shard()->ShardID;
-        if (!CenterCamera() && isElsewhere) m_canvas.to<ui::ways::Scenes>().OpenShardScene();
+        if (!CenterCamera()) leadHome();
     };
     map.locateTexts = "MainUILocateForumButton";
     m_canvas.to<ui::ways::Hud>().Show(map);
+}
+
+/// Opens the player's first city, unless the one on show is the player's, too.
+void CityMap::leadHome()
+{
+    const Client& client = m_canvas.client;
+    const std::vector<int64_t> homes = client.user.cities.getUserShardIDs();
+    if (!homes.empty() && shard() && !client.user.cities.isUserShard(shard()->ShardID))
+        client.scenes.OpenShardScene(homes.front());
 }
 
 void CityMap::close()

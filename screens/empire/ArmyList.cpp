@@ -154,7 +154,7 @@ std::string whyNoClaim(const Client& client, int64_t targetShardID)
     const Places& places = client.things.places;
     if (isLockedByStronghold(places, *client.empire.map(), targetShardID))
         return Loc::EmpireMap::key_DominateStrongholdBeforeLocationCapturable();
-    if (!canClaimFrom(places, *client.empire.map(), client.game.FocusedShardID(), targetShardID))
+    if (!canClaimFrom(places, *client.empire.map(), client.game.PlayingShardID, targetShardID))
         return key_SelectedCityNotConnected();
     return explainNoPointsYet(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, client.user);
 }

@@ -73,7 +73,10 @@ EmpireMap::EmpireMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(c
         refresh();
         requestClaims();
     });
-    canvas.client.notices.listen(Topic::Cities, m_lifetime, [this] { refresh(); });
+    canvas.client.notices.listen(Topic::Cities, m_lifetime, [this] {
+        if (m_isOpen) returnToOwnCity();  // as the selected one may be lost
+        refresh();
+    });
     canvas.client.notices.listen(Topic::CityShown, m_lifetime, [this] {  // the player has selected another city
         if (m_isOpen) {
             showHud();
@@ -156,7 +159,6 @@ void EmpireMap::returnToOwnCity()
     const auto isOwnCity = [&](int64_t shardID) {
         return client.user.cities.GetCityDataFromShardID(shardID) != nullptr;
     };
-    game.focusedShardID = -1;
     if (game.isOnFeedInWorld() || isOwnCity(game.PlayingShardID)) return;
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(game.PlayingShardID);
     const int64_t owner = place ? place->status().ownerShardID : -1;
@@ -259,7 +261,7 @@ const Legion* EmpireMap::legionInFocus() const
     const Client& client = m_canvas.client;
     return client.game.isOnFeedInWorld()
                ? nullptr
-               : client.user.legions.getThisPlayersLegionFromShardID(client.game.FocusedShardID());
+               : client.user.legions.getThisPlayersLegionFromShardID(client.game.PlayingShardID);
 }
 
 void EmpireMap::sendLegion(int64_t target)
@@ -390,7 +392,7 @@ void EmpireMap::flyNear(int64_t shardID, double height)
 /// Returns the place on the map of the selected city. All cities of the newcomers' island share one.
 static int64_t placeOfSelectedCity(const Game& game)
 {
-    return game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : game.FocusedShardID();
+    return game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : game.PlayingShardID;
 }
 
 void EmpireMap::showPlayersCity() { show(placeOfSelectedCity(m_canvas.client.game)); }

@@ -120,7 +120,7 @@ int64_t suggestCity(const Client& client, const HomeOffer& offer)
 
     // Prefers cities that the player can afford, where no city of the player was lost, where others live, and that are
     // near the lost one, or else near the selected one; in this order.
-    const int64_t reference = lost.empty() ? client.game.FocusedShardID() : lost.front().lostShardID;
+    const int64_t reference = lost.empty() ? client.game.PlayingShardID : lost.front().lostShardID;
     std::tuple fewestDrawbacks{true, true, true, std::numeric_limits<int>::max()};  // worse than any city
     int64_t chosen = -1;
     for (const VillageMapData& city : client.empire.villages()) {

@@ -97,7 +97,7 @@ void writeCity(PlacePage& page, const Client& client, const VillageMapData& city
         plot.name = withoutMarkup(client.user.names.getUserName(occupant->userID));
         plot.seal = ui::sealOf(client, occupant->userID);
     }
-    const Legion* legion = client.user.legions.getThisPlayersLegionFromShardID(client.game.FocusedShardID());
+    const Legion* legion = client.user.legions.getThisPlayersLegionFromShardID(client.game.PlayingShardID);
     const bool canBeAttacked = page.ownPlot < 0 && city.activePlayerCount() > 0 && !client.game.isOnFeedInWorld();
     page.canSendLegion = canBeAttacked && legion && legion->destShard != city.shardID;
 }
@@ -129,13 +129,13 @@ void addYield(PlacePage& page, const std::string& sprite, const std::string& nam
 /// Tells how many of these goods the selected city has, and how many more it can store.
 void writeStock(PlacePage& page, const Client& client, Commodities commodity)
 {
-    const auto* stock = client.user.stocks.getUserShardForumCommoditiesFromAnywhere(client.game.FocusedShardID(),
+    const auto* stock = client.user.stocks.getUserShardForumCommoditiesFromAnywhere(client.game.PlayingShardID,
                                                                                     client.shards.playingShard());
     if (!stock || !stock->validData) return;
     const double level = stock->getCommodityLevel(commodity);
     const int capacity = int(stock->getCommodityCap(commodity));
     page.freeStorage = int(std::max(0., capacity - level));
-    for (const Explorer& party : client.user.explorers.ShardExplorersForShardID(client.game.FocusedShardID()))
+    for (const Explorer& party : client.user.explorers.ShardExplorersForShardID(client.game.PlayingShardID))
         if (party.CommodityType == commodity) page.underWay += party.AmountRemaining;
     if (capacity < 1) page.whyNotStored = explainNoStorage(commodity);
     else if (page.freeStorage < 1) page.whyNotStored = key_StorageFull();
@@ -219,7 +219,7 @@ void writeAttack(PlacePage& page, const Client& client, const CommonMapShardData
                  DateTime now)
 {
     const EmpireVillages& empire = client.empire;
-    const int64_t selectedCity = client.game.FocusedShardID();
+    const int64_t selectedCity = client.game.PlayingShardID;
     const ShardClaim claim = place.siege();
     const VillageMapData* claimer =
         claim.claimerShardID > 0 ? empire.GetVillageMapDataFromShardID(claim.claimerShardID) : nullptr;
@@ -255,7 +255,7 @@ void writeAttack(PlacePage& page, const Client& client, const CommonMapShardData
 void writeControl(PlacePage& page, const Client& client, const CommonMapShardData& place)
 {
     const EmpireVillages& empire = client.empire;
-    const int64_t selectedCity = client.game.FocusedShardID();
+    const int64_t selectedCity = client.game.PlayingShardID;
     const Place& status = place.status();
     page.ownerShardID = status.ownerShardID;
     page.isMine = status.ownerShardID > 0 && getXYID(status.ownerShardID) == getXYID(selectedCity);
@@ -336,7 +336,7 @@ void writeSacredSpace(PlacePage& page, const Client& client, const VillageMapDat
     page.opens = place.status().strongholdNextInvasion;
     const bool isOpen = page.opens <= now;
     page.hint = isOpen ? key_SacredSpacesDescription() : key_SacredSpaceAvailableIn();
-    const Legion* legion = client.user.legions.getThisPlayersLegionFromShardID(client.game.FocusedShardID());
+    const Legion* legion = client.user.legions.getThisPlayersLegionFromShardID(client.game.PlayingShardID);
     if (isOpen && !legion) page.hint += " " + key_CityHasNoLegion();
     if (!isOpen || !legion) return;
     page.canSendLegion = page.freeLanes > 0 && legion->destShard != place.shardID;

@@ -195,7 +195,7 @@ void PnlEmpireCity::goTo(int64_t shardID)
     if (EmpireMap* map = EmpireMap::of(canvas)) map->show(shardID);
 }
 
-int64_t PnlEmpireCity::selectedCity() const { return client.game.FocusedShardID(); }
+int64_t PnlEmpireCity::selectedCity() const { return client.game.PlayingShardID; }
 
 /// Returns the village as the server identifies it: by its shard ID, but on the newcomers' island by a number.
 int64_t PnlEmpireCity::collectorsTarget() const

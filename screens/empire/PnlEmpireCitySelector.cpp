@@ -81,7 +81,7 @@ void PnlEmpireCitySelector::Refresh()
         const VillageMapData* place =
             client.empire.GetVillageMapDataFromShardID(placeOnMap(client.game, city.thisShardID));
         item.SetCitySprite(place ? place->cityLevelBand() : 0);
-        const bool isSelected = mode ? mode->offer.cityID == city.ID : city.thisShardID == client.game.FocusedShardID();
+        const bool isSelected = mode ? mode->offer.cityID == city.ID : city.thisShardID == client.game.PlayingShardID;
         item.ShouldGlow(isOnMap && isSelected);
         item.setHint(place ? Text(place->cityName) : Text());
         item.SetListener([this, shardID = city.thisShardID] { choose(shardID); });

@@ -148,8 +148,7 @@ void PnlEmpireLegion::focusHome(const MoveableSpriteData& mover) const
     const Legion* legion = mover.objectType == MMVO::LEGION && mover.userID == client.user.userID
                                ? client.user.legions.getLegion(mover.objectID)
                                : nullptr;
-    if (legion && legion->homeShard != client.game.FocusedShardID() &&
-        client.user.cities.isUserShard(legion->homeShard))
+    if (legion && legion->homeShard != client.game.PlayingShardID && client.user.cities.isUserShard(legion->homeShard))
         client.scenes.changeShard(legion->homeShard);
 }
 

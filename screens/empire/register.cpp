@@ -121,7 +121,8 @@ void register_empire(ui::UICanvasManager& canvas)
         const HomeOffer offer = offerFor(canvas.client, cityID);
         if (offer.cityID < 0) return;
         if (!scenes.IsInEmpireScene()) scenes.OpenEmpireMap();
-        if (offer.isMove()) canvas.client.game.focusedShardID = offer.currentShardID;
+        if (offer.isMove() && offer.currentShardID != canvas.client.game.PlayingShardID)
+            scenes.changeShard(offer.currentShardID);
         chooseHome(canvas, *map, offer);
     };
     empireWays.OpenJoinCityPanel = [&canvas](int64_t shardID) {

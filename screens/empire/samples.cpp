@@ -242,7 +242,7 @@ void samples_empire(ui::Samples& samples)
         add(std::string("PnlEmpireCity, ") + name, [isWanted = isWanted](UICanvasManager& canvas, EmpireMap& map) {
             Legion legion;  // a legion that could go there
             legion.legionID = 1000;
-            legion.homeShard = canvas.client.game.FocusedShardID();
+            legion.homeShard = canvas.client.game.PlayingShardID;
             canvas.client.user.legions.setLocalUserLegion(legion);
             map.view()->jumpTo(kLatium, kUsualHeight);
             canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(findPlace(canvas.client, isWanted));

@@ -1,6 +1,5 @@
 #include "client/Client.h"
 #include "client/scenes/SceneUpdater.h"
-#include "client/world/Game.h"
 #include "screens/hud/PnlShardMap.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Scenes.h"
@@ -20,7 +19,5 @@ void register_hud(ui::UICanvasManager& canvas)
     hud.ForgetNewsOfPlace = [&canvas](int64_t shardID) {
         if (auto* panel = canvas.find<PnlShardMap>()) panel->forgetPlace(shardID);
     };
-    canvas.to<ui::ways::Scenes>().OpenShardScene = [&client = canvas.client] {
-        client.scenes.OpenShardScene(client.game.FocusedShardID());
-    };
+    canvas.to<ui::ways::Scenes>().OpenShardScene = [&client = canvas.client] { client.scenes.OpenShardScene(); };
 }

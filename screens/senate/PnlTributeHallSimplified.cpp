@@ -155,8 +155,8 @@ void PnlTributeHallSimplified::PressShelfCom(int slot)
     const std::vector<int64_t> cities = client.user.cities.getUserShardIDs();
     if (cities.empty()) return ui::ShowError(canvas, key_NoSuburbForTribute());
     m_slot = slot;
-    const int64_t focusedCity = client.game.FocusedShardID();
-    m_targetShard = std::ranges::find(cities, focusedCity) != cities.end() ? focusedCity : -1;
+    const int64_t selectedCity = client.game.PlayingShardID;
+    m_targetShard = std::ranges::find(cities, selectedCity) != cities.end() ? selectedCity : -1;
     show(kTargetView);
 }
 

@@ -1,6 +1,7 @@
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/texts/Battles.h"
+#include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Refusals.h"
 #include "loc/texts/SuburbPanel.h"
@@ -420,6 +421,26 @@ TEST_F(BuildingFlow, aSaleBeyondTheTreasurysCapIsConfirmed)
     }
 }
 
+TEST_F(BuildingFlow, aLateAnswerKeepsTheAmountOfTheNextGoods)
+{
+    addWharf(buildingTypes::Wharf_Wood, {90, 40});
+    addWharf(buildingTypes::Wharf_Stone, {95, 40});
+    ShardResources store = *world.city(world.cityID())->shard.getUserShardResources(client.user.userID);
+    for (const Commodities goods : {Commodities::Wood, Commodities::Stone}) store.setCommodity(goods, 60);
+    publish();
+    desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, 90, 40);
+    const ui::Item trade(&desk->canvas.find("SubPnlWharfTrade")->fader(), "trade");
+    const ui::TradeSliderControl slider(trade, "TradeSliderControl");
+    slider.SetToValue(20);
+    ui::Button(trade, "btnDoTrade").press();
+    const int otherIndex = trade.value("selectedIndex").toInt() == 0 ? 1 : 0;
+    QMetaObject::invokeMethod(trade.get(), "choose", Q_ARG(QVariant, otherIndex));
+    slider.SetToValue(10);
+    player.update();
+    EXPECT_EQ(store.getCommodity(Commodities::Wood), 40);
+    EXPECT_EQ(slider.TradeValue(), 10);
+}
+
 // Another citizen changes an empty wharf while the player trades there.
 TEST_F(BuildingFlow, anAmountIsOnlyMeantForTheChosenGoods)
 {
@@ -459,17 +480,19 @@ TEST_F(BuildingFlow, collectorsAreOnlyCalledBackOnceThePlayerAgrees)
                               .State = ExplorerStates::Collect,
                               .CommodityType = Commodities::Wood,
                               .NumExplorers = 2,
-                              .StartDate = world.now(),
+                              .StartDate = world.now() - 1h,
                               .EndDate = world.now() + 5h}};
     }
     auto& camp = desk->canvas.open<SubPnlExplorersCamp>(SubPnlExplorersCamp::subPanels::track);
-    QMetaObject::invokeMethod(ui::Item(&camp.fader(), "pnlTrack").get(), "act", Q_ARG(QVariant, 0),
-                              Q_ARG(QVariant, "call"));
+    const ui::Item list(&camp.fader(), "pnlTrack");
+    QMetaObject::invokeMethod(list.get(), "act", Q_ARG(QVariant, 0), Q_ARG(QVariant, "call"));
     player.update();
     EXPECT_EQ(citizen.explorers.front().State, ExplorerStates::Collect);
     pressAnswer(desk->canvas);
     player.update();
     EXPECT_EQ(citizen.explorers.front().State, ExplorerStates::Return);
+    const void* row = ui::RowsModel::of(list).contents().rows.at(0).record;
+    EXPECT_EQ(static_cast<const CollectorRow*>(row)->task, Loc::EmpireMap::key_CollectorsReturnEmptyFrom());
 }
 
 TEST_F(BuildingFlow, placingABuildingClosesTheCoverage)

@@ -1,4 +1,7 @@
 #include "client/tests/LocalGame.h"
+#include "client/tests/SharedEmpire.h"
+#include "client/world/Game.h"
+#include "model/rules/ShardIdentifier.h"
 #include "screens/city/CityLabels.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/PnlBuildingRadialUI.h"
@@ -6,6 +9,7 @@
 #include "screens/city/map/PlacementBuildingSprite.h"
 #include "screens/city/modes/MoveBuildingMode.h"
 #include "screens/city/modes/PlaceBuildingMode.h"
+#include "screens/hud/PnlShardMap.h"
 #include "screens/tests/PlayerAtDesk.h"
 #include "ui/Dialogs.h"
 #include "ui/Families.h"
@@ -129,6 +133,26 @@ TEST_F(Visit, AFriendsSuburbComesIntoSight)
     const auto* ring = desk->canvas.find<PnlBuildingRadialUI>();
     ASSERT_TRUE(ring);
     EXPECT_EQ(ring->selectedBuilding(), forumID);
+}
+
+using Journey = SharedEmpire;
+
+TEST_F(Journey, FindForumLeadsHomeFromAnotherCity)
+{
+    int64_t otherCity = -1;
+    for (const auto& [xyID, place] : world.map.mapData)
+        if (const int64_t shardID = world.map.getShardIDFromXY(xyID);
+            ShardIdentifier::isPlayerShard(shardID) && shardID != world.cityID())
+            otherCity = shardID;
+    Client& client = anna.client;
+    Desk desk(QSize(1920, 1080), &client);
+    ui::registerFamilies(desk.canvas);
+    client.scenes.OpenShardScene(otherCity);
+    wait(20);
+    ASSERT_EQ(client.shards.playingShard()->ShardID, otherCity);
+    ui::Button(ui::Item(&desk.canvas.find<PnlShardMap>()->fader(), "btnLocate")).press();
+    wait(20);
+    EXPECT_EQ(client.game.PlayingShardID, world.cityID());
 }
 
 TEST_F(Visit, TheRingOfABuildingGivesTheViewBack)

@@ -343,6 +343,26 @@ TEST_F(CommsTest, AChosenRecipientStaysInTheList)
     EXPECT_THAT(panel.draft.recipients, testing::ElementsAre(first)) << "the next name has slipped beneath the pointer";
 }
 
+TEST_F(CommsTest, TheStarBesideARecipientMarksAFavourite)
+{
+    const LocalPlayer bruno(world, clock, "Bruno");
+    const LocalPlayer clara(world, clock, "Clara");
+    for (const char* name : {"Bruno", "Clara"}) client.mail.setContact(name, UserConnections::Mail_Recent, true);
+    finishCalls();
+    auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::compose);
+    panel.chooseRecipients();
+    const ui::Item page(&desk->canvas.find("SearchPanel")->fader());
+    const ui::Item names(page, "searchResultsSection/SearchList");
+    QQuickItem* secondRow = nullptr;
+    ASSERT_TRUE(QTest::qWaitFor([&] {
+        QMetaObject::invokeMethod(names.get(), "itemAtIndex", Q_RETURN_ARG(QQuickItem*, secondRow), Q_ARG(int, 1));
+        return secondRow != nullptr;
+    }));
+    const std::string second = client.mail.contacts(UserConnections::Mail_Recent)[1];
+    ui::Button(secondRow, "btnAddToFavourites").press();
+    EXPECT_THAT(client.mail.contacts(UserConnections::Mail_Favourite), testing::ElementsAre(second));
+}
+
 TEST_F(CommsTest, ATapBesideThePanelKeepsChosenRecipients)
 {
     const LocalPlayer bruno(world, clock, "Bruno");

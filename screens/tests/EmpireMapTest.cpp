@@ -1,5 +1,6 @@
 #include "base/Resources.h"
 #include "battle/forts/FortItems.h"
+#include "client/city/CityWatch.h"
 #include "client/empire/EmpireSearch.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/empire/PlacesInDanger.h"
@@ -184,6 +185,46 @@ TEST_F(Eviction, AnInhabitedCityIsOfferedBeforeTheEmpiresNewsArrive)
     const HomeOffer offer = offerForHomeless(evicted.client);
     ASSERT_GE(offer.cityID, 0);
     EXPECT_EQ(suggestCity(evicted.client, offer), inhabited);
+}
+
+struct TwoSuburbs : SharedEmpire {
+    TwoSuburbs()
+    {
+        for (const auto& [xyID, place] : world.map.mapData)
+            if (const int64_t shardID = world.map.getShardIDFromXY(xyID);
+                ShardIdentifier::isPlayerShard(shardID) && place.provinceLevel == kInnerEmpire)
+                secondCity = shardID;
+        EXPECT_TRUE(moveIn(world, recordOf(anna), *foundCity(world, secondCity), /*plot=*/1, kSecondCity));
+        client.cityWatch.refresh();
+        readNews();
+        ui::registerFamilies(desk.canvas);
+        desk.canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    }
+
+    static constexpr int kSecondCity = 1;
+    int64_t secondCity = -1;
+    Client& client = anna.client;
+    Desk desk{QSize(1920, 1080), &client};
+};
+
+// The pages of places tell what the suburb can do there, and collectors leave from the loaded one.
+TEST_F(TwoSuburbs, TheOneThatLooksForAnotherPlaceIsLoaded)
+{
+    EXPECT_EQ(client.game.PlayingShardID, world.cityID());
+    desk.canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(client.user.cities.GetCityID(secondCity));
+    wait(20);
+    ASSERT_TRUE(client.shards.playingShard());
+    EXPECT_EQ(client.shards.playingShard()->ShardID, secondCity);
+}
+
+TEST_F(TwoSuburbs, ALostOneIsNoLongerSelected)
+{
+    client.scenes.changeShard(secondCity);
+    wait(20);
+    loseCity(world, recordOf(anna), kSecondCity, CityLostReasons::Captured);
+    client.cityWatch.refresh();
+    wait(20);
+    EXPECT_EQ(client.game.PlayingShardID, world.cityID());
 }
 
 TEST_F(EmpireMapTest, ATapOpensThePanelOfAPlace)
@@ -643,7 +684,12 @@ TEST_F(EmpireMapTest, GoodsUnderWayNeedRoomInTheStore)
     player->user.stocks.setParentInfo(store);
     EXPECT_EQ(warnOfLosses(readPlace(*player, village), 100), "");
     EXPECT_EQ(warnOfLosses(readPlace(*player, village), 101), fill(Loc::EmpireMap::key_StoreTakesOnly(), {"100"}));
-    player->user.Player::explorers = {{.ShardID = city, .CommodityType = goods, .AmountRemaining = 80}};
+    const DateTime now = player->serverClock.getCurrentSystemTime();
+    Explorer party{.ShardID = city, .State = ExplorerStates::Return, .CommodityType = goods, .AmountRemaining = 80};
+    party.EndDate = now + 1h;
+    Explorer arrived = party;  // the list keeps it until the server sends the next one
+    arrived.EndDate = now - 1h;
+    player->user.Player::explorers = {party, arrived};
     EXPECT_EQ(warnOfLosses(readPlace(*player, village), 20), "");
     EXPECT_EQ(warnOfLosses(readPlace(*player, village), 21),
               fill(Loc::EmpireMap::key_OthersFillTheStore(), {"100", "80"}));

@@ -1,8 +1,6 @@
 #include "screens/trade/BehaviourPnlImportExport.h"
 
 #include "client/Act.h"
-#include "client/scenes/SceneUpdater.h"
-#include "client/world/Game.h"
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
@@ -33,9 +31,6 @@ void BehaviourPnlImportExport::Init(int64_t capitalShardID)
         OpenTradePanel(berth.id / ImportExport::kBerths, berth.id % ImportExport::kBerths);
     });
     onNews({Topic::City, Topic::CityShown, Topic::Cards}, [this] { SetupDockButtons(); });
-    // The goods go to the selected city, so its docks have to be loaded.
-    if (const int64_t city = client.game.FocusedShardID(); city != client.game.PlayingShardID)
-        client.scenes.changeShard(city);
     OpenChoosePanel();
     every(1, [this] { SetupDockButtons(); });  // for the countdowns of ships
 }

@@ -2,7 +2,6 @@
 
 #include "client/Act.h"
 #include "client/empire/EmpireVillages.h"
-#include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
@@ -20,6 +19,19 @@
 #include <algorithm>
 
 using namespace Loc::General;
+
+namespace {
+
+/// Begins the sentence that the place's name ends.
+std::string describeTask(const Explorer& party)
+{
+    if (party.State != ExplorerStates::Return)
+        return fill(key_ForagerTravellingToStatus(), {getCommodityNameLocalized(party.CommodityType)});
+    if (party.AmountRemaining < 1) return Loc::EmpireMap::key_CollectorsReturnEmptyFrom();  // called back or refused
+    return fill(key_ForagerReturningWithStatus(), {getCommodityNameLocalized(party.CommodityType)});
+}
+
+}
 
 void SubPnlExplorersCamp::Init(subPanels page)
 {
@@ -69,7 +81,6 @@ void SubPnlExplorersCamp::UpdatePanel()
 void SubPnlExplorersCamp::UpdateRows()
 {
     const int64_t cityID = client.shards.playingShard()->ShardID;
-    const DateTime now = client.serverClock.getCurrentSystemTime();
     std::vector<CollectorRow> rows;
     const auto addRow = [&rows]() -> CollectorRow& {
         CollectorRow& row = rows.emplace_back();
@@ -77,19 +88,16 @@ void SubPnlExplorersCamp::UpdateRows()
         return row;
     };
     for (const Explorer& party : client.user.explorers.ShardExplorersForShardID(cityID)) {
-        if (party.EndDate <= now) continue;
         for (int i = 0; i < party.NumExplorers; ++i) {
             CollectorRow& row = addRow();
-            const bool isReturning = party.State == ExplorerStates::Return;
             row.partyID = party.ExplorersID;
             row.targetShardID = party.SettlementID;
             row.until = party.EndDate;
             row.sprite = ui::GetComIcon(party.CommodityType);
-            row.task = fill(isReturning ? key_ForagerReturningWithStatus() : key_ForagerTravellingToStatus(),
-                            {getCommodityNameLocalized(party.CommodityType)});
+            row.task = describeTask(party);
             row.place = client.empire.nameOf(party.SettlementID);
             row.isAway = true;
-            row.canCall = !isReturning;
+            row.canCall = party.State != ExplorerStates::Return;
             row.canLook = bool(canvas.to<ui::ways::Scenes>().FollowOnEmpireMap);
         }
     }

@@ -10,7 +10,7 @@
 
 RECORD(CardCount, Record, (int32_t, id), (int32_t, count))
 
-/// An ornament, and when it was acquired in Unix seconds; 0 = from the beginning.
+/// A skin, such as a forum topper, and when it was acquired in Unix seconds; 0 = from the beginning.
 RECORD(OwnedSkin, Record, (std::string, name), (int64_t, since))
 
 /// The result of an epoch's end in one world.
@@ -112,7 +112,7 @@ public:
     /// Returns the removed account's name.
     std::string remove(int64_t accountID);
     bool isAddressTaken(const std::string& email);
-    /// Returns the names of an account's ornaments.
+    /// Returns the names of an account's skins.
     std::vector<std::string> skinsOf(int64_t accountID);
 
 private:

@@ -36,7 +36,7 @@ void moveInCity(CallTable& calls, World& world, Citizen& citizen, const SetEntit
 {
     const City* city = world.city(request.thisShardID);
     const auto marker = city ? city->shard.getEPtr(request.thisEntityID) : std::nullopt;
-    const Legion* legion = findLegion(citizen, marker ? marker->E4_LegionOrArmyID() : request.legionID);
+    Legion* legion = findLegion(citizen, marker ? marker->E4_LegionOrArmyID() : request.legionID);
     if (!legion || legion->currentShard != request.thisShardID)
         return setError(reply, ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION);
     const bool goesHome = request.atX == SetEntityUnitTarget::kGoHome && legion->homeShard != request.thisShardID;
@@ -46,7 +46,7 @@ void moveInCity(CallTable& calls, World& world, Citizen& citizen, const SetEntit
     if (legion->cityPlayerTarget > 0) {  // the player gives up an attack
         if (!canDoAnything(*legion, world.now()))
             return setError(reply, ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE);
-        endCityAttack(world, citizen, *findLegion(citizen, legion->legionID));
+        endCityAttack(world, citizen, *legion);
     } else if (legion->currentShard > 0) {
         calls.perform<LeaveCity>(citizen, request, reply);
         if (reply.Success) leaveLane(world, request.thisShardID, *legion);
@@ -60,7 +60,7 @@ void moveInCity(CallTable& calls, World& world, Citizen& citizen, const SetEntit
         MoveLegion_ReturnData marchReply;
         moveOnEmpireMap(calls, world, citizen, march, marchReply);
         if (!marchReply.Success) return setError(reply, ErrorCodes(marchReply.ErrorCode));
-        if (!isThere) findLegion(citizen, march.legionID)->CounterAttackReturnHomeTime = legion->arrivalTime;
+        if (!isThere) legion->CounterAttackReturnHomeTime = legion->arrivalTime;
     }
     reply.returningHome = goesHome;
     reply.shardID = request.thisShardID;
@@ -90,11 +90,12 @@ void addLegionCalls(CallTable& calls, World& world)
     });
     calls.on<CancelMoveLegionParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
         Legion* legion = findLegion(citizen, request.legionID);
-        const bool isHostile = legion && legion->hostile;
+        const bool isHostileAtTarget = legion && legion->hostile;
+        // The legion turns back to the place that it left, where it may have been a friend instead of an enemy.
         if (legion) legion->hostile = wasHostile(citizen, *legion);
         calls.perform<CancelMoveLegion>(citizen, request, reply);
         if (!legion) return;
-        if (!reply.Success) legion->hostile = isHostile;
+        if (!reply.Success) legion->hostile = isHostileAtTarget;
         reply.legion = *legion;  // also after a refusal
     });
     calls.on<SetEntityUnitTargetParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {

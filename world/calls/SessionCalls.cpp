@@ -168,7 +168,7 @@ static void addPlaceCalls(CallTable& calls, World& world)
     calls.onWithoutSession<GetInitialShardInfoParamsCW>([&world](const auto& request, auto& reply) {
         if (!world.accounts.findByToken(request.token, Accounts::kAccountServers, world.machineNow()))
             return setError(reply, ErrorCodes::ERROR_CODE_INVALID_LOGIN_TOKEN);
-        const bool isEmpireMap = request.thisShardID == world.plan.worldID;
+        const bool isEmpireMap = request.thisShardID == world.plan.worldID;  // which has the world's own ID
         const City* city = isEmpireMap ? nullptr : world.visit(request.thisShardID);
         if (!city && !isEmpireMap) return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD);
         reply.shardID = request.thisShardID;

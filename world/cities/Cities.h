@@ -72,8 +72,8 @@ public:
     /// and published afterwards.
     void tick(const std::function<void()>& runEvents);
     /// Simulates one city that is behind. Awake cities come first. A resting one is simulated in a thread of its own,
-    /// once it is behind by more than some minutes. Returns the kind of the cities that are still behind. `InThreads`:
-    /// threads do all remaining work.
+    /// once it is behind by more than some minutes. Returns what is left to do, the most urgent kind last: `InThreads`
+    /// if threads do all remaining work, `Awake` if the next call can do more at once.
     enum class Behind { None, Resting, InThreads, Awake };
     Behind catchUpNext(bool alsoResting);
     /// Returns whether a resting city is behind by more than some minutes.

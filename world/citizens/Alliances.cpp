@@ -150,8 +150,9 @@ void foundAlliances(World& world)
         if (founded.alliancePositionWithinHouse == AlliancePositions::Member)
             founded.alliancePositionWithinHouse = AlliancePositions::HouseDuxDeputy;
     }
-    for (Alliance& alliance : alliances.alliances) alliance.lastHouseMove = DateTime::minimum();
-    alliances.news.clear();  // the first members are no news
+    for (Alliance& alliance : alliances.alliances)
+        alliance.lastHouseMove = DateTime::minimum();  // so that it may change its house at any time
+    alliances.news.clear();                            // the first members are no news
     spreadAllianceNews(world);
 }
 

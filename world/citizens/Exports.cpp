@@ -27,6 +27,7 @@ void exportGoods(Turn& turn)
         const std::vector<Commodities> goods = getWharfCommodityScrollOrder(city->shard, Commodities::nothing);
         const auto fullest = std::ranges::max_element(
             goods, {}, [&](Commodities commodity) { return fillLevelOf(city->shard, commodity); });
+        // Without well-filled wharves there is nothing to do today.
         if (fullest == goods.end() || fillLevelOf(city->shard, *fullest) <= kFullEnough) return true;
         DockExportParams ship{.thisShardID = cityID, .commodity = *fullest};
         for (int dockTarget = 1; dockTarget <= kNumDocks; ++dockTarget) {

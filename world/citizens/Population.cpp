@@ -48,8 +48,8 @@ std::vector<int64_t> chooseCities(const World& world)
     std::map<int, Choice> byProvince;
     for (const auto& [xyID, place] : world.map.mapData) {
         const int64_t shardID = world.map.getShardIDFromXY(xyID);
-        const bool isInProvince = place.provinceLevel == kHomeland || place.provinceLevel == kInnerEmpire;
-        if (!isInProvince || !ShardIdentifier::isPlayerShard(shardID)) continue;
+        const bool isInHomelandOrInnerEmpire = place.provinceLevel == kHomeland || place.provinceLevel == kInnerEmpire;
+        if (!isInHomelandOrInnerEmpire || !ShardIdentifier::isPlayerShard(shardID)) continue;
         const int distance = getMapDistance(world.cityID(), shardID);
         const int freePlaces = distance == 0 ? INT_MAX : int(listFreePlaces(world, shardID).size());
         const Choice choice{place.provinceLevel, -freePlaces, distance, shardID};
@@ -99,10 +99,10 @@ void addResident(World& world, int64_t cityShardID, int plot, int rank)
 
 int wealthOf(const Citizen& citizen)
 {
-    constexpr int kLowestTownRank = 20;
-    constexpr int kLowestVillaRank = 30;
-    if (citizen.rank < kLowestTownRank) return 1;
-    return citizen.rank < kLowestVillaRank ? 2 : 3;
+    constexpr int kLowestRankOfWealth2 = 20;
+    constexpr int kLowestRankOfWealth3 = 30;
+    if (citizen.rank < kLowestRankOfWealth2) return 1;
+    return citizen.rank < kLowestRankOfWealth3 ? 2 : 3;
 }
 
 int levelOfNewCity()

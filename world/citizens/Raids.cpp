@@ -27,13 +27,14 @@ constexpr auto kTimeBetweenRaids = 3 * 24h;  // on the same player
 /// The entry in a player's `fulfilledWishes` that holds the time of the last raid.
 constexpr const char* kWasRaided = "was raided";
 
-/// Returns whether the ranks differ by at most a fifth of the player's. For players above `kHighest` the
-/// raider needs at least the rank `kStrongest` instead.
+/// Returns whether the ranks differ by at most a fifth of the player's. Raiders have ranks up to 200, so nobody is
+/// close enough to players above rank 250: these are raided by the strongest.
 bool isFairOpponent(int raidersRank, int personsRank)
 {
-    constexpr int kHighest = 250;
-    constexpr int kStrongest = 180;
-    return personsRank > kHighest ? raidersRank >= kStrongest : std::abs(raidersRank - personsRank) * 5 <= personsRank;
+    constexpr int kHighestWithFairOpponent = 250;
+    constexpr int kLowestOfStrongest = 180;
+    if (personsRank > kHighestWithFairOpponent) return raidersRank >= kLowestOfStrongest;
+    return std::abs(raidersRank - personsRank) * 5 <= personsRank;
 }
 
 /// Returns a city in which the player can be attacked; -1 = none.

@@ -132,7 +132,7 @@ void useTributeHall(Turn& turn)
         }
     constexpr int kSenatorsPerCollector = 11;
     if (number % kSenatorsPerCollector != 0 || !CanCollectFromTributeHall(turn.citizen, turn.world.now())) return;
-    turn.citizen.tribute.nextCollectionTime = {};
+    turn.citizen.tribute.nextCollectionTime = {};  // until the hall is restocked
     const int slot = 1 + int(number % 2);
     countTribute(turn.world, slot);
 }

@@ -8,8 +8,8 @@
 /// One turn of a simulated citizen, who acts by the same calls and rules as a player.
 class Turn {
 public:
-    /// `isPeaceful`: the citizen must not harm players in this turn. It makes up for an absence of the server, from
-    /// which they have only just returned.
+    /// `isPeaceful`: the citizen must not harm players in this turn, as it makes up for an absence of the server, in
+    /// which players couldn't defend themselves.
     Turn(World& world, CallTable& calls, Citizen& citizen, bool isPeaceful);
 
     World& world;
@@ -42,7 +42,8 @@ private:
     const bool m_isPeaceful;
 };
 
-/// Gives the next citizen a turn. After an hour or more in one step all citizens have a turn to make up for.
+/// Gives the next citizen a turn. If `cycles` make an hour or more, it only notes a missed turn for
+/// each citizen.
 void takeTurns(World& world, CallTable& calls, int64_t cycles);
 /// Lets two citizens of one city make up for missed turns, first where a player waits for the city. Returns false when
 /// no turn is left, or when the city has to be simulated first.

@@ -14,7 +14,7 @@ struct Gift {
     std::vector<int32_t> toppers;
 };
 
-/// Returns the name that a forum topper has among an account's ornaments.
+/// Returns the name that a forum topper has among an account's skins.
 std::string skinOf(int32_t topper);
 
 void give(AccountGoods& goods, const Gift& gift, DateTime now);

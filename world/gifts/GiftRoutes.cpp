@@ -197,7 +197,7 @@ bool AccountServer::hasSettled(const Friends::Friend& invited) const
 void AccountServer::addFriendRewards()
 {
     /// Returns the friend named in the request, if the account has invited that player and not been rewarded for it
-    /// yet.
+    /// yet. `payload` is an empty record of the request's form.
     const auto findUnrewarded = [this](const Account& account, const WebRequest& request, auto payload) {
         const auto friends = m_worlds.friends.invitedBy(account.id);
         const auto invited = fromJson(request.body, payload)

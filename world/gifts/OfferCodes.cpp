@@ -54,8 +54,8 @@ std::optional<OfferCodes::Code> OfferCodes::readLine(const std::vector<std::stri
     bool isValid = !offer.code.empty() && readDay(cells[kFrom], offer.from) && readDay(cells[kUntil], offer.until) &&
                    readNumber(cells[kUses], offer.uses) && readNumber(cells[kAurei], offer.gift.vavurod) &&
                    readNumber(cells[kCardPoints], offer.gift.cardPoints) && givenCards && givenPacks;
-    std::istringstream ornaments(cells[kToppers]);
-    for (std::string topper; isValid && ornaments >> topper;) {
+    std::istringstream toppers(cells[kToppers]);
+    for (std::string topper; isValid && toppers >> topper;) {
         std::erase(topper, ',');
         isValid = readNumber(topper, offer.gift.toppers.emplace_back());
     }

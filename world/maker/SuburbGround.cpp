@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int kFirstLeft = 8;  // of the first suburb
+constexpr int kLeftOfFirstSuburb = 8;
 constexpr int kSuburbTop = 8;
 constexpr int kSuburbWidth = 24;
 constexpr int kSuburbHeight = 47;
@@ -112,7 +112,7 @@ TileRect suburbOf(int64_t cityShardID, int plot, TileRect rect)
     const int side = (plot - 1) / plotsPerSide;
     const int number = (plot - 1) % plotsPerSide;
     const int fromLeft = side < 2 ? number : plotsPerSide - 1 - number;  // south and west count backwards
-    rect.x += kFirstLeft + fromLeft * width * kSuburbWidth - wholeSuburb(cityShardID).x;
+    rect.x += kLeftOfFirstSuburb + fromLeft * width * kSuburbWidth - wholeSuburb(cityShardID).x;
     return Quarter(side)(rect);
 }
 

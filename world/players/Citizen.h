@@ -79,7 +79,7 @@ RECORD(Citizen, Player,
     (DateTime, safeUntil),      // the suburb can't be attacked until then
     // When a new player who has only looked around loses the suburb, if others need the plot; maximum = never.
     (DateTime, plotKeptUntil, DateTime::maximum()),
-    (int64_t, foughtBattle),    // the last battle's number, and its reply in case it was lost
+    (int64_t, foughtBattle),    // the last battle's number, and the reply, which is sent again if it didn't arrive
     (std::string, battleAnswer),
     (std::vector<Quest_Stage_Name>, completedQuests),
     (std::vector<FulfilledWish>, fulfilledWishes),

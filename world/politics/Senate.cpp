@@ -22,7 +22,7 @@ void removeFromSenate(World& world, Citizen& citizen, ReportTypes reason, int32_
     Report report;
     report.reportType = reason;
     report.reportData1 = price;
-    report.reportData2 = price > 0;  // marks a price with four decimals
+    report.reportData2 = price > 0;  // 1 = the price counts ten thousandths of a point
     world.reports.write(citizen, report, world.now());
 }
 

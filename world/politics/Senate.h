@@ -24,9 +24,9 @@ template <class Reply> void addTributeTurn(const Citizen& citizen, Reply& reply)
 /// After a player's action: applies its effects to the other players concerned, and reports them.
 void spreadSenateNews(World& world);
 
-/// Charges players for their places every hour. Those who can't pay are removed, except for the hours of an absence of
-/// the server and the first one afterwards, as they had no chance to collect points. The time in the antechamber is
-/// limited, too.
+/// Charges players for being in the senate every hour. Those who can't pay are removed, except for the hours of an
+/// absence of the server and the first one afterwards, as they had no chance to collect points. The time in the
+/// antechamber is limited, too.
 void chargeSenators(World& world);
 /// At midnight seats bring glory, gods grant power, and the next god rules.
 void endSenateDay(World& world);

@@ -40,12 +40,12 @@ void fillShelf(TributeHallSlot& shelf, int32_t& cargoes, Commodities commodity)
 {
     const int reduction = shelf.collectionCounter / kCollectionsPerCargo;
     cargoes = std::clamp(reduction > 0 ? cargoes - reduction : cargoes + 1, kMinCargoes, kMaxCargoes);
-    const int cargo = commodity == Commodities::nothing ? 0 : kShipCargoesPerCargo * getCargoSizes(commodity);
+    const int unitsPerCargo = commodity == Commodities::nothing ? 0 : kShipCargoesPerCargo * getCargoSizes(commodity);
     shelf = {};
     shelf.commodity = commodity;
-    shelf.startingAmount = kMaxCargoes * cargo;
-    shelf.currentAmount = cargoes * cargo;
-    shelf.decrementer = cargo;
+    shelf.startingAmount = kMaxCargoes * unitsPerCargo;
+    shelf.currentAmount = cargoes * unitsPerCargo;
+    shelf.decrementer = unitsPerCargo;
     shelf.collectionCounterTarget = kCollectionsPerCargo;
 }
 

@@ -8,7 +8,7 @@ class World;
 
 // clang-format off
 
-/// The shelves of the senate's tribute hall.
+/// The shelves of the senate's tribute hall. Elsewhere they are called slots and counted from 1.
 RECORD(TributeShelves, Record,
     (std::vector<TributeHallSlot>, shelves, std::vector<TributeHallSlot>(5)),
     (std::vector<int32_t>, cargoes, std::vector<int32_t>(5, 10)),  // on each shelf, depending on the demand

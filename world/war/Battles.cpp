@@ -441,7 +441,7 @@ static ErrorCodes repeatBattle(World& world, const Citizen& citizen, const DoBat
     const auto fought = canRepeatRequest ? world.fights.find(citizen.userID, setup) : fight(setup);
     if (!fought) throw NotReady();
     battle = *fought;
-    return battle ? kAccepted : ERROR_CODE_DO_BATTLE__MALFORMED_ATTACK;
+    return battle ? kAccepted : ERROR_CODE_DO_BATTLE__MALFORMED_ATTACK;  // nullptr: the setup is invalid
 }
 
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply)

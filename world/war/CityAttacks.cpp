@@ -434,7 +434,7 @@ void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citi
     if (reply.attackerWins && !isTargetsForum) return;
     if (reply.attackerWins) takePrize(world, *city, attacker, legion, owner, report, reply);
     endCityAttack(world, attacker, legion);
-    reply.kickFromShard = !reply.userShardEntries;  // a player who has taken the place stays
+    reply.kickFromShard = !reply.userShardEntries;  // takePlot() has set them if the attacker lives here now
 }
 
 void endCityAttack(World& world, Citizen& attacker, Legion& legion)

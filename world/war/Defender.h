@@ -39,7 +39,7 @@ public:
     int64_t id = 0;                                   // of the building, marker, legion or invasion
     int32_t entityID = -1;                            // of the marker, if there is one
 
-    // The defending side of the battle, which the attacker sees before
+    // The defending side of the battle, which the attacker sees before it begins
     Bytes army;               // in the form of the calls
     int32_t setupID = -1;     // of the battle map
     int32_t defeatCount = 0;  // recent defeats of this attacker

@@ -62,7 +62,7 @@ public:
     {
         World& world = attack.world;
         battle::stopRepair(*fort(), world.now());
-        beginCards(m_owner.accountCards, world, m_owner);
+        beginCards(world);
         showForts(world, m_owner, m_shardID);
     }
 
@@ -121,15 +121,15 @@ public:
 
 private:
     /// Starts the owner's defensive cards, which wait for the first attack.
-    static void beginCards(std::vector<InPlayAccountCard>& accountCards, World& world, Citizen& owner)
+    void beginCards(World& world)
     {
-        for (const InPlayAccountCard& waiting : getCardsToActivate(accountCards, world.now())) {
+        for (const InPlayAccountCard& waiting : getCardsToActivate(m_owner.accountCards, world.now())) {
             const CardDefinitionData* definition = getCardDefinition(waiting.cardType);
             const int seconds = definition ? definition->iEffectValue : 0;  // the cards differ only in their duration
-            for (InPlayAccountCard& card : accountCards)
+            for (InPlayAccountCard& card : m_owner.accountCards)
                 if (card.cardType == waiting.cardType && card.endTime == waiting.endTime)
                     card.endTime = world.now() + seconds * 1s;
-            reportCard(world, owner, ReportTypes::Cards_Card_Defensive_triggered, waiting.cardType, kWholeAccount,
+            reportCard(world, m_owner, ReportTypes::Cards_Card_Defensive_triggered, waiting.cardType, kWholeAccount,
                        world.now(), seconds);
         }
     }

@@ -68,7 +68,6 @@ void ChooseHomeMode::stepBack() { m_canvas.modes.end(this); }
 
 void ChooseHomeMode::end()
 {
-    m_canvas.client.game.focusedShardID = -1;  // selects the city again that the player has entered
     if (auto* strip = m_canvas.find<PnlSelectValidPositionToSendLegion>()) strip->FadeAwayAndDestroyPanel();
     m_map.refresh();
 }
@@ -109,5 +108,5 @@ HomeOffer currentOffer(const ui::UICanvasManager& canvas)
     if (const auto* mode = canvas.modes.as<ChooseHomeMode>()) return mode->offer;
     const Client& client = canvas.client;
     if (client.user.cities.NumPlayerCities() == 0) return offerForHomeless(client);
-    return offerFor(client, client.user.cities.GetCityID(client.game.FocusedShardID()));
+    return offerFor(client, client.user.cities.GetCityID(client.game.PlayingShardID));
 }
