@@ -285,7 +285,8 @@ void AccountSession::update()
     const int64_t now = m_context.clock.machineMilliseconds();
     if (!m_context.isPlayingOffline()) {
         const bool hasExpired = m_tokenExpiry && now >= *m_tokenExpiry;
-        if (m_context.accounts.takeForbidden() || hasExpired) {
+        const bool isTokenRejected = m_context.accounts.takeForbidden();
+        if (isTokenRejected || hasExpired) {
             return m_context.endSession([this] {
                 m_context.showMessage(Loc::General::key_Information(), Loc::Refusals::key_ACCOUNT_LogInAgain(), [] {});
             });

@@ -29,7 +29,7 @@ struct AvatarData {
 /// Throws std::out_of_range for a pack that doesn't exist.
 std::string_view GetLightingPackName(LightingPack pack);
 
-/// One byte for each field, the lowest of its number: seven for the bust, two for each object beside it.
+/// The low byte of each field: seven for the bust, then two for each object beside it.
 using AvatarBytes = std::array<uint8_t, 7 + 2 * AvatarData::MaxCollectablesPositionCount>;
 AvatarBytes encodeAvatar(const AvatarData& avatar);
 /// Returns none if the number of bytes is wrong. The values aren't checked against the available choices.

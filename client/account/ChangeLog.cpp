@@ -44,9 +44,9 @@ std::string ChangeLog::releaseFolder(const std::string& downloadServer)
 void ChangeLogDownloader::update(std::function<void()> done)
 {
     constexpr int64_t kMinute = 60'000;
-    constexpr int kDownloadsInFirstHour = 60;
+    constexpr int kFrequentDownloads = 60;
     const int64_t now = m_context.clock.milliseconds();
-    const int64_t interval = m_numDownloads < kDownloadsInFirstHour ? kMinute : 5 * kMinute;
+    const int64_t interval = m_numDownloads < kFrequentDownloads ? kMinute : 5 * kMinute;
     if (m_isRunning || (m_lastStart && now - *m_lastStart < interval)) return;
     m_isRunning = true;
     m_lastStart = now;

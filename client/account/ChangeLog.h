@@ -48,8 +48,8 @@ class ChangeLogDownloader {
 public:
     explicit ChangeLogDownloader(ClientContext& context) : m_context(context) {}
 
-    /// Starts a download if the last one began more than a minute ago; five minutes after an hour on the login screen.
-    /// `done` runs after each download.
+    /// Call it as often as you like: it downloads once a minute, and every five minutes after the first sixty
+    /// downloads. `done` runs after each download.
     void update(std::function<void()> done);
 
     /// The last change log that could be read; none before the first one.

@@ -38,7 +38,7 @@ constexpr int kMostDoublings = 5;  // then kLongestPause is reached
 
 constexpr int kMostFaults = 5;  // answers without a result, after which the client gives up
 
-/// Whether the call has failed without an answer, so that the battle's result is still unknown.
+/// Whether the connection or the session was lost, so that the server may not know yet how the battle went.
 bool isNoAnswer(int errorCode)
 {
     return errorCode == toInt(ERROR_CODE_CLIENT_CONNECTION_FAILED) || errorCode == toInt(ERROR_CODE_INVALID_SESSION);

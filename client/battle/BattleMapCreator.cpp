@@ -89,7 +89,7 @@ bool BattleMapCreator::tick()
 void BattleMapCreator::refresh()
 {
     if (!m_battle) return;
-    BattleTroop troop;
+    BattleTroop troop;  // the simulation returns each troop once, when it appears
     for (int id = m_battle->getNextEntityForDisplay(-1, troop); id >= 0;
          id = m_battle->getNextEntityForDisplay(id, troop)) {
         troop.ID = id;

@@ -69,7 +69,7 @@ CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target,
     const auto secondsUntil = [now](DateTime end) { return std::max<int64_t>(0, (end - now) / 1s); };
     CityAttackOffer offer{.cost = CalculatePvPCost(client.user.rank, target.rank, type)};
     const int64_t protectedFor = secondsUntil(target.targetCooldownEndTime);
-    if (type == CaptureBuilding || type == Occupy || type == Raze) {
+    if (type == CaptureBuilding || type == Occupy || type == Raze) {  // during a cooldown not even a part can be won
         const DateTime cooldownEnd =
             type == CaptureBuilding ? target.captureBuildingCooldownEndTime : target.occupyRazeCooldownEnd;
         offer.seconds = std::max(protectedFor, secondsUntil(cooldownEnd));

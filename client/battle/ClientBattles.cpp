@@ -423,7 +423,8 @@ bool ClientBattles::AddPlacementOrTacticIfValid(TacticalSetup input)
 
 int ClientBattles::withCardDiscount(int cost) const
 {
-    const bool isScouting = m_mode == ClientBattleMode::AttackSetup && !m_isTest;  // a card may end meanwhile
+    // Until the attack begins, cards can still end; afterwards those in play at its beginning count.
+    const bool isScouting = m_mode == ClientBattleMode::AttackSetup && !m_isTest;
     return reduceBattleCost(cost, isScouting ? m_client.user.AccountCardsActive() : m_cardsInPlay);
 }
 

@@ -55,6 +55,6 @@ AnimationCycle animationCycle(const std::string& clip, double clipSeconds, std::
         const double playSeconds = clipSeconds * kTimes;
         return {.times = kTimes, .waitYSecs = playSeconds * randomBetween(1, 3) + 4};
     }
-    if (clip.starts_with("Baths")) return {.times = 1, .waitYSecs = 3000};
+    if (clip.starts_with("Baths")) return {.times = 1, .waitYSecs = 3000};  // once in 50 minutes
     return {.times = randomBetween(1, 4), .waitYSecs = double(randomBetween(60, 299))};
 }

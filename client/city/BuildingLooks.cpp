@@ -122,7 +122,8 @@ std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isTown)
         const std::string_view letters = part.sides.substr(turn * numLetters, numLetters);
         if (part.edge == kCrane) {
             // Cranes don't move. Those on different sides show different frames, and every other one carries a box.
-            const int frame = int(letters[0]) * 7 % 59;
+            constexpr int kNumFrames = 59;
+            const int frame = int(letters[0]) * 7 % kNumFrames;
             const bool carriesBox = letters[0] % 2 == 0;
             const std::string picture = (carriesBox ? "dock_crane_box_" : "dock_crane_") + digits(frame, 4);
             pieces.push_back({.sprite = {DockCrane, picture}, .depth = -20, .point = attachPoint("Crane", letters)});

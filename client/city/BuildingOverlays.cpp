@@ -83,9 +83,8 @@ void setCommodity(TileSpriteData& record, const Shard& shard, const Building& bu
         const Commodities commodity = getCommodityTypeFromBuildingType(type);
         const int units = building.storedCommodities() / kThousandths;
         if (commodity == Commodities::nothing || isService(commodity) || units < 1) return;
-        constexpr int kRankAbove = 0;  // the building as it is, not after an upgrade
         const buildingResourceValues production = getBuildingProductionValues(
-            shard, type, building.buildingUpgradeRank(), kRankAbove, viewer.cards, viewer.currentEpoch);
+            shard, type, building.buildingUpgradeRank(), kPresentRank, viewer.cards, viewer.currentEpoch);
         showGoods(commodity, units, production.actualCapacityWithCardsAndBonus);
     }
 }

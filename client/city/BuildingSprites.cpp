@@ -148,7 +148,8 @@ SpriteCollectionStringData singlePicture(buildingTypes type)
     }
 }
 
-/// Returns the arch for main roads that leave the city to the north or south, or the one for east and west.
+/// Returns the arch for main roads that leave the city to the north or south, or the one for east and west. Arches near
+/// the north-east and south-west corners belong to roads to the east and west.
 std::string archPicture(const Building& building)
 {
     const int x = building.X();
@@ -265,6 +266,7 @@ std::string GetCommodityImageSpriteString(Commodities commodity)
         "pottery", "oil", "tunics", "meat", "furs", "bread", "utensils", "salt", "wine", "glassware", "togas", "honey", "plumbing",
         "carpets", "Mosaic", "lemons", "fine_furniture", "tableware", "flowers", "cakes", "spice", "ivory_carvings", "jewellery",
         "dresses", "cosmetics", "cushions", "wool", "wheat", "silk", "dye", "linen", "exotic_plants", "exotic_animals", "amber"};
+    // Spelled like the files of the icons
     constexpr const char* kServices[] = {"Entertainment", "Religion", "Healthcare", "Adminsitration", "Sanitation", "Garden", "Education", "Justice"};
     // clang-format on
     if (commodity >= Wood && commodity <= Amber) {

@@ -35,6 +35,7 @@ int bandOf(int rank)
 
 std::string topperName(int id)
 {
+    // By number. An empty name: there is no picture.
     // clang-format off
     constexpr const char* kNames[] = {
         "statue_alpha1_stone", "statue_alpha1_bronze", "statue_A_Silver", "statue_A_gold",

@@ -202,7 +202,7 @@ MonumentLook coliseum(int level)
         const bool isRoof = storey == 4;  // only statues are added there
         if (!isRoof) site.stones(step <= 5 ? 2 * step - 2 : 10, kRocks[storey]);
         if (isRoof) {
-            const auto places = Site::first(4 * level - 180, kStatues);
+            const auto places = Site::first(4 * level - 180, kStatues);  // four more at each level
             for (size_t i = 0; i < places.size(); ++i)
                 site.add("Coliseum_statues_" + std::to_string(i + 1), places[i], -2);
         }

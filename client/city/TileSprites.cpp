@@ -156,7 +156,7 @@ SpriteCollectionStringData getMapGraphicString(const Shard& shard, int x, int y,
     const logicType type = tile.type();
     if (type == Empty || type == Grass) return {};
     const TileVariant variant(x, y);
-    const int step = amountStep(tile.data());
+    const int step = amountStep(tile.data());  // woods and rocks share half of their pictures with the next step
     const auto resource = [&](const char* name, int number) -> SpriteCollectionStringData {
         if (!CanPlaceResourceSprite(shard, x, y)) return {};
         return {Terrain, std::string("environment_") + name + "_2x2_000" + std::to_string(number)};

@@ -215,7 +215,7 @@ void ReportsManager::markReportsRead(const std::vector<ReportSections>& sections
     m_context.notices.changed(Topic::Reports);
 }
 
-// ---- Data from the login
+// ---- Received data
 
 void ReportsManager::importSingleReport(const ReportHeader& header)
 {

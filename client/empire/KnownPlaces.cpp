@@ -35,8 +35,8 @@ std::vector<int32_t> lanesOf(const EmpireMapShardStatus& space)
     return lanes;
 }
 
-/// Returns the points that hold a place. For unowned ones the file doesn't give them: they are one less than the known
-/// cost of a capture.
+/// Returns the points that hold a place. For unowned ones the file doesn't give them; a capture takes one point more
+/// than hold the place, so they follow from its usual cost.
 int32_t capturePoints(int64_t shardID, int64_t owner, int32_t points)
 {
     return owner < 1 && isClaimableShard(shardID) ? getUnknownTownCaptureCost(shardID) - 1 : points;

@@ -36,9 +36,9 @@ int64_t secondsOfMarchTo(const ClientUserData& user, int64_t shardID, DateTime n
     int64_t shortest = 0;
     for (Legion legion : user.Player::legions) {
         if (legion.currentShard > 0) legion.destShard = legion.currentShard;  // a legion in a city leaves it first
-        const int64_t untilThere = (legion.arrivalTime - now) / 1s;
+        const int64_t untilArrival = (legion.arrivalTime - now) / 1s;
         const int64_t seconds = legion.destShard == shardID
-                                    ? std::max<int64_t>(1, untilThere)
+                                    ? std::max<int64_t>(1, untilArrival)
                                     : planMarch(user.things.places, user, legion, shardID).seconds;
         if (shortest == 0 || seconds < shortest) shortest = seconds;
     }

@@ -31,14 +31,14 @@ RegionWelcome::Lesson makeLesson(const std::string& pictures, const std::string&
 
 RegionWelcome welcomeTo(ProvinceZones zone)
 {
-    RegionWelcome greeting;
-    const Welcome* welcome = kWelcomes.find(zone);
-    if (!welcome) return greeting;
-    greeting.heading = text(welcome->heading);
-    greeting.lessons.push_back(makeLesson(welcome->firstPictures, welcome->body1, welcome->body2));
-    if (welcome->barbarianLevel > 0) greeting.lessons.back().pictures.push_back("barbarian");
-    greeting.lessons.push_back(makeLesson(welcome->secondPictures, welcome->body3, welcome->body4));
-    return greeting;
+    RegionWelcome welcome;
+    const Welcome* row = kWelcomes.find(zone);
+    if (!row) return welcome;
+    welcome.heading = text(row->heading);
+    welcome.lessons.push_back(makeLesson(row->firstPictures, row->body1, row->body2));
+    if (row->barbarianLevel > 0) welcome.lessons.back().pictures.push_back("barbarian");
+    welcome.lessons.push_back(makeLesson(row->secondPictures, row->body3, row->body4));
+    return welcome;
 }
 
 ProvinceZones regionOf(ShardType type)

@@ -61,11 +61,11 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     const bool isHome = GetMyUserShardResources(user, shard).has_value();
     const auto attacked = findAttacked(shard, user);
     const auto secondsUntil = [gameTick](int64_t tick) { return tick > 0 ? (tick - gameTick) / 1000 : 0; };
-    const bool mayAttack = attacked && attacked->SR5_Under_Attack_Attackable_Timeout() > gameTick;
+    const bool canStillAttack = attacked && attacked->SR5_Under_Attack_Attackable_Timeout() > gameTick;
     std::vector<std::string> heading;  // what happens, or what the player should do
     if (isHome && secondsUntil(attacked->SR5_Under_Attack_Timeout()) > 0)
         heading = {Loc::Battles::key_SuburbUnderAttack()};
-    else if (!isHome && mayAttack)
+    else if (!isHome && canStillAttack)
         heading = {fill(Loc::Battles::key_BeatTheForum(), {withoutMarkup(attacked->SR80_Username())})};
     if (attacked)
         add(isHome ? key_AttackerInvulnerable() : key_AttackableTimeout(),
@@ -78,15 +78,15 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     else if (attacked) add(key_AttackTimeLeft(), secondsUntil(attacked->SR5_Under_Attack_Timeout()));
     lines.insert(lines.begin(), heading.begin(), heading.end());
     if (!isHome || !lines.empty()) return lines;
-    bool mayStrike = false;
     // Neighbours under attack, whom the player can help.
+    bool canStrikeAttacker = false;
     for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
         const auto neighbour = shard.getShardResourcePtr(slot);
         if (!neighbour || secondsUntil(neighbour->SR5_Under_Attack_Timeout()) <= 0) continue;
         lines.push_back(fill(Loc::Battles::key_NeighbourUnderAttack(), {withoutMarkup(neighbour->SR80_Username())}));
-        mayStrike |= neighbour->SR5_Under_Attack_Attackable_Timeout() <= gameTick;
+        canStrikeAttacker |= neighbour->SR5_Under_Attack_Attackable_Timeout() <= gameTick;
     }
-    if (mayStrike) lines.push_back(Loc::Battles::key_AttackerCanBeStruck());
+    if (canStrikeAttacker) lines.push_back(Loc::Battles::key_AttackerCanBeStruck());
     return lines;
 }
 
@@ -148,8 +148,8 @@ IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTic
         if (!legion || legion->cityPlayerTarget < 1) return {};
         const auto marker = findMarker(shard, *legion);
         if (marker && hasMissedAttackTime(user, shard, gameTick)) return tileOf(*marker);
-        const auto victims = shard.getBuildingPtr(shard.findForum(PlayerID(legion->cityPlayerTarget)));
-        return victims && victims->exists() ? IPoint(victims->X(), victims->Y()) : IPoint();
+        const auto attackedForum = shard.getBuildingPtr(shard.findForum(PlayerID(legion->cityPlayerTarget)));
+        return attackedForum && attackedForum->exists() ? IPoint(attackedForum->X(), attackedForum->Y()) : IPoint();
     }
     IPoint nearest;
     int shortest = 0;

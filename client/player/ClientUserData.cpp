@@ -54,8 +54,12 @@ double ClientUserData::CommandPoints() const
 {
     // The cap falls when a card ends, but the points above it stay.
     const double cap = std::max(commandPointCap, commandPointBase);
-    return GrowingPoints{commandPointBase,     commandPointRate,  cap,
-                         commandPointOverflow, commandPointBonus, m_pointsSince}
+    return GrowingPoints{.base = commandPointBase,
+                         .rate = commandPointRate,
+                         .cap = cap,
+                         .overflow = commandPointOverflow,
+                         .bonus = commandPointBonus,
+                         .since = m_pointsSince}
         .at(now());
 }
 
@@ -66,13 +70,21 @@ double ClientUserData::TacticalPoints() const
     const bool isFirstBattle = state == TutorialStates::Fight_Battle || state == TutorialStates::Fight_Battle_Prize;
     constexpr double kFirstBattleCap = 8;
     const double cap = isFirstBattle ? kFirstBattleCap : tacticalPointCap;
-    return GrowingPoints{tacticalPointBase, tacticalPointRate, cap, tacticalPointOverflow, 0, m_pointsSince}.at(now());
+    return GrowingPoints{.base = tacticalPointBase,
+                         .rate = tacticalPointRate,
+                         .cap = cap,
+                         .overflow = tacticalPointOverflow,
+                         .since = m_pointsSince}
+        .at(now());
 }
 
 double ClientUserData::ImperialPoints() const
 {
-    return GrowingPoints{imperialPointsBase, imperialPointsRate, imperialPointsCap, imperialPointsOverflow, 0,
-                         m_pointsSince}
+    return GrowingPoints{.base = imperialPointsBase,
+                         .rate = imperialPointsRate,
+                         .cap = imperialPointsCap,
+                         .overflow = imperialPointsOverflow,
+                         .since = m_pointsSince}
         .at(now());
 }
 
@@ -80,7 +92,9 @@ double ClientUserData::SenateImperialPoints() const
 {
     // A cheaper seat lowers the cap, but points already earned stay.
     const double cap = std::max(senateImperialPointsCap, senateImperialPointsBase);
-    return GrowingPoints{senateImperialPointsBase, senateImperialPointsRate, cap, 0, 0, m_pointsSince}.at(now());
+    return GrowingPoints{
+        .base = senateImperialPointsBase, .rate = senateImperialPointsRate, .cap = cap, .since = m_pointsSince}
+        .at(now());
 }
 
 void ClientUserData::settlePoints()

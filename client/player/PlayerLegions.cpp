@@ -241,7 +241,7 @@ void PlayerLegions::forceLegionRefillRefresh()
 {
     const int64_t now = m_user.context.clock.milliseconds();
     if (m_lastForcedRefresh && now - *m_lastForcedRefresh <= kBetweenForcedRefreshes) {
-        m_lastSetLegions.reset();
+        m_lastSetLegions.reset();  // the next panel that shows legions may ask at once
         return;
     }
     m_lastForcedRefresh = m_lastSetLegions = now;

@@ -49,11 +49,11 @@ void applyReply(Senate& senate, const SenateAction_ReturnData& reply)
     else if (ownData.nodeID <= 0 && !ownData.inAntechamber) senate.leave(ownData.userID);
 
     // The seat that the player held before the action may have a new holder; -1 = nobody.
-    const int64_t follower = reply.originalNodeNewUserID;
-    if (reply.originalNodeID > 0 && senate.holderOf(reply.originalNodeID) != follower) {
+    const int64_t newHolder = reply.originalNodeNewUserID;
+    if (reply.originalNodeID > 0 && senate.holderOf(reply.originalNodeID) != newHolder) {
         const int64_t outdatedHolder = senate.holderOf(reply.originalNodeID);
         if (outdatedHolder > 0) senate.leave(outdatedHolder);
-        if (follower > 0) senate.takeSeat(follower, reply.originalNodeID);
+        if (newHolder > 0) senate.takeSeat(newHolder, reply.originalNodeID);
     }
     if (SenateEmpireData* target = senate.find(reply.targetNodeID); target && reply.defenderPower >= 0)
         target->power = reply.defenderPower;

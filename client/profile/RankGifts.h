@@ -13,7 +13,8 @@ using RankGifts = std::vector<std::pair<Commodities, int>>;
 RankGifts giftsOfRank(int rank, int epoch);
 /// Returns the part of `gifts` that the player's caps have room for at the next rank-up.
 RankGifts giftsThatFit(RankGifts gifts, Player player);
-/// Returns what the player has received between two states; without values of 0.
+/// Returns what the player has received between two states; without values of 0. `coins`: the coins
+/// among them, which the reply to the rank-up names.
 RankGifts giftsBetween(const Player& before, const Player& after, int coins);
 
 /// The researches that a rank unlocks. Those of the gods are only included if the known researches offer them.

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int64_t kSecondsBeforeTheEnd = 15;
+constexpr int64_t kLogoutBefore = 15;  // seconds until the servers close
 constexpr int kNumWarnings = 4;
 constexpr int64_t kMinutesAhead[kNumWarnings] = {24 * 60, 4 * 60, 60, 10};  // when each warning is due
 // If fewer minutes than these are left when a warning is shown, the next one would follow shortly and is left out.
@@ -24,7 +24,7 @@ void Downtime::update()
     const DateTime now = context.serverClock.getCurrentSystemTime();
     if (m_user.downtimeEnd == DateTime::minimum() || m_user.downtimeEnd < now) return forget();
     const int64_t seconds = (m_user.downtimeStart - now) / 1s;
-    if (m_user.downtimeStart == DateTime::minimum() || seconds <= kSecondsBeforeTheEnd) {
+    if (m_user.downtimeStart == DateTime::minimum() || seconds <= kLogoutBefore) {
         if (!context.isPlayingOffline())  // the message stays on the login screen for a player who comes back later
             context.endSession([&context] {
                 context.showMessage(Loc::General::key_Information(), Loc::Error::key_ServerIsDown(), [] {});
@@ -35,7 +35,8 @@ void Downtime::update()
     const int64_t minutes = seconds / 60;
     int warning = 0;
     while (warning < kNumWarnings && minutes <= kMinutesAhead[warning]) ++warning;
-    if (seconds > kMinutesAhead[0] * 60 || warning <= m_lastWarning) return;
+    const bool isTooEarly = seconds > kMinutesAhead[0] * 60;  // `minutes` is rounded down
+    if (isTooEarly || warning <= m_lastWarning) return;
     m_lastWarning = minutes < kReplacesNext[warning - 1] ? warning + 1 : warning;
     if (minutes < 1) return warn(Loc::Error::key_ServerIsDown());
     const TimeStyle timeInWords{

@@ -101,9 +101,9 @@ void WorldLogin::findMainWorldUpdate()
 void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
 {
     GameSettingsDataCore& settings = m_user.gameSettingsData.emplace(*reply.gameSettings);
-    constexpr size_t kShelves = 6;  // slot 0 is unused; the hall always shows five shelves
-    settings.TributeHall_Slot_Commodity.resize(kShelves);
-    settings.TributeHall_Slot_CurrentAmount.resize(kShelves);
+    constexpr size_t kNumSlots = 6;  // slot 0 is unused; the hall always shows five shelves
+    settings.TributeHall_Slot_Commodity.resize(kNumSlots);
+    settings.TributeHall_Slot_CurrentAmount.resize(kNumSlots);
     loadMaps(reply.gameSettings->MapName, ShardIdentifier::getWorldIDFromUserID(reply.userID),
              isFeedInMap(reply.gameSettings->MapName));
     m_user.takeOver(reply);

@@ -141,7 +141,7 @@ void BuildingDonations::grant(const Shard& shard, Player& player, Store& store, 
     if (request.commodity == Commodities::fakeImperialPoints) {
         player.spendImperialPoints(double(request.amount));
         reply.unlocked = true;
-        reply.donatedBuildingLevel = 1;
+        reply.donatedBuildingLevel = 1;  // unlocking includes the first rank
         return;
     }
     if (request.commodity == Commodities::fakeCommand_DoUpgrade) {

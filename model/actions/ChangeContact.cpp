@@ -5,7 +5,7 @@
 using enum UserConnections;
 using enum ErrorCodes;
 
-static constexpr int kMaxBlocked = 300;  // keeps the player's record short, which holds the list
+static constexpr int kMaxBlocked = 300;  // limits the size of the player's record, which holds the list
 
 ErrorCodes ChangeContact::check(const Player& player, const Params& request)
 {

@@ -110,7 +110,7 @@ ErrorCodes CityLeaderAction::check(const Shard& shard, const Player& player, con
     case KickInactive:
         if (isBeingEvicted) return ERROR_CODE_CITYLEADERACTION__ALREADY_EVICTING;
         return isInactive ? kAccepted : ERROR_CODE_CITYLEADERACTION__TARGET_NOT_INACTIVE;
-    case StartKickUnwanted:
+    case StartKickUnwanted:  // also adds a vote to an eviction that others have started
         if (isOwnSlot) return ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR;
         return isBeingEvicted && target->SR1_EvictionReason() == KickInactive
                    ? ERROR_CODE_CITYLEADERACTION__ALREADY_EVICTING

@@ -43,7 +43,8 @@ int storedPoints(const Building& house, Commodities goods)
     return goods == Commodities::Prestige ? house.B4_StoredPrestige() : house.B4_StoredSenatePoints();
 }
 
-/// Returns all houses of a player that hold at least one whole point.
+/// Returns all houses of a player that hold at least one whole point. Prestige and senate points are stored in the same
+/// unit.
 std::vector<Building> housesWithPoints(const Shard& shard, PlayerID player, Commodities goods)
 {
     std::vector<Building> houses = shard.getPlayerBuildings(player);

@@ -93,8 +93,9 @@ ErrorCodes JoinHouse::check(const Alliances& alliances, const Player& player, co
     const bool hasHouse = HouseIDForClient(ownAlliance) != SenateGods::none;
     if (request.houseID == kLeaveHouse) return hasHouse ? kAccepted : ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENOTINHOUSE;
     const SenateGods house = HouseIDForClient(request.houseID);
-    if (alliances.find(house) && !hasHouse && ownAlliance.houseAppliedToID >= 0)
-        return ERROR_CODE_HOUSE_ALLIANCE__ALREADY_APPLYING_TO_HOUSE;
+    // An alliance that has a house, or names one that doesn't exist, gets the more important reason below.
+    const bool hasApplied = ownAlliance.houseAppliedToID >= 0;
+    if (hasApplied && !hasHouse && alliances.find(house)) return ERROR_CODE_HOUSE_ALLIANCE__ALREADY_APPLYING_TO_HOUSE;
     return checkJoiningHouse(alliances, ownAlliance, house, moment);
 }
 
@@ -143,6 +144,8 @@ ErrorCodes HouseMemberStatusChange::check(const Alliances& alliances, const Play
     if (!concernsMember(action) && !isAnswer(action) && !concernsOwnAlliance)
         return ERROR_CODE_HOUSE_ALLIANCE__INVALID_ACTION;
     const Alliance& ownAlliance = *alliances.allianceOf(player.userID);
+    // The Dux of the house decides everything, its deputies only about applications. Every alliance can withdraw its
+    // own.
     const bool mayDecide = action == CancelApplicationToHouse || (isAnswer(action) && leadsHouse(ownAlliance)) ||
                            ownAlliance.alliancePositionWithinHouse == AlliancePositions::HouseDux;
     if (!mayDecide) return ERROR_CODE_HOUSE_ALLIANCE__CANT_DO_THIS_ACTION;

@@ -63,7 +63,7 @@ int ImportExport::priceOf(const Shard& shard, const Moment& moment, const Params
 ErrorCodes ImportExport::check(const Shard& shard, const Player& player, const Market& market,
                                const Alliances& alliances, const Moment& moment, const Params& request)
 {
-    const bool isExport = !request.import;  // which is a deed of its own, DockExport
+    const bool isExport = !request.import;  // DockExport is the deed for exports
     if (moment.isIsland || isExport) return ERROR_CODE_FEATURE_UNAVAILABLE;
     const bool namesCapital = market.shardID != 0;
     if (!shard.getUserShardResources(player.userID) || !namesCapital) return ERROR_CODE_IMPORT_EXPORT__INCORRECT_SHARDS;

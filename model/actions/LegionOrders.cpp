@@ -127,14 +127,14 @@ March planMarch(const Places& places, const Player& player, const Legion& legion
     if (const CardDefinitionData* card = findCardInPlay(player.accountCards, CardEffectType::Army_Speed_Boost))
         march.seconds /= std::max(1, card->iEffectValue);
 
-    const bool endsAtCity = hasCityAt(player.cityData, targetShardID);
-    const bool startsAtCity = hasCityAt(player.cityData, legion.destShard);
+    const bool endsAtOwnCity = hasCityAt(player.cityData, targetShardID);
+    const bool startsAtOwnCity = hasCityAt(player.cityData, legion.destShard);
     // Places that one of the player's cities owns.
-    const bool endsAtOwnedPlace = !endsAtCity && hasCityAt(player.cityData, places.ownerOf(targetShardID));
-    const bool startsAtOwnedPlace = !startsAtCity && hasCityAt(player.cityData, places.ownerOf(legion.destShard));
+    const bool endsAtOwnedPlace = !endsAtOwnCity && hasCityAt(player.cityData, places.ownerOf(targetShardID));
+    const bool startsAtOwnedPlace = !startsAtOwnCity && hasCityAt(player.cityData, places.ownerOf(legion.destShard));
     const bool belongsToHome = endsAtOwnedPlace && isSamePlace(places.ownerOf(targetShardID), legion.homeShard);
-    march.canBeHostile = !endsAtCity && !belongsToHome;
-    const bool staysOnOwnGround = (startsAtCity && endsAtCity) || (startsAtOwnedPlace && endsAtOwnedPlace);
+    march.canBeHostile = !endsAtOwnCity && !belongsToHome;
+    const bool staysOnOwnGround = (startsAtOwnCity && endsAtOwnCity) || (startsAtOwnedPlace && endsAtOwnedPlace);
     if (!staysOnOwnGround) march.seconds += GameSettings::LEGION_MOVE_BASE_TIME;
     return march;
 }

@@ -93,8 +93,8 @@ ErrorCodes ManageRoad::check(const Shard& shard, const Player& player, const Par
 void ManageRoad::grant(Player& player, const Params& request, ReturnData& reply)
 {
     if (request.batch) {
-        if (request.batchDelete)
-            player.spendCommandPoints(double(request.batch->size() / 2) * GameSettings::ROAD_DELETE_COST);
+        const size_t numTiles = request.batch->size() / 2;  // x and y of each
+        if (request.batchDelete) player.spendCommandPoints(double(numTiles) * GameSettings::ROAD_DELETE_COST);
         reply.batchRoad = request.batch;
         reply.batchDelete = request.batchDelete;
         return;

@@ -43,7 +43,8 @@ bool hasLegionIn(const Player& player, int64_t cityShardID)
     return std::ranges::find(player.legions, cityShardID, &Legion::currentShard) != player.legions.end();
 }
 
-Figures figuresOf(ErrorCodes refusal, const Player& player, const Moment& moment, int64_t target)
+/// Returns nothing if an earlier eviction from the city isn't the reason for the refusal.
+Figures remainingEvictionBlock(ErrorCodes refusal, const Player& player, const Moment& moment, int64_t target)
 {
     if (refusal != ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY) return {};
     return {Figure::until(evictionBlockEnd(player, target), moment.now)};
@@ -56,7 +57,8 @@ bool isPlotFree(const Places& places, const Player& player, int64_t shardID, int
            std::ranges::find(occupants, slot, &ShardOccupancyData::forumSlot) == occupants.end();
 }
 
-/// Releases the player's other reservations. A player who could reserve many plots would close the cities to others.
+/// Reserves a plot in place of the one that the player had reserved before. A player who could reserve many plots would
+/// close the cities to others.
 void reservePlot(Places& places, int64_t cityShardID, int64_t userID, int32_t slot, DateTime now)
 {
     for (Place& city : places.places)
@@ -170,7 +172,7 @@ ErrorCodes AddUserToShard::check(const Places& places, const Player& player, con
 
 Figures AddUserToShard::figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request)
 {
-    return figuresOf(refusal, player, moment, request.thisShardID);
+    return remainingEvictionBlock(refusal, player, moment, request.thisShardID);
 }
 
 ErrorCodes AddUserToShard::grant(Places& places, Player& player, const Moment& moment, const Params& request,
@@ -216,7 +218,7 @@ Figures MoveShards::figures(ErrorCodes refusal, const Player& player, const Mome
     const PlayerCityData* city = findCityAt(player, request.oldShardID);
     if (city && refusal == ERROR_CODE__MOVE_SHARDS__MOVE_TOO_SOON)
         return {Figure::until(nextMoveOf(*city), moment.now)};
-    return figuresOf(refusal, player, moment, request.newShardID);
+    return remainingEvictionBlock(refusal, player, moment, request.newShardID);
 }
 
 ErrorCodes MoveShards::grant(Places& places, Player& player, const Moment& moment, const Params& request,

@@ -25,7 +25,9 @@ namespace {
 
 constexpr size_t kMaxWokenHuts = 2;
 constexpr int kLastTile = ShardLayout::kMapWidth - 2;  // the outermost tiles don't belong to the city
-constexpr int kYardOfBarracks = 2;                     // tiles from the north-west corner, in both directions
+
+// Tiles from the building's north-west corner, in both directions.
+constexpr int kYardOfBarracks = 2;
 constexpr int kCentreOfForum = 1;
 
 /// Friendly legions aren't in the way, because they go home.

@@ -10,6 +10,7 @@ using enum ErrorCodes;
 namespace {
 
 constexpr int kFirstLevelOfFurtherCities = 2;
+constexpr int kNotAvailable = -1;  // in place of a price
 
 auto findCity(auto& player, int32_t cityID) { return std::ranges::find(player.cityData, cityID, &PlayerCityData::ID); }
 
@@ -30,12 +31,12 @@ int getLevelOfFirstCity(const Player& player, const Moment& moment)
 int getPermissionCost(const Player& player, const Moment& moment, int32_t cityID)
 {
     const auto city = findCity(player, cityID);
-    if (moment.isIsland || city == player.cityData.end() || nextLevel(*city) > kRome) return -1;
+    if (moment.isIsland || city == player.cityData.end() || nextLevel(*city) > kRome) return kNotAvailable;
     const bool isFirst = city == player.cityData.begin();
     // Cities get their permissions one after the other.
-    if (!isFirst && std::prev(city)->allowedProvinceLevel < kFirstLevelOfFurtherCities) return -1;
+    if (!isFirst && std::prev(city)->allowedProvinceLevel < kFirstLevelOfFurtherCities) return kNotAvailable;
     const bool leavesHomeland = isFirst && nextLevel(*city) <= kFirstLevelOfFurtherCities;
-    if (!leavesHomeland && getLevelOfFirstCity(player, moment) < kFirstLevelOfFurtherCities) return -1;
+    if (!leavesHomeland && getLevelOfFirstCity(player, moment) < kFirstLevelOfFurtherCities) return kNotAvailable;
     return getRelocationPointCost(cityID, nextLevel(*city));
 }
 

@@ -46,7 +46,7 @@ std::optional<Gain> findGain(const Shard& city, const Player& player, const Card
                     ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_DENARII};
     };
     switch (card.effectType) {
-    case CardEffectType::Instant_Commodities:
+    case CardEffectType::Instant_Commodities:  // a share of the capacity that the store has without cards
         return Gain{card.commodity, city.getUserShardResources(player.userID)->getCommodity(card.commodity),
                     GetCommodityStorageCap(city, player, card.commodity),
                     getDeliveredGoods(card, getCentralStorageBasedOnResearch(card.commodity, player.researches)),
@@ -192,7 +192,8 @@ std::vector<ShardInPlayCard> cityCardsInPlay(const ShardResources& slot, int64_t
     return cards;
 }
 
-/// Returns the result if a card conflicts with one in play, or nothing if both can be in play.
+/// Returns what happens if a card conflicts with one in play: it extends or replaces that card, or is refused. Returns
+/// nothing if both can be in play.
 std::optional<ErrorCodes> conflictOf(const CardDefinitionData& card, const CardDefinitionData* played)
 {
     if (!played || card.uniqueGrouping == CardUniqueGrouping::MultiPlayable) return {};
@@ -304,9 +305,10 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
 {
     const CardDefinitionData* card = getCardDefinition(type);
     if (!card || card->durationSecs == 0) return {};
+    constexpr int64_t kUntilUsed = -1;
     const auto secondsLeft = [&](Cards played, int64_t milliseconds) {
         const CardDefinitionData* definition = getCardDefinition(played);
-        return definition && definition->durationSecs < 0 ? -1 : milliseconds * 1ms / 1s;
+        return definition && definition->durationSecs < 0 ? kUntilUsed : milliseconds * 1ms / 1s;
     };
     if (isForAll(city, *card)) {
         const auto queue = getCityInPlayCards(city, CardCityCentreSections(card->data));

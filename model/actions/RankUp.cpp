@@ -17,7 +17,7 @@ namespace {
 
 constexpr int64_t kDay = 24h / 1ms;
 
-/// Points above the limit are lost.
+/// Points above the cap are lost.
 void addPoints(double points, double& base, double cap) { base += std::clamp(cap - base, 0.0, points); }
 
 double priceOf(const Player& player) { return static_cast<double>(getRankupPrestigeCost(player.rank)); }
@@ -57,7 +57,7 @@ ErrorCodes RankUp::check(const Player& player, const Moment& moment)
 
 void RankUp::apply(Player& player, const ReturnData& granted)
 {
-    // A later reply that has arrived first contains these points.
+    // predict() has raised the rank already. A later reply that has arrived first contains these points.
     if (player.isNewer(player.researchPoints, granted.unique))
         player.researchPoints += GetResearchPointsUnlockedForRankUp(player.rank);
 }

@@ -114,6 +114,7 @@ void move(Senate& senate, const Player& player, int target)
     const int64_t formerHolder = senate.holderOf(target);
     senate.takeSeat(player.userID, target);
     if (wasInAntechamber) senate.news.push_back({ReportTypes::Senate_Entered_Senate, player.userID});
+    // The former holder gets the player's seat, or has to leave the senate if the player had none.
     if (formerHolder > 0)
         senate.news.push_back({wasInAntechamber ? ReportTypes::Senate_Removed_Moved : ReportTypes::Senate_Moved,
                                formerHolder, player.userID});

@@ -23,8 +23,8 @@ constexpr Commodities kVoteCommodities[] = {
 constexpr size_t kNumChoicesOfThirdShelf = 29;
 static_assert(kVoteCommodities[kNumChoicesOfThirdShelf] == Mosaics);
 
-/// Returns nullptr for a shelf without a vote.
-Commodities TributeTurn::*voteOf(int slot)
+/// Returns the member that stores the player's vote for a shelf, or nullptr for a shelf without a vote.
+auto voteOf(int slot) -> Commodities TributeTurn::*
 {
     if (slot == kThirdShelf) return &TributeTurn::voteType3;
     return slot == kFourthShelf ? &TributeTurn::voteType4 : nullptr;

@@ -88,7 +88,8 @@ std::vector<int> completeSomePlayerBuildingConstructionTime(Shard& shard, Player
             building && building->exists() && building->Player() == player && building->isConstructing(now);
         if (!isOwnSite) continue;
         const int64_t end = building->B5_CompletionTime() - secondsCompleted * 1s / 1ms;
-        // A site that would be finished within a cycle is finished now. 0 would mean that there was no construction.
+        // A site that would be finished within a cycle is finished at once: its end is set to the cycle before. 0 would
+        // mean that there was no construction.
         building->set_B5_CompletionTime(end < now + kCycle ? std::max<int64_t>(now - kCycle, 1) : end);
         changed.push_back(id);
     }

@@ -200,6 +200,7 @@ void CityLife::collectIncome(Shard& shard) const
         house.set_B1_NumServicesShort(uint8_t(missing));
         if (!isHousePaying(house)) return;
 
+        // The rules for prestige also apply to senate points.
         const auto earn = [&](int stored, int income) {
             const int earned = adjustPrestigeProducedByMissingServices(income, missing);
             return std::max(stored, std::min(stored + earned, getPrestigeCapFromIncome(earned)));

@@ -11,7 +11,7 @@ constexpr int kSlotsPerDock = ShardVariables::VAR_Dock_ExportSlot_Count;
 
 bool isDockTarget(int dockTarget) { return dockTarget >= 1 && dockTarget <= kNumDocks; }
 
-/// The places of each dock are stored together.
+/// The slots of each dock are stored together.
 std::optional<DockExportSlot> slotOf(const Shard& shard, int dockTarget, int index)
 {
     if (!isDockTarget(dockTarget) || index < 0 || index >= kSlotsPerDock) return {};

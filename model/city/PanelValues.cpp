@@ -61,7 +61,7 @@ buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingT
 
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
     Cards townCard = Cards::None;
-    if (isTown) {  // whose only queue of cards is stored in the place of the hospital's
+    if (isTown) {  // a town has a single queue of cards, stored where cities keep that of the hospital
         if (const auto card = getCityInPlayCard(shard, CardCityCentreSections::CityCentre_Hospital, 0))
             townCard = card->cardType;
         cards = std::span(&townCard, 1);

@@ -43,7 +43,7 @@ std::optional<const EPtr> findMarker(const Shard& city, const Legion& legion)
 void updateLegionMarker(Shard& city, const Legion& legion, const std::vector<ResearchItem>& researches)
 {
     if (!findMarker(city, legion)) return;
-    auto marker = city.getEPtr(legion.currentShardEntityID);
+    auto marker = city.getEPtr(legion.currentShardEntityID);  // again, since findMarker() only gives read access
     const LegionStrength strength =
         GetCurrentMaxHPSAndStrengthBand(legion, getAttackerResearchesFromResearchList(researches));
     marker->set_E3_HPs(strength.HPs);

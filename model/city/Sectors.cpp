@@ -22,6 +22,7 @@ bool isCanal(const Shard& shard, int x, int y)
 
 Dircs FindForumSector(const Shard& shard, const Building& forum)
 {
+    // The side on which a forum has a canal nearby tells its quarter.
     constexpr int kToCanal = 7;
     const IPoint centre = centreOfForum(forum);
     if (isCanal(shard, centre.x - kToCanal, centre.y)) return SE;

@@ -168,11 +168,11 @@ std::optional<ServiceReach> GetCommodityRangeAndAmountForServiceBuilding(const S
 
 void ServiceLayers::generateServiceLayer(const Shard& shard, Commodities service)
 {
-    const bool allServices = service == Commodities::nothing;
+    const bool includesAll = service == Commodities::nothing;
     const int onlyLayer = layerOf(service);
-    if (!allServices && onlyLayer < 0) return;
+    if (!includesAll && onlyLayer < 0) return;
     for (int layer = 0; layer < kNumServiceLayers; ++layer) {
-        if (!allServices && layer != onlyLayer) continue;
+        if (!includesAll && layer != onlyLayer) continue;
         m_layers[layer].fill(0);
         m_dirty.reset(size_t(layer));
     }
@@ -192,7 +192,7 @@ void ServiceLayers::generateServiceLayer(const Shard& shard, Commodities service
 
     forEachService(shard, [&](const Building& building, const ServiceReach& reach) {
         const int layerID = layerOf(reach.commodity);
-        if (!allServices && layerID != onlyLayer) return;
+        if (!includesAll && layerID != onlyLayer) return;
         auto& layer = m_layers[layerID];
         const Disc disc = Disc::around(building, reach.range);
         disc.forEachTile([&](int x, int y) {

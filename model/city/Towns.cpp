@@ -12,7 +12,8 @@ namespace {
 
 constexpr int kWithoutCisterns = 100;  // percent
 
-/// A town has a single queue, stored in the place of the hospital's, whose first card affects all producers.
+/// A town has a single queue of cards, stored where cities keep that of the hospital. Its first card affects all
+/// producers.
 std::vector<Cards> townCards(const Shard& town)
 {
     const auto card = getCityInPlayCard(town, CardCityCentreSections::CityCentre_Hospital, 0);

@@ -101,8 +101,8 @@ double getWharfRoom(const Shard& shard, Commodities commodity)
 
 WharfPlace getWharfIndexAndSide(const Building& wharf)
 {
-    // Two rows lie along each side of the city centre. They are two wharves deep, and the inner wharves have odd
-    // indexes.
+    // Two rows lie along each side of the city centre, each two wharves deep. A wharf is two tiles wide. So the
+    // distance in tiles gives the outer wharves even indexes, and the inner ones have the odd indexes between them.
     constexpr int kMiddle = 80;
     constexpr int kCentreBegins = 63;
     constexpr int kCentreEnds = 98;
@@ -146,9 +146,12 @@ std::span<const Commodities> getCombinedDisplayOrder() { return combinedDisplayO
 std::vector<Commodities> getWharfCommodityScrollOrder(const Shard& shard, Commodities currentCommodity)
 {
     const std::vector<Building> wharves = findAllWharfBuildings(shard, EmptyWharves::Skip);
+    // Scrolling on from a commodity leads from luxuries to raw materials, while lists begin with simple goods.
+    const bool isScrolling = currentCommodity != nothing;
+    const auto order =
+        isScrolling ? std::span<const Commodities>(wharfCommodityScrollOrder) : getCombinedDisplayOrder();
     std::vector<Commodities> commodities;
-    for (Commodities commodity : currentCommodity != nothing ? std::span<const Commodities>(wharfCommodityScrollOrder)
-                                                             : getCombinedDisplayOrder())
+    for (Commodities commodity : order)
         if (std::ranges::any_of(wharves, [&](const Building& wharf) {
                 return getCommodityTypeFromBuildingType(wharf.Type()) == commodity;
             }))

@@ -5,6 +5,8 @@
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
 
+#include <cmath>
+
 namespace {
 
 RULE_ROW(CardRow, (Cards, card), (bool, available), (int, minimumRank), (int, cardPoints), (float, effect),
@@ -15,8 +17,7 @@ RULE_ROW(CardRow, (Cards, card), (bool, available), (int, minimumRank), (int, ca
 const RuleTable<CardRow> kCardRows("cards");
 
 constexpr int kNumTiers = 8;
-/// The chances of each tier at one place of a pack. Places are called "random_1", "random_2" …; `pack` is the first
-/// part.
+/// The chances of each tier at one place of a pack. The places are named after their pack: "random_1", "random_2" …
 RULE_ROW(PackPlace, (std::string, place), (double, tier1Percent), (double, tier2Percent), (double, tier3Percent),
          (double, tier4Percent), (double, tier5Percent), (double, tier6Percent), (double, tier7Percent),
          (double, tier8Percent))
@@ -73,7 +74,7 @@ int drawTier(const PackPlace& place, std::mt19937& random)
     const int roll = int(random() % (100 * kHundredthsPerPercent));
     int sumOfChances = 0;
     for (int i = 0; i < kNumTiers; ++i) {
-        sumOfChances += int(float(percents[i]) * kHundredthsPerPercent);
+        sumOfChances += int(std::lround(percents[i] * kHundredthsPerPercent));
         if (sumOfChances > roll) return i + 1;
     }
     return 1;
@@ -117,8 +118,8 @@ bool includes(CardChoice choice, const CardRow& row)
     return false;
 }
 
-std::vector<Cards> getCards(std::string_view pack, CardChoice choice, int numToGet, int playerRank,
-                            std::mt19937& random)
+std::vector<Cards> drawCards(std::string_view pack, CardChoice choice, int numToGet, int playerRank,
+                             std::mt19937& random)
 {
     std::vector<Cards> tiers[kNumTiers + 1];
     for (const CardRow& row : kCardRows.rows()) {
@@ -235,8 +236,9 @@ std::vector<int> getTimeLeftForFreeCardsInSeconds(std::span<const DateTime> free
 
 std::vector<Cards> getRandomCards(int numToGet, int playerRank, std::mt19937& random)
 {
-    return numToGet == -1 ? getCards("single", CardChoice::All, 1, playerRank, random)
-                          : getCards("random", CardChoice::All, numToGet, playerRank, random);
+    constexpr int kSingleCard = -1;
+    return numToGet == kSingleCard ? drawCards("single", CardChoice::All, 1, playerRank, random)
+                                   : drawCards("random", CardChoice::All, numToGet, playerRank, random);
 }
 
 std::vector<Cards> openPack(CardPacksEnum kind, int playerRank, std::mt19937& random)
@@ -253,7 +255,7 @@ std::vector<Cards> openPack(CardPacksEnum kind, int playerRank, std::mt19937& ra
     std::vector<Cards> best;
     for (int i = 0; i < numDraws; ++i) {
         const std::vector<Cards> drawn =
-            getCards(isPremium ? "premium" : "random", choice, kCardsInPack, playerRank, random);
+            drawCards(isPremium ? "premium" : "random", choice, kCardsInPack, playerRank, random);
         if (best.empty()) best = drawn;
         for (size_t place = 0; place < std::min(best.size(), drawn.size()); ++place)
             if (tierOf(drawn[place]) > tierOf(best[place])) best[place] = drawn[place];
@@ -293,5 +295,5 @@ std::vector<Cards> getCardsForBarbTown(int64_t shardID)
 
 std::vector<Cards> getRandomPremiumCards(int numToGet, int playerRank, std::mt19937& random)
 {
-    return getCards("premium", CardChoice::Premium, numToGet, playerRank, random);
+    return drawCards("premium", CardChoice::Premium, numToGet, playerRank, random);
 }

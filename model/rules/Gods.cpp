@@ -44,8 +44,8 @@ int getGodsDevotionLevel(int researchLevel, int userHouseID, SenateGods activeGo
 {
     const bool isOwnGod = userHouseID >= 0 && userHouseID < toInt(SenateGods::NUM_GODS) &&
                           userHouseID == toInt(activeGod) && activeGod == selectedGod;
-    constexpr int kPercentPerLevel = 5;
-    return researchLevel * kPercentPerLevel * (isOwnGod ? 2 : 1);
+    constexpr int kPowerPerLevel = 5;
+    return researchLevel * kPowerPerLevel * (isOwnGod ? 2 : 1);
 }
 
 int getGodsFanaticismLevel(int researchLevel) { return int(fanaticismTime[researchLevel]); }

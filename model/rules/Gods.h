@@ -9,7 +9,8 @@
 Researches getGodResearch(SenateGods god, SenateResearchType type);
 int GetGodResearchLevel(ResearchList researches, SenateGods god, SenateResearchType type);
 
-/// In percent. It is doubled for the god of the player's own house while this god is the active one.
+/// The most power that a senator can have with a god. It is doubled for the god of the player's own house while this
+/// god is the active one.
 int getGodsDevotionLevel(int researchLevel, int userHouseID, SenateGods activeGod, SenateGods selectedGod);
 /// Both return hours.
 int getGodsFanaticismLevel(int researchLevel);

@@ -53,7 +53,7 @@ int getHouseCommodityIndex(Commodities commodity)
 
 int getHouseCommodityUpgradeAmount(Commodities commodity, int houseLevel)
 {
-    const int row = houseLevel + 1;
+    const int row = houseLevel + 1;  // the first row stands for no house
     if (row < 1 || row >= kNeeds.size()) return 0;
     return getHouseCommodityIndex(commodity) == 0 ? kTiers[row].tier : kNeeds(row, commodity);
 }

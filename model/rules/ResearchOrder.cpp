@@ -28,7 +28,8 @@ std::vector<Offer> findOffers(int rank, ResearchList researches, bool includeAtM
         const int level = getResearchLevel(researches, row.research);
         if (!isOpen(row, researches, level) || (ignoreUnstartedResearches && level < 1)) continue;
         if (level >= row.levels) {
-            if (includeAtMaxLevel) offers.push_back({0, row.research});
+            constexpr int kNoNextRank = 0;  // sorts complete researches first
+            if (includeAtMaxLevel) offers.push_back({kNoNextRank, row.research});
         } else if (const int needed = getRankForLevel(row, level); rank >= needed) {
             offers.push_back({needed, row.research});
         }

@@ -91,7 +91,7 @@ void cancelCurrentResearch(Player& player)
 {
     if (player.currentResearch == Researches::NONE) return;
     player.currentResearch = Researches::NONE;
-    --player.numCompletedResearches;
+    --player.numCompletedResearches;  // a research counts from its start on
 }
 
 void startNextResearch(Player& player, DateTime from)

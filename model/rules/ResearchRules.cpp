@@ -21,7 +21,7 @@ const RuleTable<BuildingResearch> kBuildingResearches("building-researches");
 RULE_ROW(Epoch, (int, epoch), (int, researchTimeDivisor))
 const RuleTable<Epoch> kEpochs("epochs");
 
-constexpr int kComplete = 10'000'000;
+constexpr int kComplete = 10'000'000;  // in place of the rank that the next level requires
 
 /// Returns the list of required ranks by level for researches that don't have equal steps, or nullptr.
 const RuleList* rankListOf(Researches research)
@@ -73,7 +73,8 @@ int getNumResearchLevels(Researches research)
     if (const ResearchRow* row = researchTable().find(research)) return row->levels;
     const auto lastResearch = std::ranges::max(researchTable().rows(), {}, &ResearchRow::research).research;
     constexpr int kLevelsOfUnlisted = 50;
-    return toInt(research) >= 0 && research <= lastResearch ? kLevelsOfUnlisted : -1000;
+    constexpr int kNoResearch = -1000;
+    return toInt(research) >= 0 && research <= lastResearch ? kLevelsOfUnlisted : kNoResearch;
 }
 
 Researches getAttachedResearch(Researches research)

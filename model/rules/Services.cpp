@@ -56,15 +56,16 @@ int BuildingTypeToServiceLayerID(buildingTypes type)
 
 int getServiceRangeFromCommodity(int serviceRangeLevel, Commodities commodity)
 {
-    return kResearchLevels[serviceRangeLevel].serviceRangeTiles + (commodity != Commodities::Entertainment);
+    const int extraTiles = commodity == Commodities::Entertainment ? 0 : 1;
+    return kResearchLevels[serviceRangeLevel].serviceRangeTiles + extraTiles;
 }
 
 int getServicesEffects(int level, buildingTypes type)
 {
-    int tiles = 1;
-    if (isBetween(type, Gardens_Medium_1, Gardens_Medium_4)) tiles = 2;
-    if (isBetween(type, Gardens_Large_1, Gardens_Large_4)) tiles = 3;
-    return kResearchLevels[level].serviceAmount * tiles;
+    int factor = 1;  // larger gardens supply more
+    if (isBetween(type, Gardens_Medium_1, Gardens_Medium_4)) factor = 2;
+    if (isBetween(type, Gardens_Large_1, Gardens_Large_4)) factor = 3;
+    return kResearchLevels[level].serviceAmount * factor;
 }
 
 int getServicesNumPlacedBuildings(int level) { return kResearchLevels[level].serviceBuildings; }

@@ -63,7 +63,7 @@ int calcNumRewardStagesClaimed(TutorialStates state, int startedSections)
         if (section != current && (startedSections & toInt(section))) reached += countPrizes(section);
     for (const TutorialStage& row : kStages.rows()) {
         if (current == TutorialSections::Unknown || row.section != current) continue;
-        if (row.stage == state) return reached + 1;
+        if (row.stage == state) return reached + 1;  // includes the next prize of the current section
         reached += row.givesPrize;
     }
     return reached;
@@ -73,9 +73,9 @@ int getTotalTutorialNumPrizes() { return int(std::ranges::count(kStages.rows(), 
 
 int countPrizesLeft(TutorialStates state, int startedSections)
 {
-    // Within a section, the next prize counts as reached.
-    const int numNext = getCurrentSection(state) == TutorialSections::Unknown ? 0 : 1;
-    return getTotalTutorialNumPrizes() - calcNumRewardStagesClaimed(state, startedSections) + numNext;
+    // During a section, calcNumRewardStagesClaimed() includes the next prize, which is still left.
+    const int numUnclaimed = getCurrentSection(state) == TutorialSections::Unknown ? 0 : 1;
+    return getTotalTutorialNumPrizes() - calcNumRewardStagesClaimed(state, startedSections) + numUnclaimed;
 }
 
 void grantSkippedResearches(Player& player, TutorialStates state)

@@ -149,6 +149,7 @@ void PnlBattleMap::onSelectionChanged()
 {
     const eTacticalPowers power = m_powers.tacPowerSelected();
     m_view->rangeCircle.Hide();
+    m_view->setProperty("ignoresDoubleTap", power != eTacticalPowers::none);  // it would pay for the power twice
     if (power == eTacticalPowers::none) return m_view->powerPreview.Hide();
     const bool isForOwnTroops = power == eTacticalPowers::heal || power == eTacticalPowers::rally;
     QColor colour(196, 36, 40);

@@ -1,7 +1,8 @@
 import QtQuick
 import Rome
 
-// Everything around the battlefield. The field is behind it and gets all other taps.
+// Everything around the battlefield. The field is behind it and gets all other taps, so whatever shows a text keeps the
+// taps on it with a MouseArea.
 Fader {
     id: panel
     anchors.fill: parent
@@ -29,6 +30,7 @@ Fader {
                 radius: 6
                 color: "#d82b1722"
                 border { width: 2; color: Style.bronze }
+                MouseArea { anchors.fill: parent }
                 Label {
                     id: caption
                     anchors {
@@ -58,6 +60,7 @@ Fader {
                 anchors.horizontalCenter: parent.horizontalCenter
                 width: 330
                 height: 38
+                MouseArea { anchors.fill: parent }
                 Rectangle {
                     anchors.verticalCenter: parent.verticalCenter
                     width: parent.width
@@ -111,6 +114,7 @@ Fader {
                 color: isUrgent ? "#e8a5432a" : "#d82b1722"
                 border { width: 2; color: isUrgent ? Style.ivory : Style.bronze }
                 visible: false
+                MouseArea { anchors.fill: parent }
                 Strong {
                     id: note
                     anchors.centerIn: parent
@@ -185,6 +189,7 @@ Fader {
                 color: "#d82b1722"
                 border { width: 2; color: Style.bronze }
                 visible: false
+                MouseArea { anchors.fill: parent }
                 Strong { id: cost; anchors.centerIn: parent; color: Style.ivory }
                 Hint { text: parent.hint }
                 property string hint
@@ -318,6 +323,7 @@ Fader {
                 radius: 27
                 color: "#d82b1722"
                 border { width: 2; color: Style.bronze }
+                MouseArea { anchors.fill: parent }
                 Icon {
                     x: 10
                     anchors.verticalCenter: parent.verticalCenter

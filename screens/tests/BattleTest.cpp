@@ -6,6 +6,7 @@
 #include "loc/texts/Battles.h"
 #include "loc/texts/Tooltips.h"
 #include "model/rules/ResearchQueue.h"
+#include "model/rules/TacticalPowers.h"
 #include "model/rules/Troops.h"
 #include "screens/battle/PnlBattleMap.h"
 #include "screens/battle/fort/PnlFortPlanning.h"
@@ -172,6 +173,63 @@ TEST(Battle, ABrokenOffBattleIsExplained)
     }));
     const ui::Text expectedText = Loc::Battles::key_AwayForTooLong();
     EXPECT_EQ(ui::Item(end, "center/RewardsPanel/txtNoRewards").value("markup").toString(), expectedText);
+}
+
+// Each order costs coins or tactical points.
+TEST(Battle, TapsThatGiveNoOrderCostNothing)
+{
+    Desk desk;
+    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
+    ui::registerFamilies(desk.canvas);
+    Legion legion;
+    Cohort_FormationSetup infantry;
+    infantry.troopType = TroopTypes::Legionary;
+    infantry.currentOccupancy = getFormationNumTroops(eTroopType::romanlegionary);
+    legion.formations.emplace(4, infantry);
+    ClientBattles& battles = desk.client.battles;
+    const std::vector<int32_t> researchLevels(20, 1);
+    constexpr int kPoints = 20;
+    ASSERT_TRUE(battles.openTest(battle::readyArmies().front().enemy().value_or(ShardArmy_Army()), legion,
+                                 researchLevels, kPoints));
+    battles.DoBattle();
+    battles.map.mayPause = true;
+    battles.map.shouldBePaused = true;
+    auto* panel = desk.canvas.find<PnlBattleMap>();
+    ASSERT_TRUE(panel);
+    const ui::Item root(&panel->fader());
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !panel->isPanelOpening() && battles.map.attackers.empty(); }));
+    BattleMapView& view = panel->view();
+    const auto moveCellTo = [&](QPointF cell, QPointF position) {
+        engine::Pose pose = view.camera().wanted();
+        pose.yaw = 0;  // the attacker's side is far away, behind the clock
+        view.moveCamera().jumpTo(pose);
+        pose.target += cell - view.pointAt(view.mapFromScene(position)).value_or(cell);
+        view.moveCamera().jumpTo(pose);
+    };
+    const auto numPlaced = [&] {
+        return std::ranges::count(battles.cohortPlacementGroups(), true, &CohortPlacementGroup::placed);
+    };
+
+    constexpr QPointF kInDeploymentArea(32, 52);
+    const ui::Item clock(root, "MainUI/imgTimerBackground");
+    ASSERT_TRUE(QTest::qWaitFor([&] { return clock.isShown(); }));
+    const QPointF onClock = Desk::middleOf(clock);
+    moveCellTo(kInDeploymentArea, onClock);
+    desk.tap(onClock);
+    EXPECT_EQ(numPlaced(), 0) << "the tap has gone through the clock";
+    const QPointF besideClock = onClock + QPointF(clock.get()->width(), 0);
+    desk.tap(besideClock);
+    EXPECT_EQ(numPlaced(), 1);
+
+    const ui::Button volley(root, "MainUI/TacticalPowersPanel/TacticalPowerButtons/power3");
+    volley.press();
+    ui::Button(root, "MainUI/TacticalPowersPanel/TacticalPowerRadialMenu/power3").press();
+    constexpr QPointF kBeforeEnemy(32, 25);
+    const QPointF middle(desk.view.width() / 2., desk.view.height() / 2.);
+    moveCellTo(kBeforeEnemy, middle);
+    const int points = battles.numTacticalPoints();
+    QTest::mouseDClick(&desk.view, Qt::LeftButton, {}, middle.toPoint());
+    EXPECT_EQ(battles.numTacticalPoints(), points - getTacticalPowerCost(eTacticalPowers::arrowVolley));
 }
 
 // Cohorts without missiles go home: they stand at the edge of the field in full strength, but take no part any more.

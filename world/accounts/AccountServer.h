@@ -123,5 +123,5 @@ private:
     RateLimiter m_requestedLetters{20, 1h};    // by sender
     RateLimiter m_messagesToOperator{20, 1h};  // by sender
     RateLimiter m_unknownCodes{10, 10min};     // by account
-    RateLimiter m_codesOfSender{100, 10min};   // unknown ones, by sender: many accounts may share it
+    RateLimiter m_codesOfSender{100, 10min};   // unknown ones of all the sender's accounts together
 };

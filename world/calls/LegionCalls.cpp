@@ -66,8 +66,8 @@ void moveInCity(CallTable& calls, World& world, Citizen& citizen, const SetEntit
     reply.shardID = request.thisShardID;
     reply.updateID = world.updateID();
     reply.legion = *legion;
-    const bool isInside = legion->currentShard > 0;  // entering was counted already
-    if (!isInside) ReturnLegionToBarracks::updateStatistics(citizen, request, reply);
+    const bool hasEnteredHome = legion->currentShard > 0;  // then moveOnEmpireMap() has counted the return
+    if (!hasEnteredHome) ReturnLegionToBarracks::updateStatistics(citizen, request, reply);
 }
 
 }

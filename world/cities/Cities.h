@@ -98,7 +98,7 @@ public:
 private:
     struct Entry {
         std::unique_ptr<City> city;
-        int64_t lastRequest = 0;  // the update in which it came
+        int64_t lastRequest = 0;  // the update at which it was last asked for
     };
     /// Effects of a city's simulation on others. They are carried out in the main thread once the city is back.
     using Effects = std::vector<std::function<void(Cities&)>>;
@@ -110,7 +110,7 @@ private:
     };
     struct Land {
         std::future<std::unique_ptr<City>> city;
-        int64_t lastRequest = 0;  // the update in which it came
+        int64_t lastRequest = 0;  // the update at which it was last asked for
     };
 
     bool isOfThisWorld(int64_t shardID) const;

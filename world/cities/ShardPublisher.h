@@ -14,7 +14,7 @@ RECORD(CityOutline, Record,
     (int32_t, destroyedHuts),
     (int32_t, cityLevel),
     (int32_t, numProducers),   // in a town
-    (int32_t, colonyCargoes),  // made by them
+    (int32_t, colonyCargoes),  // in the town's colony
     (int32_t, gloryCap),
     (std::vector<ShardOccupancyData>, occupants),
     (int64_t, rested))  // Calendar::rested when the city was saved

@@ -40,7 +40,7 @@ std::vector<int64_t> chooseCities(const World& world)
     struct Choice {
         // The smallest choice is the best, compared in this order.
         int provinceLevel;
-        int minusFreePlaces;  // so that more of them are better
+        int minusFreePlaces;  // negative, so that the most free places come first
         int distance;
         int64_t shardID;
         auto operator<=>(const Choice&) const = default;

@@ -96,7 +96,7 @@ bool takeFreeSeat(Turn& turn, const std::vector<const SenateNode*>& reachable, b
     });
 }
 
-/// Donates half of the citizen's power to a neighbour of the same house, or attacks another one with it.
+/// Donates half of the citizen's power to a neighbour of the same house, or attacks another neighbour with it.
 bool dealWithNeighbour(Turn& turn, const std::vector<const SenateNode*>& reachable)
 {
     const int power = getActivePower(turn.citizen, turn.world.senate.activeGod);

@@ -33,7 +33,7 @@ public:
 
     /// Returns whether the citizen acts for the whole city: the highest rank does, the first of equal ones.
     bool representsCity() const;
-    /// Returns false for new players, and for those who haven't played within a day.
+    /// Returns false for new players and those who haven't played within a day, in a peaceful turn for all players.
     bool mayHarm(int64_t userID) const;
 
 private:

@@ -102,7 +102,7 @@ void endAttacksBy(World& world, Citizen& citizen, int64_t cityShardID)
 /// their barracks.
 void bringLegions(World& world, Citizen& citizen, const PlayerCityData& home)
 {
-    // Barracks in the vault keep their legion for the city in whose slot they stood.
+    // A legion whose barracks are in the vault waits for the next city in the slot from which the barracks came.
     const auto livesElsewhere = [&](const Legion& legion) {
         return std::ranges::any_of(citizen.transientItems, [&](const TransientUserData& item) {
             const bool isBarracks = item.ItemCategory == toInt(ItemCategory::TYPE_BUILDING) &&

@@ -30,7 +30,7 @@ constexpr int kLootLevelsPerProvince = 8;         // of the guards of stone circ
 constexpr int kRanksPerCampLevel = 8;
 
 /// The level up to which camps grow, so that a legion that keeps up with the player's rank can beat them.
-int strongestCamp(int playerRank) { return 1 + playerRank / kRanksPerCampLevel; }
+int highestCampLevel(int playerRank) { return 1 + playerRank / kRanksPerCampLevel; }
 
 /// Returns how long a beaten camp stays away from the land of `player`; PlayerID::Nobody = common land.
 std::chrono::seconds timeAway(const Shard& shard, PlayerID player)
@@ -147,7 +147,7 @@ protected:
             nextOpponent->beatenCamps.push_back({.shardID = shard.ShardID,
                                                  .x = m_camp.X(),
                                                  .y = m_camp.Y(),
-                                                 .level = std::min(nextLevel, strongestCamp(nextOpponent->rank)),
+                                                 .level = std::min(nextLevel, highestCampLevel(nextOpponent->rank)),
                                                  .comesBack = attack.world.now() + timeAway(shard, landowner)});
         }
         deleteBuildingLogic(shard, m_camp.X(), m_camp.Y(), getBuildingSize(m_camp.Type()), m_camp.Type(), Remains::Ruin,

@@ -384,7 +384,8 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
 
 // ---- During the attack
 
-/// Returns the slot of the resident whom the legion attacks, also for changes of its deadlines.
+/// Returns the slot of the resident whom the legion attacks. It can be written although `city` is const, as callers
+/// with a changeable city set the attack's deadlines there.
 static std::optional<ShardResources> slotUnderAttack(const Shard& city, const Legion& attacker)
 {
     const PlayerID target{int16_t(attacker.cityPlayerTarget)};

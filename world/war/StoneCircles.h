@@ -7,7 +7,7 @@ class World;
 
 // The stone circles of strongholds and towns, which attract barbarians until they are silenced.
 
-/// Silences a circle. A week after the last one, all of them become active again.
+/// Silences a circle. A week after the latest one fell silent, all of them become active again.
 void silenceCircle(World& world, int64_t shardID, int buildingID);
 
 DateTime nextCircleWaking(const World& world);

@@ -128,9 +128,9 @@ void PageReader::forum()
     std::vector<Row> permits{
         statRow(key_Total(), number(supply), hasNext ? number(getBuildingWorkerSpaces(next)) : std::string())};
     const auto owner = m_shard.getShardResourcePtr(m_building.buildingID);
-    const bool isComputerPlayer = owner && owner->SR8_UserID() == -1 && owner->SR80_Username() == "AI";
-    if (supply > needed && !isComputerPlayer) permits.push_back(statRow(key_Unused(), number(supply - needed)));
-    if (supply < needed && !isComputerPlayer)
+    const bool isAncientForum = owner && owner->SR8_UserID() == -1 && owner->SR80_Username() == "AI";
+    if (supply > needed && !isAncientForum) permits.push_back(statRow(key_Unused(), number(supply - needed)));
+    if (supply < needed && !isAncientForum)
         permits.push_back(
             {.label = GetMissingTextLocalized(int(needed - supply)), .value = number(needed - supply), .isBad = true});
     add(kWorkPermitIcon, key_WorkPermits(), std::move(permits));

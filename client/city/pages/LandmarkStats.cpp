@@ -113,12 +113,12 @@ std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player, in
     const CityWatchTroops better = getCityWatchTroops(std::min(levels.totalLevels + 1, kStrongest));
     const auto cohort = [](int count, Soldiers current, Soldiers next) {
         const auto level = [](const Soldiers& soldiers) { return key_Level() + " " + std::to_string(soldiers.second); };
-        Row line = statRow(number(count) + " × " + GetTroopNameLocalized(current.first), level(current));
+        Row row = statRow(number(count) + " × " + GetTroopNameLocalized(current.first), level(current));
         if (next != current)
-            line.next = (next.first == current.first ? "" : GetTroopNameLocalized(next.first) + ", ") + level(next);
-        line.troop = current.first;
-        line.troopLevel = current.second;
-        return line;
+            row.next = (next.first == current.first ? "" : GetTroopNameLocalized(next.first) + ", ") + level(next);
+        row.troop = current.first;
+        row.troopLevel = current.second;
+        return row;
     };
     const auto shooters = [](const CityWatchTroops& watch) {  // a weak watch has untrained archers
         return Soldiers(watch.missile == eTroopType::none ? eTroopType::romanArcher : watch.missile,
