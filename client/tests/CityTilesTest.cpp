@@ -447,6 +447,9 @@ TEST(CityTilesTest, onlyNewTilesCountTowardsTheLimitOfAnOrder)
     EXPECT_FALSE(lines.isFull());
     EXPECT_EQ(draw({12, 41}, {90, 41}), GameSettings::ROAD_MAX_BATCH);
     EXPECT_TRUE(lines.isFull());
+    EXPECT_TRUE(lines.takeBackLine());
+    EXPECT_EQ(lines.GetNumValidRoadTiles(), 20);
+    EXPECT_FALSE(lines.isFull());
 }
 
 TEST(CityTilesTest, theNearestPlaceForABuildingIsFound)

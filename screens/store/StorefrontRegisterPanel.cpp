@@ -205,6 +205,7 @@ void StorefrontRegisterPanel::confirm()
             m_confirm.setSent(false);
             check();
             if (!answer.success) return ui::CreateProfileResponseErrorPanel(canvas, answer);
+            root.set("page", "");  // hides the form: nothing in it can be lost any more
             const auto logIn = [&canvas = canvas, account] { logInAs(canvas, account); };
             if (!answer.extra.must_verify.value_or(false)) return logIn();
             ui::CreateQuestionPanel(canvas, {}).ShowEmailVerification(account.email_address, logIn);
