@@ -67,7 +67,7 @@ bool AskBeforeEnd(UICanvasManager& canvas)
                                      .answers = {{.text = key_Yes(), .action = end, .isDangerous = true}, {key_No()}}});
         return true;
     };
-    // the changed plan of a fort, as this question says
+    // The only such work at present is a changed plan of a fort.
     if (client.session.clicks.hasUnsavedWork())
         return askWhetherToLose(Loc::General::key_YouHaveUnsavedFortChangesAreYouSure());
     // Guests whose key can't be stored lose their city when the program ends.
