@@ -174,7 +174,7 @@ Cell getFortCentrePos(const CityDefenseSetups_Forts& setup)
 std::span<const Cell> tryPlaceCoords()
 {
     static const std::vector<Cell> kCoords = [] {
-        constexpr int kSteps = 16'384;
+        constexpr int kSteps = 4 * kMapSize * kMapSize;  // a square with twice the map's width
         constexpr int kReach = kMapSize / 2;
         std::vector<Cell> cells{{0, 0}};
         Cell offset;

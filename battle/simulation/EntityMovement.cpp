@@ -179,7 +179,7 @@ void EntityManager::getCounterForce(int thisEntity)
     self.yCounterForce = rounded(aside.y * kCrowdingForce);
     self.collision = kCollisionTicks;
     self.counterSpeed = kCrowdingSpeed;
-    // A push towards the attacker's end ends the formation.
+    // A push away from the defender's end of the map breaks up the formation.
     if (self.yCounterForce > 0) battleParent.unitManager.holdFormation(self.unitBrain);
     if (self.xCounterForce != 0 || self.yCounterForce != 0) self.counterForceCD = kCounterForcePause;
 }
