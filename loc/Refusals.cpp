@@ -41,7 +41,7 @@ std::string textOfReason(ErrorCodes code, const std::string& ending = {})
 std::string explainRefusal(ErrorCodes code, const std::string& serverText)
 {
     const int32_t number = toInt(code);
-    // The code 6 has a different meaning on the account server, where a name is already in use.
+    // GetErrorString() has another text for this number: on the account server it means that a name is already in use.
     if (code == ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE) return Loc::Refusals::key_FEATURE_UNAVAILABLE();
     if (hasErrorText(number)) return GetErrorString(number, false);
     if (std::string text = textOfReason(code); !text.empty()) return text;

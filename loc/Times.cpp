@@ -164,7 +164,7 @@ std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, 
     const bool hasYears = time.years > 0;
     const bool hasMonths = hasYears || time.months > 0;
     const char* const colon = semicolons ? " :" : "";
-    const char* const colonOrSpace = semicolons ? colon : " ";
+    const char* const colonOrSpace = semicolons ? colon : " ";  // within the date; addSpace() separates the time of day
     if (hasYears) {
         write(time.years, key_Year(), key_Years(), key_ClockY());
         text += colonOrSpace;
