@@ -46,23 +46,23 @@ TEST(ClickTracker, countsTapsAndNoticesAbsence)
         earlierSession.click();
     }
     ClickTracker clicks(context);
-    const auto playFor = [&](int seconds) {
+    const auto isAwayAfter = [&](int seconds) {
         for (; seconds > 0; --seconds) {
             clock.now += 1'000;
-            clicks.update(true);
+            clicks.update(/*isInGame=*/true);
         }
         return clicks.isPlayerAway();
     };
     constexpr int kAlmostHalfAnHour = 30 * 60 - 1;
-    EXPECT_FALSE(playFor(kAlmostHalfAnHour));
+    EXPECT_FALSE(isAwayAfter(kAlmostHalfAnHour));
     clicks.click();
-    EXPECT_FALSE(playFor(kAlmostHalfAnHour));
+    EXPECT_FALSE(isAwayAfter(kAlmostHalfAnHour));
     clock.now += 24h / 1ms;  // the machine has slept
-    EXPECT_TRUE(playFor(1));
+    EXPECT_TRUE(isAwayAfter(1));
     clicks.hasUnsavedWork = [] { return true; };
     EXPECT_FALSE(clicks.isPlayerAway()) << "a logout would destroy it";
     clicks.hasUnsavedWork = [] { return false; };
-    clicks.update(false);
+    clicks.update(/*isInGame=*/false);
     EXPECT_FALSE(clicks.isPlayerAway()) << "at the login screen";
     clicks.click();
     const auto report = clicks.takeReport();
@@ -242,7 +242,7 @@ TEST_F(LoginTest, aClosedWorldAndALostConnectionReturnToTheLogin)
         clock.now += 1'000;
         if (second % 10 == 9) world.tick();
         frames();
-        if (second < 30) { ASSERT_TRUE(client.shards.playingShard()) << second; }
+        ASSERT_TRUE(client.shards.playingShard()) << second;
     }
     EXPECT_EQ(std::ranges::count(log, "login screen"), 0);
     for (int second = 0; second < 10; ++second) {

@@ -18,7 +18,7 @@ inline engine::Corner worldCorner(QPointF point, quint32 tint = 0xffffffff)
 }
 
 /// Returns a corner for a texture that repeats every `size` map units.
-inline engine::Corner clothCorner(QPointF point, double size)
+inline engine::Corner repeatingCorner(QPointF point, double size)
 {
     return {.x = float(point.x()), .y = float(point.y()), .u = float(point.x() / size), .v = float(-point.y() / size)};
 }
