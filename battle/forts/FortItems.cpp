@@ -90,8 +90,9 @@ std::vector<CityDefenseItem> defaultCityPlans()
 bool generateItemList(CityDefenseSetups_Forts& setup)
 {
     std::vector<CityDefenseItem>& items = setup.itemList.emplace(readItems(setup.setupData.value_or(Bytes{})));
-    if (items.empty() || !setup.damageData || readFortDamage(*setup.damageData, items)) return true;
-    items = readItems(*setup.setupData);
+    const bool hasDamageData = !items.empty() && setup.damageData;
+    if (!hasDamageData || readFortDamage(*setup.damageData, items)) return true;
+    items = readItems(*setup.setupData);  // without the damage that was read before the fault
     return false;
 }
 

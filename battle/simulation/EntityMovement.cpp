@@ -100,6 +100,7 @@ bool EntityManager::updateSpeed(int thisEntity)
     using enum entity::Distance;
     entity& self = entityList[thisEntity];
     const float distance = getLongestDistance(self.x, self.y, self.targetX, self.targetY);
+    // A point on the left edge of the map counts as reached.
     if (self.targetX > 0 && distance > kReachedDistance) self.closeToTarget = distance > kNearDistance ? far : near;
     else self.closeToTarget = reached;
 

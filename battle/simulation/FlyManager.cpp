@@ -172,6 +172,7 @@ void FlyManager::updateVolley(fly& self)
     }
 }
 
+// When their time is over, the marks of powers fade in the state `death`, all others in `destroy`.
 void FlyManager::updateMark(fly& self)
 {
     const bool isPower =
@@ -211,6 +212,8 @@ void FlyManager::updateDamageFly(fly& self)
     }
 }
 
+// Arrows fly straight to their target, fireballs in an arc. The missiles of a volley do both: the arc is added to the
+// straight line.
 void FlyManager::adjustFlyPosition(fly& self, float speed)
 {
     float climb = self.forward.Y;
@@ -238,7 +241,8 @@ void FlyManager::collisionDetection(fly& self)
         return;
     }
     constexpr float kHitDistance = 0.3f;
-    if (self.target.X > 0 && distanceToTarget(self) > kHitDistance) return;
+    const bool isOnLeftEdge = self.target.X <= 0;  // such a target is hit from any distance
+    if (!isOnLeftEdge && distanceToTarget(self) > kHitDistance) return;
 
     EntityManager& entities = battleParent.entityManager;
     const eFlyType type = self.displayType;
