@@ -26,6 +26,7 @@ std::string textOfReason(ErrorCodes code, const std::string& ending = {})
 {
     std::string_view name = nameOf(code);
     name.remove_prefix(std::min(name.size(), std::string_view("ERROR_CODE_").size()));
+    // Some names have a second underscore there: ERROR_CODE__PLAY_CARD.
     name.remove_prefix(std::min(name.size(), name.find_first_not_of('_')));
     if (name.empty()) return {};
     const std::string text = textNamed(std::string(name) + ending);

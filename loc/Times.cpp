@@ -29,10 +29,10 @@ void removeTrailingColon(std::string& text)
 
 /// The year, month and day of a DateTime, and its time of day.
 struct Calendar {
-    explicit Calendar(DateTime date)
-        : day(sys_days(year{1} / 1 / 1) + days(date.sinceYearOne() / 24h)),
+    explicit Calendar(DateTime moment)
+        : day(sys_days(year{1} / 1 / 1) + days(moment.sinceYearOne() / 24h)),
           date(day),
-          seconds(date.sinceYearOne() % 24h / 1s)
+          seconds(moment.sinceYearOne() % 24h / 1s)
     {
     }
     int hour() const { return int(seconds / kHour); }
