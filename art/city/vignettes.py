@@ -11,7 +11,7 @@ from pictures import write_png
 SPRITES = os.path.join(HERE, '../../assets/sprites/')
 MEADOW = SPRITES + 'Ground/meadow_barbarian.png'
 # Each scene: width and height in pixels, then its sprites. A sprite is written as in all tables that follow:
-# COLLECTION/NAME, then x and y of the tile in its leftmost corner; x runs to the lower right, y to the lower left
+# COLLECTION/NAME, then x and y of its uppermost tile; x runs to the lower right, y to the lower left
 SCENES = {
     'AncientForumPanelImages/ancient1': (
         620,

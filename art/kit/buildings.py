@@ -8,8 +8,9 @@ class Buildings:
     # ---- roofs
 
     def slope(self, eave, along, rise, length, top=None, name='tile'):
-        """Rows of roof tiles: they begin in the corner `eave`, follow the eave `along` and climb by `rise`. `top` trims
-        hips: it tells how far up the slope reaches (0 to 1) at each share of the length."""
+        """Rows of roof tiles: they begin in the corner `eave`, follow the eave `along` and climb by `rise`. `top` cuts
+        the slope off at a hip: a function from the place along the eave (0 to 1) to the share of `rise` that the slope
+        reaches there (0 to 1)."""
         along, run = Vector(along).normalized(), Vector(rise).length
         up, eave = Vector(rise).normalized(), Vector(eave)
         out = along.cross(up)

@@ -65,6 +65,7 @@ def wood(model):
                 y, z = (k - (count - 1) / 2) * 0.34, 0.17 + layer * 0.29
                 model.pole((-0.62, y, z), (0.62, y, z), 0.165, 'bark', sides=18)
                 for end in (-0.62, 0.62):
+                    # turned_by() rotates what its block builds; turned() makes a round body.
                     with model.turned_by(90, 'Y', (end, y, z)):
                         for r, out, name in rings:
                             model.turned(end, y, z - out, [(r, 0), (r, 2 * out)], name, sides=30, shade=0.6)
@@ -611,7 +612,7 @@ def exotic_plants(model):
 
 
 def frond(model, angle, high, name):
-    """A palm leaf that leaves the stem in that direction."""
+    """A palm leaf that grows from the stem in the direction `angle`, in radians."""
     dx, dy = math.cos(angle), math.sin(angle)
     rib = []
     for k in range(10):
