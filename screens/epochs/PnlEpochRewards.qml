@@ -62,7 +62,7 @@ PanelFrame {
                         }
                     }
                     Button {
-                        readonly property bool worksAfterWorldEnd: true  // read by Fader
+                        readonly property bool worksAfterWorldEnd: true  // for Fader: takes taps after the world's end
                         anchors {
                             horizontalCenter: parent.horizontalCenter
                             verticalCenter: pillar.capital.top

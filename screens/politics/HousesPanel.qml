@@ -59,7 +59,7 @@ Item {
             objectName: "GodsAlbumFlow"
             readonly property real godHeight: height - 24
             anchors { fill: parent; bottomMargin: 18 }
-            readonly property bool worksAfterWorldEnd: true  // read by Fader
+            readonly property bool worksAfterWorldEnd: true  // for Fader: takes taps after the world's end
             model: panel.houses.length
             pathItemCount: 5
             activeFocusOnTab: true

@@ -6,7 +6,7 @@ import Rome
 PathView {
     id: album
 
-    readonly property bool worksAfterWorldEnd: true  // read by Fader
+    readonly property bool worksAfterWorldEnd: true  // for Fader: takes taps after the world's end
     property var items: []
     property real size: 220         // of the middle picture
     property alias selectedIndex: album.currentIndex
@@ -38,7 +38,7 @@ PathView {
     Keys.onLeftPressed: decrementCurrentIndex()
     Keys.onRightPressed: incrementCurrentIndex()
     Keys.onReturnPressed: chosen()
-    Notches {
+    Notches {  // steps of the mouse wheel
         onTurned: (step) => {  // upwards to the previous picture
             if (step > 0) album.decrementCurrentIndex()
             else album.incrementCurrentIndex()

@@ -6,7 +6,7 @@ import Rome
 T.AbstractButton {
     id: choice
 
-    readonly property bool worksAfterWorldEnd: true  // read by Fader
+    readonly property bool worksAfterWorldEnd: true  // for Fader: takes taps after the world's end
     property var options: []
     property int selectedIndex
     signal chosen

@@ -29,7 +29,7 @@ Fader {
 
     T.Button {
         objectName: "closeMask"
-        readonly property bool worksAfterWorldEnd: true  // read by Fader
+        readonly property bool worksAfterWorldEnd: true  // for Fader: takes taps after the world's end
         anchors.fill: parent
         visible: panel.shade >= 0
         focusPolicy: Qt.NoFocus
