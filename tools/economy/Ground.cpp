@@ -208,7 +208,8 @@ std::vector<Building> Ground::findObstacles(buildingTypes type, int movedBuildin
             const IPoint tile(position.x + i % size, position.y + i / size);
             if (const auto found = buildingOfTile.find(indexOf(tile)); found != buildingOfTile.end()) {
                 if (found->second.buildingID == movedBuildingID) continue;
-                isPossible = hasSingleUpgradePathStepOnly(found->second.Type());
+                const bool isProducer = hasSingleUpgradePathStepOnly(found->second.Type());
+                isPossible = isProducer;
                 obstacles.emplace(found->second.buildingID, found->second);
             } else {
                 isPossible = Shard::isOnMap(tile.x, tile.y) &&
@@ -217,7 +218,7 @@ std::vector<Building> Ground::findObstacles(buildingTypes type, int movedBuildin
             }
         }
         int loss = 0;
-        constexpr int kLossOfBuilding = 5;  // in levels, in addition to its own
+        constexpr int kLossOfBuilding = 5;  // in levels; the building's own level is added
         for (const auto& [id, building] : obstacles) loss += kLossOfBuilding + building.buildingUpgradeRank();
         if (!isPossible || obstacles.empty() || loss >= leastLoss) continue;
         leastLoss = loss;
