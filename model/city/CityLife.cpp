@@ -129,9 +129,9 @@ void CityLife::markChangedServices(const Shard& shard)
 
 void CityLife::updateRoads(Shard& shard, LayerData& data)
 {
-    // A building may have moved, and its services with it.
+    // A building may have moved, and its services with it: all service layers are calculated anew.
     services.dirtyAllsetServerLayers();
-    shard.variables().set_VAR1_HouseConnectionsRecalc(true);
+    shard.variables().set_VAR1_HouseConnectionsRecalc(true);  // else the next line does nothing; it clears the flag
     rebuildHouseConnections(data, shard);
 
     m_hasRoad.reset();
@@ -151,7 +151,7 @@ Production getProductionOfCycle(const Shard& shard, const Building& producer, Ca
     const Commodities commodity = getCommodityTypeFromBuildingType(producer.Type());
     const int rank = producer.getEffectiveBuildingUpgradeRank(shard.gameTick());
     const int rate = getProductionRateFromUpgrade(producer.Type(), rank);
-    // The slowest producers only make a thousandth every few cycles, whose number is stored as a negative rate.
+    // A negative rate belongs to a slow producer: -3 means one thousandth every three cycles.
     const int cycles = rate < 0 ? -rate : 1;
     const int madeWithoutCards = (rate < 0 ? 1 : rate) * getProductionFactor(shard.ShardID, currentEpoch);
     double made = getProductionRateWithCards(commodity, madeWithoutCards, cards);
@@ -176,7 +176,8 @@ void CityLife::produce(Shard& shard, int currentEpoch) const
         cards[size_t(slot)] = getCardsInPlay(shard, shard.getBuildingPtr(slot)->Player());
 
     forEachBuilding(shard, [&](Building& producer) {
-        if (!hasSingleUpgradePathStepOnly(producer.Type()) || !producer.isBuildingWorking()) return;
+        const bool makesGoods = hasSingleUpgradePathStepOnly(producer.Type());
+        if (!makesGoods || !producer.isBuildingWorking()) return;
         if (!m_hasRoad[size_t(producer.buildingID)]) return;
         const int slot = shard.findForum(producer.Player());
         const Production production =
@@ -205,7 +206,7 @@ void CityLife::collectIncome(Shard& shard) const
             const int earned = adjustPrestigeProducedByMissingServices(income, missing);
             return std::max(stored, std::min(stored + earned, getPrestigeCapFromIncome(earned)));
         };
-        const auto type = buildingTypes(level);
+        const auto type = buildingTypes(level);  // a house's level is the number of its type
         house.set_B4_StoredPrestige(
             earn(house.B4_StoredPrestige(), getHousePrestigeIncomePer10Second(type, shard.ShardID)));
         house.set_B4_StoredSenatePoints(

@@ -39,7 +39,8 @@ template <class Value> double sumOverHouses(const Shard& shard, PlayerID player,
     forEachBuilding(shard, [&](const Building& house) {
         if (house.Player() != player || !isHouse(house.Type()) || !isHousePaying(house)) return;
         const int level = house.getEffectiveHouseUpgradeRank(shard.gameTick());  // 0 until a new house is finished
-        if (level > 0) sum += value(buildingTypes(level), house.B1_NumServicesShort());
+        const auto type = buildingTypes(level);  // a house's level is the number of its type
+        if (level > 0) sum += value(type, house.B1_NumServicesShort());
     });
     return sum;
 }

@@ -96,7 +96,8 @@ HouseLevels GetHouseCaptureBracketLevels(int bracket)
 {
     HouseLevels levels;
     for (int level = 1; level <= toInt(buildingTypes::House_palace_8); ++level) {
-        if (GetCaptureBuildingHouseRangeID(buildingTypes(level)) != bracket) continue;
+        const auto type = buildingTypes(level);  // a house's level is the number of its type
+        if (GetCaptureBuildingHouseRangeID(type) != bracket) continue;
         if (levels.lowerLevel == 0) levels.lowerLevel = level;
         levels.upperLevel = level;
     }

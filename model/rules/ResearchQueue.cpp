@@ -101,7 +101,7 @@ void startNextResearch(Player& player, DateTime from)
     if (player.researchQueue.empty()) return;
     player.currentResearch = player.researchQueue.front().researchItem;
     player.researchQueue.erase(player.researchQueue.begin());
-    ++player.numCompletedResearches;
+    ++player.numCompletedResearches;  // a research counts from its start on
     player.researchEndTime = from + durationOf(player, player.currentResearch, from) * 1ms;
 }
 

@@ -44,9 +44,10 @@ TEST(SenateStructure, leadsFromTheLastRowToTheEmperor)
     EXPECT_TRUE(canMoveToNode(Senate::kInAntechamber, generateNodeID(23, 41)));
     EXPECT_FALSE(canMoveToNode(Senate::kInAntechamber, generateNodeID(11, 40)));
     EXPECT_FALSE(canAttackNode(Senate::kInAntechamber, generateNodeID(23, 41)));
-    constexpr bool kInAntechamber = true;
-    EXPECT_EQ(calcDailySenatePointCost(EmperorNode, !kInAntechamber, 3, 2), 450'000) << "three days, two active gods";
-    EXPECT_EQ(calcDailySenatePointCost(-1, kInAntechamber, 0, 6), 14) << "six active gods";
+    constexpr bool kWaitsInAntechamber = true;
+    EXPECT_EQ(calcDailySenatePointCost(EmperorNode, !kWaitsInAntechamber, 3, 2), 450'000)
+        << "three days, two active gods";
+    EXPECT_EQ(calcDailySenatePointCost(-1, kWaitsInAntechamber, 0, 6), 14) << "six active gods";
 }
 
 /// Two senators, one above the other, on a day ruled by Mars.
@@ -127,13 +128,13 @@ TEST_F(SenateDeeds, newSenatorsEnterThroughTheLastRow)
     EXPECT_EQ(act(anna, Move, kAnnasSeat), ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE);
     setGodPower(anna, Mars, 2);
     constexpr int64_t kNobody = -1;
-    SenateActionParams moveToFreeSeat;
-    moveToFreeSeat.senateAction = Move;
-    moveToFreeSeat.targetNodeID = kAnnasSeat;
-    moveToFreeSeat.targetUserID = kNobody;
-    EXPECT_EQ(SenateAction::check(senate, anna, alliances, {now, map, settings}, moveToFreeSeat),
+    SenateActionParams outdatedMove;
+    outdatedMove.senateAction = Move;
+    outdatedMove.targetNodeID = kAnnasSeat;
+    outdatedMove.targetUserID = kNobody;
+    EXPECT_EQ(SenateAction::check(senate, anna, alliances, {now, map, settings}, outdatedMove),
               ERROR_CODE_SENATE__TARGET_EMPTY)
-        << "the request expects a free seat, but Bruno has taken it";
+        << "the request expects an empty seat, but Bruno has taken it";
     EXPECT_EQ(act(anna, Move, kAnnasSeat), kAccepted);
     EXPECT_EQ(senate.seatOf(anna.userID), kAnnasSeat);
     EXPECT_EQ(senate.seatOf(bruno.userID), Senate::kNotInSenate);
