@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr auto kDelay = 6s;  // between the end of a research and the question for its effect
+constexpr auto kPointsDelay = 6s;  // between the end of a research and the request for the new points
 
 }
 
@@ -108,7 +108,7 @@ void PlayerResearch::update()
 
     m_user.currentResearch = m_user.researchQueue.front().researchItem;
     m_user.researchQueue.erase(m_user.researchQueue.begin());
-    ++m_user.numCompletedResearches;
+    ++m_user.numCompletedResearches;  // a research counts from its start on
     const int64_t duration = GetResearchDurationInMS(
         m_user.numCompletedResearches, getResearchLevel(m_user.currentResearch) + 1, m_user.currentResearch);
     m_user.researchEndTime = now + duration * 1ms - kGrace;  // the duration includes kGrace
@@ -133,7 +133,7 @@ void PlayerResearch::endCurrentResearch(DateTime now)
     completeResearch(m_user, ended);
     if (ended == Researches::Imperial_Points_Cap) {  // only the server calculates the new points
         m_delayedEnd = ended;
-        m_delayedEndTime = now + kDelay;
+        m_delayedEndTime = now + kPointsDelay;
     }
     m_user.hasChanged();
     changed();

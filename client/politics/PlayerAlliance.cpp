@@ -89,8 +89,8 @@ template <class Deed> bool PlayerAlliance::act(const typename Deed::Params& requ
     return m_client.act<Deed>(
         request, m_lifetime,
         [this, watch = owner.watch(), then = std::move(then)](const typename Deed::ReturnData& reply) {
-            // A refusal may contain the alliance, too, because the client's copy was out of date. A reply without the
-            // field means that the player has left the alliance.
+            // A refusal may contain the alliance, too, because the client's copy was out of date. Only the reply to
+            // LeaveAlliance has no field `alliance`: the player isn't in one any more.
             if constexpr (requires { reply.allianceAppliedTo; }) {
                 if (reply.Success || reply.alliance) setUserAlliance(reply.alliance, reply.allianceAppliedTo);
             } else if constexpr (requires { reply.alliance; }) {

@@ -48,7 +48,7 @@ struct StoryTest : testing::TestWithParam<Line> {
     const Resources resources{Resources::defaultFolder()};
     FakeClock clock;
     std::unique_ptr<World> world;
-    std::unique_ptr<Stranger> anna;
+    std::unique_ptr<Stranger> anna;  // the player's client, which starts at the login screen
     std::vector<ErrorCodes> refusals;
     Lifetime panel;
     std::mt19937 random{1};
@@ -210,6 +210,7 @@ void StoryTest::fightCamp()
             clientsCity().getOwnerDataXY(building->X(), building->Y()) == ownPlayer())
             camp = {building->X(), building->Y()};
     ASSERT_FALSE(camp.isEmpty());
+    // On the server, a legion stands on its target as soon as the order is accepted.
     const auto isNear = [&] {
         return canPlayerAttackLocationWithRangeCheck(serversCity(), *serversCity().getEPtr(markerID), camp.x, camp.y) ==
                kAccepted;
