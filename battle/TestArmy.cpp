@@ -12,7 +12,7 @@ namespace battle {
 
 namespace {
 
-constexpr size_t kResearchesInText = 20;  // the last entry is never used
+constexpr size_t kResearchesInText = 20;  // `researches` has one more entry, which is never used
 constexpr int kDebugMap = 5;
 constexpr int kDebugLevel = 60;
 
@@ -137,8 +137,10 @@ TestArmy::Levels TestArmy::getResearchRanks(int rank)
                                                           {18, TacticalPower_Heal},
                                                           {19, TacticalPower_Sabotage}};
     Levels levels{};
-    for (const auto& [index, research] : kResearches)
-        levels[size_t(index)] = std::clamp(getResearchRankAtRank(research, rank), 0, kHighestLevel);
+    for (const auto& [index, research] : kResearches) {
+        const int highestAllowed = getResearchRankAtRank(research, rank);
+        levels[size_t(index)] = std::clamp(highestAllowed, 0, kHighestLevel);
+    }
     return levels;
 }
 
