@@ -58,6 +58,7 @@ void PnlDeliverGloryToHouses::UpdatePanel()
     const std::string shownReason = info.inCooldown ? std::string() : reason;  // the countdown explains it already
     root.set("isBlocked", !shownReason.empty());
     const bool canDeliver = shownReason.empty() && !info.inDelivery && !info.inCooldown;
+    // Before a delivery, the note says how long the next one will have to wait.
     const std::string explanation = canDeliver ? Loc::AlliancesPanel::key_GloryPause() : shownReason;
     m_note.setText(explanation + (explanation.empty() ? "" : " ") + describeRoundEnd(client));
     m_deliver.enable(!info.inDelivery && m_percentage > 0);

@@ -115,7 +115,7 @@ TEST_F(HudDisplay, TheAdvisersAppearOnlyInThePlayersCities)
     ++client.user.userID;  // in this city the player has no buildings
     client.user.cities.importUserShardEntries({});
     hud().showForMap({.scene = SceneKind::Shard});
-    EXPECT_FALSE(item("advisors").isShown()) << "the player has no houses that they could count";
+    EXPECT_FALSE(item("advisors").isShown()) << "the advisers have no houses of the player to count";
 }
 
 TEST_F(HudDisplay, AQuestForAMissingCardTellsWhereToGetIt)
@@ -182,13 +182,14 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
         return reported == losses;
     };
     using enum ReportTypes;
-    // These reports were written during the player's absence.
-    for (const ReportTypes loss : {Raid_Reclaimed_Village, CityAttack_Glory_Stolen, Raid_Reclaimed_Town,
+    // Written during the player's absence: two lost places, two robberies, and a research, which is no loss
+    for (const ReportTypes type : {Raid_Reclaimed_Village, CityAttack_Glory_Stolen, Raid_Reclaimed_Town,
                                    CityAttack_PillageCommodities_Stolen, Research_Complete})
-        write(loss);
+        write(type);
     constexpr int64_t kAnotherPlayer = 77;
     write(Town_Claim_Defend_Fail, kAnotherPlayer);
-    EXPECT_TRUE(isReported({Raid_Reclaimed_Town, CityAttack_PillageCommodities_Stolen})) << "the last of each kind";
+    EXPECT_TRUE(isReported({Raid_Reclaimed_Town, CityAttack_PillageCommodities_Stolen}))
+        << "the newest lost place and the newest robbery";
     for (const ReportTypes loss : {CityAttack_Glory_Stolen, Village_Claim_Defend_Fail}) {
         write(loss);
         EXPECT_TRUE(isReported({loss}));

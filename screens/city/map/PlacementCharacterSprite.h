@@ -9,7 +9,7 @@
 class CityMapView;
 
 /// Draws the ghost of the legion that the player is about to send, arrows along its path, and the circles of enemies
-/// that block it. There is at most one.
+/// that block it. There is at most one ghost.
 class PlacementCharacterSprite {
 public:
     /// The result of the rules for a tile.
