@@ -172,6 +172,7 @@ std::string GetDockNameString(int dockInd)
 
 std::string getBuildingNameWithLevel(const Building& building, int64_t gameTick)
 {
+    // Each level of a house or forum is a type of its own, which the building already has while it is being upgraded.
     const int previousType = toInt(building.Type()) - 1;
     return getBuildingName(building.isConstructing(gameTick) ? buildingTypes(previousType) : building.Type());
 }

@@ -142,8 +142,8 @@ def grid_cell(rim):
 
 
 def cloth(dry, wild):
-    """The ground under everything, as a picture that repeats every 1,024 x 512 px; the bottom corner of tile (0, 0)
-    of the map lies at its top left corner."""
+    """The ground under everything, as a picture that repeats every 1,024 x 512 px. The top left corner of the picture
+    lies at the bottom corner of the map's tile (0, 0)."""
     x, y = ground.grid(*CLOTH_SIZE, left=0, top=0, fine=2)
     x = x + 0.5
     y = y - 0.5

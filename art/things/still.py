@@ -184,4 +184,5 @@ class Things:
         sheet.render()
         kit.OVERSAMPLE = usual_oversample
         for name in self.names:
+            # later=True: art/draw makes the file smaller, outside Blender
             write_png('%s/%s.png' % (folder, name), contoured(sheet.pictures[name][0]), later=True)

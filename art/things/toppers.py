@@ -268,4 +268,5 @@ class Toppers:
         os.makedirs(path, exist_ok=True)
         for name in SHAPES:
             for metal in metals_of(name):
+                # later=True: art/draw makes the file smaller, outside Blender
                 write_png('%s/%s.png' % (path, name.format(metal)), cast(sheet.pictures[name][0], metal), later=True)

@@ -32,8 +32,9 @@ CityDefenseItem item(uint8_t type, int x, int y, Bytes damage = {0, 0, 0, 0})
     return item;
 }
 
-/// `items`: 0, the number of items in two bytes, then x, y and type of each. `damage`: for each damaged item its index
-/// in two bytes, then the damage of each troop, or of the building, in percent.
+/// `items`: a byte that is always 0, two bytes with the number of items, then three bytes for each item: x, y and type.
+/// `damage`: for each damaged item its index in two bytes, then the damage of each troop, or of the building, in
+/// percent.
 CityDefenseSetups_Forts planOf(Bytes items, Bytes damage = {})
 {
     CityDefenseSetups_Forts setup;
@@ -135,6 +136,7 @@ TEST(FortCosts, followResearch)
     } cases[] = {{5, 100, 200, 5, 600}, {5, 50, 100, 2, 300}, {36, 100, 1879, 47, 600}, {22, 100, 920, 23, 600}};
     for (const auto& [level, damage, coin, iron, seconds] : cases) {
         researches[0].level = level;
+        // Despite its name, the function returns the whole price: coins, goods and time.
         const FortCost cost =
             getFortItemConstructionSpeed(item(kLegionary, 0, 0), damage, /*speedDivider=*/1, researches);
         EXPECT_EQ(cost.coin, coin) << level;
@@ -179,6 +181,7 @@ TEST(FortRepair, marksRingsFromTheCentre)
     EXPECT_FALSE(items[5].markedForRepair);
     EXPECT_EQ(flagItemsForRepair(rings, /*percent=*/100, /*canAffordPercent=*/100).tileRadius, 2);
 
+    // If only the legate is damaged, it is marked and counts as affordable whatever the percentages are.
     std::vector<CityDefenseItem> legate{item(kLegateItem, 30, 20, {10, 0, 0, 0})};
     const FortRings onlyLegate = updateItemListWithRing(legate, {30, 20});
     EXPECT_EQ(flagItemsForRepair(onlyLegate, /*percent=*/10, /*canAffordPercent=*/0).marked, 1);
@@ -187,7 +190,8 @@ TEST(FortRepair, marksRingsFromTheCentre)
 
 TEST(FortRepair, deadCommanderMakesHealthNegative)
 {
-    // A wall counts as 2, a tower as 10, and the legate as 1.
+    // A wall counts as 2, a tower as 10, and the legate as 1. What remains of a damaged item is rounded down to whole
+    // points, but counts as at least 1 until the item is destroyed.
     const Bytes wallAndTower{0, 2, 0, 10, 10, kWall, 20, 10, kTower};
     const Bytes legateAndWall{0, 2, 0, 30, 10, kLegateItem, 10, 10, kWall};
     struct {
@@ -332,7 +336,8 @@ TEST(FortDeeds, partialRepairCostsItsShare)
         const ErrorCodes answer = RepairLegionFort::check(player, store, moment, request);
         if (answer != kAccepted) {
             EXPECT_EQ(answer, ErrorCodes::ERROR_CODE_REPAIR_DEFENSE_SETUP__NO_DAMAGE_TO_REPAIR);
-            EXPECT_LT(percent, 25) << "a quarter of the four damaged items is one";
+            EXPECT_LT(percent, 25)
+                << "a quarter of the three walls and the tower is one item; the legate doesn't count";
             continue;
         }
         RepairLegionDefenseSetup_ReturnData reply;
@@ -406,7 +411,7 @@ TEST(CityAttackPrizes, givesReasonForRefusal)
     for (const auto& [prize, provinceLevel, canMoveHere, numVaultedBuildings, skipsCommodity, isValid, reason] :
          cases) {
         const CityAttack attack{provinceLevel, canMoveHere, numVaultedBuildings, researches};
-        // These two refusals give no reason and leave the previous one.
+        // For these two prizes the function leaves `found` as it was. For all others it starts as `none`.
         Reason found = prize == Invalid || prize == Pillage_Marble ? Reason::research : Reason::none;
         EXPECT_EQ(isCityAttackPrizeValid(prize, attack, skipsCommodity, found), isValid) << nameOf(prize);
         EXPECT_EQ(found, reason) << nameOf(prize);

@@ -35,7 +35,8 @@ int64_t secondsOfMarchTo(const ClientUserData& user, int64_t shardID, DateTime n
 {
     int64_t shortest = 0;
     for (Legion legion : user.Player::legions) {
-        if (legion.currentShard > 0) legion.destShard = legion.currentShard;  // a legion in a city leaves it first
+        // planMarch() takes `destShard` as the start of the march. A legion inside a city starts from this city.
+        if (legion.currentShard > 0) legion.destShard = legion.currentShard;
         const int64_t untilArrival = (legion.arrivalTime - now) / 1s;
         const int64_t seconds = legion.destShard == shardID
                                     ? std::max<int64_t>(1, untilArrival)

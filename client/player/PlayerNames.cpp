@@ -29,6 +29,7 @@ int32_t PlayerNames::getUserRank(int64_t userID) const
     return rank != m_ranks.end() ? rank->second : -1;
 }
 
+// A "shard shield" is the seal of a player in the current city.
 Bytes PlayerNames::getShardShield(int64_t userID) const
 {
     const auto seal = m_seals.find(userID);
@@ -74,7 +75,7 @@ std::string PlayerNames::getLegionUserName(int32_t legionID, int64_t shardID)
         if (!name.empty()) m_legionNames[legionID] = name;
         return name;
     }
-    getLegionNames(shardID, legionID);
+    getLegionNames(shardID, legionID);  // asks the server; the answer is announced as Topic::Legions
     return {};
 }
 

@@ -25,12 +25,14 @@ inline std::string describeKnownState(Client& client)
     write("settings ", user.gameSettingsData);
     write("events ", user.messageEvents);
     write("downtime ", user.downtimeStart.ticks);
-    write("sacred ", user.lastSacredSpaceExit.ticks + user.sacredSpaceExpiryDate.ticks);
+    write("left sacred space ", user.lastSacredSpaceExit.ticks);
+    write("sacred space ends ", user.sacredSpaceExpiryDate.ticks);
     write("notified of reports ", int(user.getNotificationFlag(NotificationStates::Flags::reports)));
 
     write("cities ", user.cities.cityData);
     write("places ", user.cities.userShardEntries());
-    write("moved ", int(user.cities.freeMigrateUsed) + 2 * int(user.cities.movedFromProtectedZone));
+    write("used free move ", int(user.cities.freeMigrateUsed));
+    write("left protected zone ", int(user.cities.movedFromProtectedZone));
     for (int province = 0; province < 50; ++province) write("exile ", int(user.cities.exileEnd(province).has_value()));
     write("legions ", user.legions.AllCurrentLegions());
     write("collectors ", user.explorers.ShardExplorers());
@@ -58,7 +60,7 @@ inline std::string describeKnownState(Client& client)
     write("seats ", client.things.senate);
     write("markets ", client.things.markets);
     write("map ", client.things.places);
-    if (const Shard* shard = client.shards.playingShard())
+    if (const Shard* shard = client.shards.playingShard())  // `innerSpace`: all bytes of the city
         text.append(shard->innerSpace.begin(), shard->innerSpace.end());
     return text;
 }

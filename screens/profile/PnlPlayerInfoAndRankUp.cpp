@@ -35,7 +35,7 @@ using namespace Loc::Tooltips;
 
 void PnlPlayerInfoAndRankUp::Init(Action goBack)
 {
-    keepSenateVisible(client, root);
+    keepSenateVisible(client, root);  // places this panel beside the senate's side panel
     if (goBack) SetBackButtonListener([this, goBack] { FadeAwayAndDestroyPanel(goBack); });
     btnRankUp.setHint(key_PlayerInfoRankUpButtonBody());
     btnRankUp.onPay([this] { askAndRankUp(); });
@@ -89,7 +89,7 @@ void PnlPlayerInfoAndRankUp::SetPlayerInfo()
                                           .numCities = int(user.cities.getUserShardIDs().size()),
                                           .placeInRanking = m_placeInRanking}));
     btnResignSenate.show(!user.isWorldEnded && client.senate.IsUserInSenateOrAntechamber());
-    CanRankUpTest();
+    CanRankUpTest();  // updates the progress bar and the button to rank up
 }
 
 void PnlPlayerInfoAndRankUp::CanRankUpTest()

@@ -15,7 +15,7 @@ using namespace Loc::General;
 
 void RankUpRewardsPanel::Init()
 {
-    keepSenateVisible(client, root);
+    keepSenateVisible(client, root);  // places this panel beside the senate's side panel
     heading.setText(key_RankUpRewardsPanelHeading());
     SetBackButtonListener([this] {
         canvas.to<ui::ways::Profile>().OpenMyPlayerInfoPanel({});

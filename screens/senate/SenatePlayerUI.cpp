@@ -55,6 +55,7 @@ std::string whyOutOfReach(int ownSeat, const SenateNode& seat)
     using namespace Loc::Senate;
     if (ownSeat == Senate::kNotInSenate) return key_EnterAntechamberFirst();
     if (ownSeat == Senate::kInAntechamber) return key_BeginInLastRow();
+    // The circle can be turned. Its seats are only within reach of the chambers while they are on the chambers' side.
     return SenateStructure::canMoveToNode(ownSeat, seat.nodeID) ? key_TurnCircleFirst() : key_SeatNotLinked();
 }
 
@@ -213,6 +214,7 @@ QVariantList SenatePlayerUI::gains(bool isOwn) const
     };
     const int increase = SenateStructure::GetSenatePointDayCost(m_seat->y) *
                          SenateStructure::GetActiveGodsMultiplier(numActiveGods(client.user));
+    // The imperial points that the seat yields in a day. It stores at most the points of one day.
     const int dailyPoints = getDailySenateImperialAmountAndCap(m_seat->y, client.user.CurrentEpoch());
     const bool isIdle = isOwn && !client.senate.DoesPlayerHaveCurrentGodSetAsActive();
     const bool isHouseless = isOwn && client.alliance.getUserHouse() == SenateGods::none;
@@ -246,7 +248,7 @@ QVariantList SenatePlayerUI::powers() const
     if (!holder) {
         add(key_PowerRequiredForSeat(), m_seat->baseRequiredPower,
             ownPower < m_seat->baseRequiredPower ? kTooLittle : kNoMark);
-        addDistance(lines);
+        addWaitOrObstacle(lines);
         return lines;
     }
     if (ownSeat == m_seat->nodeID) add(key_DynamicPowerActiveGod(), ownPower, kNoMark, powerHint);
@@ -263,22 +265,23 @@ QVariantList SenatePlayerUI::powers() const
     if (ownSeat == m_seat->nodeID) add(key_OthersTakeItWith(), std::max(m_seat->baseRequiredPower, ownPower + 1));
     // The mark is only about power; the buttons tell what else prevents a move.
     if (isCompared) add(key_YourDynamicPower(), ownPower, ownPower >= needed ? kEnough : kTooLittle, powerHint);
-    addDistance(lines);
+    addWaitOrObstacle(lines);
     return lines;
 }
 
 /// Adds how long the player has to wait after an action here, or why the seat is out of reach.
-void SenatePlayerUI::addDistance(QVariantList& lines) const
+void SenatePlayerUI::addWaitOrObstacle(QVariantList& lines) const
 {
     using namespace Loc::Senate;
     const int ownSeat = client.things.senate.seatOf(client.user.userID);
     if (ownSeat == m_seat->nodeID) return;
     if (ownSeat != Senate::kNotInSenate && m_hall->isWithinReach(*m_seat)) {
-        const int hours =
+        const int hoursToWait =
             getGodsFanaticismLevel(getResearchLevel(client.user.researches, Researches::Senate_Fanaticism));
-        lines << QVariantMap{{"name", Text(key_WaitAfterwards())},
-                             {"value", Text(FormatTimeFromSeconds(int64_t{hours} * 3600, {.numSignificantvalues = 1}))},
-                             {"sprite", "timer"}};
+        lines << QVariantMap{
+            {"name", Text(key_WaitAfterwards())},
+            {"value", Text(FormatTimeFromSeconds(int64_t{hoursToWait} * 3600, {.numSignificantvalues = 1}))},
+            {"sprite", "timer"}};
         return;
     }
     lines << QVariantMap{{"name", Text(whyOutOfReach(ownSeat, *m_seat))},
@@ -298,8 +301,8 @@ void SenatePlayerUI::AddButtons()
     m_maxDonationPossible = holder ? std::max(0, std::min(power, roomForPower(*holder))) : 0;
     if (ownSeat != m_seat->nodeID && ownSeat != Senate::kNotInSenate && m_hall->isWithinReach(*m_seat)) {
         const bool isNeighbour = holder && SenateStructure::canAttackNode(ownSeat, m_seat->nodeID);
-        if (isNeighbour) addAction(Attack, m_maxDonationPossible / 2);
-        addAction(Move, m_maxDonationPossible / 2);
+        if (isNeighbour) addAction(Attack, dataWithoutDonation());
+        addAction(Move, dataWithoutDonation());
         if (isNeighbour) addAction(Donate, std::max(1, m_maxDonationPossible));
     }
     QVariantList buttons;
@@ -337,7 +340,7 @@ void SenatePlayerUI::DoOnButtonClick(int index)
     if (size_t(index) >= m_actions.size()) return;
     const ActionButton button = m_actions[size_t(index)];
     if (!button.reason.isEmpty()) return ui::ShowError(canvas, button.reason);
-    if (button.action != Donate) return DoSenateAction(button.action, m_maxDonationPossible / 2);
+    if (button.action != Donate) return DoSenateAction(button.action, dataWithoutDonation());
     m_donateStepper.setAmount(1);
     root.set("isDonating", !root.value("isDonating").toBool());
 }

@@ -30,10 +30,12 @@ private:
     void askForHolder(int64_t userID);
     QVariantList gains(bool isOwn) const;
     QVariantList powers() const;
-    void addDistance(QVariantList& lines) const;
+    void addWaitOrObstacle(QVariantList& lines) const;
     void AddButtons();
-    /// `data` is the power that the player gives away.
+    /// `data`: the power that the player donates, or dataWithoutDonation().
     SenateActionParams makeRequest(SenateActions action, int data) const;
+    /// Requests to attack or move contain half of the largest donation as `data`, which has no effect.
+    int dataWithoutDonation() const { return m_maxDonationPossible / 2; }
     void addAction(SenateActions action, int data);
     void DoOnButtonClick(int index);
     void DoSenateAction(SenateActions action, int data);
@@ -49,8 +51,7 @@ private:
     int64_t m_holderID = -1;         // -1 = the seat is free
     QElapsedTimer m_sinceNewHolder;  // a tap right after the change was meant for the former holder
     std::vector<ActionButton> m_actions;
-    /// The most power that the player can give to the holder. Requests to attack or move contain half of it as `data`.
-    int m_maxDonationPossible = 0;
+    int m_maxDonationPossible = 0;  // the most power that the player can give to the holder
     const ui::UserSealAndSurround m_userSeal{root, "playerInfoCont/left/UserSeal"};
     const Button m_btnExit{root, "playerInfoCont/btnExit"};
     const ui::LimitStepper m_donateStepper{root, "contDonate/Stepper"};

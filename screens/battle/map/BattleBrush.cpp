@@ -79,9 +79,10 @@ void BattleBrush::streak(QVector3D from, QVector3D to, double width, quint32 tin
     const QVector3D direction = to - from;
     const float x = QVector3D::dotProduct(direction, right);
     const float y = QVector3D::dotProduct(direction, up);
-    const float size = float(width) / std::max(.001f, std::hypot(x, y));
+    // Turned by 90° and scaled, the direction (x, y) on the screen leads from the middle of the streak to its edge.
+    const float scale = float(width) / std::max(.001f, std::hypot(x, y));
     const auto corner = [&](QVector3D end, float side) {
-        return engine::Corner{end.x(), end.y(), end.z(), -y * size * side,    x * size * side,
+        return engine::Corner{end.x(), end.y(), end.z(), -y * scale * side,   x * scale * side,
                               0,       side,    tint,    quint32(Shape::Line)};
     };
     effects.quad(corner(from, 1), corner(to, 1), corner(from, -1), corner(to, -1));
