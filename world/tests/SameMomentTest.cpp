@@ -1,5 +1,5 @@
 #include "model/rules/Relocation.h"
-#include "model/rules/ShardIdentifier.h"
+#include "world/empire/Territory.h"
 #include "world/tests/TwoPlayers.h"
 
 using enum ErrorCodes;
@@ -11,10 +11,9 @@ using SameMomentTest = TwoPlayers;
 
 TEST_F(SameMomentTest, pointsForAClaimDontGoToAPlaceThatANeighbourHasJustTaken)
 {
-    int64_t place = 0;
-    for (const int64_t neighbour : world.map.zoneLinkMap.getNeighbouringShards(std::vector{shardID}, 1))
-        if (ShardIdentifier::isClaimableShard(neighbour) && world.places.ownerOf(neighbour) < 0) place = neighbour;
-    ASSERT_TRUE(place);
+    const std::vector<int64_t> freePlaces = listFreePlaces(world, shardID);
+    ASSERT_FALSE(freePlaces.empty());
+    const int64_t place = freePlaces.front();
     constexpr double kPoints = 500;
     for (const Visitor* player : {&anna, &bruno}) {
         standBefore(*player, place, /*hostile=*/true);
