@@ -70,7 +70,6 @@ BehaviourPanel::Toggle BehaviourPanel::AddToggleButtonToSide(const std::string& 
     const Toggle toggle(addToSide("Tgl", name));
     toggle.set("checkable", true);
     toggle.set("autoExclusive", true);
-    toggle.set("focusPolicy", Qt::TabFocus);  // a tap doesn't take the focus from the page's text field
     toggle.onToggle(std::move(action));
     return toggle;
 }

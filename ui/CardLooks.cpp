@@ -70,7 +70,7 @@ PackLook lookOf(CardPacksEnum pack)
 {
     struct Colour {
         CardPacksEnum pack;
-        const char* sprite;
+        const char* nameInSprite;
         QColor glow;
     };
     static const Colour kColours[] = {
@@ -79,7 +79,7 @@ PackLook lookOf(CardPacksEnum pack)
         {CardPacksEnum::UltimateRandom, "Orange", {189, 102, 26}}, {CardPacksEnum::Premium, "Black", {40, 39, 40}}};
     const auto* colour = std::ranges::find(kColours, pack, &Colour::pack);
     if (colour == std::end(kColours)) return {};
-    return {GetCardPackName(pack), std::string("CardPacksSheet/cardPackAngle") + colour->sprite, colour->glow};
+    return {GetCardPackName(pack), std::string("CardPacksSheet/cardPackAngle") + colour->nameInSprite, colour->glow};
 }
 
 }

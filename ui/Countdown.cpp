@@ -95,8 +95,8 @@ void Countdown::schedule()
     m_timer.stop();
     const auto* canvas = UICanvasManager::of(this);
     if (m_hasEnded || !isVisible() || !canvas) return;
-    const double next = 1000 - double(canvas->client.clock.machineMilliseconds() % 1000);
-    m_timer.start(int(std::clamp(std::ceil(m_until - now()), 0.0, next)));
+    const double untilNextSecond = 1000 - double(canvas->client.clock.machineMilliseconds() % 1000);
+    m_timer.start(int(std::clamp(std::ceil(m_until - now()), 0.0, untilNextSecond)));
 }
 
 void Countdown::onTimeout()

@@ -26,6 +26,8 @@
 #include <QQuickWindow>
 #include <QUrl>
 
+#include <optional>
+
 namespace ui {
 
 BehaviourQuestionPanel& CreateQuestionPanel(BehaviourPanel& asker, const Question& question)
@@ -42,44 +44,57 @@ BehaviourQuestionPanel& CreateQuestionPanel(UICanvasManager& canvas, const Quest
     return canvas.open<BehaviourQuestionPanel>(question);
 }
 
+static Question questionOfBattle(const Action& leave)
+{
+    using namespace Loc::Battles;
+    return {.heading = key_LeaveBattleTitle(),
+            .message = key_LeaveBattleBody(),
+            .answers = {{.text = key_LeaveBattle(), .action = leave, .isDangerous = true}, {key_FightOn()}}};
+}
+
 void LeaveGame(UICanvasManager& canvas, const Action& leave)
 {
-    if (!canvas.client.battles.isAtStake()) return leave();
-    using namespace Loc::Battles;
-    CreateQuestionPanel(
-        canvas, {.heading = key_LeaveBattleTitle(),
-                 .message = key_LeaveBattleBody(),
-                 .answers = {{.text = key_LeaveBattle(), .action = leave, .isDangerous = true}, {key_FightOn()}}});
+    if (canvas.client.battles.isAtStake()) CreateQuestionPanel(canvas, questionOfBattle(leave));
+    else leave();
+}
+
+/// Returns nothing if the program can end without a loss.
+static std::optional<Question> questionBeforeEnd(const UICanvasManager& canvas)
+{
+    using namespace Loc::General;
+    const Client& client = canvas.client;
+    const Action end = [] { QCoreApplication::exit(); };
+    const auto askWhetherToLose = [&end](const Text& message) {
+        return Question{.heading = key_Confirmation(),
+                        .message = message,
+                        .answers = {{.text = key_Yes(), .action = end, .isDangerous = true}, {key_No()}}};
+    };
+    if (client.battles.isAtStake()) return questionOfBattle(end);
+    if (client.session.clicks.hasUnsavedWork()) return askWhetherToLose(key_YouHaveUnsavedFortChangesAreYouSure());
+    // Guests whose key can't be stored lose their city when the program ends.
+    if (!client.scenes.IsInLoginScene() && client.session.isCityLostAtExit()) {
+        const Text close = Loc::Settings::key_ExitGame();
+        return Question{.heading = close,
+                        .message = key_GuestWontBeKept(),
+                        .answers = {{.text = close, .action = end, .isDangerous = true}, {key_Stay()}}};
+    }
+    if (holdsInput(canvas.mapArea()->window()->contentItem()))
+        return askWhetherToLose(Loc::Extras::key_InputWillBeLost());
+    return {};
 }
 
 bool AskBeforeEnd(UICanvasManager& canvas)
 {
-    const Client& client = canvas.client;
-    const Action end = [] { QCoreApplication::exit(); };
-    if (client.battles.isAtStake()) {
-        LeaveGame(canvas, end);
-        return true;
-    }
-    const auto askWhetherToLose = [&](const Text& message) {
-        using namespace Loc::General;
-        CreateQuestionPanel(canvas, {.heading = key_Confirmation(),
-                                     .message = message,
-                                     .answers = {{.text = key_Yes(), .action = end, .isDangerous = true}, {key_No()}}});
-        return true;
+    struct Shown {
+        QPointer<BehaviourPanel> question;
     };
-    if (client.session.clicks.hasUnsavedWork())
-        return askWhetherToLose(Loc::General::key_YouHaveUnsavedFortChangesAreYouSure());
-    // Guests whose key can't be stored lose their city when the program ends.
-    if (!client.scenes.IsInLoginScene() && client.session.isCityLostAtExit()) {
-        const Text close = Loc::Settings::key_ExitGame();
-        CreateQuestionPanel(
-            canvas, {.heading = close,
-                     .message = Loc::General::key_GuestWontBeKept(),
-                     .answers = {{.text = close, .action = end, .isDangerous = true}, {Loc::General::key_Stay()}}});
-        return true;
-    }
-    return holdsInput(canvas.mapArea()->window()->contentItem()) &&
-           askWhetherToLose(Loc::Extras::key_InputWillBeLost());
+    const auto question = questionBeforeEnd(canvas);
+    if (!question) return false;
+    // The player may press the window's button again before answering.
+    QPointer<BehaviourPanel>& shown = canvas.to<Shown>().question;
+    if (shown && !shown->isDestroyed()) canvas.raise(*shown);
+    else shown = &CreateQuestionPanel(canvas, *question);
+    return true;
 }
 
 void CreateInformationPanel(UICanvasManager& canvas, const Text& heading, const Text& message, Action closed)

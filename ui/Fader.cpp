@@ -9,7 +9,7 @@ namespace {
 
 constexpr const char* kIsExempt = "isExempt";
 
-bool isWheelTurning = false;  // while Qt searches for the items under the wheel
+bool isWheelTurning = false;  // true while Qt searches for the items below a turning mouse wheel
 
 bool isExempt(const QQuickItem* item) { return item->property(kIsExempt).toBool(); }
 // Templates set this for tabs, back buttons, pagers and similar items.
@@ -42,6 +42,7 @@ void Fader::setBlocksInput(bool blocksInput)
 
 QRectF Fader::clipRect() const
 {
+    // empty during a turn of the wheel, so that the search for its target passes this fader: see contains()
     return window() && !isWheelTurning ? mapRectFromScene(QRectF({}, window()->size())) : QRectF();
 }
 

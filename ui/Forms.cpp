@@ -11,6 +11,7 @@ bool IsValidEmail(const QString& address)
     constexpr int kMaxLength = 254;  // the longest address that mail servers accept
     const auto atSign = address.indexOf('@');
     if (atSign < 1 || address.count('@') > 1) return false;
+    // "+" would give one mailbox several addresses: anna+1@example.org, anna+2@example.org
     if (address.contains('+') || address.size() > kMaxLength) return false;
     if (std::ranges::any_of(address, [](QChar c) { return c.isSpace(); })) return false;
     const auto domain = QUrl::toAce(address.mid(atSign + 1));  // empty for invalid domains

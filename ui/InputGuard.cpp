@@ -81,6 +81,7 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
     if (tap.type() == QEvent::TouchBegin || tap.type() == QEvent::TouchUpdate || tap.type() == QEvent::TouchEnd)
         releaseButtons(tap);
     if (!isPress) {
+        // Qt sends MouseButtonDblClick right after the second press, while the finger is still down.
         const bool isLifted = tap.type() != QEvent::MouseMove && tap.type() != QEvent::MouseButtonDblClick &&
                               tap.type() != QEvent::TouchUpdate;
         const bool isStopped = m_isTapStopped;

@@ -111,7 +111,7 @@ struct Stone : QQuickImageProvider {
                 const float vein = 1 - std::abs(noise.at(x + 60 * cloud, y + 90 * cloud, 4) + 0.5f * cloud);
                 return 0.16f * (cloud + 0.4f) + 0.30f * std::pow(vein, 22.f);
             });
-        else
+        else  // parchment
             image = drawBackground("#f1e5cb", "#c9ad7c", [](const Noise& noise, float x, float y) {
                 return 0.22f + 0.42f * noise.layers(x, y, 4) + 0.07f * noise.at(x, y * 0.25f, kMaxCells);
             });

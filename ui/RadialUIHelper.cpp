@@ -18,6 +18,7 @@ void RadialUIHelper::ClearAll()
 void RadialUIHelper::removeOthers() const
 {
     const auto buttons = m_buttons.get() ? m_buttons.get()->childItems() : QList<QQuickItem*>();
+    // Each entry has the button at its index. The buttons that follow are left from before renew().
     for (qsizetype i = qsizetype(m_entries.size()); i < buttons.size(); ++i) {
         buttons[i]->setVisible(false);
         buttons[i]->setParentItem(nullptr);
@@ -63,7 +64,8 @@ void RadialUIHelper::showArc(double distance, std::initializer_list<double> angl
 {
     const double count = double(m_entries.size());
     const double arc = angles.begin()[std::min(m_entries.size(), angles.size() - 1)];
-    // The layout divides the angle by the number of buttons, not by that of the gaps between them.
+    // The layout divides the angle by the number of buttons, not by that of the gaps between them. A negative
+    // angle runs clockwise.
     const double totalAngle = count < 2 ? 0 : -arc * count / (count - 1);
     const double start = 90 + arc / 2;  // an arc above the middle begins at its left end
     const int sign = isBelow ? -1 : 1;  // mirrors the arc

@@ -56,7 +56,7 @@ const QRegularExpression& tagPattern()
     return kTags;
 }
 
-// Returns the position after this number of letters, and how many were missing.
+// Returns the position after this number of letters, and how many were missing. A picture counts as one letter.
 std::pair<qsizetype, int> skipLetters(const QString& markup, int count)
 {
     qsizetype position = 0;

@@ -7,15 +7,15 @@
 
 namespace ui {
 
-void Search::onAsk(std::function<void(const QString&)> startSearch, Action empty) const
+void Search::onAsk(std::function<void(const QString&)> startSearch, Action onEmptied) const
 {
     on("asked()", [startSearch = std::move(startSearch), search = *this] {
         search.set("waiting", true);
         startSearch(search.text());
     });
-    on("emptied()", [empty = std::move(empty), search = *this] {
+    on("emptied()", [onEmptied = std::move(onEmptied), search = *this] {
         search.stopWaiting();
-        if (empty) empty();
+        if (onEmptied) onEmptied();
     });
     on("tooShort()", [search = *this] {
         if (auto* canvas = UICanvasManager::of(search.get()))

@@ -25,9 +25,9 @@ public:
     /// Sets the text for a search without hits.
     void setNoHitsText(const Text& text) const { set("noHitsText", text); }
 
-    /// `search` is called with texts that are long enough, and answers by setHits, at once or later. `empty` is called
-    /// when the text has become too short.
-    void onAsk(std::function<void(const QString& text)> search, Action empty = {}) const;
+    /// `startSearch` is called with texts that are long enough, and answers by setHits, at once or later. `onEmptied`
+    /// is called when the text has become too short.
+    void onAsk(std::function<void(const QString& text)> startSearch, Action onEmptied = {}) const;
     /// Shows the hits, unless the player has changed the text meanwhile.
     void setHits(const QString& askedText, const std::vector<Hit>& hits) const;
     /// Stops waiting for an answer.

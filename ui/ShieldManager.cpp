@@ -66,6 +66,7 @@ ShieldManager::~ShieldManager() = default;
 
 ShieldManager::Layers ShieldManager::layersOfDescription(const QString& description)
 {
+    // sign, colour of the field, colour of the sign, surround, colour of the surround
     const QStringList parts = description.split(' ');
     const auto colourOf = [](const QString& part) { return part == "-" ? QColor() : QColor(part); };
     const QString sign = parts.value(0);
@@ -86,9 +87,9 @@ ShieldManager::Layers ShieldManager::layersOf(const QString& design)
     const bool isDescription = design.contains(' ');
     if (isDescription) return layersOfDescription(design);
     Layers layers;
-    const auto digits = QByteArray::fromHex(design.toLatin1());
+    const auto bytes = QByteArray::fromHex(design.toLatin1());
     ShieldDefinition seal;
-    if (!importFromBytes({reinterpret_cast<const uint8_t*>(digits.data()), size_t(digits.size())}, seal))
+    if (!importFromBytes({reinterpret_cast<const uint8_t*>(bytes.data()), size_t(bytes.size())}, seal))
         seal = defaultSeal();
     layers.field = getColour(seal.backgroundColour);
     for (const auto& sign : seal.charges) {

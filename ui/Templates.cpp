@@ -87,6 +87,7 @@ void deleteOldCompiledTemplates(const QString& cacheFolder, const fs::path& prog
             version += std::hash<std::string>()(file.path().string() + std::to_string(changed));
         }
     QDir cache(cacheFolder);
+    // An empty file in the cache, whose name tells for which templates it was filled.
     const QString versionFile = "of-" + QString::number(version, 16);
     if (cache.exists(versionFile)) return;
     cache.removeRecursively();

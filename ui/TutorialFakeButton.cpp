@@ -23,14 +23,14 @@ void setExempt(const Item& target, bool isExempt)
 
 }
 
-void TutorialFakeButton::cover(const Item& target, Dircs pointsTo, bool staysOpen) const
+void TutorialFakeButton::cover(const Item& target, Dircs pointsTo, bool staysEnabled) const
 {
     uncover();
     if (!target) return;
     set("angle", angleOf(pointsTo));
     set("target", QVariant::fromValue(target.get()));
     setExempt(target, true);
-    on("reached()", [target, staysOpen] { setExempt(target, staysOpen); });
+    on("reached()", [target, staysEnabled] { setExempt(target, staysEnabled); });
 }
 
 void TutorialFakeButton::cover(const Item& pin, QSizeF size, Dircs pointsTo, Action action) const

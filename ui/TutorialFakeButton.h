@@ -15,8 +15,8 @@ public:
     using Kind::Kind;
 
     /// Points at a control. `pointsTo` is the arrow's direction: one that points east stands west of the control.
-    /// `staysOpen`: the control can be tapped more than once.
-    void cover(const Item& target, Dircs pointsTo, bool staysOpen = false) const;
+    /// `staysEnabled`: the control can be tapped more than once.
+    void cover(const Item& target, Dircs pointsTo, bool staysEnabled = false) const;
     /// Points at a pin of the map, with this size in units of the canvas. A tap there runs the action once.
     void cover(const Item& pin, QSizeF size, Dircs pointsTo, Action action) const;
     /// Stops pointing. The control is enabled or disabled by its panel again.

@@ -128,7 +128,9 @@ UICanvasManager::~UICanvasManager()
     m_window.removeEventFilter(this);
     m_window.setProperty(kCanvasOfWindow, {});
     delete m_stage.get();
-    while (!m_panels.empty()) delete &m_panels.back()->fader();  // deleted here, since a Loader deletes its items later
+    // Parts within a Loader still exist, since it deletes its items later. A panel is deleted with its fader, and is
+    // then missing in m_panels.
+    while (!m_panels.empty()) delete &m_panels.back()->fader();
 }
 
 UICanvasManager* UICanvasManager::of(const QQuickItem* item)
@@ -189,7 +191,7 @@ void UICanvasManager::onClosing(BehaviourPanel& panel, bool andKeepBlur)
     if (panel.isDestroyed()) {
         std::erase(m_panels, &panel);
         client.guide().happened(GuideEvent::PanelClosed);
-        // Parts of the panel are deleted with it, which also ends their requests.
+        // The parts of the panel close together with it, which ends their requests, too.
         const auto panels = m_panels;
         for (auto* part : panels) {
             const bool bothExist = panel.m_fader && has(part) && part->m_fader;
@@ -348,7 +350,8 @@ void UICanvasManager::closePanelsOfOtherScenes(SceneKind next)
     const auto panels = m_panels;
     for (auto* panel : panels) {
         if (!has(panel)) continue;
-        const bool staysOpen = panel->scenes.has(next) && !panel->scenes.isOne();  // see BehaviourPanel::kScenes
+        // A panel for a single scene also closes when the same kind of scene follows, with another city.
+        const bool staysOpen = panel->scenes.has(next) && !panel->scenes.isOne();
         if (staysOpen) continue;
         panel->fader().setVisible(false);  // hidden at once and without a sound, since the whole scene changes
         panel->DestroyPanel();
@@ -400,7 +403,8 @@ void UICanvasManager::updateForWorldEnd()
     const Item canvases(m_stage, "canvases");
     const bool hadEnded = canvases.value("isWorldEnded").toBool();
     canvases.set("isWorldEnded", hasEnded);
-    if (!hasEnded && !hadEnded) return;  // otherwise the tutorial's question keeps its own state
+    // Before the end `ignoresParents` isn't changed here, since the tutorial sets it for its own questions.
+    if (!hasEnded && !hadEnded) return;
     for (const auto* panel : m_panels)
         if (panel->outlivesWorld) panel->fader().setProperty("ignoresParents", hasEnded);
 }

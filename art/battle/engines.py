@@ -16,7 +16,7 @@ def wheel(model, x, y, r):
             (r * 0.30, 0.110, POST),
             (r * 0.15, 0.140, 'bronze'),
         ):
-            model.turned(x, y, r - thick / 2, [(radius, 0), (radius, thick)], paint, sides=20, piece=0.5)
+            model.turned(x, y, r - thick / 2, [(radius, 0), (radius, thick)], paint, sides=20, shade=0.5)
 
 
 def spring(model, x, y, low, high, r):
@@ -28,10 +28,10 @@ def spring(model, x, y, low, high, r):
         [(r, 0), (r * 0.80, (high - low) * 0.3), (r * 0.80, (high - low) * 0.7), (r, high - low)],
         'rope',
         sides=10,
-        piece=0.4,
+        shade=0.4,
     )
     for z in (low - 0.03, high):
-        model.turned(x, y, z, [(r * 1.5, 0), (r * 1.5, 0.04)], 'bronze', sides=14, piece=0.6)
+        model.turned(x, y, z, [(r * 1.5, 0), (r * 1.5, 0.04)], 'bronze', sides=14, shade=0.6)
 
 
 def flame(model, x, y, z, r):
@@ -48,7 +48,7 @@ def flame(model, x, y, z, r):
             [(wide * r * radius, tall * r * height) for radius, height in outline],
             paint,
             sides=10,
-            piece=0.5,
+            shade=0.5,
         )
 
 
@@ -90,7 +90,7 @@ def onager():
         model.box(0.22, side * 0.36, 0.40, 0.13, 0.13, 0.74, BEAM)
         with model.turned_by(90, 'X', (-0.02, side * 0.46, 0.30)):
             model.turned(
-                -0.02, side * 0.46, 0.28, [(0.13, 0), (0.13, 0.05), (0.07, 0.07)], 'bronze', sides=14, piece=0.6
+                -0.02, side * 0.46, 0.28, [(0.13, 0), (0.13, 0.05), (0.07, 0.07)], 'bronze', sides=14, shade=0.6
             )
     for x in (-0.80, 0.34, 0.80):
         model.box(x, 0, 0.22, 0.12, 0.74, 0.13, POST)
@@ -194,7 +194,7 @@ def firetower(level):
             sides=8,
         )
     model.turned(
-        0, 0, z + 0.28, [(0.14, 0), (0.36, 0.10), (0.44, 0.26), (0.40, 0.27), (0.38, 0.22)], 'iron', sides=18, piece=0.5
+        0, 0, z + 0.28, [(0.14, 0), (0.36, 0.10), (0.44, 0.26), (0.40, 0.27), (0.38, 0.22)], 'iron', sides=18, shade=0.5
     )
     for k in range(9):  # coals
         model.ball(

@@ -133,13 +133,13 @@ def tower_top(model, band, h):
         model.ball(0, 0, top + 0.12, 0.10, 'gold')
         model.ball(0, 0, top + 0.97, 0.06, 'gold')
     model.mesh(
-        'crimson', [(0.02, 0, top + 0.92), (0.55, 0.02, top + 0.80), (0.02, 0, top + 0.58)], [(0, 1, 2)], piece=0.5
+        'crimson', [(0.02, 0, top + 0.92), (0.55, 0.02, top + 0.80), (0.02, 0, top + 0.58)], [(0, 1, 2)], shade=0.5
     )
     model.mesh(
         'crimson',
         [(0.02, 0.01, top + 0.92), (0.55, 0.03, top + 0.80), (0.02, 0.01, top + 0.58)],
         [(2, 1, 0)],
-        piece=0.5,
+        shade=0.5,
     )
 
 
@@ -173,7 +173,7 @@ def tent():
             'canvas',
             [(-1, side * half, 0.02), (1, side * half, 0.02), (1, 0, h), (-1, 0, h)],
             [corners],
-            piece=0.5,
+            shade=0.5,
         )
         model.mesh(
             'crimson',
@@ -184,10 +184,10 @@ def tent():
                 (-1, side * half * 0.86, 0.17),
             ],
             [corners],
-            piece=0.5,
+            shade=0.5,
         )
-    model.mesh('canvas', [(1, -half, 0.02), (1, half, 0.02), (1, 0, h)], [(0, 1, 2)], piece=0.2)
-    model.mesh('dark', [(1.01, -0.22, 0.02), (1.01, 0.22, 0.02), (1.01, 0, 0.68)], [(0, 1, 2)], piece=0.5)
+    model.mesh('canvas', [(1, -half, 0.02), (1, half, 0.02), (1, 0, h)], [(0, 1, 2)], shade=0.2)
+    model.mesh('dark', [(1.01, -0.22, 0.02), (1.01, 0.22, 0.02), (1.01, 0, 0.68)], [(0, 1, 2)], shade=0.5)
     model.pole((-1.1, 0, h), (1.1, 0, h), 0.03, 'wood')
     return model
 

@@ -143,10 +143,10 @@ class Sheet:
 
 def build(figure):
     """The figure's parts as meshes, one to a paint."""
-    for name, (points, faces, pieces, smooth) in figure.faces.items():
+    for name, (points, faces, shades, smooth) in figure.faces.items():
         mesh = bpy.data.meshes.new(name)
         mesh.from_pydata(points, [], faces)
         mesh.materials.append(kit.surface(name))
-        mesh.attributes.new('piece', 'FLOAT', 'FACE').data.foreach_set('value', pieces)
+        mesh.attributes.new('shade', 'FLOAT', 'FACE').data.foreach_set('value', shades)
         mesh.polygons.foreach_set('use_smooth', smooth)
         yield mesh

@@ -117,26 +117,26 @@ class Figure(kit.Sprite):
             self.box(foot.x + 0.03, foot.y, max(0, foot.z - 0.03), 0.13, 0.07, 0.05, shoe)
 
     def head(self, look):
-        self.ball(0.02, 0, 0.950, 0.095, look['skin'], flat=1.1, piece=0.5)
+        self.ball(0.02, 0, 0.950, 0.095, look['skin'], flat=1.1, shade=0.5)
         helmet, hair, crest = look.get('helmet'), look.get('hair'), look.get('crest')
         if hair:
             self.ball(-0.03, 0, 0.965, 0.098, hair, flat=1.0, rough=0.35)
         if look.get('beard'):
             self.ball(0.055, 0, 0.885, 0.055, look['beard'], flat=1.2, rough=0.35)
         if look.get('hide'):  # a wolf's head over the cap, its skin down the back
-            self.ball(-0.015, 0, 1.005, 0.112, look['hide'], flat=0.95, rough=0.2, piece=0.6)
-            self.ball(0.085, 0, 1.035, 0.050, look['hide'], flat=0.8, rough=0.1, piece=0.7)
+            self.ball(-0.015, 0, 1.005, 0.112, look['hide'], flat=0.95, rough=0.2, shade=0.6)
+            self.ball(0.085, 0, 1.035, 0.050, look['hide'], flat=0.8, rough=0.1, shade=0.7)
             for side in (1, -1):
                 self.pole((-0.01, side * 0.055, 1.08), (-0.03, side * 0.075, 1.17), 0.028, look['hide'], sides=5)
         elif look.get('hood'):
-            self.ball(-0.025, 0, 0.985, 0.115, look['hood'], flat=1.05, rough=0.08, piece=0.5)
-            self.ball(-0.11, 0, 0.99, 0.06, look['hood'], flat=1.0, rough=0.1, piece=0.5)
+            self.ball(-0.025, 0, 0.985, 0.115, look['hood'], flat=1.05, rough=0.08, shade=0.5)
+            self.ball(-0.11, 0, 0.99, 0.06, look['hood'], flat=1.0, rough=0.1, shade=0.5)
         elif look.get('band'):  # a kerchief, knotted behind
-            self.ball(-0.012, 0, 0.998, 0.104, look['band'], flat=0.86, piece=0.5)
+            self.ball(-0.012, 0, 0.998, 0.104, look['band'], flat=0.86, shade=0.5)
             for side in (1, -1):
                 self.pole((-0.10, 0, 0.99), (-0.18, side * 0.05, 0.90), 0.022, look['band'], sides=6)
         elif helmet:
-            self.ball(-0.012, 0, 0.995, 0.108, helmet, flat=0.90, piece=0.6)
+            self.ball(-0.012, 0, 0.995, 0.108, helmet, flat=0.90, shade=0.6)
             self.box(-0.095, 0, 0.905, 0.07, 0.16, 0.03, helmet)
             self.box(0.055, 0, 0.995, 0.10, 0.18, 0.020, helmet)
             if look.get('horns'):
@@ -151,11 +151,11 @@ class Figure(kit.Sprite):
                     angle = math.radians(k * 22.5 - (0 if is_across else 25))
                     x = -0.012 if is_across else 0.120 * math.cos(angle) - 0.012
                     y = 0.124 * math.cos(angle) if is_across else 0
-                    self.ball(x, y, 1.010 + 0.124 * math.sin(angle), 0.038, crest, flat=1, piece=0.5)
+                    self.ball(x, y, 1.010 + 0.124 * math.sin(angle), 0.038, crest, flat=1, shade=0.5)
 
     def trunk(self, look, seated=False):
         if not seated:
-            self.turned(0, 0, 0, [(0.150, 0.33), (0.135, 0.40), (0.105, 0.52)], look['cloth'], sides=12, piece=0.5)
+            self.turned(0, 0, 0, [(0.150, 0.33), (0.135, 0.40), (0.105, 0.52)], look['cloth'], sides=12, shade=0.5)
         self.turned(
             0,
             0,
@@ -163,11 +163,11 @@ class Figure(kit.Sprite):
             [(0.100, 0.46), (0.108, 0.54), (0.130, 0.70), (0.122, 0.79), (0.06, 0.85)],
             look['chest'],
             sides=12,
-            piece=0.6,
+            shade=0.6,
         )
-        self.turned(0, 0, 0, [(0.112, 0.48), (0.114, 0.53)], look.get('belt', 'leather'), sides=12, piece=0.5)
+        self.turned(0, 0, 0, [(0.112, 0.48), (0.114, 0.53)], look.get('belt', 'leather'), sides=12, shade=0.5)
         for side in (1, -1):
-            self.ball(0, side * 0.135, 0.785, 0.062, look.get('shoulder', look['chest']), flat=0.9, piece=0.7)
+            self.ball(0, side * 0.135, 0.785, 0.062, look.get('shoulder', look['chest']), flat=0.9, shade=0.7)
         if look.get('cape'):
             for k in range(5):
                 self.ball(
@@ -178,7 +178,7 @@ class Figure(kit.Sprite):
                     look['cape'],
                     flat=0.75,
                     rough=0.35 if look['cape'] == 'fur' else 0,
-                    piece=0.3 + 0.1 * (k % 2),
+                    shade=0.3 + 0.1 * (k % 2),
                 )
         if look.get('pack'):
             self.box(-0.15, 0, 0.56, 0.13, 0.22, 0.24, 'canvas', taper=0.03)
@@ -193,8 +193,8 @@ class Figure(kit.Sprite):
             middle + along * reach + side * out,
             middle - along * reach + side * out,
         ]
-        self.mesh(paint, corners, [(0, 1, 2, 3)], piece=0.8)
-        self.mesh(paint, [corner + Vector((0, 0.012, 0)) for corner in corners], [(3, 2, 1, 0)], piece=0.8)
+        self.mesh(paint, corners, [(0, 1, 2, 3)], shade=0.8)
+        self.mesh(paint, [corner + Vector((0, 0.012, 0)) for corner in corners], [(3, 2, 1, 0)], shade=0.8)
 
     def weapon(self, kind, hand, along):
         """A weapon in the hand that points `along`."""
@@ -255,7 +255,7 @@ class Figure(kit.Sprite):
                         [(0.185, 0), (0.185, 0.02), (0.06, 0.045), (0.05, 0.075)],
                         face,
                         sides=16,
-                        piece=0.5,
+                        shade=0.5,
                     )
                     self.turned(
                         grip.x + 0.05,
@@ -264,23 +264,23 @@ class Figure(kit.Sprite):
                         [(0.055, 0), (0.05, 0.04), (0.01, 0.06)],
                         'bronze',
                         sides=10,
-                        piece=0.5,
+                        shade=0.5,
                     )
             elif shape == 'oval':
                 for strip in range(-3, 4):
                     tall = 0.43 * math.sqrt(1 - (strip / 3.7) ** 2)
                     x, y = grip.x + 0.07 - strip**2 * 0.006, 0.12 + strip * 0.052
-                    self.box(x, y, grip.z - tall / 2, 0.022, 0.054, tall, face, piece=0.5)
-                self.box(grip.x + 0.085, 0.12, grip.z - 0.17, 0.018, 0.022, 0.34, rim, piece=0.5)
+                    self.box(x, y, grip.z - tall / 2, 0.022, 0.054, tall, face, shade=0.5)
+                self.box(grip.x + 0.085, 0.12, grip.z - 0.17, 0.018, 0.022, 0.34, rim, shade=0.5)
                 self.ball(grip.x + 0.09, 0.12, grip.z, 0.040, 'bronze')
             else:  # a curved board in five strips
                 x, z = grip.x + 0.06, grip.z - 0.20
                 for strip in range(-2, 3):
                     with self.turned_by(strip * 17, 'Z', (x - 0.20, 0.12, 0)):
-                        self.box(x, 0.12, z, 0.022, 0.070, 0.45, face, piece=0.5)
+                        self.box(x, 0.12, z, 0.022, 0.070, 0.45, face, shade=0.5)
                         for edge in (0, 0.435):
-                            self.box(x, 0.12, z + edge, 0.030, 0.070, 0.022, rim, piece=0.5)
-                self.box(x + 0.008, 0.12, z + 0.06, 0.024, 0.022, 0.33, rim, piece=0.5)
+                            self.box(x, 0.12, z + edge, 0.030, 0.070, 0.022, rim, shade=0.5)
+                self.box(x + 0.008, 0.12, z + 0.06, 0.024, 0.022, 0.33, rim, shade=0.5)
                 self.ball(x + 0.02, 0.12, z + 0.225, 0.042, 'bronze')
 
     def arms(self, pose, look):
@@ -335,23 +335,23 @@ class Figure(kit.Sprite):
                 [(0.03, -0.42), (0.125, -0.36), (0.155, -0.22), (0.145, 0), (0.155, 0.20), (0.12, 0.33), (0.04, 0.40)],
                 coat,
                 sides=14,
-                piece=0.6,
+                shade=0.6,
             )
             if armour:
                 self.turned(
-                    0, 0, 0.54, [(0.130, 0.14), (0.168, 0.20), (0.135, 0.32), (0.06, 0.40)], armour, sides=14, piece=0.6
+                    0, 0, 0.54, [(0.130, 0.14), (0.168, 0.20), (0.135, 0.32), (0.06, 0.40)], armour, sides=14, shade=0.6
                 )
         self.pole((0.30, 0, 0.58), (0.50, 0, 0.90), 0.082, coat, sides=10)
-        self.ball(0.49, 0, 0.90, 0.085, coat, flat=1, piece=0.6)
+        self.ball(0.49, 0, 0.90, 0.085, coat, flat=1, shade=0.6)
         self.pole((0.49, 0, 0.91), (0.66, 0, 0.79), 0.060, armour or coat, sides=10)
-        self.ball(0.66, 0, 0.79, 0.058, coat, flat=1, piece=0.4)
+        self.ball(0.66, 0, 0.79, 0.058, coat, flat=1, shade=0.4)
         for k in range(6):
             self.ball(0.24 + k * 0.042, 0, 0.67 + k * 0.062, 0.042, 'mane', flat=1.2)
         self.pole((-0.40, 0, 0.58), (-0.52, 0, 0.30), 0.040, 'mane', sides=8)
         for side in (1, -1):
             self.pole((0.47, side * 0.035, 0.95), (0.46, side * 0.045, 1.02), 0.018, coat)
-        self.box(-0.02, 0, 0.665, 0.30, 0.27, 0.045, cloth, taper=0.02, piece=0.5)
-        self.box(-0.16, 0, 0.50, 0.26, 0.315, 0.15, cloth, taper=0.03, piece=0.5)
+        self.box(-0.02, 0, 0.665, 0.30, 0.27, 0.045, cloth, taper=0.02, shade=0.5)
+        self.box(-0.16, 0, 0.50, 0.26, 0.315, 0.15, cloth, taper=0.03, shade=0.5)
 
 
 # A look names surfaces of the kit, above all skin, shin, cloth (from the belt to the knees) and chest. Also:

@@ -50,7 +50,7 @@ def round_wall(model, radius, z, height, name):
                 on_circle(radius, start, z + height),
             ],
             [(0, 1, 2, 3)],
-            piece=0.5,
+            shade=0.5,
         )
 
 
@@ -69,7 +69,7 @@ def seats(model, inner, low, outer, high):
             for step in range(steps):
                 distance = inner + (outer - inner) * ((step + 0.5) / steps)
                 height = (high - low) * (step + 1) / steps + 0.015
-                model.box(0, -distance, low, 0.13, (outer - inner) / steps, height, 'stone', piece=0.8)
+                model.box(0, -distance, low, 0.13, (outer - inner) / steps, height, 'stone', shade=0.8)
 
 
 def arcade(model, radius, z, wall, windows=False):
@@ -159,7 +159,7 @@ def awning(model):
                 on_circle(OUTER - 1.15, start, top + 0.30),
             ],
             [(0, 1, 2, 3)],
-            piece=0.5,
+            shade=0.5,
         )
 
 
@@ -347,7 +347,7 @@ def race_day(model):
         x, y = along_track((k + 0.5) / 29, 3.66)
         with model.at(x, y, 2.06, turn=45, scale=0.92):
             outline = [(0.13, 0), (0.13, 0.08), (0.09, 0.10), (0.065, 0.36), (0.085, 0.50), (0.03, 0.58)]
-            model.turned(0, 0, 0, outline, 'marble', sides=12, piece=0.5)
+            model.turned(0, 0, 0, outline, 'marble', sides=12, shade=0.5)
             model.ball(0, 0, 0.64, 0.055, 'marble')
     for x in TOWERS:
         model.statue(x, 8.42, 0.85, 3.18, 'gold')
@@ -389,7 +389,7 @@ def circus(model, stage):
     model.box(0, 0, 0, 8.6, 17.6, 0.05, 'earth' if stage < 3 else 'stone', taper=0.01)
     model.box(0, 0, 0, 8.4, 17.4, 0.06, 'earth' if stage < 2 else 'paving')
     model.box(0, 1.6, 0.03, 4.9, 12.8, 0.045, 'sand')
-    model.turned(0, BEND_Y, 0.03, [(2.45, 0), (2.45, 0.043)], 'sand', sides=40, piece=0.5)
+    model.turned(0, BEND_Y, 0.03, [(2.45, 0), (2.45, 0.043)], 'sand', sides=40, shade=0.5)
     if stage == 1:
         track_footings(model)
     if stage in SITES:

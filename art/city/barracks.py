@@ -12,11 +12,11 @@ def tent(model, x, y, w=0.42, d=0.36, h=0.34, cloth='canvas', z=0.03):
         cloth,
         [(left, front, z), (right, front, z), (right, y, z + h), (left, y, z + h), (right, back, z), (left, back, z)],
         [(0, 1, 2, 3), (3, 2, 4, 5), (1, 4, 2), (0, 3, 5)],
-        piece=0.5,
+        shade=0.5,
     )
     for end in (right + 0.004, left - 0.004):  # the openings
         opening = [(end, y - d / 2 * 0.35, z), (end, y + d / 2 * 0.35, z), (end, y, z + h * 0.72)]
-        model.mesh('dark', opening, [(0, 1, 2)], piece=0.5)
+        model.mesh('dark', opening, [(0, 1, 2)], shade=0.5)
     model.pole((left - 0.03, y, z + h), (right + 0.03, y, z + h), 0.014, 'wood')
 
 
@@ -44,12 +44,12 @@ def rampart(model, start, end, h=0.5, thick=0.16, harm=0, name='ashlar'):
         w, d = (part, thick) if runs_along_x else (thick, part)
         is_broken = model.random.random() < harm
         height = h * (model.random.uniform(0.25, 0.85) if is_broken else 1)
-        model.box(x, y, 0, w, d, height, name, piece=0.5)
+        model.box(x, y, 0, w, d, height, name, shade=0.5)
         if not is_broken:
-            model.box(x, y, height, w + 0.01, d + 0.05, 0.035, 'stone', piece=0.5)
+            model.box(x, y, height, w + 0.01, d + 0.05, 0.035, 'stone', shade=0.5)
             if k % 2 == 0:  # a battlement
                 w, d = (part * 0.8, thick) if runs_along_x else (thick, part * 0.8)
-                model.box(x, y, height + 0.035, w, d, 0.10, name, piece=0.5)
+                model.box(x, y, height + 0.035, w, d, 0.10, name, shade=0.5)
         else:
             for _ in range(3):
                 model.boulder(
@@ -128,9 +128,9 @@ def standard(model, x, y):
         'crimson',
         [(x + 0.02, y, 1.42), (x + 0.42, y, 1.38), (x + 0.34, y, 1.22), (x + 0.42, y, 1.04), (x + 0.02, y, 1.06)],
         [(0, 1, 2, 3, 4)],
-        piece=0.5,
+        shade=0.5,
     )
-    model.ball(x + 0.18, y - 0.015, 1.23, 0.05, 'gold', piece=0.5)
+    model.ball(x + 0.18, y - 0.015, 1.23, 0.05, 'gold', shade=0.5)
     model.banners.append(('standard', *model.pixel(x, y, 1.46)))
 
 

@@ -55,7 +55,7 @@ def back(model, number):
                 'paving',
                 [(top, -kerb, DECK_HEIGHT), (foot, -kerb, 0.012), (foot, kerb, 0.012), (top, kerb, DECK_HEIGHT)],
                 [(0, 1, 2, 3)],
-                piece=0.5,
+                shade=0.5,
             )
         with model.at(0, 0.015 - half_width):  # arches on the face that the player sees: -y here, turned or not
             for x in (-0.42, 0.42):

@@ -42,7 +42,7 @@ def great_dome(model, x, y, z, r, h, name='copper', ribs=16):
     """A ribbed dome, open at the top; returns the height and the radius of the opening."""
     # (radius, height) pairs, up to 72 of the 90 degrees
     curve = [(r * math.cos(step * math.pi / 20), h * math.sin(step * math.pi / 20)) for step in range(9)]
-    model.turned(x, y, z, curve, name, sides=40, piece=0.6)
+    model.turned(x, y, z, curve, name, sides=40, shade=0.6)
     for rib in range(ribs):
         angle = rib * math.tau / ribs
         points = [(x + out * math.cos(angle), y + out * math.sin(angle), z + up + 0.01) for out, up in curve]
@@ -64,7 +64,7 @@ def round_hall(model, x, y, z, r, h, wall='cream', niches=True):
     """The wall and cornice of a round building, with niches on the side that the viewer sees."""
     outline = [(r + 0.08, 0), (r + 0.08, 0.12), (r, 0.12), (r, h)]
     cornice = [(r + 0.10, h), (r + 0.10, h + 0.12), (r - 0.03, h + 0.12)]
-    model.turned(x, y, z, outline + cornice, wall, sides=44, piece=0.5)
+    model.turned(x, y, z, outline + cornice, wall, sides=44, shade=0.5)
     if niches:
         for k in range(11):
             with model.at(x, y, 0, turn=-100 + k * 20):
@@ -160,7 +160,7 @@ def baths(model, level):
         arches(model, 's', x, -0.05, 1.20, 2.4, count=1, z=0.05, wide=0.46, high=0.66)
     if level < 4:  # a round basin
         rim = [(0.62, 0), (0.62, 0.30), (0.68, 0.30), (0.68, 0.36), (0.57, 0.36), (0.57, 0.20)]
-        model.turned(0, 0.2, 0.05, rim, 'white', sides=30, piece=0.5)
+        model.turned(0, 0.2, 0.05, rim, 'white', sides=30, shade=0.5)
         model.turned(0, 0.2, 0.10, [(0.58, 0), (0.58, 0.29)], 'water', sides=30)
     elif level == 4:  # the hot room, first under tiles
         round_hall(model, 0, 0.45, 0.05, 1.10, 1.15, 'white')
@@ -168,10 +168,10 @@ def baths(model, level):
         model.ball(0, 0.45, 1.96, 0.09, 'gold')
     else:
         round_hall(model, 0, 0.45, 0.05, 1.14, 1.50, 'white')
-        model.turned(0, 0.45, 1.60, [(1.12, 0), (1.12, 0.20)], 'white', sides=40, piece=0.5)
+        model.turned(0, 0.45, 1.60, [(1.12, 0), (1.12, 0.20)], 'white', sides=40, shade=0.5)
         top, opening = great_dome(model, 0, 0.45, 1.80, 1.14, 0.82)
         lantern = [(opening + 0.03, 0), (opening + 0.03, 0.14), (0.24, 0.14)]
-        model.turned(0, 0.45, top - 0.05, lantern, 'marble', sides=20, piece=0.5)
+        model.turned(0, 0.45, top - 0.05, lantern, 'marble', sides=20, shade=0.5)
         model.ball(0, 0.45, top + 0.18, 0.11, 'gold')
     if level >= 3:
         model.colonnade((-1.25, -1.05), (1.25, -1.05), 0.05, 0.80, count=8, r=0.055)
@@ -316,26 +316,26 @@ def temple(model, level):
     x, y = 0, 0.70
     r, height = ((0.95, 0.80), (1.35, 1.05), (1.65, 1.35), (1.75, 1.55), (1.90, 1.75))[level - 1]
     steps = [(r + 0.40, 0), (r + 0.40, 0.08), (r + 0.27, 0.08), (r + 0.27, 0.16), (r + 0.14, 0.16), (r + 0.14, 0.22)]
-    model.turned(x, y, 0.05, steps, 'marble' if level > 1 else 'stone', sides=48, piece=0.5)
+    model.turned(x, y, 0.05, steps, 'marble' if level > 1 else 'stone', sides=48, shade=0.5)
     wall = ('cream', 'rose', 'rose', 'rose', 'white')[level - 1]
     round_hall(model, x, y, 0.22, r, height, wall, niches=level > 1)
     top = 0.34 + height
     if level > 3:  # two more cornices give the great drum its scale
         for share in (0.72, 0.90):
             cornice = [(r, 0), (r + 0.07, 0.03), (r + 0.07, 0.08), (r, 0.10)]
-            model.turned(x, y, 0.22 + height * share, cornice, 'marble', sides=48, piece=0.5)
+            model.turned(x, y, 0.22 + height * share, cornice, 'marble', sides=48, shade=0.5)
     if level < 4:
         model.tiled_cone(x, y, top, r + 0.17, 0.34 + 0.28 * r, 'rosetile')
         model.ball(x, y, top + 0.42 + 0.28 * r, 0.09, 'gold')
     else:
         foot = [(r - 0.04, 0), (r - 0.04, 0.16), (r - 0.14, 0.16), (r - 0.14, 0.26)]
-        model.turned(x, y, top, foot, 'marble', sides=48, piece=0.5)
+        model.turned(x, y, top, foot, 'marble', sides=48, shade=0.5)
         name, trim = ('copper', 'gold') if level == 5 else ('stone', 'marble')
         z, opening = great_dome(model, x, y, top + 0.22, r - 0.14, r * 0.62, name, ribs=18)
         inside = opening - 0.09
         rim = [(opening + 0.04, 0), (opening + 0.04, 0.08), (inside, 0.08), (inside, 0.02)]
-        model.turned(x, y, z - 0.04, rim, trim, sides=28, piece=0.5)
-        model.turned(x, y, z - 0.02, [(inside, 0), (inside, 0.012)], 'dark', sides=28, piece=0.5)  # open to the sky
+        model.turned(x, y, z - 0.04, rim, trim, sides=28, shade=0.5)
+        model.turned(x, y, z - 0.02, [(inside, 0), (inside, 0.012)], 'dark', sides=28, shade=0.5)  # open to the sky
     if level == 1:  # a door, and the altar before it
         with model.at(x, y):
             with model.on_wall('s', 0, 0, 0, 2 * r):

@@ -39,8 +39,8 @@ def basin(model, stage, height, name, coping):
     right = -0.1 + BASIN, 0.15, 0.2, 2 * BASIN + 0.2
     walls = (back, left) if stage == 1 else (back, front, left, right)
     for x, y, w, d in walls:
-        model.box(x, y, 0, w, d, height, name, piece=0.5)
-        model.box(x, y, height, w + 0.05, d + 0.05, 0.05, coping, piece=0.5)
+        model.box(x, y, 0, w, d, height, name, shade=0.5)
+        model.box(x, y, height, w + 0.05, d + 0.05, 0.05, coping, shade=0.5)
     if stage >= 4:
         level, floor = height - 0.10, 'water'
     else:
@@ -77,7 +77,7 @@ def aqueduct(model):
 def water_tower(model):
     """At the aqueduct's end; golden statues and a fountain in front of the basin."""
     outline = [(0.36, 0), (0.36, 0.10), (0.31, 0.12), (0.31, 1.95), (0.37, 1.97), (0.37, 2.05)]
-    model.turned(1.42, 1.42, 0, outline, 'white', sides=28, piece=0.5)
+    model.turned(1.42, 1.42, 0, outline, 'white', sides=28, shade=0.5)
     model.tiled_cone(1.42, 1.42, 2.05, 0.42, 0.34, 'rosetile')
     model.ball(1.42, 1.42, 2.44, 0.07, 'gold')
     for k in range(5):
@@ -139,7 +139,7 @@ def goddess(model, x, y, z, size, name='marble', trim='gold'):
     with model.at(x, y, z, turn=45, scale=size):
         skirt = [(0.175, 0), (0.165, 0.05), (0.125, 0.34), (0.112, 0.47), (0.085, 0.56)]
         chest = [(0.118, 0.68), (0.112, 0.75), (0.045, 0.80), (0.038, 0.84)]
-        model.turned(0, 0, 0, skirt + chest, name, sides=24, piece=0.5)
+        model.turned(0, 0, 0, skirt + chest, name, sides=24, shade=0.5)
         for fold in range(15):
             x, y = math.cos(fold * math.tau / 15), math.sin(fold * math.tau / 15)
             model.pole((0.165 * x, 0.165 * y, 0.0), (0.108 * x, 0.108 * y, 0.47), 0.020, name)
@@ -151,7 +151,7 @@ def goddess(model, x, y, z, size, name='marble', trim='gold'):
             model.ball(*joint, radius, name)
         model.ball(0, -0.008, 0.885, 0.062, name, flat=1.2)
         model.ball(0, 0.030, 0.905, 0.062, name)
-        model.turned(0, 0, 0.915, [(0.066, 0), (0.060, 0.025)], trim, sides=16, piece=0.5)
+        model.turned(0, 0, 0.915, [(0.066, 0), (0.060, 0.025)], trim, sides=16, shade=0.5)
         model.pole((-0.115, 0, 0.73), right_elbow, 0.034, name, sides=8)
         model.pole(right_elbow, (-0.22, -0.17, 0.78), 0.028, name, sides=8)
         model.pole((-0.22, -0.17, 0.74), (-0.24, -0.20, 0.98), 0.010, trim)  # the olive branch
@@ -217,7 +217,7 @@ def peace(model, band):
         model.roof(0, 2.45, 1.12, 4.7, 0.50, 'gable', pitch=0.5, over=0.07, ridge='x')
     if band == 10:  # an altar with its flame
         altar = [(0.30, 0), (0.30, 0.12), (0.36, 0.14), (0.36, 0.18)]
-        model.turned(0, -1.45, 0.05, altar, 'marble', sides=20, piece=0.5)
+        model.turned(0, -1.45, 0.05, altar, 'marble', sides=20, shade=0.5)
         model.ball(0, -1.45, 0.30, 0.13, 'amber', flat=1.3)
         model.ball(0, -1.45, 0.46, 0.07, 'lemon', flat=1.5)
 

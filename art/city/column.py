@@ -119,8 +119,8 @@ def carve_figures(model, number):
 
 def drum(number, is_carved):
     def describe(model):
-        model.turned(0, 0, 0, [(RADIUS, 0), (RADIUS, DRUM_HEIGHT)], 'marble', sides=40, piece=0.25 + 0.1 * (number % 3))
-        model.turned(0, 0, 0, [(RADIUS + 0.006, 0), (RADIUS + 0.006, 0.015)], 'stone', sides=40, piece=0.2)
+        model.turned(0, 0, 0, [(RADIUS, 0), (RADIUS, DRUM_HEIGHT)], 'marble', sides=40, shade=0.25 + 0.1 * (number % 3))
+        model.turned(0, 0, 0, [(RADIUS + 0.006, 0), (RADIUS + 0.006, 0.015)], 'stone', sides=40, shade=0.2)
         if is_carved:
             carve_band(model)
             carve_figures(model, number)
@@ -155,17 +155,17 @@ def full(model):
             [(RADIUS + 0.16, 0), (RADIUS + 0.16, 0.06), (RADIUS + 0.08, 0.10), (RADIUS, 0.12)],
             'marble',
             sides=40,
-            piece=0.5,
+            shade=0.5,
         )
         for k in range(NUM_DRUMS):
             with model.at(0, 0, k * DRUM_HEIGHT):
                 drum(k % 6 + 1, is_carved=True)(model)
         z = NUM_DRUMS * DRUM_HEIGHT
         model.turned(
-            0, 0, z, [(RADIUS, 0), (RADIUS + 0.12, 0.10), (RADIUS + 0.16, 0.12)], 'marble', sides=40, piece=0.5
+            0, 0, z, [(RADIUS, 0), (RADIUS + 0.12, 0.10), (RADIUS + 0.16, 0.12)], 'marble', sides=40, shade=0.5
         )
         model.box(0, 0, z + 0.12, 1.32, 1.32, 0.09, 'marble')
-        model.turned(0, 0, z + 0.20, [(0.34, 0), (0.34, 0.24), (0.28, 0.30)], 'marble', sides=28, piece=0.5)
+        model.turned(0, 0, z + 0.20, [(0.34, 0), (0.34, 0.24), (0.28, 0.30)], 'marble', sides=28, shade=0.5)
         goddess(model, 0, 0, z + 0.50, 1.25, 'gold', 'white')
     model.fountain(0, 0, 0.62, z=0.06)
     model.cypress(-0.95, 0.95, 1.5)

@@ -75,7 +75,7 @@ def tor(model, size, h):
     """Great weathered boulders, heaped in steps; turf and bushes have settled between them."""
     layers = 2 + size // 2
     reach = size / 2 - 0.16
-    model.ball(0, 0, 0, reach * 0.82, 'cliff', flat=h * 0.95 / (reach * 0.82), rough=0.12, piece=0.3, smooth=False)
+    model.ball(0, 0, 0, reach * 0.82, 'cliff', flat=h * 0.95 / (reach * 0.82), rough=0.12, shade=0.3, smooth=False)
     for layer in range(layers):
         share = layer / layers  # of the height
         ring = reach * (1 - share) ** 0.85 - (0.16 if layer else 0)  # radius of the layer
@@ -95,16 +95,16 @@ def tor(model, size, h):
                 'cliff',
                 flat=model.random.uniform(0.78, 1.05),
                 rough=0.34,
-                piece=model.random.uniform(0.25, 0.95),
+                shade=model.random.uniform(0.25, 0.95),
                 smooth=False,
             )
             if model.random.random() < 0.42:  # turf on its back
                 turf = z + boulder * 0.92
-                model.ball(x + 0.04, y - 0.04, turf, boulder * 0.62, 'grass', flat=0.34, rough=0.2, piece=0.5)
+                model.ball(x + 0.04, y - 0.04, turf, boulder * 0.62, 'grass', flat=0.34, rough=0.2, shade=0.5)
                 if model.random.random() < 0.5:
                     bush = model.random.uniform(0.08, 0.13)
                     model.bush(x, y, bush, model.random.choice(('leaf', 'olive')), z=z + boulder * 1.02)
-    model.ball(0, 0, h * 0.90, 0.17 + 0.07 * size, 'cliff', flat=1.0, rough=0.30, piece=0.8, smooth=False)
+    model.ball(0, 0, h * 0.90, 0.17 + 0.07 * size, 'cliff', flat=1.0, rough=0.30, shade=0.8, smooth=False)
 
 
 def edge(is_flat):

@@ -106,7 +106,7 @@ def clay(model, number):
             'rawclay',
             flat=0.85,
             rough=0.38,
-            piece=model.random.uniform(0.3, 0.95),
+            shade=model.random.uniform(0.3, 0.95),
             smooth=False,
         )
     model.tuft(0.55, -0.35, 0.15, 'reed')

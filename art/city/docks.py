@@ -21,11 +21,11 @@ def base(model):
             for x, y, w, d in ((2.42, 1.85, 1.7, 2.5), (1.5, 2.55, 0.14, 1.1)):
                 model.box(x, y, 0.06, w, d, 0.014, 'flags')
     model.patch(0, 0, 2.3, 2.3, 'flags', z=0.05, height=0.036)
-    model.turned(0, 0, 0.088, [(0.66, 0), (0.66, 0.010)], 'marble', sides=32, piece=0.5)  # a compass rose in the paving
+    model.turned(0, 0, 0.088, [(0.66, 0), (0.66, 0.010)], 'marble', sides=32, shade=0.5)  # a compass rose in the paving
     for turn in range(0, 360, 45):
         with model.at(0, 0, 0, turn):
             r, z, name = (0.58, 0.112, 'crimson') if turn % 90 == 0 else (0.42, 0.105, 'schist')
-            model.mesh(name, [(0, 0, z), (0.10, -0.10, z), (r, 0, z), (0.10, 0.10, z)], [(0, 1, 2, 3)], piece=0.5)
+            model.mesh(name, [(0, 0, z), (0.10, -0.10, z), (r, 0, z), (0.10, 0.10, z)], [(0, 1, 2, 3)], shade=0.5)
     model.points['Anchor'] = [0, 0]
     for letter, (x, y) in CORNERS.items():
         model.mark('Edge_' + letter, x * 3.18, y * 3.18, 0.06)
@@ -200,8 +200,8 @@ def cover(model, w, d, h, name, number):
         rings.append(ring)
     faces = [(i, (i + 1) % sides, sides + (i + 1) % sides, sides + i) for i in range(sides)]
     for lower, upper in zip(rings, rings[1:]):
-        model.mesh(name, lower + upper, faces, piece=0.5, smooth=True)
-    model.mesh(name, rings[-1], [tuple(range(sides))], piece=0.5)
+        model.mesh(name, lower + upper, faces, shade=0.5, smooth=True)
+    model.mesh(name, rings[-1], [tuple(range(sides))], shade=0.5)
 
 
 def pile(number):

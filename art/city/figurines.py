@@ -52,11 +52,11 @@ def body(model, tunic, armour, legs):
     for side in (-1, 1):
         model.pole((side * 0.075, 0, 0.02), (side * 0.06, 0, 0.44), 0.052, legs, sides=10)
         model.box(side * 0.075, -0.03, 0, 0.10, 0.17, 0.055, 'wood', taper=0.01)
-    model.turned(0, 0, 0.32, [(0.150, 0), (0.125, 0.10), (0.105, 0.18)], tunic, sides=14, piece=0.5)
+    model.turned(0, 0, 0.32, [(0.150, 0), (0.125, 0.10), (0.105, 0.18)], tunic, sides=14, shade=0.5)
     chest = [(0.112, 0), (0.108, 0.03), (0.150, 0.20), (0.135, 0.28), (0.055, 0.33)]
-    model.turned(0, 0, 0.47, chest, armour or 'skin', sides=16, piece=0.5)
+    model.turned(0, 0, 0.47, chest, armour or 'skin', sides=16, shade=0.5)
     if armour:
-        model.turned(0, 0, 0.46, [(0.118, 0), (0.118, 0.045)], 'wood', sides=14, piece=0.5)
+        model.turned(0, 0, 0.46, [(0.118, 0), (0.118, 0.045)], 'wood', sides=14, shade=0.5)
     for side in (-1, 1):
         elbow = side * 0.215, -0.05, 0.57
         model.ball(side * 0.165, 0, 0.735, 0.062, armour or 'skin', flat=0.95)
@@ -69,7 +69,7 @@ def head(model, helmet, hair, beard):
     model.ball(0, -0.01, 0.875, 0.085, 'skin', flat=1.12)
     if helmet:
         bowl = [(0.104, 0), (0.104, 0.045), (0.08, 0.095), (0.02, 0.118)]
-        model.turned(0, 0.004, 0.865, bowl, helmet, sides=14, piece=0.5)
+        model.turned(0, 0.004, 0.865, bowl, helmet, sides=14, shade=0.5)
         model.box(0, 0.09, 0.82, 0.13, 0.05, 0.05, helmet)
         for side in (-1, 1):
             model.box(side * 0.085, -0.035, 0.79, 0.022, 0.07, 0.09, helmet)
@@ -91,7 +91,7 @@ def cloak(model, name):
             (-0.25, 0.22, 0.16),
         ],
         [(0, 1, 2, 3, 4, 5)],
-        piece=0.5,
+        shade=0.5,
     )
     for side in (-1, 1):
         model.mesh(
@@ -103,7 +103,7 @@ def cloak(model, name):
                 (side * 0.25, 0.22, 0.16),
             ],
             [(0, 1, 2, 3)],
-            piece=0.4,
+            shade=0.4,
         )
 
 
@@ -116,7 +116,7 @@ def oblong_shield(model):
         for degrees, z in ((left, low), (right, low), (right, high), (left, high)):
             angle = math.radians(degrees)
             points.append((0.20 + r * math.sin(angle), -r * math.cos(angle), z))
-        model.mesh(name, points, [(0, 1, 2, 3)], piece=0.5)
+        model.mesh(name, points, [(0, 1, 2, 3)], shade=0.5)
 
     for k in range(6):
         left, right = -52 + k * 17.4, -52 + (k + 1) * 17.4
@@ -162,7 +162,7 @@ def club(model):
 def axe(model):
     model.pole((*HAND, 0.20), (-0.23, -0.20, 1.02), 0.020, 'wood')
     blade = [(-0.22, -0.205, 0.98), (-0.40, -0.205, 1.07), (-0.42, -0.205, 0.80), (-0.22, -0.205, 0.88)]
-    model.mesh('silver', blade, [(0, 1, 2, 3)], piece=0.5)
+    model.mesh('silver', blade, [(0, 1, 2, 3)], shade=0.5)
 
 
 def eagle(model):
@@ -178,8 +178,8 @@ def flag(model, cloth, badge):
     model.pole((-0.37, -0.18, 1.34), (-0.05, -0.18, 1.34), 0.014, 'timber')
     model.ball(*HAND, 1.47, 0.035, 'gold')
     outline = [(-0.36, 1.34), (-0.06, 1.34), (-0.06, 1.00), (-0.21, 1.06), (-0.36, 1.00)]
-    model.mesh(cloth, [(x, -0.19, z) for x, z in outline], [(0, 1, 2, 3, 4)], piece=0.5)
-    model.ball(-0.21, -0.195, 1.20, 0.055, badge, piece=0.5)
+    model.mesh(cloth, [(x, -0.19, z) for x, z in outline], [(0, 1, 2, 3, 4)], shade=0.5)
+    model.ball(-0.21, -0.195, 1.20, 0.055, badge, shade=0.5)
 
 
 ARMS = {
@@ -309,8 +309,8 @@ def pedestal(model):
         (RADIUS, HEIGHT - 0.01),
         (RADIUS - 0.02, HEIGHT),
     ]
-    model.turned(0, 0, 0, outline, 'marble', sides=40, piece=0.5)
-    model.turned(0, 0, HEIGHT, [(RADIUS - 0.05, 0), (RADIUS - 0.05, 0.002)], 'stone', sides=40, piece=0.5)
+    model.turned(0, 0, 0, outline, 'marble', sides=40, shade=0.5)
+    model.turned(0, 0, HEIGHT, [(RADIUS - 0.05, 0), (RADIUS - 0.05, 0.002)], 'stone', sides=40, shade=0.5)
     model.mark('PedestalBand', 0, 0, 0)
 
 
@@ -321,7 +321,7 @@ def band(model):
     rim = [(r * math.cos(angle), r * math.sin(angle)) for angle in angles]
     for left, right in zip(rim, rim[1:]):
         corners = [(*left, low), (*right, low), (*right, high), (*left, high)]
-        model.mesh('white', corners, [(0, 1, 2, 3)], piece=0.5)
+        model.mesh('white', corners, [(0, 1, 2, 3)], shade=0.5)
 
 
 sprite('FigurinePedestal', 'Figurine', canvas=100)(pedestal)

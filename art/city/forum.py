@@ -123,7 +123,7 @@ def west(model, level):
     x, y = -0.84, -0.84
     if level == 1:
         well = [(0.22, 0), (0.22, 0.17), (0.25, 0.17), (0.25, 0.21), (0.17, 0.21)]
-        model.turned(x, y, 0.05, well, 'stone', sides=16, piece=0.6)
+        model.turned(x, y, 0.05, well, 'stone', sides=16, shade=0.6)
         model.turned(x, y, 0.05, [(0.17, 0), (0.17, 0.16)], 'water')
         model.jars(x - 0.34, y, columns=1, rows=2, h=0.22)
         model.olive(x + 0.10, y + 0.42, 0.65)
@@ -274,7 +274,7 @@ def ground(model, level):
             (0.22, 'blue', 0.104),
             (0.17, 'gold', 0.110),
         ):
-            model.turned(0, 0, 0.03, [(r, 0), (r, top - 0.03)], name, sides=28, piece=0.5)
+            model.turned(0, 0, 0.03, [(r, 0), (r, top - 0.03)], name, sides=28, shade=0.5)
     if level == 6:
         whole(model)
 

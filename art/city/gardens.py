@@ -56,7 +56,7 @@ def pool(model):
     model.yard('flags', inset=0.06, kerb='marble')
     model.pool(0, 0, 0.76, 0.76)
     bowl = [(0.10, 0), (0.07, 0.10), (0.06, 0.26), (0.17, 0.32), (0.18, 0.35), (0.14, 0.34)]
-    model.turned(0, 0, 0.10, bowl, 'marble', sides=16, piece=0.5)
+    model.turned(0, 0, 0.10, bowl, 'marble', sides=16, shade=0.5)
     model.turned(0, 0, 0.10, [(0.14, 0.3), (0.14, 0.335)], 'water')
     model.ball(0, 0, 0.50, 0.045, 'gold')
     for x, y in ((-0.22, -0.22), (0.22, -0.22), (0.22, 0.22)):  # jets of water
@@ -102,10 +102,10 @@ def arbour(model):
 def urn(model):
     """Olives and lavender round an urn."""
     model.yard('grass', kerb='stone')
-    model.turned(0, -0.05, 0.05, [(0.40, 0), (0.40, 0.025)], 'flags', sides=28, piece=0.5)
+    model.turned(0, -0.05, 0.05, [(0.40, 0), (0.40, 0.025)], 'flags', sides=28, shade=0.5)
     model.box(0, -0.05, 0.07, 0.24, 0.24, 0.16, 'marble')
     vase = [(0.05, 0), (0.03, 0.04), (0.13, 0.18), (0.10, 0.25), (0.14, 0.28)]
-    model.turned(0, -0.05, 0.23, vase, 'marble', sides=16, piece=0.5)
+    model.turned(0, -0.05, 0.23, vase, 'marble', sides=16, shade=0.5)
     model.heap(0, -0.05, 0.12, 'flower', bit=0.05, count=16, z=0.50)
     for x, y, h in ((-0.58, 0.55, 0.95), (0.60, 0.50, 0.85), (-0.62, -0.48, 0.75)):
         model.olive(x, y, h, 0.05)
@@ -143,7 +143,7 @@ def maze(model):
             ((0.20, -r), (r, -r)),
         ):
             model.hedge(start, end, 0.06, 0.17)
-    model.turned(0, 0, 0.05, [(0.36, 0), (0.36, 0.03)], 'flags', sides=24, piece=0.5)
+    model.turned(0, 0, 0.05, [(0.36, 0), (0.36, 0.03)], 'flags', sides=24, shade=0.5)
     model.statue(0, 0, 0.52, 0.07)
     for x in (-0.69, 0.69):
         for y in (-0.35, 0.35):
@@ -161,7 +161,7 @@ def clipped_balls(model):
         for row in (-1, 0, 1):
             x, y = column * 0.86, row * 0.86
             if column == row == 0:
-                model.turned(0, 0, 0.05, [(0.42, 0), (0.42, 0.03)], 'flags', sides=24, piece=0.5)
+                model.turned(0, 0, 0.05, [(0.42, 0), (0.42, 0.03)], 'flags', sides=24, shade=0.5)
                 model.fountain(0, 0, 0.32, 0.06)
             elif column == 0:
                 model.parterre(x, y, 0.70, 0.70, 0.06, ('gold', 'orange', 'crimson'))
@@ -178,7 +178,7 @@ def crossing_walks(model):
     model.yard('grass', kerb='stone')
     model.path((0, -1.28), (0, 1.28), 0.34, 'flags', 0.068)
     model.path((-1.28, 0), (1.28, 0), 0.34, 'flags', 0.068)
-    model.turned(0, 0, 0.05, [(0.48, 0), (0.48, 0.035)], 'flags', sides=28, piece=0.5)
+    model.turned(0, 0, 0.05, [(0.48, 0), (0.48, 0.035)], 'flags', sides=28, shade=0.5)
     model.fountain(0, 0, 0.34, 0.07)
     for x in (-0.78, 0.78):
         inner_x = -0.30 if x < 0 else 0.30
@@ -197,8 +197,8 @@ def winding_walk(model):
     for k in range(30):  # overlapping discs of sand, each a hair higher so that no two lie in one plane
         t = k / 29
         x, y = -1.20 + 2.4 * t, -0.20 + 0.50 * math.sin(t * 4 + 3.6)
-        model.turned(x, y, 0.05, [(0.17, 0), (0.165, 0.022 + 0.0004 * k)], 'sand', piece=0.5)
-    model.turned(0.66, -0.80, 0.05, [(0.46, 0), (0.46, 0.06), (0.39, 0.06), (0.38, 0.02)], 'stone', sides=20, piece=0.6)
+        model.turned(x, y, 0.05, [(0.17, 0), (0.165, 0.022 + 0.0004 * k)], 'sand', shade=0.5)
+    model.turned(0.66, -0.80, 0.05, [(0.46, 0), (0.46, 0.06), (0.39, 0.06), (0.38, 0.02)], 'stone', sides=20, shade=0.6)
     model.turned(0.66, -0.80, 0.05, [(0.385, 0), (0.385, 0.045)], 'water', sides=20)
     for x, y in ((0.50, -0.70), (0.74, -0.88), (0.66, -0.62)):
         model.plate(x, y, 0.095, 0.05, 'leaf')

@@ -26,8 +26,8 @@ class God(Person):
     def pole(self, start, end, radius, name, sides=6):
         super().pole(start, end, radius, name, max(sides, 20))
 
-    def turned(self, x, y, z, outline, name, sides=14, piece=None):
-        super().turned(x, y, z, outline, name, max(sides, 40), piece)
+    def turned(self, x, y, z, outline, name, sides=14, shade=None):
+        super().turned(x, y, z, outline, name, max(sides, 40), shade)
 
     def curve(self, points, radius, name):
         """A soft rope through the points. The radius may be a pair: at the first and at the last point."""
@@ -36,7 +36,7 @@ class God(Person):
         for k, (start, end) in enumerate(zip(points, points[1:])):
             r = first + (last - first) * k / max(1, len(points) - 2)
             self.pole(start, end, r, name)
-            self.ball(*end, r, name, piece=0.5)
+            self.ball(*end, r, name, shade=0.5)
 
     def robe(self, outline, name, folds=13, depth=0.055):
         """A round body from (radius, height) pairs, in folds that get flatter towards its top."""
@@ -52,16 +52,16 @@ class God(Person):
             for ring in range(0, (len(outline) - 1) * sides, sides)
             for k in range(sides)
         ]
-        self.mesh(name, points, faces, piece=0.55, smooth=True)
+        self.mesh(name, points, faces, shade=0.55, smooth=True)
 
     def face(self, hair, beard=None, long=False):
         """Neck, head, hair and perhaps a beard; long hair falls on the neck."""
         self.turned(0, 0, 0, [(0.044, 0.80), (0.040, 0.90)], 'skin')
-        self.ball(0.010, 0, 0.962, 0.082, 'skin', flat=1.14, piece=0.5)
-        self.ball(0.030, 0, 0.925, 0.062, 'skin', flat=0.95, piece=0.5)
+        self.ball(0.010, 0, 0.962, 0.082, 'skin', flat=1.14, shade=0.5)
+        self.ball(0.030, 0, 0.925, 0.062, 'skin', flat=0.95, shade=0.5)
         self.curve([(0.088, 0, 0.975), (0.104, 0, 0.945)], 0.0095, 'skin')
         for side in (1, -1):
-            self.ball(0.083, side * 0.030, 0.972, 0.0115, 'white', flat=0.8, piece=0.9)
+            self.ball(0.083, side * 0.030, 0.972, 0.0115, 'white', flat=0.8, shade=0.9)
             self.ball(0.0925, side * 0.030, 0.971, 0.0062, 'dark', flat=1.1)
             self.curve(
                 [(0.090, side * 0.014, 0.990), (0.086, side * 0.032, 0.995), (0.074, side * 0.048, 0.988)],
@@ -103,11 +103,11 @@ class God(Person):
             self.bare_legs()
         sleeve = 'skin' if bare else robe
         chest = [(0.098, 0.48), (0.100, 0.55), (0.124, 0.68), (0.130, 0.74), (0.112, 0.80), (0.052, 0.845)]
-        self.turned(0, 0, 0, chest, sleeve, sides=40, piece=0.6)
+        self.turned(0, 0, 0, chest, sleeve, sides=40, shade=0.6)
         self.turned(0, 0, 0, [(0.112, 0.525), (0.113, 0.555)], 'gold')  # the belt
         if bare:
             for side in (1, -1):
-                self.ball(0.070, side * 0.055, 0.735, 0.058, 'skin', flat=0.75, piece=0.6)
+                self.ball(0.070, side * 0.055, 0.735, 0.058, 'skin', flat=0.75, shade=0.6)
         if sash:
             self.sash(sash)
         hands = []
@@ -145,7 +145,7 @@ class God(Person):
         for start, end in zip(line, line[1:]):
             for low, high, shade in ((-0.045, -0.015, 0.3), (-0.015, 0.015, 0.7), (0.015, 0.045, 0.45)):
                 corners = [point(*start, low), point(*end, low), point(*end, high), point(*start, high)]
-                self.mesh(name, corners, [(0, 1, 2, 3)], piece=shade, smooth=True)
+                self.mesh(name, corners, [(0, 1, 2, 3)], shade=shade, smooth=True)
 
     def cloak(self, name):
         """Down the back in folds, seen beside the body, with a golden pin at each shoulder."""
@@ -163,7 +163,7 @@ class God(Person):
             for row in range(0, (len(outline) - 1) * width, width)
             for k in range(steps)
         ]
-        self.mesh(name, points, faces, piece=0.5, smooth=True)
+        self.mesh(name, points, faces, shade=0.5, smooth=True)
         for side in (1, -1):
             self.ball(0.045, side * 0.105, 0.815, 0.030, 'gold', flat=0.8)
 
@@ -239,8 +239,8 @@ class Portraits:
         profile += [(0.275, 0.105), (0.275, 0.130), (0.262, 0.134)]
         for name in ('socle', 'Houseless'):
             figure = God(1, seed=7)
-            figure.turned(0, 0, -0.135, profile, 'marble', sides=60, piece=0.5)
-            figure.turned(0, 0, -0.072, [(0.2525, 0), (0.2525, 0.022)], 'gold', sides=60, piece=0.5)
+            figure.turned(0, 0, -0.135, profile, 'marble', sides=60, shade=0.5)
+            figure.turned(0, 0, -0.072, [(0.2525, 0), (0.2525, 0.022)], 'gold', sides=60, shade=0.5)
             if name == 'Houseless':
                 with figure.at(0, 0, 0, turn=-90):
                     Houseless(figure)

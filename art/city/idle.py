@@ -37,7 +37,7 @@ class Scene(Person):
         pose = troops.Pose()
         pose.legs = legs
         if look.get('robe'):
-            self.turned(0, 0, 0, [(0.185, 0.04), (0.16, 0.25), (0.115, 0.52)], look['robe'], sides=12, piece=0.5)
+            self.turned(0, 0, 0, [(0.185, 0.04), (0.16, 0.25), (0.115, 0.52)], look['robe'], sides=12, shade=0.5)
         else:
             self.legs(pose, 'skin', 'skin')
         with self.turned_by(lean, 'Y', (0, 0, 0.46)):
@@ -148,7 +148,7 @@ def cloth(border, middle):
             shade = 0.4 + 0.2 * wave(t, -0.11 * row)
             for y0, y1, paint in ((-0.24, -0.08, border), (-0.08, 0.08, middle), (0.08, 0.24, border)):
                 corners = [(x0, y0, z0), (x0, y1, z0), (x1, y1, z1), (x1, y0, z1)]
-                scene.mesh(paint, corners, [(0, 1, 2, 3)], piece=shade, smooth=True)
+                scene.mesh(paint, corners, [(0, 1, 2, 3)], shade=shade, smooth=True)
 
     return draw
 
@@ -212,13 +212,13 @@ def signal(scene, t):
             x0, x1 = (0.10 + 0.07 * wave(t, 0.5 - 0.16 * k) for k in (strip, strip + 1))
             y0, y1 = 0.13 * strip, 0.13 * (strip + 1)
             corners = [(x0, y0, 1.72), (x1, y1, 1.72), (x1, y1, 1.34), (x0, y0, 1.34)]
-            scene.mesh('gold', corners, [(0, 1, 2, 3)], piece=0.5, smooth=True)
+            scene.mesh('gold', corners, [(0, 1, 2, 3)], shade=0.5, smooth=True)
 
 
 def drill(scene, t):
     """A soldier fights a man of straw."""
     for paint, (points, faces, _, _) in troops.figure('RomanLightInfantry', 'Fight', t).faces.items():
-        scene.mesh(paint, [point / troops.SIZE for point in points], faces, piece=0.5, smooth=True)
+        scene.mesh(paint, [point / troops.SIZE for point in points], faces, shade=0.5, smooth=True)
     scene.pole((0.85, 0, 0), (0.85, 0, 0.80), 0.05, 'wood')
     scene.pole((0.85, -0.26, 0.58), (0.85, 0.26, 0.58), 0.035, 'wood')
     scene.ball(0.85, 0, 0.90, 0.10, 'thatch')
@@ -244,7 +244,7 @@ def bathe(scene, t):
     for k in range(1, 4):
         r = 0.045 * k
         ring = [(r, 0), (r + 0.02, 0.004), (r + 0.03, 0)]
-        scene.turned(x - ahead * 0.20 * k, 0, 0.004 * k, ring, 'glass', sides=18, piece=0.9)
+        scene.turned(x - ahead * 0.20 * k, 0, 0.004 * k, ring, 'glass', sides=18, shade=0.9)
 
 
 def graze(scene, t):
@@ -318,11 +318,11 @@ def banner(paint, length=0.255, emblem=None):
                     (x0, y0, z0 - 0.435 + notch(strip)),
                 ],
                 [(0, 1, 2, 3)],
-                piece=0.5 + 0.42 * wave(t, -0.13 * strip),
+                shade=0.5 + 0.42 * wave(t, -0.13 * strip),
             )
         if emblem:
             x, y, z = edge(strips // 2)
-            scene.ball(x, y - 0.02, z - 0.24, 0.055, emblem, piece=0.5)
+            scene.ball(x, y - 0.02, z - 0.24, 0.055, emblem, shade=0.5)
 
     return draw
 

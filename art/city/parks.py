@@ -41,11 +41,11 @@ def arbour(model, z):
 
 def pavilion(model, z, step):
     """A round one in the middle, with an egg of stone, later of gold, in it."""
-    model.turned(0, 0, z, [(0.44, 0), (0.44, 0.05), (0.37, 0.05), (0.37, 0.10)], 'marble', sides=28, piece=0.5)
+    model.turned(0, 0, z, [(0.44, 0), (0.44, 0.05), (0.37, 0.05), (0.37, 0.10)], 'marble', sides=28, shade=0.5)
     for k in range(8):
         angle = k * math.tau / 8 + 0.39
         model.column(0.29 * math.cos(angle), 0.29 * math.sin(angle), z + 0.10, 0.52, r=0.030)
-    model.turned(0, 0, z + 0.62, [(0.36, 0), (0.36, 0.06), (0.33, 0.08)], 'marble', sides=28, piece=0.5)
+    model.turned(0, 0, z + 0.62, [(0.36, 0), (0.36, 0.06), (0.33, 0.08)], 'marble', sides=28, shade=0.5)
     model.tiled_cone(0, 0, z + 0.68, 0.39, 0.24, 'tile' if step < 16 else 'copper')
     model.ball(0, 0, z + 0.97, 0.055, 'gold')
     model.ball(0, 0, z + 0.30, 0.07, 'gold' if step > 15 else 'white', flat=1.8)
@@ -75,7 +75,7 @@ def park(step):
                 model.box(x, y, low + 0.07, w, d, 0.03, 'timber' if step < 10 else 'marble')
                 model.box(x, y, low, w * 0.8, d * 0.8, 0.08, 'stone')
         if step == 5:  # a basin, then a fountain
-            model.turned(0, 0, low, [(0.28, 0), (0.28, 0.05), (0.22, 0.05)], 'stone', sides=18, piece=0.5)
+            model.turned(0, 0, low, [(0.28, 0), (0.28, 0.05), (0.22, 0.05)], 'stone', sides=18, shade=0.5)
             model.turned(0, 0, low, [(0.22, 0), (0.22, 0.06)], 'water', sides=18)
         elif 6 <= step < 14:
             model.fountain(0, 0, 0.22 + 0.015 * step, z=low + 0.01)

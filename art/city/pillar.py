@@ -1,9 +1,9 @@
 """The rank pillar beside a forum: drums of 7 px in twelve styles, tops, bases and the statues on top.
 
-The game stacks the pieces at one point, 98 px right of and 92.5 px above the forum's pivot, in front of the forum's N
-corner and behind its E corner.  So the pillar stands at the end of the path between these two, 59 px below that point:
-every piece has its pivot 59 px above its foot.  The game moves the statues of the worlds by (-32, -39) more; their
-pivots undo it.
+The pillar stands at the end of the path between the forum's N and E corners, and is drawn in front of the N corner and
+behind the E corner.  The game stacks the pieces from a point 98 px right of and 92.5 px above the forum's pivot.  The
+pillar's foot is 59 px below that point, so every piece has its pivot 59 px above its own foot.  The game moves the
+statues of the worlds by (-32, -39) more; their pivots undo it.
 """
 import math
 from book import sprite
@@ -37,12 +37,12 @@ def around(count, radius, start=0):
 
 def logs(model, z, height, is_bound):
     """Upright trunks in a ring, bound with a rope or not."""
-    model.turned(0, 0, z, [(RADIUS - 0.03, 0), (RADIUS - 0.03, height)], 'wood', sides=20, piece=0.3)
+    model.turned(0, 0, z, [(RADIUS - 0.03, 0), (RADIUS - 0.03, height)], 'wood', sides=20, shade=0.3)
     for k, (x, y) in enumerate(around(13, RADIUS - 0.025)):
         model.pole((x, y, z), (x, y, z + height), 0.056, ('timber', 'bark', 'timber')[k % 3], sides=9)
     if is_bound:
         rope = [(RADIUS + 0.02, 0), (RADIUS + 0.045, 0.02), (RADIUS + 0.045, 0.05), (RADIUS + 0.02, 0.07)]
-        model.turned(0, 0, z + 0.05, rope, 'rope', sides=28, piece=0.5)
+        model.turned(0, 0, z + 0.05, rope, 'rope', sides=28, shade=0.5)
 
 
 def garland(model, z, radius):
@@ -62,20 +62,20 @@ def drum(model, z, style, letter):
         logs(model, z, DRUM_HEIGHT, is_bound=is_b)
         return
     name = trim if is_b and ornament in ('plain', 'rough') else shaft
-    model.turned(0, 0, z, [(RADIUS, 0), (RADIUS, DRUM_HEIGHT)], name, sides=32, piece=0.75 if is_b else 0.5)
+    model.turned(0, 0, z, [(RADIUS, 0), (RADIUS, DRUM_HEIGHT)], name, sides=32, shade=0.75 if is_b else 0.5)
     if ornament == 'rough':
         for k in range(9):
             angle = k * 0.7 + (0.35 if is_b else 0)
             x, y = RADIUS * 0.93 * math.cos(angle), RADIUS * 0.93 * math.sin(angle)
             model.box(x, y, z + 0.02, 0.10, 0.10, DRUM_HEIGHT - 0.04, shaft)
     elif ornament == 'plain':
-        model.turned(0, 0, z, [(RADIUS + 0.008, 0), (RADIUS + 0.008, 0.016)], 'stone', sides=32, piece=0.2)
+        model.turned(0, 0, z, [(RADIUS + 0.008, 0), (RADIUS + 0.008, 0.016)], 'stone', sides=32, shade=0.2)
     elif ornament == 'ring':
         ring = [(RADIUS, 0), (RADIUS + 0.016, 0.01), (RADIUS + 0.016, 0.05), (RADIUS, 0.06)]
-        model.turned(0, 0, z + 0.06, ring, trim, sides=32, piece=0.5)
+        model.turned(0, 0, z + 0.06, ring, trim, sides=32, shade=0.5)
     elif ornament == 'ring on B' and is_b:
         ring = [(RADIUS, 0), (RADIUS + 0.03, 0.02), (RADIUS + 0.03, 0.08), (RADIUS, 0.10)]
-        model.turned(0, 0, z + 0.04, ring, trim, sides=32, piece=0.5)
+        model.turned(0, 0, z + 0.04, ring, trim, sides=32, shade=0.5)
     elif ornament == 'flute':
         for x, y in around(18, RADIUS):
             model.pole((x, y, z), (x, y, z + DRUM_HEIGHT), 0.024, trim if is_b else shaft, sides=8)
@@ -87,11 +87,11 @@ def drum(model, z, style, letter):
                 (RADIUS + 0.03, DRUM_HEIGHT - 0.045),
                 (RADIUS, DRUM_HEIGHT - 0.03),
             ]
-            model.turned(0, 0, z + 0.015, plate, 'gold', sides=32, piece=0.5)
+            model.turned(0, 0, z + 0.015, plate, 'gold', sides=32, shade=0.5)
         for x, y in around(10, RADIUS + 0.012, start=0.31 if is_b else 0):  # little figures
             model.ball(x, y, z + 0.07, 0.040, 'porphyry' if letter == 'C' else trim, flat=1.3)
             model.ball(x, y, z + 0.13, 0.024, trim)
-        model.turned(0, 0, z, [(RADIUS + 0.012, 0), (RADIUS + 0.012, 0.018)], trim, sides=32, piece=0.5)
+        model.turned(0, 0, z, [(RADIUS + 0.012, 0), (RADIUS + 0.012, 0.018)], trim, sides=32, shade=0.5)
 
 
 def stack(style, pattern):
@@ -109,7 +109,7 @@ def base(style):
         shaft, trim, _ = STYLES[style]
         if style == 1:
             plinth = [(RADIUS + 0.11, 0), (RADIUS + 0.11, 0.05), (RADIUS + 0.05, 0.055)]
-            model.turned(0, 0, 0, plinth, 'stone', sides=32, piece=0.5)
+            model.turned(0, 0, 0, plinth, 'stone', sides=32, shade=0.5)
             logs(model, 0.05, DRUM_HEIGHT - 0.05, is_bound=True)
         else:
             plinth = [
@@ -119,7 +119,7 @@ def base(style):
                 (RADIUS + 0.055, 0.11),
                 (RADIUS + 0.015, 0.14),
             ]
-            model.turned(0, 0, 0, plinth + [(RADIUS, DRUM_HEIGHT)], trim if style > 4 else shaft, sides=32, piece=0.5)
+            model.turned(0, 0, 0, plinth + [(RADIUS, DRUM_HEIGHT)], trim if style > 4 else shaft, sides=32, shade=0.5)
 
     return describe
 
@@ -132,8 +132,8 @@ def top(style):
         if style <= 4:
             capital = [(RADIUS - 0.02, 0), (RADIUS + 0.02, 0.05), (RADIUS + 0.03, 0.12), (RADIUS + 0.07, 0.15)]
             slab = [(RADIUS + 0.09, 0), (RADIUS + 0.105, 0.01), (RADIUS + 0.105, 0.045), (RADIUS + 0.09, 0.055)]
-            model.turned(0, 0, 0, capital, shaft, sides=32, piece=0.5)
-            model.turned(0, 0, 0.15, slab, 'linen' if style == 1 else 'marble', sides=32, piece=0.7)
+            model.turned(0, 0, 0, capital, shaft, sides=32, shade=0.5)
+            model.turned(0, 0, 0.15, slab, 'linen' if style == 1 else 'marble', sides=32, shade=0.7)
             garland(model, 0.185, RADIUS + 0.100)
         else:
             capital = [
@@ -144,10 +144,10 @@ def top(style):
                 (RADIUS + 0.10, 0.15),
             ]
             slab = [(RADIUS + 0.10, 0), (RADIUS + 0.115, 0.01), (RADIUS + 0.115, 0.045), (RADIUS + 0.10, 0.055)]
-            model.turned(0, 0, 0, capital, shaft, sides=32, piece=0.5)
+            model.turned(0, 0, 0, capital, shaft, sides=32, shade=0.5)
             for x, y in around(12, RADIUS + 0.05):
                 model.ball(x, y, 0.09, 0.045, trim, flat=1.3)
-            model.turned(0, 0, 0.15, slab, trim if style > 7 else shaft, sides=32, piece=0.7)
+            model.turned(0, 0, 0.15, slab, trim if style > 7 else shaft, sides=32, shade=0.7)
 
     return describe
 
@@ -207,8 +207,8 @@ def beta(model, metal):
 def helmet(model, metal):
     """A barbarian's, with horns."""
     bowl = [(0.21, 0), (0.21, 0.14), (0.185, 0.26), (0.11, 0.36), (0.02, 0.40)]
-    model.turned(0, 0, 0.18, bowl, metal, sides=20, piece=0.5)
-    model.turned(0, 0, 0.16, [(0.225, 0), (0.225, 0.05)], metal, sides=20, piece=0.8)
+    model.turned(0, 0, 0.18, bowl, metal, sides=20, shade=0.5)
+    model.turned(0, 0, 0.16, [(0.225, 0), (0.225, 0.05)], metal, sides=20, shade=0.8)
     for side in (-1, 1):
         model.pole((side * 0.17, 0, 0.40), (side * 0.32, 0, 0.48), 0.045, metal, sides=8)
         model.ball(side * 0.32, 0, 0.48, 0.045, metal)
@@ -250,7 +250,7 @@ def figure_with(attribute):
 
     def describe(model, metal):
         robe = [(0.13, 0), (0.10, 0.22), (0.075, 0.34), (0.10, 0.44), (0.09, 0.49), (0.03, 0.53)]
-        model.turned(0, 0, 0.10, robe, metal, sides=16, piece=0.5)
+        model.turned(0, 0, 0.10, robe, metal, sides=16, shade=0.5)
         model.ball(0, 0, 0.69, 0.065, metal, flat=1.15)
         model.pole((-0.09, 0, 0.57), (-0.19, -0.05, 0.50), 0.03, metal, sides=8)
         model.pole((0.09, 0, 0.57), (0.17, -0.04, 0.46), 0.03, metal, sides=8)
@@ -262,7 +262,7 @@ def figure_with(attribute):
 def orb(model, metal):
     model.ball(0, 0, 0.40, 0.22, metal)
     band = 'brass' if metal != 'brass' else 'gold'
-    model.turned(0, 0, 0.385, [(0.226, 0), (0.226, 0.03)], band, sides=24, piece=0.5)
+    model.turned(0, 0, 0.385, [(0.226, 0), (0.226, 0.03)], band, sides=24, shade=0.5)
     model.pole((0, 0, 0.60), (0, 0, 0.78), 0.022, metal)
     model.pole((-0.06, 0, 0.71), (0.06, 0, 0.71), 0.022, metal)
 
@@ -311,7 +311,7 @@ def ship(model, metal):
         model.ball(t * 0.28, 0, 0.20 + 0.13 * t * t, 0.075 - 0.02 * abs(t), metal, flat=0.9)
     model.pole((0, 0, 0.2), (0, 0, 0.74), 0.022, metal)
     sail = [(-0.20, -0.03, 0.68), (0.20, -0.03, 0.68), (0.17, -0.07, 0.34), (-0.17, -0.07, 0.34)]
-    model.mesh(metal, sail, [(0, 1, 2, 3)], piece=0.7)
+    model.mesh(metal, sail, [(0, 1, 2, 3)], shade=0.7)
 
 
 def wolf(model, metal):
@@ -346,13 +346,13 @@ def sun(model, metal):
 
 def crown(model, metal):
     model.ball(0, 0, 0.34, 0.19, 'crimson', flat=0.95)
-    model.turned(0, 0, 0.22, [(0.21, 0), (0.225, 0.02), (0.225, 0.13), (0.21, 0.15)], metal, sides=24, piece=0.5)
+    model.turned(0, 0, 0.22, [(0.21, 0), (0.225, 0.02), (0.225, 0.13), (0.21, 0.15)], metal, sides=24, shade=0.5)
     for k in range(8):
         angle = (k + 0.5) * math.tau / 8
         x, y = 0.205 * math.cos(angle), 0.205 * math.sin(angle)
         model.turned(x, y, 0.35, [(0.058, 0), (0.005, 0.13)], metal, sides=8)
         model.ball(x, y, 0.49, 0.030, metal)
-    model.turned(0, 0, 0.10, [(0.12, 0), (0.16, 0.12)], metal, sides=20, piece=0.5)
+    model.turned(0, 0, 0.10, [(0.12, 0), (0.16, 0.12)], metal, sides=20, shade=0.5)
 
 
 WORLDS = orb, laurel, eagle, horse, ship, wolf, figure_with(trident), figure_with(torch), sun, crown
@@ -368,7 +368,7 @@ def statue(shape, metal):
 
     def describe(model):
         plinth = [(0.17, 0), (0.17, 0.05), (0.13, 0.07), (0.13, 0.11)]
-        model.turned(0, 0, TOP, plinth, metal if metal != 'gold' else 'marble', sides=20, piece=0.6)
+        model.turned(0, 0, TOP, plinth, metal if metal != 'gold' else 'marble', sides=20, shade=0.6)
         with model.at(0, 0, TOP, turn=45):
             shape(model, metal)
 

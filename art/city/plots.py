@@ -114,7 +114,7 @@ def race_course(model):
     with model.at(-4.5, 0):
         model.sheet('earth', 8.84, 17.84)
         angles = [k * math.tau / 56 for k in range(56)]
-        model.mesh('sand', [(*race_track(angle, 3.2), 0.026) for angle in angles], [tuple(range(56))], piece=0.5)
+        model.mesh('sand', [(*race_track(angle, 3.2), 0.026) for angle in angles], [tuple(range(56))], shade=0.5)
         for angle in angles:  # the track's rounded ends and its spine, first stones laid
             with model.at(*race_track(angle, 3.3), 0.02, turn=math.degrees(angle) + 90):
                 model.box(0, 0, 0, 0.30, 0.14, 0.07, 'stone', taper=0.01)
@@ -123,7 +123,7 @@ def race_course(model):
         for x in (-0.3, 0.3):
             footing(model, x, -4.0, x, 4.0, laid=0.8)
         for y in (-4.4, 4.4):
-            model.turned(0, y, 0.02, [(0.35, 0), (0.35, 0.12), (0.30, 0.12), (0.30, 0.2)], 'stone', sides=20, piece=0.5)
+            model.turned(0, y, 0.02, [(0.35, 0), (0.35, 0.12), (0.30, 0.12), (0.30, 0.2)], 'stone', sides=20, shade=0.5)
             model.banner(0, y, 0.2, 0.9)
         for x, y in ((-4.2, -8.7), (4.2, -8.7), (4.2, 8.7), (-4.2, 8.7)):
             model.pole((x, y, 0), (x, y, 0.3), 0.03, 'wood')
@@ -204,8 +204,8 @@ def _cakes(model):
         for k in range(4):
             under, over = cakes[k % 2]
             x = -0.34 + k * 0.225
-            model.turned(x, y, top, [(0.095, 0), (0.095, 0.06)], under, piece=0.5)
-            model.turned(x, y, top + 0.06, [(0.062, 0), (0.062, 0.05)], over, piece=0.5)
+            model.turned(x, y, top, [(0.095, 0), (0.095, 0.06)], under, shade=0.5)
+            model.turned(x, y, top + 0.06, [(0.062, 0), (0.062, 0.05)], over, shade=0.5)
             model.ball(x, y, top + 0.13, 0.025, 'crimson')
 
 
@@ -289,7 +289,7 @@ def _lemons(model):
 def _bread(model):
     """An oven, and loaves on a table."""
     oven = [(0.34, 0), (0.34, 0.08), (0.32, 0.08), (0.30, 0.22), (0.20, 0.36), (0.02, 0.42)]
-    model.turned(-0.1, 0.2, 0.02, oven, 'brick', sides=18, piece=0.5)
+    model.turned(-0.1, 0.2, 0.02, oven, 'brick', sides=18, shade=0.5)
     model.box(-0.1, -0.13, 0.10, 0.18, 0.08, 0.15, 'dark')
     top = model.trestle(0.2, -0.38, 0.65, 0.24)
     for k in range(5):
@@ -366,7 +366,7 @@ def _salt(model):
     model.box(0, 0.05, 0.01, 1.05, 0.85, 0.04, 'stone')
     model.box(0, 0.05, 0.03, 0.93, 0.73, 0.035, 'water')
     for x, y in ((-0.25, 0.2), (0.2, 0.22), (-0.05, -0.1), (0.32, -0.08)):
-        model.turned(x, y, 0.06, [(0.13, 0), (0.07, 0.09), (0.005, 0.16)], 'lime', sides=12, piece=0.5)
+        model.turned(x, y, 0.06, [(0.13, 0), (0.07, 0.09), (0.005, 0.16)], 'lime', sides=12, shade=0.5)
     model.open_sack(0.5, -0.45, 0.08, fill='lime')
     model.open_sack(0.30, -0.50, 0.07, fill='lime')
 
@@ -448,7 +448,7 @@ def _palm(model, x, y, height):
             (x + 0.18 * across - side * 0.05 * deep, y + 0.18 * deep + side * 0.05 * across, 0.02 + height + 0.10)
             for side in (1, -1)
         )
-        model.mesh('leaf', [crown, left, tip, right], [(0, 1, 2), (0, 2, 3)], piece=k % 3 / 2)
+        model.mesh('leaf', [crown, left, tip, right], [(0, 1, 2), (0, 2, 3)], shade=k % 3 / 2)
 
 
 def _exotic_plants(model):

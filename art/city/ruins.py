@@ -141,7 +141,7 @@ def broken_columns(model, count, edge):
         else:
             model.box(x, y, 0.02, 0.22, 0.22, 0.05, 'marble')
             shaft = [(0.075, 0), (0.07, model.random.uniform(0.25, 0.7))]
-            model.turned(x, y, 0.06, shaft, 'marble', sides=12, piece=0.5)
+            model.turned(x, y, 0.06, shaft, 'marble', sides=12, shade=0.5)
 
 
 def stone(model, size):

@@ -60,7 +60,7 @@ def side(model, name, half, storeys, cloths):
                     (x + 0.03, -0.026, top - STOREY * 0.80),
                 ],
                 [(0, 1, 2, 3)],
-                piece=0.5,
+                shade=0.5,
             )
         ladder(model, (bays // 2 + 0.5) * bay_width - half)
 

@@ -7,7 +7,7 @@ from book import sprite
 def well(model):
     model.yard('paving', inset=0.12, kerb='stone')
     curb = [(0.36, 0), (0.36, 0.26), (0.40, 0.26), (0.40, 0.32), (0.27, 0.32), (0.27, 0.2)]
-    model.turned(0, 0, 0.05, curb, 'stone', sides=16, piece=0.6)
+    model.turned(0, 0, 0.05, curb, 'stone', sides=16, shade=0.6)
     model.turned(0, 0, 0.05, [(0.27, 0), (0.27, 0.22)], 'water', sides=16)
     for x in (-0.42, 0.42):
         model.box(x, 0, 0.05, 0.09, 0.09, 0.80, 'wood')
@@ -67,7 +67,7 @@ def healer(model):
     top = model.table(-0.42, -0.48, 0.60, 0.26, 0.17, 0.06)
     flask = [(0.035, 0), (0.045, 0.05), (0.018, 0.08), (0.026, 0.10)]
     for k, colour in enumerate(('vine', 'blue', 'crimson', 'gold')):
-        model.turned(-0.64 + k * 0.145, -0.48, top, flask, colour, sides=10, piece=0.5)
+        model.turned(-0.64 + k * 0.145, -0.48, top, flask, colour, sides=10, shade=0.5)
     x, y = 0.18, -0.72  # the staff with its snake
     model.pole((x, y, 0.06), (x, y, 0.78), 0.02, 'timber')
     model.ball(x, y, 0.80, 0.04, 'gold')
@@ -210,15 +210,15 @@ def tent(model, x, y, w, d, height, cloth, turn=0, trim='crimson'):
                     trim if k in (0, 5) else cloth,
                     [(back, side * half, 0.03), (front, side * half, 0.03), (front, 0, height), (back, 0, height)],
                     [(0, 1, 2, 3)],
-                    piece=0.5,
+                    shade=0.5,
                 )
         inside = end - 0.01
         entrance = [(inside, -half * 0.96, 0.03), (inside, half * 0.96, 0.03), (inside, 0, height * 0.97)]
-        model.mesh('dark', entrance, [(0, 1, 2)], piece=0.5)
+        model.mesh('dark', entrance, [(0, 1, 2)], shade=0.5)
         outside = end + 0.005
         for side in (-1, 1):
             flap = [(outside, side * half, 0.03), (outside, side * half * 0.38, 0.03), (outside, 0, height)]
-            model.mesh(cloth, flap, [(0, 1, 2)], piece=0.5)
+            model.mesh(cloth, flap, [(0, 1, 2)], shade=0.5)
         model.pole((-end - 0.04, 0, height), (end + 0.06, 0, height), 0.018, 'timber')
         for side in (-1, 1):
             model.pole((end + 0.22, side * half * 0.5, 0.03), (end, 0, height), 0.007, 'canvas')
@@ -274,7 +274,7 @@ def fire_depot(model):
     model.pool(0.95, -0.10, 1.05, 0.82)
     for x, y in ((0.0, -0.85), (0.95, -1.12)):  # the engines
         model.box(x, y, 0.13, 0.56, 0.28, 0.08, 'crimson')
-        model.turned(x - 0.08, y, 0.20, [(0.12, 0), (0.12, 0.20), (0.09, 0.20)], 'bronze', piece=0.5)
+        model.turned(x - 0.08, y, 0.20, [(0.12, 0), (0.12, 0.20), (0.09, 0.20)], 'bronze', shade=0.5)
         model.pole((x - 0.28, y, 0.46), (x + 0.14, y, 0.40), 0.018, 'timber')
         model.pole((x + 0.14, y, 0.20), (x + 0.14, y, 0.42), 0.02, 'wood')
         for wheel_x in (x - 0.18, x + 0.18):

@@ -7,7 +7,7 @@ def altar(model, x, y):
     model.box(x, y, 0.05, 0.34, 0.28, 0.06, 'marble')
     model.box(x, y, 0.11, 0.26, 0.20, 0.20, 'marble')
     model.box(x, y, 0.31, 0.34, 0.28, 0.05, 'marble')
-    model.turned(x, y, 0.36, [(0.05, 0), (0.10, 0.05)], 'bronze', sides=12, piece=0.5)
+    model.turned(x, y, 0.36, [(0.05, 0), (0.10, 0.05)], 'bronze', sides=12, shade=0.5)
     model.ball(x, y, 0.44, 0.06, 'ember', flat=1.5)
     model.mark('AnimPoint', x, y, 0.45)
 
@@ -17,7 +17,7 @@ def grove(model):
     """An altar and a niche among the trees."""
     model.yard('grass', kerb='stone')
     model.path((0.15, -1.28), (0.15, 0.20), wide=0.34, name='flags', z=0.068)
-    model.turned(0.15, -0.20, 0.05, [(0.55, 0), (0.55, 0.03)], 'flags', sides=28, piece=0.5)
+    model.turned(0.15, -0.20, 0.05, [(0.55, 0), (0.55, 0.03)], 'flags', sides=28, shade=0.5)
     top = model.steps(0.15, 0.62, 0.05, 0.90, 0.66, count=2, rise=0.06, tread=0.07)
     model.box(0.15, 0.70, top, 0.60, 0.36, 0.66, 'white')
     with model.on_wall('s', 0.15, 0.70, 0.60, 0.36):
@@ -40,14 +40,14 @@ def spring(model):
     """A fountain under a round roof."""
     model.yard('flags', kerb='marble')
     outline = [(1.08, 0), (1.08, 0.07), (0.96, 0.07), (0.96, 0.14), (0.84, 0.14), (0.84, 0.20)]
-    model.turned(0, 0.10, 0.05, outline, 'marble', sides=32, piece=0.5)
-    model.turned(0, 0.10, 0.20, [(0.46, 0), (0.46, 0.10), (0.40, 0.10), (0.38, 0.05)], 'marble', sides=24, piece=0.5)
+    model.turned(0, 0.10, 0.05, outline, 'marble', sides=32, shade=0.5)
+    model.turned(0, 0.10, 0.20, [(0.46, 0), (0.46, 0.10), (0.40, 0.10), (0.38, 0.05)], 'marble', sides=24, shade=0.5)
     model.turned(0, 0.10, 0.2, [(0.39, 0), (0.39, 0.075)], 'water', sides=24)
     model.statue(0, 0.10, 0.34, z=0.20, name='bronze')
     for k in range(8):
         angle = k * math.tau / 8 + 0.39
         model.column(0.70 * math.cos(angle), 0.10 + 0.70 * math.sin(angle), 0.25, 0.92, r=0.055)
-    model.turned(0, 0.10, 1.16, [(0.80, 0), (0.80, 0.14), (0.84, 0.14), (0.84, 0.18)], 'marble', sides=32, piece=0.5)
+    model.turned(0, 0.10, 1.16, [(0.80, 0), (0.80, 0.14), (0.84, 0.14), (0.84, 0.18)], 'marble', sides=32, shade=0.5)
     for k in range(6):  # courses of tiles
         lower, upper = 0.90 * (1 - k / 6), 0.90 * (1 - (k + 1) / 6)
         ring = [(lower, 0.02), (upper + 0.015, 0.085)]
@@ -98,7 +98,7 @@ def court(model):
     top = model.steps(0.20, 0.05, 0.05, 1.45, 1.25, count=5, rise=0.07, tread=0.09)
     model.box(0.20, 0.05, top, 0.52, 0.36, 0.26, 'marble')
     model.box(0.20, 0.05, top + 0.26, 0.62, 0.46, 0.06, 'marble')
-    model.turned(0.20, 0.05, top + 0.32, [(0.08, 0), (0.17, 0.08)], 'bronze', sides=14, piece=0.5)
+    model.turned(0.20, 0.05, top + 0.32, [(0.08, 0), (0.17, 0.08)], 'bronze', sides=14, shade=0.5)
     model.ball(0.20, 0.05, top + 0.46, 0.10, 'ember', flat=1.6)
     model.mark('AnimPoint', 0.20, 0.05, top + 0.45)
     model.statue(-0.62, -0.98, 0.50, z=0.05, name='bronze')

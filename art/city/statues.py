@@ -14,8 +14,8 @@ def figure(model, z, name, arm, prop=None, has_wings=False):
     hand_x, hand_y, hand_z = hand
     with model.at(0, 0, z, turn=45):
         outline = [(0.105, 0), (0.080, h * 0.30), (0.072, h * 0.46), (0.096, h * 0.70), (0.035, h * 0.80)]
-        model.turned(0, 0, 0, outline, name, sides=12, piece=0.5)
-        model.ball(0, 0, h * 0.90, h * 0.085, name, flat=1.25, piece=0.5)
+        model.turned(0, 0, 0, outline, name, sides=12, shade=0.5)
+        model.ball(0, 0, h * 0.90, h * 0.085, name, flat=1.25, shade=0.5)
         model.pole((0.05, -0.06, h * 0.12), (-0.07, -0.07, h * 0.72), 0.026, name)  # the fold of the cloak
 
         model.pole((0.085, -0.01, h * 0.72), hand, 0.026, name)
@@ -48,33 +48,33 @@ def figure(model, z, name, arm, prop=None, has_wings=False):
                         (side * 0.20, 0.09, h * 0.34),
                     ],
                     [(0, 1, 2, 3)],
-                    piece=0.6 if side > 0 else 0.4,
+                    shade=0.6 if side > 0 else 0.4,
                 )
 
 
 def rider(model, z, name):
     with model.at(0, 0, z, turn=12):
         for k in (-1, 0, 1):
-            model.ball(k * 0.085, 0, 0.27, 0.098, name, flat=1, piece=0.5)
+            model.ball(k * 0.085, 0, 0.27, 0.098, name, flat=1, shade=0.5)
         model.pole((0.13, 0, 0.30), (0.25, 0, 0.50), 0.056, name, sides=8)
-        model.ball(0.29, 0, 0.50, 0.060, name, flat=0.85, piece=0.5)
-        model.ball(0.35, 0, 0.46, 0.040, name, flat=0.85, piece=0.5)
+        model.ball(0.29, 0, 0.50, 0.060, name, flat=0.85, shade=0.5)
+        model.ball(0.35, 0, 0.46, 0.040, name, flat=0.85, shade=0.5)
         for y in (-0.05, 0.05):
             model.pole((-0.12, y, 0.22), (-0.12, y, 0), 0.024, name)
         model.pole((0.10, -0.05, 0.22), (0.20, -0.05, 0.12), 0.024, name)  # the raised foreleg
         model.pole((0.10, 0.05, 0.22), (0.10, 0.05, 0), 0.024, name)
         model.pole((-0.17, 0, 0.32), (-0.24, 0, 0.12), 0.026, name)
-        model.turned(0, 0, 0.32, [(0.07, 0), (0.075, 0.15), (0.03, 0.20)], name, sides=10, piece=0.5)
-        model.ball(0, 0, 0.57, 0.048, name, flat=1.2, piece=0.5)
+        model.turned(0, 0, 0.32, [(0.07, 0), (0.075, 0.15), (0.03, 0.20)], name, sides=10, shade=0.5)
+        model.ball(0, 0, 0.57, 0.048, name, flat=1.2, shade=0.5)
         model.pole((0.04, -0.05, 0.48), (0.20, -0.10, 0.60), 0.022, name)
 
 
 def lion(model, z, name):
     with model.at(0, 0, z, turn=12):
         for k in (-1, 0, 1):
-            model.ball(k * 0.085, 0, 0.17, 0.092, name, flat=0.95, piece=0.5)
-        model.ball(0.17, 0, 0.27, 0.115, name, flat=1, rough=0.35, piece=0.35)
-        model.ball(0.24, 0, 0.28, 0.068, name, flat=0.9, piece=0.7)
+            model.ball(k * 0.085, 0, 0.17, 0.092, name, flat=0.95, shade=0.5)
+        model.ball(0.17, 0, 0.27, 0.115, name, flat=1, rough=0.35, shade=0.35)
+        model.ball(0.24, 0, 0.28, 0.068, name, flat=0.9, shade=0.7)
         model.pole((-0.16, 0, 0.20), (-0.26, 0, 0.34), 0.018, name)
         for x in (-0.12, 0.13):
             for y in (-0.06, 0.06):
@@ -83,12 +83,12 @@ def lion(model, z, name):
 
 def eagle(model, z, name):
     model.column(0, 0, z, 0.62, r=0.075, shaft='marble')
-    model.ball(0, 0, z + 0.74, 0.075, name, flat=1.5, piece=0.5)
-    model.ball(0.02, -0.02, z + 0.88, 0.042, name, piece=0.5)
+    model.ball(0, 0, z + 0.74, 0.075, name, flat=1.5, shade=0.5)
+    model.ball(0.02, -0.02, z + 0.88, 0.042, name, shade=0.5)
     wing = ((0.02, 0.80), (0.12, 0.98), (0.25, 1.04), (0.21, 0.84), (0.08, 0.66))  # how far to the side, and up
     for side, shade in ((-1, 0.4), (1, 0.6)):
         points = [(side * out, side * out, z + up) for out, up in wing]
-        model.mesh(name, points, [(0, 1, 2, 3, 4)], piece=shade)
+        model.mesh(name, points, [(0, 1, 2, 3, 4)], shade=shade)
 
 
 def obelisk(model, z, name):

@@ -71,7 +71,7 @@ def tall_hall(model, wall, tiles, cloth, roof):
 
 def round_hall(model, wall, tiles, cloth, roof):
     x, y = -0.15, 0.34
-    model.turned(x, y, 0.05, [(0.50, 0), (0.50, 0.08), (0.47, 0.08), (0.47, 0.70)], wall, sides=28, piece=0.5)
+    model.turned(x, y, 0.05, [(0.50, 0), (0.50, 0.08), (0.47, 0.08), (0.47, 0.70)], wall, sides=28, shade=0.5)
     model.cone_roof(x, y, 0.74, 0.60, name=tiles)
     model.ball(x, y, 1.16, 0.06, 'gold')
     for turn, is_gate in ((-12, False), (45, True), (100, False)):
@@ -179,7 +179,7 @@ def potter(model):
 def oil_press(model):
     shop(model, hall_at_back, 'white', 'oldtile', 'vine', 'hip')
     model.turned(
-        -0.35, -0.38, 0.04, [(0.33, 0), (0.33, 0.13), (0.27, 0.13), (0.27, 0.08)], 'stone', sides=20, piece=0.5
+        -0.35, -0.38, 0.04, [(0.33, 0), (0.33, 0.13), (0.27, 0.13), (0.27, 0.08)], 'stone', sides=20, shade=0.5
     )
     model.turned(-0.35, -0.38, 0.04, [(0.26, 0), (0.26, 0.095)], 'olive', sides=20)
     model.pole((-0.35, -0.38, 0.05), (-0.35, -0.38, 0.42), 0.028, 'wood')
@@ -211,7 +211,7 @@ def tunic_maker(model):
     )
     for x, colour in ((-0.60, 'crimson'), (-0.20, 'gold'), (0.20, 'vine')):  # the dyer's vats
         model.turned(
-            x, -0.36, 0.04, [(0.15, 0), (0.17, 0.17), (0.14, 0.17), (0.135, 0.13)], 'stone', sides=16, piece=0.5
+            x, -0.36, 0.04, [(0.15, 0), (0.17, 0.17), (0.14, 0.17), (0.135, 0.13)], 'stone', sides=16, shade=0.5
         )
         model.turned(x, -0.36, 0.04, [(0.138, 0), (0.138, 0.145)], colour, sides=16)
     model.robe(0.62, -0.50, 'ochre', 'canvas', h=0.44)
@@ -253,7 +253,7 @@ def smith(model):
         model.pole((0.60, y, 0.36), (0.60, y, 0.48), 0.01, 'iron')
     for k in range(3):
         outline = [(0.06, 0), (0.085, 0.06), (0.085, 0.12), (0.07, 0.12)]
-        model.turned(0.0 + k * 0.20, -0.62, 0.04, outline, 'bronze', sides=12, piece=0.5)
+        model.turned(0.0 + k * 0.20, -0.62, 0.04, outline, 'bronze', sides=12, shade=0.5)
     model.mark('AnimPoint', 0.30, 0.05, 0.1)
 
 
@@ -274,7 +274,7 @@ def toga_maker(model):
     shop(model, hall_with_porch, 'white', 'tile')
     for x, colour in ((-0.62, 'purple'), (-0.22, 'canvas')):  # the dyer's vats
         model.turned(
-            x, -0.30, 0.04, [(0.15, 0), (0.17, 0.17), (0.14, 0.17), (0.135, 0.13)], 'stone', sides=16, piece=0.5
+            x, -0.30, 0.04, [(0.15, 0), (0.17, 0.17), (0.14, 0.17), (0.135, 0.13)], 'stone', sides=16, shade=0.5
         )
         model.turned(x, -0.30, 0.04, [(0.138, 0), (0.138, 0.145)], colour, sides=16)
     model.line((-0.72, -0.70), (0.08, -0.70), ('white', 'purple', 'white', 'white', 'purple'), h=0.50, drop=0.34)
@@ -347,7 +347,7 @@ def cabinet_maker(model):
     model.box(0.78, -0.05, 0.04, 0.22, 0.26, 0.40, 'wood')  # a cupboard
     model.box(0.78, -0.05, 0.44, 0.26, 0.30, 0.03, 'gold')
     vase = [(0.05, 0), (0.09, 0.12), (0.05, 0.26), (0.08, 0.30)]
-    model.turned(0.78, -0.50, 0.06, vase, 'teal', sides=14, piece=0.5)
+    model.turned(0.78, -0.50, 0.06, vase, 'teal', sides=14, shade=0.5)
 
 
 @sprite('market_2x2_0015_tableware')
@@ -363,9 +363,9 @@ def silversmith(model):
             else:
                 model.cup(x, y, top, 'gold', h=0.13)
     outline = [(0.05, 0), (0.11, 0.12), (0.12, 0.20), (0.05, 0.30), (0.08, 0.36)]
-    model.turned(0.66, -0.35, 0.04, outline, 'silver', sides=14, piece=0.5)
+    model.turned(0.66, -0.35, 0.04, outline, 'silver', sides=14, shade=0.5)
     outline = [(0.05, 0), (0.10, 0.10), (0.10, 0.16), (0.04, 0.24), (0.06, 0.28)]
-    model.turned(0.70, -0.68, 0.04, outline, 'gold', sides=14, piece=0.5)
+    model.turned(0.70, -0.68, 0.04, outline, 'gold', sides=14, shade=0.5)
 
 
 @sprite('market_2x2_0016_flower')
@@ -384,11 +384,11 @@ def florist(model):
             model.ball(x, y, 0.15, 0.05, colour)
     for k, colour in enumerate(('crimson', 'gold', 'white', 'purple', 'flower', 'orange')):  # pots of cut flowers
         x = -0.74 + k * 0.28
-        model.turned(x, -0.40, 0.05, [(0.06, 0), (0.09, 0.13)], 'clay', sides=12, piece=0.5)
+        model.turned(x, -0.40, 0.05, [(0.06, 0), (0.09, 0.13)], 'clay', sides=12, shade=0.5)
         model.heap(x, -0.40, 0.10, colour, bit=0.05, count=14, z=0.17)
     for k, colour in enumerate(('white', 'flower', 'gold', 'crimson')):
         x = -0.60 + k * 0.30
-        model.turned(x, -0.74, 0.05, [(0.06, 0), (0.08, 0.10)], 'clay', sides=12, piece=0.5)
+        model.turned(x, -0.74, 0.05, [(0.06, 0), (0.08, 0.10)], 'clay', sides=12, shade=0.5)
         model.heap(x, -0.74, 0.09, colour, bit=0.05, count=12, z=0.14)
     model.mark('AnimPoint', 0.10, -0.10)
 
@@ -399,8 +399,8 @@ def confectioner(model):
     top = model.table(-0.15, -0.38, 1.20, 0.36, h=0.17, top='canvas')
     for k, (lower, upper) in enumerate((('pink', 'white'), ('bread', 'gold'), ('white', 'crimson'), ('gold', 'pink'))):
         x = -0.60 + k * 0.30
-        model.turned(x, -0.38, top, [(0.115, 0), (0.115, 0.07)], lower, sides=16, piece=0.5)
-        model.turned(x, -0.38, top + 0.07, [(0.075, 0), (0.075, 0.06)], upper, sides=16, piece=0.5)
+        model.turned(x, -0.38, top, [(0.115, 0), (0.115, 0.07)], lower, sides=16, shade=0.5)
+        model.turned(x, -0.38, top + 0.07, [(0.075, 0), (0.075, 0.06)], upper, sides=16, shade=0.5)
         model.ball(x, -0.38, top + 0.15, 0.03, 'crimson')
     model.basket(-0.55, -0.78, 'bread', r=0.11)
     model.basket(-0.20, -0.78, 'pink', r=0.11)
@@ -436,7 +436,7 @@ def jeweller(model):
         if gem:
             model.ball(x, -0.40, top + 0.04, 0.05, gem)
         else:
-            model.turned(x, -0.40, top, ring, 'gold', sides=14, piece=0.5)
+            model.turned(x, -0.40, top, ring, 'gold', sides=14, shade=0.5)
     model.box(0.62, -0.30, 0.05, 0.30, 0.22, 0.15, 'wood')  # an open chest of gold
     model.heap(0.62, -0.30, 0.11, 'gold', bit=0.045, count=18, z=0.19)
     model.box(0.62, -0.18, 0.20, 0.30, 0.03, 0.16, 'wood')

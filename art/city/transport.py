@@ -163,8 +163,8 @@ def fish(model):
         turn = model.random.uniform(-35, 35)
         with model.at(x, y, 0.13 + k * 0.006, turn):
             for i, r in enumerate((0.02, 0.036, 0.042, 0.036, 0.022)):
-                model.ball(-0.07 + i * 0.035, 0, 0, r, 'fish', flat=0.7, piece=0.3 + 0.05 * (k % 9))
-            model.mesh('fish', [(-0.08, 0, 0), (-0.13, 0.04, 0.01), (-0.13, -0.04, 0.01)], [(0, 1, 2)], piece=0.2)
+                model.ball(-0.07 + i * 0.035, 0, 0, r, 'fish', flat=0.7, shade=0.3 + 0.05 * (k % 9))
+            model.mesh('fish', [(-0.08, 0, 0), (-0.13, 0.04, 0.01), (-0.13, -0.04, 0.01)], [(0, 1, 2)], shade=0.2)
 
 
 def sheaves(model):
@@ -185,7 +185,7 @@ def chest(model):
         'wood',
         [(-0.22, 0.15, 0.17), (0.22, 0.15, 0.17), (0.22, 0.22, 0.40), (-0.22, 0.22, 0.40)],
         [(0, 1, 2, 3)],
-        piece=0.8,
+        shade=0.8,
     )
     for k in range(20):
         model.ball(
@@ -381,9 +381,9 @@ def hull(model):
         )
     pairs = list(zip(ribs, ribs[1:]))
     planks = [(4 * k + i, 4 * k + 4 + i, 4 * k + 5 + i, 4 * k + 1 + i) for k in range(len(pairs)) for i in range(3)]
-    model.mesh('wood', [point for rib in ribs for point in rib], planks, piece=0.7, smooth=True)
+    model.mesh('wood', [point for rib in ribs for point in rib], planks, shade=0.7, smooth=True)
     deck = [(x * 0.97, y * 0.90, 0.20) for rib in ribs for x, y, _ in rib]
-    model.mesh('timber', deck, [(4 * k, 4 * k + 3, 4 * k + 7, 4 * k + 4) for k in range(len(pairs))], piece=0.6)
+    model.mesh('timber', deck, [(4 * k, 4 * k + 3, 4 * k + 7, 4 * k + 4) for k in range(len(pairs))], shade=0.6)
     for rib, next_rib in pairs:
         for start, end in ((rib[0], next_rib[0]), (rib[3], next_rib[3])):
             model.pole(start, end, 0.026, 'timber')
@@ -404,7 +404,7 @@ def sail(model):
     for i in range(steps):
         for j in range(steps):
             corners = [point(i, j), point(i + 1, j), point(i + 1, j + 1), point(i, j + 1)]
-            model.mesh(STRIPES[i % 2], corners, [(0, 1, 2, 3)], piece=0.5, smooth=True)
+            model.mesh(STRIPES[i % 2], corners, [(0, 1, 2, 3)], shade=0.5, smooth=True)
 
 
 def barge(turn, is_sailing):

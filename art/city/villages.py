@@ -158,7 +158,7 @@ def riches(model, step, cloth):
         model.banner(-0.75 + k * 0.42, -0.30, 0.2, 0.75, cloth)
     if step > 1:
         heap = [(0.28, 0), (0.2, 0.08), (0.1, 0.16), (0.01, 0.18)]
-        model.turned(0.85, -0.75, 0.02, heap, 'gold', sides=14, piece=0.5)
+        model.turned(0.85, -0.75, 0.02, heap, 'gold', sides=14, shade=0.5)
     else:
         model.crate(0.85, -0.7)
 
@@ -173,7 +173,7 @@ def kraal(model, rank):
     step = 0.0
     if rank > 5:
         step = 0.12
-        model.turned(0.05, 0.42, 0, [(radius + 0.30, 0), (radius + 0.28, step)], wall, sides=26, piece=0.5)
+        model.turned(0.05, 0.42, 0, [(radius + 0.30, 0), (radius + 0.28, step)], wall, sides=26, shade=0.5)
     height = 0.44 + 0.035 * rank
     top = model.round_hut(0.05, 0.42, radius, wall, 'thatch', h=height, pitch=1.05, band=band, z=0.02 + step)
     model.mark('barbSmokePoint', 0.05, 0.42, top + 0.05)
@@ -194,7 +194,7 @@ def kraal(model, rank):
         model.pole((1.31, -1.3, coping), (1.31, 0.9, coping), 0.07, wall, sides=10)
     if rank > 6:  # clay towers with beam ends at the gate
         for x in (-0.36, 0.36):
-            model.turned(x, -1.28, 0, [(0.17, 0), (0.13, 0.70), (0.10, 0.82), (0.01, 0.98)], wall, sides=14, piece=0.5)
+            model.turned(x, -1.28, 0, [(0.17, 0), (0.13, 0.70), (0.10, 0.82), (0.01, 0.98)], wall, sides=14, shade=0.5)
             for k in range(5):
                 angle = -2.8 + k * 0.62
                 dx, dy = math.cos(angle), math.sin(angle)
@@ -218,7 +218,7 @@ def granary(model, x, y):
         angle = leg * 1.57  # about a quarter of a turn
         leg_x, leg_y = x + 0.11 * math.cos(angle), y + 0.11 * math.sin(angle)
         model.pole((leg_x, leg_y, 0), (leg_x, leg_y, 0.16), 0.02, 'wood')
-    model.turned(x, y, 0.16, [(0.15, 0), (0.19, 0.12), (0.16, 0.26)], 'mud', sides=14, piece=0.5)
+    model.turned(x, y, 0.16, [(0.15, 0), (0.19, 0.12), (0.16, 0.26)], 'mud', sides=14, shade=0.5)
     model.cone(x, y, 0.40, 0.24, 0.20, 'thatch', courses=3, sides=14)
 
 
@@ -271,7 +271,7 @@ def treasure(model, rank):
     heaps = ((0.05, -0.62, 0.34), (0.62, -0.72, 0.22), (-0.5, -0.72, 0.24))  # of gold, before the door
     for x, y, r in heaps[: 1 + rank]:
         outline = [(r * 1.2, 0), (r * 0.8, r * 0.35), (r * 0.3, r * 0.62), (0.01, r * 0.68)]
-        model.turned(x, y, 0.02, outline, 'gold', sides=16, piece=0.5)
+        model.turned(x, y, 0.02, outline, 'gold', sides=16, shade=0.5)
         model.pile(x, y, r, 'gold', count=22, size=0.045, z=0.04)
     chests = ((-0.82, -0.55, -15), (0.98, -0.45, 20))
     for x, y, turn in chests[:rank]:

@@ -22,7 +22,7 @@ class Person(Figure):
             if not look.get('robe'):
                 self.legs(pose, look.get('trousers', 'skin'), 'skin')
             else:
-                self.turned(0, 0, 0, [(0.185, 0.06), (0.16, 0.25), (0.115, 0.52)], look['robe'], sides=12, piece=0.5)
+                self.turned(0, 0, 0, [(0.185, 0.06), (0.16, 0.25), (0.115, 0.52)], look['robe'], sides=12, shade=0.5)
                 for leg, y in zip(pose.legs, (0.05, -0.05)):  # only the feet are seen
                     self.box(0.05 + 0.05 * leg / 34, y, 0, 0.13, 0.07, 0.05, 'leather')
             with self.turned_by(pose.lean * 0.5, 'Y', (0, 0, 0.46)):
@@ -32,12 +32,12 @@ class Person(Figure):
                     self.ball(0.05, 0, 0.58, 0.15, look['chest'], flat=1)
                 if look.get('drape'):  # a toga over the left shoulder
                     self.pole((0.02, 0.12, 0.80), (0.05, -0.10, 0.52), 0.075, look['drape'], sides=8)
-                    self.turned(0, 0, 0, [(0.20, 0.22), (0.15, 0.45), (0.12, 0.56)], look['drape'], sides=12, piece=0.6)
+                    self.turned(0, 0, 0, [(0.20, 0.22), (0.15, 0.45), (0.12, 0.56)], look['drape'], sides=12, shade=0.6)
                 if look.get('bun'):
                     self.ball(-0.10, 0, 1.02, 0.055, look['hair'], flat=1)
                 if look.get('veil'):
-                    self.ball(-0.03, 0, 0.98, 0.112, look['veil'], flat=1, piece=0.6)
-                    self.ball(-0.09, 0, 0.82, 0.10, look['veil'], flat=1.2, piece=0.6)
+                    self.ball(-0.03, 0, 0.98, 0.112, look['veil'], flat=1, shade=0.6)
+                    self.ball(-0.09, 0, 0.82, 0.10, look['veil'], flat=1.2, shade=0.6)
                 carries = 'carry' in look
                 right_arm = 135 if carries else pose.sword - 10  # degrees forward from hanging down
                 for y, angle in ((-0.15, right_arm), (0.15, 40 - pose.sword)):
@@ -86,7 +86,7 @@ class Person(Figure):
             (0.03, length * 0.62),
         ]
         with self.turned_by(90, 'Y', (0, 0, height)):
-            self.turned(0, 0, height, barrel, coat, sides=12, piece=0.6)
+            self.turned(0, 0, height, barrel, coat, sides=12, shade=0.6)
         x, z = length * 0.5 + neck[0], height + neck[1]  # of the head
         self.pole((length * 0.45, 0, height + thickness * 0.2), (x, 0, z), thickness * 0.48, coat, sides=8)
         self.ball(x, 0, z, thickness * 0.62, coat)
@@ -238,7 +238,7 @@ def walk(look, time):
 def add_person(model, look, time, x, y):
     for paint, (points, faces, _, _) in walk(look, time).faces.items():
         with model.at(x, y):
-            model.mesh(paint, points, faces, piece=0.5, smooth=True)
+            model.mesh(paint, points, faces, shade=0.5, smooth=True)
 
 
 def chariot(model, time):

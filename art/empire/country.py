@@ -55,8 +55,8 @@ class Country(MapPiece):
                         name = 'snow'
                     elif high < 0.16 and flat > 0.5:
                         name = foot
-                    piece = 0.5 + 0.45 * noise.noise((p + shift) * 2.4) + self.random.uniform(-0.10, 0.10)
-                    self.mesh(name, [p, q, r], [(0, 1, 2)], min(1, max(0, piece)))
+                    shade = 0.5 + 0.45 * noise.noise((p + shift) * 2.4) + self.random.uniform(-0.10, 0.10)
+                    self.mesh(name, [p, q, r], [(0, 1, 2)], min(1, max(0, shade)))
 
     def grove(self, count, w, d, kinds, scale=0.30):
         """Trees of these kinds, denser in the middle."""
@@ -89,7 +89,7 @@ class Country(MapPiece):
                 [(0.32 - k * 0.07, 0), (0.30 - k * 0.07, 0.03), (0.02, 0.40)],
                 'cypress',
                 sides=9,
-                piece=self.random.uniform(0.2, 0.8),
+                shade=self.random.uniform(0.2, 0.8),
             )
 
     def slender(self):
@@ -114,7 +114,7 @@ class Country(MapPiece):
             side = Vector((-math.sin(angle), math.cos(angle), 0)) * 0.055
             for start, end in zip(leaf, leaf[1:]):
                 corners = [start - side, start + side, end + side * 0.8, end - side * 0.8]
-                self.mesh('greens', corners, [(0, 1, 2, 3)], piece=self.random.uniform(0.2, 0.8))
+                self.mesh('greens', corners, [(0, 1, 2, 3)], shade=self.random.uniform(0.2, 0.8))
 
 
 # Trees of the kit in the size that woods need: `slender` is a cypress, `grey` an olive, `parasol` an umbrella pine

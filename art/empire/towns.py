@@ -50,9 +50,9 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
             ring.append((x, reach * self.random.uniform(0.93, 1.05) * 0.94 * math.sin(angle)))
         return ring
 
-    def floor(self, ring, name, z, grow=1.0, piece=0.5):
+    def floor(self, ring, name, z, grow=1.0, shade=0.5):
         """Ground within the ring, made larger by `grow`."""
-        self.mesh(name, [(x * grow, y * grow, z) for x, y in ring], [tuple(range(len(ring)))], piece)
+        self.mesh(name, [(x * grow, y * grow, z) for x, y in ring], [tuple(range(len(ring)))], shade)
 
     def side(self, a, b, high, thick, stone):
         """A piece of the town's wall from a to b, with its merlons."""
@@ -71,10 +71,10 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
             [(r * 1.1, 0), (r, 0.06), (r, high), (r * 1.16, high + 0.02), (r * 1.16, high + 0.08)],
             stone,
             sides=12,
-            piece=0.5,
+            shade=0.5,
         )
         if roof:
-            self.turned(x, y, high + 0.08, [(r * 1.22, 0), (0.01, r * 1.3)], roof, sides=12, piece=0.6)
+            self.turned(x, y, high + 0.08, [(r * 1.22, 0), (0.01, r * 1.3)], roof, sides=12, shade=0.6)
         else:
             for k in range(7):
                 angle = k * math.tau / 7
@@ -117,15 +117,15 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
                         (x + left, y + side * b * (1 - top(left)), z + rise * top(left)),
                     ],
                     [(0, 1, 2, 3)],
-                    piece=self.random.uniform(0.25, 0.75),
+                    shade=self.random.uniform(0.25, 0.75),
                 )
             if hip:
                 end = [(x + side * a, y - b, z), (x + side * a, y + b, z), (x + side * (a - hip_length), y, z + rise)]
-                self.mesh(name, end, [(0, 1, 2)], piece=0.5)
+                self.mesh(name, end, [(0, 1, 2)], shade=0.5)
             else:
                 wall = x + side * w / 2
                 gable = [(wall, y - d / 2, z), (wall, y + d / 2, z), (wall, y, z + rise * 0.9)]
-                self.mesh('cream', gable, [(0, 1, 2)], piece=0.5)
+                self.mesh('cream', gable, [(0, 1, 2)], shade=0.5)
         self.pole((x - a + hip_length, y, z + rise), (x + a - hip_length, y, z + rise), 0.011, 'ridge', sides=5)
 
     def cottage(self, x, y, turn, w, d, h):
@@ -237,9 +237,9 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
                     name if ring < 4 else ('marble', 'stone')[ring % 2],
                     points,
                     [(row + k, row + (k + 1) % count, next_row + (k + 1) % count, next_row + k) for k in range(faces)],
-                    piece=0.5,
+                    shade=0.5,
                 )
-            self.mesh('sand', [(*around(k, 0.57), 0.02) for k in span], [tuple(range(count))], piece=0.5)
+            self.mesh('sand', [(*around(k, 0.57), 0.02) for k in span], [tuple(range(count))], shade=0.5)
             if half:
                 self.box(0, -0.05, 0, rx * 1.5, 0.09, high * 0.95, 'cream')
                 self.lid(0, -0.05, high * 0.95, rx * 1.5, 0.09)
@@ -385,7 +385,7 @@ def site():
     """Ground for a new city: surveyors' poles, ropes and a tent."""
     model = MapPiece(seed=37)
     ring = model.ring(0.85, 8)
-    model.floor(ring, 'earth', 0.010, piece=0.7)
+    model.floor(ring, 'earth', 0.010, shade=0.7)
     for a, b in sides(ring):
         model.pole((*a, 0), (*a, 0.22), 0.016, 'timber')
         model.pole((*a, 0.17), (*b, 0.17), 0.006, 'rope')

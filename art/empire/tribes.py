@@ -22,7 +22,7 @@ TRADES = {
 class Tribe(MapPiece):
     def hut(self, x, y, r=0.17, roof='thatch', wall='mud'):
         self.take(x, y, r * 1.3)
-        self.turned(x, y, 0, [(r, 0), (r * 0.97, r * 0.75)], wall, sides=14, piece=0.5)
+        self.turned(x, y, 0, [(r, 0), (r * 0.97, r * 0.75)], wall, sides=14, shade=0.5)
         self.box(x, y - r * 0.93, 0, r * 0.55, 0.05, r * 0.66, 'dark')
         for k in range(4):  # thatch in courses
             low, high = r * 1.34 * (1 - k / 4), r * 1.34 * (1 - (k + 1) / 4)
@@ -33,7 +33,7 @@ class Tribe(MapPiece):
                 [(low + 0.008, 0), (high + 0.012, r * 0.40)],
                 roof,
                 sides=16,
-                piece=self.random.uniform(0.3, 0.7),
+                shade=self.random.uniform(0.3, 0.7),
             )
 
     def tribal_hall(self, x, y, turn=0, w=0.52, d=0.28, h=0.17, roof='thatch'):
@@ -69,15 +69,15 @@ class Tribe(MapPiece):
                 self.pole((x + sx * 0.09, y + sy * 0.09, 0), (x + sx * 0.065, y + sy * 0.065, h + 0.14), 0.014, 'wood')
         self.box(x, y, h, 0.20, 0.20, 0.025, 'timber')
         self.box(x, y - 0.09, h + 0.025, 0.20, 0.015, 0.06, 'timber')
-        self.turned(x, y, h + 0.14, [(0.16, 0), (0.005, 0.16)], roof, sides=12, piece=0.6)
+        self.turned(x, y, h + 0.14, [(0.16, 0), (0.005, 0.16)], roof, sides=12, shade=0.6)
 
     def bonfire(self, x, y, r=0.05):
         self.turned(x, y, 0, [(r * 1.6, 0), (r * 1.4, 0.02)], 'char', sides=10)
         self.turned(
-            x, y, 0.02, [(r, 0), (r * 1.15, r), (r * 0.5, r * 2.4), (0.002, r * 3.6)], 'blaze', sides=8, piece=0.6
+            x, y, 0.02, [(r, 0), (r * 1.15, r), (r * 0.5, r * 2.4), (0.002, r * 3.6)], 'blaze', sides=8, shade=0.6
         )
         self.turned(
-            x, y - 0.012, 0.02, [(r * 0.6, 0), (r * 0.6, r * 0.7), (0.002, r * 2.2)], 'flame', sides=8, piece=0.6
+            x, y - 0.012, 0.02, [(r * 0.6, 0), (r * 0.6, r * 0.7), (0.002, r * 2.2)], 'flame', sides=8, shade=0.6
         )
 
     def huts(self, ring, count, r=0.16):
@@ -236,7 +236,7 @@ def pottery(model):
             [(0.15, 0), (0.15, 0.08), (0.12, 0.16), (0.05, 0.23), (0.04, 0.28)],
             'brick',
             sides=14,
-            piece=0.5,
+            shade=0.5,
         )
         model.box(x, -0.50, 0, 0.07, 0.04, 0.07, 'blaze')
     model.amphorae(-0.18, -0.56, columns=5, rows=2, z=0, h=0.12, gap=0.075)
@@ -290,7 +290,7 @@ def stronghold(state):
     model = Tribe(seed=19)
     is_lawless = state == 'lawless'
     model.turned(
-        0, 0, 0, [(1.02, 0), (0.94, 0.09), (0.84, 0.14)], 'soil' if is_lawless else 'grass', sides=30, piece=0.5
+        0, 0, 0, [(1.02, 0), (0.94, 0.09), (0.84, 0.14)], 'soil' if is_lawless else 'grass', sides=30, shade=0.5
     )
     roof = 'shingle' if is_lawless else 'thatch'
     ring = model.ring(0.78, 10)
@@ -331,7 +331,7 @@ def stronghold(state):
 def circle(is_open):
     """A sacred space: menhirs around an altar, with a fire and flowers while it is open."""
     model = Tribe(seed=23)
-    model.turned(0, 0, 0, [(0.86, 0), (0.80, 0.04), (0.70, 0.06)], 'grass', sides=30, piece=0.5)
+    model.turned(0, 0, 0, [(0.86, 0), (0.80, 0.04), (0.70, 0.06)], 'grass', sides=30, shade=0.5)
     menhirs = 11
     for k in range(menhirs):
         angle = k * math.tau / menhirs

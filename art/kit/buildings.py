@@ -63,7 +63,7 @@ class Buildings:
                         gable,
                         [(sx * w / 2, -d / 2, 0), (sx * w / 2, d / 2, 0), (sx * w / 2, 0, rise - 0.04)],
                         [(0, 1, 2)],
-                        piece=0.5,
+                        shade=0.5,
                     )
                     for sy in (-1, 1):
                         self.pole((sx * a, sy * b, 0.02), (sx * a, 0, rise + 0.02), 0.035, cap)
@@ -78,7 +78,7 @@ class Buildings:
         self.slope((-a, -b, 0), (1, 0, 0), (0, 2 * b, rise), 2 * a, name=name)
         corners = [(-w / 2, -d / 2, 0), (w / 2, -d / 2, 0), (w / 2, d / 2, 0), (-w / 2, d / 2, 0)]
         corners += [(-w / 2, d / 2, rise * 0.9), (w / 2, d / 2, rise * 0.9)]
-        self.mesh(gable, corners, [(0, 3, 4), (1, 5, 2), (2, 5, 4, 3)], piece=0.5)
+        self.mesh(gable, corners, [(0, 3, 4), (1, 5, 2), (2, 5, 4, 3)], shade=0.5)
         return rise
 
     def terrace(self, x, y, z, w, d, wall='cream', floor='paving'):
@@ -116,7 +116,7 @@ class Buildings:
             inside,
             [(x + r, -0.02, z)] + [(x + cx, -0.02, spring + cz) for cx, cz in curve] + [(x - r, -0.02, z)],
             [tuple(range(steps + 3))],
-            piece=0.5,
+            shade=0.5,
         )
         outer = [(cx * (1 + thick / r), cz * (1 + thick / r)) for cx, cz in curve]
         for k in range(steps):
@@ -145,7 +145,7 @@ class Buildings:
                     (left, -out, z - 0.19),
                 ],
                 [(0, 1, 2, 3), (3, 2, 4, 5)],
-                piece=0.5,
+                shade=0.5,
             )
         for side in (-1, 1):
             self.pole((x + side * w / 2, -out, 0.04), (x + side * w / 2, -out, z - 0.14), 0.014, 'timber')
@@ -210,7 +210,7 @@ class Buildings:
             ],
             shaft,
             sides=12,
-            piece=0.6,
+            shade=0.6,
         )
         self.box(x, y, z + h - 0.05, r * 3, r * 3, 0.05, shaft)
 

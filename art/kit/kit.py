@@ -233,7 +233,7 @@ class Sprite(Buildings, Outdoors):
         self.frame = Matrix()  # where parts are placed, see at()
         self.faces = (
             {}
-        )  # surface -> (corners, faces, the `piece` of each face, whether each face is smooth), see mesh()
+        )  # surface -> (corners, faces, the `shade` of each face, whether each face is smooth), see mesh()
         self.points = {}  # attach points, in pixels from the pivot
         self.banners = []  # (surface, x, y) of the cloths' upper corners, in pixels too
 
@@ -242,11 +242,11 @@ class Sprite(Buildings, Outdoors):
         scene = stage(self.size)
         if not self.shadow:
             bpy.data.objects.remove(bpy.data.objects['ground'])
-        for name, (points, faces, pieces, smooth_faces) in self.faces.items():
+        for name, (points, faces, shades, smooth_faces) in self.faces.items():
             mesh = bpy.data.meshes.new(name)
             mesh.from_pydata(points, [], faces)
             mesh.materials.append(surface(name))
-            mesh.attributes.new('piece', 'FLOAT', 'FACE').data.foreach_set('value', pieces)
+            mesh.attributes.new('shade', 'FLOAT', 'FACE').data.foreach_set('value', shades)
             mesh.polygons.foreach_set('use_smooth', smooth_faces)
             scene.collection.objects.link(bpy.data.objects.new(name, mesh))
         self.border(scene)
@@ -331,24 +331,24 @@ class Sprite(Buildings, Outdoors):
         yield
         self.frame = outer_frame
 
-    def mesh(self, name, points, faces, piece=None, smooth=False):
-        """Adds faces with the surface `name`, all in one shade: `piece`, from 0 (dark) to 1, by default left to chance."""
-        all_points, all_faces, pieces, smooths = self.faces.setdefault(name, ([], [], [], []))
+    def mesh(self, name, points, faces, shade=None, smooth=False):
+        """Adds faces with the surface `name`. `shade`, from 0 (dark) to 1, is the same for all; chance decides without it."""
+        all_points, all_faces, shades, smooths = self.faces.setdefault(name, ([], [], [], []))
         first = len(all_points)
-        piece = self.random.random() if piece is None else piece
+        shade = self.random.random() if shade is None else shade
         all_points += [self.frame @ Vector(point) for point in points]
         all_faces += [[first + i for i in face] for face in faces]
-        pieces += [piece] * len(faces)
+        shades += [shade] * len(faces)
         smooths += [smooth] * len(faces)
 
     def add_figure(self, figure):
         """Adds all faces of a finished figure, placed as at() says."""
-        for name, (points, faces, pieces, smooth) in figure.faces.items():
-            all_points, all_faces, all_pieces, all_smooth = self.faces.setdefault(name, ([], [], [], []))
+        for name, (points, faces, shades, smooth) in figure.faces.items():
+            all_points, all_faces, all_shades, all_smooth = self.faces.setdefault(name, ([], [], [], []))
             first = len(all_points)
             all_points += [self.frame @ point for point in points]
             all_faces += [[first + i for i in face] for face in faces]
-            all_pieces += pieces
+            all_shades += shades
             all_smooth += smooth
 
     def hairbreadth(self):
@@ -357,7 +357,7 @@ class Sprite(Buildings, Outdoors):
 
     # ---- solids
 
-    def box(self, x, y, z, w, d, h, name, taper=0, piece=None):
+    def box(self, x, y, z, w, d, h, name, taper=0, shade=None):
         """A block standing on (x, y, z); taper draws in the top on every side."""
         half_width, half_depth = w / 2 + self.hairbreadth(), d / 2 + self.hairbreadth()
         h += self.hairbreadth()
@@ -375,10 +375,10 @@ class Sprite(Buildings, Outdoors):
                 (x - top_width, y + top_depth, z + h),
             ],
             [(3, 2, 1, 0), (4, 5, 6, 7), (0, 1, 5, 4), (1, 2, 6, 5), (2, 3, 7, 6), (3, 0, 4, 7)],
-            piece,
+            shade,
         )
 
-    def turned(self, x, y, z, outline, name, sides=14, piece=None):
+    def turned(self, x, y, z, outline, name, sides=14, shade=None):
         """A round body from (radius, height) pairs, as from a potter's wheel."""
         points = [
             (x + r * math.cos(k * math.tau / sides), y + r * math.sin(k * math.tau / sides), z + h)
@@ -390,8 +390,8 @@ class Sprite(Buildings, Outdoors):
             for i in range(len(outline) - 1)
             for k in range(sides)
         ]
-        self.mesh(name, points, faces, piece, smooth=True)
-        self.mesh(name, points[-sides:], [tuple(range(sides))], piece)
+        self.mesh(name, points, faces, shade, smooth=True)
+        self.mesh(name, points[-sides:], [tuple(range(sides))], shade)
 
     def pole(self, start, end, radius, name, sides=6):
         """A round beam between two points, open at its start."""
@@ -410,7 +410,7 @@ class Sprite(Buildings, Outdoors):
 
     BALL = None  # corners and faces of a sphere, made when the first one is drawn
 
-    def ball(self, x, y, z, radius, name, flat=1.0, rough=0.0, piece=None, smooth=True):
+    def ball(self, x, y, z, radius, name, flat=1.0, rough=0.0, shade=None, smooth=True):
         """Foliage, boulders, loaves: `flat` is the height as a share of the width, `rough` makes the ball uneven."""
         if Sprite.BALL is None:
             import bmesh
@@ -424,11 +424,11 @@ class Sprite(Buildings, Outdoors):
         for point in Sprite.BALL[0]:
             distance = radius * (1 + rough * noise.noise(point * 1.4 + shift) * 1.8)
             points.append((x + point.x * distance, y + point.y * distance, z + point.z * distance * flat))
-        self.mesh(name, points, Sprite.BALL[1], piece, smooth)
+        self.mesh(name, points, Sprite.BALL[1], shade, smooth)
 
     # ---- ground
 
-    def sheet(self, name, w, d, z=0, rise=0.02, ragged=0.05, piece=0.5):
+    def sheet(self, name, w, d, z=0, rise=0.02, ragged=0.05, shade=0.5):
         """A thin layer of earth or turf with cut corners and a ragged rim."""
         steps, rim = round((w + d) * 7), []
         for k in range(steps):
@@ -443,7 +443,7 @@ class Sprite(Buildings, Outdoors):
             [(x, y, z) for x, y in rim] + [(x * 0.985, y * 0.985, z + rise) for x, y in rim],
             [(k, (k + 1) % steps, steps + (k + 1) % steps, steps + k) for k in range(steps)]
             + [tuple(range(steps, 2 * steps))],
-            piece,
+            shade,
         )
 
     def yard(self, name='earth', inset=0.08, kerb=None, height=0.05):

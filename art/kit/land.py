@@ -51,11 +51,11 @@ class Land:
                     high = (p.z + q.z + r.z) / 3
                     name = top if top != stone and flat > 0.80 and high > h * 0.25 else stone
                     if name == top:
-                        piece = 0.5 + 0.4 * noise.noise((p + shift) * 0.9)
+                        shade = 0.5 + 0.4 * noise.noise((p + shift) * 0.9)
                     else:
-                        piece = 0.42 + 0.5 * noise.noise((p + shift) * 2.6) + self.random.uniform(-0.16, 0.16)
-                        piece = min(1, max(0, piece))
-                    self.mesh(name, [p, q, r], [(0, 1, 2)], piece)
+                        shade = 0.42 + 0.5 * noise.noise((p + shift) * 2.6) + self.random.uniform(-0.16, 0.16)
+                        shade = min(1, max(0, shade))
+                    self.mesh(name, [p, q, r], [(0, 1, 2)], shade)
         return height
 
     def block(self, x, y, z, w, d, h, name='marble', turn=None, lean=0):
@@ -69,7 +69,7 @@ class Land:
     def lode(self, x, y, r, stone='rock', vein='gold', share=0.10, flat=0.8):
         """A boulder with ore running through it; `share` widens the vein."""
         self.ball(x, y, r * 0.35, r, stone, flat, rough=0.42, smooth=False)
-        points, faces, pieces, smooths = self.faces[stone]
+        points, faces, shades, smooths = self.faces[stone]
         count = len(Sprite.BALL[1])  # the faces that ball() has just added, of which some turn into ore
         shift = Vector([self.random.uniform(0, 90) for _ in range(3)])
         stone_faces, vein_faces = [], []
@@ -78,10 +78,10 @@ class Land:
             streak = abs(noise.noise(Vector((middle.x, middle.y, middle.z)) * (0.9 / r) + shift))
             (vein_faces if streak < share and middle.z > r * 0.1 else stone_faces).append(face)
         corners = [[self.frame.inverted() @ points[k] for k in face] for face in vein_faces]
-        piece = pieces[-1]
-        del faces[-count:], pieces[-count:], smooths[-count:]
+        shade = shades[-1]
+        del faces[-count:], shades[-count:], smooths[-count:]
         faces += stone_faces
-        pieces += [piece] * len(stone_faces)
+        shades += [shade] * len(stone_faces)
         smooths += [False] * len(stone_faces)
         for corner in corners:
             self.mesh(vein, corner, [(0, 1, 2)])
@@ -127,7 +127,7 @@ class Land:
                         (x0, half_depth, z + h),
                     ],
                     [(0, 1, 2, 3), (7, 6, 5, 4), (4, 5, 1, 0), (3, 2, 6, 7)],
-                    piece=0.5,
+                    shade=0.5,
                 )
             thick = 0.09 * min(1, width)
             outer = [
@@ -171,7 +171,7 @@ class Land:
             [(px, py, z) for px, py in rim] + [(x + (px - x) * 0.96, y + (py - y) * 0.96, z + rise) for px, py in rim],
             [(k, (k + 1) % count, count + (k + 1) % count, count + k) for k in range(count)]
             + [tuple(range(count, 2 * count))],
-            piece=0.5,
+            shade=0.5,
         )
 
     def mound(self, x, y, r, h, name, rough=0.2):
@@ -222,10 +222,10 @@ class Land:
 
     def round_hut(self, x, y, r=0.5, wall='mud', name='thatch', h=0.42, pitch=1.15, door='s', band=None, z=0.02):
         """Wall, door and thatch; returns the height of the roof's tip."""
-        self.turned(x, y, z, [(r, 0), (r * 0.97, h)], wall, sides=22, piece=0.5)
+        self.turned(x, y, z, [(r, 0), (r * 0.97, h)], wall, sides=22, shade=0.5)
         if band:
             self.turned(
-                x, y, z + h * 0.58, [(r * 0.995 + 0.01, 0), (r * 0.985 + 0.01, h * 0.20)], band, sides=22, piece=0.5
+                x, y, z + h * 0.58, [(r * 0.995 + 0.01, 0), (r * 0.985 + 0.01, h * 0.20)], band, sides=22, shade=0.5
             )
         turn = {'s': 0, 'e': 90, 'se': 45}[door]
         with self.at(x, y, 0, turn):
@@ -332,7 +332,7 @@ class Land:
                 (x - 0.07, y - 0.03, h * 0.36),
             ],
             [(0, 1, 2, 3, 4)],
-            piece=0.5,
+            shade=0.5,
         )
         if skull:
             self.ball(x, y, h + 0.04, 0.055, 'bone', flat=1.1)
@@ -352,15 +352,15 @@ class Land:
                 'char',
             )
         self.turned(
-            x, y, z + 0.02, [(0.05, 0), (0.06, 0.05), (0.025, 0.13), (0.003, 0.20)], 'orange', sides=7, piece=0.6
+            x, y, z + 0.02, [(0.05, 0), (0.06, 0.05), (0.025, 0.13), (0.003, 0.20)], 'orange', sides=7, shade=0.6
         )
-        self.turned(x, y - 0.01, z + 0.02, [(0.03, 0), (0.035, 0.04), (0.003, 0.13)], 'lemon', sides=6, piece=0.6)
+        self.turned(x, y - 0.01, z + 0.02, [(0.03, 0), (0.035, 0.04), (0.003, 0.13)], 'lemon', sides=6, shade=0.6)
 
     def shield(self, x, z, colour='crimson', r=0.10):
         """A round shield, for use within on_wall()."""
         with self.at(x, -0.05, z):
             ring = [(r * math.cos(k * math.tau / 12), 0, r * math.sin(k * math.tau / 12)) for k in range(12)]
-            self.mesh(colour, [(0, -0.04, 0)] + ring, [(0, k + 1, (k + 1) % 12 + 1) for k in range(12)], piece=0.5)
+            self.mesh(colour, [(0, -0.04, 0)] + ring, [(0, k + 1, (k + 1) % 12 + 1) for k in range(12)], shade=0.5)
             self.ball(0, -0.04, 0, 0.028, 'gold')
 
     # ---- beasts and goods
@@ -384,10 +384,10 @@ class Land:
             [(r * 0.9, 0), (r * 1.1, r * 0.7), (r * 0.85, r * 1.5), (r * 0.95, r * 1.7)],
             name,
             sides=10,
-            piece=0.5,
+            shade=0.5,
         )
         if fill:
-            self.turned(x, y, z + r * 1.5, [(r * 0.85, 0), (0.005, r * 0.8)], fill, sides=10, piece=0.6)
+            self.turned(x, y, z + r * 1.5, [(r * 0.85, 0), (0.005, r * 0.8)], fill, sides=10, shade=0.6)
 
     def trestle(self, x, y, w=0.5, d=0.28, h=0.17, name='timber', z=0.02):
         self.box(x, y, z + h, w, d, 0.03, name)

@@ -9,7 +9,7 @@ class Outdoors:
 
     def crown(self, x, y, z, radius, name, flat=0.8, clumps=44, lump=0.27):
         """Foliage: `clumps` small balls, `lump` times as large, spread over a larger one."""
-        self.ball(x, y, z, radius * 0.82, name, flat, rough=0.1, piece=0.05)
+        self.ball(x, y, z, radius * 0.82, name, flat, rough=0.1, shade=0.05)
         for k in range(clumps):
             up = 1 - 1.55 * (k + 0.5) / clumps  # from the top to a little below the middle
             angle, ring = k * GOLDEN_ANGLE + self.random.random() * 0.5, math.sqrt(max(0, 1 - up * up))
@@ -22,7 +22,7 @@ class Outdoors:
                 name,
                 flat=0.8,
                 rough=0.5,
-                piece=0.2 + 0.6 * max(0, up) + self.random.uniform(-0.2, 0.25),
+                shade=0.2 + 0.6 * max(0, up) + self.random.uniform(-0.2, 0.25),
             )
 
     def cypress(self, x, y, h=1.5, z=0.02):
@@ -38,7 +38,7 @@ class Outdoors:
                 'cypress',
                 flat=1.25,
                 rough=0.22,
-                piece=0.2 + 0.5 * share,
+                shade=0.2 + 0.5 * share,
             )
 
     def olive(self, x, y, h=0.8, z=0.02, name='olive'):
@@ -79,7 +79,7 @@ class Outdoors:
                 name,
                 flat=h * 6,
                 rough=0.12,
-                piece=self.random.uniform(0.35, 0.8),
+                shade=self.random.uniform(0.35, 0.8),
             )
 
     def flowers(self, x, y, w, d, z=0.06, names=('flower', 'gold', 'white')):
@@ -170,7 +170,7 @@ class Outdoors:
             [(r, 0), (r * 1.04, 0.03), (r, 0.06), (r, 0.14), (r * 1.08, 0.17), (r * 0.88, 0.17), (r * 0.86, 0.12)],
             'marble',
             sides=20,
-            piece=0.5,
+            shade=0.5,
         )
         self.turned(x, y, z, [(r * 0.88, 0), (r * 0.88, 0.135)], 'water', sides=20)
         self.turned(
@@ -180,7 +180,7 @@ class Outdoors:
             [(0.06, 0), (0.04, 0.1), (0.035, 0.3), (r * 0.5, 0.36), (r * 0.52, 0.39), (r * 0.42, 0.38)],
             'marble',
             sides=14,
-            piece=0.5,
+            shade=0.5,
         )
         self.turned(x, y, z, [(r * 0.42, 0.3), (r * 0.42, 0.375)], 'water', sides=14)
         self.ball(x, y, z + 0.44, 0.05, 'white', flat=1.6)
@@ -197,9 +197,9 @@ class Outdoors:
             [(0.07, 0), (0.055, h * 0.35), (0.075, h * 0.68), (0.03, h * 0.78)],
             name,
             sides=10,
-            piece=0.5,
+            shade=0.5,
         )
-        self.ball(x, y, z + 0.28 + h * 0.88, 0.042, name, flat=1.2, piece=0.5)
+        self.ball(x, y, z + 0.28 + h * 0.88, 0.042, name, flat=1.2, shade=0.5)
         self.pole((x, y, z + 0.28 + h * 0.66), (x + 0.09, y - 0.06, z + 0.28 + h * 0.95), 0.018, name)
 
     def banner(self, x, y, z=0.05, h=0.9, cloth='crimson'):
@@ -217,7 +217,7 @@ class Outdoors:
                 (x + 0.02, y, z + h - 0.42),
             ],
             [(0, 1, 2, 3, 4)],
-            piece=0.5,
+            shade=0.5,
         )
 
     def stall(self, x, y, w=0.62, d=0.42, colours=('crimson', 'canvas'), goods='clay', z=0.05):
@@ -246,13 +246,13 @@ class Outdoors:
                         (left, y + side * (d / 2 + 0.05), z + 0.45),
                     ],
                     [(0, 1, 2, 3), (3, 2, 4, 5)],
-                    piece=0.5,
+                    shade=0.5,
                 )
 
     def person(self, x, y, tunic='white', z=0.03):
-        self.turned(x, y, z, [(0.05, 0), (0.042, 0.10), (0.052, 0.19), (0.02, 0.215)], tunic, sides=8, piece=0.5)
+        self.turned(x, y, z, [(0.05, 0), (0.042, 0.10), (0.052, 0.19), (0.02, 0.215)], tunic, sides=8, shade=0.5)
         self.pole((x - 0.05, y - 0.03, z + 0.19), (x + 0.04, y - 0.05, z + 0.07), 0.016, 'canvas')
-        self.ball(x, y, z + 0.245, 0.033, 'mud', flat=1.15, piece=0.9)
+        self.ball(x, y, z + 0.245, 0.033, 'mud', flat=1.15, shade=0.9)
         self.ball(x - 0.006, y + 0.008, z + 0.258, 0.033, 'dark', flat=1)
 
     def cart(self, x, y, load='clay', z=0.03):
@@ -286,10 +286,10 @@ class Outdoors:
             'wood',
             hull,
             [(4 * k + i, 4 * k + 4 + i, 4 * k + 5 + i, 4 * k + 1 + i) for k in range(sections) for i in range(3)],
-            piece=0.6,
+            shade=0.6,
         )
         deck = [(px, y + (py - y) * 0.92, pz - 0.05) for px, py, pz in hull]
-        self.mesh('timber', deck, [(4 * k, 4 * k + 3, 4 * k + 7, 4 * k + 4) for k in range(sections)], piece=0.6)
+        self.mesh('timber', deck, [(4 * k, 4 * k + 3, 4 * k + 7, 4 * k + 4) for k in range(sections)], shade=0.6)
         for k in range(sections):
             for rail, paint in ((0, 'crimson'), (3, 'gold')):
                 self.pole(hull[4 * k + rail], hull[4 * k + 4 + rail], 0.022, paint)
@@ -313,7 +313,7 @@ class Outdoors:
             for row in range(6):
                 top, foot = row / 6, row / 6 + 1 / 6
                 corners = [point(left, top), point(right, top), point(right, foot), point(left, foot)]
-                self.mesh(paint, corners, [(0, 1, 2, 3)], piece=0.5, smooth=True)
+                self.mesh(paint, corners, [(0, 1, 2, 3)], shade=0.5, smooth=True)
 
     def scaffold(self, w, d, h, sides='se'):
         """Poles and planks along the near sides of a building site."""

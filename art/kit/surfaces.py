@@ -3,7 +3,7 @@ import bpy
 
 COURSED, PAVED = 'coursed', 'paved'  # masonry on walls, on the ground
 
-# name: (sRGB colour, variation over space, variation from piece to piece[, masonry pattern, its size])
+# name: (sRGB colour, variation over space, variation between the shades of parts[, masonry pattern, its size])
 # Full sun makes a level surface a fifth brighter: choose a colour that is darker than the picture shall be.
 SURFACES = {
     # walls
@@ -140,10 +140,10 @@ def linear(hex_colour):
 
 
 def surface(name):
-    """The material of that name: its colour, varied softly over space and from piece to piece."""
+    """The material of that name: its colour, varied softly over space and with the shade of each part."""
     if name in bpy.data.materials:
         return bpy.data.materials[name]
-    colour, by_noise, by_piece, *masonry = SURFACES[name]
+    colour, by_noise, by_shade, *masonry = SURFACES[name]
     material = bpy.data.materials.new(name)
     material.use_nodes = True
     tree = material.node_tree
@@ -168,10 +168,10 @@ def surface(name):
     position = node('TexCoord').outputs['Object']
     noise_value = node('TexNoise', Vector=position, Scale=3.1, Detail=4.0, Roughness=0.62).outputs['Fac']
     attribute = node('Attribute')
-    attribute.attribute_name = 'piece'
-    piece = attribute.outputs['Fac']
+    attribute.attribute_name = 'shade'
+    shade = attribute.outputs['Fac']
     brightness = multiply_add(
-        piece, by_piece, multiply_add(noise_value, by_noise * 2.2, 1 - by_noise * 1.1 - by_piece / 2)
+        shade, by_shade, multiply_add(noise_value, by_noise * 2.2, 1 - by_noise * 1.1 - by_shade / 2)
     )
     if masonry:
         pattern, size = masonry
@@ -190,17 +190,19 @@ def surface(name):
         bricks.inputs['Brick Width'].default_value = size
         bricks.inputs['Row Height'].default_value = size * (0.7 if pattern == PAVED else 0.5)
         brightness = multiply_add(brightness, bricks.outputs['Color'])
-    shade = node(
+    varied_colour = node(
         'HueSaturation',
         Color=(*linear(colour), 1),
         Value=brightness,
         Hue=multiply_add(noise_value, 0.03, 0.485),
-        Saturation=multiply_add(piece, -by_piece * 0.7, 1 + by_piece * 0.3),
+        Saturation=multiply_add(shade, -by_shade * 0.7, 1 + by_shade * 0.3),
     )
     paint = (
-        node('Emission', Color=(*linear(colour), 1)) if name in GLOWING else node('BsdfDiffuse', Color=shade.outputs[0])
+        node('Emission', Color=(*linear(colour), 1))
+        if name in GLOWING
+        else node('BsdfDiffuse', Color=varied_colour.outputs[0])
     )
     node('OutputMaterial', Surface=paint.outputs[0])
-    solid = node('OutputAOV', Value=1.0)  # by this kit.shoot() tells an object from its shadow
+    solid = node('OutputAOV', Value=1.0)  # lets kit.shoot() tell an object from its shadow
     solid.name = 'solid'
     return material

@@ -137,8 +137,8 @@ class Town:
             (r * math.cos(step * math.pi / 2 / (steps + 0.6)), r * high * math.sin(step * math.pi / 2 / (steps + 0.6)))
             for step in range(steps + 1)
         ]
-        self.turned(x, y, z - 0.10, [(r * 1.08, 0), (r * 1.08, 0.06), (r * 1.0, 0.10)], 'marble', sides=32, piece=0.5)
-        self.turned(x, y, z, curve, name, sides=32, piece=0.6)
+        self.turned(x, y, z - 0.10, [(r * 1.08, 0), (r * 1.08, 0.06), (r * 1.0, 0.10)], 'marble', sides=32, shade=0.5)
+        self.turned(x, y, z, curve, name, sides=32, shade=0.6)
         for k in range(ribs):
             angle = k * math.tau / ribs
             for (radius, height), (next_radius, next_height) in zip(curve, curve[1:]):
@@ -151,7 +151,7 @@ class Town:
                 )
         if lantern:
             self.turned(
-                x, y, z + curve[-1][1], [(r * 0.2, 0), (r * 0.2, 0.08), (r * 0.12, 0.10)], 'marble', sides=16, piece=0.5
+                x, y, z + curve[-1][1], [(r * 0.2, 0), (r * 0.2, 0.08), (r * 0.12, 0.10)], 'marble', sides=16, shade=0.5
             )
             self.ball(x, y, z + curve[-1][1] + 0.15, 0.07, 'gold')
 
@@ -163,7 +163,7 @@ class Town:
             [(r, 0), (r, 0.08), (r * 0.94, 0.08), (r * 0.94, h), (r * 1.04, h), (r * 1.04, h + 0.08)],
             wall,
             sides=32,
-            piece=0.5,
+            shade=0.5,
         )
         if windows:
             for k in range(9):  # all that face the camera
@@ -193,7 +193,7 @@ class Town:
                         (on_ridge(stripe_start), y, z + h + rise),
                     ],
                     [(0, 1, 2, 3)],
-                    piece=0.5,
+                    shade=0.5,
                 )
                 self.mesh(
                     colours[k % 2],
@@ -205,7 +205,7 @@ class Town:
                         (stripe_start, y + side * half_depth, z + h - 0.08),
                     ],
                     [(0, 1, 2, 3, 4)],
-                    piece=0.5,
+                    shade=0.5,
                 )
         count = max(4, round(d / 0.13))
         for k in range(count):
@@ -220,7 +220,7 @@ class Town:
                         (x + side * (half_width - half_depth), y, z + h + rise),
                     ],
                     [(0, 1, 2)],
-                    piece=0.5,
+                    shade=0.5,
                 )
                 self.mesh(
                     colours[k % 2],
@@ -232,7 +232,7 @@ class Town:
                         (x + side * half_width, stripe_start, z + h - 0.08),
                     ],
                     [(0, 1, 2, 3, 4)],
-                    piece=0.5,
+                    shade=0.5,
                 )
         self.ball(x, y, z + h + rise + 0.02, 0.035, 'gold')
 
@@ -275,7 +275,7 @@ class Town:
     def oven(self, x, y, r=0.22, z=0.03, name='brick'):
         """A domed oven whose mouth looks to the lower left."""
         self.turned(
-            x, y, z, [(r, 0), (r, 0.10), (r * 0.94, 0.18), (r * 0.68, 0.29), (r * 0.2, 0.35)], name, sides=16, piece=0.5
+            x, y, z, [(r, 0), (r, 0.10), (r * 0.94, 0.18), (r * 0.68, 0.29), (r * 0.2, 0.35)], name, sides=16, shade=0.5
         )
         with self.at(x, y - r * 0.96):
             self.arch(0, z + 0.04, r * 0.8, 0.15, 'stone', thick=0.03)
@@ -312,7 +312,7 @@ class Town:
             )
 
     def basket(self, x, y, goods, z=0.04, r=0.095):
-        self.turned(x, y, z, [(r * 0.75, 0), (r, 0.09), (r * 0.85, 0.09)], 'thatch', sides=12, piece=0.5)
+        self.turned(x, y, z, [(r * 0.75, 0), (r, 0.09), (r * 0.85, 0.09)], 'thatch', sides=12, shade=0.5)
         self.heap(x, y, r * 0.75, goods, bit=0.034, count=9, z=z + 0.07)
 
     def jars(self, x, y, columns, rows, h=0.24, name='clay', gap=0.12, z=0.04):
@@ -336,7 +336,7 @@ class Town:
                         sides=10,
                     )
                     for side in (-1, 1):
-                        self.ball(side * length / 2, across, r + row * r * 1.75, r * 0.86, name, flat=1, piece=0.8)
+                        self.ball(side * length / 2, across, r + row * r * 1.75, r * 0.86, name, flat=1, shade=0.8)
 
     def blocks(self, x, y, name='marble', positions=((0, 0, 0), (0.24, 0.02, 0), (0.10, 0, 1)), s=0.21, z=0.03):
         """Dressed stone, stacked: (dx, dy, layer) of each block."""
@@ -356,7 +356,7 @@ class Town:
                 cloth,
                 [(*left, z + h), (*right, z + h), (*right, z + h - drop), (*left, z + h - drop)],
                 [(0, 1, 2, 3)],
-                piece=0.5,
+                shade=0.5,
             )
 
     def rug(self, x, y, w, d, colours=('crimson', 'gold', 'blue'), z=0.068):
@@ -383,7 +383,7 @@ class Town:
         with self.at(x, y, z, turn):
             for k, r in enumerate((0.022, 0.036, 0.042, 0.036, 0.020)):
                 along = (k - 2) * 0.038
-                self.ball(0 if hang else along, 0, -along if hang else 0, r, 'silver', flat=1, piece=0.5)
+                self.ball(0 if hang else along, 0, -along if hang else 0, r, 'silver', flat=1, shade=0.5)
             tail = 0.105
             self.mesh(
                 'silver',
@@ -391,7 +391,7 @@ class Town:
                 if hang
                 else [(tail - 0.03, 0, 0.01), (tail + 0.03, 0.045, 0.01), (tail + 0.03, -0.045, 0.01)],
                 [(0, 1, 2)],
-                piece=0.4,
+                shade=0.4,
             )
 
     def beast(self, x, y, coat='soil', turn=0, r=0.085, z=0.03, woolly=False):
@@ -406,9 +406,9 @@ class Town:
                     coat,
                     flat=0.95,
                     rough=0.35 if woolly else 0,
-                    piece=0.5,
+                    shade=0.5,
                 )
-            self.ball(r * 2.0, 0, r * 2.15, r * 0.55, 'soil' if woolly else coat, flat=1, piece=0.4)
+            self.ball(r * 2.0, 0, r * 2.15, r * 0.55, 'soil' if woolly else coat, flat=1, shade=0.4)
             for k in (-0.8, 0.8):
                 for side in (-1, 1):
                     self.pole(
@@ -428,10 +428,10 @@ class Town:
     def horse(self, x, y, turn=0, coat='wood'):
         with self.at(x, y, 0.03, turn):
             for k in (-1, 0, 1):
-                self.ball(k * 0.065, 0, 0.24, 0.075, coat, flat=1, piece=0.5)
+                self.ball(k * 0.065, 0, 0.24, 0.075, coat, flat=1, shade=0.5)
             self.pole((0.09, 0, 0.25), (0.18, 0, 0.40), 0.042, coat, sides=8)
-            self.ball(0.21, 0, 0.40, 0.045, coat, flat=0.9, piece=0.5)
-            self.ball(0.26, 0, 0.37, 0.032, coat, flat=0.9, piece=0.5)
+            self.ball(0.21, 0, 0.40, 0.045, coat, flat=0.9, shade=0.5)
+            self.ball(0.26, 0, 0.37, 0.032, coat, flat=0.9, shade=0.5)
             self.pole((-0.12, 0, 0.28), (-0.17, 0, 0.12), 0.02, 'dark')
             for k in (-0.09, 0.09):
                 for side in (-1, 1):
@@ -485,11 +485,11 @@ class Town:
                 0,
             ),
             [tuple(range(12))],
-            piece=0.5,
+            shade=0.5,
         )
         for low, high, foot, top in ((0, 0.09, 0.34, 0.31), (0.56, 0.65, 0.17, 0.17)):  # hem and belt
             self.mesh(
-                trim, upright([(-foot, low), (foot, low), (top, high), (-top, high)], 0.01), [(0, 1, 2, 3)], piece=0.5
+                trim, upright([(-foot, low), (foot, low), (top, high), (-top, high)], 0.01), [(0, 1, 2, 3)], shade=0.5
             )
 
     def anvil(self, x, y, z=0.04):
@@ -497,7 +497,7 @@ class Town:
         self.box(x, y, z + 0.12, 0.17, 0.08, 0.06, 'iron')
 
     def plate(self, x, y, z, r=0.05, name='silver'):
-        self.turned(x, y, z, [(r * 0.5, 0), (r, 0.014), (r * 0.8, 0.016)], name, sides=12, piece=0.5)
+        self.turned(x, y, z, [(r * 0.5, 0), (r, 0.014), (r * 0.8, 0.016)], name, sides=12, shade=0.5)
 
     def cup(self, x, y, z, name='gold', h=0.085):
         self.turned(
@@ -507,7 +507,7 @@ class Town:
             [(0.026, 0), (0.01, h * 0.25), (0.012, h * 0.45), (0.034, h * 0.7), (0.032, h)],
             name,
             sides=10,
-            piece=0.5,
+            shade=0.5,
         )
 
     def knoll(self, x, y, w, d, h, name='rock', green=True):

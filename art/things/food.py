@@ -15,7 +15,7 @@ def bowl(model, r, name, heap, count, bit, rough, high):
         (r * 0.97, 0.39),
         (r * 0.9, 0.33),
     ]
-    model.turned(0, 0, 0, outline, name, sides=56, piece=0.5)
+    model.turned(0, 0, 0, outline, name, sides=56, shade=0.5)
     model.ball(0, 0, 0.32, r * 0.93, heap, flat=high * 0.62, rough=0.02)
     for k in range(count):
         angle = k * GOLDEN_ANGLE
@@ -57,7 +57,7 @@ def one_fish(model, s):
         [(-0.10 * s, -0.09, -0.07), (0.10 * s, -0.15, -0.15 * s), (0.04 * s, -0.10, -0.02)],
     )
     for fin in fins:
-        model.mesh('schist', fin, [tuple(range(len(fin)))], piece=0.5)
+        model.mesh('schist', fin, [tuple(range(len(fin)))], shade=0.5)
     model.ball(-0.50 * s, -0.072 * s, 0.045 * s, 0.034 * s, 'white')
     model.ball(-0.505 * s, -0.094 * s, 0.045 * s, 0.020 * s, 'ink')
     gill = [(-0.385 * s, -0.105 * s, 0.11 * s), (-0.355 * s, -0.118 * s, 0.0), (-0.385 * s, -0.105 * s, -0.10 * s)]
@@ -81,8 +81,8 @@ def fish_body(model, s):
             following = (k + 1) % sides
             face = (first + k, first + following, first + sides + following, first + sides + k)
             (back if k < 3 or k >= sides - 3 else flanks).append(face)
-    model.mesh('fish', points, flanks, piece=0.6, smooth=True)
-    model.mesh('schist', points, back, piece=0.5, smooth=True)
+    model.mesh('fish', points, flanks, shade=0.6, smooth=True)
+    model.mesh('schist', points, back, shade=0.5, smooth=True)
 
 
 @thing
@@ -96,7 +96,7 @@ def vegetables(model):
 def carrot(model, length):
     outline = ((0.010, 0), (0.055, 0.14), (0.105, 0.38), (0.150, 0.66), (0.158, 0.80), (0.11, 0.88), (0.04, 0.90))
     outline = [(r, z * length) for r, z in outline]
-    model.turned(0, 0, -0.46 * length, outline, 'carrot', sides=32, piece=0.5)
+    model.turned(0, 0, -0.46 * length, outline, 'carrot', sides=32, shade=0.5)
     for z in (0.10, 0.26, 0.40, 0.03):  # furrows
         r = 0.158 * (0.52 + z)
         angles = [z * 40 + bend for bend in (0, 0.4, 0.8)]
@@ -134,7 +134,7 @@ def oil(model):
 def meat(model):
     with model.turned_by(-38, 'Y'):
         outline = [(0.06, 0), (0.24, 0.06), (0.34, 0.22), (0.33, 0.42), (0.22, 0.64), (0.11, 0.80), (0.075, 0.86)]
-        model.turned(0, 0, -0.55, outline, 'meat', sides=44, piece=0.6)
+        model.turned(0, 0, -0.55, outline, 'meat', sides=44, shade=0.6)
         model.turned(0, 0, -0.555, [(0.02, 0), (0.20, 0.012), (0.23, 0.05)], 'pearl', sides=44)
         model.pole((0, 0, 0.28), (0, 0, 0.58), 0.048, 'bone')
         for side in (1, -1):
@@ -149,7 +149,7 @@ def meat(model):
 def bread(model):
     with model.turned_by(18, 'X'):
         outline = [(0.40, 0), (0.56, 0.07), (0.60, 0.18), (0.54, 0.29), (0.36, 0.37), (0.004, 0.40)]
-        model.turned(0, 0, 0, outline, 'bread', sides=60, piece=0.5)
+        model.turned(0, 0, 0, outline, 'bread', sides=60, shade=0.5)
         for k in range(8):
             angle = k * math.tau / 8 + 0.2
             cut = [on_circle(r, angle, z) for r, z in ((0.05, 0.405), (0.30, 0.385), (0.50, 0.315), (0.59, 0.20))]
@@ -183,7 +183,7 @@ def wine(model):
         (0.15, 1.24),
         (0.10, 1.24),
     ]
-    model.turned(-0.20, 0.14, 0, outline, 'clay', sides=48, piece=0.5)
+    model.turned(-0.20, 0.14, 0, outline, 'clay', sides=48, shade=0.5)
     model.turned(-0.20, 0.14, 0.52, [(0.306, 0), (0.316, 0.05), (0.316, 0.12), (0.308, 0.16)], 'tyrian', sides=48)
     for side in (1, -1):
         handle = ((0.10, 1.12), (0.27, 1.12), (0.33, 0.98), (0.27, 0.82))
@@ -212,7 +212,7 @@ def honey(model):
         (0.28, 0.79),
         (0.28, 0.74),
     ]
-    model.turned(0, 0, 0, outline, 'clay', sides=52, piece=0.5)
+    model.turned(0, 0, 0, outline, 'clay', sides=52, shade=0.5)
     model.turned(0, 0, 0.72, [(0.29, 0), (0.29, 0.055)], 'honey', sides=40)
     for degrees, length in ((250, 0.20), (275, 0.36), (300, 0.26), (325, 0.12), (228, 0.12)):  # it runs over
         drop = ((0.30, 0.79), (0.37, 0.78), (0.375, 0.70), (0.40, 0.66 - length * 0.5), (0.475, 0.62 - length))
@@ -240,7 +240,7 @@ def lemons(model):
                 (0.05, 0.64),
                 (0.004, 0.67),
             ]
-            model.turned(0, 0, -0.33, outline, 'lemon', sides=40, piece=0.5)
+            model.turned(0, 0, -0.33, outline, 'lemon', sides=40, shade=0.5)
     leaf(model, -0.18, 0.12, 0.42, 0.38, turn=160, lift=28, name='leaf', wide=0.36)
     leaf(model, -0.12, 0.12, 0.42, 0.34, turn=60, lift=40, name='leaf', wide=0.36)
     leaf(model, 0.30, 0.14, 0.42, 0.30, turn=10, lift=25, name='leaf', wide=0.36)
@@ -249,8 +249,8 @@ def lemons(model):
 @thing
 def cakes(model):
     model.turned(0, 0, 0, [(0.62, 0), (0.66, 0.03), (0.62, 0.04)], 'silver', sides=60)
-    model.turned(0, 0, 0.04, [(0.50, 0), (0.52, 0.02), (0.52, 0.26), (0.50, 0.29)], 'bread', sides=60, piece=0.5)
-    model.turned(0, 0, 0.27, [(0.54, 0), (0.555, 0.05), (0.50, 0.11), (0.004, 0.12)], 'cream2', sides=60, piece=0.5)
+    model.turned(0, 0, 0.04, [(0.50, 0), (0.52, 0.02), (0.52, 0.26), (0.50, 0.29)], 'bread', sides=60, shade=0.5)
+    model.turned(0, 0, 0.27, [(0.54, 0), (0.555, 0.05), (0.50, 0.11), (0.004, 0.12)], 'cream2', sides=60, shade=0.5)
     for k in range(14):  # the icing runs down, here more, there less
         angle = k * math.tau / 14
         end = (0.18 if k % 3 == 0 else 0.25) - 0.03 * (k % 2)

@@ -40,7 +40,7 @@ def banner_cloth(model, w, h, z, name):
         left, right = k / steps, (k + 1) / steps
         for top, bottom in zip(rows, rows[1:]):
             corners = [point(left, bottom), point(right, bottom), point(right, top), point(left, top)]
-            model.mesh('gold' if bottom == 1 else name, corners, [(0, 1, 2, 3)], piece=0.5, smooth=True)
+            model.mesh('gold' if bottom == 1 else name, corners, [(0, 1, 2, 3)], shade=0.5, smooth=True)
 
 
 @thing
@@ -82,7 +82,7 @@ def gladius(model, x, z, turn):
                     (x, ridge, z + min(0.72, high)),
                     (x, ridge, z + min(0.72, low)),
                 ]
-                model.mesh('steel', corners[::order], [(0, 1, 2, 3)], piece=0.8 if k < 3 else 0.5)
+                model.mesh('steel', corners[::order], [(0, 1, 2, 3)], shade=0.8 if k < 3 else 0.5)
         model.box(x, 0, z - 0.05, 0.24, 0.09, 0.055, 'gold')
         model.pole((x, 0, z - 0.05), (x, 0, z - 0.25), 0.034, 'timber')
         for k in range(3):
@@ -113,7 +113,7 @@ def tactics(model):
                 u, next_u = left + wide * k / steps, left + wide * (k + 1) / steps
                 corners = [(u, bottom), (next_u, bottom), (next_u, top), (u, top)]
                 corners = [on_shield(*corner, raised) for corner in corners]
-                model.mesh(name, corners, [(0, 1, 2, 3)], piece=0.5, smooth=True)
+                model.mesh(name, corners, [(0, 1, 2, 3)], shade=0.5, smooth=True)
 
         panel('crimson', -1, 1, -1, 1, raised=0)
         for bottom in (-1, 0.95):  # the rim
@@ -136,8 +136,8 @@ def tactics(model):
 def helmet(model):
     with model.at(0, 0, 0, turn=-52):
         outline = [(0.36, 0.02), (0.37, 0.12), (0.35, 0.26), (0.28, 0.40), (0.16, 0.49), (0.004, 0.52)]
-        model.turned(0, 0, 0, outline, 'steel', sides=60, piece=0.5)
-        model.turned(0, 0, 0, [(0.385, 0.03), (0.385, 0.075)], 'gold', sides=60, piece=0.5)
+        model.turned(0, 0, 0, outline, 'steel', sides=60, shade=0.5)
+        model.turned(0, 0, 0, [(0.385, 0.03), (0.385, 0.075)], 'gold', sides=60, shade=0.5)
         with model.turned_by(12, 'Y', (0.36, 0, 0.10)):
             model.box(0.40, 0, 0.075, 0.16, 0.56, 0.035, 'gold', taper=0.015)
         with model.turned_by(-18, 'Y', (-0.36, 0, 0.04)):
@@ -151,7 +151,7 @@ def helmet(model):
             angle = math.radians(8 + k * 6.4)
             for away, r in ((0.475, 0.050), (0.56, 0.056), (0.64, 0.050)):
                 x, z = 0.010 + (away - 0.02) * math.cos(angle) * 0.98, 0.08 + away * math.sin(angle)
-                model.ball(x, 0, z, r, 'crimson', rough=0.12, piece=0.3 + 0.4 * (k % 2))
+                model.ball(x, 0, z, r, 'crimson', rough=0.12, shade=0.3 + 0.4 * (k % 2))
 
 
 @thing
@@ -163,7 +163,7 @@ def horn(model):
         tube.append((0.50 * math.cos(angle), 0, 0.50 * math.sin(angle)))
     for k, (start, end) in enumerate(zip(tube, tube[1:])):
         model.pole(start, end, 0.024 + 0.0022 * k, 'brass')
-        model.ball(*end, 0.0245 + 0.0022 * k, 'brass', piece=0.5)
+        model.ball(*end, 0.0245 + 0.0022 * k, 'brass', shade=0.5)
     x, _, z = tube[-1]  # where the bell begins
     with model.turned_by(128, 'Y', (x, 0, z)):
         bell = [(0.070, 0), (0.078, 0.10), (0.105, 0.18), (0.165, 0.25), (0.215, 0.275), (0.205, 0.28), (0.10, 0.20)]
@@ -244,7 +244,7 @@ def fort_(model):
             model.arch(0, 0, 0.46, 0.74, 'stone', 'door')
         model.pole((0.62, 0, 1.4), (0.62, 0, 2.05), 0.022, 'timber')
         flag = [(0.64, 0, 2.02), (1.05, -0.03, 1.92), (0.98, -0.02, 1.80), (0.64, 0, 1.72)]
-        model.mesh('crimson', flag, [(0, 1, 2, 3)], piece=0.5)
+        model.mesh('crimson', flag, [(0, 1, 2, 3)], shade=0.5)
 
 
 @thing
@@ -320,7 +320,7 @@ def bag(model):
         (0.20, 0.85),
         (0.08, 0.72),
     ]
-    model.turned(0, 0, 0, outline, 'hide', sides=40, piece=0.6)
+    model.turned(0, 0, 0, outline, 'hide', sides=40, shade=0.6)
     model.turned(0, 0, 0.655, [(0.135, 0), (0.155, 0.025), (0.135, 0.05)], 'crimson')
     model.curve([(0.10, -0.12, 0.68), (0.22, -0.22, 0.60), (0.20, -0.27, 0.46)], (0.022, 0.014), 'crimson')
     model.curve([(0.08, -0.13, 0.68), (0.08, -0.26, 0.58), (0.03, -0.36, 0.50)], (0.022, 0.014), 'crimson')
@@ -338,7 +338,7 @@ def coin(model):
         model.turned(-0.42 - 0.02 * (k % 2), 0.12, k * 0.075, rim, 'gold', sides=48)
     with model.turned_by(72, 'X', (0, -0.2, 0.36)):
         outline = [(0.37, 0), (0.385, 0.02), (0.385, 0.06), (0.37, 0.08), (0.32, 0.08), (0.315, 0.062)]
-        model.turned(0, -0.2, 0.33, outline, 'gold', sides=64, piece=0.6)
+        model.turned(0, -0.2, 0.33, outline, 'gold', sides=64, shade=0.6)
         with model.at(0, -0.2, 0.405), model.turned_by(-90, 'X'):
             wreath(model, 0.21, leaves=9, size=0.72, gap=0.5)
             eagle(model, 0, 0, -0.11, size=0.30)
@@ -353,7 +353,7 @@ def research(model):
             left, right = 0.62 * (k / 8 - 1), 0.62 * ((k + 1) / 8 - 1)
             corners = [(left, -0.50), (right, -0.50), (right, 0.54), (left, 0.54)]
             corners = [(x, y, height(x)) for x, y in corners]
-            model.mesh('parchment', corners, [(0, 1, 2, 3)], piece=0.6, smooth=True)
+            model.mesh('parchment', corners, [(0, 1, 2, 3)], shade=0.6, smooth=True)
         for x in (-0.66, 0.66):
             model.pole((x, -0.54, 0.06), (x, 0.58, 0.06), 0.095, 'parchment')
             for y, outwards in ((-0.54, -1), (0.58, 1)):
@@ -383,7 +383,7 @@ def prestige(model):
         r, angle = 0.62 if k % 2 == 0 else 0.27, k * math.pi / 5
         points.append((r * math.sin(angle), 0, r * math.cos(angle)))
     for start, end in zip(points, points[1:] + points[:1]):
-        model.mesh('gold', [start, (0, -0.17, 0), end], [(0, 1, 2)], piece=0.5)
+        model.mesh('gold', [start, (0, -0.17, 0), end], [(0, 1, 2)], shade=0.5)
     with model.turned_by(90, 'X', (0, -0.10, 0)):
         model.turned(0, -0.10, 0, [(0.15, 0), (0.15, 0.06), (0.12, 0.08)], 'brass')
         model.turned(0, -0.10, 0.05, [(0.11, 0), (0.10, 0.04), (0.05, 0.07), (0.003, 0.08)], 'garnet')
@@ -409,10 +409,10 @@ def senate(model):
         model.column(-0.33 + k * 0.165, 0.03, -0.22, 0.44, r=0.042)
     model.box(0, 0.12, -0.22, 0.70, 0.05, 0.44, 'rose')
     model.box(0, 0.04, 0.22, 0.86, 0.20, 0.06, 'marble')
-    model.mesh('marble', [(-0.46, -0.07, 0.28), (0.46, -0.07, 0.28), (0, -0.07, 0.50)], [(0, 1, 2)], piece=0.6)
+    model.mesh('marble', [(-0.46, -0.07, 0.28), (0.46, -0.07, 0.28), (0, -0.07, 0.50)], [(0, 1, 2)], shade=0.6)
     for eaves, face in ((-0.46, (3, 2, 1, 0)), (0.46, (0, 1, 2, 3))):
         slope = [(eaves, -0.07, 0.28), (0, -0.07, 0.50), (0, 0.14, 0.50), (eaves, 0.14, 0.28)]
-        model.mesh('tile', slope, [face], piece=0.5)
+        model.mesh('tile', slope, [face], shade=0.5)
     model.ball(0, -0.09, 0.36, 0.055, 'gold')
 
 
@@ -421,7 +421,7 @@ def relocation(model):
     """A house with an arrow up: the city grows."""
     model.box(0, 0.10, -0.50, 0.92, 0.62, 0.50, 'cream')
     model.box(0, 0.10, -0.56, 1.04, 0.74, 0.07, 'stone')
-    model.mesh('cream', [(-0.46, -0.21, 0), (0.46, -0.21, 0), (0, -0.21, 0.42)], [(0, 1, 2)], piece=0.6)
+    model.mesh('cream', [(-0.46, -0.21, 0), (0.46, -0.21, 0), (0, -0.21, 0.42)], [(0, 1, 2)], shade=0.6)
     for side in (1, -1):
         for k in range(7):  # rows of tiles, each over the one below
             low, high = k / 7, (k + 1.25) / 7 if k < 6 else 1  # from the eaves, 0, to the ridge, 1
@@ -436,14 +436,14 @@ def relocation(model):
                     (low_x, 0.48, low_z + 0.05),
                 ],
                 [(0, 1, 2, 3)[::side]],
-                piece=0.3 + 0.4 * (k % 2),
+                shade=0.3 + 0.4 * (k % 2),
             )
             model.pole((low_x, -0.345, low_z + 0.02), (high_x, -0.345, high_z), 0.045, 'tile')
     model.pole((0, -0.40, 0.54), (0, 0.50, 0.54), 0.060, 'tile')
     model.ball(0, -0.40, 0.545, 0.078, 'tile')
     model.box(0, -0.28, -0.46, 0.22, 0.07, 0.34, 'green', taper=0.01)
     arrowhead = [(x, y, z) for y in (-0.33, -0.24) for x, z in ((-0.32, -0.13), (0.32, -0.13), (0, 0.25))]
-    model.mesh('green', arrowhead, [(0, 1, 2), (0, 3, 4, 1), (1, 4, 5, 2), (2, 5, 3, 0)], piece=0.6)
+    model.mesh('green', arrowhead, [(0, 1, 2), (0, 3, 4, 1), (1, 4, 5, 2), (2, 5, 3, 0)], shade=0.6)
 
 
 @thing
@@ -455,10 +455,10 @@ def card_points(model):
 @thing
 def basket(model):
     outline = [(0.36, 0), (0.42, 0.10), (0.47, 0.24), (0.50, 0.36), (0.47, 0.37), (0.40, 0.30)]
-    model.turned(0, 0, 0, outline, 'thatch', sides=44, piece=0.5)
+    model.turned(0, 0, 0, outline, 'thatch', sides=44, shade=0.5)
     for k in range(6):
         outline = [(0.375 + k * 0.022, 0), (0.390 + k * 0.022, 0.02), (0.380 + k * 0.022, 0.04)]
-        model.turned(0, 0, 0.03 + k * 0.058, outline, 'reed', sides=44, piece=0.3 + 0.4 * (k % 2))
+        model.turned(0, 0, 0.03 + k * 0.058, outline, 'reed', sides=44, shade=0.3 + 0.4 * (k % 2))
     handle = [(-0.47, 0.34), (-0.42, 0.66), (-0.22, 0.88), (0, 0.95), (0.22, 0.88), (0.42, 0.66), (0.47, 0.34)]
     model.curve([(x, 0, z) for x, z in handle], 0.030, 'reed')
     for x, y, z, name in (
@@ -507,7 +507,7 @@ def cog(model):
                 (r * 0.28, 0.16),
                 (r * 0.14, 0.16),
             ]
-            model.turned(x, 0, z - 0.07, outline, paint, sides=48, piece=0.5)
+            model.turned(x, 0, z - 0.07, outline, paint, sides=48, shade=0.5)
             model.turned(x, 0, z + 0.05, [(r * 0.13, 0), (r * 0.13, 0.08), (r * 0.05, 0.10)], 'iron', sides=20)
         for k in range(teeth):
             with model.turned_by(turn + k * 360 / teeth, 'Y', (x, 0, z)):

@@ -40,7 +40,7 @@ def garment(model, outline, name, trim, stripes, sash, sash_height):
         front = tuple(range(count))[::-1]
         rim = [(k, (k + 1) % count, count + (k + 1) % count, count + k) for k in range(count)]
         points = [(x, -depth, z) for x, z in whole] + [(x, depth, z) for x, z in whole]
-        model.mesh(name, points, [front] + rim, piece=0.5)
+        model.mesh(name, points, [front] + rim, shade=0.5)
         for x, lean in ((-0.12, -0.05), (0.05, 0.03), (0.20, 0.09)):  # folds
             model.curve([(x, -depth, hem + 0.42), (x + lean, -depth - 0.004, hem + 0.04)], (0.006, 0.022), name)
         for (start_x, start_z), (end_x, end_z) in stripes:
@@ -67,7 +67,7 @@ def wood(model):
                 for end in (-0.62, 0.62):
                     with model.turned_by(90, 'Y', (end, y, z)):
                         for r, out, name in rings:
-                            model.turned(end, y, z - out, [(r, 0), (r, 2 * out)], name, sides=30, piece=0.6)
+                            model.turned(end, y, z - out, [(r, 0), (r, 2 * out)], name, sides=30, shade=0.6)
 
 
 @thing
@@ -87,7 +87,7 @@ def marble(model):
         model.box(-0.18, 0.14, 0.35, 0.66, 0.52, 0.30, 'marble', taper=0.01)
     with model.turned_by(90, 'Y', (0.10, -0.50, 0.17)):
         outline = [(0.20, 0), (0.20, 0.06), (0.155, 0.08), (0.150, 0.60), (0.18, 0.63), (0.18, 0.68)]
-        model.turned(0.10, -0.50, -0.32, outline, 'marble', sides=40, piece=0.5)
+        model.turned(0.10, -0.50, -0.32, outline, 'marble', sides=40, shade=0.5)
 
 
 @thing
@@ -120,7 +120,7 @@ def gold(model):
 def lead(model):
     bars(model, 'lead', has_top=False)
     model.turned(
-        0, -0.02, 0.22, [(0.20, 0), (0.24, 0.05), (0.24, 0.14), (0.15, 0.30), (0.05, 0.34)], 'lead', sides=40, piece=0.6
+        0, -0.02, 0.22, [(0.20, 0), (0.24, 0.05), (0.24, 0.14), (0.15, 0.30), (0.05, 0.34)], 'lead', sides=40, shade=0.6
     )
     with model.turned_by(90, 'X', (0, -0.02, 0.62)):
         model.curve(
@@ -170,10 +170,10 @@ def fine_furniture(model):
         back = [(-0.62 - 0.045 * k - (0.018 if k > 3 else 0), 0.46 + 0.055 * k) for k in range(7)]  # x and z
         for (low_x, low_z), (high_x, high_z) in zip(back, back[1:]):
             corners = [(low_x, -0.24, low_z), (low_x, 0.24, low_z), (high_x, 0.24, high_z), (high_x, -0.24, high_z)]
-            model.mesh('wood', corners, [(0, 1, 2, 3)], piece=0.5, smooth=True)
+            model.mesh('wood', corners, [(0, 1, 2, 3)], shade=0.5, smooth=True)
         with model.turned_by(90, 'X', (-0.44, 0, 0.64)):
             model.turned(
-                -0.44, 0, 0.40, [(0.09, 0), (0.125, 0.04), (0.125, 0.44), (0.09, 0.48)], 'rose', sides=36, piece=0.5
+                -0.44, 0, 0.40, [(0.09, 0), (0.125, 0.04), (0.125, 0.44), (0.09, 0.48)], 'rose', sides=36, shade=0.5
             )
             for z in (0.43, 0.83):
                 model.turned(-0.44, 0, z, [(0.13, 0), (0.13, 0.03)], 'gold', sides=36)
@@ -221,7 +221,7 @@ def dresses(model):
 def togas(model):
     model.turned(0, 0, 0, [(0.20, 0), (0.22, 0.03), (0.06, 0.05), (0.045, 0.12)], 'wood', sides=30)
     outline = [(0.30, 0.10), (0.27, 0.34), (0.22, 0.62), (0.24, 0.84), (0.25, 0.98), (0.15, 1.08), (0.07, 1.11)]
-    model.turned(0, 0, 0, outline, 'white', sides=50, piece=0.5)
+    model.turned(0, 0, 0, outline, 'white', sides=50, shade=0.5)
     for k in range(9):
         angle = math.radians(200 + k * 18)
         fold = [(0.25, angle, 0.90 - 0.015 * k), (0.27, angle + 0.25, 0.52), (0.31, angle + 0.30, 0.11)]
@@ -254,7 +254,7 @@ def furs(model):
     ]
     whole = outline + [(-x, z) for x, z in reversed(outline)]
     with model.turned_by(-18, 'X'):
-        model.mesh('pelt', [(x, 0, z) for x, z in whole], [tuple(range(len(whole)))[::-1]], piece=0.5)
+        model.mesh('pelt', [(x, 0, z) for x, z in whole], [tuple(range(len(whole)))[::-1]], shade=0.5)
         for _ in range(330):
             x, z = model.random.uniform(-0.44, 0.44), model.random.uniform(-0.50, 0.62)
             from_middle = abs(x)
@@ -276,15 +276,15 @@ def utensils(model):
     """A wooden spoon and a knife."""
     with model.turned_by(34, 'Y'):
         model.pole((0, 0, -0.72), (0, 0, 0.14), 0.040, 'timber')
-        model.ball(0, 0.04, 0.36, 0.21, 'timber', flat=1.25, piece=0.6)
-        model.ball(0, -0.09, 0.37, 0.165, 'wood', flat=1.3, piece=0.4)
+        model.ball(0, 0.04, 0.36, 0.21, 'timber', flat=1.25, shade=0.6)
+        model.ball(0, -0.09, 0.37, 0.165, 'wood', flat=1.3, shade=0.4)
     with model.turned_by(-34, 'Y'):
         model.pole((0, -0.16, -0.72), (0, -0.16, -0.22), 0.050, 'wood')
         model.turned(0, -0.16, -0.23, [(0.055, 0), (0.055, 0.05)], 'gold')
         blade = [(-0.055, -0.18), (0.085, -0.18), (0.10, 0.25), (0.02, 0.62), (-0.05, 0.40)]
-        model.mesh('steel', [(x, -0.17, z) for x, z in blade], [(0, 1, 2, 3, 4)], piece=0.7)
+        model.mesh('steel', [(x, -0.17, z) for x, z in blade], [(0, 1, 2, 3, 4)], shade=0.7)
         edge = [(0.085, -0.17, -0.18), (0.10, -0.17, 0.25), (0.02, -0.17, 0.62), (0.04, -0.13, 0.25)]
-        model.mesh('steel', edge, [(0, 1, 2, 3)], piece=0.3)
+        model.mesh('steel', edge, [(0, 1, 2, 3)], shade=0.3)
 
 
 @thing
@@ -301,7 +301,7 @@ def glassware(model):
         (0.18, 1.0),
         (0.13, 0.99),
     ]
-    model.turned(-0.18, 0.1, 0, outline, 'glass', sides=56, piece=0.5)
+    model.turned(-0.18, 0.1, 0, outline, 'glass', sides=56, shade=0.5)
     model.curve([(-0.06, 0.1, 0.92), (0.14, 0.1, 0.92), (0.24, 0.1, 0.74), (0.20, 0.1, 0.50)], 0.036, 'sky')
     model.turned(-0.18, 0.1, 0.30, [(0.405, 0), (0.405, 0.025)], 'sky', sides=56)
     outline = [
@@ -314,7 +314,7 @@ def glassware(model):
         (0.16, 0.52),
         (0.145, 0.51),
     ]
-    model.turned(0.44, -0.22, 0, outline, 'glass', sides=48, piece=0.8)
+    model.turned(0.44, -0.22, 0, outline, 'glass', sides=48, shade=0.8)
     model.turned(0.44, -0.22, 0.40, [(0.155, 0), (0.155, 0.01)], 'wine', sides=40)
 
 
@@ -386,7 +386,7 @@ def Mosaic(model):
 def tableware(model):
     with model.turned_by(62, 'X', (-0.10, 0.25, 0.42)):
         outline = [(0.30, 0), (0.50, 0.05), (0.54, 0.075), (0.49, 0.075), (0.33, 0.03), (0.32, 0.035), (0.004, 0.035)]
-        model.turned(-0.10, 0.25, 0.42, outline, 'silver', sides=64, piece=0.5)
+        model.turned(-0.10, 0.25, 0.42, outline, 'silver', sides=64, shade=0.5)
         model.turned(-0.10, 0.25, 0.455, [(0.34, 0), (0.335, 0.012)], 'gold', sides=60)
     outline = [
         (0.19, 0),
@@ -400,7 +400,7 @@ def tableware(model):
         (0.19, 0.64),
         (0.17, 0.63),
     ]
-    model.turned(0.36, -0.26, 0, outline, 'gold', sides=48, piece=0.5)
+    model.turned(0.36, -0.26, 0, outline, 'gold', sides=48, shade=0.5)
     model.turned(0.36, -0.26, 0.44, [(0.200, 0), (0.203, 0.05)], 'garnet', sides=48)
     model.turned(
         -0.40, -0.34, 0, [(0.12, 0), (0.13, 0.02), (0.24, 0.11), (0.26, 0.16), (0.23, 0.15)], 'silver', sides=44
@@ -413,7 +413,7 @@ def blossom(model, x, y, z, size, name, heart):
         for k in range(7):
             angle = k * math.tau / 7
             petal = x + 0.15 * size * math.cos(angle), y + 0.15 * size * math.sin(angle), z
-            model.ball(*petal, 0.098 * size, name, flat=0.38, rough=0.05, piece=0.3 + 0.4 * (k % 2))
+            model.ball(*petal, 0.098 * size, name, flat=0.38, rough=0.05, shade=0.3 + 0.4 * (k % 2))
         model.ball(x, y, z + 0.04 * size, 0.085 * size, heart, flat=0.6)
 
 
@@ -455,7 +455,7 @@ def jewellery(model):
         model.curve([on_circle(0.40, k * math.tau / 40, 0.30) for k in range(41)], 0.062, 'gold')
     model.turned(0, -0.02, 0.70, [(0.10, 0), (0.17, 0.06), (0.20, 0.14), (0.17, 0.15)], 'gold', sides=6)
     gem = [(0.004, 0), (0.214, 0.20), (0.174, 0.30), (0.094, 0.34)]
-    model.turned(0, -0.02, 0.74, gem, 'garnet', sides=8, piece=0.5)
+    model.turned(0, -0.02, 0.74, gem, 'garnet', sides=8, shade=0.5)
     for side in (1, -1):
         model.ball(side * 0.25, -0.04, 0.70, 0.060, 'pearl')
 
@@ -471,7 +471,7 @@ def cosmetics(model):
         model.ball(0, 0.10, -0.22, 0.070, 'garnet')
         model.ball(0, 0.08, 0.25, 0.070, 'gold')
     outline = [(0.14, 0), (0.20, 0.04), (0.22, 0.14), (0.18, 0.24), (0.15, 0.25)]
-    model.turned(0.40, -0.24, -0.26, outline, 'rose', sides=40, piece=0.5)
+    model.turned(0.40, -0.24, -0.26, outline, 'rose', sides=40, shade=0.5)
     model.turned(
         0.40, -0.24, -0.01, [(0.18, 0), (0.18, 0.04), (0.05, 0.08), (0.04, 0.11), (0.003, 0.13)], 'gold', sides=40
     )
@@ -499,7 +499,7 @@ def cushion(model, name):
         for v, next_v in zip(lines, lines[1:]):
             for u, next_u in zip(lines, lines[1:]):
                 corners = [(u, v), (next_u, v), (next_u, next_v), (u, next_v)]
-                model.mesh(name, [point(*corner, half) for corner in corners], [face], piece=0.5, smooth=True)
+                model.mesh(name, [point(*corner, half) for corner in corners], [face], shade=0.5, smooth=True)
     seam = [k / 6 - 1 for k in range(13)]
     model.curve([point(u, -1, 0) for u in seam], 0.022, 'gold')
     model.curve([point(1, v, 0) for v in seam], 0.022, 'gold')
@@ -521,7 +521,7 @@ def wool(model):
         for k in range(130):  # curls, spread evenly over the body
             up = 1 - 2 * (k + 0.5) / 130
             x, y, _ = on_circle(math.sqrt(1 - up * up), k * GOLDEN_ANGLE, up)
-            model.ball(0.46 * x, 0.29 * y, 0.50 + 0.28 * up, 0.098, 'wool', rough=0.22, piece=0.3 + 0.5 * (k % 2))
+            model.ball(0.46 * x, 0.29 * y, 0.50 + 0.28 * up, 0.098, 'wool', rough=0.22, shade=0.3 + 0.5 * (k % 2))
         model.ball(0.56, -0.02, 0.64, 0.145, 'bark', flat=1.05)
         model.ball(0.66, -0.04, 0.57, 0.095, 'bark', flat=0.9)
         for y in (-0.13, 0.13):
@@ -569,7 +569,7 @@ def silk(model):
                     (right, next_y, next_z + lift),
                     (left, next_y, next_z + lift),
                 ]
-                model.mesh(name, corners, [(0, 1, 2, 3)], piece=0.5, smooth=True)
+                model.mesh(name, corners, [(0, 1, 2, 3)], shade=0.5, smooth=True)
 
 
 @thing
@@ -583,7 +583,7 @@ def linen(model):
 @thing
 def dye(model):
     outline = [(0.34, 0), (0.37, 0.03), (0.54, 0.22), (0.60, 0.42), (0.62, 0.46), (0.57, 0.47), (0.55, 0.42)]
-    model.turned(0, 0, 0, outline, 'clay', sides=56, piece=0.5)
+    model.turned(0, 0, 0, outline, 'clay', sides=56, shade=0.5)
     model.turned(0, 0, 0.40, [(0.56, 0), (0.56, 0.03)], 'purple', sides=50)
     for k in range(9):  # it has run over
         drop = ((0.58, 0.47), (0.62, 0.40 - 0.05 * (k % 3)), (0.595, 0.36 - 0.08 * (k % 3)))
@@ -600,7 +600,7 @@ def dye(model):
 def exotic_plants(model):
     """A palm in its pot."""
     outline = [(0.22, 0), (0.30, 0.28), (0.34, 0.34), (0.34, 0.40), (0.28, 0.40), (0.28, 0.36)]
-    model.turned(0, 0, -0.78, outline, 'clay', sides=44, piece=0.5)
+    model.turned(0, 0, -0.78, outline, 'clay', sides=44, shade=0.5)
     model.turned(0, 0, -0.44, [(0.28, 0), (0.28, 0.02)], 'soil', sides=30)
     model.turned(0, 0, -0.62, [(0.275, 0), (0.292, 0.07)], 'gold', sides=44)
     for k in range(8):
@@ -621,7 +621,7 @@ def frond(model, angle, high, name):
     for x, y, z in rib[2:]:
         for side in (0.15, -0.15):
             tip = x - side * dy + dx * 0.08, y + side * dx + dy * 0.08, z - 0.07
-            model.mesh(name, [(x, y, z), tip, (x + dx * 0.06, y + dy * 0.06, z - 0.008)], [(0, 1, 2)], piece=0.5)
+            model.mesh(name, [(x, y, z), tip, (x + dx * 0.06, y + dy * 0.06, z - 0.008)], [(0, 1, 2)], shade=0.5)
 
 
 @thing
@@ -635,11 +635,11 @@ def exotic_animals(model):
         for k in range(count):
             angle = k * math.tau / count
             x, z = ring * math.cos(angle), 0.04 + ring * math.sin(angle) * 1.04
-            model.ball(x, y, z, r, name, flat=1.05, rough=0.25, piece=0.3 + 0.4 * (k % 2))
-    model.ball(0, -0.02, 0.04, 0.36, 'wheat', flat=1.08, piece=0.5)
-    model.ball(0, -0.32, -0.13, 0.165, 'cream2', flat=0.85, piece=0.6)
+            model.ball(x, y, z, r, name, flat=1.05, rough=0.25, shade=0.3 + 0.4 * (k % 2))
+    model.ball(0, -0.02, 0.04, 0.36, 'wheat', flat=1.08, shade=0.5)
+    model.ball(0, -0.32, -0.13, 0.165, 'cream2', flat=0.85, shade=0.6)
     for side in (1, -1):
-        model.ball(side * 0.085, -0.40, -0.17, 0.092, 'cream2', flat=0.9, piece=0.6)
+        model.ball(side * 0.085, -0.40, -0.17, 0.092, 'cream2', flat=0.9, shade=0.6)
         model.ball(side * 0.33, -0.02, 0.40, 0.095, 'wheat', flat=1)
         model.ball(side * 0.33, -0.07, 0.40, 0.055, 'rose')
         model.ball(side * 0.145, -0.315, 0.105, 0.058, 'white', flat=1)

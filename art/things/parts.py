@@ -20,7 +20,7 @@ def leaf(model, x, y, z, length, turn, lift=25, name='leaf', wide=0.42):
                 middle.append((along, 0, -0.03 * length * curve))
             for k in range(steps):
                 corners = [middle[k], middle[k + 1], edge[k + 1], edge[k]]
-                model.mesh(name, corners, [(0, 1, 2, 3)], piece=0.35 if side > 0 else 0.65, smooth=True)
+                model.mesh(name, corners, [(0, 1, 2, 3)], shade=0.35 if side > 0 else 0.65, smooth=True)
 
 
 def jar(model, x, y, z, size, name, band=None, fill=None):
@@ -40,7 +40,7 @@ def jar(model, x, y, z, size, name, band=None, fill=None):
             (0.16, 1.02),
             (0.14, 0.96),
         ]
-        model.turned(0, 0, 0, outline, name, sides=48, piece=0.5)
+        model.turned(0, 0, 0, outline, name, sides=48, shade=0.5)
         if band:
             model.turned(0, 0, 0.40, [(0.385, 0), (0.388, 0.06), (0.383, 0.11)], band, sides=48)
             model.turned(0, 0, 0.56, [(0.375, 0), (0.366, 0.03)], band, sides=48)
@@ -54,8 +54,8 @@ def jar(model, x, y, z, size, name, band=None, fill=None):
 def eagle(model, x, y, z, size, name='gold'):
     """The legion's eagle, its wings raised."""
     with model.at(x, y, z, scale=size):
-        model.ball(0, 0, 0.20, 0.13, name, flat=1.45, piece=0.5)
-        model.ball(0, -0.03, 0.44, 0.075, name, flat=1.05, piece=0.6)
+        model.ball(0, 0, 0.20, 0.13, name, flat=1.45, shade=0.5)
+        model.ball(0, -0.03, 0.44, 0.075, name, flat=1.05, shade=0.6)
         model.pole((0, -0.09, 0.44), (0.03, -0.17, 0.41), 0.022, 'brass')
         for side in (1, -1):
             for k in range(7):
@@ -82,15 +82,15 @@ def wreath(model, r, name='gold', leaves=13, size=1.0, gap=0.30):
         model.curve(stem, 0.016 * size, 'brass')
         for k in range(leaves):
             angle = 0.12 + (math.pi - gap - 0.1) * k / (leaves - 1)
-            piece = 0.3 + 0.4 * (k % 2)
+            shade = 0.3 + 0.4 * (k % 2)
             for off_stem, lean in ((0.046, 0.55), (-0.046, -0.55)):
                 x = side * (r + off_stem * size) * math.sin(angle)
                 z = -(r + off_stem * size) * math.cos(angle)
                 turn = -side * math.degrees(angle + lean) + (180 if side == 1 else 0)
                 with model.turned_by(turn, 'Y', (x, -0.02, z)):
-                    model.ball(x, -0.02, z, 0.034 * size, name, flat=1, piece=piece)
-                    model.ball(x + 0.045 * size, -0.02, z, 0.036 * size, name, flat=0.85, piece=piece)
-                    model.ball(x + 0.088 * size, -0.02, z, 0.020 * size, name, flat=0.8, piece=piece)
+                    model.ball(x, -0.02, z, 0.034 * size, name, flat=1, shade=shade)
+                    model.ball(x + 0.045 * size, -0.02, z, 0.036 * size, name, flat=0.85, shade=shade)
+                    model.ball(x + 0.088 * size, -0.02, z, 0.020 * size, name, flat=0.8, shade=shade)
 
 
 def chest_of(model, fill, wood='wood', band='gold'):
@@ -119,9 +119,9 @@ def chest_lid(model, wood, band):
         for left, right, name, points in strips:
             start, end = points[k : k + 2]
             corners = [(left, *start), (right, *start), (right, *end), (left, *end)]
-            model.mesh(name, corners, [(0, 1, 2, 3)], piece=0.5, smooth=True)
+            model.mesh(name, corners, [(0, 1, 2, 3)], shade=0.5, smooth=True)
     for x in (-0.52, 0.52):
-        model.mesh(wood, [(x, *point) for point in arc(0.32)], [tuple(range(11))], piece=0.4)
+        model.mesh(wood, [(x, *point) for point in arc(0.32)], [tuple(range(11))], shade=0.4)
 
 
 def coins(model, x, y, z, count, spread):

@@ -52,7 +52,7 @@ class Column(God):
             'column',
             [(x, y, z) for z in (low, high) for x, y in points],
             [(k, (k + 1) % sides, sides + (k + 1) % sides, sides + k) for k in range(sides)],
-            piece=0.5,
+            shade=0.5,
             smooth=True,
         )
 
@@ -60,7 +60,7 @@ class Column(God):
         """A ring with a rounded rim round the shaft."""
         angles = [k * math.pi / 8 for k in range(9)]
         rim = [(r - 0.5 * h * (1 - math.sin(angle)), h * (1 - math.cos(angle)) / 2) for angle in angles]
-        self.turned(0, 0, z, [(R * 0.8, 0)] + rim + [(R * 0.8, h)], 'gold', sides=72, piece=0.5)
+        self.turned(0, 0, z, [(R * 0.8, 0)] + rim + [(R * 0.8, h)], 'gold', sides=72, shade=0.5)
 
 
 def foot(rings):
@@ -68,7 +68,7 @@ def foot(rings):
         for k in range(rings):
             r = 0.545 - 0.11 * k / max(3, rings)
             outline = [(r - 0.008, 0), (r, 0.008), (r, 0.088), (r - 0.01, 0.10), (R * 0.7, 0.10)]
-            model.turned(0, 0, k * 0.10, outline, 'column', sides=80, piece=0.3 + 0.5 * (k % 2))
+            model.turned(0, 0, k * 0.10, outline, 'column', sides=80, shade=0.3 + 0.5 * (k % 2))
         top = rings * 0.10
         model.gold_ring(top, 0.452, 0.085)
         model.shaft(top + 0.06, top + 0.5)
@@ -82,7 +82,7 @@ def middle(model):
 
 def scroll(model, x):
     with model.turned_by(90, 'X', (x, 0, 0.675)):
-        model.turned(x, 0, 0.24, [(0.125, 0), (0.125, 0.86)], 'column', sides=48, piece=0.4)
+        model.turned(x, 0, 0.24, [(0.125, 0), (0.125, 0.86)], 'column', sides=48, shade=0.4)
     direction = 1 if x > 0 else -1
     spiral = []
     for k in range(22):
@@ -96,17 +96,17 @@ def capital(dye):
     def draw(model):
         model.shaft(-0.5, 0.10)
         model.gold_ring(0.075, R + 0.025, 0.035)
-        model.turned(0, 0, 0.11, [(R + 0.005, 0), (R + 0.005, 0.46)], 'dye' + dye, sides=80, piece=0.5)
+        model.turned(0, 0, 0.11, [(R + 0.005, 0), (R + 0.005, 0.46)], 'dye' + dye, sides=80, shade=0.5)
         model.gold_ring(0.565, R + 0.025, 0.035)
         for k in range(24):  # eggs under the scrolls
             angle = k * math.tau / 24
-            model.ball(0.425 * math.cos(angle), 0.425 * math.sin(angle), 0.640, 0.044, 'column', flat=1.1, piece=0.7)
-        model.turned(0, 0, 0.60, [(R, 0), (R + 0.01, 0.05), (R + 0.04, 0.12)], 'column', sides=72, piece=0.4)
-        model.box(0, 0, 0.70, 0.92, 0.80, 0.075, 'column', taper=0, piece=0.5)
+            model.ball(0.425 * math.cos(angle), 0.425 * math.sin(angle), 0.640, 0.044, 'column', flat=1.1, shade=0.7)
+        model.turned(0, 0, 0.60, [(R, 0), (R + 0.01, 0.05), (R + 0.04, 0.12)], 'column', sides=72, shade=0.4)
+        model.box(0, 0, 0.70, 0.92, 0.80, 0.075, 'column', taper=0, shade=0.5)
         scroll(model, 0.425)
         scroll(model, -0.425)
-        model.box(0, 0, 0.775, 1.02, 0.98, 0.035, 'column', taper=-0.015, piece=0.5)
-        model.box(0, 0, 0.81, 1.08, 1.04, 0.055, 'column', taper=0, piece=0.8)
+        model.box(0, 0, 0.775, 1.02, 0.98, 0.035, 'column', taper=-0.015, shade=0.5)
+        model.box(0, 0, 0.81, 1.08, 1.04, 0.055, 'column', taper=0, shade=0.8)
         model.box(0, -0.525, 0.822, 1.06, 0.012, 0.022, 'gold')
 
     return draw

@@ -88,14 +88,14 @@ class Thing(gods.God, town.Town, land.Land, works.Works):
 
     def of_one(self, name):
         """Gives everything the same surface."""
-        all_points, all_faces, all_pieces, all_smooth = [], [], [], []
-        for points, faces, pieces, smooth in self.faces.values():
+        all_points, all_faces, all_shades, all_smooth = [], [], [], []
+        for points, faces, shades, smooth in self.faces.values():
             first = len(all_points)
             all_points += points
             all_faces += [[first + i for i in face] for face in faces]
-            all_pieces += pieces
+            all_shades += shades
             all_smooth += smooth
-        self.faces = {name: (all_points, all_faces, all_pieces, all_smooth)}
+        self.faces = {name: (all_points, all_faces, all_shades, all_smooth)}
         return self
 
     def fitted(self):
@@ -105,8 +105,8 @@ class Thing(gods.God, town.Town, land.Land, works.Works):
         across, high = points @ right, points @ up
         scale = (SIDE - 2 * MARGIN) / PX / max(np.ptp(across), np.ptp(high))
         middle = Vector(right * (across.max() + across.min()) / 2 + up * (high.max() + high.min()) / 2)
-        for name, (points, faces, pieces, smooth) in self.faces.items():
-            self.faces[name] = [(point - middle) * scale for point in points], faces, pieces, smooth
+        for name, (points, faces, shades, smooth) in self.faces.items():
+            self.faces[name] = [(point - middle) * scale for point in points], faces, shades, smooth
         return self
 
 

@@ -27,7 +27,7 @@ def pack(model, colour):
     for x, z, w, h in ((0, 0.01, 1.10, 0.045), (-0.53, 0.01, 0.045, 0.86), (0.53, 0.01, 0.045, 0.86)):
         model.box(x, 0, z, w, 0.175, h, 'gold')
     flap = [(-0.53, 0.86), (0.53, 0.86), (0.40, 0.62), (0.14, 0.40), (0, 0.34), (-0.14, 0.40), (-0.40, 0.62)]
-    model.mesh(colour, [(x, -0.098, z) for x, z in flap], [tuple(range(7))[::-1]], piece=0.95)
+    model.mesh(colour, [(x, -0.098, z) for x, z in flap], [tuple(range(7))[::-1]], shade=0.95)
     for (start_x, start_z), (end_x, end_z) in zip(flap[1:], flap[2:] + flap[:1]):
         model.pole((start_x, -0.10, start_z), (end_x, -0.10, end_z), 0.020, 'gold')
     with model.turned_by(90, 'X', (0, -0.10, 0.38)):
@@ -66,9 +66,9 @@ def aureus(model, x, y, z, r=0.20, lean=0, turn=0):
             (r * 0.80, r * 0.28),
             (r * 0.78, r * 0.22),
         ]
-        model.turned(x, y, z, outline, 'silver', sides=44, piece=0.6)
+        model.turned(x, y, z, outline, 'silver', sides=44, shade=0.6)
         outline = [(r * 0.46, 0), (r * 0.48, r * 0.10), (r * 0.30, r * 0.22), (r * 0.28, r * 0.22)]
-        model.turned(x, y, z + r * 0.2, outline, 'amethyst', sides=6, piece=0.6)
+        model.turned(x, y, z + r * 0.2, outline, 'amethyst', sides=6, shade=0.6)
 
 
 def heap_of_aurei(model, x, y, z, count, spread, r):
@@ -120,7 +120,7 @@ def vevovo_medium_pile(model):
 def vevovo_helmet(model):
     with model.turned_by(180, 'X', (0, 0, 0.26)):
         outline = [(0.46, 0.02), (0.47, 0.12), (0.45, 0.26), (0.36, 0.40), (0.20, 0.50), (0.004, 0.53)]
-        model.turned(0, 0, 0, outline, 'steel', sides=60, piece=0.5)
+        model.turned(0, 0, 0, outline, 'steel', sides=60, shade=0.5)
         model.turned(0, 0, 0, [(0.49, 0.0), (0.50, 0.03), (0.49, 0.075)], 'gold', sides=60)
     heap_of_aurei(model, 0, 0, 0.46, count=20, spread=0.40, r=0.15)
     aureus(model, -0.60, -0.30, 0, r=0.15)
@@ -183,8 +183,8 @@ def entertainment(model):
     for side, name, is_laughing in ((-1, 'cream2', True), (1, 'rose', False)):
         smile = 1 if is_laughing else -1
         with model.at(side * 0.30, 0.10 * side, 0.06 * side), model.turned_by(side * 10, 'Y'):
-            model.ball(0, 0, 0, 0.40, name, flat=1.16, piece=0.5)
-            model.ball(0, -0.12, 0.10, 0.33, name, flat=1.0, piece=0.5)
+            model.ball(0, 0, 0, 0.40, name, flat=1.16, shade=0.5)
+            model.ball(0, -0.12, 0.10, 0.33, name, flat=1.0, shade=0.5)
             for eye in (1, -1):
                 model.ball(eye * 0.15, -0.37, 0.12, 0.075, 'ink', flat=0.62)
                 inner, outer = (0.22, 0.24) if is_laughing else (0.27, 0.20)  # heights of the brow's ends
@@ -194,7 +194,7 @@ def entertainment(model):
                 x = k / 10 - 1
                 z = -0.19 + smile * 0.13 * (x * x - 0.4)
                 r = 0.030 + 0.050 * (1 - x * x)
-                model.ball(0.21 * x, -0.405 + 0.06 * x * x, z, r, 'ink', flat=0.9, piece=0.5)
+                model.ball(0.21 * x, -0.405 + 0.06 * x * x, z, r, 'ink', flat=0.9, shade=0.5)
             model.ball(0, -0.46, 0.0, 0.052, name, flat=1.3)
             for k in range(11):
                 angle = math.radians(10 + k * 16)
@@ -240,7 +240,7 @@ def roll(model, name='parchment'):
     wave = [(0.04 * math.sin(k * 0.32) - 0.02, 0.50 - k * 0.10) for k in range(11)]  # y and z
     for upper, lower in zip(wave, wave[1:]):
         corners = [(-0.40, *upper), (0.40, *upper), (0.40, *lower), (-0.40, *lower)]
-        model.mesh(name, corners, [(3, 2, 1, 0)], piece=0.6, smooth=True)
+        model.mesh(name, corners, [(3, 2, 1, 0)], shade=0.6, smooth=True)
     for z in (0.54, -0.54):
         model.pole((-0.43, 0, z), (0.43, 0, z), 0.085, name)
         for side in (1, -1):
@@ -273,7 +273,7 @@ def sanitation(model):
         (0.57, 0.63),
         (0.54, 0.57),
     ]
-    model.turned(0, 0, 0, outline, 'marble', sides=60, piece=0.5)
+    model.turned(0, 0, 0, outline, 'marble', sides=60, shade=0.5)
     model.turned(0, 0, 0.55, [(0.56, 0), (0.56, 0.025)], 'water', sides=56)
     for k, x in enumerate((-0.24, 0, 0.24)):
         steam = [(x + 0.055 * math.sin(j * 1.1 + k), -0.05, 0.68 + j * 0.075) for j in range(7)]
@@ -358,7 +358,7 @@ def volley(model):
                 angle = k * math.tau / 3 + 0.6
                 edge = x + 0.10 * math.cos(angle), y + 0.10 * math.sin(angle)
                 feather = [(x, y, z + 0.28), (*edge, z + 0.36), (*edge, z + 0.60), (x, y, z + 0.52)]
-                model.mesh('crimson', feather, [(0, 1, 2, 3)], piece=0.5)
+                model.mesh('crimson', feather, [(0, 1, 2, 3)], shade=0.5)
 
 
 @thing
@@ -388,7 +388,7 @@ def heal(model):
         (0.22, 0.78),
         (0.17, 0.79),
     ]
-    model.turned(0, 0.08, -0.52, outline, 'white', sides=48, piece=0.5)
+    model.turned(0, 0.08, -0.52, outline, 'white', sides=48, shade=0.5)
     model.turned(0, 0.08, 0.25, [(0.15, 0), (0.15, 0.14), (0.10, 0.17)], 'timber', sides=30)
     model.box(0, -0.355, -0.36, 0.13, 0.05, 0.36, 'crimson')
     model.box(0, -0.36, -0.245, 0.36, 0.05, 0.13, 'crimson')
@@ -407,10 +407,10 @@ def letter(model):
                 'cream2',
                 [(side * 0.58, -0.03, 0.40), (0, -0.05, -0.02), (side * 0.58, -0.03, -0.38)],
                 [(0, 1, 2) if side < 0 else (2, 1, 0)],
-                piece=0.4,
+                shade=0.4,
             )
         model.mesh(
-            'cream2', [(-0.58, -0.045, 0.405), (0.58, -0.045, 0.405), (0, -0.085, -0.08)], [(2, 1, 0)], piece=0.95
+            'cream2', [(-0.58, -0.045, 0.405), (0.58, -0.045, 0.405), (0, -0.085, -0.08)], [(2, 1, 0)], shade=0.95
         )
         with model.turned_by(90, 'X', (0, -0.09, -0.06)):
             model.turned(0, -0.09, -0.07, [(0.17, 0), (0.185, 0.02), (0.16, 0.05), (0.12, 0.05)], 'crimson', sides=26)
@@ -424,7 +424,7 @@ def map_(model):
         for k in range(5):
             (left, left_z), (right, right_z) = folds[k : k + 2]
             sheet = [(left, -0.46, left_z), (right, -0.46, right_z), (right, 0.46, right_z), (left, 0.46, left_z)]
-            model.mesh('parchment', sheet, [(0, 1, 2, 3)], piece=0.35 + 0.3 * (k % 2))
+            model.mesh('parchment', sheet, [(0, 1, 2, 3)], shade=0.35 + 0.3 * (k % 2))
         model.ball(-0.42, 0.12, 0.035, 0.22, 'leaf', flat=0.10, rough=0.25)
         model.ball(0.02, -0.14, 0.035, 0.26, 'greens', flat=0.10, rough=0.3)
         model.ball(0.48, 0.16, 0.035, 0.20, 'leaf', flat=0.10, rough=0.25)
@@ -435,7 +435,7 @@ def map_(model):
             'crimson',
         )
         model.pole((0.46, 0.15, 0.05), (0.46, 0.15, 0.38), 0.018, 'timber')
-        model.mesh('crimson', [(0.47, 0.15, 0.37), (0.70, 0.15, 0.30), (0.47, 0.15, 0.22)], [(0, 1, 2)], piece=0.6)
+        model.mesh('crimson', [(0.47, 0.15, 0.37), (0.70, 0.15, 0.30), (0.47, 0.15, 0.22)], [(0, 1, 2)], shade=0.6)
 
 
 @thing
@@ -455,7 +455,7 @@ def urn(model):
     jar(model, 0, 0, 0, size=1.0, name='clay', band='ink')
     with model.turned_by(14, 'Y', (0.02, 0, 1.0)):
         model.box(0.02, 0, 0.94, 0.20, 0.02, 0.32, 'packWhite')
-        model.ball(0.02, -0.02, 1.14, 0.05, 'crimson', flat=1, piece=0.5)
+        model.ball(0.02, -0.02, 1.14, 0.05, 'crimson', flat=1, shade=0.5)
 
 
 @thing
@@ -506,7 +506,7 @@ def eye(model):
 
 @thing
 def gem(model):
-    model.turned(0, 0, 0, [(0.004, 0), (0.50, 0.56), (0.52, 0.60), (0.34, 0.80)], 'amethyst', sides=8, piece=0.6)
+    model.turned(0, 0, 0, [(0.004, 0), (0.50, 0.56), (0.52, 0.60), (0.34, 0.80)], 'amethyst', sides=8, shade=0.6)
 
 
 @thing

@@ -27,7 +27,7 @@ def beast(model, trunk, parts, legs, melt=0.07, low=(-0.55, -0.3, 0.08), high=(0
         return body
 
     points, quads = clay.skin_of(field, low, high, 0.013)
-    model.mesh(METAL, [Vector(point) for point in points.astype(float)], quads.tolist(), piece=0.5, smooth=True)
+    model.mesh(METAL, [Vector(point) for point in points.astype(float)], quads.tolist(), shade=0.5, smooth=True)
 
 
 def both_sides(*limbs):
@@ -120,7 +120,7 @@ def ship(model):
 
 def helmet(model):
     outline = [(0.27, 0), (0.28, 0.05), (0.27, 0.18), (0.21, 0.32), (0.10, 0.42), (0.004, 0.46)]
-    model.turned(0, 0, 0.20, outline, METAL, sides=60, piece=0.5)
+    model.turned(0, 0, 0.20, outline, METAL, sides=60, shade=0.5)
     model.turned(0, 0, 0.19, [(0.295, 0), (0.30, 0.03), (0.295, 0.065)], METAL, sides=60)
     model.box(0, -0.27, 0.10, 0.06, 0.06, 0.26, METAL, taper=0.008)
     horn = ((0.25, 0.42), (0.37, 0.44), (0.45, 0.54), (0.46, 0.68), (0.42, 0.80))  # x and z
@@ -143,7 +143,7 @@ def shield(model):
             (0.08, 0.17),
             (0.004, 0.185),
         ]
-        model.turned(0, 0, 0.47, outline, METAL, sides=64, piece=0.5)
+        model.turned(0, 0, 0.47, outline, METAL, sides=64, shade=0.5)
         for k in range(12):
             model.ball(*on_circle(0.35, k * math.tau / 12, 0.53), 0.020, METAL)
         for k in range(6):
@@ -259,7 +259,7 @@ class Toppers:
         pedestal = [(0.24, 0), (0.24, 0.035), (0.20, 0.05), (0.19, 0.085), (0.22, 0.10), (0.22, 0.125), (0.17, 0.13)]
         for name, shape in SHAPES.items():
             statue = Thing(1, seed=3)
-            statue.turned(0, 0, 0, pedestal, 'silver', sides=56, piece=0.5)
+            statue.turned(0, 0, 0, pedestal, 'silver', sides=56, shade=0.5)
             with statue.at(0, 0, 0.04, turn=-14):
                 shape(statue)
             sheet.add(name, statue.of_one(METAL).fitted())

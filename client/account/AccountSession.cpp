@@ -126,7 +126,7 @@ void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
                 if (isUnknown) loginAsNewGuest(watch, done);
                 else fail(answer, watch, done);
             },
-            {}, toJson(guestLogin(*deviceID)));
+            /*argument=*/{}, toJson(guestLogin(*deviceID)));
     });
 }
 
@@ -150,7 +150,7 @@ void AccountSession::CheckUserName(const std::string& name, const Lifetime& owne
         [isTaken = std::move(isTaken)](const AccountAnswer& answer) {
             if (answer.success && answer.nameexists) isTaken();
         },
-        {}, toJson(UserNameCheck{.username = name}));
+        /*argument=*/{}, toJson(UserNameCheck{.username = name}));
 }
 
 void AccountSession::LinkGuestAccount(const LinkGuestData& account, const Lifetime& owner, Handler done)
@@ -167,7 +167,7 @@ void AccountSession::LinkGuestAccount(const LinkGuestData& account, const Lifeti
             if (answer.success && !account.device_id.empty()) m_context.credentials.remove(kGuestKey);
             if (!watch.isOver()) done(answer);
         },
-        {}, toJson(account));
+        /*argument=*/{}, toJson(account));
 }
 
 void AccountSession::login(ProfileCommands command, std::string body, Lifetime::Watch owner, Handler done)
@@ -181,7 +181,7 @@ void AccountSession::login(ProfileCommands command, std::string body, Lifetime::
             if (answer.success && isLoggedIn()) askForDetails(answer, owner, done);
             else fail(answer, owner, done);
         },
-        {}, std::move(body));
+        /*argument=*/{}, std::move(body));
 }
 
 void AccountSession::fail(const AccountAnswer& answer, const Lifetime::Watch& owner, const Handler& done)
@@ -349,7 +349,7 @@ void AccountSession::refreshToken()
             m_context.endSession(
                 [this, answer] { m_context.showMessage(Loc::General::key_Error(), explainRefusal(answer), [] {}); });
         },
-        {}, toJson(statistics));
+        /*argument=*/{}, toJson(statistics));
 }
 
 void AccountSession::setInitialTokenRefresh()

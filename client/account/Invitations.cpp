@@ -34,7 +34,7 @@ void sendRequest(Client& client, ProfileCommands command, std::string request, c
             showIfFailed(client, answer);
             then(answer.success);
         },
-        {}, std::move(request));
+        /*argument=*/{}, std::move(request));
 }
 
 }

@@ -451,7 +451,7 @@ static std::vector<TroopTypes> troopsOf(const std::vector<CohortPlacementGroup>&
 int ClientBattles::priceOfDefeat() const
 {
     int defeats = m_defeatCount + 1;
-    if (m_enemyType == BattleCostTypes::BarbHut)
+    if (m_enemyType == BattleCostTypes::BarbHut)  // not every defeat by a hut raises the price
         defeats =
             numCountedDefeats(defeats, m_client.user.rank, troopsOf(m_cards), m_enemyType, getPurseCap(m_client.user));
     return std::max(0, costAfter(defeats) - costAfter(m_defeatCount));

@@ -46,8 +46,8 @@ constexpr const char* kGardens[] = {
     "Garden_3x3_Path_01",          "Garden_3x3_Path_02",
 };
 
-// For each picture, the highest level of a barbarian hall, or rank of a park, that shows it.
-constexpr int kHalls[] = {2, 4, 6, 8, 10, 12, 14, 16, 19, 21, 23, 26, 29, 32, 35, 38, 41, 44, 47, 48};
+// For each picture, the highest level of a barbarian hut, or rank of a park, that shows it.
+constexpr int kHutLevels[] = {2, 4, 6, 8, 10, 12, 14, 16, 19, 21, 23, 26, 29, 32, 35, 38, 41, 44, 47, 48};
 constexpr int kParkRanks[] = {2, 4, 8, 11, 15, 17, 20, 23, 26, 31, 35, 37, 41, 45, 49, 50};
 
 /// Returns the number, from 1, of the first limit that isn't below the value. Limits are in ascending order.
@@ -107,14 +107,14 @@ std::string centreBuildingPicture(buildingTypes type, int rank, bool isComplete)
     }
 }
 
-std::string barbarianHallPicture(const Building* building, const CityViewer& viewer)
+std::string barbarianHutPicture(const Building* building, const CityViewer& viewer)
 {
     if (!building) return "barbarian_3x3_01";
-    const int hall = toInt(building->Type()) - toInt(buildingTypes::BarbHall1) + 1;
-    constexpr int kHallsPerPicture = 6;
+    const int hutLevel = toInt(building->Type()) - toInt(buildingTypes::BarbHall1) + 1;
+    constexpr int kLevelsPerPicture = 6;
     if (viewer.isAfricanArmy(building->B4_ArmyID()))
-        return "barbarian-africa_3x3_000" + std::to_string((hall - 1) / kHallsPerPicture + 1);
-    return GetBarbarianHallSprite(building->Type()).spriteName;
+        return "barbarian-africa_3x3_000" + std::to_string((hutLevel - 1) / kLevelsPerPicture + 1);
+    return GetBarbarianHutSprite(building->Type()).spriteName;
 }
 
 /// Returns the picture of a building that looks the same at every rank and in every place; empty for other types.
@@ -161,10 +161,10 @@ std::string archPicture(const Building& building)
 
 }
 
-SpriteCollectionStringData GetBarbarianHallSprite(buildingTypes type)
+SpriteCollectionStringData GetBarbarianHutSprite(buildingTypes type)
 {
-    const int hall = toInt(type) - toInt(buildingTypes::BarbHall1) + 1;
-    return {Terrain, "barbarian_3x3_" + digits(stepOf(kHalls, hall), 2)};
+    const int hutLevel = toInt(type) - toInt(buildingTypes::BarbHall1) + 1;
+    return {Terrain, "barbarian_3x3_" + digits(stepOf(kHutLevels, hutLevel), 2)};
 }
 
 SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank, const CityViewer& viewer,
@@ -191,7 +191,7 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
     if (type >= Statues_a_1 && type <= Statues_c_8)
         return {Buildings, "statue_1x1_00" + digits(number - toInt(Statues_a_1) + 1, 2)};
     if (const std::string name = minePicture(type); !name.empty()) return {Buildings, "resource_2x2_" + name};
-    if (isBarbBuilding(type)) return {Terrain, barbarianHallPicture(building, viewer)};
+    if (isBarbBuilding(type)) return {Terrain, barbarianHutPicture(building, viewer)};
     const bool isComplete = viewer.isTutorialIsland;  // the city centre is always shown complete there
     if (const std::string name = centreBuildingPicture(type, rank, isComplete); !name.empty())
         return {CityCenter, name};

@@ -16,8 +16,8 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
 SpriteCollectionStringData GetBuildingImageString(const Shard& shard, const Building& building,
                                                   const CityViewer& viewer);
 
-/// The barbarian hall of the type's level, in the style of the north.
-SpriteCollectionStringData GetBarbarianHallSprite(buildingTypes type);
+/// The barbarian hut of the type's level, in the style of the north.
+SpriteCollectionStringData GetBarbarianHutSprite(buildingTypes type);
 /// The picture of a wharf changes every five ranks.
 SpriteCollectionStringData GetWharfSprite(int rank);
 

@@ -9,7 +9,8 @@
 class Shard;
 struct Player;
 
-/// What a tap on a building's bubble will bring. The server calculates it again.
+/// What a tap on a building's bubble will bring. The server calculates it again when the client sends the call, which
+/// is named CreateWorkerCommand.
 struct Collecting {
     std::string refusal;  // why nothing can be collected; empty: the tap is valid
     int amount = 0;       // units, coins or points

@@ -7,7 +7,7 @@
 /// The pictures of a forum of rank 1 … 50. The first piece is the ground.
 std::vector<SpritePiece> forumPieces(int forumRank);
 
-/// The column beside a forum, from bottom to top; offsets from the forum's pivot. Height and style show the owner's
+/// The pillar beside a forum, from bottom to top; offsets from the forum's pivot. Height and style show the owner's
 /// rank; the owner chooses the statue on top.
 std::vector<SpritePiece> pillarPieces(int rank, int forumTopperID);
 

@@ -17,7 +17,7 @@ bool isClickable(const Shard& shard, const Building& building)
            isCentreClickableBuilding(building.Type());
 }
 
-/// Scrub and ruins on ground that isn't the player's can't be tapped.
+/// Scrub and ruins on ground that isn't the player's can't be tapped, nor scrub outside of cities.
 bool isForeignScrubOrRuin(const Shard& shard, const CityViewer& viewer, IPoint tile)
 {
     const logicType type = shard.tile(tile.x, tile.y).type();

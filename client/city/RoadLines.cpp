@@ -71,6 +71,7 @@ void RoadLines::CancelCurrentRoadLine()
 
 bool RoadLines::takeBackLine()
 {
+    m_isFull = m_isOnForeignGround = false;  // they told about the line that goes
     if (m_first) {
         CancelCurrentRoadLine();
         return true;

@@ -14,19 +14,19 @@ EpochNow readEpoch(const ClientUserData& user, const EmpireAlliances& alliances)
 {
     const std::vector<House>& houses = alliances.getHouseData();
     const auto leading = std::ranges::max_element(houses, {}, &House::Points);  // the first one if several are equal
-    EpochNow now{user.CurrentEpoch()};
+    EpochNow banner{user.CurrentEpoch()};
     if (leading != houses.end())
-        now.leader = SenateGods(leading - houses.begin());  // the houses are in the order of SenateGods
+        banner.leader = SenateGods(leading - houses.begin());  // the houses are in the order of SenateGods
     const auto& lastRound = alliances.getLatestGloryRoundInfo();
     // At the end of the world the houses' points have been reset.
-    if (user.isWorldEnded && lastRound) now.leader = SenateGods(lastRound->houseID);
+    if (user.isWorldEnded && lastRound) banner.leader = SenateGods(lastRound->houseID);
     if (user.gameSettingsData) {
-        if (user.isWorldEnded) now.epoch = std::min(now.epoch, std::max(1, user.gameSettingsData->numEpochs));
-        now.round = user.gameSettingsData->currentRound;
-        now.isLastRound = now.epoch == user.gameSettingsData->numEpochs &&
-                          user.GetNumGloryRoundsForCurrentEpoch() == alliances.mostRoundsWon() + 1;
+        if (user.isWorldEnded) banner.epoch = std::min(banner.epoch, std::max(1, user.gameSettingsData->numEpochs));
+        banner.round = user.gameSettingsData->currentRound;
+        banner.isLastRound = banner.epoch == user.gameSettingsData->numEpochs &&
+                             user.GetNumGloryRoundsForCurrentEpoch() == alliances.mostRoundsWon() + 1;
     }
-    return now;
+    return banner;
 }
 
 std::string timeLeftInRound(const Client& client)

@@ -126,6 +126,7 @@ bool hasMissedAttackTime(const ClientUserData& user, const Shard& shard, int64_t
 
 int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID)
 {
+    // The empire's file names the city of a legion that is inside only if it attacks there, as `startShard`.
     for (const Legion& legion : user.things.places.legions)
         if (legion.destShard == -1 && legion.UserID != user.userID && legion.startShard != shownShardID &&
             user.cities.isUserShard(legion.startShard))

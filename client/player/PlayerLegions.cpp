@@ -132,7 +132,7 @@ void PlayerLegions::updateFortHealth(Legion& legion) const
         fort.repairing = false;
         battle::partialRepairFort(fort);
     }
-    const bool applyDefeatedFortMath = !hasEnded;
+    const bool applyDefeatedFortMath = !hasEnded;  // a dead commander then makes the health negative
     legion.fortHealthPercent = battle::calcFortHealth(fort, fort.damageData.value_or(Bytes()), applyDefeatedFortMath);
 }
 

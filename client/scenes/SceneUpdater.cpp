@@ -86,7 +86,7 @@ void SceneUpdater::onCityLoaded()
         constexpr bool kFromLogin = true;
         return OpenShardScene(kFromLogin);
     }
-    const bool isLeaving = m_covering == m_switches;
+    const bool isLeaving = m_covering == m_switches;  // another scene waits for the loading screen
     if (m_kind == SceneKind::Shard && m_client.shards.playingShard() && !isLeaving) showLoadingScreen(false, {});
 }
 

@@ -16,10 +16,11 @@ void redeemCode(Client& client, const std::string& code, const Lifetime& owner,
         RedeemCode, owner,
         [then = std::move(then)](const AccountAnswer& answer) {
             const auto& reply = answer.codeRedemptionResponse;
-            if (answer.success && reply->rewards) return then(&*reply->rewards, {});
+            if (answer.success && reply->rewards)  // a success always comes with a reply
+                return then(&*reply->rewards, {});
             then(nullptr, reply ? reply->message_code : "code_redeem_error");
         },
-        {}, toJson(request));
+        /*argument=*/{}, toJson(request));
 }
 
 void findPaymentPage(Client& client, const Lifetime& owner, std::function<void(const std::string&)> then)

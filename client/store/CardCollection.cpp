@@ -201,7 +201,7 @@ void CardCollection::trade(ProfileCommands command, const std::vector<int32_t>& 
     m_user.cardPoints += points;
     add(cards, count);
     sendOrder(
-        command, {}, toJson(ZelcorBuySellCards{.cards = cards}),
+        command, /*argument=*/{}, toJson(ZelcorBuySellCards{.cards = cards}),
         [=, this] {
             m_user.cardPoints -= points;
             add(cards, -count);
@@ -283,7 +283,7 @@ void CardCollection::BuyCardPack(int32_t packID, int32_t count, const Lifetime& 
     addPacks(packID, count);
     ZelcorPackData request{.card_pack_id = packID, .quantity = count};
     sendOrder(
-        ProfileCommands::BuyCardPack, {}, toJson(request),
+        ProfileCommands::BuyCardPack, /*argument=*/{}, toJson(request),
         [=, this] {
             m_user.setVavurod(m_user.vavurod + cost);
             addPacks(packID, -count);
@@ -299,7 +299,7 @@ bool CardCollection::OpenCardPack(int32_t packID, int32_t count)
     addPacks(packID, -count);
     ZelcorPackData request{.card_pack_id = packID, .quantity = count};
     sendOrder(
-        ProfileCommands::OpenCardPack, {}, toJson(request), [=, this] { addPacks(packID, count); },
+        ProfileCommands::OpenCardPack, /*argument=*/{}, toJson(request), [=, this] { addPacks(packID, count); },
         [this, packID](const AccountAnswer& answer) {
             if (!answer.success || answer.cards.empty()) return;
             add(answer.cards, 1);
@@ -345,7 +345,7 @@ void CardCollection::OpenDailyCard(int slot, const Lifetime& owner,
                                    std::function<void(const std::vector<int32_t>& cards)> then)
 {
     if (slot < 0 || slot >= kNumDailySlots || dailyCardsLeft()[size_t(slot)] != 0) return;
-    sendOrder(ClaimFreeCard, std::to_string(slot + 1), {}, {},
+    sendOrder(ClaimFreeCard, std::to_string(slot + 1), /*body=*/{}, /*undo=*/{},
               [this, slot, watch = owner.watch(), then](const AccountAnswer& answer) {
                   if (answer.success) {
                       add(answer.cards, 1);
@@ -361,7 +361,7 @@ void CardCollection::UnlockNextDailyCardSlot(const Lifetime& owner, std::functio
     const std::vector<int> secondsLeft = dailyCardsLeft();
     const auto slot = std::ranges::find(secondsLeft, kLocked) - secondsLeft.begin();
     if (slot >= kNumDailySlots || m_user.vavurod < GetVevovoCostForFreeCardSlot(int(slot))) return;
-    sendOrder(UnlockFreeCardSlot, std::to_string(slot + 1), {}, {},
+    sendOrder(UnlockFreeCardSlot, std::to_string(slot + 1), /*body=*/{}, /*undo=*/{},
               [this, watch = owner.watch(), then](const AccountAnswer& answer) {
                   if (answer.success) takeOver(answer);
                   if (then && !watch.isOver()) then(answer.success);

@@ -4,6 +4,7 @@
 
 TEST(Avatar, isWrittenAsFifteenBytes)
 {
+    // Seven bytes for the bust, then type and material of four objects beside it; type 3 = empty
     EXPECT_EQ(encodeAvatar({}), (AvatarBytes{0, 0, 0, 0, 0, 0, 0, 3, 0, 3, 0, 3, 0, 3, 0}));
 
     AvatarData avatar;

@@ -122,7 +122,7 @@ TEST_F(BattleTest, aLostResultIsRequestedAgainAndCountsOnce)
     ASSERT_TRUE(battles().result());
     EXPECT_FALSE(battles().isWaitingForResult());
     EXPECT_FALSE(anna->client.settings.read(unansweredBattle()));
-    EXPECT_NE(lastMessage, "") << "the player isn't on the battlefield any more";
+    EXPECT_NE(lastMessage, "") << "a message names the winner, since the player has left the battlefield";
     EXPECT_EQ(int(citizen().coinBase), coinsAfterBattle);
     EXPECT_EQ(anna->client.user.legions.getLegion(legionID)->healthPercent, legionAfterBattle.healthPercent);
 }
@@ -162,7 +162,7 @@ TEST_F(BattleTest, aFailedBattleDoesNotBlockTheNextOne)
     autoResolve(battles());
     anna->update();
     EXPECT_TRUE(battles().isWaitingForResult()) << "the next attempt may succeed";
-    for (int i = 0; i < 10; ++i) {
+    for (int minute = 0; minute < 10; ++minute) {  // until the client gives up
         clock.now += 60'000;
         anna->update();
     }
@@ -182,7 +182,7 @@ TEST_F(BattleTest, aLateAnswerDoesNotEndAReplay)
     battles().leave();
     ASSERT_TRUE(battles().startFromReport(report, /*cameFromShard=*/true));
 
-    anna->http.spoil = [](HttpAnswer&) {};
+    anna->http.spoil = [](HttpAnswer&) {};  // the line works again
     for (int i = 0; i < 3; ++i) {
         clock.now += 10'000;
         anna->update();
@@ -223,7 +223,8 @@ TEST_F(BattleTest, continuesWithoutWindowAndConnection)
     wait(44);  // after 45 seconds without a battle the player would be logged out
     ASSERT_TRUE(battles().isBeingFought()) << lastMessage;
     EXPECT_GT(battles().currentBattle()->gameTick(), 43 * battle::kTicksPerSecond);
-    anna->client.scenes.OpenShardScene();  // as a late answer does
+    // Late answers may open another scene, which must not end the battle.
+    anna->client.scenes.OpenShardScene();
     anna->client.scenes.OpenEmpireMap();
     EXPECT_TRUE(anna->client.scenes.IsInBattleScene());
     wait(180);
@@ -277,7 +278,8 @@ TEST_F(BattleTest, anArmyThatCantBeReadOpensNoBattle)
     anna->http.spoil = [](HttpAnswer& answer) {
         constexpr std::string_view kField = "\"armySetupData\":\"";
         const size_t army = answer.body.find(kField);
-        if (army != std::string::npos) answer.body.erase(army + kField.size(), 8);
+        constexpr size_t kLostCharacters = 8;
+        if (army != std::string::npos) answer.body.erase(army + kField.size(), kLostCharacters);
     };
     ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building));
     anna->update();

@@ -76,7 +76,7 @@ TEST_F(BuildMenuTest, theLimitIsExplainedByResearchIfThatRaisesIt)
     ASSERT_GT(mostFarms, 1);
     for (int farms = 1; farms <= mostFarms; ++farms) {
         setResearch(buildingTypes::FishFarm, farms);
-        const int id = ShardLayout::kNumPlayerSlots + farms;
+        const int id = kFirstID + farms - 1;
         Building farm = *shard.getBuildingPtr(id);
         farm.set_Type(buildingTypes::FishFarm);
         farm.set_Player(shard.findPlayer(user.userID));
@@ -159,6 +159,7 @@ TEST_F(BuildMenuTest, aSmallStoreIsExplainedInsteadOfTrade)
         return std::ranges::any_of(item.resourcesRequired, &BuildingItemData::Cost::isSold);
     };
     const BuildingItemData taverna = entry(Categories::services, buildingTypes::Taverna);
+    // This test loads no translations, so the names of the texts appear.
     EXPECT_THAT(taverna.explanation, EndsWith("key_PageStoreTooSmall"));
     EXPECT_THAT(taverna.cannotPlaceReasonString, EndsWith("key_StoreTooSmall"));
     EXPECT_FALSE(isSold(taverna));  // the menu leads to the research, not to the wharf
@@ -199,6 +200,7 @@ TEST_F(BuildMenuTest, theVaultIsSortedIntoGroups)
                                                         Pair(vaultHousingGroup, -1), Pair(vaultServicesGroup, -1)));
     EXPECT_THAT(typesIn(Categories::vault_services), ElementsAre(Pair(VaultGardenGroup, -1)));
     EXPECT_EQ(BuildMenu(user, shard).entries(Categories::vault).back().count, 2) << "each garden counts";
+    // The player can place a stored garden in any shape. Each shape keeps the ID of the garden.
     constexpr int64_t kGardenID = 5;  // the first garden is the fifth item
     EXPECT_EQ(BuildMenu(user, shard).entries(Categories::vault_gardens_large, kGardenID).at(2).transientID, kGardenID);
 
@@ -307,15 +309,14 @@ TEST_F(BuildMenuTest, buildingsUnderAttackCantBeMoved)
     EPtr attacker = *shard.getEPtr(kAttackerID);
     const struct {
         buildingTypes type;
-        bool canMove;
         bool canMoveAfterwards;
     } cases[] = {
-        {buildingTypes::House_Hovel_1, false, true},
-        {buildingTypes::FishFarm, false, true},
-        {buildingTypes::Barracks, false, true},
-        {buildingTypes::Mystery2, false, false},
+        {buildingTypes::House_Hovel_1, true},
+        {buildingTypes::FishFarm, true},
+        {buildingTypes::Barracks, true},
+        {buildingTypes::Mystery2, false},
     };
-    for (const auto& [type, canMove, canMoveAfterwards] : cases) {
+    for (const auto& [type, canMoveAfterwards] : cases) {
         building.set_Type(type);
         building.set_B4_UnderAttackFromEntityID(kAttackerID);
         attacker.set_E1_Type(entityType::Barbarian);
@@ -323,7 +324,7 @@ TEST_F(BuildMenuTest, buildingsUnderAttackCantBeMoved)
         request.thisBuildingID = building.buildingID;
         request.buildingType = type;
         const auto refusal = [&] { return MoveBuilding::check(shard, user, request); };
-        EXPECT_EQ(CanMoveBuilding(building, shard, user, shard.gameTick()), canMove) << nameOf(type);
+        EXPECT_FALSE(CanMoveBuilding(building, shard, user, shard.gameTick())) << nameOf(type);
         EXPECT_EQ(refusal() == ErrorCodes::ERROR_CODE_MOVEBUILDING__UNDER_ATTACK, canMoveAfterwards) << nameOf(type);
         attacker.set_E1_Type(entityType::Empty);
         EXPECT_EQ(CanMoveBuilding(building, shard, user, shard.gameTick()), canMoveAfterwards) << nameOf(type);
@@ -366,8 +367,11 @@ TEST_F(BuildMenuTest, clearingReportsGoodsWithoutRoom)
     EXPECT_THAT(lossOfClearing(scrub, shard, user), IsEmpty());
     store.setCommodity(Commodities::Wood, 1e9);
     EXPECT_THAT(lossOfClearing(scrub, shard, user), ElementsAre(Loss{Commodities::Wood, scrub.wood}));
+}
 
-    // The next piece of road is the one straight ahead, otherwise the nearest; distant ones don't count.
+/// The ring moves on to the piece of road straight ahead, otherwise to the nearest one. Distant ones don't count.
+TEST_F(BuildMenuTest, theRingFollowsTheRoadThatIsRemoved)
+{
     for (const IPoint road : {IPoint(11, 10), IPoint(12, 10), IPoint(13, 10), IPoint(12, 11), IPoint(20, 10)})
         shard.tile(road.x, road.y).set_type(logicType::Road1);
     EXPECT_EQ(GetClosestRoad(shard, user, {12, 10}, IPoint(11, 10)), IPoint(13, 10));
@@ -389,7 +393,8 @@ TEST_F(BuildMenuTest, aBadgeShowsCountdowns)
     };
     EXPECT_EQ(state(0, player), std::tuple(sState::none, 0, 0.));
     barracks.set_B5_RepairCompleteTime(60'000);
-    EXPECT_EQ(state(10'000, player), std::tuple(sState::repair, 50, -1.));
+    constexpr double kWithoutBar = -1;
+    EXPECT_EQ(state(10'000, player), std::tuple(sState::repair, 50, kWithoutBar));
     EXPECT_EQ(state(10'000, kEnemy), std::tuple(sState::none, 0, 0.));  // an enemy doesn't see the repair
     EXPECT_EQ(state(60'000, player), std::tuple(sState::none, 0, 0.));
     barracks.set_B1_BattleLockedClock(5);  // steps of ten seconds
@@ -401,6 +406,7 @@ TEST_F(BuildMenuTest, aBadgeShowsCountdowns)
     const int64_t duration = getGloryDurationFromPercentInMS(50);
     shard.variables().set_VAR1_GloryDonationMode(GloryDonationMode::inDelivery);
     shard.variables().set_VAR1_GloryDonationPercent(50);
-    shard.variables().set_VAR5_GloryDonationEndTime(10'000 + duration / 4);
-    EXPECT_EQ(state(10'000, player), std::tuple(sState::gloryDelivery, duration / 4'000, 0.75));
+    const int64_t remaining = duration / 4;
+    shard.variables().set_VAR5_GloryDonationEndTime(10'000 + remaining);
+    EXPECT_EQ(state(10'000, player), std::tuple(sState::gloryDelivery, remaining / 1'000, 0.75));
 }

@@ -69,7 +69,7 @@ TEST_F(CardsTest, cardsHaveTheSameEffectOnClientAndServer)
         {Research_Points_Boost_Level_1, [this] { return client.user.researchPoints; }},
         {Command_Point_Capacity_Boost_Level_1, [this] { return client.user.commandPointCap; }},
         {Tactical_Points_Boost_Minor_Level_1, [this] { return client.user.tacticalPointBase; }},
-        {Fort_Build_Completion_Boost_Level_1,
+        {Fort_Build_Completion_Boost_Level_1,  // negative, since the card brings the end nearer
          [this] { return -double(client.user.Player::forts.at(0).repairEndTime.ticks); }},
         {Water_Commodity_Boost_Level_1,
          [this] {
@@ -130,7 +130,7 @@ TEST_F(CardsTest, aCardWithoutATargetIsRefused)
 
 TEST_F(CardsTest, commandPointsStayWhenTheCardThatMadeRoomForThemEnds)
 {
-    constexpr double kPoints = 300;
+    constexpr double kPoints = 300;  // more than the present cap
     citizen().commandPointBase = kPoints;
     citizen().coinBase = client.user.coinBase = 0;
     give(Cards::Coin_Boost_Minor_Level_1, 1);
@@ -253,11 +253,11 @@ TEST_F(CardsTest, aPackIsOpenedOnceDespiteLostAnswers)
     };
     EXPECT_TRUE(cards.OpenCardPack(kAnyPack, 1));
     frames();
-    clock.now += 1'100;  // the second attempt
+    clock.now += 1'100;  // the second attempt, whose answer is lost, too
     frames();
     EXPECT_EQ(numOpened, 0);
     http.spoil = [](HttpAnswer&) {};
-    clock.now += 3'100;
+    clock.now += 3'100;  // the third attempt
     frames();
     EXPECT_EQ(numOpened, 1);
     EXPECT_EQ(received.size(), 5u);
@@ -308,7 +308,7 @@ TEST_F(CardsTest, aRefusedOrderUpdatesTheCards)
         order();
         frames();
         EXPECT_EQ(errors.size(), 1u);
-        clock.now += 11'000;
+        clock.now += 11'000;  // the client refreshes uncertain data every ten seconds
         frames();
         EXPECT_EQ(cards.totalCards(), 0);
         EXPECT_EQ(cards.getNumCardPacks(kAnyPack), 0);
@@ -350,6 +350,7 @@ TEST_F(CardsTest, theNewestBalanceCountsWhenAnswersPassEachOther)
 TEST_F(CardsTest, aGiftArrivesThoughItsPanelHasClosed)
 {
     world.worlds.offerCodes.file = std::filesystem::path(testing::TempDir()) / "gifts.tsv";
+    // 601 is Water_Commodity_Boost_Level_1.
     std::ofstream(world.worlds.offerCodes.file) << "code\tfrom\tuntil\tuses\taurei\tcardPoints\tcards\tpacks\ttoppers\n"
                                                    "SATURNALIA\t\t\t\t100\t\t601 2\t\t1016\n";
     const int32_t aurei = client.user.vavurod;

@@ -15,7 +15,7 @@ struct CityEntities : testing::Test {
     static constexpr int kBarbarianID = 40;
     Shard shard{ShardIdentifier::createIdentifier(1, 100, 200, ShardType::PLAYER_LEVEL_1_MAINLAND,
                                                   ShardIdentifier::SYSTEM_TYPE_LIVE),
-                3};
+                /*provinceLevel=*/3};
     ClientEntities entities;
     Suburb suburb;
 

@@ -111,6 +111,7 @@ TEST(CityTilesTest, everyNameFindsAPicture)
             viewer.isAfricanArmy = [rank](int) { return rank % 2 == 0; };
             check(GetBuildingString(type, rank, viewer, &city));
             if (getBuildingSize(type) < 1) continue;
+            // The rank also decides about the place, the stock and whether the building is complete.
             Building building = city.build(700, type, 60 + 40 * (rank % 2), 90);
             building.set_buildingUpgradeRank(int16_t(rank));
             building.set_storedCommodities(rank % 3 * 50'000);
@@ -133,6 +134,7 @@ TEST(CityTilesTest, everyNameFindsAPicture)
                     }
                     checkTile(*shard, corner, {kPlayer});
                 }
+    // How roads and rivers continue on the neighbouring tiles
     constexpr int kFirstShape = 97;
     constexpr int kLastShape = 111;
     for (int code = kFirstShape; code <= kLastShape; ++code)
@@ -259,12 +261,14 @@ TEST(CityTilesTest, tilesJoinTheirNeighbours)
     city.fill({41, 39}, {41, 39}, logicType::Grass);
     EXPECT_EQ(city.spriteAt(40, 40), "environment_dock_coast_L_1x1_0001");  // one corner is land
 
+    // The data of a wood rises while it is cut down, and from 180 on nothing is left of it.
     city.fill({60, 60}, {61, 61}, logicType::Wood, 100);
     EXPECT_THAT(city.spriteAt(60, 61), testing::MatchesRegex("environment_trees_2x2_000[3-6]"));
     EXPECT_EQ(city.spriteAt(61, 61), "");  // one picture for four tiles
     city.fill({60, 60}, {61, 61}, logicType::Wood, 180);
     EXPECT_EQ(city.spriteAt(60, 61), "");
 
+    // Hundreds: the material, 2 = stone. Units: the size.
     city.fill({70, 70}, {70, 70}, logicType::RuinAnchor, 205);
     EXPECT_EQ(city.spriteAt(70, 70), "rubble_stone_5x5_0001");
     city.fill({70, 70}, {70, 70}, logicType::RuinAnchor, 105);
@@ -293,7 +297,7 @@ TEST(CityTilesTest, aBuildingShowsItsState)
     house.set_turnedOn(false);
     EXPECT_EQ(tileFor(neighbour).overlayStatus, BuildingOverlayType::Disabled);
 
-    house.set_B5_CompletionTime(kNow - 2000);  // just completed
+    house.set_B5_CompletionTime(kNow - 2000);  // just completed; the scaffolding stays for three seconds
     EXPECT_EQ(tileFor(owner).completionTime, kNow + 1000);
     EXPECT_EQ(tileFor(owner).pieces.front().sprite.spriteName, "under_construction_scaffolding_3x3_back");
     house.set_B5_CompletionTime(kNow - 4000);
@@ -319,7 +323,7 @@ TEST(CityTilesTest, fortsAndColoniesShowTheirState)
     EXPECT_FALSE(tileFor(owner).isBurning);
 
     Building colony = city.build(500, buildingTypes::Colony, 40, 58);
-    colony.set_B4_Wharf_Wood(5);  // delivered for the next level
+    colony.set_B4_Wharf_Wood(5);  // for the next level; other buildings keep their attacker's ID in these bytes
     EXPECT_FALSE(tileFor(neighbour).isUnderAttack);
 }
 
@@ -441,8 +445,11 @@ TEST(CityTilesTest, onlyNewTilesCountTowardsTheLimitOfAnOrder)
     EXPECT_EQ(draw({10, 40}, {65, 40}), 0);
     EXPECT_EQ(draw({10, 40}, {10, 60}), 20);
     EXPECT_FALSE(lines.isFull());
-    EXPECT_EQ(draw({12, 41}, {90, 41}), 60);
+    EXPECT_EQ(draw({12, 41}, {90, 41}), GameSettings::ROAD_MAX_BATCH);
     EXPECT_TRUE(lines.isFull());
+    EXPECT_TRUE(lines.takeBackLine());
+    EXPECT_EQ(lines.GetNumValidRoadTiles(), 20);
+    EXPECT_FALSE(lines.isFull());
 }
 
 TEST(CityTilesTest, theNearestPlaceForABuildingIsFound)

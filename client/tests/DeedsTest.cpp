@@ -270,7 +270,8 @@ TEST(Deeds, aTradeIsPaidOnceAtTheShownPrice)
     for (const bool knowsPrice : {false, true}) {
         game.client.act<WharfTrade>(trade);
         game.anna.update();
-        EXPECT_EQ(game.anna.errors, std::vector{ErrorCodes::ERROR_CODE_WHARF_TRADE__INCORRECT_COST}) << knowsPrice;
+        EXPECT_EQ(game.anna.errors, std::vector{ErrorCodes::ERROR_CODE_WHARF_TRADE__INCORRECT_COST})
+            << (knowsPrice ? "no further refusal" : "the price has changed");
         game.tick();
         game.tick();
     }
@@ -323,7 +324,7 @@ TEST(Deeds, aRepeatedOrderIsSentOnce)
     EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift)) << "its answer has arrived";
 }
 
-/// An order was lost on its way, and repeated after a later one: the server's newest data has the lower number.
+/// An order was lost on its way, and repeated after the next one. So the answer with the lower number is the newer one.
 TEST(Deeds, aLateOrderUpdatesVaultAndResearch)
 {
     GameWithWell game;
@@ -336,20 +337,20 @@ TEST(Deeds, aLateOrderUpdatesVaultAndResearch)
     game.anna.update();
     ASSERT_GT(number, 1);
     for (const int32_t answer : {number, number - 1}) {
-        const bool isNewest = answer == number;
+        const bool isRepeatedOrder = answer < number;
         GetTransientItemList_ReturnData reply;
         reply.unique = answer;
-        reply.transientItems.emplace(isNewest ? 1 : 0);  // the order has emptied the vault
+        reply.transientItems.emplace(isRepeatedOrder ? 0 : 1);  // that order has emptied the vault
         client.calls.onEveryReply("", reply);
         client.user.takePossessions(reply);
         ResearchCancel_ReturnData research;
         research.unique = answer;
-        research.currentResearch = isNewest ? Researches::Fish_Production : Researches::NONE;
+        research.currentResearch = isRepeatedOrder ? Researches::NONE : Researches::Fish_Production;
         client.user.takeOver(research);
     }
     EXPECT_EQ(client.user.transientItems.size(), 1u);
     EXPECT_EQ(client.user.currentResearch, Researches::Fish_Production);
-    game.clock.now += 31'000;
+    game.clock.now += 31'000;  // the client asks for uncertain data every thirty seconds
     game.anna.update();
     EXPECT_TRUE(client.user.transientItems.empty());
     EXPECT_EQ(client.user.currentResearch, Researches::NONE);

@@ -220,14 +220,15 @@ TEST_F(EmpireTest, olderFilesDoNotUndoChanges)
 {
     tick();
     client.empire.setOwner(town, -1);
-    for (const int64_t owner : {int64_t{-1}, int64_t{-1}, city}) {  // the third file is up to date again
+    // All files name the city as the owner. The first two may be older than the change, so only the third one counts.
+    for (const int64_t owner : {int64_t{-1}, int64_t{-1}, city}) {
         EXPECT_EQ(placeAt(town).status().ownerShardID, -1);
         tick();
         EXPECT_EQ(placeAt(town).status().ownerShardID, owner);
     }
 }
 
-TEST_F(EmpireTest, onlyTheMapIsTakenFromTheFile)
+TEST_F(EmpireTest, filesUpdateWhatTheyContainAndKeepTheRest)
 {
     const int64_t userID = client.user.userID;
     Legion ownLegion = legion(5, userID, city, town);
@@ -285,19 +286,21 @@ TEST_F(EmpireTest, aLegionStandsWhereItWasLastSeen)
     EXPECT_TRUE(asksForLegions());
 }
 
-/// The player's last order counts until the files contain it. Meanwhile another city captures the place.
+/// After a capture the client still has the legion's record from the player's last order, with its former side.
 TEST_F(EmpireTest, legionsAreFriendlyAtPlacesOfTheirCity)
 {
     Legion ownLegion = legion(5, client.user.userID, town, town);
     ownLegion.homeShard = city;
-    for (const int64_t owner : {city, stronghold}) {
-        status.empireMap[kTown].ownershardID = owner == city ? stronghold : city;
-        ownLegion.hostile = owner == city;
+    const auto setTownsOwner = [&](int64_t owner) {
+        status.empireMap[kTown].ownershardID = owner;
+        ownLegion.hostile = owner != city;
         changes.legions = {ownLegion};
+    };
+    for (const auto& [formerOwner, owner] : {std::pair(stronghold, city), {city, stronghold}}) {
+        setTownsOwner(formerOwner);
         for (int i = 0; i < 3; ++i) tick();
         client.user.legions.setLocalUserLegion(ownLegion);
-        status.empireMap[kTown].ownershardID = owner;
-        changes.legions[0].hostile = ownLegion.hostile = owner != city;
+        setTownsOwner(owner);
         for (int i = 0; i < 3; ++i) {
             tick();
             const Camp camp = describeCamp(client.things.places, client.user.userID, client.user.Player::legions, town,
@@ -376,7 +379,7 @@ TEST_F(EmpireTest, newcomersSeeTheirIslandOnTheMap)
         createIdentifier(101, home.x, home.y, ShardType::PLAYER_LEVEL_0_FEEDIN, SYSTEM_TYPE_FEEDIN_LIVE);
     client.game.RealWorldID = 1;
     client.game.FeedInHomeShardID = island;
-    client.game.FakeRazuzivShardID =
+    client.game.FakeRazuzivShardID =  // the place on the empire map that stands for the island
         createIdentifierFromOther(island, home.x, home.y, ShardType::PLAYER_LEVEL_0_FEEDIN, SYSTEM_TYPE_FEEDIN_LIVE);
     client.empire.init(map, island);
     Shard shard(island, 0);
@@ -384,12 +387,12 @@ TEST_F(EmpireTest, newcomersSeeTheirIslandOnTheMap)
     shard.getBuildingPtr(kForumID)->set_Type(buildingTypes::Forum);
     shard.getShardResourcePtr(kForumID)->set_SR8_UserID(client.user.userID);
     client.game.FakeRazuzivOccupancyData = listOccupants(shard);
+    // Villages are numbered from 1, so the first entry has no meaning. A negative amount means "no goods".
     FeedInSettlements settlements;
     settlements.village_Amount = {-5, -5, 7, 1};
     settlements.village_Commodity.assign(4, Commodities::Clay);
     client.user.explorers.importFeedinSettlements(settlements);
-    EXPECT_EQ(client.user.explorers.lastFeedInSettlements()->village_Amount, (std::vector{-5, 0, 7, 1}))
-        << "villages are numbered from 1";
+    EXPECT_EQ(client.user.explorers.lastFeedInSettlements()->village_Amount, (std::vector{-5, 0, 7, 1}));
     Explorer party;
     party.ExplorersID = 9;
     party.fakeTarget = 2;

@@ -27,9 +27,9 @@ TEST(EOWData, tellsOnceThatOnlyOneRoundIsLeft)
 TEST(EOWData, readsWhatEarlierProgramsHaveStored)
 {
     MemorySettings settings;
-    settings.write("EOWDataWorldIDs", "AQcAAAACAAAA");  // the values 7 and 2
-    settings.write("EOWDataEpochNums", "AQQAAAAEAAAA");
-    settings.write("EOWDataHighestRounds", "AQUAAAAFAAAA");
+    settings.write("EOWDataWorldIDs", "AQcAAAACAAAA");       // the values 7 and 2
+    settings.write("EOWDataEpochNums", "AQQAAAAEAAAA");      // 4 and 4
+    settings.write("EOWDataHighestRounds", "AQUAAAAFAAAA");  // 5 and 5
     EXPECT_FALSE(EOWData(settings).UpdateAndSaveData(2, 4, 4, 6, 5)) << "the player has been told already";
     settings.write("EOWDataWorldIDs", "AQcAAAAC");
     EXPECT_TRUE(EOWData(settings).UpdateAndSaveData(2, 4, 4, 6, 5)) << "a damaged list counts as none";

@@ -17,7 +17,7 @@ TEST(GloryPillars, smallHousesStayVisible)
     }
     houses[0].RoundsWon = 2;
     const std::vector<GloryPillar> pillars = gloryPillars(houses);
-    const int order[] = {1, 3, 5, 6, 4, 2, 0};
+    const int order[] = {1, 3, 5, 6, 4, 2, 0};  // the leader in the middle
     for (size_t i = 0; i < pillars.size(); ++i) EXPECT_EQ(toInt(pillars[i].god), order[i]) << i;
     EXPECT_EQ(pillars[3].rise, 1);
     EXPECT_EQ(pillars[6].rise, 0);

@@ -199,9 +199,7 @@ struct EveryQuestTest : SharedEmpire {
     void fillWharves()
     {
         takeWharfGoods(city(), goodsOfWharf(), kAll);
-        constexpr int kTenthsPerUnit = 10;  // wharves count in tenths
-        distributeWharfGoods(city(), goodsOfWharf(),
-                             int(getWharfCapacity(city(), goodsOfWharf()) / 2) * kTenthsPerUnit);
+        distributeWharfGoods(city(), goodsOfWharf(), getWharfCapacity(city(), goodsOfWharf()) / 2 * Building::kTenths);
         wait(20);
     }
     void exportGoods()
@@ -279,7 +277,7 @@ struct EveryQuestTest : SharedEmpire {
                    (!city || city->residents.empty());
         });
         constexpr int kForumSlot = 3;
-        EXPECT_TRUE(client.cityMoves.foundCity(target, kForumSlot, level - 1));
+        EXPECT_TRUE(client.cityMoves.foundCity(target, kForumSlot, /*cityID=*/level - 1));
         anna.frames();
         wait(20);
     }
@@ -344,6 +342,7 @@ struct EveryQuestTest : SharedEmpire {
                 request.x->push_back(uint8_t(x));
                 request.y->push_back(uint8_t(y));
                 request.types->push_back(kWall);
+                // Remove a wall that stands on a cohort.
                 if (client.check<battle::PlanLegionFort>(request) ==
                     ErrorCodes::ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS) {
                     request.x->pop_back();
@@ -427,7 +426,7 @@ TEST_F(EveryQuestTest, isCompletedByItsDeedOnClientAndServer)
     for (const auto& [stages, deed] : deeds) {
         SCOPED_TRACE(nameOf(stages.front()));
         openQuests(stages);
-        anna.refusals.clear();
+        anna.errors.clear();
         if (stages.front() == Rank_Up_3) changeBoth([](Player& player) { player.rank = 2; });
         for (const auto stage : stages) EXPECT_FALSE(isReached(*getQuestItemData(stage))) << nameOf(stage);
         deed();
@@ -442,7 +441,7 @@ TEST_F(EveryQuestTest, isCompletedByItsDeedOnClientAndServer)
             anna.frames();
             EXPECT_EQ(findOpenQuest(citizen().quests, stage), nullptr) << "the quest has ended";
         }
-        EXPECT_EQ(anna.refusals, std::vector<ErrorCodes>());
+        EXPECT_EQ(anna.errors, std::vector<ErrorCodes>());
     }
 }
 

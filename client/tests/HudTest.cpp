@@ -31,6 +31,7 @@ struct HudTest : OnePlayer {
     int forum() { return shard->findForum(shard->findPlayer(user().userID)); }
 };
 
+/// "Command points: Per hour 0, Capacity 200, 1": the title, the figures and the number of hints.
 std::string textOf(const CounterInfo& info)
 {
     std::string text = info.title + ":";
@@ -142,6 +143,8 @@ TEST_F(HudTest, theBannerShowsTheLeaderAndTheLastRound)
 {
     EmpireChanges changes;
     changes.houses.resize(7);
+    House& venus = changes.houses[toInt(SenateGods::Venus)];
+    House& neptune = changes.houses[toInt(SenateGods::Neptune)];
     user().gameSettingsData.emplace();
     user().gameSettingsData->currentEpoch = user().gameSettingsData->numEpochs = 2;
     user().gameSettingsData->numRoundsPerEpoch = {3, 2};
@@ -155,12 +158,12 @@ TEST_F(HudTest, theBannerShowsTheLeaderAndTheLastRound)
         {9, 1, {2, 0, SenateGods::Venus, true}},
     };
     for (const auto& [points, roundsWon, epoch] : cases) {
-        changes.houses[3].Points = points;
-        changes.houses[5].RoundsWon = roundsWon;
+        venus.Points = points;
+        neptune.RoundsWon = roundsWon;
         importHousesAndAlliances(changes, anna.client.things);
         EXPECT_EQ(readEpoch(user(), anna.client.empire.alliances), epoch) << points << " " << roundsWon;
     }
-    changes.houses[3].Points = changes.houses[5].RoundsWon = 0;
+    venus.Points = neptune.RoundsWon = 0;
     importHousesAndAlliances(changes, anna.client.things);
     anna.client.things.lastRound.emplace().houseID = toInt(SenateGods::Neptune);
     user().isWorldEnded = true;
@@ -414,8 +417,8 @@ TEST_F(HudTest, collectingIsPredictedOrExplained)
     bubble.commodityType = Commodities::Prestige;
     EXPECT_TRUE(isOpen());
 
-    EXPECT_EQ(numFlyingSprites(3, /*isOwnGround=*/false), 6);  // three to each of two forums
-    EXPECT_EQ(numFlyingSprites(7, /*isOwnGround=*/false), 10);
+    EXPECT_EQ(numFlyingSprites(3, /*isOwnGround=*/false), 6);   // three to each of two forums
+    EXPECT_EQ(numFlyingSprites(7, /*isOwnGround=*/false), 10);  // the most that fly
     EXPECT_EQ(numFlyingSprites(7, /*isOwnGround=*/true), 7);
     EXPECT_EQ(numFlyingSprites(0, /*isOwnGround=*/true), 1);
 }

@@ -34,6 +34,7 @@ MapDefinition mapOf(const WorldPlan& plan)
 
 /// A player who begins on the island and follows the guide.
 struct Newcomer {
+    /// `number` is also the ID of the player's account.
     Newcomer(World& island, const Clock& clock, int number)
         : island(island),
           player(island, clock, "Novice" + std::to_string(number), number)

@@ -23,7 +23,7 @@ struct LegionAtCamp {
     void publish()
     {
         world.tick();
-        clock.now += 12'000;
+        clock.now += 12'000;  // the client fetches an update two seconds after the end of its cycle
         anna->update();
     }
 
@@ -41,6 +41,7 @@ struct LegionAtCamp {
         SetEntityUnitTargetParams walk;
         walk.thisEntityID = legion.currentShardEntityID;
         walk.thisShardID = world.cityID();
+        // Tries the tiles around the camp until the legion is near enough to attack.
         for (int distance = 3; distance < 9; ++distance)
             for (walk.atX = camp.x - distance; walk.atX <= camp.x + distance; ++walk.atX)
                 for (walk.atY = camp.y - distance; walk.atY <= camp.y + distance; ++walk.atY) {

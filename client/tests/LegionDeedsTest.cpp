@@ -24,8 +24,8 @@ struct LegionDeedsTest : testing::Test, LegionAtCamp {
     void SetUp() override
     {
         enterCity();
-        MemorySettings settings;  // the texts of refusals are compared
-        LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
+        MemorySettings settings;
+        LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);  // for explain()
         client.user.currentMapDefinition = std::make_shared<const MapDefinition>(world.map);
         EmpireStatus status;
         addPlaces(world, status);
@@ -126,7 +126,7 @@ TEST_F(LegionDeedsTest, aLegionThatHasEnteredIsShownAtOnce)
     publish();
     MoveLegionParams enter;
     enter.legionID = citizen().legions.front().legionID;
-    enter.targetShardID = toInt(StrongholdEntryPoint::North);
+    enter.targetShardID = MoveLegion::kAnyEntrance;
     client.act<MoveLegion>(enter, lifetime,
                            [&](const MoveLegion_ReturnData& reply) { showLegionInside(client, reply); });
     anna->update();

@@ -8,6 +8,8 @@
 
 namespace {
 
+constexpr int kNumAnswers = 7;  // from the login until the player is in the city
+
 struct LoginTest : OneAccount {
     std::vector<std::string> log;  // errors and messages that the player has seen
 
@@ -46,23 +48,23 @@ TEST(ClickTracker, countsTapsAndNoticesAbsence)
         earlierSession.click();
     }
     ClickTracker clicks(context);
-    const auto playFor = [&](int seconds) {
+    const auto isAwayAfter = [&](int seconds) {
         for (; seconds > 0; --seconds) {
             clock.now += 1'000;
-            clicks.update(true);
+            clicks.update(/*isInGame=*/true);
         }
         return clicks.isPlayerAway();
     };
     constexpr int kAlmostHalfAnHour = 30 * 60 - 1;
-    EXPECT_FALSE(playFor(kAlmostHalfAnHour));
+    EXPECT_FALSE(isAwayAfter(kAlmostHalfAnHour));
     clicks.click();
-    EXPECT_FALSE(playFor(kAlmostHalfAnHour));
+    EXPECT_FALSE(isAwayAfter(kAlmostHalfAnHour));
     clock.now += 24h / 1ms;  // the machine has slept
-    EXPECT_TRUE(playFor(1));
+    EXPECT_TRUE(isAwayAfter(1));
     clicks.hasUnsavedWork = [] { return true; };
     EXPECT_FALSE(clicks.isPlayerAway()) << "a logout would destroy it";
     clicks.hasUnsavedWork = [] { return false; };
-    clicks.update(false);
+    clicks.update(/*isInGame=*/false);
     EXPECT_FALSE(clicks.isPlayerAway()) << "at the login screen";
     clicks.click();
     const auto report = clicks.takeReport();
@@ -242,7 +244,7 @@ TEST_F(LoginTest, aClosedWorldAndALostConnectionReturnToTheLogin)
         clock.now += 1'000;
         if (second % 10 == 9) world.tick();
         frames();
-        if (second < 30) { ASSERT_TRUE(client.shards.playingShard()) << second; }
+        ASSERT_TRUE(client.shards.playingShard()) << second;
     }
     EXPECT_EQ(std::ranges::count(log, "login screen"), 0);
     for (int second = 0; second < 10; ++second) {
@@ -406,7 +408,6 @@ TEST_F(LoginTest, secretsAreNeitherLoggedNorStored)
     const HttpAnswer failures[] = {{0, {}, "cut"}, {500, "?", {}}, {200, "[", {}}};
     ASSERT_TRUE(world.admit("Alia", "Open, Sesame"));
     constexpr int kNoFailure = -1;
-    constexpr int kNumAnswers = 7;  // until the player is in the city
     for (int failingAnswer = kNoFailure; failingAnswer < kNumAnswers; ++failingAnswer) {
         Client player(http, clock, {.settings = &settings, .credentials = &credentials});
         std::vector<std::string> secrets = {"Open, Sesame"};
@@ -441,7 +442,6 @@ TEST_F(LoginTest, secretsAreNeitherLoggedNorStored)
 TEST_F(LoginTest, eachStepMayFail)
 {
     world.tick();
-    constexpr int kNumAnswers = 6;
     for (int step = 0; step < kNumAnswers; ++step)
         for (const HttpAnswer& broken :
              {HttpAnswer{0, {}, "the line is cut"}, HttpAnswer{500, "<html>", {}}, HttpAnswer{200, "[]", {}}}) {

@@ -45,6 +45,7 @@ struct NewHomeTest : SharedEmpire {
     static constexpr int kAnySlot = 3;      // of a forum
     static constexpr int kFirstCity = 0;    // of a player
     static constexpr int kSecondCity = 1;
+    static constexpr int kAmpleFund = 3'000'000;  // enough for any move
 };
 
 TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
@@ -59,8 +60,8 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
     allowMove(anna, kFirstCity, kInnerEmpire, /*fund=*/0);
     EXPECT_EQ(getNextHomeCost(anna.client.user, world.map), priceBefore) << "the price is known before the permission";
     EXPECT_FALSE(moveTo(target));
-    EXPECT_EQ(anna.refusals, (std::vector{ERROR_CODE__MOVE_SHARDS__PROVINCELEVEL_TOO_HIGH,
-                                          ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_DENARII_IN_FUND}));
+    EXPECT_EQ(anna.errors, (std::vector{ERROR_CODE__MOVE_SHARDS__PROVINCELEVEL_TOO_HIGH,
+                                        ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_DENARII_IN_FUND}));
     const int price = getMovingCost(anna.client.user, world.map, home, target);
     ASSERT_GT(price, 0);
     EXPECT_EQ(priceBefore, price);
@@ -101,9 +102,9 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
     EXPECT_EQ(recordOf(anna).legions.size(), 1u);
 
     // The next move is only possible after a week.
-    allowMove(anna, kFirstCity, kInnerEmpire, 3'000'000);
+    allowMove(anna, kFirstCity, kInnerEmpire, kAmpleFund);
     EXPECT_FALSE(anna.client.cityMoves.relocateCity(target, findEmptyCity(kInnerEmpire), kAnySlot));
-    EXPECT_EQ(anna.refusals.back(), ERROR_CODE__MOVE_SHARDS__MOVE_TOO_SOON);
+    EXPECT_EQ(anna.errors.back(), ERROR_CODE__MOVE_SHARDS__MOVE_TOO_SOON);
 }
 
 TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityHasArrived)
@@ -113,7 +114,7 @@ TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityHasArrived)
     anna.client.scenes.OpenShardScene();
     bruno.client.scenes.OpenEmpireMap();
     for (EmpirePlayer* player : {&anna, &bruno}) {
-        allowMove(*player, kFirstCity, kInnerEmpire, 3'000'000);
+        allowMove(*player, kFirstCity, kInnerEmpire, kAmpleFund);
         std::vector<bool> covers;
         player->client.scenes.showLoadingScreen = [&](bool isShown, const SceneUpdater::Action& then) {
             covers.push_back(isShown);
@@ -143,7 +144,7 @@ TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityHasArrived)
 TEST_F(NewHomeTest, aMoveSucceedsThoughTheAnswerIsLost)
 {
     const int64_t target = findEmptyCity(kInnerEmpire);
-    allowMove(anna, kFirstCity, kInnerEmpire, 3'000'000);
+    allowMove(anna, kFirstCity, kInnerEmpire, kAmpleFund);
     bool isLost = false;
     anna.http.spoil = [&](HttpAnswer& answer) {
         const bool hasMoved = anna.http.path == "/rpc" && recordOf(anna).cityData.front().thisShardID == target;
@@ -163,7 +164,7 @@ TEST_F(NewHomeTest, aMoveSucceedsThoughTheAnswerIsLost)
 TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
 {
     const int64_t target = findEmptyCity(kInnerEmpire);
-    for (EmpirePlayer* player : {&anna, &bruno}) allowMove(*player, kSecondCity, kInnerEmpire, 1'000'000);
+    for (EmpirePlayer* player : {&anna, &bruno}) allowMove(*player, kSecondCity, kInnerEmpire, kAmpleFund);
     constexpr int kSlot = 5;
     std::vector<std::pair<std::string, bool>> outcomes;
     const auto foundCity = [&](EmpirePlayer& player, const std::string& name) {
@@ -178,9 +179,10 @@ TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
         anna.client.update();
         bruno.client.update();
     }
+    // Bruno's order is refused at once. Anna's takes a second step, in which the city is founded.
     EXPECT_EQ(outcomes, (std::vector<std::pair<std::string, bool>>{{"Bruno", false}, {"Anna", true}}));
-    EXPECT_EQ(bruno.refusals, std::vector{ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE});
-    EXPECT_EQ(bruno.client.user.relocationFund, 1'000'000);
+    EXPECT_EQ(bruno.errors, std::vector{ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE});
+    EXPECT_EQ(bruno.client.user.relocationFund, kAmpleFund);
     // Bruno takes another place in the same city; then both players have two cities.
     readNews();  // which contains Anna's new city
     const auto residents = residentsIn(bruno.client, target);
@@ -198,14 +200,14 @@ TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
         EXPECT_GT(store->getCommodity(Commodities::Wood), 0);
         EXPECT_EQ(recordOf(*player).legions.size(), 1u) << "a further city brings no legion";
     }
-    EXPECT_FALSE(anna.client.cityMoves.foundCity(target, 9, kSecondCity)) << "Anna has it already";
+    EXPECT_FALSE(anna.client.cityMoves.foundCity(target, kAnySlot, kSecondCity)) << "Anna has it already";
 }
 
 /// The first step reserves a plot for a minute; the second one needs the reservation.
 TEST_F(NewHomeTest, aPlotIsReservedForAMinute)
 {
     const int64_t target = findEmptyCity(kInnerEmpire);
-    for (EmpirePlayer* player : {&anna, &bruno}) allowMove(*player, kSecondCity, kInnerEmpire, 1'000'000);
+    for (EmpirePlayer* player : {&anna, &bruno}) allowMove(*player, kSecondCity, kInnerEmpire, kAmpleFund);
     enum class Step { Reserve, Settle };
     const auto requestPlot = [&](EmpirePlayer& player, int slot, Step step) {
         AddUserToShardParams request;
@@ -227,7 +229,7 @@ TEST_F(NewHomeTest, aPlotIsReservedForAMinute)
     wait(60);
     EXPECT_EQ(requestPlot(bruno, kAnySlot, Step::Reserve), kAccepted);
     EXPECT_EQ(requestPlot(anna, kAnySlot, Step::Settle), ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
-    EXPECT_EQ(recordOf(anna).relocationFund, 1'000'000);
+    EXPECT_EQ(recordOf(anna).relocationFund, kAmpleFund);
 }
 
 }
@@ -237,7 +239,7 @@ TEST_F(NewHomeTest, theLegionOfALostSuburbHasNoPlace)
     readNews();
     Client& client = anna.client;
     ASSERT_GT(client.user.Player::legions.front().currentShard, 0);
-    loseCity(world, recordOf(anna), 0, CityLostReasons::Evicted);
+    loseCity(world, recordOf(anna), kFirstCity, CityLostReasons::Evicted);
     clock.now += 200'000;  // the city watch only asks after a pause
     client.cityWatch.updateUserShardsFromEmpireData({});
     anna.frames();

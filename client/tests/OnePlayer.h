@@ -22,7 +22,7 @@ struct OneAccount : testing::Test, OneWorld, Stranger {
     void tick()
     {
         world.tick();
-        clock.now += 12'000;
+        clock.now += 12'000;  // the client fetches an update two seconds after the end of its cycle
         frames();
     }
     void logInAndEnter()

@@ -111,7 +111,7 @@ TEST_F(PlayerDeedsTest, aPlanningPermissionRisesByOneLevelAfterAMove)
 {
     Citizen& citizen = *world.citizens.find(client.user.userID);
     const struct {
-        int32_t city;  // 0 to 4; the player has only founded the first one
+        int32_t city;  // 0 to 4, others don't exist; the player has only founded the first one
         double points;
         ErrorCodes answer;
         int level;  // afterwards
@@ -187,7 +187,7 @@ TEST_F(PlayerDeedsTest, anOlderAnswerOnlyAddsNewData)
     EXPECT_EQ(client.user.researchPoints, 7);
     newer.unique = 999;
     RankUp::apply(client.user, newer);
-    EXPECT_EQ(client.user.researchPoints, 7) << "the rank's points are among them";
+    EXPECT_EQ(client.user.researchPoints, 7) << "the newer answer already contained the points for this rank";
 }
 
 TEST_F(PlayerDeedsTest, ordersWaitForTheirTurn)

@@ -129,7 +129,7 @@ TEST_F(Politics, theDuxAcceptsApplicationsToAHouse)
     world.alliances.find(applicant)->houseApplicationDate = world.now();
     clock.now += 10'000;
     annasAlliance.refreshUserAlliance();
-    for (int i = 0; i < 8; ++i) tick();  // the empire's file contains no applications
+    for (int i = 0; i < 8; ++i) tick();  // the empire's files contain no applications, but must not remove this one
     ASSERT_EQ(annasAlliance.UserAlliance()->houseApplications->size(), 1u);
     EXPECT_TRUE(annasAlliance.ChangeHouseMemberStatus(applicant, SetHouseApplicationAccept, owner, {}));
     anna.update();

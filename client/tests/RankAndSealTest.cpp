@@ -72,7 +72,7 @@ TEST_F(RankAndSealTest, aLostAnswerKeepsTheNewRank)
         if (anna.http.path == "/rpc") answer = {0, {}, "no line"};
     };
     EXPECT_TRUE(client.act<RankUp>({}));
-    for (int i = 0; i < 6; ++i) {
+    for (int i = 0; i < 6; ++i) {  // until the client no longer repeats the call
         world.tick();
         clock.now += 10'000;
         anna.update();

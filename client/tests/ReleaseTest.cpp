@@ -79,6 +79,7 @@ TEST(Release, onlyAcceptsFilesInsideTheGamesFolder)
     ASSERT_EQ(files->size(), 3u);
     EXPECT_EQ(files->front().path, "share/map.txt");
 
+    // With the checksums of the files in the player's folder; "" = missing
     const auto newsFor = [&](const std::string& map, const std::string& patcher, const std::string& data) {
         ReleaseNews news;
         addIfChanged((*files)[0], map, "Patcher/run", news);

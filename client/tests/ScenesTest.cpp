@@ -115,8 +115,8 @@ TEST(GameTick, followsTheServerAtFirstAndJumpsOnlyWhenFarOff)
         gameTick.setClientSideGameTick(100, /*setupCall=*/true);
         clock.now += 10'500;
         EXPECT_EQ(gameTick.getCurrentGameTick(), 1'010'500);
-        gameTick.setClientSideGameTick(101,
-                                       /*setupCall=*/false);  // the first update after the opening always sets the time
+        // The first update after the opening always sets the time.
+        gameTick.setClientSideGameTick(101, /*setupCall=*/false);
         EXPECT_EQ(gameTick.getCurrentGameTick(), 1'010'000);
         clock.now += 10'000 + drift;
         gameTick.setClientSideGameTick(102, /*setupCall=*/false);

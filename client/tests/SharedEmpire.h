@@ -14,7 +14,7 @@ struct EmpirePlayer : Stranger {
     EmpirePlayer(World& world, const Clock& clock, const Resources& resources, const std::string& name)
         : Stranger(world, clock, {.resources = &resources})
     {
-        client.showError = [this](ErrorCodes code, const std::string&) { refusals.push_back(code); };
+        client.showError = [this](ErrorCodes code, const std::string&) { errors.push_back(code); };
         client.scenes.provide(SceneKind::Shard, [] { return std::make_unique<RScene>(); });
         client.scenes.provide(SceneKind::Empire, [] { return std::make_unique<RScene>(); });
         client.empireFiles.arrived = [this, take = client.empireFiles.arrived](const auto& status, const auto& news) {
@@ -27,7 +27,7 @@ struct EmpirePlayer : Stranger {
         enter();
     }
 
-    std::vector<ErrorCodes> refusals;
+    std::vector<ErrorCodes> errors;
     int filesRead = 0;
 };
 
@@ -55,6 +55,7 @@ struct SharedEmpire : testing::Test {
     /// Lets time pass until both clients have read new files, which another thread does.
     void readNews()
     {
+        // The client ignores older files after a change of its own, so the first two may not count.
         const int numFilesWanted[] = {anna.filesRead + 3, bruno.filesRead + 3};
         for (int i = 0; i < 60 && (anna.filesRead < numFilesWanted[0] || bruno.filesRead < numFilesWanted[1]); ++i) {
             tick();

@@ -107,7 +107,7 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     const PlaceBuildingParams request = orderOnFreeField(anna);
     ASSERT_TRUE(client.act<BuildInTown>(request));
     anna.frames();
-    EXPECT_TRUE(anna.refusals.empty());
+    EXPECT_TRUE(anna.errors.empty());
     const int buildingID = town().tile(request.atX, request.atY).building();
     ASSERT_GT(buildingID, 0);
     EXPECT_EQ(town().getBuildingPtr(buildingID)->Type(), producer);
@@ -161,7 +161,7 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     EXPECT_EQ(bruno.client.shards.playingShard()->getBuildingPtr(buildingID)->buildingUpgradeRank(), 2);
     upgradeRequest.upgrade = false;
     EXPECT_EQ(bruno.client.check<UpgradeInTown>(upgradeRequest), ERROR_CODE_MOVEBUILDING__CANT_MOVE_IN_THISSHARD);
-    upgradeRequest.thisBuildingID = -buildingID;
+    upgradeRequest.thisBuildingID = -buildingID;  // negative: cancels the upgrade
     EXPECT_EQ(bruno.client.check<UpgradeInTown>(upgradeRequest), ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS);
 }
 
@@ -259,7 +259,7 @@ TEST_F(TownTest, makesMoreUnderACardOfItsGoods)
     client.cardCollection.PlayCard(cards[0], CardPlayModes::defaultMode, anna.panel,
                                    [&](bool hasPlayed) { isPlayed = hasPlayed; });
     anna.frames();
-    EXPECT_TRUE(isPlayed) << testing::PrintToString(anna.refusals);
+    EXPECT_TRUE(isPlayed) << testing::PrintToString(anna.errors);
     EXPECT_GT(yield(town()), yieldBefore);
     EXPECT_GT(yield(*client.shards.playingShard()), yieldBefore) << "shown at once";
 }

@@ -211,8 +211,7 @@ ErrorCodes ReturnLegionToBarracks::check(const Player& player, const Places& pla
     if (legion->currentShard > 0) return kAccepted;  // the city's map determines whether it can leave
     MoveLegionParams march{.legionID = legion->legionID};
     const bool isOutsideHome = isSamePlace(legion->destShard, legion->homeShard);
-    // Outside of its home the legion enters: any side will do here, as the checks are the same for all of them.
-    march.targetShardID = isOutsideHome ? toInt(StrongholdEntryPoint::North) : legion->homeShard;
+    march.targetShardID = isOutsideHome ? MoveLegion::kAnyEntrance : legion->homeShard;
     return MoveLegion::check(player, places, moment, march);
 }
 

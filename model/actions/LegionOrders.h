@@ -4,6 +4,7 @@
 #include "model/empire/Places.h"
 #include "model/records/BuildingCalls.h"
 #include "model/records/LegionCalls.h"
+#include "model/rules/EmpireMapEnums.h"
 #include "model/shard/Shard.h"
 
 // Orders on the empire map. Orders on a city's map are given by SetEntityUnitTarget.
@@ -35,6 +36,8 @@ struct MoveLegion : DeedOf<MoveLegionParams, Topic::Legions> {
     /// Returns whether the legion enters the place outside of which it stands. The target then is the side where it
     /// enters, a negative number: a StrongholdEntryPoint, or a TownEntryPoint in a town.
     static bool entersPlace(const Params& request) { return request.targetShardID < 0; }
+    /// The target for entering a place without gates, which ignores the side. A stronghold is entered from the north.
+    static constexpr int kAnyEntrance = toInt(StrongholdEntryPoint::North);
 };
 
 /// Sends a legion home to its barracks from anywhere. The server makes it leave the city and march; it enters its own

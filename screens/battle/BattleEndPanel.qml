@@ -239,4 +239,9 @@ Item {
             }
         }
     }
+
+    // Keeps taps from the buttons until they can be seen: the player may still be placing troops.
+    onVisibleChanged: if (visible) appearing.restart()
+    Timer { id: appearing; interval: 1300 }
+    MouseArea { anchors.fill: parent; visible: appearing.running }
 }

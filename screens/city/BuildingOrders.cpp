@@ -96,7 +96,7 @@ void putAway(ui::UICanvasManager& canvas, int buildingID)
 
 }
 
-std::string inRed(const std::string& text) { return HighlightText(text, ui::kClay + 1); }  // without the "#"
+std::string inRed(const std::string& text) { return HighlightText(text, ui::kClay); }
 
 std::string missingPoints(int cost, double points)
 {

@@ -35,10 +35,11 @@
 
 namespace {
 
-// Places of a badge. The second one leaves room for the ring of actions.
+// Offsets of a badge from an army's feet. A selected army has it below them, as the ring of actions needs the room
+// above.
 constexpr QPointF kOverTheBanner(0, 78);
 constexpr QPointF kUnderTheFeet(0, -50);
-constexpr int kCycle = 10;  // seconds between two updates of a city; its clocks count them
+constexpr int kCycle = 10;  // seconds from one update of a city to the next; E1_BattleLockedClock() counts these cycles
 const QColor kFriendly(70, 215, 60);
 const QColor kHostile(235, 50, 40);
 
@@ -316,7 +317,7 @@ void CityLegions::watchMarch()
     const auto figure = std::ranges::find(m_entities.figures(), m_marching, &EntityFigure::id);
     const bool isMoving = figure != m_entities.figures().end() && figure->isMoving;
     m_hasSetOut |= isMoving;
-    constexpr int64_t kPatience = 3'000;  // game time; a short march may be over before a frame has shown it
+    constexpr int64_t kPatience = 3'000;  // game ticks; a short march may be over before a frame has shown it
     const bool maySetOut = !m_hasSetOut && m_client.gameTick.getCurrentGameTick() < m_sentAt + kPatience;
     if (isMoving || maySetOut) return;
     const int arrived = std::exchange(m_marching, 0);
@@ -346,11 +347,11 @@ void CityLegions::refreshCountdowns(const Shard& shard, int64_t tick)
     const auto& settings = m_client.user.gameSettingsData;
     const int battleDuration =
         settings ? settings->BattleDurationInSeconds : GameSettingsDataCore().BattleDurationInSeconds;
-    const int64_t sinceUpdate = std::clamp<int64_t>((tick - shard.gameTick()) / 1000, 0, kCycle);
+    const int64_t secondsSinceUpdate = std::clamp<int64_t>((tick - shard.gameTick()) / 1000, 0, kCycle);
     std::map<int, BadgeContent> countdowns;  // by entity ID
     for (const EntityFigure& figure : m_entities.figures())
         if (const auto army = shard.getEPtr(figure.id))
-            if (const auto countdown = countdownOf(*army, myLegion(figure.id), sinceUpdate, battleDuration, now))
+            if (const auto countdown = countdownOf(*army, myLegion(figure.id), secondsSinceUpdate, battleDuration, now))
                 countdowns.emplace(figure.id, *countdown);
     std::erase_if(m_badges, [&](const auto& entry) {
         const bool isOver = !countdowns.contains(entry.first);
@@ -398,8 +399,8 @@ void CityLegions::showGoal(const Shard& shard)
     if (!forum || !forum->exists() || !canBeAttacked) return removeGoal();
     if (!m_goal.pin) {
         const double halfSize = getBuildingSize(forum->Type()) / 2.;
-        m_goal = {
-            m_map.pin(worldOf(forum->X() + halfSize - .5, forum->Y() + halfSize - .5) + QPointF(0, 88 * halfSize)), {}};
+        const QPointF aboveRoof(0, 88 * halfSize);
+        m_goal = {m_map.pin(worldOf(forum->X() + halfSize - .5, forum->Y() + halfSize - .5) + aboveRoof), {}};
         m_goal.label = ui::WorldSpaceLabel(m_goal.pin);
         m_goal.label.SetText(ui::GetRichTextIconString("IcnMilitary", /*tint=*/true) + " " +
                              fill(Loc::Battles::key_BeatTheForum(), {withoutMarkup(slot->SR80_Username())}));

@@ -67,8 +67,9 @@ public:
     /// Returns the entity whose figure is under a pixel of the map; 0 = none.
     int armyAt(QPointF pixel) const { return m_figures.armyAt(pixel); }
     CharacterLook lookOf(int entityID) const { return m_figures.lookOf(entityID); }
-    /// Return where the army stands: on the map, and in pixels of the view.
+    /// Returns where the army stands on the map.
     QPointF placeOf(int entityID) const { return m_figures.placeOf(entityID); }
+    /// Returns where the army stands in the view, in pixels.
     QPointF placeOnScreen(int entityID) const;
     /// Returns the zone that an attacker of the city can't leave; -1 for any other legion.
     int zoneOf(const EPtr& legion) const;

@@ -147,7 +147,7 @@ void EntitySelectedCanvas::SetLegionUserName(int triesLeft)
 
 // ---- The buttons
 
-void EntitySelectedCanvas::AddRadialButton(ui::LegionPanelFunctions function, Action action, const std::string& message,
+void EntitySelectedCanvas::AddRadialButton(ui::LegionPanelFunctions function, Action action, const std::string& refusal,
                                            bool isInteractable)
 {
     const ButtonLook look = lookOf(function);
@@ -156,8 +156,8 @@ void EntitySelectedCanvas::AddRadialButton(ui::LegionPanelFunctions function, Ac
                 .title = look.title(),
                 .body = look.body(),
                 .action = std::move(action),
-                .isInteractable = isInteractable && message.empty(),
-                .nonInteractableMsg = message.empty() ? look.refusal() : message});
+                .isInteractable = isInteractable && refusal.empty(),
+                .nonInteractableMsg = refusal.empty() ? look.refusal() : refusal});
 }
 
 /// The buttons lie above the army, or below it where they would cover a hut. While the guide runs they stay above,
@@ -165,7 +165,7 @@ void EntitySelectedCanvas::AddRadialButton(ui::LegionPanelFunctions function, Ac
 void EntitySelectedCanvas::SetupButtons()
 {
     const bool isBelow = !client.guide().isRunning() && wouldCoverHut(Side::Above) && !wouldCoverHut(Side::Below);
-    const auto anglesByCount = {0., 0., 70., 110., 150.};  // degrees, for 0 to 4 buttons
+    const auto anglesByCount = {0., 0., 70., 110., 150.};  // degrees from the first to the last of 0 to 4 buttons
     m_ring.showArc(kDistance, anglesByCount, isBelow);
 }
 

@@ -31,7 +31,8 @@ private:
     void SetupOtherEntity();
     void SetupMove();
     void showFort() const;
-    void AddRadialButton(ui::LegionPanelFunctions function, Action action, const std::string& message = {},
+    /// A button with a `refusal` is disabled and shows it.
+    void AddRadialButton(ui::LegionPanelFunctions function, Action action, const std::string& refusal = {},
                          bool isInteractable = true);
     void SetupButtons();
     enum class Side { Above, Below };  // of the army

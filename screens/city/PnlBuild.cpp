@@ -221,7 +221,8 @@ void PnlBuild::showCards(std::vector<BuildingItemData> entries, const std::strin
         return entry.type == shown.entry.type && entry.transientID == shown.entry.transientID &&
                entry.opens == shown.entry.opens;
     };
-    if (!std::ranges::equal(entries, m_shown, isSame) || m_cards.count() != int(entries.size()) + !more.empty()) {
+    const size_t numCards = entries.size() + (more.empty() ? 0 : 1);
+    if (!std::ranges::equal(entries, m_shown, isSame) || m_cards.count() != int(numCards)) {
         m_cards.clear();
         m_shown.clear();
         for (size_t i = 0; i < entries.size(); ++i) m_shown.push_back({{}, Button(m_cards.add())});
@@ -357,14 +358,14 @@ bool PnlBuild::offerGoods(const BuildingItemData& entry)
 
 void PnlBuild::askToDelete(int64_t capturedID)
 {
-    const auto sendAway = [&client = client, capturedID] {
+    const auto deleteBuilding = [&client = client, capturedID] {
         client.act<ManageCapturedBuildings>(ManageCapturedBuildings::CapturedBuilding_Delete(capturedID));
     };
-    ui::CreateQuestionPanel(canvas,
-                            {.heading = key_Information(),
-                             .message = key_CapturedBuildingDeletionWarning(),
-                             .answers = {{.text = key_Yes(), .action = sendAway, .isDangerous = true}, {key_No()}},
-                             .advisor = AdvType::bldr});
+    ui::CreateQuestionPanel(
+        canvas, {.heading = key_Information(),
+                 .message = key_CapturedBuildingDeletionWarning(),
+                 .answers = {{.text = key_Yes(), .action = deleteBuilding, .isDangerous = true}, {key_No()}},
+                 .advisor = AdvType::bldr});
 }
 
 void PnlBuild::startPlacing(const BuildingItemData& entry)

@@ -45,8 +45,8 @@ private:
     ui::TabSystem m_tabs{content, "tabs"};
     Group m_cards{content, "strip/cards"};
     Item m_strip{content, "strip"};
-    Label m_extra{content, "txtExtra"};
-    Label m_above{content, "txtAbove"};
+    Label m_extra{content, "txtExtra"};  // in place of the cards when there are none
+    Label m_above{content, "txtAbove"};  // help for building in a town
 
     BuildMenuCategories m_category{};
     std::optional<BuildMenuCategories> m_higher;  // where the back button leads

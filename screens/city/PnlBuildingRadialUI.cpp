@@ -161,9 +161,10 @@ void PnlBuildingRadialUI::update()
     const bool isTutorialIsland = client.game.isOnFeedInWorld() && shard()->ShardID == client.game.FeedInHomeShardID;
     BuildingRing ring =
         ringOf(*building, *shard(), client.user, client.gameTick.getCurrentGameTick(), isTutorialIsland);
-    const int foot = building->Y() + getBuildingSize(building->Type()) - 1;
+    const int lowestRow = building->Y() + getBuildingSize(building->Type()) - 1;
+    // The building's sign belongs to the first tile of this row.
     for (const std::string& trouble :
-         troublesOf(*building, m_map.view().tile({building->X(), foot}), *shard(), client.user))
+         troublesOf(*building, m_map.view().tile({building->X(), lowestRow}), *shard(), client.user))
         ring.underText += (ring.underText.empty() ? "" : "\n") + trouble;
     std::string state = ring.heading + ring.underText;
     for (const RingAction& action : ring.actions) state += action.icon + action.refusal;
@@ -326,6 +327,7 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
 
     const std::string heading = clearable.kind == RoadRuinOrScrub::scrub ? key_RemoveScrub() : key_RemoveRubble();
     add({delete_, "IcnSpade", refusal}, heading, {}, [this, clearable] { ClearScrub(clearable); });
+    // A building in the vault that is like the ruined one can replace it. Each level of a house is a type.
     const auto spare = clearable.kind == RoadRuinOrScrub::ruin
                            ? client.user.vault.getCloseVaultedBuildingAvailable(
                                  shard()->ShardID, clearable.ruinOf,
@@ -456,7 +458,7 @@ void PnlBuildingRadialUI::makeRoom()
 bool PnlBuildingRadialUI::isBesideButton(QPointF pixel) const
 {
     if (m_purpose != Purpose::placement || isPanelClosing()) return false;
-    constexpr double kSlack = 28;
+    constexpr double kSlack = 28;  // pixels
     return std::ranges::any_of(std::array{kCancel, kAccept}, [&](int function) {
         const QQuickItem* button = m_ring.button(function).get();
         return button && m_map.view()
@@ -543,6 +545,7 @@ void PnlBuildingRadialUI::followCarried()
     const double radius = std::max(kNarrowest, std::max(-keptFree.left(), keptFree.right()) + kGap + kHalfButton);
     const double reach = radius + kHalfButton + ring.value("margin").toDouble();
     const double rightEdge = root.get()->width() - ring.value("mapButtonsWidth").toDouble();
+    // 1 = no room on the left, so that both buttons are on the right; -1 = the other way round
     const int side = int(centre.x() < reach) - int(centre.x() > rightEdge - reach);
     if (std::abs(radius - m_shownRadius) > kVisibleChange || side != m_side) {
         m_shownRadius = radius;

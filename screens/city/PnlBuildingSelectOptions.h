@@ -34,8 +34,9 @@ public:
 private:
     const Shard* shard() const;
     std::optional<const Building> building() const;
-    /// Return the pages of other families for this building, and the one behind a tab: the first tab has none.
+    /// Returns the pages of other families for this building.
     std::vector<const ui::ways::City::PanelPage*> foreignPages() const;
+    /// Returns the page of another family behind a tab, nullptr for the building's own tabs.
     const ui::ways::City::PanelPage* foreignPage(int tab) const;
     void showPage(BuildingPanelFunctions function);
     void showTab(int tab);

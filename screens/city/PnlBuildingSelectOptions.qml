@@ -7,12 +7,12 @@ PanelFrame {
     w: hasRight ? 1560 : 680
     // As high as the longer side needs, within the screen. In a low window the left side scrolls.
     readonly property real frames: 64 + 40 + 92  // heading, margins and buttons
-    readonly property real lowest: {
+    readonly property real leastHeight: {
         if (hasMore) return 860  // with tabs
         return hasRight ? 720 : 600  // with figures only, with neither
     }
     readonly property real wanted: Math.max(
-        lowest,
+        leastHeight,
         Math.min(940, frames + Math.max(facts.y + facts.contentHeight, rightWanted))
     )
     h: Math.min(wanted, Math.max(600, maxHeight, hasRight ? frames + rightWanted : 0))
@@ -189,7 +189,7 @@ PanelFrame {
                     id: info
                     objectName: "info"
                     property real wanted
-                    property bool alarmed: more.bubbleHops
+                    property bool alarmed: more.bubbleHops  // the figures are red while the second tab's bubble hops
                     width: parent.width
                     height: Math.min(wanted, parent.height - upgrade.height)
                 }

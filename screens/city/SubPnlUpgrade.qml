@@ -8,10 +8,10 @@ Fader {
     anchors.fill: parent
     Binding { target: page.parent; property: "wanted"; value: page.wanted }
 
-    property string verdict
-    property bool isBad
-    property string time
-    property string points
+    property string verdict  // whether the upgrade is possible, in a few words
+    property bool isBad  // the verdict tells of an obstacle
+    property string time  // duration of the upgrade, or the time left
+    property string points  // relocation points that the next level brings
     property real progress: -1  // progress of the upgrade; -1 = none
     property bool showsCards  // cards that shorten the upgrade are shown in place of the goods
     readonly property int maxRows: 2  // further rows of goods are scrolled

@@ -134,9 +134,11 @@ void samples_city(ui::Samples& samples)
                 [](UICanvasManager& canvas) { openPanel(canvas, build(canvas, House_Hovel_14, 0)).showMore(); });
     samples.add("Building, store too small", [](UICanvasManager& canvas) {
         ClientUserData& user = canvas.client.user;
-        auto studies = std::exchange(user.researches, {});
+        auto researches = std::exchange(user.researches, {});
         grantResearch(user, Researches::Water_Warehouse_storage, /*level=*/1);
-        openPanel(canvas, build(canvas, House_Hovel_9, 0)).onClose([&user, studies] { user.researches = studies; });
+        openPanel(canvas, build(canvas, House_Hovel_9, 0)).onClose([&user, researches] {
+            user.researches = researches;
+        });
     });
     samples.add("Building, forum", [](UICanvasManager& canvas) { openPanel(canvas, ownForum(canvas)); });
     samples.add("Building, forum's store",

@@ -200,7 +200,7 @@ void BehaviourPnlCommunications::onLetterSent()
     keepDraft();  // removes the stored draft, as this one is unchanged
     startDraft({});
     if (!m_onFinished) return open(Kind::Mail);
-    FadeAwayAndDestroyPanel({}, m_onFinished);
+    FadeAwayAndDestroyPanel(/*before=*/{}, m_onFinished);
 }
 
 void BehaviourPnlCommunications::writeTo(std::vector<std::string> names, Action onFinished)
@@ -211,7 +211,7 @@ void BehaviourPnlCommunications::writeTo(std::vector<std::string> names, Action 
     open(Kind::Compose);
     heading.setText(key_ComposeMail());
     ShouldShowSideButtons(false);
-    SetBackButtonListener([this] { FadeAwayAndDestroyPanel({}, m_onFinished); });
+    SetBackButtonListener([this] { FadeAwayAndDestroyPanel(/*before=*/{}, m_onFinished); });
 }
 
 std::string BehaviourPnlCommunications::recipientsText() const

@@ -6,7 +6,7 @@
 #include "ui/ProfilePanelEnums.h"
 #include "ui/ViewsSeen.h"
 
-/// Returns the first `count` characters of a text. An emoji counts as two, and is left out if only one has room.
+/// Returns the first `count` characters of a text. An emoji counts as two characters and is never cut in half.
 std::string firstCharacters(const std::string& text, int count);
 
 /// The panel for mail and chat. Side buttons change the view.

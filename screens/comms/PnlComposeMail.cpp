@@ -78,13 +78,13 @@ void PnlComposeMail::validateComposeSendButton()
 void PnlComposeMail::SendMail()
 {
     MailDrafts& drafts = canvas.to<MailDrafts>();
-    const auto onSent = [this, &canvas = canvas, &drafts, page = lifetime.watch(),
-                         writer = MailDrafts::writerOf(client.user), start = m_frame->originalDraft(),
-                         sent = m_frame->draft] {
+    const auto onSent = [&canvas = canvas, &drafts, writer = MailDrafts::writerOf(client.user),
+                         start = m_frame->originalDraft(), sent = m_frame->draft] {
         ui::ShowNote(canvas, key_MailSentFloatingMessage());
         drafts.onSent(writer, start, sent);
-        // What was typed after sending stays in the form.
-        if (!page.isOver() && m_frame->draft == sent) m_frame->onLetterSent();
+        // The player may have reopened the letter meanwhile. What was typed after sending stays in the form.
+        const auto* form = canvas.findOpen<PnlComposeMail>();
+        if (form && form->m_frame->draft == sent) form->m_frame->onLetterSent();
     };
     const auto onEnd = [this, page = lifetime.watch()] {
         if (page.isOver()) return;

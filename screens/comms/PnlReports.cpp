@@ -263,7 +263,7 @@ void PnlReports::openReport(const View& view)
         if (size_t(view.reportID) >= m_glory.size()) return;
         const GloryAuditEntry& entry = m_glory[size_t(view.reportID)];
         canvas.openIn<BehaviourSubPnlReportView>(m_reportArea, entry, timeOf(entry.tick));
-    } else if (const Report* report = client.reports.getFullReport(view.reportID, lifetime, {})) {
+    } else if (const Report* report = client.reports.getFullReport(view.reportID, lifetime, /*arrived=*/{})) {
         canvas.openIn<BehaviourSubPnlReportView>(m_reportArea, *report, [this, id = view.reportID] { forward(id); });
     }
 }

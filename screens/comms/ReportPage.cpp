@@ -63,8 +63,7 @@ bool isForwarded(const ReportHeader& report) { return report.reportForwarderUser
 /// Tells whether the report is about an attack on a town, village, stronghold or capital, or its defence.
 bool isClaim(ReportTypes type) { return nameContains(type, "_Claim_"); }
 
-/// Tells whether the battle was about a building that defends itself. Its tile can be shown, since buildings don't
-/// move.
+/// Tells whether the battle was about a building that defends itself.
 bool isOnBuilding(ReportTypes type)
 {
     return isOneOf(type, {Battle_Win_Attack_Vs_EnemyBuilding, Battle_Lose_Attack_Vs_EnemyBuilding,
@@ -97,7 +96,7 @@ bool isEviction(ReportTypes type)
     return type >= Eviction_Started_Target && type <= Eviction_Activity_Cleared_Eviction;
 }
 
-/// Returns the place of the event. Most reports about a city name it as the other place.
+/// Returns the place of the event. In most reports about a city this is `otherShardID`.
 int64_t shardOf(const Report& report)
 {
     const bool isElsewhere = getReportSection(report.reportType) == ReportSections::City &&
@@ -516,7 +515,7 @@ void PageWriter::writeAlliance()
     const auto office = [this](AlliancePositions position) {
         return getHouseNameMember(SenateGods(m_report.reportData2), position, AlliancePositions::Princeps);
     };
-    // the only additional types of this section are two refused applications
+    // of the MoreReportTypes, this section has only the two about a refused application
     if (const auto refusal = MoreReportTypes(toInt(m_report.reportType)); !nameOf(refusal).empty()) {
         const std::string house = isAboutHouse ? getHouseNameFull(SenateGods(m_report.reportData2)) : key_None();
         m_page.text = description(type, {refusal == MoreReportTypes::House_ApplicationRefused ? house : alliance});
@@ -620,7 +619,7 @@ ReportPlace placeOf(const Report& report)
         if (isOneOf(type, {CityAttack_Glory_Gained, CityAttack_Buildings_Vandalized, CityAttack_ImperialPoints_Gained,
                            CityAttack_PillageCommodities_Gained, CityAttack_Captured_BuildingGained}))
             place.userID = report.otherUserID;
-        else if (isRobbery(type)) place.userID = report.reportOriginalUserID;
+        else if (isRobbery(type)) place.userID = report.reportOriginalUserID;  // the victim got the report
         break;
     case ReportSections::City:
         if (type == Wharf_Type_Change || type == typeOf(MoreReportTypes::City_DonationUsed)) setTile();

@@ -30,7 +30,7 @@ RECORD(ReportPage, Record,
     (int32_t, outcome),    // of a battle: 1 won, -1 lost; 0 = no battle
     (std::string, text),
     (std::optional<ReportGoods>, goods),
-    (List<std::string>, houses),  // amount for each of the seven houses; empty for none
+    (List<std::string>, houses),  // amount for each of the seven houses; "" for one that got none
     (std::vector<ReportArmy>, armies),
     (std::vector<ReportFact>, facts),
     (bool, canReplay),

@@ -24,7 +24,7 @@ CommsPage {
             if (modelData.isRecipient) return { sprite: "IcnCancel", tint: Style.clay, size: 24 }
             if (modelData.isAlreadyChosen) return { sprite: "IcnAccept", tint: Style.laurel, size: 32 }
             if (isGroup) return { sprite: "IcnAlliance", tint: Style.tyrian, size: 40 }
-            return { sprite: "IcnCross", tint: Style.laurel, size: 24 }
+            return { sprite: "IcnCross", tint: Style.laurel, size: 24 }  // a plus
         }
         before: Icon {
             anchors.centerIn: parent

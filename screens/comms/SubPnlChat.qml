@@ -40,7 +40,7 @@ CommsPage {
         Input {
             objectName: "inputField"
             anchors { left: parent.left; right: send.left; rightMargin: 16 }
-            maximumLength: 249  // the server accepts 250 characters
+            maximumLength: 249  // characters; the server accepts one more
             countsDown: true
             font.pixelSize: Style.body
         }

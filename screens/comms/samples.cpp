@@ -119,7 +119,8 @@ void fillLetters(ui::UICanvasManager& canvas)
         letter.title = sample.title;
         letter.body = sample.body;
         letter.flags = toInt(letters.size() <= kNumRead ? MailFlags::Read : MailFlags::Default);
-        letter.dateSent = client.serverClock.getCurrentSystemTime() - 2h * (6 - letter.mailID);
+        const auto age = 2h * (int64_t(std::size(kLetters)) + 1 - letter.mailID);  // one letter every two hours
+        letter.dateSent = client.serverClock.getCurrentSystemTime() - age;
     }
     letters.back().ccUserNames = {"Gaius Marius",     "Cornelia",        "Marcus Tullius",  "Aurelia Prisca",
                                   "Gnaeus Cornelius", "Octavia Minor",   "Quintus Fabius",  "Decimus Brutus",
@@ -208,9 +209,9 @@ void samples_comms(ui::Samples& samples)
         panel.chooseRecipients();
     });
     samples.add("Comms, blocked", [](auto& canvas) {
-        openComms(canvas, ui::Panels::mail).GetToggleButtonFromSide("Block").set("checked", true);
-        QMetaObject::invokeMethod(
-            canvas.template find<BehaviourPnlCommunications>()->GetToggleButtonFromSide("Block").get(), "toggled");
+        const ui::Toggle blockedTab = openComms(canvas, ui::Panels::mail).GetToggleButtonFromSide("Block");
+        blockedTab.set("checked", true);
+        QMetaObject::invokeMethod(blockedTab.get(), "toggled");
     });
     samples.add("Comms, alerts", [](auto& canvas) { openComms(canvas, ui::Panels::settings); });
     samples.add("pnlSmallChat", [](ui::UICanvasManager& canvas) {

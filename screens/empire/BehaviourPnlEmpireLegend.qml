@@ -20,7 +20,7 @@ Fader {
     Tappable {
         id: head
         objectName: "btnCloseOpen"
-        readonly property bool worksAfterWorldEnd: true
+        readonly property bool worksAfterWorldEnd: true  // read by Fader
         width: parent.width
         height: Style.touch
         background: FocusRing { shown: head.visualFocus; gap: -4 }

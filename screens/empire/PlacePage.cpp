@@ -46,7 +46,7 @@ using namespace Loc::EmpireMap;
 
 namespace {
 
-/// Returns an amount of imperial points with their sign.
+/// Returns an amount of imperial points with their icon.
 std::string points(int32_t amount) { return ui::amountOf(Commodities::fakeImperialPoints, amount); }
 
 const char* kindOf(ShardType type)
@@ -174,6 +174,7 @@ std::string describeDecay(const EmpireVillages& empire, const CommonMapShardData
 {
     const int decay = decayOf(empire, place);
     if (decay < 1) return {};
+    // The text has no spaces before its values, and a line break that isn't wanted here.
     std::string line =
         fill(key_AttackingLegionsAreRemovingXEveryXH(), {" " + points(decay), " " + timeBetweenDecays()});
     std::ranges::replace(line, '\n', ' ');

@@ -155,7 +155,7 @@ PanelFrame {
         Button {
             id: enter
             objectName: "btnView"
-            readonly property bool worksAfterWorldEnd: true
+            readonly property bool worksAfterWorldEnd: true  // read by Fader
             visible: !!panel.page.enter
             width: buttons.isEnterMainButton ? buttons.wideButton : parent.width - buttons.narrowButton - 16
             height: 80

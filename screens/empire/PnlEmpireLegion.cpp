@@ -79,10 +79,6 @@ bool hasGates(int64_t shardID)
     return ShardIdentifier::isBarbarianStrongholdShard(shardID) || ShardIdentifier::isResourceShard(shardID);
 }
 
-/// To enter the place where a legion stands, its order names an entrance instead of a target. Places without gates
-/// ignore which one.
-constexpr int kAnyEntrance = toInt(StrongholdEntryPoint::North);
-
 /// What to know before a march to a place.
 struct Advice {
     std::string note = {};   // what the legion finds there
@@ -387,8 +383,9 @@ void PnlEmpireLegion::offerCommands(const Legion& legion)
         AddButton(
             Order::legion,
             [this, &open, id = legion.legionID] {
+                constexpr int kNoBarracks = -1;
                 FadeAwayAndDestroyPanel();
-                open(-1, id);
+                open(kNoBarracks, id);
             },
             lockReason);
     const auto& openCityAttack = canvas.to<ui::ways::Fort>().OpenEmpireSelectCityPlayerToAttackPanel;
@@ -434,7 +431,7 @@ std::string PnlEmpireLegion::whyNoEntry(const MoveableSpriteData& mover, const L
 {
     MoveLegionParams request;
     request.legionID = mover.objectID;
-    request.targetShardID = kAnyEntrance;
+    request.targetShardID = MoveLegion::kAnyEntrance;
     request.asFriend = !mover.hostile;
     const std::string whyNot = client.explain<MoveLegion>(request);
     if (whyNot.empty()) return {};
@@ -450,7 +447,7 @@ void PnlEmpireLegion::enter()
     if (!legion) return;
     if (const std::string whyNot = whyNoEntry(*traveller, *legion); !whyNot.empty())
         return ui::ShowError(canvas, whyNot);
-    if (!hasGates(traveller->endShardID)) return march(kAnyEntrance, !traveller->hostile);
+    if (!hasGates(traveller->endShardID)) return march(MoveLegion::kAnyEntrance, !traveller->hostile);
     canvas.open<PnlSelectEntryPoint>(traveller->objectID);
     FadeAwayAndDestroyPanel();
 }

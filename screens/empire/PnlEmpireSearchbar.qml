@@ -12,7 +12,7 @@ Fader {
     Tappable {
         id: closedButton
         objectName: "btnSearch"
-        readonly property bool worksAfterWorldEnd: true
+        readonly property bool worksAfterWorldEnd: true  // read by Fader
         anchors.fill: parent
         visible: !search.visible
         onClicked: search.open()

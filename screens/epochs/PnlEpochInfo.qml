@@ -48,7 +48,7 @@ PanelFrame {
         Button {
             id: race
             objectName: "btnRace"
-            readonly property bool worksAfterWorldEnd: true
+            readonly property bool worksAfterWorldEnd: true  // read by Fader
             anchors { left: cloth.right; leftMargin: 32; bottom: parent.bottom }
             face: Style.stone
             sprite: "IcnGlory"

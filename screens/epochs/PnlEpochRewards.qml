@@ -62,7 +62,7 @@ PanelFrame {
                         }
                     }
                     Button {
-                        readonly property bool worksAfterWorldEnd: true
+                        readonly property bool worksAfterWorldEnd: true  // read by Fader
                         anchors {
                             horizontalCenter: parent.horizontalCenter
                             verticalCenter: pillar.capital.top

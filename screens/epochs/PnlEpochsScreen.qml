@@ -172,7 +172,7 @@ Fader {
     }
     Row {
         id: buttons
-        readonly property bool worksAfterWorldEnd: true
+        readonly property bool worksAfterWorldEnd: true  // read by Fader
         anchors { right: parent.right; rightMargin: 30; top: parent.top; topMargin: 26 }
         spacing: 16
         scale: facts.scale

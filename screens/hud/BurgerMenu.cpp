@@ -17,7 +17,7 @@ namespace ways = ui::ways;
 
 namespace {
 
-constexpr double buttonTimeoutTime = 1.3;  // seconds until the button back can be used
+constexpr double buttonTimeoutTime = 1.3;  // seconds until the button that leads back can be used
 
 ui::Text tooltip(const std::string& name, const char* part)
 {

@@ -10,8 +10,8 @@ namespace ui {
 class UICanvasManager;
 }
 
-/// The buttons that lead to other screens, and the menu with less frequent ones. They are the same object on every map.
-/// Screens that aren't available have no button.
+/// The buttons that lead to other screens, and the menu with less frequent ones. Screens that
+/// aren't available have no button.
 class BurgerMenu {
 public:
     BurgerMenu(ui::UICanvasManager& canvas, const ui::Item& menu) : m_canvas(canvas), m_menu(menu) {}
@@ -22,7 +22,7 @@ public:
     void OpenMenu(bool isOpen) const { m_menu.set("open", isOpen); }
     void setEpochReward(bool isWaiting) const { m_epochs.setBubble(isWaiting ? "!" : ""); }
 
-    /// Closes the menu and the panels that would cover the next one.
+    /// Closes the menu and the panels that would cover the next panel.
     void closeForNextPanel() const;
 
 private:

@@ -19,11 +19,11 @@ Item {
         if (!anchor || !parent) return
         const gap = 18     // between the box and its anchor
         const margin = 12  // at the window's edges
-        const foot = parent.mapFromItem(anchor, anchor.width / 2, anchor.height)
-        const isAbove = foot.y + gap + height > parent.height - margin
-        x = Math.max(margin, Math.min(parent.width - width - margin, foot.x - width / 2))
-        y = isAbove ? parent.mapFromItem(anchor, 0, 0).y - height - gap : foot.y + gap
-        tip.x = foot.x - x - tip.width / 2
+        const anchorFoot = parent.mapFromItem(anchor, anchor.width / 2, anchor.height)  // middle of its lower edge
+        const isAbove = anchorFoot.y + gap + height > parent.height - margin
+        x = Math.max(margin, Math.min(parent.width - width - margin, anchorFoot.x - width / 2))
+        y = isAbove ? parent.mapFromItem(anchor, 0, 0).y - height - gap : anchorFoot.y + gap
+        tip.x = anchorFoot.x - x - tip.width / 2
         tip.y = isAbove ? height - 12 : -11
     }
     onHeightChanged: followAnchor()

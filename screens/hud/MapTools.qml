@@ -13,7 +13,7 @@ Column {
         visible: tools.hasSlider && slider.to !== slider.from
         width: Style.touch
         height: 250
-        Rectangle {  // visible on any ground
+        Rectangle {  // a dark strip, so that the slider is visible on any ground
             anchors {
                 horizontalCenter: parent.horizontalCenter
                 top: parent.top

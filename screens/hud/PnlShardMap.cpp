@@ -66,7 +66,7 @@ ui::Text tooltip(const std::string& name, const char* part)
 
 void show(const ui::Button& button, bool isShown) { button.set("shown", isShown); }
 
-/// Whether another player has forwarded the report to this one.
+/// Returns whether the player has the report from another player, who forwarded it.
 bool isForwarded(const ReportHeader& report) { return report.reportForwarderUserID > 0; }
 
 }
@@ -117,9 +117,10 @@ void PnlShardMap::setUpButtons()
     });
     setUpWay(m_btnResearch, "MainUIResearchButton", [this] { canvas.to<ways::Profile>().OpenResearchPanel(); });
     setUpWay(m_btnCards, "MainUICardsButton",
-             [this] { canvas.to<ways::Store>().OpenCardsPanel(CardCategories::None, {}, {}); });
+             [this] { canvas.to<ways::Store>().OpenCardsPanel(CardCategories::None, /*goBack=*/{}, /*onLeave=*/{}); });
     setUpWay(m_btnShop, "MainUIStorefrontButton", [this] {
-        canvas.to<ways::Store>().OpenShopPanel(ui::ShopPanelSubPanels::storefront_DailyCardPacks, {}, {});
+        canvas.to<ways::Store>().OpenShopPanel(ui::ShopPanelSubPanels::storefront_DailyCardPacks, /*goBack=*/{},
+                                               /*onLeave=*/{});
     });
     setUpWay(m_btnComms, "MainUIMessagingButton", [this] {
         const bool isHome = shard() && client.user.cities.isUserShard(shard()->ShardID);
@@ -219,7 +220,7 @@ void PnlShardMap::showButtons()
     root.set("mapKind", mapKind);
     root.set("hasSearch", !client.game.isOnFeedInWorld());
     show(m_btnBuild, allowed.build && canvas.to<ways::City>().OpenBuildMenu);
-    // The list of cities leads home as well.
+    // The list of the player's cities takes this button's place, as it leads home as well.
     show(m_btnHome, allowed.home && !canvas.to<ways::Hud>().CitySelector);
     show(m_btnResearch, allowed.research && canvas.to<ways::Profile>().OpenResearchPanel);
     show(m_btnCards, allowed.cards && store.OpenCardsPanel);
@@ -314,9 +315,10 @@ void PnlShardMap::UpdateNotifications() const
     if (user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable) news["reports"] = "!";
     // After a move, until the player has opened the build menu, which leads to the vault with the old buildings.
     if (!user.getNotificationFlag(Flags::migrationVaultVisited)) news["build"] = "!";
-    if (const int studies = countStartableResearches(user, client.research))
-        news["research"] = QString::number(studies);
-    if (const int ready = client.cardCollection.GetNumFinishedDailyCards()) news["shop"] = QString::number(ready);
+    if (const int researches = countStartableResearches(user, client.research))
+        news["research"] = QString::number(researches);
+    if (const int dailyCards = client.cardCollection.GetNumFinishedDailyCards())
+        news["shop"] = QString::number(dailyCards);
     if (const int packs = client.cardCollection.numUnopenedPacks()) news["cards"] = QString::number(packs);
     if (user.hasEpochRewardToClaim || user.IsGuestAccount) news["menu"] = "!";
     if (root.value("news").toMap() != news) root.set("news", news);
@@ -497,7 +499,7 @@ void PnlShardMap::OpenInfo(InfoType iType, Commodities comType)
     if (isAskedAgain) return;
     const ways::Store& store = canvas.to<ways::Store>();
     if (iType == InfoType::Vavurod && store.OpenShopPanel)
-        return store.OpenShopPanel(ui::ShopPanelSubPanels::storefront_Vavurod, {}, {});
+        return store.OpenShopPanel(ui::ShopPanelSubPanels::storefront_Vavurod, /*goBack=*/{}, /*onLeave=*/{});
     if (iType == InfoType::RelocationPoints && canvas.to<ways::Trade>().OpenSuburbMenuPanel)
         return canvas.to<ways::Trade>().OpenSuburbMenuPanel();
 

@@ -30,7 +30,7 @@ public:
     /// Returns the area of the window in which the middle of a ring of buttons may lie. `reach` is the ring's area
     /// around its middle.
     QRectF roomFor(const QRectF& reach) const;
-    /// Whether a part of the display covers this area of the window.
+    /// Returns whether a part of the display covers this area of the window.
     bool covers(const QRectF& area) const;
     /// The next change of this place isn't announced, because the player has made it.
     void forgetPlace(int64_t shardID) { m_watchedPlaces.forget(shardID); }
@@ -92,6 +92,7 @@ private:
     int64_t m_attackedIn = 0;  // the city in which the player's suburb is under attack; 0 = none
     WatchedPlaces m_watchedPlaces;
     const Item m_worldEnd{root, "pnlWorldEnd", "markup"};
+    // Covers the map behind the details and the goods; a tap on it closes them.
     const Button m_infoMask{root, "btnInfoMask"};
     InfoBox m_infoBox{Item(root, "pnlInfo")};
     ResourcesCont m_resCont{Group(root, "resources")};

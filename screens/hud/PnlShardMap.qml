@@ -30,10 +30,10 @@ Fader {
     readonly property real fieldBottom: height - (isCompact ? 16 : 176)
     readonly property rect field: Qt.rect(fieldLeft, fieldTop, fieldRight - fieldLeft, fieldBottom - fieldTop)
     // The advisors' panel, which belongs to another family.
-    readonly property Item quests: advisors.children[0] ?? null
-    readonly property bool areQuestsOpen: quests?.open ?? false
+    readonly property Item advisorsPanel: advisors.children[0] ?? null
+    readonly property bool areAdvisorsOpen: advisorsPanel?.open ?? false
     // Only one thing at a time attracts attention: an attack, a new rank, or the first button here with news.
-    readonly property string loudest: attack.visible || sign.isRankUpDue || areQuestsOpen ? ""
+    readonly property string loudest: attack.visible || sign.isRankUpDue || areAdvisorsOpen ? ""
         : ["build", "research", "cards", "menu", "shop"].find((name) => news[name]) ?? ""
 
     anchors.fill: parent
@@ -118,7 +118,8 @@ Fader {
     Item {
         id: advisors
         objectName: "advisors"
-        readonly property bool isTall: hud.isCompact && hud.areQuestsOpen  // on a phone, the open list gets all the height
+        // On a phone, the open list gets all the height.
+        readonly property bool isTall: hud.isCompact && hud.areAdvisorsOpen
         visible: hud.mapKind === "city" && hud.isFree && !hud.coveredWidth && !(hud.isCompact && hud.isBuilding)
         y: isTall ? 104 : 134
         width: parent.width
@@ -138,7 +139,8 @@ Fader {
         shopNews: hud.news.shop ?? ""
         loudest: hud.loudest
     }
-    Column {  // urgent events; on the empire map below the search, as in the middle they would cover the pages of places
+    // Urgent events. On the empire map they are below the search: in the middle they would cover the pages of places.
+    Column {
         readonly property bool isBelowSearch: hud.mapKind === "empire" && !hud.isCompact && !hud.coveredWidth
         x: isBelowSearch ? hud.edge
             : (parent.width - width) / 2 + Math.max(60, hud.coveredWidth / 2, hud.areReportsOpen ? 418 : 0)
@@ -180,10 +182,10 @@ Fader {
     CityButtons {
         id: cityButtons
         visible: hud.isFree && hud.isComplete && !hud.coveredWidth
-            && !(hud.isCompact && (hud.areQuestsOpen || hud.isBuilding))
+            && !(hud.isCompact && (hud.areAdvisorsOpen || hud.isBuilding))
         anchors { left: parent.left; bottom: parent.bottom; margins: hud.edge }
         isBuilding: hud.isBuilding
-        hasRoomForResearch: !hud.areQuestsOpen
+        hasRoomForResearch: !hud.areAdvisorsOpen
         isResearchBeside: hud.isCompact
         news: hud.news
         loudest: hud.loudest
@@ -227,7 +229,7 @@ Fader {
     Item {  // the latest messages of the city's chat, left of its button
         objectName: "smallChat"
         visible: ["city", "visited"].includes(hud.mapKind) && hud.isFree && !hud.isBuilding && !hud.coveredWidth
-            && !(hud.isCompact && hud.areQuestsOpen)
+            && !(hud.isCompact && hud.areAdvisorsOpen)
         x: ways.x - width
         width: 808
         height: parent.height

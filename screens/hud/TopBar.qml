@@ -10,7 +10,7 @@ Item {
     property string loudest  // "shop" if the shop's sign attracts attention
     property string shopNews  // text of the shop's sign
     property bool isStoreOpen  // the goods of the forum are on show
-    readonly property real endWidth: 74  // width of the bar's rounded ends
+    readonly property real endWidth: 74  // width for the button at each end
 
     QtObject {  // hidden counters let taps through
         id: nowhere

@@ -6,7 +6,7 @@ import Rome
 Row {
     id: ways
 
-    property bool isBuilding
+    property bool isBuilding  // the build menu is open
     property bool isMenuOpen
     property var news: ({})  // texts of the signs, by button
     property string loudest  // the entry of `news` whose sign attracts attention, or empty

@@ -205,7 +205,8 @@ void PnlLogin::CreateAccount(const NewAccount& account)
 {
     checkVersion([this, account] {
         client.session.findGuest(lifetime, [this, account](const StoredSecret& guest) {
-            if (!guest) return linkAccount(account, {});
+            const std::string noGuest;
+            if (!guest) return linkAccount(account, noGuest);
             // There is a guest's city on this machine. Ask whether the new account should take it over.
             setWaiting(false);
             ui::CreateQuestionPanel(
@@ -214,7 +215,7 @@ void PnlLogin::CreateAccount(const NewAccount& account)
                         .answers = {{.text = key_Yes(),
                                      .action = [this, account, guest = *guest] { linkAccount(account, guest); },
                                      .costsNothing = true},
-                                    {key_No(), [this, account] { linkAccount(account, {}); }}}});
+                                    {key_No(), [this, account, noGuest] { linkAccount(account, noGuest); }}}});
         });
     });
 }

@@ -150,7 +150,6 @@ Fader {
                     color: Style.clay
                     font.pixelSize: Style.small
                 }
-                // doesn't take the focus when tapped, so that Enter still logs in
                 Toggle { objectName: "tglRemember" }
                 Label {
                     objectName: "txtNote"

@@ -17,8 +17,8 @@ void PnlRegister::Init()
     registerNow.onClick([this] {
         // the panel of cities may have opened this one and would cover the shop
         if (BehaviourPanel* cities = canvas.find("PnlSuburbMenu")) cities->DestroyPanel();
-        canvas.to<ui::ways::Store>().OpenShopPanel(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, {},
-                                                   {});
+        canvas.to<ui::ways::Store>().OpenShopPanel(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption,
+                                                   /*goBack=*/{}, /*onLeave=*/{});
         DestroyPanel();
     });
 }

@@ -93,9 +93,10 @@ void PnlSettings::setUpWindow()
 {
     const Item mode(content, "rowScreenMode");
     const Item resolution(content, "rowResolution");
-    mode.show(canvas.screen);
-    resolution.show(canvas.screen);
-    if (!canvas.screen) return;
+    const bool isOwnWindow = canvas.screen != nullptr;  // not a window of the gallery or of a test
+    mode.show(isOwnWindow);
+    resolution.show(isOwnWindow);
+    if (!isOwnWindow) return;
     engine::WindowManager& screen = *canvas.screen;
 
     mode.set("name", key_ScreenMode());
@@ -159,7 +160,8 @@ void PnlSettings::setUpSliders()
           [&audio](double value) { audio.SetMusicVolume(value); });
     setUp("rowEffects", "SoundEffectsSldr", key_SoundEffects(), audio.GetSoundEffectsVolume(),
           [&audio](double value) { audio.SetSoundEffectsVolume(value); });
-    showVolumes(audio.soundEffectsDefineExists);
+    const bool playsEffects = audio.soundEffectsDefineExists;
+    showVolumes(playsEffects);
 }
 
 /// Without sound effects there is only music, for which the overall volume and its own would do the same.

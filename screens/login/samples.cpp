@@ -46,7 +46,7 @@ ZelcorWorldsResponse sampleWorlds()
         entry.acceptingNewPlayers = world.accepting;
         entry.recommended = world.recommended;
         entry.activePlayer = 120 * id;
-        entry.mapName = kMaps[id % 3];
+        entry.mapName = kMaps[size_t(id) % std::size(kMaps)];
         if (world.playing) entry.lastSeen = kYear2030;
     }
     return list;

@@ -97,7 +97,7 @@ Item {
             model: (box.record.leaders ?? []).length
             UserSealAndSurround {
                 required property int index
-                readonly property bool worksAfterWorldEnd: true
+                readonly property bool worksAfterWorldEnd: true  // read by Fader
                 readonly property var person: (box.record.leaders ?? [])[index] ?? ({})
                 y: (seals.height - height) / 2
                 size: index ? 112 : 150

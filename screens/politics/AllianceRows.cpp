@@ -368,6 +368,7 @@ std::string describeStanding(const Client& client, SenateGods house)
         return fill(key_AllianceHasApplied(),
                     {getHouseNameFull(appliedHouse),
                      timeUntil(client, ownAlliance->houseApplicationDate + kTimeToAnswerAlliance)});
+    // An application since the last change of house that is no longer pending was refused.
     std::string news =
         ownAlliance->houseApplicationDate > ownAlliance->lastHouseMove ? key_HouseSaidNo() : std::string();
     const AllianceMember* princeps = GetPrincep(*ownAlliance);
@@ -383,26 +384,26 @@ std::string describeStanding(const Client& client, SenateGods house)
                        : explainHouseRefusal(client, refusal));
 }
 
-AllianceBox houseBox(const Client& client, SenateGods god)
+AllianceBox houseBox(const Client& client, SenateGods house)
 {
     const EmpireAlliances& alliances = client.empire.alliances;
-    const bool isHouse = god != SenateGods::none;
+    const bool isHouse = house != SenateGods::none;
     AllianceBox box;
-    box.god = toInt(god);
-    box.name = isHouse ? getHouseNameVerbose(god) : key_Unaligned();
-    const std::string count = std::to_string(alliances.countAlliancesInHouse(god));
+    box.god = toInt(house);
+    box.name = isHouse ? getHouseNameVerbose(house) : key_Unaligned();
+    const std::string count = std::to_string(alliances.countAlliancesInHouse(house));
     box.figures = {figure(isHouse ? count + " / " + std::to_string(settingsOf(client).MaxAlliancesInHouse) : count,
                           key_Alliances())};
-    box.note = describeStanding(client, god);
+    box.note = describeStanding(client, house);
     if (!isHouse) return box;
-    if (const House* house = alliances.GetHouseDataFromGod(god)) {
-        if (house->RoundsWon >= 0)
-            box.figures.push_back(figure(std::to_string(house->RoundsWon), key_GloryVictories()));
-        if (house->EpochsWon >= 0)
-            box.figures.push_back(figure(std::to_string(house->EpochsWon), key_EpochVictories()));
+    if (const House* record = alliances.GetHouseDataFromGod(house)) {
+        if (record->RoundsWon >= 0)
+            box.figures.push_back(figure(std::to_string(record->RoundsWon), key_GloryVictories()));
+        if (record->EpochsWon >= 0)
+            box.figures.push_back(figure(std::to_string(record->EpochsWon), key_EpochVictories()));
     }
     box.leaders.resize(kNumLeaders);
-    for (size_t numLeaders = 0; const Alliance* leader : alliances.GetHouseLeaderAlliances(god)) {
+    for (size_t numLeaders = 0; const Alliance* leader : alliances.GetHouseLeaderAlliances(house)) {
         const AllianceMember* princeps = GetPrincep(*leader);
         if (numLeaders >= kNumLeaders || !princeps) continue;
         PersonCell& cell = box.leaders[numLeaders++];
@@ -410,9 +411,9 @@ AllianceBox houseBox(const Client& client, SenateGods god)
         cell.rank = princeps->rank;
     }
     const Alliance* ownAlliance = client.alliance.UserAlliance();
-    if (roleInHouse(client, god) == HouseRole::Elector && ownAlliance->houseDuxVoteID < 0)
+    if (roleInHouse(client, house) == HouseRole::Elector && ownAlliance->houseDuxVoteID < 0)
         box.note += " " + key_NoVoteYet();
-    if (roleInHouse(client, god) == HouseRole::Viewer || !leadsHouse(*ownAlliance)) return box;
+    if (roleInHouse(client, house) == HouseRole::Viewer || !leadsHouse(*ownAlliance)) return box;
     box.buttonText = key_PendingApplications();
     box.buttonSprite = "IcnMail";
     box.buttonBubble = bubbleText(ownAlliance->houseApplications ? ownAlliance->houseApplications->size() : 0);

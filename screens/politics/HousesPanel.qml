@@ -59,7 +59,7 @@ Item {
             objectName: "GodsAlbumFlow"
             readonly property real godHeight: height - 24
             anchors { fill: parent; bottomMargin: 18 }
-            readonly property bool worksAfterWorldEnd: true
+            readonly property bool worksAfterWorldEnd: true  // read by Fader
             model: panel.houses.length
             pathItemCount: 5
             activeFocusOnTab: true

@@ -81,9 +81,10 @@ void PnlAlliance::openMember(const MemberRow& member)
     person.rank = memberData->rank;
     std::vector<ui::SmallOptionsPanel::Option> options{
         {.text = key_ViewProfile(), .action = [this, id = member.id] { openProfile(id); }}};
-    if (canvas.to<ui::ways::Comms>().ComposeMail)
-        options.push_back({.text = key_Message(),
-                           .action = [this, id = member.id] { canvas.to<ui::ways::Comms>().ComposeMail({id}, {}); }});
+    const auto& writeLetter = canvas.to<ui::ways::Comms>().ComposeMail;
+    if (writeLetter)
+        options.push_back(
+            {.text = key_Message(), .action = [&writeLetter, id = member.id] { writeLetter({id}, /*goBack=*/{}); }});
     AllianceMemberStatusChangeParams request;
     request.allianceID = shown->AllianceID;
     request.targetUserID = member.id;

@@ -49,7 +49,7 @@ void PnlDeliverGloryToHouses::UpdatePanel()
     root.set("gloryHeld", key_GloryHeld() + " <b>" + FormatNumberToStringWithCommas(info.gloryHeld) + "</b>");
     root.set("capacity", key_GloryCapacity() + " " + FormatNumberToStringWithCommas(info.gloryCapacity));
     root.set("fillLevel", info.gloryCapacity > 0 ? double(info.gloryHeld) / info.gloryCapacity : 0);
-    showBanners(info);
+    showBanners(info);  // also computes `m_total`, which the texts name
     showTexts(info);
 
     const std::string reason = info.inDelivery ? std::string() : whyNotDeliver(info);

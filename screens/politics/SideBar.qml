@@ -32,7 +32,7 @@ Flickable {
             Tappable {
                 id: tab
                 required property int index
-                readonly property bool worksAfterWorldEnd: true
+                readonly property bool worksAfterWorldEnd: true  // read by Fader
                 readonly property var record: bar.tabs[index] ?? ({})
                 readonly property bool isSelected: bar.selectedIndex === index
                 objectName: "tab" + index

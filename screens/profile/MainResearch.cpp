@@ -26,9 +26,10 @@ MainResearch::MainResearch(const ui::Item& page, ui::BehaviourPanel& panel, ui::
 {
     m_page.set("backHint", key_ReturnToMainResearch());
     m_queueTitle.setText(key_ResearchPanelNextResearchTitle());
-    m_total.setSentence(withColon(key_Total()) + " %1");
-    m_startsIn.setSentence(fill(key_StartsIn(), {"%1"}));
-    m_finishesIn.setSentence(fill(key_FinishesIn(), {"%1"}));
+    const std::string timeLeft = "%1";  // the place in the sentence where TimeLeft puts the time
+    m_total.setSentence(withColon(key_Total()) + " " + timeLeft);
+    m_startsIn.setSentence(fill(key_StartsIn(), {timeLeft}));
+    m_finishesIn.setSentence(fill(key_FinishesIn(), {timeLeft}));
     m_queue.onTap([this](const PlannedResearch& entry) { OpenResearchPreview(entry); });
     m_moveUp.onClick([this] { move(-1); });
     m_moveDown.onClick([this] { move(1); });
@@ -105,10 +106,10 @@ void MainResearch::cancel() const
         return askToInterrupt(key_ResearchPanelCancelResearchTitle(), [&panel = m_panel] {
             constexpr int64_t kRunningResearch = -1;
             panel.client.research.cancelResearch(kRunningResearch, panel.client.user.currentResearch, panel.lifetime,
-                                                 {});
+                                                 /*cancelled=*/{});
         });
     const ResearchQueueItem& waiting = m_client.user.researchQueue[size_t(index)];
-    m_client.research.cancelResearch(waiting.queueID, waiting.researchItem, m_panel.lifetime, {});
+    m_client.research.cancelResearch(waiting.queueID, waiting.researchItem, m_panel.lifetime, /*cancelled=*/{});
 }
 
 /// Asks before the current research is cancelled or gives way to another, since the time spent on it is lost.

@@ -135,7 +135,7 @@ void PnlPlayerInfoAndRankUp::DoRankUp()
         SetPlayerInfo();
         if (!reply.Success) return;
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::RankUp);
-        client.guide().happened(GuideEvent::RankedUp, {}, client.user.rank);
+        client.guide().happened(GuideEvent::RankedUp, /*tile=*/{}, client.user.rank);
         canvas.open<PnlRankUpUnlocks>(client.user.rank, giftsBetween(playerBefore, client.user, reply.coinsAdded));
     }));
 }

@@ -79,13 +79,13 @@ int64_t cityOnMap(Client& client)
     return city != places.end() ? city->shardID : -1;
 }
 
-/// Opens the player's own profile. `prestige` is the share of what the next rank costs.
-void openProfile(ui::UICanvasManager& canvas, double prestige)
+/// Opens the player's own profile. `prestigeShare` is the player's prestige in relation to what the next rank costs.
+void openProfile(ui::UICanvasManager& canvas, double prestigeShare)
 {
     ClientUserData& user = canvas.client.user;
     user.rank = 14;
     user.m_userName = "Aurelia Prisca";
-    user.prestigeLevel = prestige * double(getRankupPrestigeCost(user.rank));
+    user.prestigeLevel = prestigeShare * double(getRankupPrestigeCost(user.rank));
     canvas.open<PnlPlayerInfoAndRankUp>();
 }
 

@@ -8,7 +8,7 @@ Fader {
     anchors.fill: parent
 
     property var card               // undefined = none is chosen
-    property string description     // its effect, and the rank that it requires
+    property string description     // the card's effect, and the rank that it requires
     property bool holdsInput        // cards have been chosen for the trade, so a tap beside the panel doesn't close it
 
     Sheet {

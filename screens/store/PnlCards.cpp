@@ -130,8 +130,8 @@ void PnlCards::setUpButtons()
         FadeAwayAndDestroyPanel();
         // a player with unopened packs probably wants to open them
         using enum ui::ShopPanelSubPanels;
-        canvas.to<ui::ways::Store>().OpenShopPanel(
-            client.cardCollection.numUnopenedPacks() ? openCardPacks : storefront_DailyCardPacks, {}, {});
+        const auto section = client.cardCollection.numUnopenedPacks() ? openCardPacks : storefront_DailyCardPacks;
+        canvas.to<ui::ways::Store>().OpenShopPanel(section, /*goBack=*/{}, /*onLeave=*/{});
     });
 }
 

@@ -21,7 +21,7 @@ PanelFrame {
         readonly property bool isSelected: panel.category === index
         readonly property bool isEmpty: !record.count
         readonly property color iconColor: isEmpty ? "#a99a86" : Style.tyrian
-        readonly property bool worksAfterWorldEnd: true
+        readonly property bool worksAfterWorldEnd: true  // read by Fader
 
         transform: Touched { button: tile }
         onClicked: panel.picked(index)
@@ -133,14 +133,14 @@ PanelFrame {
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
             height: buttons.height * buttons.scale
             Toggle {
-                id: heldOnly
+                id: onlyHeld
                 objectName: "tglHideDisabled"
                 visible: !panel.isTrading
                 anchors.bottom: parent.bottom
             }
             Grid {
                 id: buttons
-                readonly property real freeWidth: parent.width - (heldOnly.visible ? heldOnly.width + 24 : 0)
+                readonly property real freeWidth: parent.width - (onlyHeld.visible ? onlyHeld.width + 24 : 0)
                 readonly property real widthInOneRow: Array.from(children).reduce(
                     (sum, button) => sum + (button.visible ? button.implicitWidth + Style.gap : 0), 0
                 )

@@ -176,7 +176,7 @@ void PnlStorefront::refresh()
 
 void PnlStorefront::UpdateDailyCards()
 {
-    const std::vector<int> secondsLeft = client.cardCollection.dailyCardsLeft();
+    const std::vector<int> secondsLeft = client.cardCollection.dailyCardsLeft();  // -1 for a slot that isn't open
     const auto numOpen = int(std::ranges::count_if(secondsLeft, [](int seconds) { return seconds >= 0; }));
     // below the slots that can be bought; the first two are open from the beginning
     const std::string notes[] = {"", "", key_FreeCardSlot3BottomText(), key_FreeCardSlot4BottomText(),

@@ -88,7 +88,8 @@ void StorefrontRegisterPanel::redeem()
                    m_enter.setSent(false);
                    if (!rewards)
                        return m_code.box.set("error", LocalizationManager::GetTranslation("Error/key_" + refusal));
-                   if (m_code.input.text().trimmed() == entered) m_code.input.setText({});  // not the next code
+                   if (m_code.input.text().trimmed() == entered)
+                       m_code.input.setText({});  // unless the player has typed the next code
                    m_enter.enable(m_code.input.text().trimmed().size() >= kMinLength);
                    ui::Reward reward = ui::rewardOf(*rewards);
                    reward.advisor = AdvType::sntr;
@@ -158,7 +159,7 @@ void StorefrontRegisterPanel::askIfEmailIsFree()
             m_email.reason = answer.emailExists ? key_EmailAlreadyTaken() : key_InvalidEmail();
             check();
         },
-        {}, toJson(request));
+        /*argument=*/{}, toJson(request));
 }
 
 void StorefrontRegisterPanel::check()
@@ -204,6 +205,7 @@ void StorefrontRegisterPanel::confirm()
             m_confirm.setSent(false);
             check();
             if (!answer.success) return ui::CreateProfileResponseErrorPanel(canvas, answer);
+            root.set("page", "");  // hides the form: nothing in it can be lost any more
             const auto logIn = [&canvas = canvas, account] { logInAs(canvas, account); };
             if (!answer.extra.must_verify.value_or(false)) return logIn();
             ui::CreateQuestionPanel(canvas, {}).ShowEmailVerification(account.email_address, logIn);

@@ -44,7 +44,7 @@ Fader {
             face: Style.laurel
         }
     }
-    Item {
+    Item {  // the form, with the maximum lengths of GameSettings.h
         visible: register.page === "SetUsernameAndEmail"
         anchors {
             horizontalCenter: parent.horizontalCenter

@@ -65,7 +65,7 @@ void SubPnlCardsInPlay::Init()
     }
     m_cards.setEmptyText(key_NoCardsHere());
     root.set("startsIn", key_QueuedIn());
-    root.set("waitingText", Loc::CardDescriptions::key_WaitsForItsUse());
+    root.set("untilUsedText", Loc::CardDescriptions::key_WaitsForItsUse());
     onNews({Topic::Cards, Topic::City, Topic::CityShown}, [this] { UpdateCardGroup(); });
     UpdateCardGroup();
 }

@@ -9,7 +9,7 @@ Fader {
 
     property var lines: []          // of the city centre: [{ name, cards }]
     property string startsIn        // the words before the time until a card starts
-    property string waitingText     // for a card that only works when it is used
+    property string untilUsedText   // for a card that only works when it is used
 
     Strong {
         objectName: "txtHeader"
@@ -81,7 +81,7 @@ Fader {
             enabled: false
             opacity: running.card.isWaiting ? 0.45 : 1
             record: running.card
-            note: running.card.until > 0 ? "" : page.waitingText
+            note: running.card.until > 0 ? "" : page.untilUsedText
         }
         Hint { text: running.card.hint }
         Countdown {

@@ -134,12 +134,15 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
         game.clock.now += 300;
         return end.isShown();
     })) << game.lastMessage;
+    const ui::Button leave(end, "center/imgBarBottom/btnReturn");
+    desk.tap(leave);
+    EXPECT_EQ(game.battles().currentBattleMode(), ClientBattleMode::BattleRun) << "the tap was meant for the field";
     const DoBattle_ReturnData& result = *game.battles().result();
     ASSERT_TRUE(result.attackerWins) << "the first camp is meant to be beaten";
     EXPECT_EQ(end.value("isVictory").toBool(), result.attackerWins);
     const int campID = result.defeatedBuildingID;
 
-    ui::Button(end, "center/imgBarBottom/btnReturn").press();
+    leave.press();
     ASSERT_TRUE(waitUntil([&] { return client.scenes.IsInShardScene(); }));
     EXPECT_FALSE(client.shards.playingShard()->getBuildingPtr(campID)->exists()) << "at once, not with the next update";
     EXPECT_FALSE(desk.canvas.find<PnlBattleMap>());

@@ -275,6 +275,28 @@ TEST_F(CommsTest, ALetterStaysADraftOnlyIfItIsRefused)
     EXPECT_EQ(textAfterAnswer(), "Come.");
 }
 
+TEST_F(CommsTest, ALetterThatIsReopenedOnItsWayIsStillSent)
+{
+    const LocalPlayer bruno(world, clock, "Bruno");
+    auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::compose);
+    panel.draft = {.recipients = {"Bruno"}, .title = "Salve", .body = "Come."};
+    panel.keepDraft();
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !panel.isPanelOpening(); }));
+    const auto reopen = [&] {
+        desk->tap(panel.GetToggleButtonFromSide("Mail"));
+        EXPECT_FALSE(desk->canvas.find("PnlComposeMail"));
+        desk->tap(panel.GetToggleButtonFromSide("Compose"));
+    };
+    reopen();
+    ui::Button(ui::Item(&desk->canvas.find("PnlComposeMail")->fader()), "btnSend").press();
+    reopen();
+    EXPECT_EQ(panel.draft.body, "Come.");  // it may still be refused
+    finishCalls();
+    EXPECT_EQ(client.mail.sent().size(), 1u);
+    EXPECT_EQ(panel.draft.body, "");
+    EXPECT_FALSE(desk->canvas.find("PnlComposeMail"));
+}
+
 TEST_F(CommsTest, WhatIsTypedAfterSendingIsKept)
 {
     const LocalPlayer bruno(world, clock, "Bruno");

@@ -12,6 +12,7 @@
 #include "screens/store/pnlReward.h"
 #include "screens/tests/PlayerAtDesk.h"
 #include "ui/Families.h"
+#include "ui/HeldInput.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/tests/Desk.h"
@@ -134,6 +135,19 @@ TEST(Store, digitsSetTheNumberOfPacks)
     EXPECT_FALSE(buy.get()->isEnabled());
 }
 
+namespace {
+
+void fillInRegistration(const ui::Item& form)
+{
+    for (const auto& [field, text] : {std::pair("username", "Hannah"),
+                                      {"password", "secret"},
+                                      {"email1", "hannah@example.org"},
+                                      {"email2", "hannah@example.org"}})
+        ui::Input(ui::Item(form, field), "InputF").setText(text);
+}
+
+}
+
 TEST(Store, aGuestCanFillInTheForm)
 {
     Desk desk;
@@ -161,17 +175,42 @@ TEST(Store, aGuestCanFillInTheForm)
     EXPECT_EQ(input.text(), "");
 
     // Without the guest's key the city would remain with the guest.
-    for (const auto& [field, text] : {std::pair("username", "Hannah"),
-                                      {"password", "secret"},
-                                      {"email1", "hannah@example.org"},
-                                      {"email2", "hannah@example.org"}})
-        ui::Input(ui::Item(form, field), "InputF").setText(text);
+    fillInRegistration(form);
     const ui::Button confirm(form, "btnConfirm");
     for (const bool isKeyThere : {false, true}) {
         if (isKeyThere) desk.client.credentials.write("GuestAccountDeviceID", "key");
         confirm.press();
         EXPECT_EQ(confirm.value("sent").toBool(), isKeyThere);
     }
+}
+
+// A player who closes the window to read the email isn't told that something would be lost.
+TEST(Store, aFormThatWasAcceptedHoldsNoInput)
+{
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    LocalHttp http{world};
+    Client client{http, clock};
+    Desk desk({1920, 1080}, &client);
+    ui::registerFamilies(desk.canvas);
+    client.showMessage = [](const std::string&, const std::string&, const std::function<void()>& closed) { closed(); };
+    const auto finishCalls = [&] {
+        do client.update();
+        while (http.deliver());
+    };
+    const Lifetime player;
+    client.session.LoginGuestAccount(player, [](const AccountAnswer&) {});
+    finishCalls();
+    desk.canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, ui::Action(),
+                                    ui::Action());
+    auto& page = desk.canvas.find("StorefrontRegisterPanel")->fader();
+    ui::Button(&page, "btnRegister").press();
+    fillInRegistration(&page);
+    EXPECT_TRUE(ui::holdsInput(&page));
+    ui::Button(&page, "btnConfirm").press();
+    finishCalls();
+    EXPECT_EQ(client.settings.text("UserName"), "Hannah");
+    EXPECT_FALSE(ui::holdsInput(&page));
 }
 
 using CardsAtDesk = PlayerAtDesk;

@@ -346,7 +346,7 @@ void pnlFTUE::markTarget()
     m_hand.stop();
     clearPins();
     root.set("pointsAtMap", advice.spot && !advice.control);
-    if (advice.control) return m_pointer.cover(advice.control, advice.arrow, /*staysOpen=*/true);
+    if (advice.control) return m_pointer.cover(advice.control, advice.arrow, /*staysEnabled=*/true);
     if (!advice.spot) return;
     const bool isBattle = client.scenes.IsInBattleScene();
     // Troops stand in the middle of a cell, but powers are aimed at its corner.

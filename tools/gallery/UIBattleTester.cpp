@@ -76,7 +76,7 @@ void UIBattleTester::addPresets()
     const auto armies = battle::readyArmies();
     for (size_t i = 0; i < armies.size(); ++i) {
         const Button row(m_presets.add());
-        const char* kind = armies[i].mapType ? "Army" : "Hut";
+        const char* kind = armies[i].map().setup == battle::MapSetupTypes::Army ? "Army" : "Hut";
         row.setText(std::to_string(i + 1) + " Rank " + std::to_string(armies[i].rank) + " " + kind + " " +
                     std::to_string(armies[i].mapLevel));
         row.onClick([this, i] {

@@ -6,7 +6,7 @@ import Rome
 PathView {
     id: album
 
-    readonly property bool worksAfterWorldEnd: true
+    readonly property bool worksAfterWorldEnd: true  // read by Fader
     property var items: []
     property real size: 220         // of the middle picture
     property alias selectedIndex: album.currentIndex

@@ -9,7 +9,7 @@ import Rome
 //   text      markup
 //   person    { seal, text, note, rank, leader }
 //   seal      the same, without texts
-//   god       0 to 7, as in GodBanner; negative: none
+//   god       0 to 7, as in GodBanner; negative: no banner
 //   check     true or false
 //   box       true or false, as a check box; null: no box; { isOn, reason, hint }: disabled if there is a reason
 //   time      a moment of the server's clock
@@ -212,7 +212,7 @@ Item {
             GodBanner {
                 visible: god >= 0
                 anchors.centerIn: parent
-                bScale: table.rowHeight < 92 ? 0 : 1
+                bScale: table.rowHeight < 92 ? 0 : 1  // extra small or small
                 god: parent.parent.cell
             }
         }

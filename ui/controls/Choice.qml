@@ -6,7 +6,7 @@ import Rome
 T.AbstractButton {
     id: choice
 
-    readonly property bool worksAfterWorldEnd: true
+    readonly property bool worksAfterWorldEnd: true  // read by Fader
     property var options: []
     property int selectedIndex
     signal chosen

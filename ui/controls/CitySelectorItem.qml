@@ -51,7 +51,7 @@ Tappable {
         Icon {
             anchors { right: parent.right; rightMargin: 10 }
             y: 10
-            sprite: city.isUnfounded ? "IcnCross" : ""
+            sprite: city.isUnfounded ? "IcnCross" : ""  // a plus
             tint: Style.laurel
             size: 38
         }

@@ -59,7 +59,7 @@ Item {
     readonly property real heightForButton: overhang ? 28
         : buttonText ? 84
         : 0
-    readonly property real marginsOfText: buttonText && !overhang ? 60 : 72  // above and below
+    readonly property real marginsOfText: buttonText && !overhang ? 60 : 72  // above and below together
 
     Frame {
         id: slab

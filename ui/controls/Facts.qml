@@ -85,7 +85,7 @@ Column {
                         anchors.verticalCenter: parent.verticalCenter
                         sourceComponent: GodBanner {
                             god: line.record.god ?? Gods.none
-                            bScale: 0
+                            bScale: 0  // the smallest
                             width: 28
                         }
                     }

@@ -6,5 +6,5 @@ Loader {
     id: late
     default property alias content: late.sourceComponent
     active: visible
-    onLoaded: active = true
+    onLoaded: active = true  // ends the binding to `visible`
 }

@@ -78,7 +78,7 @@ Row {
     }
     Medal {
         objectName: "btnRight"
-        sprite: "IcnCross"
+        sprite: "IcnCross"  // a plus
         size: 60
         face: Style.dusk
         enabled: stepper.value < stepper.to

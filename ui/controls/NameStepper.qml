@@ -5,7 +5,7 @@ import Rome
 Row {
     id: stepper
 
-    readonly property bool worksAfterWorldEnd: true
+    readonly property bool worksAfterWorldEnd: true  // read by Fader
     property var options: []
     property int selectedIndex
     property bool wrapsAround: true  // the first option follows the last one

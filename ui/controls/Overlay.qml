@@ -5,7 +5,7 @@ import Rome
 Item {
     id: overlay
 
-    readonly property bool worksAfterWorldEnd: true
+    readonly property bool worksAfterWorldEnd: true  // read by Fader
     readonly property bool isExempt: true  // gets all taps, even while the tutorial disables other items
     property Item hintOwner  // the item whose hint is shown
     property Item unfolded  // a control with an open list or menu, which has a function fold()

@@ -29,7 +29,7 @@ Fader {
 
     T.Button {
         objectName: "closeMask"
-        readonly property bool worksAfterWorldEnd: true
+        readonly property bool worksAfterWorldEnd: true  // read by Fader
         anchors.fill: parent
         visible: panel.shade >= 0
         focusPolicy: Qt.NoFocus

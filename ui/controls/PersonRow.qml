@@ -22,6 +22,10 @@ RowBase {
         anchors.verticalCenter: parent.verticalCenter
         active: row.god >= 0
         visible: active
-        sourceComponent: GodBanner { god: row.god; bScale: 0; opacity: row.reason ? 0.4 : 1 }
+        sourceComponent: GodBanner {
+            god: row.god
+            bScale: 0  // the smallest
+            opacity: row.reason ? 0.4 : 1
+        }
     }
 }

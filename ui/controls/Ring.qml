@@ -52,7 +52,7 @@ Item {
             NumberAnimation on opacity { from: 0; to: 1; duration: 250 }
             SequentialAnimation {
                 running: true
-                PauseAnimation { duration: 60 * medal.order }
+                PauseAnimation { duration: 60 * medal.order }  // the buttons appear one after the other
                 NumberAnimation {
                     target: lift
                     property: "y"

@@ -119,6 +119,7 @@ Item {
                     : record.bad ? Style.clay
                     : Style.ink
                 readonly property real naturalWidth: words.x + words.implicitWidth + 40
+                // without the Repeater, which is a child of `rows`, too, but has no `naturalWidth`
                 onNaturalWidthChanged: rows.widest = Array.from(rows.children).reduce(
                     (widest, row) => Math.max(widest, row.naturalWidth ?? 0), 0
                 )

@@ -104,7 +104,7 @@ Item {
     }
     StepButton {
         objectName: "btnIncrease"
-        sprite: "IcnCross"
+        sprite: "IcnCross"  // a plus
         anchors.right: parent.right
         enabled: trade.value < trade.maxSell
         onClicked: { trade.pressed(); trade.changeBy(trade.step) }

@@ -160,7 +160,7 @@ Tappable {
                     spacing: 8
                     GodBanner {
                         visible: person.god >= 0 && person.god < Gods.none
-                        bScale: 0
+                        bScale: 0  // the smallest
                         god: person.god
                         width: 24
                         anchors.verticalCenter: parent.verticalCenter

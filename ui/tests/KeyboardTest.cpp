@@ -145,9 +145,11 @@ TEST(Panels, AskBeforeTypedTextIsLost)
         [&] { QTest::keyClick(&desk.view, Qt::Key_Escape); },
         [&] { ui::Button(form.child("btnExit")).press(); },
         [&] {
-            QCloseEvent close;
-            QCoreApplication::sendEvent(&desk.view, &close);
-            EXPECT_FALSE(close.isAccepted());
+            for (int press = 0; press < 2; ++press) {  // the second press doesn't ask again
+                QCloseEvent close;
+                QCoreApplication::sendEvent(&desk.view, &close);
+                EXPECT_FALSE(close.isAccepted());
+            }
         },
     };
     for (const auto& leave : ways) {
@@ -156,6 +158,7 @@ TEST(Panels, AskBeforeTypedTextIsLost)
         ASSERT_TRUE(question);
         EXPECT_FALSE(form.panel->isPanelClosing());
         question->DestroyPanel();
+        EXPECT_FALSE(desk.canvas.find<ui::BehaviourQuestionPanel>());
     }
     form.child("name").set("text", "");
     QTest::keyClick(&desk.view, Qt::Key_Escape);

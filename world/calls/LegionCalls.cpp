@@ -55,8 +55,7 @@ void moveInCity(CallTable& calls, World& world, Citizen& citizen, const SetEntit
     if (goesHome) {
         MoveLegionParams march{.legionID = legion->legionID};
         const bool isThere = getXYID(legion->destShard) == getXYID(legion->homeShard);
-        // To enter the place before which it stands, the legion is sent to one of its sides.
-        march.targetShardID = isThere ? toInt(StrongholdEntryPoint::North) : legion->homeShard;
+        march.targetShardID = isThere ? MoveLegion::kAnyEntrance : legion->homeShard;
         MoveLegion_ReturnData marchReply;
         moveOnEmpireMap(calls, world, citizen, march, marchReply);
         if (!marchReply.Success) return setError(reply, ErrorCodes(marchReply.ErrorCode));

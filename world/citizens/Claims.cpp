@@ -1,7 +1,7 @@
+#include "model/actions/LegionOrders.h"
 #include "model/empire/Reach.h"
 #include "model/records/LegionCalls.h"
 #include "model/records/TradeCalls.h"
-#include "model/rules/EmpireMapEnums.h"
 #include "model/rules/Relocation.h"
 #include "world/citizens/Turn.h"
 #include "world/empire/Territory.h"
@@ -28,8 +28,7 @@ void enterHomeCity(Turn& turn, Legion& legion)
     for (Cohort_FormationSetup& cohort : *legion.formations) cohort.currentOccupancy = cohort.softCap;
     legion.healthPercent = legion.fortHealthPercent = 100;
     if (turn.world.cities.isFounded(legion.homeShard)) {
-        // To enter the place before which it stands, the legion is sent to one of its sides.
-        turn.call(MoveLegionParams{.legionID = legion.legionID, .targetShardID = toInt(StrongholdEntryPoint::North)});
+        turn.call(MoveLegionParams{.legionID = legion.legionID, .targetShardID = MoveLegion::kAnyEntrance});
     } else {
         legion.currentShard = legion.activeShard = legion.homeShard;
         legion.startShard = legion.destShard = -1;

@@ -42,8 +42,7 @@ private:
     const bool m_isPeaceful;
 };
 
-/// Gives the next citizen a turn. If `cycles` make an hour or more, it only notes a missed turn for
-/// each citizen.
+/// Gives the next citizen a turn. If `cycles` make an hour or more, it only notes a missed turn for each citizen.
 void takeTurns(World& world, CallTable& calls, int64_t cycles);
 /// Lets two citizens of one city make up for missed turns, first where a player waits for the city. Returns false when
 /// no turn is left, or when the city has to be simulated first.

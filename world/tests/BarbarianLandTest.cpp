@@ -42,7 +42,7 @@ struct BarbarianLandTest : TwoPlayers {
     {
         MoveLegionParams order;
         order.legionID = legionOf(owner).legionID;
-        order.targetShardID = toInt(StrongholdEntryPoint::North);
+        order.targetShardID = MoveLegion::kAnyEntrance;
         order.asFriend = false;
         return owner.call(order);
     }

@@ -197,7 +197,7 @@ TEST_F(BegunBattlesTest, aBattleDoesntHitASuburbsNextOwner)
     const int plot = targetsForum().buildingID;
     const LockBattle_ReturnData locked = lockBuilding(anna, targetsForum());
     ASSERT_TRUE(locked.Success);
-    loseCity(world, *target, 0, CityLostReasons::Evicted);
+    loseCity(world, *target, kFirstHome, CityLostReasons::Evicted);
     Visitor clara(world);
     clara.join("Clara");
     addHome(clara, besiegedCity, plot);
@@ -245,7 +245,7 @@ TEST_F(BegunBattlesTest, aLostHomeEndsTheBattleForAForum)
     besiege();
     const LockBattle_ReturnData locked = lockBuilding(anna, targetsForum());
     EXPECT_GT(targetsForum().B1_BattleLockedClock(), 0);
-    loseCity(world, citizen(anna), 0, CityLostReasons::Captured);
+    loseCity(world, citizen(anna), kFirstHome, CityLostReasons::Captured);
     EXPECT_EQ(citizen(anna).coinBase, 100'000);
     EXPECT_EQ(targetsForum().B1_BattleLockedClock(), 0) << "its owner can repair it";
     EXPECT_TRUE(canDoAnything(legionOf(anna), world.now()));
@@ -395,7 +395,7 @@ TEST_F(BegunBattlesTest, aBattleEndsWhenItsTargetGoes)
     const double coins = citizen(bruno).coinBase = 1000;
     const auto played = play(lockCamp(bruno, campOf(anna)));
     ASSERT_LT(citizen(bruno).coinBase, coins);
-    loseCity(world, citizen(anna), 0, CityLostReasons::Evicted);
+    loseCity(world, citizen(anna), kFirstHome, CityLostReasons::Evicted);
     EXPECT_EQ(citizen(bruno).coinBase, coins) << "the price is returned at once";
     EXPECT_EQ(bruno.call(played.result).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__NO_TARGET));
 }

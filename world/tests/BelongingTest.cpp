@@ -66,7 +66,7 @@ TEST_F(BelongingTest, aPlayerKeepsTheBelongingsOfALostCity)
     };
     EXPECT_EQ(countDonations(), 1);
 
-    loseCity(world, anna(), 0, CityLostReasons::Evicted);
+    loseCity(world, anna(), kFirstHome, CityLostReasons::Evicted);
     EXPECT_FALSE(city().getUserShardResources(annasID));
     EXPECT_EQ(listOccupants(city()).size(), numOccupants - 1);
     EXPECT_EQ(countDonations(), 0) << "otherwise the slot's next owner would be thanked";
@@ -81,7 +81,7 @@ TEST_F(BelongingTest, aPlayerKeepsTheBelongingsOfALostCity)
     // The slot's next city gets the belongings back. Buildings stay in the vault until the player places them.
     const int64_t nextHome = findForeignCity(world);
     City& nextCity = *world.visit(nextHome);
-    ASSERT_TRUE(moveIn(world, anna(), nextCity, findFreePlot(nextCity.shard), 0));
+    ASSERT_TRUE(moveIn(world, anna(), nextCity, findFreePlot(nextCity.shard), kFirstHome));
     const ShardResources slot = *nextCity.shard.getUserShardResources(annasID);
     EXPECT_GE(slot.getCommodity(Commodities::Wood), 700);
     EXPECT_EQ(nextCity.shard.getBuildingPtr(slot.ID)->Type(), kUpgradedForum);

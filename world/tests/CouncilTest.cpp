@@ -145,7 +145,7 @@ TEST_F(CouncilTest, tributeOnlyArrivesInAPlayersCity)
 TEST_F(CouncilTest, reportsAnEviction)
 {
     Citizen& citizen = *world.citizens.find(anna.userID);
-    loseCity(world, citizen, 0, CityLostReasons::Inactivity);
+    loseCity(world, citizen, kFirstHome, CityLostReasons::Inactivity);
     EXPECT_EQ(countReports(world, anna.userID, ReportTypes::CityLost), 1);
 }
 
@@ -187,7 +187,7 @@ TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
     EXPECT_EQ(reply.amountPerHouse, 7) << "half of 30 percent of fifty, rounded down";
     EXPECT_EQ(sendGlory(10, {Venus}).ErrorCode, toInt(ERROR_CODE_GLORY__DONATION_NOT_READY));
     EXPECT_EQ(place.glory, 50) << "it can still be stolen";
-    place.glory = 9;
+    place.glory = 9;  // as after a raid
     const int pointsBefore = world.alliances.find(Venus)->Points;
     const DateTime arrival = world.now() + 10h;
     world.clock.run(world.now(), arrival);

@@ -42,6 +42,8 @@ inline int64_t findForeignCity(const World& world)
     return foreignCity;
 }
 
+constexpr int kFirstHome = 0;  // the slot of a player's first city
+
 constexpr int64_t kStrangerID = 1;  // the userID of residents without a record
 
 /// Adds strangers until the cities have this many residents, or no free plot.

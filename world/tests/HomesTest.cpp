@@ -48,7 +48,7 @@ TEST_F(HomesTest, refusesNewPlayersWhenTheHomelandIsFull)
 TEST_F(HomesTest, tellsAPlayerWithoutACityThatAllAreFull)
 {
     Visitor anna = enter("Anna");
-    loseCity(world, *world.citizens.find(anna.userID), 0, CityLostReasons::Evicted);
+    loseCity(world, *world.citizens.find(anna.userID), kFirstHome, CityLostReasons::Evicted);
     fillCities(world, listPlaces(world, ShardIdentifier::isPlayerShard));
     EXPECT_EQ(anna.logIn("Anna", "secret").ErrorCode, toInt(ErrorCodes::ERROR_CODE_CREATING_USER_FAILED));
 }
@@ -104,7 +104,7 @@ TEST_F(HomesTest, aPlayerWithoutACityChoosesTheNextOne)
     Building upgraded = forumIn(home);
     upgraded.set_Type(buildingTypes::Forum_3);
     upgraded.set_B5_CompletionTime(world.city(home)->shard.gameTick() + 1h / 1ms);
-    loseCity(world, *world.citizens.find(anna.userID), 0, CityLostReasons::Evicted);
+    loseCity(world, *world.citizens.find(anna.userID), kFirstHome, CityLostReasons::Evicted);
     const auto login = anna.logIn("Anna", "secret");
     EXPECT_TRUE(login.userShardEntries->empty());
     ASSERT_FALSE(login.availableShards->empty());

@@ -99,7 +99,7 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
     const auto locked = anna.call(lock);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
 
-    // Fight as the client does: place the captain and all cohorts side by side, and let the battle run.
+    // Fight as the client does: place the legate and all cohorts side by side, and let the battle run.
     battle::BattleSetup setup;
     setup.defenders = *FromArray(*locked.armySetupData);
     setup.formations = *legion.formations;
@@ -109,7 +109,7 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
     ASSERT_TRUE(battle) << fault;
     for (int cohort = -1; cohort < int(legion.formations->size()); ++cohort) {
         TacticalSetup placement;
-        placement.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort);  // -1 = the captain
+        placement.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort);  // -1 = the legate
         placement.x = (26 + 6 * (cohort + 1)) * battle::kInputUnits;
         placement.y = 52 * battle::kInputUnits;
         battle->addClientSideEvent(placement);
@@ -339,7 +339,7 @@ TEST_F(LegionTest, aLegionTravelsAndComesHome)
     ASSERT_TRUE(anna.call(turnRound).Success);
     EXPECT_FALSE(legion().hostile) << "it must not besiege its own city";
     awaitArrival();
-    ASSERT_TRUE(send(toInt(StrongholdEntryPoint::North)).Success);
+    ASSERT_TRUE(send(MoveLegion::kAnyEntrance).Success);
     EXPECT_EQ(legion().currentShard, shardID);
 }
 

@@ -451,9 +451,9 @@ TEST_F(LossTest, theMapsLegionsEqualTheirOwnersRecords)
     for (const bool isGranted : {true, false}) {
         world->worlds.write([&] {
             Legion& legion = world->citizens.find(anna)->legions.front();
-            legion.healthPercent = 50 + isGranted;
+            legion.healthPercent = isGranted ? 51 : 50;
             expectSame("during a request");
-            legion.healthPercent = 20 + isGranted;
+            legion.healthPercent = isGranted ? 21 : 20;
             return isGranted;
         });
         expectSame(isGranted ? "granted" : "refused");

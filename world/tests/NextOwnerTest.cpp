@@ -77,9 +77,9 @@ TEST_P(NextOwner, findsTheOriginalGround)
 {
     World& world = GetParam() ? island : mainland;
     const std::vector<std::function<void(Citizen&)>> departures{
-        [&](Citizen& citizen) { loseCity(world, citizen, 0, CityLostReasons::Evicted); },
-        [&](Citizen& citizen) { loseCity(world, citizen, 0, CityLostReasons::Captured); },
-        [&](Citizen& citizen) { leaveCity(world, citizen, 0); },
+        [&](Citizen& citizen) { loseCity(world, citizen, kFirstHome, CityLostReasons::Evicted); },
+        [&](Citizen& citizen) { loseCity(world, citizen, kFirstHome, CityLostReasons::Captured); },
+        [&](Citizen& citizen) { leaveCity(world, citizen, kFirstHome); },
     };
     Citizen* owner = &enter(world, "Anna");
     const int plot = plotOf(world, *owner);
@@ -145,13 +145,12 @@ TEST_F(Mover, keepsCardsGoodsAndTaxes)
         if (ShardIdentifier::isPlayerShard(place.shardID) && place.residents.size() == 4 &&
             !mainland.places.livesIn(settler.userID, place.shardID))
             target = place.shardID;
-    constexpr int kHomeSlot = 0;
     constexpr int kForumSlot = 0;
-    ASSERT_TRUE(settleOn(mainland, settler, kHomeSlot, target, kForumSlot));
+    ASSERT_TRUE(settleOn(mainland, settler, kFirstHome, target, kForumSlot));
     expectAll(mainland, settler, coins, 2);
     EXPECT_EQ(homeOf(mainland, settler).getUserShardResources(settler.userID)->getCommodity(Commodities::Honey), 40);
 
-    loseCity(mainland, settler, 0, CityLostReasons::Captured);
+    loseCity(mainland, settler, kFirstHome, CityLostReasons::Captured);
     EXPECT_TRUE(settler.keptCards.empty()) << "cards of a lost suburb end";
 }
 

@@ -149,7 +149,7 @@ TEST_F(OthersTest, joinAPlayerWhoFoundsACity)
               getCityLevel(city->shard));
     constexpr int64_t kAccountID = 9;
     Citizen& founder = world.citizens.add("Anna", kAccountID);
-    ASSERT_TRUE(moveIn(world, founder, *city, findFreePlot(city->shard), /*slot=*/0));
+    ASSERT_TRUE(moveIn(world, founder, *city, findFreePlot(city->shard), kFirstHome));
     EXPECT_EQ(listOccupants(city->shard).size(), 4u);
     EXPECT_EQ(world.places.find(empty)->residents.size(), 4u);
 

@@ -421,7 +421,8 @@ TEST_F(PlayTest, docksGrowByDonations)
     gift.thisBuildingID = docks.buildingID;
     gift.commodity = Commodities::fakeCommand_DoUpgrade;
     EXPECT_EQ(anna.call(gift).ErrorCode, toInt(ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_RESOURCES));
-    for (const auto& [commodity, needed] : getProductionBuildingUpgradeCosts(docks.Type(), rank, shardID, 0).costs)
+    for (const auto& [commodity, needed] :
+         getProductionBuildingUpgradeCosts(docks.Type(), rank, shardID, /*costReductionPercent=*/0).costs)
         for (Visitor* giver : {&anna, &bruno}) {
             city().getUserShardResources(giver->userID)->setCommodity(commodity, needed);
             citizen(*giver).coinBase = needed;

@@ -21,7 +21,8 @@ struct Siege : TwoPlayers {
     static constexpr int kCyclesOfALock = kSecondsOfALock / 10;  // a cycle takes ten seconds
 
     /// Asks for the enemy's army and locks the battle. In a city `x` and `y` are the enemy's tile. On the empire map
-    /// `x` is kLegionTargetX or kInvasionTargetX, and `y` the ID.
+    /// `x` is kLegionTargetX or kInvasionTargetX, and `y` the ID. `targetType` only matters in a city: kBuildingOnTile
+    /// or kLegionOnTile; -1 = whatever is there.
     LockBattle_ReturnData lock(Visitor& attacker, int64_t place, int x, int y, int targetType = -1)
     {
         return lockWith(legionOf(attacker).legionID, attacker, place, x, y, targetType);

@@ -256,6 +256,7 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
         << "only barbarians count in the ranking";
     EXPECT_EQ(lastReport(anna)->reportData1, toInt(forum.Type())) << "the report names the building";
     EXPECT_EQ(result.pillagedAmount, 200) << "half of the wood in store";
+    // The newest report is about the battle, the one before it about the prize.
     const auto prizeReport = world.reports.find(anna.userID, world.reports.listAfter(anna.userID, 0).at(1).reportID);
     EXPECT_EQ(prizeReport->reportData2, 200);
     EXPECT_EQ(prizeReport->reportData3, 200 - result.pillagedAmountGiven) << "the part without room";
@@ -398,7 +399,7 @@ TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
         ASSERT_TRUE(begun.Success) << begun.ErrorCode;
     };
     beginAttack(anna);
-    loseCity(world, citizen(anna), 0, CityLostReasons::Captured);
+    loseCity(world, citizen(anna), kFirstHome, CityLostReasons::Captured);
     EXPECT_EQ(citizen(anna).coinBase, 100'000) << "the price is returned";
     EXPECT_EQ(newestReport(world, anna.userID).reportType, typeOf(MoreReportTypes::CityAttack_HomeGone));
     EXPECT_EQ(world.city(foreign)->shard.getUserShardResources(target.userID)->SR5_Under_Attack_Timeout(), 0)
@@ -408,7 +409,7 @@ TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
 
     beginAttack(bruno);
     EXPECT_LT(citizen(bruno).coinBase, 100'000);
-    loseCity(world, target, 0, CityLostReasons::Evicted);
+    loseCity(world, target, kFirstHome, CityLostReasons::Evicted);
     EXPECT_EQ(citizen(bruno).coinBase, 100'000) << "the price is returned";
     EXPECT_EQ(newestReport(world, bruno.userID).reportType, typeOf(MoreReportTypes::CityAttack_TargetGone));
     EXPECT_EQ(legionOf(bruno).cityPlayerTarget, 0) << "otherwise the attack would hit the next owner";

@@ -19,7 +19,6 @@ using enum ErrorCodes;
 struct TradeTest : TwoPlayers {
     int64_t capital = 0;
     static constexpr int kDock = 2;
-    static constexpr int kTenthsPerUnit = 10;  // wharves count in tenths
     Commodities goods{};
     int cargo = 0;  // units in one cargo
 
@@ -39,7 +38,7 @@ struct TradeTest : TwoPlayers {
     {
         constexpr int kAll = 1'000'000;
         takeWharfGoods(city(), goods, kAll);
-        distributeWharfGoods(city(), goods, int(getWharfCapacity(city(), goods) * share) * kTenthsPerUnit);
+        distributeWharfGoods(city(), goods, int(getWharfCapacity(city(), goods) * share) * Building::kTenths);
     }
     void passSeconds(int64_t seconds) { tick(world, int(seconds / 10 + 1)); }
     /// Lets three cargoes wait for a dock's ship, which sails after `delay` game ticks.
@@ -152,7 +151,7 @@ TEST_F(TradeTest, anUnloadingShipKeepsItsRoom)
     EXPECT_EQ(bruno.call(sale).actualAmount, capacity - 2 * cargo) << "the ship's cargo keeps its room";
     fillWharves(1);  // leaves no room for the cargo
     passSeconds(80);
-    takeWharfGoods(city(), goods, 3 * cargo * kTenthsPerUnit);
+    takeWharfGoods(city(), goods, 3 * cargo * Building::kTenths);
     passSeconds(10);
     EXPECT_EQ(stockInWharves(), capacity - cargo) << "the ship has waited";
 }
@@ -197,7 +196,7 @@ TEST_F(TradeTest, exportsReachTheCapital)
     passSeconds((sent.nextShipmentTime - sent.sentTick) * 1ms / 1s);
     EXPECT_EQ(market().stockOf(goods), marketsStock + 2 * cargo);
 
-    takeWharfGoods(city(), goods, (stockInWharves() - cargo) * kTenthsPerUnit);
+    takeWharfGoods(city(), goods, (stockInWharves() - cargo) * Building::kTenths);
     ship.amount = 2;
     EXPECT_EQ(anna.call(ship).ErrorCode, toInt(ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_COMMODITIES_IN_WHARFS));
 }

@@ -21,6 +21,7 @@ CharacterLook characterLook(const EPtr& entity, bool isOwn, bool isEnemy, bool i
     const bool isBarbarian = entity.E1_Type() == entityType::Barbarian;
     if (!isLegion && !isBarbarian) return look;
 
+    // A legion's marker has the number of cohorts as its strength band.
     look.rank = isLegion ? entity.E1_StrengthBand() : entity.E1_level() + 1;
     const int band = getStrengthBandForArmy(isLegion, look.rank);
     if (isLegion) look.figurine = "Roman";

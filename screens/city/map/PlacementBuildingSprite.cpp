@@ -20,7 +20,7 @@ namespace {
 constexpr float kInFront = -100'000;  // in front of everything on the map
 const QColor kInvalid(255, 92, 72, 150);
 const QColor kWoken(255, 84, 60);           // barbarians that would attack
-const QColor kResource(255, 205, 70, 190);  // resources between the trees
+const QColor kResource(255, 205, 70, 190);  // tiles with the resource that the building needs
 const QColor kArrow("#f7d67c");
 const QColor kArrowRim("#4a2a12");
 // Houses and ground within the service's reach, and just out of it.

@@ -15,7 +15,7 @@ public:
     ~RoadPreview();
 
     const RoadLines& lines() const { return m_lines; }
-    /// See RoadLines.
+    /// Takes back the line that is being drawn, or else the last one. Returns false if there is none.
     bool takeBackLine();
     /// Called when a line has begun, grown or ended.
     std::function<void()> changed = [] {};

@@ -11,25 +11,23 @@
 namespace {
 
 constexpr int kTiles = ShardLayout::kMapWidth;
+constexpr int kEdge = kTiles - 2;  // the last tile that can belong to a player; at the other end of the map it is 1
+constexpr int kFar = 32;           // tiles beyond the edge, where the haze hides everything
 
 /// Returns whether a road or river leaves the map close to this tile outside of it.
 bool isNearWayOut(const Shard& shard, int x, int y)
 {
-    constexpr int kLast = kTiles - 2;
     constexpr int kReach = 3;
-    const int nearestX = std::clamp(x, 1, kLast);
-    const int nearestY = std::clamp(y, 1, kLast);
+    const int nearestX = std::clamp(x, 1, kEdge);
+    const int nearestY = std::clamp(y, 1, kEdge);
     for (int i = -kReach; i <= kReach; ++i) {  // along the edge
-        const int edgeX = x == nearestX ? std::clamp(x + i, 1, kLast) : nearestX;
-        const int edgeY = y == nearestY ? std::clamp(y + i, 1, kLast) : nearestY;
+        const int edgeX = x == nearestX ? std::clamp(x + i, 1, kEdge) : nearestX;
+        const int edgeY = y == nearestY ? std::clamp(y + i, 1, kEdge) : nearestY;
         const Tile tile = shard.tile(edgeX, edgeY);
         if (tile.isRoad() || tile.type() == logicType::River) return true;
     }
     return false;
 }
-
-constexpr int kFar = 32;           // tiles beyond the edge, where the haze hides everything
-constexpr int kEdge = kTiles - 2;  // like 1 at the other end; the tiles beyond it belong to no player
 
 /// Adds a piece of road or water beyond the map's edge.
 void addGround(CityMapView& map, const SpriteCollectionStringData& sprite, IPoint tile,

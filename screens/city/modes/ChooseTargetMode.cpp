@@ -150,7 +150,7 @@ bool ChooseTargetMode::tap(QPointF pixel)
         attack(*building);
         return true;
     }
-    if (m_legions.client().guide().isRunning()) {  // it has just asked for an attack
+    if (m_legions.client().guide().isRunning()) {  // the guide has just asked for an attack
         m_legions.client().guide().refuse();
         return true;
     }

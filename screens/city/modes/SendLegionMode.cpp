@@ -30,7 +30,8 @@ bool SendLegionMode::begin()
 {
     const Shard* shard = m_legions.shard();
     const auto entity = m_legions.client().shards.entity(m_entityID);
-    const bool isStanding = entity && entity->E1_State() > eStates::Walking;  // the states before are on the way
+    // The states up to Walking are those of armies on their way.
+    const bool isStanding = entity && entity->E1_State() > eStates::Walking;
     const bool isOwn = m_legions.myLegion(m_entityID);
     if (!isStanding || !isOwn || !canLegionMove(*shard, *entity, m_legions.zoneOf(*entity))) return false;
     PlacementCharacterSprite& ghost = m_legions.ghost();

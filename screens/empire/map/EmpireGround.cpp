@@ -19,7 +19,7 @@ namespace {
 
 constexpr double kWidth = GroundShapes::kWidth;
 constexpr double kHeight = GroundShapes::kHeight;
-constexpr double kWaveCloth = 160;  // size of the repeated texture in map units
+constexpr double kWaveSize = 160;  // size of the repeated texture in map units
 
 /// A level of detail. Far away the land has fewer corners; what is left out is smaller than a pixel.
 struct Detail {
@@ -36,7 +36,7 @@ void cover(MapLayer& layer, const std::function<Corner(QPointF)>& cornerAt)
 }
 
 /// Loads a picture that is repeated over the whole world.
-engine::TexturesPtr loadCloth(const Resources& resources, const std::string& name)
+engine::TexturesPtr loadRepeatingPicture(const Resources& resources, const std::string& name)
 {
     const auto file = resources.find("empire/" + name);
     return engine::loadRepeatingTexture(file ? QString::fromStdString(file->string()) : QString());
@@ -45,7 +45,7 @@ engine::TexturesPtr loadCloth(const Resources& resources, const std::string& nam
 /// Loads a single picture of the whole world.
 engine::TexturesPtr loadWorldPicture(const Resources& resources, const std::string& name)
 {
-    const engine::TexturesPtr picture = loadCloth(resources, name);
+    const engine::TexturesPtr picture = loadRepeatingPicture(resources, name);
     picture->front()->repeats = false;
     picture->front()->isAlwaysLarge = true;
     return picture;
@@ -69,7 +69,7 @@ EmpireGround::EmpireGround(engine::MapCanvas& canvas, const Resources& resources
     : m_shapes(makeShapes(map)),
       m_colours(zones().size(), Qt::transparent),
       m_sea(canvas.addLayer(loadWorldPicture(resources, "depths.jpg"))),
-      m_waves(canvas.addLayer(loadCloth(resources, "waves.png"))),
+      m_waves(canvas.addLayer(loadRepeatingPicture(resources, "waves.png"))),
       m_land(layLand(canvas, resources)),
       m_rivers(canvas, resources),
       m_zoneLines(canvas.addLayer()),
@@ -78,7 +78,7 @@ EmpireGround::EmpireGround(engine::MapCanvas& canvas, const Resources& resources
 {
     m_sea.isOpaque = true;
     cover(m_sea, [](QPointF point) { return worldCorner(point); });
-    cover(m_waves, [](QPointF point) { return clothCorner(point, kWaveCloth); });
+    cover(m_waves, [](QPointF point) { return repeatingCorner(point, kWaveSize); });
     drawDusk();
     m_outline.offsetsLieOnGround = m_zoneLines.offsetsLieOnGround = true;
 }
@@ -87,7 +87,7 @@ std::vector<std::unique_ptr<LandLayers>> EmpireGround::layLand(engine::MapCanvas
                                                                const Resources& resources) const
 {
     const engine::TexturesPtr land = loadWorldPicture(resources, "lands.jpg");
-    const engine::TexturesPtr grass = loadCloth(resources, "grass.png");
+    const engine::TexturesPtr grass = loadRepeatingPicture(resources, "grass.png");
     std::vector<std::unique_ptr<LandLayers>> layers;
     for (const auto& shapes : m_shapes)
         layers.push_back(std::make_unique<LandLayers>(canvas, *shapes, m_colours, land, grass));

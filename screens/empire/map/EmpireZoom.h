@@ -7,7 +7,7 @@
 /// Returns the view's height at a step of the zoom, in map units.
 constexpr double heightAt(eZoomDistances distance)
 {
-    constexpr double kUnit = 30;  // of the steps
+    constexpr double kUnit = 30;  // map units; the values of eZoomDistances are heights in this unit
     return kUnit * toInt(distance);
 }
 

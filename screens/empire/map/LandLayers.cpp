@@ -83,7 +83,7 @@ LandLayers::LandLayers(engine::MapCanvas& canvas, const GroundShapes& shapes, co
                        [](QPointF point, const QColor& colour) { return worldCorner(point, tint(colour)); });
         });
         setWriter(m_grain.at(i), [this, &region](MapLayer& layer) {
-            writeZones(layer, region, [](QPointF point, const QColor&) { return clothCorner(point, kGrassSize); });
+            writeZones(layer, region, [](QPointF point, const QColor&) { return repeatingCorner(point, kGrassSize); });
         });
         setWriter(m_borders.at(i), [this, &region](MapLayer& layer) { writeBorders(layer, region); });
     }

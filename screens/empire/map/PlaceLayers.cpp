@@ -17,7 +17,7 @@ namespace {
 // the map is never rotated
 const QVector3D kRight(1, 0, 0);
 const QVector3D kAhead(0, 1, 0);
-// map units per unit of the pictures
+// Map units per unit of the pictures. Those of small places are enlarged a little more.
 constexpr double kLargePlace = 3.9;
 constexpr double kSmallPlace = 4.3;
 constexpr double kWalker = 3.1;

@@ -7,8 +7,8 @@ namespace ui {
 class UICanvasManager;
 }
 
-/// The player looks for a place for a city. Provinces that are closed to it are grey. Taps open places as always, and
-/// cities offer their plots.
+/// The player looks for a place for a city. Provinces that are closed to this city are grey. Taps open places as
+/// always, and cities offer their plots.
 class ChooseHomeMode : public ReachMode {
 public:
     ChooseHomeMode(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer);

@@ -141,7 +141,8 @@ TEST_F(CityMapViewTest, aBubbleThatVanishedByItselfCatchesTapsForThreeSeconds)
 TEST_F(CityMapViewTest, signsAreHiddenFromFarAway)
 {
     showTaxes(2'000);
-    view.moveCamera().jumpTo({worldOf(81, 81), view.camera().farthest});
+    const QPointF middleOfMap = worldOf(81, 81);
+    view.moveCamera().jumpTo({middleOfMap, view.camera().farthest});
     Q_EMIT view.cameraMoved();
     EXPECT_TRUE(view.areSignsHidden());
     EXPECT_EQ(view.bubbleAt(view.bubblePixel(forumAnchor())), IPoint::minusOne());
