@@ -112,6 +112,14 @@ int getMapSetupID(int level, MapSetupTypes type, int random, eRace raceType)
     return firstOfRace + firstOfKind + level * kVariants + random % kVariants;
 }
 
+int getLevelFromMapID(int mapID)
+{
+    const int id = mapID % kIdsOfRace;
+    for (const int firstOfKind : {kFirstCircle, kFirstCamp})
+        if (id >= firstOfKind) return (id - firstOfKind) / kVariants;
+    return id / kVariants;
+}
+
 eRace getRaceFromMapID(int mapID)
 {
     return mapID >= kFirstItalian && mapID < kFirstItalian + kIdsOfRace ? eRace::ItalianPirates : eRace::Germanic;

@@ -15,6 +15,8 @@ using Placed = std::array<uint8_t, 4>;
 
 /// `level` is counted from 0. `random` is any number, which selects one of four variants.
 int getMapSetupID(int level, MapSetupTypes type, int random, eRace raceType);
+/// Returns the `level` of getMapSetupID().
+int getLevelFromMapID(int mapID);
 eRace getRaceFromMapID(int mapID);
 EmpireEnemyTypes GetEmpireEnemyTypeFromMapID(int mapID);
 

@@ -50,6 +50,13 @@ ErrorCodes checkMove(const Senate& senate, const Player& player, const SenateAct
     return hasExpectedHolder(senate, request) ? kAccepted : ERROR_CODE_SENATE__TARGET_EMPTY;
 }
 
+/// Returns whether the god whose power the player wants to use is still active. At midnight the next one follows, which
+/// the player's screen shows a little later.
+bool hasExpectedGod(const Senate& senate, const SenateActionParams& request)
+{
+    return request.rulingGod.value_or(senate.activeGod) == senate.activeGod;
+}
+
 /// Returns nullptr also if the seat has another holder now.
 const SenateEmpireData* findTarget(const Senate& senate, const SenateActionParams& request)
 {
@@ -61,6 +68,7 @@ ErrorCodes checkAttack(const Senate& senate, const Player& player, const SenateA
     const int seat = senate.seatOf(player.userID);
     if (seat == Senate::kNotInSenate) return ERROR_CODE_SENATE__NOT_IN_SENATE;
     if (!SenateStructure::canAttackNode(seat, request.targetNodeID)) return ERROR_CODE_SENATE__ILLEGAL_ATTACK_TARGET;
+    if (!hasExpectedGod(senate, request)) return ERROR_CODE_GENERIC_MISMATCHED_VALUES;
     if (getActivePower(player, senate.activeGod) < 1) return ERROR_CODE_SENATE__NO_POWER;
     const SenateEmpireData* targetSeat = findTarget(senate, request);
     if (!targetSeat) return ERROR_CODE_SENATE__TARGET_EMPTY;
@@ -72,6 +80,7 @@ ErrorCodes checkDonation(const Senate& senate, const Player& player, const Senat
     const int seat = senate.seatOf(player.userID);
     if (seat == Senate::kNotInSenate) return ERROR_CODE_SENATE__NOT_IN_SENATE;
     if (!SenateStructure::canAttackNode(seat, request.targetNodeID)) return ERROR_CODE_SENATE__ILLEGAL_ATTACK_TARGET;
+    if (!hasExpectedGod(senate, request)) return ERROR_CODE_GENERIC_MISMATCHED_VALUES;
     if (request.data < 1 || request.data > getActivePower(player, senate.activeGod))
         return ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_DONATE;
     const SenateEmpireData* targetSeat = findTarget(senate, request);

@@ -48,6 +48,8 @@ ErrorCodes SpendIPOnTownClaim::check(const Places& places, const Player& player,
     if (!places.livesIn(player.userID, request.currentShardID) || !isOnMap(moment.map, target))
         return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__INVALID_SHARDS;
     const bool isHeld = places.ownerOf(target) == request.currentShardID;
+    // A neighbour may have captured the place since the player decided to claim it.
+    if (request.topsUp.value_or(isHeld) != isHeld) return ERROR_CODE_GENERIC_MISMATCHED_VALUES;
     if (!isHeld && !canClaimFrom(places, moment.map, request.currentShardID, target))
         return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_CONNECTED;
     if (!isHeld && isLockedByStronghold(places, moment.map, target))

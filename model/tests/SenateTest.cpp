@@ -166,6 +166,15 @@ TEST_F(SenateDeeds, senatorsDisplaceAttackAndSupportEachOther)
                   ERROR_CODE_SENATE__TARGET_EMPTY);
     }
 
+    // Anna decided before midnight, when Venus was active.
+    outdated.targetUserID = bruno.userID;
+    outdated.rulingGod = SenateGods::Venus;
+    for (const SenateActions action : {Donate, Attack}) {
+        outdated.senateAction = action;
+        EXPECT_EQ(SenateAction::check(senate, anna, alliances, {now, map, settings}, outdated),
+                  ERROR_CODE_GENERIC_MISMATCHED_VALUES);
+    }
+
     // Bruno can have a power of twenty with this god at most.
     EXPECT_EQ(act(anna, Donate, kBrunosSeat, 8), kAccepted);
     EXPECT_EQ(reply.attackerPower, 7);
@@ -272,6 +281,10 @@ TEST(TributeHall, deliversAsMuchAsFitsIn)
     EXPECT_EQ(CollectTribute::check(senate, anna, store, moment, request),
               ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NO_PERMISSION);
     senate.takeSeat(anna.userID, generateNodeID(5, 41));
+    request.commodity = Commodities::Fish;
+    EXPECT_EQ(CollectTribute::check(senate, anna, store, moment, request), ERROR_CODE_GENERIC_MISMATCHED_VALUES)
+        << "at midnight the shelf was filled with other goods";
+    request.commodity = Commodities::Wood;
     ASSERT_EQ(CollectTribute::check(senate, anna, store, moment, request), kAccepted);
     CollectTribute::ReturnData reply;
     CollectTribute::grant(anna, store, moment, request, reply);

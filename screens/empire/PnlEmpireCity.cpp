@@ -129,6 +129,7 @@ void PnlEmpireCity::sendPoints()
     request.currentShardID = selectedCity();
     request.targetShardID = m_shardID;
     request.numIPs = m_points.amount();
+    request.topsUp = m_page.isMine;
     const int32_t newDefence = m_page.isMine ? m_page.defence + request.numIPs : 0;  // 0 = a claim
     m_sendPoints.setSent(client.act<SpendIPOnTownClaim>(request, lifetime, [=, this](const auto& reply) {
         m_sendPoints.setSent(false);

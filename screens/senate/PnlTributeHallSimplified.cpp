@@ -264,6 +264,7 @@ void PnlTributeHallSimplified::CollectTributeCommodity()
 {
     TributeHall_CollectCommodityParams request;
     request.slot = m_slot;
+    request.commodity = client.user.gameSettingsData->TributeHall_Slot_Commodity[size_t(m_slot)];
     request.thisShardID = m_targetShard;
     m_collect.setSent(client.tributeHall.collect(request, lifetime, [this](const auto& reply) {
         m_collect.setSent(false);

@@ -321,7 +321,8 @@ SenateActionParams SenatePlayerUI::makeRequest(SenateActions action, int data) c
             .senateGod = SenateGods::none,
             .targetNodeID = m_seat->nodeID,
             .data = data,
-            .targetUserID = m_holderID};
+            .targetUserID = m_holderID,
+            .rulingGod = client.senate.GetActiveGod()};
 }
 
 void SenatePlayerUI::addAction(SenateActions action, int data)

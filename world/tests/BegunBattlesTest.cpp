@@ -400,6 +400,21 @@ TEST_F(BegunBattlesTest, aBattleEndsWhenItsTargetGoes)
     EXPECT_EQ(bruno.call(played.result).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__NO_TARGET));
 }
 
+TEST_F(BegunBattlesTest, aNeighboursVictoryEndsTheBattleForTheSameCamp)
+{
+    const Building camp = campOf(anna);
+    lockCamp(anna, camp);
+    endUnfoughtBattle(world, citizen(anna));
+    const double coins = citizen(anna).coinBase = citizen(bruno).coinBase = 10'000;
+    const auto played = play(lockCamp(anna, camp));  // a second time within an hour it doesn't keep others away
+    ASSERT_LT(citizen(anna).coinBase, coins);
+    ASSERT_TRUE(fight(bruno, lockCamp(bruno, camp)).attackerWins);
+    EXPECT_EQ(citizen(anna).coinBase, coins) << "the price is returned at once";
+    const auto refused = anna.call(played.result);
+    EXPECT_EQ(refused.ErrorCode, toInt(ERROR_CODE_DO_BATTLE__NO_TARGET));
+    EXPECT_TRUE(refused.currencyChanges) << "the client asks for its balances";
+}
+
 /// Cities with open battles are simulated like all others, not before the server answers.
 TEST_F(BegunBattlesTest, aCampIsLockedAgainWhenItsCityAwakes)
 {

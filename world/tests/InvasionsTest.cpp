@@ -1,3 +1,4 @@
+#include "battle/maps/SBattleMapDefinitions.h"
 #include "model/records/BattleCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/MilitaryEnums.h"
@@ -149,9 +150,13 @@ TEST_F(InvasionsTest, aLegionCanAttackAnArmy)
 
 TEST_F(InvasionsTest, eachVictoryBringsLoot)
 {
-    const ClientInvasionData& army = send(8);
+    ClientInvasionData& army = send(8);
+    constexpr int kStrength = 9;
     BattleLock lock;
+    army.Strength = kStrength;
     lock.defenderID = army.InvasionID;
+    lock.setup.defenders.armyMapID = battle::SBattleMapDefinitions::getMapSetupID(
+        kStrength, battle::MapSetupTypes::Army, army.InvasionID, eRace::Germanic);
     const Attack attack{.world = world, .attacker = anna, .lock = &lock};
     const Attackers attackers{.legion = &anna.legions.front()};
     anna.coinBase = 0;
@@ -165,6 +170,12 @@ TEST_F(InvasionsTest, eachVictoryBringsLoot)
     ASSERT_TRUE(reply.randomRewardTypes);
     EXPECT_EQ(reply.randomRewardTypes->size(), 2u) << "as the barracks promise";
     EXPECT_EQ(reply.randomRewardShardID, anna.legions.front().homeShard);
+
+    world.places.invasions.clear();
+    DoBattle_ReturnData replyForLast;
+    replyForLast.attackerWins = true;
+    recallInvadingArmy(attack)->end(attack, attackers, {}, report, replyForLast);
+    EXPECT_EQ(replyForLast.prestigeReward, reply.prestigeReward) << "others have beaten the rest of it meanwhile";
 }
 
 TEST_F(InvasionsTest, aBeatenInvasionIsReportedToItsOpponents)

@@ -495,6 +495,7 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
         std::erase_if(citizen.heldEnemies, [&](const HeldEnemy& held) { return isEnemyOf(*lock, held); });
     defender->end(attack, attackers, survivors, report, reply);
     leaveLostPlace(world, *attackers.legion);
+    if (reply.attackerWins) endBattlesWithoutTarget(world, lock->shardID);  // others may be fighting the same camp
     addPrizes(report, reply);
     world.reports.write(citizen, ReportsCommonFunctions::EncodeBattleData(report), world.now());
     reply.legions = citizen.legions;
@@ -531,6 +532,7 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
     const bool beginsAnew = lock.setup.ftueBattle && lock.ends > world.now();  // the guide repeats the lesson
     if (!beginsAnew && doBattle(world, citizen, request, reply) == kAccepted) return;
     citizen.coinBase += reservedCoins(lock);
+    citizen.haveOthersTaken = true;  // the client doesn't know of the returned price
     citizen.battleLock.reset();
     if (!beginsAnew) {  // a client that is still fighting learns that the target has gone
         citizen.foughtBattle = lock.number;

@@ -42,10 +42,11 @@ public:
         else
             report.reportType =
                 reply.attackerWins ? Battle_Win_Attack_Vs_Empire_Invasion : Battle_Lose_Attack_Vs_Empire_Invasion;
-        if (reply.attackerWins)
-            takeSpoils(attack, *attackers.legion, std::max(1, invasion ? invasion->Strength : 1), reply);
-        if (!invasion) return;  // an army may leave before it is beaten
-        report.barbLevel = invasion->Strength;
+        const int strength =  // as it was at the start of the battle
+            std::max(1, battle::SBattleMapDefinitions::getLevelFromMapID(attack.lock->setup.defenders.armyMapID));
+        if (reply.attackerWins) takeSpoils(attack, *attackers.legion, strength, reply);
+        report.barbLevel = strength;
+        if (!invasion) return;  // the army has gone home meanwhile, or others have beaten it
         const int beaten =
             reply.attackerWins ? countArmiesBeatenByVictory(invasion->StartingNumberArmies, invasion->NumberArmies) : 0;
         if (invasion->NumberArmies <= beaten)

@@ -1,0 +1,40 @@
+#include "model/rules/Relocation.h"
+#include "world/empire/Territory.h"
+#include "world/tests/TwoPlayers.h"
+
+using enum ErrorCodes;
+
+namespace {
+
+/// Two players who want the same thing at nearly the same time.
+using SameMomentTest = TwoPlayers;
+
+TEST_F(SameMomentTest, pointsForAClaimDontGoToAPlaceThatANeighbourHasJustTaken)
+{
+    const std::vector<int64_t> freePlaces = listFreePlaces(world, shardID);
+    ASSERT_FALSE(freePlaces.empty());
+    const int64_t place = freePlaces.front();
+    constexpr double kPoints = 500;
+    for (const Visitor* player : {&anna, &bruno}) {
+        standBefore(*player, place, /*hostile=*/true);
+        citizen(*player).imperialPointsOverflow = kPoints;
+    }
+    SpendIPOnTownClaimParams claim;
+    claim.currentShardID = shardID;
+    claim.targetShardID = place;
+    claim.numIPs = getUnknownTownCaptureCost(place);
+    claim.topsUp = false;
+    ASSERT_TRUE(bruno.call(claim).Success);
+    AttemptTownCaptureParams capture;
+    capture.currentShardID = shardID;
+    capture.targetShardID = place;
+    ASSERT_TRUE(bruno.call(capture).captureSucceeded);
+
+    const double points = citizen(anna).imperialPoints();
+    EXPECT_EQ(anna.call(claim).ErrorCode, toInt(ERROR_CODE_GENERIC_MISMATCHED_VALUES));
+    EXPECT_EQ(citizen(anna).imperialPoints(), points);
+    claim.topsUp = true;
+    EXPECT_TRUE(anna.call(claim).Success) << "now she knows that she defends it";
+}
+
+}
