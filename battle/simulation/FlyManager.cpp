@@ -172,7 +172,7 @@ void FlyManager::updateVolley(fly& self)
     }
 }
 
-// When their time is over, the marks of powers fade in the state `death`, all others in `destroy`.
+// When their time is over, the markers of powers fade in the state `death`, all others in `destroy`.
 void FlyManager::updateMark(fly& self)
 {
     const bool isPower =

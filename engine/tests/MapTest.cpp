@@ -206,12 +206,13 @@ constexpr View kViews[] = {
 
 TEST(MapCameraTest, convertsBetweenGroundAndScreenAndZoomsAroundAPixel)
 {
+    constexpr double kZoom = 40;
     for (const View& view : kViews) {
         SCOPED_TRACE(view.name);
         MapCamera camera;
         camera.fov = view.fov;
         camera.setScreen({1920, 1080});
-        camera.jumpTo({{30, 20}, 40, view.yaw, view.tilt});
+        camera.jumpTo({{30, 20}, kZoom, view.yaw, view.tilt});
         for (const QPointF pixel : {QPointF(960, 540), QPointF(0, 0), QPointF(1900, 1000), QPointF(100, 900)})
             // the city is placed on whole pixels
             EXPECT_LT(distance(camera.toScreen(camera.toGround(pixel)), pixel), 1.01);
@@ -223,7 +224,7 @@ TEST(MapCameraTest, convertsBetweenGroundAndScreenAndZoomsAroundAPixel)
         while (camera.advance(0.016))
             if (view.fov == 0) { ASSERT_LT(distance(camera.toGround(pixel), before) * camera.pose().zoom, 0.5); }
         EXPECT_LT(distance(camera.toGround(pixel), before), 0.01);
-        EXPECT_DOUBLE_EQ(camera.pose().zoom, 60);
+        EXPECT_DOUBLE_EQ(camera.pose().zoom, 1.5 * kZoom);
     }
 }
 
