@@ -366,7 +366,7 @@ void Lessons::happened(GuideEvent event, IPoint tile)
     }
     case GuideEvent::TroopPlaced:
         ++m_troops;
-        waitForBattle(1);
+        waitForBattle(1);  // the next tick puts the troops on the field
         break;
     default: break;
     }
