@@ -213,6 +213,7 @@ QVariantList SenatePlayerUI::gains(bool isOwn) const
     };
     const int increase = SenateStructure::GetSenatePointDayCost(m_seat->y) *
                          SenateStructure::GetActiveGodsMultiplier(numActiveGods(client.user));
+    // A seat holds the points of one day, so this is also the cap.
     const int dailyPoints = getDailySenateImperialAmountAndCap(m_seat->y, client.user.CurrentEpoch());
     const bool isIdle = isOwn && !client.senate.DoesPlayerHaveCurrentGodSetAsActive();
     const bool isHouseless = isOwn && client.alliance.getUserHouse() == SenateGods::none;
