@@ -142,7 +142,7 @@ void showEpochsEnd(ui::UICanvasManager& canvas)
 
 void showEndOfWorldRewards(ui::UICanvasManager& canvas)
 {
-    askEpochDetails(canvas.client, Lifetime::forever(), [&canvas](bool /*hasArrived*/) {
+    askEpochDetails(canvas.client, Lifetime::forever(), [&canvas](bool /*hasDetails*/) {
         ui::Reward reward = lastPrize(canvas.client.user);
         canvas.client.user.hasEpochRewardToClaim = false;  // the player has received the prize already
         canvas.client.cardCollection.refresh();

@@ -399,19 +399,20 @@ void pnlFTUE::ShowMainMenuButtons()
     m_isMenuShown = true;
     m_menuShownSince.start();
     const auto describePath = [this](TutorialSections section, const std::string& name, const char* sprite,
-                                     const char* building) {
+                                     buildingTypes building, int level) {
         const bool isDone = client.user.tutorial.HasTutorialSectionBeenStarted(section);
         // Paths can't be locked at present, so the status is 0 (available) or 1 (completed).
-        return QVariantMap{{"text", Text(name)},
-                           {"sprite", sprite},
-                           {"building", building},
-                           {"status", int(isDone)},
-                           {"note", Text(isDone ? Loc::General::key_Completed() : Loc::General::key_Available())}};
+        return QVariantMap{
+            {"text", Text(name)},
+            {"sprite", sprite},
+            {"building", Text("building/" + std::to_string(toInt(building)) + "/" + std::to_string(level))},
+            {"status", int(isDone)},
+            {"note", Text(isDone ? Loc::General::key_Completed() : Loc::General::key_Available())}};
     };
-    root.set(
-        "paths",
-        QVariantList{describePath(TutorialSections::Fight, Loc::General::key_Fight(), "IcnMilitary", "building/207/1"),
-                     describePath(TutorialSections::Build, Loc::General::key_Build(), "IcnBuild", "building/1/0")});
+    root.set("paths", QVariantList{describePath(TutorialSections::Fight, Loc::General::key_Fight(), "IcnMilitary",
+                                                buildingTypes::Barracks, /*level=*/1),
+                                   describePath(TutorialSections::Build, Loc::General::key_Build(), "IcnBuild",
+                                                buildingTypes::House, /*level=*/0)});
     root.set("choice", key_ChooseAPath());
     lock(true);
 }
