@@ -200,8 +200,8 @@ const Cohort_FormationSetup* SubPnlBarracks::chosenCohort() const
                                         : nullptr;
 }
 
-// Asks before exchanging troops that the player hasn't researched, because they can't be bought back. A legion can have
-// some from the start.
+/// Asks before exchanging troops that the player hasn't researched, because they can't be bought back. A legion can
+/// have some from the start.
 void SubPnlBarracks::askBeforeExchange(TroopTypes troop)
 {
     const Cohort_FormationSetup* cohort = chosenCohort();

@@ -1,6 +1,7 @@
 import QtQuick
 import Rome
 
+// The cohorts of a legion. A tap on one opens the choice of its troops.
 PanelFrame {
     id: panel
     w: 1640

@@ -83,6 +83,7 @@ TroopInfo troopInfo(eTroopType troop, int level)
     info.category = troop == romanLegate ? eEntType::Infantry : GetEntyTypeFromTroopType(troop);
     info.maxLevel = std::max(0, getNumResearchLevels(GetResearchFromTroopType(TroopTypes(toInt(troop)))));
     const bool isMounted = troop == romanLightCav || troop == romanHeavyCav;
+    // Riders don't shoot. Only they are less effective against some troops.
     const TroopStatTypes omitted = isMounted ? range : lessEffectiveAgainst;
     for (const TroopStatTypes type : {unitDPS, structureDPS, hitPoints, siegeEquiptmentDPS, range, lessEffectiveAgainst,
                                       strengths, movementSpeed, weaknesses, specialAbilities})

@@ -1,6 +1,7 @@
 import QtQuick
 import Rome
 
+// A troop type with its level and properties. The arrows lead to other types.
 PanelFrame {
     id: panel
     w: 1440

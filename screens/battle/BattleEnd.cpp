@@ -87,9 +87,10 @@ std::string PnlBattleMap::explainMissingRewards(const BattleRewards& rewards, bo
     const bool wasHut = enemy == BattleCostTypes::BarbHut;
     if (wasBrokenOff(m_battles)) return key_AwayForTooLong();
     if (rewards.wasForumFull) return Loc::General::key_UnableToStoreSomeRewardsForumAtCapacity();
-    const bool wasRaid = result.attackerWins && enemy == BattleCostTypes::PlayerForum &&
-                         m_battles.currentSetupLegion().cityTargetPrize == CityAttackPrizeTypes::ImperialPoints;
-    if (wasRaid && result.imperialReward < 1 && !hasRoomForImperialPoints(client))
+    const bool wasRaidForPoints =
+        result.attackerWins && enemy == BattleCostTypes::PlayerForum &&
+        m_battles.currentSetupLegion().cityTargetPrize == CityAttackPrizeTypes::ImperialPoints;
+    if (wasRaidForPoints && result.imperialReward < 1 && !hasRoomForImperialPoints(client))
         return Loc::General::key_AtImperialPointCap();
     const bool paysCoins = isVictory && (wasInvasion || wasHut);
     if (paysCoins && !isReplay() && roomForCoins(client.user) < 1) return Loc::General::key_AtCoinCap();
@@ -135,6 +136,7 @@ void PnlBattleMap::putAwayControls()
 std::string PnlBattleMap::priceOfBattle() const
 {
     if (isReplay()) return {};
+    // The server knew of no cohorts in a battle that it broke off.
     const int coins = wasBrokenOff(m_battles) ? m_battles.price().min : m_battles.getCurrentCost();
     std::string price;
     for (const auto& [commodity, amount] :
@@ -177,7 +179,7 @@ void PnlBattleMap::ShowBattleResult()
     const Label heading(m_end, "imgBarTop/txtHeading");
     const Label subHeading(m_end, "imgBarTop/txtSubHeading");
     const Label noRewards(rewardsPanel, "txtNoRewards");
-    // Also after a defeat, as the guide's barbarians leave the city in any case.
+    // Also true after a defeat by the guide's barbarians, who leave the city in any case.
     const bool isEnemyGone = result.defeatedEntityID > 0;
     if (isVictory) heading.setText(key_Victory());
     else if (isEnemyGone || m_battles.isDefence()) heading.setText(key_Defeat());

@@ -107,6 +107,6 @@ private:
     int m_retreatWait = -1;   // percent
     int m_numFlying = 0;      // tactical points on their way to the counter
     bool m_isResultShown = false;
-    bool m_wasAskingForLock = false;
-    bool m_hasBegun = false;  // a troop has been placed
+    bool m_wasAskingForLock = false;  // the attack was ordered, and the server hadn't answered yet
+    bool m_hasBegun = false;          // a troop has been placed
 };

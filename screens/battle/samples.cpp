@@ -37,7 +37,7 @@ ShardArmy_Army greatArmy()
 }
 
 /// Opens a battle that can be fought to its end.
-void openBattle(ui::UICanvasManager& canvas, const std::optional<ShardArmy_Army>& camp, int researchLevel)
+void openBattle(ui::UICanvasManager& canvas, const std::optional<ShardArmy_Army>& enemy, int researchLevel)
 {
     Legion legion;
     legion.legionID = 1;
@@ -52,7 +52,7 @@ void openBattle(ui::UICanvasManager& canvas, const std::optional<ShardArmy_Army>
     cohorts.back().currentOccupancy = 2;  // a cohort with losses
     constexpr int kTacticalPoints = 40;
     const std::vector<int32_t> researches(20, researchLevel);
-    if (camp) canvas.client.battles.openTest(*camp, legion, researches, kTacticalPoints);
+    if (enemy) canvas.client.battles.openTest(*enemy, legion, researches, kTacticalPoints);
 }
 
 Legion legionOf(const battle::TestArmy& army)

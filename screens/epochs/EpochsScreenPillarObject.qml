@@ -8,7 +8,7 @@ Item {
 
     property int god: Gods.none
     property string glory
-    property string increase        // glory of yesterday
+    property string increase        // glory won yesterday
     property string increaseHint
     property string multiplier
     property string multiplierHint

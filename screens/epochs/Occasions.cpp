@@ -66,7 +66,8 @@ bool wasInHouse(const ZelcorPreviousEpochRewardsData& epoch)
     return epoch.house >= 0 && epoch.house < toInt(SenateGods::none);
 }
 
-std::string coloured(SenateGods house)
+/// Returns the house's name in the house's colour.
+std::string colouredName(SenateGods house)
 {
     constexpr int kReadable = 150;  // in percent: the house's own colour would be too light for a text
     const std::string colour = ui::GetGodColor(house).darker(kReadable).name().toStdString();
@@ -92,10 +93,11 @@ void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit)
         const bool hasWon = previous && previous->position == 1;  // then the text about the player's house says so
         const SenateGods winner = previous ? winnerOf(*previous) : SenateGods::none;
         if (!hasWon && winner != SenateGods::none)
-            reward.text += " " + fill(Loc::Epochs::key_WorldIsWon(), {coloured(winner)});
+            reward.text += " " + fill(Loc::Epochs::key_WorldIsWon(), {colouredName(winner)});
         if (hasHouse)
-            reward.text += "\n\n" + fill(key_YouWereAMemberOfHOUSEX(), {coloured(SenateGods(previous->house))}) + " " +
-                           GetWhichFinishedX(previous->position) + " " + key_ToCelebrateYourTriumphYouWereAwarded();
+            reward.text += "\n\n" + fill(key_YouWereAMemberOfHOUSEX(), {colouredName(SenateGods(previous->house))}) +
+                           " " + GetWhichFinishedX(previous->position) + " " +
+                           key_ToCelebrateYourTriumphYouWereAwarded();
         else if (canvas.client.alliance.getUserHouse() == SenateGods::none)
             reward.text += "\n\n" + Loc::Epochs::key_RewardNeedsAHouse();
         reward.text += " " + key_WorldEndPanelTip();
@@ -119,10 +121,10 @@ void showEpochsEnd(ui::UICanvasManager& canvas)
         ui::Reward news;
         news.advisor = AdvType::sntr;
         news.heading = key_LastEpochResult();
-        news.text = fill(Loc::Epochs::key_EpochIsWon(), {coloured(winner)});
+        news.text = fill(Loc::Epochs::key_EpochIsWon(), {colouredName(winner)});
         if (wasInHouse(*previous))
-            news.text += "\n\n" + fill(key_YouWereAMemberOfHOUSEX(), {coloured(SenateGods(previous->house))}) + " " +
-                         GetWhichFinishedX(previous->position);
+            news.text += "\n\n" + fill(key_YouWereAMemberOfHOUSEX(), {colouredName(SenateGods(previous->house))}) +
+                         " " + GetWhichFinishedX(previous->position);
         else
             news.text += "\n\n" + (canvas.client.alliance.getUserHouse() == SenateGods::none
                                        ? Loc::Epochs::key_RewardNeedsAHouse()
@@ -140,7 +142,7 @@ void showEpochsEnd(ui::UICanvasManager& canvas)
 
 void showEndOfWorldRewards(ui::UICanvasManager& canvas)
 {
-    askEpochDetails(canvas.client, Lifetime::forever(), [&canvas](bool /*hasArrived*/) {
+    askEpochDetails(canvas.client, Lifetime::forever(), [&canvas](bool /*hasDetails*/) {
         ui::Reward reward = lastPrize(canvas.client.user);
         canvas.client.user.hasEpochRewardToClaim = false;  // the player has received the prize already
         canvas.client.cardCollection.refresh();
@@ -248,6 +250,7 @@ private:
     void checkOffice()
     {
         const PlayerAlliance& ownAlliance = m_client.alliance;
+        // An alliance's position in its house is an office of its princeps alone.
         const auto inHouse = ownAlliance.isPrinceps() ? ownAlliance.UserAlliance()->alliancePositionWithinHouse
                                                       : AlliancePositions::Member;
         const bool isNewInHouse = storeOffice("OfficeInHouse", toInt(inHouse));

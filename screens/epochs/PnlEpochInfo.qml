@@ -67,25 +67,25 @@ PanelFrame {
         id: sheet
         visible: panel.isTableShown
         anchors.fill: parent
-        readonly property int epochs: 7
+        readonly property int numEpochs: 7
         readonly property real nameWidth: 400
-        readonly property real column: (width - nameWidth) / epochs
+        readonly property real columnWidth: (width - nameWidth) / numEpochs
         readonly property real rowHeight: (height - 130) / Math.max(1, panel.changes.length)
 
         Rectangle {
-            visible: panel.epoch <= sheet.epochs
-            x: sheet.nameWidth + (panel.epoch - 1) * sheet.column
-            width: sheet.column
+            visible: panel.epoch <= sheet.numEpochs
+            x: sheet.nameWidth + (panel.epoch - 1) * sheet.columnWidth
+            width: sheet.columnWidth
             height: parent.height
             color: Style.tyrian
         }
         Row {
             x: sheet.nameWidth
             Repeater {
-                model: sheet.epochs
+                model: sheet.numEpochs
                 Strong {
                     required property int index
-                    width: sheet.column
+                    width: sheet.columnWidth
                     height: 60
                     horizontalAlignment: Text.AlignHCenter
                     markup: Rich.roman(index + 1)
@@ -130,7 +130,7 @@ PanelFrame {
                                 required property real modelData
                                 readonly property bool isCurrent: index + 1 === panel.epoch
                                 readonly property bool hasEffect: modelData > 1
-                                width: sheet.column
+                                width: sheet.columnWidth
                                 height: sheet.rowHeight
                                 horizontalAlignment: Text.AlignHCenter
                                 markup: "x" + modelData
@@ -170,7 +170,7 @@ PanelFrame {
                     id: cell
                     required property int index
                     required property var modelData
-                    width: sheet.column
+                    width: sheet.columnWidth
                     height: 70
                     Strong {
                         anchors.centerIn: parent

@@ -48,7 +48,10 @@ PanelFrame {
                 onClicked: record.isReady ? berths.tap(cell.index) : Refusal.show(berth, record.status)
                 background: Rectangle {
                     radius: 4
-                    color: !berth.record.isOpen ? "#d9cdb6" : berth.hovered ? Style.paperLit : Style.paper
+                    color: {
+                        if (!berth.record.isOpen) return "#d9cdb6"
+                        return berth.hovered ? Style.paperLit : Style.paper
+                    }
                     border {
                         width: berth.record.isReady ? 3 : 1
                         color: berth.record.isReady ? Style.laurel : Style.bronze

@@ -202,7 +202,7 @@ void PnlSuburbMenu::donateToFund(int price, Action leave)
     purpose.picture = "places/city_5";
     purpose.gift = Commodities::fakeCoin;
     purpose.held = client.user.relocationFund;
-    purpose.needed = DonateDenariiToCityfund::kMaxFund;
+    purpose.needed = DonateDenariiToCityfund::kMaxFund;  // gifts are accepted until the fund is full
     purpose.owned = client.user.coinBase;
     root.set("isDonating", true);
     canvas.openIn<SubPnlDonate>(

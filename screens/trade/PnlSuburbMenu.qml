@@ -144,7 +144,10 @@ PanelFrame {
                     Progress {
                         width: parent.width
                         fill: line.modelData.progress
-                        face: fill >= 1 ? Style.laurel : fill > 0.25 ? Style.gold : Style.clay
+                        face: {
+                            if (fill >= 1) return Style.laurel
+                            return fill > 0.25 ? Style.gold : Style.clay
+                        }
                     }
                 }
                 Row {

@@ -94,7 +94,7 @@ void SubPnlWharfResourceSelect::showLeaders(const Shard& shard)
     m_leader.clear();
     m_deputies.clear();
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
-        const auto slot = shard.getShardResourcePtr(id);
+        const auto slot = shard.getShardResourcePtr(id);  // of the citizen whose forum has this ID
         const bool isLeader = slot && slot->SR1_Status_IsLeader();
         if (!slot || slot->SR8_UserID() <= 0 || !(isLeader || slot->SR1_Status_IsDeputy())) continue;
         if (!isLeader && m_deputies.count() == GameSettings::NUM_MAX_DEPUTIES) continue;

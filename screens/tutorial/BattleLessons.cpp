@@ -47,7 +47,7 @@ Advice Lessons::fight()
         if (isFirst && m_volleys == 1) advice = speech(key_UseArrowVolley());
         if (!isFirst && m_deploys > 0 && m_deploys < kNumDeploys) advice = withRemainingDeploys(speech({}));
         advice.corner = Dircs::SW;
-        advice.isWatching = m_deploys < kNumDeploys;  // troops deployed now could take the place of the next mark
+        advice.isWatching = m_deploys < kNumDeploys;  // no taps: new troops could stand on the next mark
         return advice;
     }
 

@@ -74,7 +74,7 @@ Advice Lessons::attack(IPoint goal, const std::string& text)
 Advice Lessons::march(IPoint goal, const std::string& text)
 {
     const IPoint from = tileOf(*legion());
-    const auto stop = findTileBeside(goal);
+    const auto stop = findTileNear(goal);
     if (!stop) return {};
     if (const Item sendButton = onMap("send"); sendButton && m_carried == *stop) {
         // The arrow comes from the side, since other buttons are above this one.
@@ -91,7 +91,7 @@ Advice Lessons::march(IPoint goal, const std::string& text)
 
 /// Returns a tile near the goal that the legion can reach: if possible four tiles away, on the side towards the open
 /// part of the suburb.
-std::optional<IPoint> Lessons::findTileBeside(IPoint goal)
+std::optional<IPoint> Lessons::findTileNear(IPoint goal)
 {
     const auto legion = this->legion();
     const IPoint from = tileOf(*legion);

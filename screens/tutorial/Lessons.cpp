@@ -366,7 +366,7 @@ void Lessons::happened(GuideEvent event, IPoint tile)
     }
     case GuideEvent::TroopPlaced:
         ++m_troops;
-        waitForBattle(1);
+        waitForBattle(1);  // in a running battle, troops appear with the next tick
         break;
     default: break;
     }

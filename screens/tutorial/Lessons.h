@@ -110,7 +110,7 @@ private:
     Advice march(IPoint goal, const std::string& text);
     Advice pressLegionButton(const QString& button, const std::string& textForLegion,
                              const std::string& textForButton) const;
-    std::optional<IPoint> findTileBeside(IPoint goal);
+    std::optional<IPoint> findTileNear(IPoint goal);
 
     // ---- The battles
     Advice fight();

@@ -58,8 +58,8 @@ void PnlQuests::Init()
         if (isDestroyed()) return;
         root.set("isCovered",
                  std::ranges::any_of(kPanelsAtSamePlace, [this](const char* name) { return canvas.findOpen(name); }));
+        showNextQuest();
     });
-    connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { showNextQuest(); });
     every(2, [this] { refresh(); });
     refresh();
 }

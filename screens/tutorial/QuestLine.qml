@@ -21,7 +21,8 @@ Tappable {
     onClicked: if (isDone) list.tap(index)
 
     background: Rectangle {
-        color: line.quest.isDone ? (line.hovered ? "#ffeebb" : "#f9dc95") : "#00fffaf0"
+        readonly property color completedColor: line.hovered ? "#ffeebb" : "#f9dc95"
+        color: line.quest.isDone ? completedColor : "#00fffaf0"
         Glow { anchors.fill: parent; visible: line.quest.isDone }
         Rectangle {
             width: parent.width

@@ -146,14 +146,14 @@ void pnlFTUE::refresh()
 {
     if (isPanelClosing() || isDestroyed()) return;
     const auto& tutorial = client.user.tutorial;
-    const auto* cover = canvas.find<ui::BehaviourLoadingScreen>();
+    const auto* loadingScreen = canvas.find<ui::BehaviourLoadingScreen>();
     m_skip.setText(key_SkipTutorial());  // again, since the player may have changed the language
     root.set("inBattle", client.scenes.IsInBattleScene());
     root.set("onEmpireMap", client.scenes.IsInEmpireScene());
     root.set("isCovered", canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() ||
                               canvas.find("PnlPlayerInfoAndRankUp") || m_lessons.control("PnlShardMap", "pnlInfo") ||
                               (client.scenes.IsInBattleScene() && client.battles.result()));
-    if ((cover && cover->isShown()) || m_isFinishing) return show({});
+    if ((loadingScreen && loadingScreen->isShown()) || m_isFinishing) return show({});
     constexpr int kMaxMinutes = 10;  // until the player chooses a path
     if (m_isMenuShown && m_menuShownSince.hasExpired(kMaxMinutes * 60'000))
         return canvas.to<ui::ways::Login>().KickToLoginScene();
@@ -200,12 +200,13 @@ void pnlFTUE::findClearCorner(Advice& advice) const
     constexpr double kMargin = 24;      // between the slab and the edge of the screen
     constexpr double kTopMargin = 125;  // the map's display stands above the slab
     constexpr double kArrow = 130;      // length of the arrow that points at the target
+    constexpr double kGap = 8;          // beside the target, where no arrow stands
     // The guide's head, above the slab with the text
     constexpr double kHeadWidth = 260;
     constexpr double kHeadHeight = 74;
     const QSizeF canvasSize(root.get()->width(), root.get()->height());
     // The arrow stands on the side that is opposite to its direction.
-    const auto roomFor = [&advice](Dircs pointsTo) { return advice.arrow == pointsTo ? kArrow : 8; };
+    const auto roomFor = [&advice](Dircs pointsTo) { return advice.arrow == pointsTo ? kArrow : kGap; };
     const QRectF target =
         areaOf(advice.control)
             .adjusted(-roomFor(Dircs::East), -roomFor(Dircs::South), roomFor(Dircs::West), roomFor(Dircs::North));
@@ -398,19 +399,20 @@ void pnlFTUE::ShowMainMenuButtons()
     m_isMenuShown = true;
     m_menuShownSince.start();
     const auto describePath = [this](TutorialSections section, const std::string& name, const char* sprite,
-                                     const char* building) {
+                                     buildingTypes building, int level) {
         const bool isDone = client.user.tutorial.HasTutorialSectionBeenStarted(section);
         // Paths can't be locked at present, so the status is 0 (available) or 1 (completed).
-        return QVariantMap{{"text", Text(name)},
-                           {"sprite", sprite},
-                           {"building", building},
-                           {"status", int(isDone)},
-                           {"note", Text(isDone ? Loc::General::key_Completed() : Loc::General::key_Available())}};
+        return QVariantMap{
+            {"text", Text(name)},
+            {"sprite", sprite},
+            {"building", Text("building/" + std::to_string(toInt(building)) + "/" + std::to_string(level))},
+            {"status", int(isDone)},
+            {"note", Text(isDone ? Loc::General::key_Completed() : Loc::General::key_Available())}};
     };
-    root.set(
-        "paths",
-        QVariantList{describePath(TutorialSections::Fight, Loc::General::key_Fight(), "IcnMilitary", "building/207/1"),
-                     describePath(TutorialSections::Build, Loc::General::key_Build(), "IcnBuild", "building/1/0")});
+    root.set("paths", QVariantList{describePath(TutorialSections::Fight, Loc::General::key_Fight(), "IcnMilitary",
+                                                buildingTypes::Barracks, /*level=*/1),
+                                   describePath(TutorialSections::Build, Loc::General::key_Build(), "IcnBuild",
+                                                buildingTypes::House, /*level=*/0)});
     root.set("choice", key_ChooseAPath());
     lock(true);
 }

@@ -65,7 +65,8 @@ void FortField::setView(BattleMapView& view)
 void FortField::update()
 {
     const auto& rect = m_placement.wallRect();
-    const bool isMoved = m_placement.IsPlacing() && !m_placement.placementPreview();
+    const bool isNew = m_placement.placementPreview();
+    const bool isMoved = m_placement.IsPlacing() && !isNew;
     const Shown values{.edition = m_plans.edition(),
                        .movedFrom = isMoved ? m_placement.initialFormationPos() : Cell::minusOne(),
                        .type = m_placement.battleObjectType(),

@@ -87,7 +87,8 @@ void openAttack(ui::UICanvasManager& canvas)
         target.hasArch = rank % 2;
         target.hasImperialPoints = rank > 20;
         target.hasCommodity.emplace(50, uint8_t(rank > 12));
-        if (rank == 24) target.cooldownEndTime = canvas.client.serverClock.getCurrentSystemTime() + 20'000s;
+        const bool isProtected = rank == 24;  // Marcus Varro, whose row shows a countdown
+        if (isProtected) target.cooldownEndTime = canvas.client.serverClock.getCurrentSystemTime() + 20'000s;
         target.houseBrackets.emplace(6, rank > 20);
     }
     canvas.open<PnlSelectInCityTargetToAttack>(legion.legionID, reply);

@@ -16,7 +16,7 @@ namespace {
 
 constexpr const char* kAnimationNames[] = {
     "Idle", "Walk", "Fight", "Death", "RangedFight", "IdleRangedFight", "ShieldWalk", "RaiseShield"};
-constexpr double kStride = 8 / 1.05;     // frames of the walk animation per cell
+constexpr double kStride = 8 / 1.05;     // frames of the walk animation per cell: 8 frames cover 1.05 cells
 constexpr int kMaxInvisibleTicks = 600;  // the longest time that a velite is invisible
 
 bool carriesShield(eTroopType type) { return type == romanLightInf || type == romanlegionary; }

@@ -101,7 +101,8 @@ void layFloor(engine::MapCanvas& canvas, const QImage& marble)
     }
 }
 
-/// Draws the steps of the chambers, each a little higher than the one before it. The gate's seats stand on the floor.
+/// Draws the steps of the chambers, each a little higher than the one before it. The two seats of the gate, between the
+/// chambers, stand on the floor.
 void laySteps(MapLayer& layer)
 {
     const auto drawStep = [&](int row, double depth) {
