@@ -104,6 +104,7 @@ void LocalWorld::rememberLogin(Settings& settings, Credentials& credentials) con
     }
     const std::string name = file.readLine().trimmed().toStdString();
     const std::string password = file.readLine().trimmed().toStdString();
+    // The login form fills in this password whenever the name is entered again, since the player has never seen it.
     settings.write("OwnUserName", name);
     credentials.write("OwnPassword", password);
     if (!lastName.empty() && lastName != name) return;

@@ -224,7 +224,7 @@ int main(int argc, char** argv)
         if (!instance.acquire()) return 0;
         world.emplace(options.value("data"), options.value("speed").toInt());
         if (!world->failure().isEmpty()) {
-            instance.release();
+            instance.release();  // the player can start the game again while the message is open
             return failAtStart(world->failure().toStdString());
         }
         world->rememberLogin(settings, credentials);

@@ -20,7 +20,8 @@ std::optional<std::string> textOf(const std::optional<Bytes>& bytes)
 
 std::optional<std::string> Decompress(std::string_view compressedText)
 {
-    const auto bytes = fromBase64(compressedText.substr(0, compressedText.find('{')));
+    const size_t end = compressedText.find('{');  // some servers append the uncompressed text, which is JSON
+    const auto bytes = fromBase64(compressedText.substr(0, end));
     if (!bytes || bytes->size() < kLengthSize) return {};
     const auto size = size_t(uint32_t(ByteReader(*bytes).int32()));
     return size <= kLongest ? textOf(gunzip(std::span(*bytes).subspan(kLengthSize), size)) : std::nullopt;

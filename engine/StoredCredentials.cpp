@@ -27,6 +27,7 @@ template <class Job> Job* StoredCredentials::job(const std::string& key)
 StoredCredentials::StoredCredentials(const QString& installation)
     : m_service(installation.isEmpty() ? "Pomerium" : "Pomerium " + installation)
 {
+    // Reads any entry, even one that doesn't exist: only the kind of error matters.
     auto* probe = job<QKeychain::ReadPasswordJob>("UserName");
     connect(probe, &QKeychain::Job::finished, this, [this](const QKeychain::Job* finished) {
         m_areKept = !isKeyringMissing(finished);

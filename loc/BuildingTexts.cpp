@@ -28,7 +28,6 @@ std::string nameOfText(buildingTypes type)
 {
     using enum buildingTypes;
     if (isRoad(type)) return "Road";
-    if (type == House_Hovel_1) return "House_Hovel_1";
     if (isInAny<buildingTypes>(type, {{Forum, Forum_50}})) return "Forum";
     if (isInAny<buildingTypes>(type, {{Shrine_1, Shrine_8}})) return "Shrine";
     if (isInAny<buildingTypes>(type, {{Gardens_Medium_1, Gardens_Spare_2}})) return "Garden";
@@ -36,7 +35,7 @@ std::string nameOfText(buildingTypes type)
     switch (type) {
     case TogaMaker: return "TogasMaker";
     case Mystery2:
-    case FireDepot: return "MysteryBuilding";
+    case FireDepot: return "MysteryBuilding";  // has this name, although it has a description of its own
     case ExplorersCamp: return "CollectorsCompound";
     case Wharf_Exotic_plants: return "Wharf_Exotic_Plants";
     case StoneCircle: return "Stone_Circle";

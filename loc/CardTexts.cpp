@@ -89,11 +89,9 @@ std::string wordOfCard(const CardDefinitionData& card)
         const int index = indexInSeries(first);
         if (index >= 0 && index < kCardsInSeries) return key + std::to_string(index + 1);
     }
+    if (card.effectType != CardEffectType::Battle_Rewards_Boost_Triumph_Noted) return {};
     const int triumph = indexInSeries(Cards::Battle_Rewards_Boost_Triumph_Noted_Level_1);
-    if (card.effectType == CardEffectType::Battle_Rewards_Boost_Triumph_Noted && triumph >= 0 &&
-        triumph < int(std::size(kTriumphs)))
-        return kTriumphs[triumph];
-    return {};
+    return triumph >= 0 && triumph < int(std::size(kTriumphs)) ? kTriumphs[triumph] : "";
 }
 
 std::string textOf(const char* section, const std::string& word)

@@ -26,6 +26,7 @@ std::string textOfReason(ErrorCodes code, const std::string& ending = {})
 {
     std::string_view name = nameOf(code);
     name.remove_prefix(std::min(name.size(), std::string_view("ERROR_CODE_").size()));
+    // Some names have a second underscore there: ERROR_CODE__PLAY_CARD.
     name.remove_prefix(std::min(name.size(), name.find_first_not_of('_')));
     if (name.empty()) return {};
     const std::string text = textNamed(std::string(name) + ending);
@@ -41,7 +42,7 @@ std::string textOfReason(ErrorCodes code, const std::string& ending = {})
 std::string explainRefusal(ErrorCodes code, const std::string& serverText)
 {
     const int32_t number = toInt(code);
-    // The code 6 has a different meaning on the account server, where a name is already in use.
+    // GetErrorString() has another text for this number: on the account server it means that a name is already in use.
     if (code == ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE) return Loc::Refusals::key_FEATURE_UNAVAILABLE();
     if (hasErrorText(number)) return GetErrorString(number, false);
     if (std::string text = textOfReason(code); !text.empty()) return text;

@@ -29,10 +29,10 @@ void removeTrailingColon(std::string& text)
 
 /// The year, month and day of a DateTime, and its time of day.
 struct Calendar {
-    explicit Calendar(DateTime date)
-        : day(sys_days(year{1} / 1 / 1) + days(date.sinceYearOne() / 24h)),
+    explicit Calendar(DateTime moment)
+        : day(sys_days(year{1} / 1 / 1) + days(moment.sinceYearOne() / 24h)),
           date(day),
-          seconds(date.sinceYearOne() % 24h / 1s)
+          seconds(moment.sinceYearOne() % 24h / 1s)
     {
     }
     int hour() const { return int(seconds / kHour); }
@@ -164,7 +164,7 @@ std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, 
     const bool hasYears = time.years > 0;
     const bool hasMonths = hasYears || time.months > 0;
     const char* const colon = semicolons ? " :" : "";
-    const char* const colonOrSpace = semicolons ? colon : " ";
+    const char* const colonOrSpace = semicolons ? colon : " ";  // within the date; addSpace() separates the time of day
     if (hasYears) {
         write(time.years, key_Year(), key_Years(), key_ClockY());
         text += colonOrSpace;

@@ -36,6 +36,7 @@ void AccountLine::profileCall(ProfileCommands command, const Lifetime& owner, Ha
     const bool isLogin = command == Login || command == loginGuest || command == createGuest || command == linkGuest;
     if (isLogin) m_isForbidden = false;  // set by the previous session
 
+    // A request for a new token is only a POST if it also sends the player's taps.
     HttpRequest request{.method = command == RefreshToken && !tokenStatsRecording ? "GET" : info->method};
     std::string path(info->path);
     constexpr std::string_view kPlaceholder = "{}";

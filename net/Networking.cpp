@@ -85,17 +85,17 @@ void Networking::repeat(int32_t number, Pending call)
 
 void Networking::pump()
 {
-    const int32_t firstOfNextPass = m_nextNumber;  // calls that handlers send during this pass
+    const int32_t firstOfNextPass = m_nextNumber;  // calls that handlers send during this pass wait for the next one
     for (auto next = m_pending.begin(); next != m_pending.end() && next->first < firstOfNextPass;) {
         const int32_t number = next->first;
         Pending& call = next->second;
         const int64_t now = m_clock.machineMilliseconds();
-        bool isLastAttempt = now - call.sentAt > kLongestWait;
-        if (call.nextAttempt && now >= *call.nextAttempt && !isLastAttempt) transmit(number, call);
-        if (isLastAttempt && !call.answer) call.answer = HttpAnswer{.failure = "no answer in time"};
+        const bool isTimeOver = now - call.sentAt > kLongestWait;
+        if (call.nextAttempt && now >= *call.nextAttempt && !isTimeOver) transmit(number, call);
+        if (isTimeOver && !call.answer) call.answer = HttpAnswer{.failure = "no answer in time"};
         // A call that waits for its next attempt still has the answer to the previous one.
-        if (call.answer && (!call.nextAttempt || isLastAttempt)) {
-            isLastAttempt |= !shouldRepeat(call);
+        if (call.answer && (!call.nextAttempt || isTimeOver)) {
+            const bool isLastAttempt = isTimeOver || !shouldRepeat(call);
             // Remove the call first: a handler may send, pump, clear or throw, and must not be called twice.
             Pending finished = std::move(call);
             m_pending.erase(next);

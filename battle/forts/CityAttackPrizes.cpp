@@ -16,7 +16,7 @@ using Reason = ReasonWhyCityAttackTypeIsInvalid;
 RULE_ROW(PillageRules, (Commodities, commodity), (int, researchLevel))
 const RuleTable<PillageRules> kPillage("pillage");
 
-constexpr int kLowestProvinceLevel = 3;                                  // cities of lower provinces can't be captured
+constexpr int kLowestProvinceLevel = 3;  // below it neither cities nor houses can be captured
 constexpr int kLowestHomeType = toInt(ShardType::PLAYER_LEVEL_3_OUTER);  // of legions that capture buildings
 
 bool isBuilding(CityAttackPrizeTypes prize)
@@ -45,7 +45,7 @@ bool isCityAttackPrizeValid(CityAttackPrizeTypes prize, const CityAttack& attack
 
     if (prize == CityAttackPrizeTypes::Glory) return needs(Researches::CityAttack_GloryRaid);
     if (prize == CityAttackPrizeTypes::ImperialPoints) return needs(Researches::CityAttack_ImperialPointRaid);
-    if (prize == CityAttackPrizeTypes::Raze) return refuse(Reason::none);
+    if (prize == CityAttackPrizeTypes::Raze) return refuse(Reason::none);  // never possible
     if (prize == CityAttackPrizeTypes::Occupy) {
         if (attack.provinceLevel < kLowestProvinceLevel) return refuse(Reason::provincelevel);
         if (!attack.legionsCityCanMoveHere) return refuse(Reason::LegionsCityCantMoveHere);

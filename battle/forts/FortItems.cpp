@@ -90,8 +90,9 @@ std::vector<CityDefenseItem> defaultCityPlans()
 bool generateItemList(CityDefenseSetups_Forts& setup)
 {
     std::vector<CityDefenseItem>& items = setup.itemList.emplace(readItems(setup.setupData.value_or(Bytes{})));
-    if (items.empty() || !setup.damageData || readFortDamage(*setup.damageData, items)) return true;
-    items = readItems(*setup.setupData);
+    const bool hasDamageData = !items.empty() && setup.damageData;
+    if (!hasDamageData || readFortDamage(*setup.damageData, items)) return true;
+    items = readItems(*setup.setupData);  // without the damage that was read before the fault
     return false;
 }
 
@@ -174,7 +175,7 @@ Cell getFortCentrePos(const CityDefenseSetups_Forts& setup)
 std::span<const Cell> tryPlaceCoords()
 {
     static const std::vector<Cell> kCoords = [] {
-        constexpr int kSteps = 16'384;
+        constexpr int kSteps = 4 * kMapSize * kMapSize;  // a square with twice the map's width
         constexpr int kReach = kMapSize / 2;
         std::vector<Cell> cells{{0, 0}};
         Cell offset;

@@ -59,7 +59,7 @@ void EntityManager::processEvents()
 
 void EntityManager::processEvent(const TacticalSetup& tactical)
 {
-    // In single precision, like the check of the placement.
+    // Truncated like in canPlaceAttacker(), so that troops stand on the cells that were checked.
     const Cell cell =
         cellOf(static_cast<float>(tactical.x) / kInputUnits, static_cast<float>(tactical.y) / kInputUnits);
     switch (tactical.powerType) {

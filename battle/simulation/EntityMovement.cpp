@@ -100,6 +100,7 @@ bool EntityManager::updateSpeed(int thisEntity)
     using enum entity::Distance;
     entity& self = entityList[thisEntity];
     const float distance = getLongestDistance(self.x, self.y, self.targetX, self.targetY);
+    // A point on the left edge of the map counts as reached.
     if (self.targetX > 0 && distance > kReachedDistance) self.closeToTarget = distance > kNearDistance ? far : near;
     else self.closeToTarget = reached;
 
@@ -179,7 +180,7 @@ void EntityManager::getCounterForce(int thisEntity)
     self.yCounterForce = rounded(aside.y * kCrowdingForce);
     self.collision = kCollisionTicks;
     self.counterSpeed = kCrowdingSpeed;
-    // A push towards the attacker's end ends the formation.
+    // A push away from the defender's end of the map breaks up the formation.
     if (self.yCounterForce > 0) battleParent.unitManager.holdFormation(self.unitBrain);
     if (self.xCounterForce != 0 || self.yCounterForce != 0) self.counterForceCD = kCounterForcePause;
 }

@@ -9,6 +9,9 @@ namespace battle {
 namespace {
 
 constexpr int kFadeTicks = 15;
+// How long a missile flies on after its hit before it fades
+constexpr int kSpentArrowTicks = 2;
+constexpr int kSpentFireballTicks = 1;
 constexpr float kMarkHeight = 3;
 constexpr int kBoulderTicks = 10;  // how long the boulder of a volley lies before it fades
 
@@ -23,7 +26,6 @@ constexpr float kArtillaryVolleySpeed = 0.8f;
 float climbAt(int percent)
 {
     constexpr float kFall = -0.04f;
-    if (percent == 100) return -2;
     return percent < 50 ? static_cast<float>(percent) * kFall + 2 : static_cast<float>(percent - 50) * kFall;
 }
 
@@ -139,7 +141,8 @@ void FlyManager::updateMissile(fly& self)
 {
     const bool isArrow = self.type == eFlyType::arrow;
     if (self.state == eStates::birth) self.state = isArrow ? eStates::waitForStart : eStates::working;
-    if (self.state == eStates::death && isPast(self, isArrow ? 2 : 1)) enterState(self, eStates::destroy);
+    const int spentTicks = isArrow ? kSpentArrowTicks : kSpentFireballTicks;
+    if (self.state == eStates::death && isPast(self, spentTicks)) enterState(self, eStates::destroy);
     if (self.state == eStates::destroy && isPast(self, kFadeTicks)) {
         self = {};
         return;
@@ -169,6 +172,7 @@ void FlyManager::updateVolley(fly& self)
     }
 }
 
+// When their time is over, the marks of powers fade in the state `death`, all others in `destroy`.
 void FlyManager::updateMark(fly& self)
 {
     const bool isPower =
@@ -208,6 +212,8 @@ void FlyManager::updateDamageFly(fly& self)
     }
 }
 
+// Arrows fly straight to their target, fireballs in an arc. The missiles of a volley do both: the arc is added to the
+// straight line.
 void FlyManager::adjustFlyPosition(fly& self, float speed)
 {
     float climb = self.forward.Y;
@@ -235,7 +241,8 @@ void FlyManager::collisionDetection(fly& self)
         return;
     }
     constexpr float kHitDistance = 0.3f;
-    if (self.target.X > 0 && distanceToTarget(self) > kHitDistance) return;
+    const bool isOnLeftEdge = self.target.X <= 0;  // such a target is hit from any distance
+    if (!isOnLeftEdge && distanceToTarget(self) > kHitDistance) return;
 
     EntityManager& entities = battleParent.entityManager;
     const eFlyType type = self.displayType;

@@ -66,6 +66,7 @@ void importUnplacedDefenders(ShardArmy_Army& defenders, const GameMap& map)
     };
     const auto isFree = [&](Cell spot, FormationSize size) {
         if (!onMap(spot) || spot.y >= BattleMapCutoffPoint()) return false;
+        // Cohorts keep a cell away from the edge of the map.
         if (size.troops >= 2 && (spot.x + size.width >= kMapSize || spot.y + size.height >= kMapSize)) return false;
         if (!map.isFreeLogic(spot.x, spot.y, size.width, size.height)) return false;
         for (int y = spot.y; y < spot.y + size.height; ++y)

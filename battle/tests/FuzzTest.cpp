@@ -21,8 +21,9 @@ public:
 
     BattleSetup setup()
     {
+        constexpr int kHighestMapID = 2'500;  // some IDs up to it have no army
         BattleSetup setup;
-        setup.defenders = SBattleMapDefinitions::createShardArmy(upTo(2500)).value_or(ShardArmy_Army{});
+        setup.defenders = SBattleMapDefinitions::createShardArmy(upTo(kHighestMapID)).value_or(ShardArmy_Army{});
         for (ShardArmy_Cohorts& cohort :
              setup.defenders.cohorts ? *setup.defenders.cohorts : setup.defenders.cohorts.emplace(9)) {
             for (uint8_t* byte : {&cohort.type, &cohort.level, &cohort.x, &cohort.y})
@@ -98,10 +99,12 @@ TEST(Battle, survivesRandomSetups)
 // Players can pass on reports, whose armies are stored as bytes.
 TEST(Battle, survivesRandomArmyBytes)
 {
+    constexpr int kLastGermanicMap = 839;
     int fought = 0;
     for (unsigned seed = 0; seed < 1000; ++seed) {
         RandomBattle chance(seed);
-        Bytes bytes = ToArray(SBattleMapDefinitions::createShardArmy(chance.upTo(839)).value_or(ShardArmy_Army{}));
+        Bytes bytes =
+            ToArray(SBattleMapDefinitions::createShardArmy(chance.upTo(kLastGermanicMap)).value_or(ShardArmy_Army{}));
         for (int i = chance.upTo(3); i > 0; --i)
             bytes[size_t(chance.upTo(int(bytes.size()) - 1))] = uint8_t(chance.anyNumber());
         if (chance.rarely()) bytes.resize(size_t(chance.upTo(int(bytes.size()))));

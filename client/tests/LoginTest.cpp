@@ -8,6 +8,8 @@
 
 namespace {
 
+constexpr int kNumAnswers = 7;  // from the login until the player is in the city
+
 struct LoginTest : OneAccount {
     std::vector<std::string> log;  // errors and messages that the player has seen
 
@@ -406,7 +408,6 @@ TEST_F(LoginTest, secretsAreNeitherLoggedNorStored)
     const HttpAnswer failures[] = {{0, {}, "cut"}, {500, "?", {}}, {200, "[", {}}};
     ASSERT_TRUE(world.admit("Alia", "Open, Sesame"));
     constexpr int kNoFailure = -1;
-    constexpr int kNumAnswers = 7;  // until the player is in the city
     for (int failingAnswer = kNoFailure; failingAnswer < kNumAnswers; ++failingAnswer) {
         Client player(http, clock, {.settings = &settings, .credentials = &credentials});
         std::vector<std::string> secrets = {"Open, Sesame"};
@@ -441,7 +442,6 @@ TEST_F(LoginTest, secretsAreNeitherLoggedNorStored)
 TEST_F(LoginTest, eachStepMayFail)
 {
     world.tick();
-    constexpr int kNumAnswers = 6;
     for (int step = 0; step < kNumAnswers; ++step)
         for (const HttpAnswer& broken :
              {HttpAnswer{0, {}, "the line is cut"}, HttpAnswer{500, "<html>", {}}, HttpAnswer{200, "[]", {}}}) {

@@ -253,7 +253,8 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
     }
     EXPECT_EQ(vote(4, Commodities::Marble), ErrorCodes::ERROR_CODE__TRIBUTEHALL_CASTVOTE__TOO_LOW_IN_SENATE);
     const auto votesForMarble = [&] {
-        return anna.client.things.tributeVotes[0].at(size_t(toInt(Commodities::Marble)));
+        constexpr size_t kThirdShelf = 0;  // the first one with votes
+        return anna.client.things.tributeVotes[kThirdShelf].at(size_t(toInt(Commodities::Marble)));
     };
     const int votesBefore = votesForMarble();
     EXPECT_EQ(vote(3, Commodities::Marble), ErrorCodes{});
@@ -272,7 +273,7 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
         answer = {0, {}, "no line"};
         ++numLostAnswers;
     };
-    waitInOneStep(11 * kHour + kHour / 2);
+    waitInOneStep(11 * kHour + kHour / 2);                      // until midnight, when the hall is restocked
     const TributeTurn& clientsTurn = anna.client.user.tribute;  // before the client has asked
     EXPECT_TRUE(clientsTurn.nextCollectionTime == recordOf(anna).tribute.nextCollectionTime);
     EXPECT_EQ(clientsTurn.voteType3, Commodities::nothing);
@@ -284,7 +285,7 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
     EXPECT_GE(votes[size_t(toInt(chosen))], mostVotes / 2);  // more votes may have been cast since
     EXPECT_EQ(anna.client.user.tribute.voteType3, Commodities::nothing);
 
-    // The lowest row collects last.
+    // The lowest row, the 41st, collects last: 41 quarters of an hour after midnight.
     EXPECT_EQ(collect(1), ErrorCodes::ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_READY);
     waitInOneStep(10 * kHour + kHour / 4);
     EXPECT_EQ(collect(5), ErrorCodes::ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_ELIGIBLE);

@@ -228,7 +228,8 @@ bool MapCamera::advance(double seconds)
         const QPointF speed = m_speed * std::exp(-kFriction * seconds);
         const QPointF before = m_now.target;
         const QPointF middle(m_screen.width() / 2, m_screen.height() / 2);
-        drag(middle, middle + (m_speed - speed) / kFriction);
+        const QPointF covered = (m_speed - speed) / kFriction;  // in pixels, while friction has lowered the speed
+        drag(middle, middle + covered);
         const bool isStoppedByBounds = (m_now.target - before).manhattanLength() * m_now.zoom < 0.01;
         m_speed = isStoppedByBounds || speed.manhattanLength() < kSlowestFling ? QPointF() : speed;
     }

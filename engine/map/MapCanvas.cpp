@@ -52,7 +52,10 @@ MapCanvas::MapCanvas(QQuickItem* parent) : m_pins(new QQuickItem(this))
     setAcceptHoverEvents(true);
     m_nextStep.setSingleShot(true);
     m_nextStep.setTimerType(Qt::PreciseTimer);
-    connect(&m_nextStep, &QTimer::timeout, this, [this] { m_asksForFrame ? update() : moveObjects(); });
+    connect(&m_nextStep, &QTimer::timeout, this, [this] {
+        if (m_asksForFrame) update();
+        else moveObjects();
+    });
     m_objectClock.start();
     m_cameraClock.start();
     m_sinceInput.start();

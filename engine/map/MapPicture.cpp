@@ -19,7 +19,7 @@ QOpenGLExtraFunctions& openGL() { return *QOpenGLContext::currentContext()->extr
 
 }
 
-// One more square than fits in each direction, since the screen rarely begins with a whole square.
+// Two more squares than fit in each direction, since the screen can begin and end within a square.
 QSize MapPicture::squaresFor(QSizeF screen)
 {
     return {int(screen.width()) / kSquare + 2, int(screen.height()) / kSquare + 2};

@@ -8,7 +8,8 @@ bool Picture::isSolidAt(QPointF point) const
 {
     if (!box.contains(point)) return false;
     if (!page) return true;
-    // The corners of a flat diamond. Those of a rectangle are in rows, which gives the same u and v.
+    // The corners of a flat tile, which is a diamond. Other pictures are rectangles: their corners are the top left,
+    // top right, bottom left and bottom right one, for which the formulas below hold as well.
     const auto& [top, right, left, bottom] = corners;
     const double u = left.u + (right.u - left.u) * (point.x() - left.x) / (right.x - left.x);
     const double v = top.v + (bottom.v - top.v) * (point.y() - top.y) / (bottom.y - top.y);

@@ -39,7 +39,7 @@ int largestTexture()
 
 QPoint point(const QJsonValue& pair) { return {pair[0].toInt(), pair[1].toInt()}; }
 
-/// Draws a square of the map with the name of the missing picture.
+/// Draws a diamond, the shape of a tile, with the name of the missing picture.
 void drawStandIn(QImage& page, const QRectF& area, const QString& name)
 {
     QPainter painter(&page);

@@ -200,7 +200,7 @@ struct View {
     double tilt;
 };
 constexpr View kViews[] = {
-    {"city", 0, 0, 90},         {"battle", 0, 135, 45},      {"battle between two steps", 0, 20, 45},
+    {"city", 0, 0, 90},         {"battle", 0, 135, 45},      {"battle, turning", 0, 20, 45},
     {"empire, far", 38, 0, 74}, {"empire, near", 38, 0, 48},
 };
 
@@ -380,7 +380,7 @@ TEST_F(MapTest, drawsPicturesUnchangedAtZoomOneAndLayersInOrder)
     ++mark.edition;
     seen = window.grabWindow();
     EXPECT_EQ(seen.pixelColor(200, 200), QColor(Qt::red));
-    EXPECT_NE(seen.pixelColor(182, 182), QColor(Qt::red));
+    EXPECT_NE(seen.pixelColor(182, 182), QColor(Qt::red)) << "outside of the disc, in the corner of its box";
 }
 
 TEST_F(MapTest, keepsPicturesWhoseFileIsReplaced)

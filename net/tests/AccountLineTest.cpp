@@ -176,7 +176,7 @@ TEST_F(AccountLineTest, repeatsLoginIfServerIsBusy)
         std::optional<AccountAnswer> received;
         http.answer = answer;
         line.profileCall(
-            Login, owner, [&](const AccountAnswer& answer) { received = answer; }, {}, "{}");
+            Login, owner, [&](const AccountAnswer& result) { received = result; }, {}, "{}");
         line.pump();
         EXPECT_EQ(received.has_value(), !isRepeated) << answer.status << answer.body;
         http.answer = {200, R"({"token":"t"})", {}};

@@ -317,7 +317,7 @@ void CityLegions::watchMarch()
     const auto figure = std::ranges::find(m_entities.figures(), m_marching, &EntityFigure::id);
     const bool isMoving = figure != m_entities.figures().end() && figure->isMoving;
     m_hasSetOut |= isMoving;
-    constexpr int64_t kPatience = 3'000;  // game time; a short march may be over before a frame has shown it
+    constexpr int64_t kPatience = 3'000;  // game ticks; a short march may be over before a frame has shown it
     const bool maySetOut = !m_hasSetOut && m_client.gameTick.getCurrentGameTick() < m_sentAt + kPatience;
     if (isMoving || maySetOut) return;
     const int arrived = std::exchange(m_marching, 0);

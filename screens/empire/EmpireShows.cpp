@@ -51,7 +51,7 @@ QColor withVariation(QColor colour, int32_t xyID, int provinceID)
     constexpr int kProvinceShades = 11;
     const int placeShade = int(quint32(xyID) * kPlaceFactor >> 12) % kPlaceShades;
     const int provinceShade = provinceID * kProvinceFactor % kProvinceShades;
-    constexpr int kDarkest = 96;  // percent
+    constexpr int kDarkest = 96;  // percent of the given colour's brightness
     return colour.lighter(kDarkest + placeShade / 2 + provinceShade / 2);
 }
 

@@ -139,7 +139,7 @@ Fader {
         shopNews: hud.news.shop ?? ""
         loudest: hud.loudest
     }
-    // Urgent events. On the empire map they are below the search, as in the middle they would cover the pages of places.
+    // Urgent events. On the empire map they are below the search: in the middle they would cover the pages of places.
     Column {
         readonly property bool isBelowSearch: hud.mapKind === "empire" && !hud.isCompact && !hud.coveredWidth
         x: isBelowSearch ? hud.edge

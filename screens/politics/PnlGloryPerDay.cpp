@@ -44,10 +44,10 @@ void PnlGloryPerDay::Init(const Action& goBack, const Action& leave)
 
     const Shard* city = client.shards.playingShard();
     const VillageMapData* mapData = city ? client.empire.GetVillageMapDataFromShardID(city->ShardID) : nullptr;
-    const int band = mapData ? mapData->cityLevelBand() : 0;
+    const int cityLevelBand = mapData ? mapData->cityLevelBand() : 0;
     const ShardType cityType = city ? ShardIdentifier::getType(city->ShardID) : ShardType::PLAYER_LEVEL_1_MAINLAND;
     // Glory doesn't depend on what a town produces, so one type stands for all.
-    const PlaceKind kinds[] = {{ui::cityPicture(band), key_City(), cityType},
+    const PlaceKind kinds[] = {{ui::cityPicture(cityLevelBand), key_City(), cityType},
                                {"places/village_2", key_Village(), ShardType::SETTLEMENT_START},
                                {"places/town_5", key_Town(), ShardType::RESOURCE_Marble},
                                {"places/capital_4", key_Capital(), ShardType::TRADE},
@@ -64,7 +64,7 @@ void PnlGloryPerDay::Init(const Action& goBack, const Action& leave)
         QVariantList cells{Text(zoneNames[zone])};
         for (const auto& kind : kinds) {
             const int glory = GetGloryPerDayFromShardTypeAndLevel(
-                kind.type, ProvinceZones(toInt(ProvinceZones::region1Homeland) + zone), band, kind.state);
+                kind.type, ProvinceZones(toInt(ProvinceZones::region1Homeland) + zone), cityLevelBand, kind.state);
             cells << Text(glory > 0 ? std::to_string(glory) : std::string());
         }
         zones << QVariant(cells);

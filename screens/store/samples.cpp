@@ -73,7 +73,7 @@ void playSomeCards(Client& client)
     for (const int type : {1262, 1321, 1452, kWaitsForUse, 1672}) {
         InPlayAccountCard& card = client.user.accountCards.emplace_back();
         card.cardType = Cards(type);
-        const auto timeLeft = type % 100 * 1700s;  // another one for each card
+        const auto timeLeft = type % 100 * 1700s;  // a different time for each card
         card.endTime = now + (type == kWaitsForUse ? 100 * 365 * 24h : timeLeft);
     }
 }

@@ -508,6 +508,20 @@ TEST_F(TutorialTest, ContinuesAfterABuildingWasMovedAway)
     EXPECT_TRUE(isCarried);
 }
 
+/// The upgrade of the first well costs the wood for the second one, and long roads the stone for the lesson's.
+TEST_F(TutorialTest, ShowsWhereToFindGoodsThatWereSpent)
+{
+    start(TutorialSections::Build);
+    for (const auto& [lesson, goods] :
+         {std::pair(Build_Well, Commodities::Wood), {Build_PlaceRoad, Commodities::Stone}}) {
+        citizen().tutorialState = lesson;
+        world.city(player.home)->shard.getUserShardResources(citizen().userID)->setCommodity(goods, 0);
+        passTime();
+        client.user.tutorial.takeOver(lesson);
+        EXPECT_TRUE(follow([&] { return state() != lesson; })) << nameOf(lesson) << ": " << adviceText();
+    }
+}
+
 TEST_F(TutorialTest, AcceptsATapOnTheEnemy)
 {
     start(TutorialSections::Fight);

@@ -39,6 +39,8 @@ Advice Lessons::TASKBuildAHouse()
 
 Advice Lessons::TASKBuildAWell()
 {
+    const int wood = int(getBuildingWoodCost(buildingTypes::Well));
+    if (const auto advice = replaceSpent(Commodities::Wood, wood, key_WeNeedXMoreWoodForWell)) return *advice;
     const bool isFirst = m_state == Build_Well;
     if (const auto advice = nextUnread({isFirst ? key_BuildAWell() : key_BuildSecondWell()})) return *advice;
     return build(buildingTypes::Well, isFirst ? "wellIPoint" : "wellIPoint2", key_SelectWell());
@@ -46,6 +48,8 @@ Advice Lessons::TASKBuildAWell()
 
 Advice Lessons::TASKPlaceRoad()
 {
+    const int stone = int(getBuildingStoneCost(buildingTypes::Road));
+    if (const auto advice = replaceSpent(Commodities::Stone, stone, key_WeNeedXMoreStoneForRoad)) return *advice;
     if (const auto advice = nextUnread({key_PlaceRoad1(), key_PlaceRoad2(), key_PlaceRoad3(), key_PlaceRoad4()}))
         return *advice;
     return build(buildingTypes::Road, "roadIPoint", key_SelectRoad());
@@ -57,7 +61,7 @@ Advice Lessons::TASKBuildAFishFarm()
     if (stock(Commodities::Wood) < wood) {
         if (const auto advice = nextUnread({key_FishFarmWood1(), key_FishFarmWood2(), key_FishFarmWood3()}))
             return *advice;
-        if (const auto advice = clearScrub(wood, key_WeNeedXMoreWoodClearScrubs)) return *advice;
+        if (const auto advice = clearScrub(Commodities::Wood, wood, key_WeNeedXMoreWoodClearScrubs)) return *advice;
     }
     if (const auto advice = nextUnread({key_BuildFishFarm()})) return *advice;
     return build(buildingTypes::FishFarm, "fishfarmIPoint1", key_SelectFishFarm());
@@ -160,14 +164,14 @@ Advice Lessons::collect(Commodities commodity, int needed, const std::string& te
 }
 
 /// Asks the player to clear the scrub nearest to the forum. Returns none if there is no scrub left.
-std::optional<Advice> Lessons::clearScrub(int woodNeeded, std::string (*explainRemaining)())
+std::optional<Advice> Lessons::clearScrub(Commodities goods, int needed, std::string (*explainRemaining)())
 {
     const auto isScrub = [this](IPoint tile) {
         return Shard::isOnMap(tile.x, tile.y) && city()->tile(tile.x, tile.y).type() == logicType::Scrub;
     };
-    const int owned = stock(Commodities::Wood);
+    const int owned = stock(goods);
     if (m_stockAtStart < 0) m_stockAtStart = owned;
-    std::string text = owned == m_stockAtStart ? key_PressScrub() : withNumber(explainRemaining(), woodNeeded - owned);
+    std::string text = owned == m_stockAtStart ? key_PressScrub() : withNumber(explainRemaining(), needed - owned);
     Advice advice = speech(text);
     advice.isOneOfMany = owned != m_stockAtStart;
     const Item spade = control("PnlBuildingRadialUI", "IcnSpade");
@@ -187,6 +191,16 @@ std::optional<Advice> Lessons::clearScrub(int woodNeeded, std::string (*explainR
         }
     advice.isFlat = true;
     return advice.spot ? std::optional(advice) : std::nullopt;
+}
+
+/// Newcomers own enough for the first buildings, but may have spent it on upgrades or other roads.
+std::optional<Advice> Lessons::replaceSpent(Commodities goods, int needed, std::string (*explainRemaining)())
+{
+    const int owned = stock(goods);
+    if (owned >= needed) return {};
+    auto advice = clearScrub(goods, needed, explainRemaining);
+    if (advice) advice->text = withNumber(explainRemaining(), needed - owned);
+    return advice;
 }
 
 // ---- Upgrades
@@ -236,7 +250,8 @@ Advice Lessons::TASKUpgradeForum()
         if (const auto advice =
                 showShortage(forum, Commodities::Wood, key_GoIntoForumUpgrade(), key_NotifyNeedOfMoreWoodForForum()))
             return *advice;
-        if (const auto advice = clearScrub(wood, key_WereGonnaNeedXMoreWoodToUpgradeTheForumCollect)) return *advice;
+        if (const auto advice = clearScrub(Commodities::Wood, wood, key_WereGonnaNeedXMoreWoodToUpgradeTheForumCollect))
+            return *advice;
     }
     return upgrade(forum, key_GoIntoForumUpgrade());
 }

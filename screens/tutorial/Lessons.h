@@ -135,8 +135,9 @@ private:
     Advice pointToCityButton(const std::string& text, const QString& name) const;
     ui::Item openMenuAt(buildingTypes type);
     Advice collect(Commodities commodity, int needed, const std::string& text);
-    /// `explainRemaining` returns a text with a place for the amount of wood that is still missing.
-    std::optional<Advice> clearScrub(int woodNeeded, std::string (*explainRemaining)());
+    /// `goods` is wood or stone. `explainRemaining` returns a text with a place for the amount that is still missing.
+    std::optional<Advice> clearScrub(Commodities goods, int needed, std::string (*explainRemaining)());
+    std::optional<Advice> replaceSpent(Commodities goods, int needed, std::string (*explainRemaining)());
     bool isOnPageOf(const Building& building) const;
     Advice upgrade(const Building& building, const std::string& text);
     std::optional<Advice> showShortage(const Building& building, Commodities missing, const std::string& upgradeText,

@@ -53,7 +53,7 @@ protected:
     {
         return explain(client.check<Deed>(request));
     }
-    /// Ends the mode without an order, as the building is at its old place.
+    /// Ends the mode without an order, as the building or piece of road is at its old place.
     bool putBack(const OnDone& onDone);
     /// nullptr while no city is loaded.
     const Shard* shard() const;

@@ -29,12 +29,12 @@ inline void stroke(engine::MapLayer& layer, QPointF a, QPointF b, double width, 
     const QPointF direction = b - a;
     const QPointF toLeft =
         QPointF(-direction.y(), direction.x()) * (width / 2 / std::max(1e-6, std::hypot(direction.x(), direction.y())));
-    const auto cornerAt = [&](QPointF p, float v) {
-        return engine::Corner{.x = float(p.x()),
-                              .y = float(p.y()),
-                              .right = float(toLeft.x()) * v,
-                              .up = float(toLeft.y()) * v,
-                              .v = v,
+    const auto cornerAt = [&](QPointF point, float side) {  // 1 = left of the line, -1 = right
+        return engine::Corner{.x = float(point.x()),
+                              .y = float(point.y()),
+                              .right = float(toLeft.x()) * side,
+                              .up = float(toLeft.y()) * side,
+                              .v = side,
                               .tint = tint,
                               .kind = quint32(engine::Shape::Line)};
     };
