@@ -95,7 +95,8 @@ std::optional<Parts> open(std::span<const uint8_t> file)
 std::optional<Bytes> imageAfter(std::span<const uint8_t> base, const Parts& difference)
 {
     ByteReader header(difference.status);
-    const auto lengthOfRuns = static_cast<uint32_t>(header.int32());  // with the header; there may be a gap after them
+    // The number of bytes in use, which includes this number. Unused bytes may follow.
+    const auto lengthOfRuns = static_cast<uint32_t>(header.int32());
     if (header.failed() || lengthOfRuns < sizeof lengthOfRuns || lengthOfRuns > difference.status.size()) return {};
     const size_t size = lengthOfDelta(std::span(difference.status).first(lengthOfRuns));
     if (size > kLongestSection) return {};

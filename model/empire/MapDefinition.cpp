@@ -30,7 +30,7 @@ void chooseType(MapDefinitionData& node, int kind, int fileVersion)
     case MapFile::City:
     case MapFile::OtherCity: node.type = typeOfLevel(ShardType::PLAYER_LEVEL_0_FEEDIN, 0, level); break;
     case MapFile::Town: {
-        node.type = ShardType(kind);  // of a town without a valid commodity
+        node.type = ShardType(kind);  // stays if the town has no valid commodity
         int commodity = node.resource;
         if (fileVersion < 10) {
             const bool isKnown = commodity >= 1 && commodity < int(std::size(kCommodityOfOldResource));
@@ -104,9 +104,9 @@ PolygonData makePolygon(const MapFile::Polygon& polygon, int32_t id, float unit,
     std::map<std::pair<int, int>, int> corners;
     for (const MapFile::Triangle& triangle : polygon.triangles)
         for (const MapFile::Point& corner : triangle.corners) {
-            const auto [index, isNew] = corners.emplace(std::pair(corner.x, corner.y), int(data.pointList.size()));
+            const auto [entry, isNew] = corners.emplace(std::pair(corner.x, corner.y), int(data.pointList.size()));
             if (isNew) data.pointList.emplace_back(float(corner.x) * unit, float(corner.y) * unit);
-            data.triList.push_back(index->second);
+            data.triList.push_back(entry->second);
         }
     std::ranges::reverse(data.triList);
     for (const MapFile::Point& point : polygon.border)

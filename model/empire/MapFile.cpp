@@ -22,7 +22,7 @@ public:
 
     ByteReader reader;
     int version = 0;
-    std::string part;  // the part that is being read
+    std::string part;  // names what is being read, for the message about a broken file
 
     void int16(int& value) { value = reader.int16(); }
     void int32(int& value) { value = reader.int32(); }

@@ -114,9 +114,9 @@ void Markets::updateOwners(const Places& places, const Alliances& alliances, Dat
 void Markets::clearFormerOwners()
 {
     for (Market& market : markets) {
-        const bool hasNewHouse = market.house != market.setBy && market.house != SenateGods::none;
-        const bool hasNewOwner = market.allianceID < 0 || hasNewHouse;
-        if (market.setBy == SenateGods::none || !hasNewOwner) continue;
+        const bool isHeldByOtherHouse = market.house != market.setBy && market.house != SenateGods::none;
+        const bool hasHouseLostMarket = market.allianceID < 0 || isHeldByOtherHouse;
+        if (market.setBy == SenateGods::none || !hasHouseLostMarket) continue;
         std::ranges::fill(market.commodityStates, uint8_t(toInt(TradeNodeAccessStates::Public)));
         market.setBy = SenateGods::none;
     }

@@ -17,7 +17,7 @@ using enum buildingTypes;
 
 namespace {
 
-constexpr int kAllAreas = -1;  // a `lockedZone` that restricts nothing
+constexpr int kNoLockedZone = -1;  // the whole map is searched
 
 // Barbarians walk on free open ground, and through their own huts.
 bool isFree(const Shard& shard, int tileIndex) { return entityAt(shard, tileIndex) == 0; }
@@ -25,6 +25,8 @@ bool isOpenGround(const Shard& shard, int tileIndex) { return typeAt(shard, tile
 
 bool isFort(const Building& building) { return building.Type() == Fort || building.Type() == Barracks; }
 
+/// Returns the building closest to `source` that passes the test, or nothing if it is out of range: one farther away
+/// isn't tried.
 template <class Test>
 std::optional<Building> findClosest(LayerData& data, const Shard& shard, const Building& source, int range, Test test)
 {
@@ -202,7 +204,7 @@ BarbarianTarget findBarbarianBattleTargetsNew(const Shard& shard, const EPtr& mo
     const int zone = lockedZone > 0 ? lockedZone : getTargetEntityLimitedZone(shard, moving);
     int nearestDistance = std::numeric_limits<int>::max();
     int nearestDistanceInZone = nearestDistance;
-    constexpr int kEndOfForums = ShardLayout::kNumPlayerSlots + 1;
+    constexpr int kEndOfForums = ShardLayout::kNumPlayerSlots + 1;  // lower IDs belong to the players' forums
     for (int id = kEndOfForums; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
         if (!isFort(building) || building.B1_FortDestroyed()) continue;
@@ -226,7 +228,7 @@ BarbarianTarget findBarbarianBattleTargetsNew(const Shard& shard, const EPtr& mo
 
 std::optional<EPtr> findBarbarianBattleTown(const Shard& shard, const EPtr& moving)
 {
-    return findNearestLegion(shard, moving, kAllAreas);
+    return findNearestLegion(shard, moving, kNoLockedZone);
 }
 
 void moveLegionToStoneCircleTeleport(Shard& shard, EPtr legion, const Building& target)

@@ -37,10 +37,12 @@ Dircs sideOf(const Building& forum)
     return forum.X() > 54 || forum.Y() < 56 ? Dircs::East : Dircs::West;
 }
 
+/// Returns the tile of the forum's road at a distance from the forum's centre.
 IPoint outwards(const Building& forum, int distance)
 {
+    const IPoint centre(forum.X() + 1, forum.Y() + 1);
     const IPoint step = stepOf(sideOf(forum));
-    return {forum.X() + 1 + step.x * distance, forum.Y() + 1 + step.y * distance};
+    return {centre.x + step.x * distance, centre.y + step.y * distance};
 }
 
 // Distances from the centre of a forum along its road out of the city.
@@ -144,8 +146,8 @@ std::vector<BlockingCircle> getFortBlockingCircles(const Shard& shard, const Bui
     std::vector<BlockingCircle> circles;
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
-        const bool isOwnFort = hasBlockingRadius(building.Type()) && building.Player() == fort.Player();
-        if (!isOwnFort || building.B1_FortDestroyed()) continue;
+        const bool isFortOfSamePlayer = hasBlockingRadius(building.Type()) && building.Player() == fort.Player();
+        if (!isFortOfSamePlayer || building.B1_FortDestroyed()) continue;
         const IPoint centre = centreOf(building);
         circles.push_back({.radius = building.B1_BlockingRadius() + getBuildingSize(building.Type()) / 2,
                            .x = centre.x,

@@ -60,9 +60,10 @@ BuildingTarget targetOfLegion(const Shard& shard, const EPtr& legion, const Buil
     if (isBarbBuilding(type)) {
         if (isTown || isStronghold)
             return {.canAttack = true, .blockingRadius = kHutReachOutsideOfCities, .aiBuilding = true};
-        const bool isAwake = isSacred || building.turnedOn() || legion.E2_Player() == PlayerID::Visitor ||
-                             shard.getOwnerDataXY(building.X(), building.Y()) == legion.E2_Player();
-        return {.canAttack = isAwake, .blockingRadius = kHutReach, .aiBuilding = true};
+        // In a city only visitors and the player who owns the ground can attack a hut that is turned off.
+        const bool canAttack = isSacred || building.turnedOn() || legion.E2_Player() == PlayerID::Visitor ||
+                               shard.getOwnerDataXY(building.X(), building.Y()) == legion.E2_Player();
+        return {.canAttack = canAttack, .blockingRadius = kHutReach, .aiBuilding = true};
     }
     if (isForum(type) && canAttackPlayersBuilding) return {.canAttack = true, .blockingRadius = kForumReach};
     return {};

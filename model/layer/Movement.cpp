@@ -15,8 +15,8 @@ namespace {
 constexpr int kCycle = GameSettings::fullSimCyclePeriod;
 constexpr int kQuickStep = 1s / 1ms;
 
-// The number of a tile within an enemy's reach. It is larger than any number of steps, so a route can end there, but
-// not lead across it.
+// Recorded for a tile within an enemy's reach in place of the number of steps to it. It is larger than any such number,
+// so a route can end there, but not lead across it.
 constexpr int kInEnemysReach = 30'000;
 
 /// The strips for legions outside of the walls: one along each side of a city, beginning at a corner.
@@ -175,6 +175,7 @@ TracedRoute tracebackRoute(LayerData& data, const Shard& shard, entityType walke
         route.start = route.start + stepOf(towardsStart);
     }
 
+    // Those who walk arrive at the end of a cycle: all steps take a little longer if the last cycle isn't full.
     if (route.steps > 0 && !isVehicle(walker)) {
         const int cycles = std::max(1, (route.totalWalkTime + kCycle - 1) / kCycle);
         if (route.totalWalkTime % kCycle != 0)

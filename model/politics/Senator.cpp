@@ -71,7 +71,8 @@ void addPower(Player& player, const Senate& senate, const Alliances& alliances,
         if (!isGodActive(player, god)) continue;
         const int power = getActivePower(player, god);
         const int cap = getPowerCap(player, god, house, senate.activeGod);
-        setGodPower(player, god, std::max(power, std::min(power + amount(player, god), cap)));
+        const int newPower = std::min(power + amount(player, god), cap);
+        setGodPower(player, god, std::max(power, newPower));  // power above the cap is kept
     }
 }
 

@@ -4,8 +4,8 @@
 
 namespace {
 
-constexpr size_t kHeadSize = 6;
-constexpr size_t kChargeSize = 9;
+constexpr size_t kHeadSize = 6;    // bytes
+constexpr size_t kChargeSize = 9;  // bytes
 constexpr size_t kMaxCharges = 10;
 
 }

@@ -20,7 +20,7 @@ MapFile smallMap()
     // Kind, position, province, level, level of the province, resource, capital
     map.nodes = {{MapFile::City, {10, 20}, 1, 2, 1, 0, {10, 30}},
                  {MapFile::Capital, {10, 30}, 1, 5, 1, 0, {10, 30}},
-                 {MapFile::Town, {10, 40'000}, 2, 1, 3, 48, {10, 30}},
+                 {MapFile::Town, {10, 40'000}, 2, 1, 3, toInt(Commodities::Amber), {10, 30}},
                  {MapFile::City, {90, 100}, 9, 1, 4, 0, {10, 30}}};
     map.settlements = {{.position = {100, 40}, .level = 1, .provinceID = 2, .provinceLevel = 2}};
     map.links = {{{10, 20}, {10, 30}}, {{10, 30}, {100, 40}}, {{10, 30}, {7, 7}}};
@@ -178,13 +178,14 @@ TEST(EmpireMap, findsWaysBetweenPlaces)
     const int64_t owned[] = {shardIDOf(1)};
     EXPECT_EQ(places(map.getNeighbouringShards(owned, 0)), (std::vector{2, 5}));
     EXPECT_EQ(places(map.getNeighbouringShards(owned, 2)), (std::vector{2, 5, 3, 6}));
+    // The number of places between
     EXPECT_EQ(map.routeToTargetZone(1, std::vector{2}), 0);
     EXPECT_EQ(map.routeToTargetZone(1, std::vector{4}), 2);
     EXPECT_EQ(map.routeToTargetZone(1, std::vector{9}), -1);
 
     EXPECT_EQ(places(*map.generateRoute(1, 4)), (std::vector{2, 3, 4}));
     EXPECT_EQ(places(*map.generateRoute(1, 4, std::vector{6})), (std::vector{5, 6, 3, 4}));
-    EXPECT_EQ(places(*map.generateRoute(1, 1)), (std::vector{2, 1}));
+    EXPECT_EQ(places(*map.generateRoute(1, 1)), (std::vector{2, 1})) << "to the nearest place and back";
     EXPECT_FALSE(map.generateRoute(1, 9));
 }
 

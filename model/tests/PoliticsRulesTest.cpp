@@ -222,7 +222,7 @@ TEST(Cards, multiplyValuesAndCheckTheirPlace)
     EXPECT_FALSE(canPlayCardOnResourceShard(*getCardDefinition(cards[2]), town));
 
     std::mt19937 random(7);
-    EXPECT_EQ(getRandomCards(7, 1000, random).size(), 5u);
+    EXPECT_EQ(getRandomCards(7, 1000, random).size(), 5u) << "a pack has five cards at most";
     constexpr int kSingleCard = -1;
     EXPECT_EQ(getRandomCards(kSingleCard, 1000, random).size(), 1u);
     EXPECT_THAT(getRandomPremiumCards(kSingleCard, 1000, random), IsEmpty());
@@ -282,7 +282,8 @@ TEST(CommandPoints, dependOnCollectedCargoes)
     for (const auto& [cargoes, points] : cases)
         EXPECT_EQ(getCommandPointsFromCollectionCargoes(cargoes), points) << cargoes;
     EXPECT_EQ(getFireCPCosts(0, 50), 25);
-    EXPECT_EQ(getFireRankUpTime(10), 360'000'000'000);
+    constexpr int64_t kTenHours = 360'000'000'000;  // ticks of a DateTime
+    EXPECT_EQ(getFireRankUpTime(10), kTenHours);
 }
 
 TEST(Collectors, travelForALongerTimeToDistantPlaces)
@@ -303,8 +304,10 @@ TEST(Formations, areFilledInTurn)
     }
     cohorts[1].troopType = TroopTypes::Sapper;
     EXPECT_EQ(addTroopsToFormations(cohorts, TroopTypes::Rabble, 5), 0);
-    EXPECT_THAT(makeTroopCreateListFromLegionFormations(cohorts), testing::SizeIs(4 + 3)) << "sappers and rabble";
-    EXPECT_EQ(addTroopsToFormations(cohorts, TroopTypes::Rabble, 5), 2);
+    constexpr size_t kMissingSappers = 4;
+    constexpr size_t kMissingRabble = 3;  // two cohorts of four lack three after five have joined
+    EXPECT_THAT(makeTroopCreateListFromLegionFormations(cohorts), testing::SizeIs(kMissingSappers + kMissingRabble));
+    EXPECT_EQ(addTroopsToFormations(cohorts, TroopTypes::Rabble, 5), 2) << "have no room";
 }
 
 TEST(Invasions, dependOnTheStronghold)

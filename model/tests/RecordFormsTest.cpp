@@ -86,8 +86,8 @@ TEST(RecordForms, rankLimitsTheNumberOfCohorts)
         EXPECT_EQ(marching, cohorts) << rank;
         EXPECT_EQ(research.size(), 20u);
         EXPECT_EQ(research[toInt(eTroopType::romanRabble)], 3);
-        EXPECT_EQ(research[19], 3);
-        EXPECT_EQ(research[0], 1);
+        EXPECT_EQ(research[19], 3) << "the average of the known levels";
+        EXPECT_EQ(research[0], 1) << "an unknown level";
         EXPECT_EQ(getTroopTotal(legion), int(cohorts.size()) * 4);
     }
 }

@@ -40,7 +40,7 @@ TEST(RuleTables, findRowsByKeyAndIndex)
         "");
     EXPECT_EQ(table.find(Commodities::Wood)->amount, 3);
     EXPECT_EQ(table.find(Commodities::Amber)->amount, 9);
-    EXPECT_EQ(table.find(Commodities::Fish)->amount, 7);
+    EXPECT_EQ(table.find(Commodities::Fish)->amount, 7) << "the default for an empty cell";
     EXPECT_EQ(table.find(Commodities::Stone), nullptr);
     EXPECT_EQ(table.find(Commodities::Justice), nullptr);
     // An index outside of the table returns the nearest row.

@@ -30,7 +30,7 @@ TEST(SenateStructure, leadsFromTheLastRowToTheEmperor)
     const struct {
         int x;
         int y;
-        std::vector<int> links;
+        std::vector<int> links;  // numbers of seats: 1000 * x + y + 1
     } cases[] = {{0, 0, {2, 1002, 2002}},
                  {3, 2, {1002, 6004, 7004}},
                  {7, 10, {7010, 8010, 8011, 7012, 8012}},
@@ -121,7 +121,7 @@ TEST_F(SenateDeeds, newSenatorsEnterThroughTheLastRow)
     EXPECT_EQ(act(anna, ActivateGod), kAccepted);
     EXPECT_EQ(GetSenatePointsPerDay(senate, anna), 4) << "an active god doubles the cost";
 
-    seat(bruno, kAnnasSeat, 1);
+    seat(bruno, kAnnasSeat, 1);  // takes the seat before Anna
     EXPECT_EQ(act(anna, Move, kFreeSeat), ERROR_CODE_SENATE__NOT_ENOUGH_SENATE_POINTS)
         << "an active god increases the cost of each seat";
     anna.senatePointLevel = 1e6;

@@ -91,7 +91,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
         bool mayPlace = true;
     };
     const Tap taps[] = {
-        {{30, 40}, false},                     // beyond the line
+        {{30, 40}, false},                     // outside of the deployment area
         {{30, 54}},        {{30, 54}, false},  // on placed troops
         {{24, 50}},        {{30, 50}},        {{36, 50}}, {{24, 52}}, {{36, 52}},
     };
@@ -224,15 +224,16 @@ TEST(Battle, TapsThatGiveNoOrderCostNothing)
     desk.tap(besideClock);
     EXPECT_EQ(numPlaced(), 1);
 
-    const ui::Button volley(root, "MainUI/TacticalPowersPanel/TacticalPowerButtons/power3");
-    volley.press();
+    static_assert(toInt(eTacticalPowers::arrowVolley) == 3);
+    ui::Button(root, "MainUI/TacticalPowersPanel/TacticalPowerButtons/power3").press();
     ui::Button(root, "MainUI/TacticalPowersPanel/TacticalPowerRadialMenu/power3").press();
     constexpr QPointF kBeforeEnemy(32, 25);
     const QPointF middle(desk.view.width() / 2., desk.view.height() / 2.);
     moveCellTo(kBeforeEnemy, middle);
     const int points = battles.numTacticalPoints();
     QTest::mouseDClick(&desk.view, Qt::LeftButton, {}, middle.toPoint());
-    EXPECT_EQ(battles.numTacticalPoints(), points - getTacticalPowerCost(eTacticalPowers::arrowVolley));
+    EXPECT_EQ(battles.numTacticalPoints(), points - getTacticalPowerCost(eTacticalPowers::arrowVolley))
+        << "the second tap of a double tap gives no order";
 }
 
 // Cohorts without missiles go home: they stand at the edge of the field in full strength, but take no part any more.

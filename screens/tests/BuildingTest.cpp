@@ -98,6 +98,7 @@ struct BuildingFlow : PlayerAtDesk {
         city.tile(tile.x, tile.y).set_building(id);
         city.variables().set_VAR2_HighestBuildingID(int16_t(std::max(city.buildingScanEnd(), id + 1)));
     }
+    /// Takes a new building into the player's hand and returns the tile where the game offers to build it.
     IPoint offeredPlace(buildingTypes type)
     {
         desk->canvas.modes.begin<PlaceBuildingMode>(*map, type);
@@ -563,7 +564,8 @@ TEST_F(BuildingFlow, aRuinIsOnlyReplacedByAHouseThatFits)
             city.getUserShardResources(citizen.userID)->SR1_CityID();
         client.user.vault.setTransientItems(citizen.transientItems);
         const double points = client.user.CommandPoints();
-        PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForRoadRuinScrub(tile + IPoint(0, kHovelSize - 1));
+        const IPoint anchorOfRuin = tile + IPoint(0, kHovelSize - 1);
+        PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForRoadRuinScrub(anchorOfRuin);
         press(kReplaceFromVault);
         player.update();
         const bool fits = stored == buildingTypes::House_Hovel_3;
@@ -702,18 +704,19 @@ TEST_F(BuildingFlow, escapeTakesBackOneLineOfRoad)
         Q_EMIT view.dragged(pixel(to));
         Q_EMIT view.dropped(pixel(to));
     };
+    constexpr int kModeHasEnded = -1;
     const auto numTiles = [&] {
         const auto* mode = desk->canvas.modes.as<DrawRoadsMode>();
-        return mode ? mode->roads()->GetNumValidRoadTiles() : -1;
+        return mode ? mode->roads()->GetNumValidRoadTiles() : kModeHasEnded;
     };
     draw(start, start + IPoint(2, 0));
     draw(start, start + IPoint(0, 2));
-    std::vector<int> left{numTiles()};
-    while (left.back() >= 0) {
+    std::vector<int> counts{numTiles()};
+    while (counts.back() != kModeHasEnded) {
         QTest::keyClick(&desk->view, Qt::Key_Escape);
-        left.push_back(numTiles());
+        counts.push_back(numTiles());
     }
-    EXPECT_THAT(left, ElementsAre(Gt(3), 3, 0, -1));
+    EXPECT_THAT(counts, ElementsAre(Gt(3), 3, 0, kModeHasEnded));
 }
 
 TEST_F(BuildingFlow, aTavernIsOfferedWhereItServesMostHouses)

@@ -29,7 +29,8 @@
 
 namespace {
 
-constexpr int kFullCohort = 4;  // soldiers
+constexpr int kFullCohort = 4;   // soldiers
+constexpr int kNoBuilding = -1;  // the barracks' panel gets the legion's ID instead
 
 /// A player in a city, whose first legion stands before the barracks.
 struct Campaign : testing::Test {
@@ -373,14 +374,15 @@ TEST_F(Campaign, TheRingLeavesTheNextHutInSight)
     ASSERT_FALSE(hut.isEmpty());
     map().view().moveCamera().jumpTo({worldOf(hut.x, hut.y), 1});
     EPtr army = *player.client.shards.entity(marker().entityID());
-    double nearest = 1e9;
+    // The legion stands 170 pixels below the hut, where the ring's middle button would cover the hut.
+    const QPointF wantedPixel = pixelOf(hut) + QPointF(0, 170);
+    double smallestDistance = 1e9;
     for (int x = hut.x - 12; x <= hut.x + 12; ++x)
         for (int y = hut.y - 12; y <= hut.y + 12; ++y) {
-            // distance from the tile below the ring's middle button
-            const QPointF offset = pixelOf({x, y}) - pixelOf(hut) - QPointF(0, 170);
+            const QPointF offset = pixelOf({x, y}) - wantedPixel;
             const double distance = std::hypot(offset.x(), offset.y());
-            if (distance < nearest) {
-                nearest = distance;
+            if (distance < smallestDistance) {
+                smallestDistance = distance;
                 army.set_E2_X(int16_t(x));
                 army.set_E2_Y(int16_t(y));
             }
@@ -488,7 +490,7 @@ TEST_F(Campaign, BarracksFillTheGapsAndPutCohortsInOrder)
     const TroopTypes firstType = legion.formations->front().troopType;
     const double coins = citizen().coinBase;
     player.client.user.legions.setLegions(citizen().legions);
-    auto& barracks = desk->canvas.open<SubPnlBarracks>(-1, legion.legionID);
+    auto& barracks = desk->canvas.open<SubPnlBarracks>(kNoBuilding, legion.legionID);
     frame();
     ui::Button(ui::Item(&barracks.fader(), "mainPanel/Content/btnResupply")).press();
     frame();
@@ -511,7 +513,7 @@ TEST_F(Campaign, NewTroopsReplaceTheCohortThatWasChosen)
     const Legion& legion = citizen().legions.front();
     const int64_t chosen = (*legion.formations)[1].setupID;
     ASSERT_NE((*legion.formations)[1].troopType, TroopTypes::Rabble);
-    auto& barracks = desk->canvas.open<SubPnlBarracks>(-1, legion.legionID);
+    auto& barracks = desk->canvas.open<SubPnlBarracks>(kNoBuilding, legion.legionID);
     frame();
     const ui::Item content(&barracks.fader(), "mainPanel/Content");
     // The first card is the captain's, so the second cohort has the third one.
@@ -530,7 +532,7 @@ TEST_F(Campaign, NewTroopsReplaceTheCohortThatWasChosen)
 TEST_F(Campaign, ThePricesOfTroopsFollowTheLegionsLosses)
 {
     Legion& legion = citizen().legions.front();
-    auto& barracks = desk->canvas.open<SubPnlBarracks>(-1, legion.legionID);
+    auto& barracks = desk->canvas.open<SubPnlBarracks>(kNoBuilding, legion.legionID);
     frame();
     const ui::Item content(&barracks.fader(), "mainPanel/Content");
     ui::Button(ui::Item(content, "cohorts").get()->childItems()[1]).press();

@@ -54,6 +54,7 @@ struct CommsTest : PlayerAtDesk {
     /// The server's answer to a call that it refuses.
     static HttpAnswer refusal() { return {200, "xerror:17:refused", {}}; }
 
+    static constexpr int64_t kNewReport = -1;  // gets its ID from the server
     static Report reportOf(ReportTypes type, int64_t id)
     {
         Report report;
@@ -96,7 +97,7 @@ TEST_F(CommsTest, EachTypeOfReportHasReadableTexts)
 
 TEST_F(CommsTest, AReportIsOpenedReadAndDeleted)
 {
-    Report report = reportOf(ReportTypes::Research_Complete, -1);
+    Report report = reportOf(ReportTypes::Research_Complete, kNewReport);
     Citizen& citizen = *world.citizens.find(client.user.userID);
     world.reports.write(citizen, report, world.now());
     client.reports.NewReportsAvailable = true;
@@ -125,7 +126,7 @@ TEST_F(CommsTest, AReportIsOpenedReadAndDeleted)
 TEST_F(CommsTest, ChosenReportsAreDeletedAfterAQuestion)
 {
     Citizen& citizen = *world.citizens.find(client.user.userID);
-    world.reports.write(citizen, reportOf(ReportTypes::Research_Complete, -1), world.now());
+    world.reports.write(citizen, reportOf(ReportTypes::Research_Complete, kNewReport), world.now());
     client.reports.NewReportsAvailable = true;
     auto& panel = desk->canvas.open<PnlReports>();
     finishCalls();
@@ -144,7 +145,7 @@ TEST_F(CommsTest, ChosenReportsAreDeletedAfterAQuestion)
 TEST_F(CommsTest, ASectionLoadsItsNewestReports)
 {
     Citizen& citizen = *world.citizens.find(client.user.userID);
-    world.reports.write(citizen, reportOf(ReportTypes::Research_Complete, -1), world.now());
+    world.reports.write(citizen, reportOf(ReportTypes::Research_Complete, kNewReport), world.now());
     client.reports.importInitialReportHeaders({});
     client.reports.ImportSectionTotals(world.reports.totals(citizen.userID));
     auto& panel = desk->canvas.open<PnlReports>();
@@ -158,10 +159,11 @@ TEST_F(CommsTest, AReportIsForwardedWhileOthersArrive)
 {
     LocalPlayer bruno(world, clock, "Bruno");
     Citizen& citizen = *world.citizens.find(client.user.userID);
-    world.reports.write(citizen, reportOf(ReportTypes::Research_Complete, -1), world.now());
+    world.reports.write(citizen, reportOf(ReportTypes::Research_Complete, kNewReport), world.now());
     client.reports.NewReportsAvailable = true;
     client.reports.refreshHeaders();
-    client.reports.forwardReport(world.reports.listAfter(citizen.userID, 0).front().reportID, -1, "Bruno");
+    constexpr int64_t kUnknownID = -1;  // the name is enough
+    client.reports.forwardReport(world.reports.listAfter(citizen.userID, 0).front().reportID, kUnknownID, "Bruno");
     finishCalls();
     EXPECT_EQ(world.reports.listAfter(bruno.client.user.userID, 0).size(), 1u);
 }
@@ -589,7 +591,7 @@ TEST_F(CommsTest, ASecondTapDoesNotCancelTheDownload)
 {
     Citizen& citizen = *world.citizens.find(client.user.userID);
     for (int i = 0; i < 2; ++i) {
-        Report report = reportOf(ReportTypes::Research_Complete, -1);
+        Report report = reportOf(ReportTypes::Research_Complete, kNewReport);
         world.reports.write(citizen, report, world.now());
     }
     client.reports.NewReportsAvailable = true;

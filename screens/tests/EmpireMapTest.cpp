@@ -88,7 +88,7 @@ struct EmpireMapTest : testing::Test {
     std::unique_ptr<Desk> desk;  // must be deleted before the player
     std::shared_ptr<const MapDefinition> map;
     int64_t city = -1;
-    int64_t village = -1;
+    int64_t village = -1;  // a village or town beside the city
 
     void SetUp() override
     {
@@ -477,6 +477,7 @@ TEST_F(EmpireMapTest, TheMarchQuestionWarnsOfLateArrivals)
     player->things.places.invasions.front().EndDate = player->serverClock.getCurrentSystemTime() + 24h;
     EXPECT_TRUE(noteContains(Loc::EmpireMap::key_InTimeToHelp()));
 
+    // A link in the question's text leads to a research and closes the question.
     const ui::Item label = desk->canvas.make("Label", &question.fader());
     const std::string link = "Research:" + std::to_string(toInt(Researches::Fish_Warehouse_storage));
     EXPECT_TRUE(ui::Rich().follow(label.get(), QString::fromStdString(link)));
@@ -522,6 +523,7 @@ TEST(EmpireNames, AreNotCoveredByArmies)
     constexpr double kHalfWidth = 28;
     const QPointF caere(1243, 1191);
     const QPointF sutrium(1248, 1207);
+    // Where armies stand beside a place, in units of the map
     const QPointF friends(5.4, -4.8);
     const QPointF enemies(-5.4, -4.8);
     const NameSpot beneath{0, 26};

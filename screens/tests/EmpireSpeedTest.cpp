@@ -24,6 +24,7 @@ namespace {
 
 using Milliseconds = std::chrono::duration<double, std::milli>;
 
+/// Prints the median of the times, which may be `atMost`. All are in milliseconds.
 void judge(const char* name, double atMost, std::vector<double> times)
 {
     std::ranges::nth_element(times, times.begin() + std::ssize(times) / 2);
@@ -122,10 +123,11 @@ TEST(Speed, DISABLED_theWholeEmpire)
     ui::registerFamilies(desk.canvas);
 
     // Counts only this program's time, whatever else the machine does.
-    const std::clock_t start = std::clock();
+    const std::clock_t cpuStart = std::clock();
     measure("empire: the map is there", 1000, 1, [&](int) { desk.canvas.to<ui::ways::Scenes>().OpenEmpireMap(); });
     measure("empire: its first picture", 1000, 1, [&](int) { desk.view.grabWindow(); });
-    std::printf("%-40s %8.3f ms\n", "  on all cores together", 1000. * double(std::clock() - start) / CLOCKS_PER_SEC);
+    std::printf("%-40s %8.3f ms\n", "  on all cores together",
+                1000. * double(std::clock() - cpuStart) / CLOCKS_PER_SEC);
     EmpireMap& empireMap = *EmpireMap::of(desk.canvas);
     EmpireMapView& view = *empireMap.view();
     for (const auto& [name, height] : {std::pair("empire: all of it in view, a frame", EmpireMapView::kFarthest),
@@ -137,9 +139,9 @@ TEST(Speed, DISABLED_theWholeEmpire)
             const auto start = std::chrono::steady_clock::now();
             view.moveCamera().glideTo({{1300. + 2 * i, 1180}, view.camera().pose().zoom, 0, 60});
             empireMap.update();
-            const double steps = Milliseconds(std::chrono::steady_clock::now() - start).count();
+            const double updateMs = Milliseconds(std::chrono::steady_clock::now() - start).count();
             desk.view.grabWindow();
-            times.push_back(steps + view.stepMs() + view.syncMs());
+            times.push_back(updateMs + view.stepMs() + view.syncMs());
         }
         judge(name, 2, std::move(times));
     }

@@ -78,8 +78,8 @@ TEST_F(HudDisplay, TheZoomTakesNoKeysAfterATap)
 
 TEST_F(HudDisplay, EscapeClosesDetailsThenGoodsThenAsksForSettings)
 {
-    int settings = 0;
-    desk->canvas.to<ui::ways::Login>().OpenSettingsPanel = [&] { ++settings; };
+    int timesOpened = 0;  // the settings
+    desk->canvas.to<ui::ways::Login>().OpenSettingsPanel = [&] { ++timesOpened; };
     hud().OpenResources();
     hud().OpenInfo(InfoType::none, Commodities::Wood);
     EXPECT_TRUE(item("pnlInfo").isShown());
@@ -88,9 +88,9 @@ TEST_F(HudDisplay, EscapeClosesDetailsThenGoodsThenAsksForSettings)
     EXPECT_TRUE(item("resources").isShown());
     escape();
     EXPECT_FALSE(item("resources").isShown());
-    EXPECT_EQ(settings, 0);
+    EXPECT_EQ(timesOpened, 0);
     escape();
-    EXPECT_EQ(settings, 1);
+    EXPECT_EQ(timesOpened, 1);
 }
 
 TEST_F(HudDisplay, TheAdvisersListStaysBeneathAPrizeAndTakesThePlaceOfReports)

@@ -64,10 +64,10 @@ TEST(Store, newcomersAreAskedForFeedbackAfterAllRewards)
     ui::Reward purchase;
     purchase.heading = "Purchase complete";
     desk.canvas.to<ui::ways::Store>().OpenRewardPanel(purchase);
-    for (int read = 0; read < 2; ++read) {
+    for (int numRead = 0; numRead < 2; ++numRead) {
         QTest::qWait(50);
-        EXPECT_FALSE(desk.canvas.find("BehaviourQuestionPanel")) << read;
-        ASSERT_TRUE(QTest::qWaitFor([&] { return desk.canvas.find("pnlReward"); })) << read;
+        EXPECT_FALSE(desk.canvas.find("BehaviourQuestionPanel")) << numRead;
+        ASSERT_TRUE(QTest::qWaitFor([&] { return desk.canvas.find("pnlReward"); })) << numRead;
         desk.canvas.find("pnlReward")->DestroyPanel();
     }
     EXPECT_TRUE(QTest::qWaitFor([&] { return desk.canvas.find("BehaviourQuestionPanel"); }));
@@ -228,26 +228,28 @@ TEST_F(CardsAtDesk, asksBeforeMostOfTheSavedTimeIsLost)
     user.forts.resize(1);
     const DateTime now = client.deeds.moment().now;
     const Lifetime owner;
-    const auto research = [&](std::chrono::seconds left) {
+    const auto research = [&](std::chrono::seconds remaining) {
         user.currentResearch = Researches::Water_Production;
-        user.researchEndTime = now + left;
+        user.researchEndTime = now + remaining;
     };
-    const auto researchWithQueue = [&](std::chrono::seconds left) {
-        research(left);
+    const auto researchWithQueue = [&](std::chrono::seconds remaining) {
+        research(remaining);
         ResearchQueueItem next;
         next.researchItem = Researches::Silk_Production;
         user.researchQueue = {next};
         user.numCompletedResearches = 50;  // makes the next one long
     };
-    const auto build = [&](std::chrono::seconds left) { forum.set_B5_CompletionTime(city.gameTick() + left / 1ms); };
-    const auto repair = [&](std::chrono::seconds left) {
+    const auto build = [&](std::chrono::seconds remaining) {
+        forum.set_B5_CompletionTime(city.gameTick() + remaining / 1ms);
+    };
+    const auto repair = [&](std::chrono::seconds remaining) {
         user.forts.front().repairing = true;
-        user.forts.front().repairEndTime = now + left;
+        user.forts.front().repairEndTime = now + remaining;
     };
     const struct {
         Cards card;
-        std::function<void(std::chrono::seconds left)> work;
-        std::chrono::seconds left;
+        std::function<void(std::chrono::seconds remaining)> work;
+        std::chrono::seconds remaining;
         bool isAsked;
     } cases[] = {
         {Research_Completion_Time_Boost_Major_Level_5, research, 10min, true},
@@ -258,16 +260,16 @@ TEST_F(CardsAtDesk, asksBeforeMostOfTheSavedTimeIsLost)
         {Fort_Build_Completion_Boost_Level_5, repair, 10min, true},
         {Fort_Build_Completion_Boost_Level_5, repair, 3h, false},
     };
-    for (const auto& [card, work, left, isAsked] : cases) {
+    for (const auto& [card, work, remaining, isAsked] : cases) {
         AccountAnswer cards;
         cards.command = ProfileCommands::GetCards;
-        cards.cards.resize(size_t(toInt(card)) + 1, 1);
+        cards.cards.resize(size_t(toInt(card)) + 1, 1);  // one card of each type up to this one
         client.cardCollection.takeOver(cards);
-        work(left);
+        work(remaining);
         askAndPlay(desk->canvas, card, owner);
         auto* question = desk->canvas.find("BehaviourQuestionPanel");
-        EXPECT_EQ(question != nullptr, isAsked) << nameOf(card) << ' ' << left / 1min;
-        EXPECT_EQ(client.cardCollection.GetCardCount(card), isAsked ? 1 : 0) << nameOf(card) << ' ' << left / 1min;
+        EXPECT_EQ(question != nullptr, isAsked) << nameOf(card) << ' ' << remaining / 1min;
+        EXPECT_EQ(client.cardCollection.GetCardCount(card), isAsked ? 1 : 0) << nameOf(card) << ' ' << remaining / 1min;
         if (question) question->DestroyPanel();
     }
 }
@@ -278,7 +280,7 @@ TEST_F(CardsAtDesk, aTapBesideThePanelKeepsTheCardsForTrade)
     openHome();
     AccountAnswer cards;
     cards.command = ProfileCommands::GetCards;
-    cards.cards.resize(20, 3);
+    cards.cards.resize(20, 3);  // three cards of each of the first types
     client.cardCollection.takeOver(cards);
     auto& panel = desk->canvas.open<PnlCards>(CardCategories::All, ui::Action(), ui::Action());
     ASSERT_TRUE(QTest::qWaitFor([&] { return !panel.isPanelOpening(); }));

@@ -92,8 +92,9 @@ bool Captain::fight(const Building& camp)
     if (const auto plan = m_plans.find(camp.B4_ArmyID()); plan != m_plans.end()) {
         if (!placeTroops(plan->second)) return false;  // has defeated this army before, so needn't be simulated
     } else {
-        const bool isCaptainInFront = winsWith(true);
-        if (!isCaptainInFront && !winsWith(false)) return false;
+        constexpr bool kCaptainInFront = true;
+        const bool isCaptainInFront = winsWith(kCaptainInFront);
+        if (!isCaptainInFront && !winsWith(!kCaptainInFront)) return false;
         m_plans[camp.B4_ArmyID()] = isCaptainInFront;
     }
 

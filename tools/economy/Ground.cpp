@@ -77,10 +77,11 @@ void Ground::findRoads()
             const bool isRoad = city.tile(next.x, next.y).type() == logicType::Road1;
             if (!isRoad && testRoadPlacement(city, m_player.citizen(), next.x, next.y) != PlacementErrors::NoError)
                 continue;
-            const int steps = m_newRoads[indexOf(position)] + (isRoad ? 0 : 1);  // roads to build
-            if (steps >= m_newRoads[indexOf(next)]) continue;
-            m_newRoads[indexOf(next)] = steps;
+            const int newRoads = m_newRoads[indexOf(position)] + (isRoad ? 0 : 1);
+            if (newRoads >= m_newRoads[indexOf(next)]) continue;
+            m_newRoads[indexOf(next)] = newRoads;
             m_previousTile[indexOf(next)] = position;
+            // Tiles that cost no new road come first, so that each tile is reached with the fewest.
             if (isRoad) open.push_front(next);
             else open.push_back(next);
         }

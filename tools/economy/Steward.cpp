@@ -192,8 +192,9 @@ void Steward::need(Commodities commodity, int amount, const char* why)
 void Steward::planHouse(const Building& house)
 {
     const auto info = m_player.cityRecord().life.services.getCurrentServiceLevelsForHouse(m_player.city(), house);
+    const int houseLevel = toInt(house.Type());  // the types of houses are numbered by level
     for (const Commodities commodity : getCommodityOrder()) {
-        const int amount = getHouseCommodityUpgradeAmount(commodity, toInt(house.Type()) - 1);
+        const int amount = getHouseCommodityUpgradeAmount(commodity, houseLevel - 1);
         if (amount == 0) continue;
         if (!isService(commodity)) {
             m_forHouses[commodity] = std::max(m_forHouses[commodity], amount);
@@ -326,7 +327,7 @@ bool Steward::improve(const Building& building)
 {
     MoveBuildingParams request = requestFor(building);
     request.upgrade = true;
-    request.atX = request.atY = -1;
+    request.atX = request.atY = -1;  // stays in its place
     if (checkUpgrade(m_player.city(), m_player.citizen(), building) != kAccepted) return false;
     if (needsNewPlace(building.Type())) {
         const buildingTypes next = getUpgradedType(building.Type());
@@ -407,8 +408,8 @@ bool Steward::improveIfAffordable(const Building& building)
 
 bool Steward::raiseForum()
 {
-    const auto forum = findReady([](buildingTypes type) { return isForum(type) && type != Forum_50; });
-    return !forum.empty() && improveIfAffordable(forum.front());
+    const auto forums = findReady([](buildingTypes type) { return isForum(type) && type != Forum_50; });
+    return !forums.empty() && improveIfAffordable(forums.front());
 }
 
 bool Steward::raiseBarracks()

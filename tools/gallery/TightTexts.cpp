@@ -91,10 +91,10 @@ QString faultOf(const ShownText& text)
         return "beyond its panel";
     const double scale = item.mapRectToScene({0, 0, 100, 100}).height() / 100;
     // Rich text doesn't shrink to fit and has no fontInfo.
-    const int letters = item.property("textFormat").toInt() == Qt::RichText
-                            ? item.property("font").value<QFont>().pixelSize()
-                            : item.property("fontInfo").value<QJSValue>().property("pixelSize").toInt();
-    return letters * scale < kSmallestLetters ? "small" : QString();
+    const int letterSize = item.property("textFormat").toInt() == Qt::RichText
+                               ? item.property("font").value<QFont>().pixelSize()
+                               : item.property("fontInfo").value<QJSValue>().property("pixelSize").toInt();
+    return letterSize * scale < kSmallestLetters ? "small" : QString();
 }
 
 }

@@ -13,10 +13,12 @@ using battle::TestArmy;
 
 namespace {
 
+constexpr int kChangedByHand = -1;
+
 /// Kept while the panel is closed for a battle.
 struct State {
     TestArmy army = battle::readyArmies()[0];
-    int preset = 0;  // -1 = changed by hand
+    int preset = 0;  // the army's row in the list, or kChangedByHand
     bool isFreeform = false;
     bool isNewGame = true;  // otherwise the survivors of the last enemy can be fought next
 };
@@ -64,8 +66,9 @@ void UIBattleTester::Init()
     Button(content, "btnCopy").onClick([] {
         QGuiApplication::clipboard()->setText(QString::fromStdString(state().army.exportData()));
     });
-    Button(content, "btnPasteAll").onClick([this] { paste(true); });
-    Button(content, "btnPasteTroops").onClick([this] { paste(false); });
+    constexpr bool kWithMap = true;
+    Button(content, "btnPasteAll").onClick([this] { paste(kWithMap); });
+    Button(content, "btnPasteTroops").onClick([this] { paste(!kWithMap); });
     m_start.onClick([this] { startNewBattle(); });
     m_again.onClick([this] { continueBattle(); });
     refresh();
@@ -98,7 +101,7 @@ void UIBattleTester::addCohorts()
         row.onMove([this, &troop](int index) {
             change([&troop, index] {
                 troop = kTroops[index].code;
-                state().preset = -1;
+                state().preset = kChangedByHand;
             });
         });
     }
@@ -114,7 +117,7 @@ void UIBattleTester::addResearches()
         level.onMove([this, code = research.code](int amount) {
             change([code, amount] {
                 state().army.researches[size_t(code)] = amount;
-                state().preset = -1;
+                state().preset = kChangedByHand;
             });
         });
     }
@@ -185,7 +188,7 @@ void UIBattleTester::paste(bool withMap)
 {
     change([withMap] {
         const std::string text = QGuiApplication::clipboard()->text().toStdString();
-        if (state().army.importData(text, withMap)) state().preset = -1;
+        if (state().army.importData(text, withMap)) state().preset = kChangedByHand;
     });
 }
 

@@ -164,6 +164,7 @@ void TestClient::loadUpdate()
     if (m_files.isWaiting()) return;
     fetch(ShardFiles::updatePath(m_cityID, m_updateID), [this](bool isThere) {
         if (!isThere) return;
+        // The empire's file comes one update later than the city's of the same number.
         fetch(EmpireFile::path(m_plan.worldID, m_updateID - 1), [this](bool) { ++m_updateID; });
     });
 }

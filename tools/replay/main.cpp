@@ -35,7 +35,7 @@ struct Options {
     int tick = -1;  // when the battle is stopped and its picture is drawn; -1: at the end
     std::string picture;
     std::string save;  // file for the recorded battle
-    bool hashes = false;
+    bool printsHashes = false;
 };
 
 constexpr const char* kHelp =
@@ -50,7 +50,7 @@ std::optional<Options> parse(int count, char** arguments)
     for (int i = 1; i < count; ++i) {
         const std::string argument = arguments[i];
         if (argument == "--hashes") {
-            options.hashes = true;
+            options.printsHashes = true;
             continue;
         }
         if (!argument.starts_with("--")) {
@@ -185,12 +185,12 @@ int main(int count, char** arguments)
     while (battle->gameOver() == 0 && battle->gameTick() != options->tick) {
         battle->update();
         if (!setup.tacticals && battle->gameTick() % kPowerPeriod == 0) useNextPower(*battle);
-        if (options->hashes && (battle->gameTick() % kHashPeriod == 0 || battle->gameOver()))
+        if (options->printsHashes && (battle->gameTick() % kHashPeriod == 0 || battle->gameOver()))
             std::cout << battle->gameTick() << " " << std::hex << battle->stateHash() << std::dec << "\n";
     }
     const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
 
-    if (options->hashes) return 0;
+    if (options->printsHashes) return 0;
 
     // By gameOver(): 0, kAttacker or kDefender
     const char* outcomes[] = {"The battle isn't over", "The attacker wins", "The defender wins"};

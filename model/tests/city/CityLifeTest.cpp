@@ -128,7 +128,7 @@ TEST(CityLife, collectsTaxesAndPrestigeFromHouses)
     EXPECT_EQ(house.B4_StoredPrestige(), 0);
     EXPECT_EQ(city.getBuildingPtr(22)->B4_StoredPrestige(), 0);
     city.simulate(7);
-    EXPECT_EQ(house.B4_StoredPrestige(), 2 * 20);
+    EXPECT_EQ(house.B4_StoredPrestige(), 2 * 20) << "of the two cycles since the upgrade";
     city.simulate(6000);
     EXPECT_EQ(house.B4_StoredPrestige(), getPrestigeCapFromIncome(20));
     EXPECT_EQ(city.getBuildingPtr(1)->B4_Stored_Forum_Tax(), 200'000);  // the smallest forum's purse is full
@@ -146,7 +146,7 @@ TEST(CityCards, followEachOtherInTheirQueue)
     EXPECT_EQ(getCityInPlayCards(city, section).size(), 3u);  // valid until the last moment
     ++city.updateID;
     updateCityInPlayCards(city);
-    updateCityInPlayCards(city);
+    updateCityInPlayCards(city);  // must not end the second card, too
     const std::vector<CityInPlayCard> queue = getCityInPlayCards(city, section);
     ASSERT_EQ(queue.size(), 2u);
     EXPECT_EQ(queue[0].cardType, cards[1]);

@@ -222,7 +222,7 @@ TEST(Threats, rememberTenBattlesBetweenLegions)
     constexpr int kDefender = 100;
     for (int attacker = 1; attacker <= 11; ++attacker) addPvPBattle(city, attacker, kDefender);
     EXPECT_TRUE(isPvPBattle(city, 10, kDefender));
-    EXPECT_FALSE(isPvPBattle(city, 11, kDefender));
+    EXPECT_FALSE(isPvPBattle(city, 11, kDefender)) << "the list is full";
 }
 
 }

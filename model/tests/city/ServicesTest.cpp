@@ -77,6 +77,7 @@ TEST(Services, areRaisedByTheCityCentre)
     constexpr int kParkID = 31;
     const Building court = city.place(Court, 80, 80, 30);
     Building park = city.place(Park, 90, 80, kParkID);
+    // Percent of each service's level
     EXPECT_THAT(getCityCentreBuildValues(city), ElementsAre(100, 100, 100, 100, 100, 101, 100, 120));
     EXPECT_THAT(getCityCentreBuildValues(city, kParkID), ElementsAre(100, 100, 100, 100, 100, 102, 100, 120))
         << "after an upgrade of the park";
@@ -112,6 +113,7 @@ TEST(CityValues, sumUpHousesWithIncome)
     poor.set_B1_NumServicesShort(1);
 
     EXPECT_EQ(countHouses(city, player), 3);
+    // The house that lacks a service earns 80 %.
     EXPECT_DOUBLE_EQ(getTotalCoinPerHour(city, player), 21.6 * 1.8);      // 60 thousandths of a coin in ten seconds
     EXPECT_DOUBLE_EQ(getTotalPrestigePerHour(city, player), 25.2 * 1.8);  // 700 ten-thousandths
     EXPECT_DOUBLE_EQ(getTotalHousePrestigeCapacity(city, player), 362);   // 201.6 + 161.28
@@ -144,29 +146,26 @@ TEST(CityValues, calculateProduction)
     EXPECT_DOUBLE_EQ(well.actualProducedPerHourWithCardsAndBonus, 93.6);
     EXPECT_EQ(well.baseCapacityWithBonus, 13);
     EXPECT_EQ(well.actualCapacityWithCardsAndBonus, 26);
-
 }
 
 TEST(Production, anHoursGoodsComeFromWorkshopsThatWork)
 {
     TestCity city;
-    const auto waterPerHour = [&] {
-        return CountComProducedPerHour(city, PlayerID{1}, Goods::Water, {}, kFirstEpoch);
-    };
-    const int besideForum = 12 - getBuildingSize(Well);
-    city.place(Well, 10, besideForum, 21);
+    const auto waterPerHour = [&] { return CountComProducedPerHour(city, PlayerID{1}, Goods::Water, {}, kFirstEpoch); };
+    const int rowBesideForum = 12 - getBuildingSize(Well);
+    city.place(Well, 10, rowBesideForum, 21);
     EXPECT_EQ(waterPerHour(), 0) << "nobody lives here";
     city.place(Forum, 10, 12, 1);
-    constexpr double kOfAWell = 36;
-    EXPECT_DOUBLE_EQ(waterPerHour(), kOfAWell);
+    constexpr double kOutputOfWell = 36;
+    EXPECT_DOUBLE_EQ(waterPerHour(), kOutputOfWell);
     city.place(Well, 30, 12, 22);
-    EXPECT_DOUBLE_EQ(waterPerHour(), kOfAWell) << "no road leads to the second well";
+    EXPECT_DOUBLE_EQ(waterPerHour(), kOutputOfWell) << "no road leads to the second well";
     Building well = *city.getBuildingPtr(21);
     well.set_buildingUpgradeRank(2);
     well.set_B5_CompletionTime(city.gameTick() + 60'000);
-    EXPECT_DOUBLE_EQ(waterPerHour(), kOfAWell) << "its upgrade isn't finished yet";
+    EXPECT_DOUBLE_EQ(waterPerHour(), kOutputOfWell) << "its upgrade isn't finished yet";
     well.set_B5_CompletionTime(0);
-    EXPECT_GT(waterPerHour(), kOfAWell);
+    EXPECT_GT(waterPerHour(), kOutputOfWell);
     well.set_turnedOn(false);
     EXPECT_EQ(waterPerHour(), 0);
 }

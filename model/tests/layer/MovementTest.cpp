@@ -15,7 +15,7 @@ namespace {
 using enum buildingTypes;
 using testing::ElementsAre;
 
-constexpr int kAnyArea = -1;
+constexpr int kNoLockedZone = -1;  // barbarians search the whole map
 
 /// A city with a map drawn in characters: # = rock, a = start, b = target, everything else grass. Its first tile is
 /// (60, 20).
@@ -119,7 +119,8 @@ TEST(Movement, ofLegionsKeepsAwayFromEnemies)
     EXPECT_TRUE(spreadMovementLegion(city.data, city, city.from, city.to, 200, legion, /*attackCityMode=*/false));
     EXPECT_EQ(city.route(), "666666666");
     constexpr int kReach = 2;
-    EPtr enemy = city.addEntity(2, entityType::LegionMarker, {66, 22}, PlayerID{2});
+    const IPoint enemysTile(66, 22);
+    EPtr enemy = city.addEntity(2, entityType::LegionMarker, enemysTile, PlayerID{2});
     enemy.set_E1_FriendToCity(false);
     enemy.set_E1_level(kReach);
     EXPECT_TRUE(canLegionMove(city, legion, kAllZones));
@@ -132,12 +133,14 @@ TEST(Movement, ofLegionsKeepsAwayFromEnemies)
     EXPECT_EQ(city.route().size(), 9u);
     for (const LayerData::RouteStep& step : city.data.route) {
         tile = tile + stepOf(Dircs(step.direction));
-        EXPECT_FALSE(isWithin(tile, {66, 22}, kReach)) << tile.ToString();
+        EXPECT_FALSE(isWithin(tile, enemysTile, kReach)) << tile.ToString();
     }
     enemy.set_E1_level(10);  // now it reaches the legion
     EXPECT_FALSE(canLegionMove(city, legion, kAllZones));
-    EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 66, 22), kAccepted);
-    EXPECT_FALSE(spreadMovementLegion(city.data, city, city.from, {5, 60}, 200, legion, /*attackCityMode=*/false));
+    EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, enemysTile.x, enemysTile.y), kAccepted);
+    const IPoint outsideOfWalls(5, 60);
+    EXPECT_FALSE(
+        spreadMovementLegion(city.data, city, city.from, outsideOfWalls, 200, legion, /*attackCityMode=*/false));
 }
 
 TEST(Combat, allowsWhatTheServerAllows)
@@ -145,7 +148,7 @@ TEST(Combat, allowsWhatTheServerAllows)
     const struct {
         ShardType shard;
         buildingTypes type;
-        bool isAwake;
+        bool isTurnedOn;  // the building
         bool isFriendly;  // the legion
         bool canAttack;
         int radius;
@@ -159,10 +162,10 @@ TEST(Combat, allowsWhatTheServerAllows)
         {ShardType::PLAYER_LEVEL_1_MAINLAND, Well, true, false, false, 0},
         {ShardType::SACRED_SPACE_2_MAINLAND, BarbTreasure1, true, true, true, 4},
     };
-    for (const auto& [shard, type, isAwake, isFriendly, canAttack, radius] : cases) {
+    for (const auto& [shard, type, isTurnedOn, isFriendly, canAttack, radius] : cases) {
         DrawnCity city({}, shard);
         Building building = city.place(type, 66, 22, type == Forum ? 2 : 20, PlayerID{2});
-        building.set_turnedOn(isAwake);
+        building.set_turnedOn(isTurnedOn);
         if (type == Barracks) building.set_B1_BlockingRadius(6);
         EPtr legion = city.addEntity(1, entityType::LegionMarker, {60, 20}, PlayerID{1});
         legion.set_E1_FriendToCity(isFriendly);
@@ -176,15 +179,16 @@ TEST(Combat, needsALivingLegionWithinReach)
 {
     DrawnCity city({});
     Building hut = city.place(BarbHall1, 66, 22, 20, PlayerID::Nobody);
+    const IPoint besideHut(64, 22);
     EPtr legion = city.addEntity(1, entityType::LegionMarker, {60, 30}, PlayerID{1});
     using enum ErrorCodes;
     EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 66, 22), ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET);
     EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 70, 30), ERROR_CODE_DO_BATTLE__NO_TARGET);
     EXPECT_TRUE(canLegionMove(city, legion, kAllZones));
-    EXPECT_FALSE(canLegionLeave(city, legion, {64, 22}, kAllZones)) << "it would have to fight the hut first";
-    updateCombatLayerClient(city, legion, {60, 30}, {64, 22});
-    legion.set_E2_TargetX(64);
-    legion.set_E2_TargetY(22);
+    EXPECT_FALSE(canLegionLeave(city, legion, besideHut, kAllZones)) << "it would have to fight the hut first";
+    updateCombatLayerClient(city, legion, {60, 30}, besideHut);
+    legion.set_E2_TargetX(int16_t(besideHut.x));
+    legion.set_E2_TargetY(int16_t(besideHut.y));
     arriveAtTarget(legion);
     EXPECT_EQ(city.tile(60, 30).combat(), 0);
     EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 66, 22), kAccepted);
@@ -192,9 +196,9 @@ TEST(Combat, needsALivingLegionWithinReach)
                   .attackableBuildings.size(),
               1u);
     EXPECT_FALSE(canLegionMove(city, legion, kAllZones));
-    EXPECT_FALSE(hasOnlyInactiveHutsInReach(city, legion, {64, 22}));
+    EXPECT_FALSE(hasOnlyInactiveHutsInReach(city, legion, besideHut));
     hut.set_turnedOn(false);
-    EXPECT_TRUE(hasOnlyInactiveHutsInReach(city, legion, {64, 22}));
+    EXPECT_TRUE(hasOnlyInactiveHutsInReach(city, legion, besideHut));
     EXPECT_FALSE(hasOnlyInactiveHutsInReach(city, legion, {30, 22}));
     hut.set_turnedOn(true);
     legion.set_E1_FortHealthPercent(0);
@@ -209,10 +213,10 @@ TEST(Barbarians, chooseBuildingsThatTheyCanDestroy)
     EPtr barbarian = city.addEntity(1, entityType::Barbarian, city.from, PlayerID::Nobody);
     Building well = city.place(Well, 67, 20, 20);
     well.set_HPs(100);
-    EXPECT_EQ(barbSpreadForBuildings(city.data, city, 100, barbarian, kAnyArea), IPoint(61, 21));
-    EXPECT_EQ(barbSpreadForBuildings(city.data, city, 3, barbarian, kAnyArea), std::nullopt);
+    EXPECT_EQ(barbSpreadForBuildings(city.data, city, 100, barbarian, kNoLockedZone), IPoint(61, 21));
+    EXPECT_EQ(barbSpreadForBuildings(city.data, city, 3, barbarian, kNoLockedZone), std::nullopt);
     well.set_HPs(0);
-    EXPECT_EQ(barbSpreadForBuildings(city.data, city, 100, barbarian, kAnyArea), std::nullopt);
+    EXPECT_EQ(barbSpreadForBuildings(city.data, city, 100, barbarian, kNoLockedZone), std::nullopt);
 
     city.tile(70, 30).set_type(logicType::Ruin);
     EXPECT_EQ(barbSpreadTownRuin(city.data, city, city.from)->ruin, IPoint(70, 30));
