@@ -164,6 +164,7 @@ struct TutorialTest : testing::Test {
         time.start();
         for (int step = 0; time.elapsed() < 90'000; ++step) {
             frame();
+            if (client.user.userID == 0) return false;  // logged out after a long time without progress
             if (isDone()) return true;
             if (!guide()) return false;
             interfere();
@@ -518,7 +519,7 @@ TEST_F(TutorialTest, ShowsWhereToFindGoodsThatWereSpent)
         world.city(player.home)->shard.getUserShardResources(citizen().userID)->setCommodity(goods, 0);
         passTime();
         client.user.tutorial.takeOver(lesson);
-        EXPECT_TRUE(follow([&] { return state() != lesson; })) << nameOf(lesson) << ": " << adviceText();
+        ASSERT_TRUE(follow([&] { return state() != lesson; })) << nameOf(lesson) << ": " << adviceText();
     }
 }
 
