@@ -178,17 +178,24 @@ TEST(Battle, ABrokenOffBattleIsExplained)
     EXPECT_EQ(ui::Item(end, "center/RewardsPanel/txtNoRewards").value("markup").toString(), expectedText);
 }
 
+/// Returns a legion of four full cohorts. `soldier` is the same kind of troops as the battle names it.
+static Legion legionOf(TroopTypes troop, eTroopType soldier)
+{
+    Cohort_FormationSetup cohort;
+    cohort.troopType = troop;
+    cohort.currentOccupancy = getFormationNumTroops(soldier);
+    Legion legion;
+    legion.formations.emplace(4, cohort);
+    return legion;
+}
+
 // Each order costs coins or tactical points.
 TEST(Battle, TapsThatGiveNoOrderCostNothing)
 {
     Desk desk;
     LocalizationManager::loadLocalizations(desk.assets, desk.settings);
     ui::registerFamilies(desk.canvas);
-    Legion legion;
-    Cohort_FormationSetup infantry;
-    infantry.troopType = TroopTypes::Legionary;
-    infantry.currentOccupancy = getFormationNumTroops(eTroopType::romanlegionary);
-    legion.formations.emplace(4, infantry);
+    const Legion legion = legionOf(TroopTypes::Legionary, eTroopType::romanlegionary);
     ClientBattles& battles = desk.client.battles;
     const std::vector<int32_t> researchLevels(20, 1);
     constexpr int kPoints = 20;
@@ -242,11 +249,7 @@ TEST(Battle, CohortsThatHaveGoneHomeAreMarked)
     Desk desk;
     LocalizationManager::loadLocalizations(desk.assets, desk.settings);
     ui::registerFamilies(desk.canvas);
-    Legion legion;
-    Cohort_FormationSetup velites;
-    velites.troopType = TroopTypes::RangedVelite;
-    velites.currentOccupancy = getFormationNumTroops(eTroopType::romanVelite);
-    legion.formations.emplace(4, velites);
+    const Legion legion = legionOf(TroopTypes::RangedVelite, eTroopType::romanVelite);
     ClientBattles& battles = desk.client.battles;
     const std::vector<int32_t> researchLevels(20, 1);
     ASSERT_TRUE(battles.openTest(battle::readyArmies().front().enemy().value_or(ShardArmy_Army()), legion,
