@@ -127,6 +127,7 @@ void PnlFortPlanning::frame()
     if (setIfDifferent(m_second, second)) {
         UpdateTimeText();
         UpdateRepairButton();
+        m_plans.storeChanges();
     }
     m_field.update();
     placeConfirmButtons();
@@ -334,6 +335,8 @@ void PnlFortPlanning::updateNote()
     else if (isEmpty) m_note.setText(Loc::Battles::key_FortPlanBegins());
     else if (!isDamaged && m_plans.PlanHasBeenAltered() && m_plans.refusalToSave() != kAccepted)
         m_note.setText(explainRefusal(m_plans.refusalToSave()));
+    else if (!isDamaged && m_plans.hasRestoredChanges() && !m_placement.IsPlacing())
+        m_note.setText(Loc::Battles::key_FortChangesAreBack());
     else if (!isDamaged && !m_placement.IsPlacing()) m_note.setText(Loc::Battles::key_FortIsWhole());
     else m_note.setText(std::string());
 }
@@ -547,7 +550,10 @@ void PnlFortPlanning::CancelEditingFort()
 {
     putAsidePlacement();
     if (!m_plans.PlanHasBeenAltered()) return ExitWithoutSaving();
-    const auto leave = [this] { ExitWithoutSaving(); };
+    const auto leave = [this] {
+        m_plans.discardChanges();
+        ExitWithoutSaving();
+    };
     ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),
                                     .message = key_YouHaveUnsavedFortChangesAreYouSure(),
                                     .answers = {{.text = key_Yes(), .action = leave, .isDangerous = true}, {key_No()}},
