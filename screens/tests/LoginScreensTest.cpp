@@ -163,3 +163,22 @@ TEST_F(PlayerAtDesk, IsWarnedOfLossesBeforeTheWindowCloses)
         if (question) question->DestroyPanel();
     }
 }
+
+TEST_F(PlayerAtDesk, ANewReleaseWaitsForTheEndOfABattle)
+{
+    client.returnToLogin = [this] { client.scenes.OpenLoginScene(/*force=*/true); };
+    openHome();
+    client.accounts.clientVersion = "0.1";
+    player.http.spoil = [this](HttpAnswer& answer) {
+        if (player.http.path.ends_with("/current_version.txt"))
+            answer = {200, "VERSION_MAJOR_UPLOADED=1\nVERSION_MINOR_UPLOADED=0\nVERSION_PATCH_UPLOADED=0\n", {}};
+    };
+    bool isFighting = true;
+    client.isPlayingOffline = [&isFighting] { return isFighting; };
+    for (int minutes = 0; minutes < 4; ++minutes)
+        for (int cycle = 0; cycle < 6; ++cycle) publish();
+    EXPECT_TRUE(client.scenes.IsInShardScene());
+    isFighting = false;
+    player.update();
+    EXPECT_TRUE(client.scenes.IsInLoginScene());
+}
