@@ -51,5 +51,5 @@ struct Senate : SenateLists {
     std::vector<SenateNews> news;
 };
 
-/// Each god rules on one day a week, which moves one weekday earlier every week.
+/// Each god rules on one day a week, and on the weekday before it in the following week: Friday, then Thursday.
 SenateGods rulingGodOn(DateTime day);
