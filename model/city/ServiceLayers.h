@@ -18,7 +18,7 @@ struct ServiceReach {
 std::optional<ServiceReach> GetCommodityRangeAndAmountForServiceBuilding(const Shard& shard, buildingTypes type,
                                                                          PlayerID player);
 
-/// The levels of the owner's research, as stored in the owner's slot; -1 for other buildings.
+/// The levels of the owner's research, as stored in the owner's slot; -1 for buildings without a service.
 int GetServiceRangeLevelFromShardResource(const ShardResources& resources, buildingTypes type);
 int GetServiceAmountLevelFromShardResource(const ShardResources& resources, buildingTypes type);
 /// Copies the levels of a player's research on services into the player's slot.
