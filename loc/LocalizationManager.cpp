@@ -68,7 +68,8 @@ void readSection(const std::string& section, std::string_view file, int language
         LocRecord& record = texts.records[section + '/' + std::string(tag)];
         record.Path = section;
         record.Tag = tag;
-        record.Localizations[language] = replaced(std::string(text), R"(\n)", "\n");  // as the tables write line breaks
+        // In the tables a line break is written as a backslash and an n.
+        record.Localizations[language] = replaced(std::string(text), R"(\n)", "\n");
         texts.hasTexts[language] |= !text.empty();
     }
 }
