@@ -25,7 +25,7 @@ template <class Request, Topic topic = Topic::Count> struct DeedOf {
 };
 
 // The functions of a deed declare what they need as parameters; client and server pass each object by its type. A deed
-// that needs a Market or Store also says which place it belongs to:
+// that needs a Market or Store also has a function that returns the ID of the place it belongs to:
 //
 //     static int64_t marketOf(const Params& request);
 //     static int64_t storeOf(const Places& places, const Player& player, const Params& request);
