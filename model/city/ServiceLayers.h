@@ -77,7 +77,7 @@ struct ServiceRange {
 };
 /// The range of a building that stands or would stand at `position`, which is its centre or its north-west corner.
 ServiceRange GetServiceBuildingRangeTiles(const Shard& shard, buildingTypes type, PlayerID player, IPoint position,
-                                          bool isCentre);
+                                          bool isPositionCentre);
 
 struct HousesOfService {
     std::vector<int> houseIDs;
@@ -86,7 +86,7 @@ struct HousesOfService {
 };
 /// Assumes that the building is working.
 HousesOfService calcHousesForService(const Shard& shard, buildingTypes type, PlayerID player, IPoint position,
-                                     bool isCentre = false);
+                                     bool isPositionCentre = false);
 
 /// Returns the player's houses that get nothing of a service, or less than their next level needs. Houses that an
 /// unfinished or inactive building of this service will reach are left out.
