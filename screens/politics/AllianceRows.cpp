@@ -284,7 +284,7 @@ std::vector<AllianceRow> houseApplicantRows(const Client& client, const Alliance
         if (numAlliances >= settingsOf(client).MaxAlliancesInHouse) refusal = key_Full();
         else refusal = explainMissingMembers(client, application.numMembers);
         row.buttons = applicationButtons(refusal);
-        row.until = application.ApplicationDate + kTimeToAnswerAlliance;
+        row.until = application.ApplicationDate + kTimeToAnswerApplication;
     }
     return rows;
 }
@@ -377,7 +377,7 @@ std::string describeStanding(const Client& client, SenateGods house)
         appliedHouse != SenateGods::none)
         return fill(key_AllianceHasApplied(),
                     {getHouseNameFull(appliedHouse),
-                     timeUntil(client, ownAlliance->houseApplicationDate + kTimeToAnswerAlliance)});
+                     timeUntil(client, ownAlliance->houseApplicationDate + kTimeToAnswerApplication)});
     // An application since the last change of house that is no longer pending was refused.
     std::string news =
         ownAlliance->houseApplicationDate > ownAlliance->lastHouseMove ? key_HouseSaidNo() : std::string();
