@@ -112,6 +112,17 @@ TEST_F(SenateTest, oneOfTwoGetsTheSeatAndBothAgree)
     EXPECT_FALSE(anna.client.senate.IsUserInSenateOrAntechamber());
 }
 
+/// Players act in the last minutes of a god's day, so the clients must know its end exactly.
+TEST_F(SenateTest, allPlayersKnowWhenTheGodsChange)
+{
+    for (LocalPlayer* player : {&anna, &bruno}) {
+        EXPECT_TRUE(act(*player, EnterAntechamber));
+        player->update();
+        EXPECT_EQ(player->client.senate.senateData->nextChange, world.now().startOf(24h) + 24h);
+        EXPECT_EQ(player->client.senate.senateData->userData->nextProcessTime, world.now().startOf(1h) + 1h);
+    }
+}
+
 // The empire's file only names the fifty strongest players of the antechamber.
 TEST_F(SenateTest, aPlayerBeyondTheFirstFiftyCanStillTakeASeat)
 {

@@ -19,6 +19,7 @@ class Settings;
 RECORD(LetterDraft, Record,
     (std::vector<std::string>, recipients),  // names of players; only for MailType::Normal
     (MailType, kind, MailType::Normal),  // the other types go to a whole alliance or house
+    (int32_t, allianceID, -1),  // the writer's alliance when one of these types was chosen
     (std::string, title),
     (std::string, body),
     (int64_t, parentMailID, -1),  // the letter that is answered or forwarded; -1 = none

@@ -1,7 +1,6 @@
 #include "screens/comms/PnlComposeMail.h"
 
 #include "client/Act.h"
-#include "client/Things.h"
 #include "client/comms/PlayerMail.h"
 #include "client/player/ClientUserData.h"
 #include "loc/Labels.h"
@@ -60,8 +59,7 @@ SendMailParams PnlComposeMail::letter() const
     letter.ID = -1;
     letter.recipients.emplace();  // stays empty for an alliance or a house
     if (draft.kind == MailType::Normal) letter.recipients = draft.recipients;
-    else if (const Alliance* alliance = client.things.alliances.allianceOf(client.user.userID))
-        letter.ID = alliance->AllianceID;
+    else letter.ID = draft.allianceID;  // the letter is refused if the player has another alliance now
     return letter;
 }
 
