@@ -55,8 +55,8 @@ RepairBill billFor(const CityDefenseSetups_Forts& setup, std::span<const CityDef
             bill.full += getFortItemConstructionSpeed(item, damage, speedDivider, researches);
 
     bill.toPay = bill.full;
-    for (const FortPrice& price : kFortPrices)
-        bill.toPay.*price.amount = std::max(bill.full.*price.amount - std::max(setup.*price.kept, 0), 0);
+    for (const FortCostPart& part : kFortCostParts)
+        bill.toPay.*part.amount = std::max(bill.full.*part.amount - std::max(setup.*part.banked, 0), 0);
     bill.toPay.seconds = std::max(bill.full.seconds - static_cast<float>(std::max(setup.banked_Time, 0)), 0.0f);
     bill.end = setup.currentTime + std::chrono::duration_cast<DateTime::Duration>(double(bill.toPay.seconds) * 1s);
     return bill;
