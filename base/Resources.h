@@ -6,8 +6,8 @@
 #include <map>
 #include <vector>
 
-/// The files of `assets/`, found by their relative path: "rules/buildings", "Texts/en/General.tsv". Upper and lower
-/// case make no difference, and the extension can be left out.
+/// The files of `assets/`, found by their relative path, in small or capital letters, with or without extension:
+/// "rules/buildings", "Texts/en/General.tsv".
 class Resources {
 public:
     /// Reads the folder once; files that are added later aren't found.

@@ -25,7 +25,7 @@ struct FortCost {
 struct FortCostPart {
     Commodities commodity;
     int FortCost::*amount;
-    int32_t CityDefenseSetups_Forts::*banked;  // left from interrupted repairs
+    int32_t CityDefenseSetups_Forts::*banked;  // paid for interrupted repairs
     int32_t CityDefenseSetups_Forts::*spent;   // for the present repair
 };
 /// In the order in which players see them.
