@@ -216,17 +216,17 @@ void PnlFortPlanning::PopulateResources()
     const battle::FortCost cost = isRepair ? m_repairs.cost() : m_plans.fullCost();
     const auto store = m_repairs.store();
     int tile = 0;
-    for (const battle::FortPrice& price : battle::kFortPrices) {
-        const int needed = cost.*price.amount;
+    for (const battle::FortCostPart& part : battle::kFortCostParts) {
+        const int needed = cost.*part.amount;
         const ui::GoodsTile item(m_costs, ("CostItem" + std::to_string(++tile)).c_str());
         if (m_plans.state() == State::repairing) {  // a repair under way has been paid
-            item.SetDisplayForPrice(price.commodity, needed);
+            item.SetDisplayForPrice(part.commodity, needed);
             continue;
         }
         double owned = 0;
-        if (price.commodity == Commodities::fakeCoin) owned = client.user.Coins();
-        else if (store) owned = store->amountOf(price.commodity);
-        item.SetDisplayForFortRepairsCost(price.commodity, std::floor(owned), needed);
+        if (part.commodity == Commodities::fakeCoin) owned = client.user.Coins();
+        else if (store) owned = store->amountOf(part.commodity);
+        item.SetDisplayForFortRepairsCost(part.commodity, std::floor(owned), needed);
     }
 }
 
