@@ -26,7 +26,7 @@ struct unitBrain {
     bool running = false;      // false until its first update
     int stateStartTick = 0;    // a running cohort acts after this tick
     int age = 0;               // updates of an attacking cohort
-    bool inFormation = true;   // until it is released, which is permanent
+    bool inFormation = true;   // false once its troops act independently
     bool eagleActive = false;  // pushed or fighting
     bool hasCharged = false;
     bool rallied = false;
@@ -53,7 +53,7 @@ public:
 
     /// Releases its troops, which then act independently.
     void unleashUnit(int thisBrain);
-    /// Called when one of its troops pushes or fights, which ends the formation.
+    /// Despite its name, ends the formation. Called when one of its troops is pushed or fights.
     void holdFormation(int thisBrain) { unitBrainList[thisBrain].eagleActive = true; }
 
     void deployAllUnits(int player, Cell target, int duration, eTacticalPowers deployType);
