@@ -2,7 +2,8 @@
 
 #include <gtest/gtest.h>
 
-// `goods` stands for a value of the city's image, to which the server adds ten in the update after `lastUpdateWithout`.
+// `goods` stands for a value of the city's image. The server adds ten to it; `lastUpdateWithout` is the last update
+// that doesn't contain these ten.
 TEST(ClientFakingTest, aChangeCountsOnceWheneverTheAnswerArrives)
 {
     for (const int64_t lastUpdateWithout : {98, 99, 100, 101, 104}) {
