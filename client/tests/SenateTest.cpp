@@ -106,7 +106,7 @@ TEST_F(SenateTest, oneOfTwoGetsTheSeatAndBothAgree)
         }
     }
 
-    // The next file tells a player what others have changed.
+    // The following files tell a player what others have changed.
     world.senate.leave(anna.client.user.userID);
     for (int file = 0; file < 3; ++file) wait(10);
     EXPECT_FALSE(anna.client.senate.IsUserInSenateOrAntechamber());
@@ -278,7 +278,7 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
     waitInOneStep(11 * kHour + kHour / 2);                      // until midnight, when the hall is restocked
     const TributeTurn& clientsTurn = anna.client.user.tribute;  // before the client has asked
     EXPECT_TRUE(clientsTurn.nextCollectionTime == recordOf(anna).tribute.nextCollectionTime);
-    EXPECT_EQ(clientsTurn.voteType3, Commodities::nothing);
+    EXPECT_EQ(clientsTurn.voteType3, Commodities::nothing) << "a vote only counts until the hall is restocked";
     wait(kHour / 4);  // the clients don't all ask at once
     wait(40);
     EXPECT_EQ(numLostAnswers, 1) << "and the client asks once more";

@@ -126,7 +126,8 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     EXPECT_GT(findColony(town())->storedCommodities(), 0);
     town().getBuildingPtr(buildingID)->set_buildingUpgradeRank(50);
     passOnServer(8 * kHour);
-    EXPECT_EQ(countAvailableCargoes(world.places, townID, world.now()), 6) << "all that a new colony holds";
+    EXPECT_EQ(countAvailableCargoes(world.places, townID, world.now()), 6)
+        << "five of the town, and one of the colony, which is full";
     town().getBuildingPtr(buildingID)->set_buildingUpgradeRank(1);
     takeCargoes(world, townID, 2);
     EXPECT_EQ(countAvailableCargoes(world.places, townID, world.now()), 4);
