@@ -196,7 +196,8 @@ int32_t CardCollection::costOf(const std::vector<int32_t>& cards)
 }
 
 /// Changes the number of each card by `count` and the card points by `points`, until the server refuses.
-void CardCollection::trade(ProfileCommands command, const std::vector<int32_t>& cards, int32_t count, int32_t points)
+void CardCollection::trade(ProfileCommands command, const std::vector<int32_t>& cards, int32_t count, int32_t points,
+                           const std::function<void()>& refused)
 {
     m_user.cardPoints += points;
     add(cards, count);
@@ -206,18 +207,25 @@ void CardCollection::trade(ProfileCommands command, const std::vector<int32_t>& 
             m_user.cardPoints -= points;
             add(cards, -count);
         },
-        [](const AccountAnswer&) {});
+        [refused](const AccountAnswer& answer) {
+            if (!answer.success && refused) refused();
+        });
 }
 
-void CardCollection::BuyCards(const std::vector<int32_t>& cards)
+void CardCollection::BuyCards(const std::vector<int32_t>& cards, const std::function<void()>& refused)
 {
     const int32_t cost = costOf(cards);
-    if (!cards.empty() && cost <= m_user.cardPoints) trade(ProfileCommands::BuyCards, cards, 1, -cost);
+    if (cards.empty()) return;
+    if (cost <= m_user.cardPoints) return trade(ProfileCommands::BuyCards, cards, 1, -cost, refused);
+    // points were spent on another machine after the player chose the cards
+    constexpr auto kReason = ErrorCodes::ERROR_CODE__BUYCARDS__NOT_ENOUGH_POINTS;
+    m_user.context.showError(kReason, explainRefusal(kReason));
+    if (refused) refused();
 }
 
-void CardCollection::SellCards(const std::vector<int32_t>& cards)
+void CardCollection::SellCards(const std::vector<int32_t>& cards, const std::function<void()>& refused)
 {
-    if (!cards.empty()) trade(CashInCards, cards, -1, kPointsForACard * int32_t(cards.size()));
+    if (!cards.empty()) trade(CashInCards, cards, -1, kPointsForACard * int32_t(cards.size()), refused);
 }
 
 // ---- Packs

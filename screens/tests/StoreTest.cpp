@@ -300,3 +300,25 @@ TEST_F(CardsAtDesk, aTapBesideThePanelKeepsTheCardsForTrade)
     desk->tap(besidePanel);
     EXPECT_TRUE(panel.isPanelClosing());
 }
+
+// The connection may fail, or the cards were used on another machine.
+TEST_F(CardsAtDesk, aRefusedTradeKeepsTheChosenCards)
+{
+    openHome();
+    AccountAnswer cards;
+    cards.command = ProfileCommands::GetCards;
+    cards.cards.resize(20, 3);
+    client.cardCollection.takeOver(cards);
+    auto& panel = desk->canvas.open<PnlCards>(CardCategories::All, ui::Action(), ui::Action());
+    const ui::Item content(&panel.fader(), "mainPanel/Content");
+    ui::Button(content, "subPnlViewCards/bottomButtons/btnSellMode").press();
+    const std::vector<int32_t> chosen{1, 1, 4};
+    desk->canvas.find<BehaviourTradeCardPanel>()->add(chosen);
+    ui::Button(content, "subPnlViewCards/bottomButtons/btnCheckout").press();
+    ui::Button(&desk->canvas.find("CardTradeCheckoutPanel")->fader(), "btnConfirm").press();
+    EXPECT_FALSE(desk->canvas.find<BehaviourTradeCardPanel>());
+    player.update();  // without a login the account server refuses the trade
+    auto* trade = desk->canvas.find<BehaviourTradeCardPanel>();
+    ASSERT_TRUE(trade);
+    EXPECT_EQ(trade->trade().cards(), chosen);
+}
