@@ -1,6 +1,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
 #include "loc/LocalizationManager.h"
+#include "model/city/CityCards.h"
 #include "net/AccountAnswer.h"
 #include "screens/epochs/Occasions.h"
 #include "screens/store/BehaviourTradeCardPanel.h"
@@ -10,6 +11,7 @@
 #include "screens/store/PnlStorefront.h"
 #include "screens/store/SubPnlCardPacks.h"
 #include "screens/store/pnlReward.h"
+#include "screens/tests/Messages.h"
 #include "screens/tests/PlayerAtDesk.h"
 #include "ui/Families.h"
 #include "ui/HeldInput.h"
@@ -321,4 +323,27 @@ TEST_F(CardsAtDesk, aRefusedTradeKeepsTheChosenCards)
     auto* trade = desk->canvas.find<BehaviourTradeCardPanel>();
     ASSERT_TRUE(trade);
     EXPECT_EQ(trade->trade().cards(), chosen);
+}
+
+// A neighbour plays another card for the city while the player thinks about replacing the first.
+TEST_F(CardsAtDesk, agreeingToReplaceACardDoesntReplaceAnother)
+{
+    using enum Cards;
+    openHome();
+    client.user.rank = 400;
+    AccountAnswer cards;
+    cards.command = ProfileCommands::GetCards;
+    cards.cards.resize(size_t(toInt(CityCentre_Hospital_Level_3)) + 1, 1);
+    client.cardCollection.takeOver(cards);
+    Shard& city = *client.shards.playingShard();
+    const Lifetime owner;
+    const auto agree = [&] {
+        pressAnswer(desk->canvas);
+        return client.cardCollection.GetCardCount(CityCentre_Hospital_Level_3) == 0;  // the card has been played
+    };
+    ASSERT_TRUE(queueCityCard(city, CityCentre_Hospital_Level_1, PlayerID{2}));
+    askAndPlay(desk->canvas, CityCentre_Hospital_Level_3, owner);
+    ASSERT_TRUE(queueCityCard(city, CityCentre_Hospital_Level_2, PlayerID{3}));
+    EXPECT_FALSE(agree());
+    EXPECT_TRUE(agree());
 }
