@@ -215,6 +215,40 @@ TEST(Store, aFormThatWasAcceptedHoldsNoInput)
     EXPECT_FALSE(ui::holdsInput(&page));
 }
 
+TEST(Store, aRefusedCodeHoldsNoInput)
+{
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    ASSERT_TRUE(world.admit("Anna", "secret"));
+    LocalHttp http{world};
+    Client client{http, clock};
+    Desk desk({1920, 1080}, &client);
+    ui::registerFamilies(desk.canvas);
+    const auto finishCalls = [&] {
+        do client.update();
+        while (http.deliver());
+    };
+    const Lifetime player;
+    client.session.LoginAccount("Anna", "secret", player, [](const AccountAnswer&) {});
+    finishCalls();
+    desk.canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, ui::Action(),
+                                    ui::Action());
+    auto& page = desk.canvas.find("StorefrontRegisterPanel")->fader();
+    const ui::Input code(&page, "offerCode/InputF");
+    const auto type = [&](const char* text) {
+        code.setText(text);
+        QMetaObject::invokeMethod(code.get(), "textEdited");
+    };
+    type("SATURNALYA");
+    EXPECT_TRUE(ui::holdsInput(&page));
+    ui::Button(&page, "btnEnter").press();
+    finishCalls();
+    EXPECT_EQ(code.text(), "SATURNALYA");
+    EXPECT_FALSE(ui::holdsInput(&page));
+    type("SATURNALIA");
+    EXPECT_TRUE(ui::holdsInput(&page));
+}
+
 using CardsAtDesk = PlayerAtDesk;
 
 // A card that saves a day ends work of minutes, but most of the day is lost.
