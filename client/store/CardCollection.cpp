@@ -37,7 +37,7 @@ void CardCollection::forget()
     m_catalogue.clear();
     m_dailyCards.assign(kNumDailySlots, {});
     m_numPendingOrders = 0;
-    m_isUnsure = false;
+    m_isUnsure = m_hasToldAurei = m_hasToldCardPoints = false;
 }
 
 /// Without an account there are no cards.
@@ -93,9 +93,14 @@ void CardCollection::takeOver(const AccountAnswer& answer)
     case UnlockFreeCardSlot: takeDailyCards(answer); break;
     case GetCardPackCatalogue: takeCatalogue(answer.cardPackCatalogue); break;
     case GetCardPacks: m_packs = answer.cardPacks; break;
-    case GetVavurod: m_user.setVavurod(answer.vavurod); break;
+    case GetVavurod:
+        m_user.setVavurod(answer.vavurod);
+        m_hasToldAurei = true;
+        break;
     default:
-        if (answer.cardPointsBalance) m_user.cardPoints = answer.cardPointsBalance->new_cp_balance;
+        if (!answer.cardPointsBalance) break;
+        m_user.cardPoints = answer.cardPointsBalance->new_cp_balance;
+        m_hasToldCardPoints = true;
     }
 }
 
