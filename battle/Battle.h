@@ -92,7 +92,7 @@ struct EntityDisplay {
     float speed = 0;
     float range = 0;
     int ammo = 0;
-    int impactDamage = 0;  // positive for two readings after an impact
+    int impactDamage = 0;  // above 0 the first two times that the troop is read after an impact
     int invisibility = 0;  // remaining ticks
     bool rallying = false;
     bool isBeingHealed = false;

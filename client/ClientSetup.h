@@ -13,9 +13,10 @@ struct ClientSetup {
     Credentials* credentials = nullptr;  // nullptr: passwords are lost when the client ends
     const Resources* resources = nullptr;
 
-    std::string generalProfilePublicAddress = "http://127.0.0.1:8080";      // the authentication server
-    std::string zelcorProfilePublicAddress = "http://127.0.0.1:8080";       // the game's own account server
-    std::map<std::string, std::string, std::less<>> functionSuffixes = {};  // by call name, if a server needs them
+    std::string generalProfilePublicAddress = "http://127.0.0.1:8080";  // the authentication server
+    std::string zelcorProfilePublicAddress = "http://127.0.0.1:8080";   // the game's own account server
+    /// By call name: what a server needs after it.
+    std::map<std::string, std::string, std::less<>> functionSuffixes = {};
     std::string deviceIdent = {};  // unique for this machine and the same at each start
     std::string clientVersion = "Unknown";
     std::string platform = "Android";  // the name that account servers expect, whatever the machine

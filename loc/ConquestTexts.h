@@ -7,12 +7,12 @@
 
 #include <string>
 
-/// The aim of an attack on a city: "Glory raid". Only the six categories have names, not the single buildings and
-/// commodities.
+/// The aim of an attack on a city: "Glory raid". Values for a single building or commodity, like Pillage_Wood, have no
+/// text.
 std::string getCityAttackTypeLocalized(CityAttackPrizeTypes cAttackType);
 std::string getCityAttackTypeExplanation(CityAttackPrizeTypes cAttackType);
 
-/// "Lawless"
+/// The state of a stronghold: "Lawless".
 std::string GetStrongholdStateNOSTATUSString(strongholdState thisStrongholdsState, bool coloured);
 
 /// The reason why a city was lost.
@@ -22,5 +22,5 @@ std::string GetLocalizedMessageEventReason(MessageEventTypes mEventType);
 
 // The game doesn't use this yet.
 
-/// "Status: Lawless", with the state in colour.
+/// The state of a stronghold after a label: "Status: Lawless". Only the state is coloured.
 std::string GetStrongholdStateStatusString(strongholdState thisStrongholdsState);

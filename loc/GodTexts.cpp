@@ -35,7 +35,8 @@ std::string getHouseNameMember(SenateGods God, AlliancePositions housePos, Allia
 {
     if (!isGod(God)) return Loc::General::key_MemberHouse_None();
     std::string position = "Member";
-    if (alliancePos == AlliancePositions::Princeps) {  // only the leader of an alliance has its position in the house
+    // An alliance holds an office of the house, but only the leader of the alliance has the title.
+    if (alliancePos == AlliancePositions::Princeps) {
         if (housePos == AlliancePositions::HouseDux) position = "Dux";
         if (housePos == AlliancePositions::HouseDuxDeputy) position = "Officialis";
     }

@@ -68,7 +68,8 @@ void readSection(const std::string& section, std::string_view file, int language
         LocRecord& record = texts.records[section + '/' + std::string(tag)];
         record.Path = section;
         record.Tag = tag;
-        record.Localizations[language] = replaced(std::string(text), R"(\n)", "\n");  // as the tables write line breaks
+        // In the tables a line break is written as a backslash and an n.
+        record.Localizations[language] = replaced(std::string(text), R"(\n)", "\n");
         texts.hasTexts[language] |= !text.empty();
     }
 }
@@ -114,19 +115,19 @@ void LocalizationManager::loadLocalizations(const Resources& resources, Settings
     texts.isLoaded = texts.hasTexts[LocRecord::EN];
 }
 
-std::string LocalizationManager::GetTranslation(std::string_view tag)
+std::string LocalizationManager::GetTranslation(std::string_view key)
 {
-    const LocRecord* record = table().find(tag);
-    if (!record) return std::string(tag);
+    const LocRecord* record = table().find(key);
+    if (!record) return std::string(key);
     const std::string& text = record->Localizations[table().language];
     return text.empty() ? record->Localizations[LocRecord::EN] : text;
 }
 
-std::string LocalizationManager::GetTranslation(std::string_view tag, std::string_view specificLangCode)
+std::string LocalizationManager::GetTranslation(std::string_view key, std::string_view specificLangCode)
 {
-    const LocRecord* record = table().find(tag);
+    const LocRecord* record = table().find(key);
     const int language = LocRecord::getOffsetForLang(specificLangCode);
-    return record && language >= 0 ? record->Localizations[language] : std::string(tag);
+    return record && language >= 0 ? record->Localizations[language] : std::string(key);
 }
 
 std::string LocalizationManager::CurrentLanguageCode()
@@ -161,8 +162,8 @@ std::string LocRecord::ConvertLanguageNameToLanguageCode(std::string_view langua
     return std::string(found != std::end(kLanguages) ? found->code : kLanguages[EN].code);
 }
 
-std::string LocalizationManager::GetLink(std::string_view tag)
+std::string LocalizationManager::GetLink(std::string_view key)
 {
-    const LocRecord* record = table().find(tag);
-    return record ? record->Localizations[LocRecord::EN] : std::string(tag);
+    const LocRecord* record = table().find(key);
+    return record ? record->Localizations[LocRecord::EN] : std::string(key);
 }

@@ -47,9 +47,9 @@ public:
     static void loadLocalizations(const Resources& resources, Settings& settings);
 
     /// Returns the key itself if there is no such text.
-    static std::string GetTranslation(std::string_view tag);
-    /// Returns the text in this language only, empty if there is no translation.
-    static std::string GetTranslation(std::string_view tag, std::string_view specificLangCode);
+    static std::string GetTranslation(std::string_view key);
+    /// Returns the text in this language, or an empty one if it isn't translated.
+    static std::string GetTranslation(std::string_view key, std::string_view specificLangCode);
 
     static std::string CurrentLanguageCode();  // "de", but "en-GB" for English
     /// Applies to all texts that are read afterwards, and is stored. Unknown codes select English.
@@ -61,5 +61,5 @@ public:
     // Only the accessors of web addresses call this. The game doesn't use them yet.
 
     /// Returns the English text, because web addresses are the same in all languages.
-    static std::string GetLink(std::string_view tag);
+    static std::string GetLink(std::string_view key);
 };

@@ -9,11 +9,11 @@
 
 namespace {
 
-// Texts that are also used for other quests, all without "key_". In the right column "#" is replaced by each of the
-// numbers that follow.
+// Keys of texts, and the keys that use the same text, all without "key_". "Place_Well_#_title 4 5" stands for
+// Place_Well_4_title and Place_Well_5_title, and "2-9" for the numbers from 2 to 9.
 // clang-format off
 constexpr struct {
-    const char *text;
+    const char *key;
     const char *alsoFor;
 } kSharedTexts[] = {
     {"Centre_Building_Donation_10_descr", "Centre_Building_Donation_#_descr 2-9"},
@@ -108,8 +108,8 @@ constexpr struct {
 std::unordered_map<std::string, std::string> readSharedTexts()
 {
     std::unordered_map<std::string, std::string> shared;
-    for (const auto& [text, alsoFor] : kSharedTexts) {
-        const std::string target = std::string("key_") + text;
+    for (const auto& [key, alsoFor] : kSharedTexts) {
+        const std::string target = std::string("key_") + key;
         std::istringstream patternsAndNumbers(alsoFor);
         std::string pattern;
         for (std::string word; patternsAndNumbers >> word;) {
@@ -132,7 +132,8 @@ std::unordered_map<std::string, std::string> readSharedTexts()
     return shared;
 }
 
-/// Only replaces once, because a text that is used for titles can itself be a description that has a replacement.
+/// Returns the key of the text to use. Must not be applied twice: Destroy_Barb_Huts_2_title becomes
+/// Destroy_Barb_Huts_1000000_descr, which would become Destroy_Barb_Huts.
 std::string replaceQuestTextDups(std::string key)
 {
     static const auto kShared = readSharedTexts();

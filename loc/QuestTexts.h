@@ -11,7 +11,7 @@ std::string getQuestDescriptionLocalized(Quest_Stage_Name questStage);
 /// The heading of a quest branch.
 std::string getQuestBranchLocalized(Quest_Branches qBranch);
 
-/// The tags of the texts in the section "Quests". Some quests share a text.
+/// Tags in the section "Quests", like "key_Rank_Up_3_descr". Some quests share a text.
 std::string getQuestTitleKey(Quest_Stage_Name questStage);
 std::string getQuestDescriptionKey(Quest_Stage_Name questStage);
 

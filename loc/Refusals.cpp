@@ -20,8 +20,8 @@ std::string textNamed(std::string_view name)
     return text == key ? std::string() : text;
 }
 
-/// First searches for the full name, ADD_USER_TO_SHARD__NO_SPACE, then for the reason alone, because many requests are
-/// refused for the same reasons. `ending` is appended to the tag.
+/// First searches for the text of the full name, ADD_USER_TO_SHARD__NO_SPACE, then for that of the reason, NO_SPACE,
+/// because many requests are refused for the same reasons. `ending` is appended to both names.
 std::string textOfReason(ErrorCodes code, const std::string& ending = {})
 {
     std::string_view name = nameOf(code);
@@ -42,7 +42,7 @@ std::string textOfReason(ErrorCodes code, const std::string& ending = {})
 std::string explainRefusal(ErrorCodes code, const std::string& serverText)
 {
     const int32_t number = toInt(code);
-    // GetErrorString() has another text for this number: on the account server it means that a name is already in use.
+    // On the account server the same number means that a name is already in use, and GetErrorString() would say so.
     if (code == ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE) return Loc::Refusals::key_FEATURE_UNAVAILABLE();
     if (hasErrorText(number)) return GetErrorString(number, false);
     if (std::string text = textOfReason(code); !text.empty()) return text;

@@ -86,8 +86,9 @@ std::string GetResearchNameForResearchImage(Researches researchType)
 
 std::string getResearchName(Researches researchType)
 {
-    const std::string name = researchType == Researches::NONE ? std::string() : nameOfText(researchType);
-    return name.empty() ? GetResearchNameForResearchImage(researchType)
+    if (researchType == Researches::NONE) return "NONE";
+    const std::string name = nameOfText(researchType);
+    return name.empty() ? missing("MISSING RESEARCH KEY: ", researchType)
                         : LocalizationManager::GetTranslation("Research/key_" + name);
 }
 

@@ -15,7 +15,7 @@ std::string getResearchDescription(Researches researchType, int researchLevel);
 std::string explainNoStorage(Commodities commodity);
 /// Explains that the forum has too little space for these goods, with a link to the research that increases it.
 std::string explainSmallStore(Commodities commodity, double cap);
-/// The text about the god in the senate that this research unlocks; empty for SenateGods::none.
+/// The effect of the research that unlocks a god in the senate: "Lets you call on Mars". Empty for SenateGods::none.
 std::string GetUnlockSenateGodResearchString(SenateGods god);
 /// The untranslated name of the image.
 std::string GetResearchNameForResearchImage(Researches researchType);

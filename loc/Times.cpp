@@ -77,14 +77,14 @@ std::string FormatTimeFromSeconds(int64_t seconds, const TimeStyle& style)
         default: return key_ClockS();
         }
     };
-    const auto wordOfUnit = [&](int unit, bool isOne) {
+    const auto wordOfUnit = [&](int unit, bool isSingular) {
         switch (unit) {
-        case Days: return isOne ? key_Day() : key_Days();
+        case Days: return isSingular ? key_Day() : key_Days();
         case Hours:
-            if (isOne) return key_Hour();
+            if (isSingular) return key_Hour();
             return style.shortendedHrs ? key_Hrs() : key_Hours();
-        case Minutes: return isOne ? key_MinuteMin() : key_Mins();
-        default: return isOne ? key_Sec() : key_Secs();
+        case Minutes: return isSingular ? key_MinuteMin() : key_Mins();
+        default: return isSingular ? key_Sec() : key_Secs();
         }
     };
 
@@ -138,9 +138,9 @@ ElapsedTime GetElapsedTime(DateTime from, DateTime to)
             .milliseconds = remaining / 1ms % 1000};
 }
 
-int GetNumDaysSince(DateTime line, DateTime now)
+int GetNumDaysSince(DateTime date, DateTime now)
 {
-    return int(std::nearbyint(std::chrono::duration<double>(now - line) / 24h));
+    return int(std::nearbyint(std::chrono::duration<double>(now - date) / 24h));
 }
 
 std::string FormatAge(DateTime from, DateTime to)
@@ -164,7 +164,9 @@ std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, 
     const bool hasYears = time.years > 0;
     const bool hasMonths = hasYears || time.months > 0;
     const char* const colon = semicolons ? " :" : "";
-    const char* const colonOrSpace = semicolons ? colon : " ";  // within the date; addSpace() separates the time of day
+    // Follows years and months. After the days there is only the colon, because addSpace() precedes hours, minutes and
+    // seconds.
+    const char* const colonOrSpace = semicolons ? colon : " ";
     if (hasYears) {
         write(time.years, key_Year(), key_Years(), key_ClockY());
         text += colonOrSpace;

@@ -11,9 +11,9 @@ struct TimeStyle {
     bool leadingZero = false;    // "02h"; no effect with humanReadable
     bool shortendedHrs = false;  // "2 Hrs"
     bool showColons = true;
-    int numSignificantvalues = 4;  // maximum number of units
-    bool ignoreAnyZero = false;    // leaves out units that are 0
-    bool spaceAroundColons = false;
+    int numSignificantvalues = 4;    // maximum number of units
+    bool ignoreAnyZero = false;      // leaves out units that are 0
+    bool spaceAroundColons = false;  // without colons: a space between the units
 };
 
 /// "2h 3m", for sentences.
@@ -37,19 +37,22 @@ struct ElapsedTime {
 };
 ElapsedTime GetElapsedTime(DateTime from, DateTime to);
 
-/// The number of days since a chat message, rounded to the nearest.
-int GetNumDaysSince(DateTime line, DateTime now);
+/// The number of days since a date, rounded to the nearest.
+int GetNumDaysSince(DateTime date, DateTime now);
 
 /// "2 Years 3 Months 1 Day"; empty on the first day.
 std::string FormatAge(DateTime from, DateTime to);
 
-/// "2 Years 3 Months 1 Day" or "2y 3m 1d"; `semicolons` puts colons between the units.
+/// "2 Years 3 Months 1 Day" or "2y 3m 1d"; `semicolons` puts colons between the units. Seconds are left out
+/// beside hours.
 std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, bool leadingZero = false,
                                    bool semicolons = false);
 
-/// "05/03/2024" or "05.03.2024", "09:07  05/03/2024", "09:07:03"
+/// "05/03/2024", or "05.03.2024" in some languages.
 std::string FormatDate(DateTime date);
+/// "09:07  05/03/2024"
 std::string FormatTimeAndDate(DateTime date);
+/// "09:07:03"
 std::string FormatTime(DateTime date);
 
 // The game doesn't use this yet.

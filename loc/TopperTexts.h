@@ -6,5 +6,5 @@
 
 /// The decorations on the top of a forum.
 std::string GetTopperName(ForumTopperIDs topperID);
-/// All worlds share one text for each metal.
+/// The toppers of all worlds share a text for each material: stone, bronze, silver and gold.
 std::string GetTopperDescription(ForumTopperIDs topperID);

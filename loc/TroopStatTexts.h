@@ -13,7 +13,8 @@ ENUM(TroopStatTypes,
     weaknesses, specialAbilities)
 // clang-format on
 
-/// Returns the text in one of those three lines for a Roman troop. `sEntParam` contains the values for its level.
+/// Returns the strengths, weaknesses or special abilities of a Roman troop. `sEntParam` contains the values for its
+/// level.
 std::string GetTroopStatValueLocalized(eTroopType tType, TroopStatTypes tsType, const SEntityParameters& sEntParam);
 
 // The game doesn't use this yet.

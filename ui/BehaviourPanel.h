@@ -143,6 +143,7 @@ public:
 
 protected:
     const Item root;
+    // "?" marks children that a template may lack.
     const Item mainPanel{root, "?mainPanel"};
     const Item content{root, "?mainPanel/Content"};
     const Label heading{content, "?imgHeader/txtHeader"};

@@ -25,10 +25,10 @@ Item Group::add() const
     return item;
 }
 
-void Group::clear() const
+void Group::clear(int first) const
 {
     if (!get()) return;
-    for (auto* item : get()->childItems()) {
+    for (auto* item : get()->childItems().mid(first)) {
         item->setVisible(false);  // hidden at once, even if the entry fades out
         item->setParentItem(nullptr);
         item->deleteLater();

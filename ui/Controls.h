@@ -140,7 +140,8 @@ QVariantList listOf(const std::vector<Option>& options);
 struct Group : Kind<"entry"> {
     using Kind::Kind;
     Item add() const;
-    void clear() const;
+    /// Removes the entries from this index on.
+    void clear(int first = 0) const;
     int count() const { return get() ? int(get()->childItems().size()) : 0; }
 };
 

@@ -17,9 +17,9 @@ class Item {
 public:
     Item(QQuickItem* item = nullptr) : m_item(item) {}
 
-    /// Finds a child. `path` contains exact names, separated by slashes. Children without a name are searched, too, so
-    /// that a template may add rows and wells. A child that is missing, or lacks the property or signal in `needs`, is
-    /// logged, with one line for each template. "?path" marks an optional child.
+    /// Finds a child. `path` contains exact names, separated by slashes. Items without a name between them are skipped,
+    /// so that a template may wrap its children in rows and frames. A child that is missing, or lacks the property or
+    /// signal in `needs`, is logged, with one line for each template. "?path" marks an optional child.
     Item(const Item& from, const char* path, const char* needs = nullptr);
 
     explicit operator bool() const { return m_item; }

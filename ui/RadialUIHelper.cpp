@@ -15,17 +15,6 @@ void RadialUIHelper::ClearAll()
     m_entries.clear();
 }
 
-void RadialUIHelper::removeOthers() const
-{
-    const auto buttons = m_buttons.get() ? m_buttons.get()->childItems() : QList<QQuickItem*>();
-    // Each entry has the button at its index. The buttons that follow are left from before renew().
-    for (qsizetype i = qsizetype(m_entries.size()); i < buttons.size(); ++i) {
-        buttons[i]->setVisible(false);
-        buttons[i]->setParentItem(nullptr);
-        buttons[i]->deleteLater();
-    }
-}
-
 Button RadialUIHelper::nextButton(const Text& sprite) const
 {
     const auto buttons = m_buttons.get() ? m_buttons.get()->childItems() : QList<QQuickItem*>();
@@ -33,7 +22,7 @@ Button RadialUIHelper::nextButton(const Text& sprite) const
         const Button present{Item(buttons[qsizetype(m_entries.size())])};
         present.setBubble({});
         if (present.get()->objectName() == sprite) return present;
-        removeOthers();
+        m_buttons.clear(int(m_entries.size()));  // another button, and those behind it
     }
     return Button(m_buttons.add());
 }
@@ -75,7 +64,7 @@ void RadialUIHelper::showArc(double distance, std::initializer_list<double> angl
 
 void RadialUIHelper::placeButtons(const std::vector<QPointF>& middles) const
 {
-    removeOthers();
+    m_buttons.clear(int(m_entries.size()));
     QRectF occupied;
     for (size_t i = 0; i < middles.size() && i < m_entries.size(); ++i) {
         auto* button = m_entries[i].button.get();

@@ -65,8 +65,6 @@ private:
 
     /// Returns the next button for this picture: the present one at its place, or a new one.
     Button nextButton(const Text& sprite) const;
-    /// Removes the buttons behind those that have been added.
-    void removeOthers() const;
     void placeButtons(const std::vector<QPointF>& middles) const;
 
     Item m_ring;

@@ -33,7 +33,7 @@ std::string sealOf(const Client& client, int64_t userID)
     const auto shield = shields.find(userID);
     ShieldDefinition definition;
     const bool isValid = shield != shields.end() && importFromBytes(shield->second, definition);
-    return designOf(isValid ? shield->second : client.user.names.getShardShield(userID)).toStdString();
+    return designOf(isValid ? shield->second : client.user.names.getSeal(userID)).toStdString();
 }
 
 Text leaderName(UserSealAndSurroundLeaderType leader)

@@ -142,7 +142,7 @@ private:
     bool takeStep();
 
     std::vector<World*> m_worlds;
-    std::deque<std::function<void()>> m_steps;  // work of the running tick
+    std::deque<std::function<void()>> m_steps;  // what keepUp() has left to do
     bool m_isCarryingOut = false;
     size_t m_lastSimulated = 0;  // modulo the number of worlds, the index of the one that was simulated last
     Bytes m_file;                // the file that was asked for last

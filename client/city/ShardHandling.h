@@ -69,7 +69,7 @@ public:
     /// loaded gets the change once it is. `lastUpdateWithout` is the reply's updateID.
     void predict(int64_t shardID, int64_t lastUpdateWithout, ClientFaking::Change change);
 
-    /// Sets a place in a city that the server has just granted.
+    /// Sets the forum that the player has just received in a city. It is shown until the city's files contain it.
     void setNewForum(NewForum forum) { m_newForum = std::move(forum); }
 
     /// Called after each update, and when a city has been loaded.

@@ -143,18 +143,18 @@ public:
         if constexpr (requires { reply.currentResearch; }) context.notices.changed(Topic::Research);
     }
 
-    /// Whether the answer to a later call has arrived before this reply. That happens when an order was lost and is
-    /// repeated: its reply has the newest lists, but a lower number than the other answer. The lists are therefore
-    /// ignored and have to be requested.
+    /// Whether the answer to a later call arrived before this reply, as happens when a lost order is repeated.
+    /// takePossessions() may then ignore the lists in this reply, although they are the newest. Request them again.
     bool isOvertaken(const CommonReturnData& reply);
 
     /// Sets a fixed number that doesn't grow until the server sends new values.
     void setTacticalPoints(int32_t points);
     void addPrestige(double difference);
     /// Adds goods that the server has given to the displayed city, up to its storage cap. `lastUpdateWithout` is the
-    /// reply's updateID.
+    /// city's last update without these goods: the reply's updateID.
     void addCommoditiesToCurrentShard(int64_t lastUpdateWithout, Commodities commodity, int32_t amount);
-    /// Writes a change into a city's image and keeps it until the server has published it. Set by the client.
+    /// Writes a change into a city's image and keeps it until the server has published it. `lastUpdateWithout` is the
+    /// city's last update without the change. Set by the client.
     std::function<void(int64_t shardID, int64_t lastUpdateWithout, std::function<void(Shard&)> change)> predict =
         [](int64_t, int64_t, const std::function<void(Shard&)>&) {};
 

@@ -16,7 +16,7 @@ public:
     explicit PlayerExplorers(ClientUserData& user) : m_user(user) {}
 
     std::vector<Explorer> ShardExplorersForShardID(int64_t shardID) const;
-    /// The parties as the map shows them: a newcomer's start from the place that stands for the island.
+    /// The parties as the empire map shows them: those of a newcomer start from the place that stands for the island.
     std::vector<Explorer> onMap() const;
 
     /// The collectors of a city, and those of them who are at home. Without a compound they can't be sent.

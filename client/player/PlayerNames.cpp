@@ -29,8 +29,7 @@ int32_t PlayerNames::getUserRank(int64_t userID) const
     return rank != m_ranks.end() ? rank->second : -1;
 }
 
-// A "shard shield" is the seal of a player in the current city.
-Bytes PlayerNames::getShardShield(int64_t userID) const
+Bytes PlayerNames::getSeal(int64_t userID) const
 {
     const auto seal = m_seals.find(userID);
     return seal != m_seals.end() ? seal->second : Bytes();

@@ -23,7 +23,7 @@ public:
     int64_t getUserIDFromUserName(std::string_view userName) const;  // case-sensitive; -1 = unknown
 
     /// The seal of a player in the current city; empty = unknown. Loading another city replaces all seals.
-    Bytes getShardShield(int64_t userID) const;
+    Bytes getSeal(int64_t userID) const;
     void importShardShields(const std::vector<TISeals>& seals);
 
     struct User {

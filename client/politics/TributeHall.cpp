@@ -84,7 +84,7 @@ void TributeHall::enter(const LoginUserAccountToken_ReturnData& reply) { m_clien
 void TributeHall::update()
 {
     const DateTime now = m_client.serverClock.getCurrentSystemTime();
-    if (m_nextQuestion == DateTime()) {
+    if (m_nextQuestion == kNotPlanned) {
         constexpr int64_t kSecondsToSpreadPlayers = 120;  // so that not all clients ask at once
         const auto& settings = m_client.user.gameSettingsData;
         const DateTime restocking = settings ? settings->TributeHall_NextReset : DateTime();
@@ -99,7 +99,7 @@ void TributeHall::update()
         m_restocking = kNotPlanned;
     }
     if (now < m_nextQuestion) return;
-    m_nextQuestion = {};
+    m_nextQuestion = kNotPlanned;
     m_client.calls.send(TributeHall_RefreshInfoParams{}, m_lifetime,
                         [this](const TributeHall_RefreshInfo_ReturnData& reply) {
                             if (reply.Success) m_client.user.tribute = turnOf(reply);
@@ -110,6 +110,6 @@ void TributeHall::update()
 void TributeHall::forget()
 {
     m_lifetime.end();
-    m_nextQuestion = {};
+    m_nextQuestion = kNotPlanned;
     m_restocking = kNotPlanned;
 }

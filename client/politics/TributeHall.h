@@ -34,7 +34,7 @@ private:
 
     Client& m_client;
     static constexpr DateTime kNotPlanned = DateTime::maximum();
-    DateTime m_restocking = kNotPlanned;  // when the shelves are next filled
-    DateTime m_nextQuestion;              // when the server will be asked whose turn it is; minimum = not planned
+    DateTime m_restocking = kNotPlanned;    // when the shelves are next filled
+    DateTime m_nextQuestion = kNotPlanned;  // when the server will be asked whose turn it is
     Lifetime m_lifetime;
 };

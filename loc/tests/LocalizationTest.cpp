@@ -13,7 +13,8 @@ TEST(Localization, readsTextsInTheChosenLanguage)
     LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
     EXPECT_EQ(settings.text("clientlanguage"), "en");
     EXPECT_EQ(Loc::General::key_Yes(), "Yes");
-    EXPECT_NE(Loc::FTUE::key_ACleverGeneralKnowsThatWeOnlyNeedToKillTheChie().find(' '), std::string::npos);
+    const std::string sentence = Loc::FTUE::key_ACleverGeneralKnowsThatWeOnlyNeedToKillTheChie();
+    EXPECT_NE(sentence.find(' '), std::string::npos) << "a key in place of its text: " << sentence;
     EXPECT_EQ(LocalizationManager::GetTranslation("General/no such text"), "General/no such text");
 
     LocalizationManager::SetLanguageToX(settings, "de");

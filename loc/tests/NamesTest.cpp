@@ -90,9 +90,9 @@ TEST(Names, ExistForAllVisibleValues)
     for (const auto& [name, value] : enumNames<AlliancePositions>().entries())
         expectTranslated(text("General/key_" + std::string(name)), name);
     for (const auto& [name, value] : enumNames<ReportTypes>().entries()) {
-        const bool isLimit =  // of a group of reports
-            name.ends_with("_START") || name.ends_with("_END") || name == "BATTLE_REPORTS_ATTACKS";
-        if (!isLimit) expectTranslated(text("Reports/key_" + std::string(name)), name);
+        // These values only mark where a group of reports begins or ends.
+        const bool isMark = name.ends_with("_START") || name.ends_with("_END") || name == "BATTLE_REPORTS_ATTACKS";
+        if (!isMark) expectTranslated(text("Reports/key_" + std::string(name)), name);
     }
     for (const auto& [name, value] : enumNames<PlacementErrors>().entries())
         if (value != 0) expectTranslated(text("Error/key_" + std::string(name)), name);
@@ -116,13 +116,10 @@ TEST(Names, ExistForAllVisibleValues)
     }
     for (int number = 0; number < 6; ++number) expectTranslated(GetHousingBracketName(number), "sizes of houses");
     for (int number = 0; number < 4; ++number) expectTranslated(GetDockNameString(number), "docks");
+}
 
-    EXPECT_EQ(getBuildingName(buildingTypes::Forum_50), getBuildingName(buildingTypes::Forum));
-    EXPECT_EQ(getBuildingName(buildingTypes(137)), "MISSING NAME KEY FOR BUILDING TYPE: 137");
-    EXPECT_EQ(getCommodityNameNonLocalized(Commodities::Exotic_plants), "Exotic_plants");
-    EXPECT_EQ(getResearchName(Researches::Explorers_CarryCapacity), "MISSING RESEARCH KEY: Explorers_CarryCapacity");
-    EXPECT_EQ(GetResearchNameForResearchImage(Researches::Exotic_plants_Warehouse_storage),
-              "ExoticPlants_Forum_Storage");
+TEST(Markup, FillKeepsDoubleBracesAndPlaceholdersWithoutValue)
+{
     EXPECT_EQ(fill("{{{0}}} of {1} {2}", {"3", "5"}), "{3} of 5 {2}");
 }
 
@@ -131,8 +128,14 @@ TEST(Names, HaveTheRightKeys)
 {
     MemorySettings settings;
     LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
+    ASSERT_EQ(loadRules(), "");
     using enum Quest_Stage_Name;
     const std::pair<std::string, std::string> cases[] = {
+        {getBuildingName(buildingTypes::Forum_50), getBuildingName(buildingTypes::Forum)},
+        {getBuildingName(buildingTypes(137)), "MISSING NAME KEY FOR BUILDING TYPE: 137"},
+        {getCommodityNameNonLocalized(Commodities::Exotic_plants), "Exotic_plants"},
+        {getResearchName(Researches::Explorers_CarryCapacity), "MISSING RESEARCH KEY: Explorers_CarryCapacity"},
+        {GetResearchNameForResearchImage(Researches::Exotic_plants_Warehouse_storage), "ExoticPlants_Forum_Storage"},
         {getQuestTitleKey(Rank_Up_3), "key_Rank_Up_1000_title"},
         {getQuestDescriptionKey(Rank_Up_3), "key_Rank_Up_3_descr"},
         {getQuestTitleKey(Destroy_Barb_Huts_1000000), "key_Destroy_Barb_Huts_1000000_descr"},  // isn't replaced again
@@ -177,7 +180,8 @@ TEST(Refusals, AreSentences)
     LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
     for (const auto& [name, value] : enumNames<ErrorCodes>().entries()) {
         const std::string sentence = explainRefusal(ErrorCodes(value));
-        EXPECT_TRUE(sentence.ends_with('.') || sentence.ends_with(std::to_string(value))) << name << ": " << sentence;
+        const bool isGeneralSentence = sentence.ends_with(std::to_string(value));  // for codes without a text
+        EXPECT_TRUE(sentence.ends_with('.') || isGeneralSentence) << name << ": " << sentence;
         EXPECT_EQ(sentence.find('_'), sentence.npos) << name << ": " << sentence;
     }
     using enum ErrorCodes;

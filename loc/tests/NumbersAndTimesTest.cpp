@@ -36,7 +36,7 @@ TEST(Formats, NumbersAreCutNotRounded)
         {1'999'999, false, false, "1M"},
         {1'234'567, true, false, "1.23M"},
         {1'234'567'890, true, false, "1.23B"},
-        {999'999'999, true, false, "1B"},
+        {999'999'999, true, false, "1B"},  // the nearest float is a billion
         {0, true, false, "0"},
     };
     for (const auto& c : cases)
@@ -95,6 +95,7 @@ TEST(Formats, AgesFollowTheCalendar)
     EXPECT_EQ(leap.days, 0);
     const auto age = GetElapsedTime(date("2024-03-05T09:07:03Z"), date("2026-03-04T10:07:03Z"));
     EXPECT_EQ(GetFormattedServerTime(age, true), "1 year 11 months 27 days 1 hour");
+    // At the end only the colon is removed, not the space before it.
     EXPECT_EQ(GetFormattedServerTime({.years = 1, .months = 2, .days = 3}, false, false, true), "1y :2m :3d ");
     EXPECT_EQ(GetElapsedTime(date("2026-03-04T00:00:00Z"), date("2024-03-04T00:00:00Z")).years, -2);
 

@@ -160,8 +160,8 @@ void expectShortButtons(const Translation& translation)
     }
 }
 
-/// Compares the texts with the notes for translators. Their columns: key, number of placeholders, keys of texts that
-/// this one quotes, remark.
+/// Compares the texts with the notes for translators. A line of the notes has the key of a text, the number of its
+/// placeholders, the keys of other texts that it quotes, and a remark.
 void expectNotesHold(const Translation& translation)
 {
     for (const auto& row : readRows("notes")) {

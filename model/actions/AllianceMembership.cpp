@@ -18,14 +18,14 @@ bool isFull(const Alliance& alliance, const Moment& moment)
     return int(membersOf(alliance).size()) >= moment.settings.MaxAllianceMembers;
 }
 
-/// Without a value in `withdraws`, the request withdraws the player's application if there is one.
-bool withdraws(const JoinAllianceParams& request, bool hasApplied) { return request.withdraws.value_or(hasApplied); }
+/// A request that doesn't say whether it withdraws the player's application does so if there is one.
+bool isWithdrawal(const JoinAllianceParams& request, bool hasApplied) { return request.withdraws.value_or(hasApplied); }
 
 }
 
 ErrorCodes CreateAlliance::checkName(std::string_view name)
 {
-    const int length = countUnits(name);
+    const int length = countUtf16Units(name);
     if (length < kShortestName || length > kLongestName) return ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALIDLENGTH;
     return isUnambiguous(name) && !ProfanityDetectedInString(name) ? kAccepted
                                                                    : ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID;
@@ -57,7 +57,7 @@ ErrorCodes JoinAlliance::check(const Alliances& alliances, const Player& player,
     const Alliance* alliance = alliances.find(request.allianceID);
     if (!alliance) return ERROR_CODE_HOUSE_ALLIANCE__UNKNOWNALLIANCE;
     const bool hasApplied = IsUserIdInApplicants(*alliance, player.userID);
-    if (withdraws(request, hasApplied)) return hasApplied ? kAccepted : ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED;
+    if (isWithdrawal(request, hasApplied)) return hasApplied ? kAccepted : ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED;
     if (alliance->entryRules == AllianceEntryRules::Closed) return ERROR_CODE_HOUSE_ALLIANCE__CLOSED_TO_NEW_MEMBERS;
     return isFull(*alliance, moment) ? ERROR_CODE_HOUSE_ALLIANCE__TOOMANYMEMBERS : kAccepted;
 }
@@ -65,7 +65,7 @@ ErrorCodes JoinAlliance::check(const Alliances& alliances, const Player& player,
 void JoinAlliance::grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request)
 {
     const Alliance& alliance = *alliances.find(request.allianceID);
-    if (withdraws(request, IsUserIdInApplicants(alliance, player.userID))) {
+    if (isWithdrawal(request, IsUserIdInApplicants(alliance, player.userID))) {
         alliances.withdraw(player.userID);
     } else if (alliance.entryRules == AllianceEntryRules::Open) {
         alliances.join(request.allianceID, player.userID, player.rank, moment.now);

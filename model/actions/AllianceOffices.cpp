@@ -24,7 +24,7 @@ bool concernsMember(AllianceHouseActions action)
 }
 
 /// `target` is nullptr for a decision that doesn't concern a member.
-ErrorCodes checkDecision(const Alliance& alliance, const AllianceMember& membership, const AllianceMember* target,
+ErrorCodes checkDecision(const Alliance& alliance, const AllianceMember& ownMembership, const AllianceMember* target,
                          const Moment& moment, const AllianceMemberStatusChangeParams& request)
 {
     switch (request.status) {
@@ -35,8 +35,8 @@ ErrorCodes checkDecision(const Alliance& alliance, const AllianceMember& members
                                                            : kAccepted;
     case DemoteToMember: return IsDeputy(*target) ? kAccepted : ERROR_CODE_HOUSE_ALLIANCE__CANT_DEMOTE_USER;
     case Evicted: {
-        const bool isOwnMembership = target->UserID == membership.UserID;
-        const bool areBothDeputies = IsDeputy(*target) && IsDeputy(membership);
+        const bool isOwnMembership = target->UserID == ownMembership.UserID;
+        const bool areBothDeputies = IsDeputy(*target) && IsDeputy(ownMembership);
         return isOwnMembership || IsPrincep(*target) || areBothDeputies ? ERROR_CODE_HOUSE_ALLIANCE__CANT_KICK_USER
                                                                         : kAccepted;
     }
@@ -82,8 +82,8 @@ ErrorCodes AllianceMemberStatusChange::check(const Alliances& alliances, const P
                                              const Params& request)
 {
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
-    const AllianceMember* membership = findMember(alliances, request.allianceID, player.userID);
-    if (!membership) return ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE;
+    const AllianceMember* ownMembership = findMember(alliances, request.allianceID, player.userID);
+    if (!ownMembership) return ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE;
     const bool isAnswer =
         request.status == SetAllianceApplicationReject || request.status == SetAllianceApplicationAccept;
     const bool isEntryRule = request.status >= SetAllianceOpen && request.status <= SetAllianceApplyOnly;
@@ -91,11 +91,11 @@ ErrorCodes AllianceMemberStatusChange::check(const Alliances& alliances, const P
         concernsMember(request.status) || isAnswer || isEntryRule || request.status == StandDownAsPrinceps;
     if (!isValid) return ERROR_CODE_HOUSE_ALLIANCE__INVALID_ACTION;
     const bool isForDeputies = isAnswer || request.status == Evicted;
-    if (!IsPrincep(*membership) && !(isForDeputies && IsDeputy(*membership)))
+    if (!IsPrincep(*ownMembership) && !(isForDeputies && IsDeputy(*ownMembership)))
         return ERROR_CODE_HOUSE_ALLIANCE__NOTPRINCEPS;
     const AllianceMember* target = findMember(alliances, request.allianceID, request.targetUserID);
     if (!target && concernsMember(request.status)) return ERROR_CODE_HOUSE_ALLIANCE__NOT_IN_THIS_ALLIANCE;
-    return checkDecision(*alliances.find(request.allianceID), *membership, target, moment, request);
+    return checkDecision(*alliances.find(request.allianceID), *ownMembership, target, moment, request);
 }
 
 void AllianceMemberStatusChange::grant(Alliances& alliances, Player& player, const Moment& moment,

@@ -158,7 +158,8 @@ void BuildingDonations::grant(const Shard& shard, Player& player, Store& store, 
     }
     for (const Stock& stock : kStocks)
         if (stock.commodity == request.commodity) reply.*stock.consumed = int32_t(donation);
-    // The image of a town has no stores. In a city, apply() takes the goods from the player's store.
+    // In a city, apply() takes the goods from the player's store. A town has no stores, so the goods are taken here,
+    // from the city that owns the town.
     if (isResourceShard(shard.ShardID)) updateStore(store, reply);
 }
 

@@ -4,12 +4,13 @@
 #include "model/records/BuildingCalls.h"
 #include "model/shard/Shard.h"
 
-/// Puts a building and the goods in it into the vault, from which it can be placed again, or removes a road tile.
+/// Puts a building into the vault, from which it can be placed again, or removes a road tile. Goods in the building go
+/// to the owner's store.
 struct BuildingsDelete : DeedOf<BuildingsDeleteParams, Topic::City> {
     static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
     static void grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply);
     static void apply(Shard& shard, const ReturnData& granted);
-    /// Counts the whole units in the building for which its owner's store has room. The others are lost.
+    /// Counts the units of goods in the building that fit into the player's store. The others are lost.
     static int countFetchedGoods(const Shard& shard, const Player& player, const Building& building);
     static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
 };

@@ -4,22 +4,22 @@
 
 #include <algorithm>
 
-static bool isQueued(const ResearchCancelParams& request) { return request.queueID >= 0; }
+static bool namesQueueEntry(const ResearchCancelParams& request) { return request.queueID >= 0; }
 
 /// Fails if the research has been completed meanwhile.
 ErrorCodes CancelResearch::check(const Player& player, const Params& request)
 {
-    const bool isCurrentOrQueued =
-        isQueued(request)
+    const bool isPending =
+        namesQueueEntry(request)
             ? std::ranges::count(player.researchQueue, request.queueID, &ResearchQueueItem::queueID) > 0
             : player.currentResearch != Researches::NONE && player.currentResearch == request.researchType;
-    return isCurrentOrQueued ? kAccepted : ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES;
+    return isPending ? kAccepted : ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES;
 }
 
 void CancelResearch::grant(Player& player, const Moment& moment, const Params& request)
 {
     // Each research costs one point, which is refunded.
-    if (isQueued(request)) {
+    if (namesQueueEntry(request)) {
         player.researchPoints += int32_t(std::erase_if(
             player.researchQueue, [&](const ResearchQueueItem& item) { return item.queueID == request.queueID; }));
     } else {

@@ -5,7 +5,8 @@
 #include "model/records/TradeCalls.h"
 
 /// Opens a capital's market to everyone, to the owner's house, or to no one: for one commodity, or for all with
-/// `fakeAllCommodities`. Only the leaders of the owner's house can do this. Capitals of the homeland stay open.
+/// `fakeAllCommodities`. Only the leaders of the owner's house can do this, or those of any house if the owner
+/// has none. Capitals of the homeland stay open.
 struct CapitalStateChange : DeedOf<CapitalStateChangeParams, Topic::Empire> {
     /// Returns 0 if the request doesn't name a capital.
     static int64_t marketOf(const Params& request);

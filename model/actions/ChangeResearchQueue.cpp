@@ -62,10 +62,10 @@ void ChangeResearchQueue::grant(Player& player, const Moment& moment, const Para
 
 Undo ChangeResearchQueue::predict(Player& player, const Params& request)
 {
-    if (includesCurrent(player, request)) return {};
+    if (includesCurrent(player, request)) return {};  // only the server knows when the next research starts
     const std::vector<ResearchQueueItem> previousQueue = player.researchQueue;
     arrange(player.researchQueue, request.alteredQueue.value_or(std::vector<int32_t>()));
-    // If a research has been started from the queue meanwhile, its order is kept.
+    // If a research of the queue has been started meanwhile, the previous queue would bring it back.
     return [previousQueue](Player& player) {
         if (player.researchQueue.size() == previousQueue.size()) player.researchQueue = previousQueue;
     };

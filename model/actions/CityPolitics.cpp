@@ -170,7 +170,7 @@ void CityLeaderAction::apply(Shard& shard, int64_t userID, const ReturnData& rep
     else if (reply.action == RemoveDeputy) target->set_SR1_Status_IsDeputy(false);
     else target->set_SR5_EvictionTimer(reply.timer);
     if (reply.action == KickInactive || reply.action == StartKickUnwanted) target->set_SR1_EvictionReason(reply.action);
-    EvictionVoters voters{};  // 0 = no vote, also where the reply lists fewer voters
+    EvictionVoters voters{};  // 0 = no vote; the reply may fill only the first ones
     if (reply.evictors)
         std::copy_n(reply.evictors->begin(), std::min(voters.size(), reply.evictors->size()), voters.begin());
     setEvictionVoters(*target, voters);

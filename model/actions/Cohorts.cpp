@@ -15,9 +15,8 @@ namespace {
 /// Returns a pointer to const for a const legion.
 template <class SomeLegion> auto findCohort(SomeLegion* legion, int64_t setupID)
 {
-    using Cohort = std::remove_reference_t<decltype((*legion->formations)[0])>;
-    if (!legion || !legion->formations) return static_cast<Cohort*>(nullptr);
-    return findIn(*legion->formations, setupID, &Cohort_FormationSetup::setupID);
+    return legion && legion->formations ? findIn(*legion->formations, setupID, &Cohort_FormationSetup::setupID)
+                                        : nullptr;
 }
 
 bool hasTroops(const Cohort_FormationSetup& cohort) { return toInt(cohort.troopType) > 0; }

@@ -12,7 +12,7 @@ ErrorCodes CollectDailyCP::check(const Shard& shard, const Player& player, const
     if (!slot) return ERROR_CODE_COLLECTDAILYCP__NOT_IN_CITY;
     if (slot->SR1_CollectedCP()) return ERROR_CODE_COLLECTDAILYCP__ALREADY_COLLECTED;
     if (countCollectionCargoes(*slot) < 1) return ERROR_CODE_COLLECTDAILYCP__NO_CARGOES_COLLECTED;
-    // The last reward may raise the bonus above its cap.
+    // At the cap one more reward is granted, which raises the bonus above the cap.
     return player.commandPointBonus > GameSettings::CommandPointsBonusCap ? ERROR_CODE_COLLECTDAILYCP__BONUSATCAP
                                                                           : kAccepted;
 }

@@ -205,9 +205,13 @@ void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
     auto source = shard.getBuildingPtr(shard.tile(tile.x, tile.y).building());
     if (!resources) return;  // in a town, whose scrub yields nothing
 
+    if (isClearing(granted.commodityType)) {
+        if (granted.commodityType == Commodities::fakeRuin) removeRuins(shard, tile.x, tile.y);
+        resources->setCommodity(Commodities::Wood, granted.newCommodityValue);
+        resources->setCommodity(Commodities::Stone, granted.newCommodityValue2);
+        return;
+    }
     switch (granted.commodityType) {
-    case Commodities::scrub: break;
-    case Commodities::fakeRuin: removeRuins(shard, tile.x, tile.y); break;
     case Commodities::Prestige:
     case Commodities::SenatePoints:
         if (!source) return;
@@ -215,21 +219,18 @@ void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
             if (granted.commodityType == Commodities::Prestige) house.set_B4_StoredPrestige(0);
             else house.set_B4_StoredSenatePoints(0);
         }
-        return;
+        break;
     case Commodities::fakeCoin:
         if (source && isForum(source->Type()))
             source->set_B4_Stored_Forum_Tax(granted.numResourcesCollected);  // the remaining tax
-        return;
+        break;
     default:
         resources->setCommodity(granted.commodityType, granted.newCommodityValue);
         // Keep the unfinished fraction of a unit.
         if (source && granted.newBoxValue >= 0)
             source->set_storedCommodities(granted.newBoxValue * Building::kThousandths +
                                           source->storedCommodities() % Building::kThousandths);
-        return;
     }
-    resources->setCommodity(Commodities::Wood, granted.newCommodityValue);
-    resources->setCommodity(Commodities::Stone, granted.newCommodityValue2);
 }
 
 void CreateWorkerCommand::correct(Shard& shard, const ReturnData& refused)

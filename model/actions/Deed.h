@@ -24,8 +24,11 @@ template <class Request, Topic topic = Topic::Count> struct DeedOf {
     static constexpr Topic kTopic = topic;
 };
 
-// The functions of a deed declare what they need as parameters; client and server pass each object by its type. A deed
-// that needs a Market or Store also says which place it belongs to:
+// `check` refuses what isn't allowed, on the client and on the server. `grant` then changes the server's objects.
+// `apply` writes the granted change into the server's city and into the client's copies.
+//
+// These functions declare what they need as parameters; client and server pass each object by its type. A deed that
+// needs a Market or Store also says which place it belongs to:
 //
 //     static int64_t marketOf(const Params& request);
 //     static int64_t storeOf(const Places& places, const Player& player, const Params& request);
@@ -57,7 +60,8 @@ template <class Argument, class Result, class... Parameters> constexpr bool chan
             ...);
 }
 
-/// Returns whether `grant` changes all that `apply` changes besides a city. The server only calls `apply` for a city.
+/// Returns whether `grant` changes all that `apply` changes besides a city. This is required because the server only
+/// calls `apply` for a city.
 template <class Deed, class... Arguments> constexpr bool grantsWhatItApplies()
 {
     if constexpr (requires { &Deed::apply; })

@@ -8,6 +8,7 @@
 /// Ships goods from the wharves of the player's city to the capital. They take a place in the dock's queue; if it was
 /// empty, the ship departs at once.
 struct DockExport : DeedOf<DockExportParams> {
+    /// Returns the ID of the capital that the city trades with.
     static int64_t marketOf(const Shard& shard, const Moment& moment)
     {
         return marketOfCity(moment.map, shard.ShardID);

@@ -19,8 +19,8 @@ struct Figure {
     }
 };
 
-/// The numbers in a refusal's text, in the order of its placeholders. A deed with numbers in these texts declares the
-/// following function, whose parameters follow the refusal as in `check`; loc/ provides the texts.
+/// The numbers in a refusal's text, in the order of its placeholders. A deed with numbers in these texts has the
+/// following function. After the refusal it declares the objects that it needs, like `check`. loc/ has the texts.
 ///
 ///     static Figures figures(ErrorCodes refusal, const Player& player, const Params& request);
 using Figures = std::vector<Figure>;

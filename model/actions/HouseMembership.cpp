@@ -93,7 +93,7 @@ ErrorCodes JoinHouse::check(const Alliances& alliances, const Player& player, co
     const bool hasHouse = HouseIDForClient(ownAlliance) != SenateGods::none;
     if (request.houseID == kLeaveHouse) return hasHouse ? kAccepted : ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENOTINHOUSE;
     const SenateGods house = HouseIDForClient(request.houseID);
-    // An alliance that has a house, or names one that doesn't exist, gets the more important reason below.
+    // If the alliance has a house already, or the requested house doesn't exist, checkJoiningHouse() says so instead.
     const bool hasApplied = ownAlliance.houseAppliedToID >= 0;
     if (hasApplied && !hasHouse && alliances.find(house)) return ERROR_CODE_HOUSE_ALLIANCE__ALREADY_APPLYING_TO_HOUSE;
     return checkJoiningHouse(alliances, ownAlliance, house, moment);

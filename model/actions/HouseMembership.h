@@ -10,7 +10,8 @@ ErrorCodes checkJoiningHouse(const Alliances& alliances, const Alliance& allianc
                              const Moment& moment);
 
 constexpr auto kTimeBetweenHouses = GameSettings::CHANGE_HOUSE_TIMER_HOURS * 1h;
-constexpr auto kTimeToAnswerAlliance = GameSettings::HOUSE_AUTO_ACCEPT_APPLICATIONS_PERIOD_DAYS * 24h;
+/// An application that the house hasn't answered in this time is accepted.
+constexpr auto kTimeToAnswerApplication = GameSettings::HOUSE_AUTO_ACCEPT_APPLICATIONS_PERIOD_DAYS * 24h;
 
 /// Lets an alliance join a house, apply to it, or leave its house (house -1). Only its Princeps can do this.
 struct JoinHouse : DeedOf<JoinHouseParams, Topic::Alliance> {
@@ -19,7 +20,7 @@ struct JoinHouse : DeedOf<JoinHouseParams, Topic::Alliance> {
     static void grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request);
 };
 
-/// Casts the vote of a Princeps for the alliance that leads the house.
+/// Casts the vote of a Princeps on which alliance shall lead the house.
 struct CastDuxVote : DeedOf<CastDuxVoteParams, Topic::Alliance> {
     static ErrorCodes check(const Alliances& alliances, const Player& player, const Moment& moment,
                             const Params& request);

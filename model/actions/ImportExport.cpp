@@ -16,6 +16,7 @@ using enum ErrorCodes;
 
 namespace {
 
+/// Returns the game time from which the berth is free. The dock stores it for its first berth, the city for the second.
 int64_t berthFreeAt(const Shard& shard, const Building& dock, int subDock)
 {
     return subDock == 0 ? dock.B5_Dock_NextImport_Available_Tick() : getDockImportNextTime(shard, getDockTarget(dock));
@@ -110,8 +111,8 @@ void ImportExport::grant(const Shard& shard, Player& player, Market& market, con
     reply.startTime = moment.now;
     reply.arrivalTime = moment.now + berth.travelTime * 1ms;
     const int cargoes = request.amount / std::max(1, getCargoSizes(request.commodity));
-    reply.commissionAmount = int(std::clamp(roomFor(shard, player, request.commodity), 0.0,
-                                            double(DockExport::commissionOf(player, request.commodity, cargoes))));
+    const int commission = DockExport::commissionOf(player, request.commodity, cargoes);
+    reply.commissionAmount = int(std::min(double(commission), roomFor(shard, player, request.commodity)));
 }
 
 Undo ImportExport::predict(Player& player, const Params&)
@@ -133,9 +134,9 @@ void ImportExport::apply(Shard& shard, int64_t userID, const ReturnData& granted
 {
     auto dock = getDockOfTarget(shard, granted.dockID);
     if (!dock) return;
-    // Calculated from the departure, so that applying it again to a later update gives the same result.
-    const int64_t travelTime = (granted.arrivalTime - granted.startTime) / 1ms;
-    const int64_t arrivalTick = granted.updateID * GameSettings::fullSimCyclePeriod + travelTime;
+    // The shard's own time isn't used, so that applying the reply again to a later update gives the same result.
+    const int64_t departureTick = granted.updateID * GameSettings::fullSimCyclePeriod;
+    const int64_t arrivalTick = departureTick + (granted.arrivalTime - granted.startTime) / 1ms;
     if (granted.subDock == 0) dock->set_B5_Dock_NextImport_Available_Tick(arrivalTick);
     else setDockImportNextTime(shard, granted.dockID, arrivalTick);
     if (auto ownResources = shard.getUserShardResources(userID))

@@ -25,7 +25,8 @@ bool isSamePlace(int64_t shardID, int64_t otherShardID)
     return shardID > 0 && getXYID(shardID) == getXYID(otherShardID);
 }
 
-/// A legion that has just left a city isn't marching, even if the player's clock is behind its arrival time.
+/// Returns whether the legion is marching. A legion that has just left a city stands still, though its arrival time may
+/// be ahead of the player's clock.
 bool isOnItsWay(const Legion& legion, DateTime now)
 {
     return legion.startShard != legion.destShard && legion.arrivalTime > now;
@@ -43,8 +44,8 @@ ErrorCodes checkMarch(const Legion& legion, const Player& player, const Places& 
         moment.map.getShardIDFromXY(getXYID(target)) == target || moment.map.getSettlement(getXYID(target));
     if (!isOnMap) return ERROR_CODE_MOVE_LEGION__ILLEGAL_LOCATION;
     if (isSamePlace(target, legion.destShard)) return ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY;
-    const bool fleesHome = asFriend && isSamePlace(target, legion.homeShard);
-    if (!fleesHome && places.areBarbariansAt(legion.destShard, moment.now))
+    const bool isRetreat = asFriend && isSamePlace(target, legion.homeShard);
+    if (!isRetreat && places.areBarbariansAt(legion.destShard, moment.now))
         return ERROR_CODE_MOVE_LEGION__INVASION_PRESENT;
     if (getType(legion.homeShard) == ShardType::PLAYER_LEVEL_5_ROME &&
         moment.map.getProvinceLevel(getXYID(target)) == kHomeland)
@@ -127,15 +128,17 @@ March planMarch(const Places& places, const Player& player, const Legion& legion
     if (const CardDefinitionData* card = findCardInPlay(player.accountCards, CardEffectType::Army_Speed_Boost))
         march.seconds /= std::max(1, card->iEffectValue);
 
-    const bool endsAtOwnCity = hasCityAt(player.cityData, targetShardID);
-    const bool startsAtOwnCity = hasCityAt(player.cityData, legion.destShard);
-    // Places that one of the player's cities owns.
-    const bool endsAtOwnedPlace = !endsAtOwnCity && hasCityAt(player.cityData, places.ownerOf(targetShardID));
-    const bool startsAtOwnedPlace = !startsAtOwnCity && hasCityAt(player.cityData, places.ownerOf(legion.destShard));
-    const bool belongsToHome = endsAtOwnedPlace && isSamePlace(places.ownerOf(targetShardID), legion.homeShard);
-    march.canBeHostile = !endsAtOwnCity && !belongsToHome;
-    const bool staysOnOwnGround = (startsAtOwnCity && endsAtOwnCity) || (startsAtOwnedPlace && endsAtOwnedPlace);
-    if (!staysOnOwnGround) march.seconds += GameSettings::LEGION_MOVE_BASE_TIME;
+    const auto isOwnCity = [&](int64_t shardID) { return hasCityAt(player.cityData, shardID); };
+    const auto isCaptured = [&](int64_t shardID) {  // by one of the player's cities
+        return !isOwnCity(shardID) && isOwnCity(places.ownerOf(shardID));
+    };
+    const int64_t start = legion.destShard;  // where the legion stands
+    const bool isCapturedByHome =
+        isCaptured(targetShardID) && isSamePlace(places.ownerOf(targetShardID), legion.homeShard);
+    march.canBeHostile = !isOwnCity(targetShardID) && !isCapturedByHome;
+    const bool isBetweenOwnCities = isOwnCity(start) && isOwnCity(targetShardID);
+    const bool isBetweenCapturedPlaces = isCaptured(start) && isCaptured(targetShardID);
+    if (!isBetweenOwnCities && !isBetweenCapturedPlaces) march.seconds += GameSettings::LEGION_MOVE_BASE_TIME;
     return march;
 }
 

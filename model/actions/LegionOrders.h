@@ -29,14 +29,14 @@ March planMarch(const Places& places, const Player& player, const Legion& legion
 struct MoveLegion : DeedOf<MoveLegionParams, Topic::Legions> {
     static ErrorCodes check(const Player& player, const Places& places, const Moment& moment, const Params& request);
     static Figures figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request);
-    /// A legion that enters a place gets its position there from the server.
+    /// Starts a march. A legion that enters a place isn't changed here: the server then puts it on the place's map.
     static void grant(const Places& places, Player& player, const Moment& moment, const Params& request,
                       ReturnData& reply);
     static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
     /// Returns whether the legion enters the place outside of which it stands. The target then is the side where it
     /// enters, a negative number: a StrongholdEntryPoint, or a TownEntryPoint in a town.
     static bool entersPlace(const Params& request) { return request.targetShardID < 0; }
-    /// The target for entering a place without gates, which ignores the side. A stronghold is entered from the north.
+    /// The target for entering a place when the side doesn't matter.
     static constexpr int kAnyEntrance = toInt(StrongholdEntryPoint::North);
 };
 

@@ -115,6 +115,7 @@ void ManageRoad::apply(Shard& shard, const ReturnData& granted)
     std::vector<IPoint> laid = granted.batchDelete ? std::vector<IPoint>() : tiles;
     if (granted.logic == logicType::Road1 && Shard::isOnMap(granted.locationX, granted.locationY))
         laid.emplace_back(granted.locationX, granted.locationY);
+    // Only a move removes one tile and lays another.
     const bool wasMoved = granted.batchDelete && !laid.empty();
 
     if (granted.batchDelete)

@@ -112,7 +112,7 @@ ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const P
     // Constructions that end before the next update count as finished, because the client shows them so.
     if (building->isConstructing(shard.gameTick() + GameSettings::fullSimCyclePeriod))
         return ERROR_CODE_MOVEBUILDING__ALREADY_UPGRADING;
-    // During a battle for its fort a building can be upgraded, but not moved.
+    // An attack on a building prevents any change; a battle for its fort only prevents moving.
     if (attackerOf(shard, *building) || (change == Change::Move && isLockedInBattle(*building)))
         return ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
 

@@ -180,10 +180,13 @@ ErrorCodes AddUserToShard::grant(Places& places, Player& player, const Moment& m
 {
     reply.shardID = request.thisShardID;
     reply.preAllocate = request.preAllocate;
-    if (request.preAllocate) reservePlot(places, request.thisShardID, player.userID, request.slot, moment.now);
-    else if (takeReservedPlot(places.at(request.thisShardID), player.userID, request.slot, moment.now))
-        player.relocationFund -= getFoundingCost(player, moment.map, request.cityID, request.thisShardID);
-    else return ERROR_CODE_ADD_USER_TO_SHARD__NOT_PRE_ALLOCATED;
+    if (request.preAllocate) {
+        reservePlot(places, request.thisShardID, player.userID, request.slot, moment.now);
+        return kAccepted;
+    }
+    if (!takeReservedPlot(places.at(request.thisShardID), player.userID, request.slot, moment.now))
+        return ERROR_CODE_ADD_USER_TO_SHARD__NOT_PRE_ALLOCATED;
+    player.relocationFund -= getFoundingCost(player, moment.map, request.cityID, request.thisShardID);
     return kAccepted;
 }
 

@@ -40,8 +40,8 @@ bool isEntityInWay(const Shard& shard, const Tile& tile)
     return !isFriendlyLegion;
 }
 
-/// The number of producers of this type that a player was permitted to build away from their raw material.
-int countAllowedOffResource(const ShardResources& resources, buildingTypes type)
+/// A player who has fewer producers of a type than this can place the next one away from its raw material.
+int limitOffResource(const ShardResources& resources, buildingTypes type)
 {
     switch (type) {
     case buildingTypes::ClayPit: return resources.SR1_NumValidClayPit();
@@ -122,10 +122,9 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
                               int movedBuildingID, bool isStored)
 {
     const int size = getBuildingSize(type);
-    // The limit that keeps the eastern side of a building on the map also applies to the row of its southern side. So
-    // large buildings keep a distance from the southern edge.
+    const int limit = kLastTile + 1 - size;  // the last column in which the building can begin
+    // The row in which the building ends has the same limit, so large buildings keep a distance from the southern edge.
     const int southernRow = y + size - 1;
-    const int limit = kLastTile + 1 - size;
     const bool isInside = x >= 1 && x <= limit && y >= 0 && southernRow >= 1 && southernRow <= limit;
     if (size < 1 || !isInside) return OutOfBounds;
     if (ShardIdentifier::isResourceShard(shard.ShardID)) return testPlacementInTown(shard, player, type, x, y);
@@ -137,7 +136,7 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
     const logicType neededResource = movedBuildingID ? logicType::Empty : getPrimaryResourceBuildingLogic(type);
     const bool isOnResource = neededResource != logicType::Empty && standsOnResource(shard, neededResource, x, y, size);
     if (neededResource != logicType::Empty && !isOnResource && !isStored)
-        if (!resources || countBuildingType(shard, playerID, type) >= countAllowedOffResource(*resources, type))
+        if (!resources || countBuildingType(shard, playerID, type) >= limitOffResource(*resources, type))
             return NotOverResource;
 
     for (int i = 0; i < size * size; ++i) {
@@ -149,12 +148,10 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
         if (!isOnResource && !isOwnGround && !testMapType(shard, tileX, tileY)) return IllegalLocation;
         if (playerID == PlayerID::Nobody || shard.getOwnerDataXY(tileX, tileY) != playerID) return WrongZone;
     }
-    // A building within the barbarians' reach can't be moved away from them either. If its type changes, it isn't moved
-    // but gets a new place for its upgrade, which is allowed.
     const auto movedBuilding = movedBuildingID ? shard.getBuildingPtr(movedBuildingID) : std::nullopt;
-    if (movedBuilding && movedBuilding->Type() == type &&
-        !getTriggerableBarbs(shard, type, movedBuilding->X(), movedBuilding->Y()).empty())
-        return TooManyCloseBarbHuts;
+    // The type only changes by an upgrade to a larger house, which needs a new place.
+    const bool isUpgrade = movedBuilding && movedBuilding->Type() != type;
+    if (movedBuilding && !isUpgrade && isHeldByBarbarians(shard, *movedBuilding)) return TooManyCloseBarbHuts;
     return getTriggerableBarbs(shard, type, x, y).size() > kMaxWokenHuts ? TooManyCloseBarbHuts : NoError;
 }
 

@@ -13,8 +13,7 @@ class LayerData;
 // Rules shared by all deeds that place something on the map. The client's preview and buttons use them as well.
 
 /// Returns the reason why a building can't stand with its north-west tile at this place, or NoError. A building that
-/// moves can overlap its own tiles. One from the vault needs no raw material on the tiles, because building there has
-/// used it up.
+/// moves can overlap its own tiles. A producer from the vault needs no raw material under it.
 PlacementErrors testPlacement(const Shard& shard, const Player& player, buildingTypes type, int x, int y,
                               int movedBuildingID = 0, bool isStored = false);
 

@@ -9,14 +9,13 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int kFirstLevelOfFurtherCities = 2;
 constexpr int kNotAvailable = -1;  // in place of a price
 
 auto findCity(auto& player, int32_t cityID) { return std::ranges::find(player.cityData, cityID, &PlayerCityData::ID); }
 
 int nextLevel(const PlayerCityData& city)
 {
-    return city.allowedProvinceLevel < 0 ? kFirstLevelOfFurtherCities : city.allowedProvinceLevel + 1;
+    return city.allowedProvinceLevel < 0 ? kInnerEmpire : city.allowedProvinceLevel + 1;
 }
 
 }
@@ -34,9 +33,9 @@ int getPermissionCost(const Player& player, const Moment& moment, int32_t cityID
     if (moment.isIsland || city == player.cityData.end() || nextLevel(*city) > kRome) return kNotAvailable;
     const bool isFirst = city == player.cityData.begin();
     // Cities get their permissions one after the other.
-    if (!isFirst && std::prev(city)->allowedProvinceLevel < kFirstLevelOfFurtherCities) return kNotAvailable;
-    const bool leavesHomeland = isFirst && nextLevel(*city) <= kFirstLevelOfFurtherCities;
-    if (!leavesHomeland && getLevelOfFirstCity(player, moment) < kFirstLevelOfFurtherCities) return kNotAvailable;
+    if (!isFirst && std::prev(city)->allowedProvinceLevel < kInnerEmpire) return kNotAvailable;
+    const bool leavesHomeland = isFirst && nextLevel(*city) <= kInnerEmpire;
+    if (!leavesHomeland && getLevelOfFirstCity(player, moment) < kInnerEmpire) return kNotAvailable;
     return getRelocationPointCost(cityID, nextLevel(*city));
 }
 

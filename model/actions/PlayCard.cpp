@@ -117,7 +117,8 @@ void shortenRepairs(Player& player, DateTime now, int64_t seconds)
 /// researches in its copy of the player to find their end.
 std::optional<int64_t> findWorkLeft(const Shard& city, Player player, DateTime now, const CardDefinitionData& card)
 {
-    constexpr DateTime kAfterAllResearches = DateTime::maximum() - 1ms;  // maximum() = no research is in progress
+    // `researchEndTime` is maximum() while no research is in progress, so this is a moment earlier.
+    constexpr DateTime kAfterAllResearches = DateTime::maximum() - 1ms;
     DateTime end = now;
     switch (card.effectType) {
     case CardEffectType::Research_Completion_Time_Boost:  // what one research doesn't need shortens the next
@@ -338,7 +339,8 @@ std::optional<PlayCard::Filling> PlayCard::previewFilling(const Shard& city, con
 {
     const auto gain = findGainHere(city, player, type);
     if (!gain) return {};
-    return Filling{gain->commodity, gain->held, std::max(gain->held, gain->heldAfter()), gain->cap};
+    const double after = std::max(gain->held, gain->heldAfter());  // what is held beyond the cap isn't lost
+    return Filling{gain->commodity, gain->held, after, gain->cap};
 }
 
 PlayCard::Lack PlayCard::findLack(const Shard& city, const Player& player, Cards type)
@@ -367,7 +369,8 @@ std::optional<Loss> PlayCard::findLoss(const Shard& city, const Player& player, 
     const bool growsByItself =
         gain->commodity == Commodities::fakeCommandPoints || gain->commodity == Commodities::fakeTacticalPoints;
     const double lost = gain->held + gain->added - gain->cap;
-    return lost >= 1 && (!growsByItself || lost > 1) ? std::optional(Loss{gain->commodity, int(lost)}) : std::nullopt;
+    const bool isWorthWarning = growsByItself ? lost > 1 : lost >= 1;
+    return isWorthWarning ? std::optional(Loss{gain->commodity, int(lost)}) : std::nullopt;
 }
 
 int64_t PlayCard::findLostTime(const Shard& city, const Player& player, const Moment& moment, Cards type)

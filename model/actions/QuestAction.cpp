@@ -214,7 +214,7 @@ void QuestAction::grant(Shard& city, Player& player, const Params& request, Retu
     for (const QuestPrizeItem& prize : getQuestItemData(request.stageName)->prizes) {
         if (prize.prizeType != Quest_Prize_Type::Commodity || !isStored(prize)) continue;
         const auto commodity = Commodities(prize.prizeItem);
-        const double received = std::clamp(roomFor(city, player, commodity), 0.0, double(prize.prizeAmount));
+        const double received = std::min(double(prize.prizeAmount), roomFor(city, player, commodity));
         store->setCommodity(commodity, store->getCommodity(commodity) + received);
     }
 }

@@ -57,9 +57,9 @@ ErrorCodes RankUp::check(const Player& player, const Moment& moment)
 
 void RankUp::apply(Player& player, const ReturnData& granted)
 {
-    // predict() has raised the rank already. A later reply that has arrived first contains these points.
-    if (player.isNewer(player.researchPoints, granted.unique))
-        player.researchPoints += GetResearchPointsUnlockedForRankUp(player.rank);
+    // If the reply to a later request has arrived first, its research points include those of this rank.
+    if (!player.isNewer(player.researchPoints, granted.unique)) return;
+    player.researchPoints += GetResearchPointsUnlockedForRankUp(player.rank);  // predict() has raised the rank
 }
 
 void RankUp::grant(Player& player, ReturnData& reply)

@@ -57,7 +57,7 @@ bool hasExpectedGod(const Senate& senate, const SenateActionParams& request)
     return request.rulingGod.value_or(senate.activeGod) == senate.activeGod;
 }
 
-/// Returns nullptr also if the seat has another holder now.
+/// Returns nullptr if the seat is free, or if its holder isn't the one that the request names.
 const SenateEmpireData* findTarget(const Senate& senate, const SenateActionParams& request)
 {
     return hasExpectedHolder(senate, request) ? senate.find(request.targetNodeID) : nullptr;

@@ -30,5 +30,5 @@ int roomForPower(const SenateEmpireData& seat);
 
 /// The price for bribing the gods; 0 without an active god.
 int bribePrice(const Player& player);
-/// The power that a bribe brings: the most that one of the active gods still grants.
+/// The power that a bribe brings with the active god that has the most room for it.
 int bribeBenefit(const Senate& senate, const Player& player, const Alliances& alliances);

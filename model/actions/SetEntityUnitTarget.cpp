@@ -73,13 +73,13 @@ SetEntityUnitTarget::Walk SetEntityUnitTarget::plan(const Shard& shard, const Pl
     const int range = goesHome ? kAnyDistance : getUnitMoveRange(toInt(entityType::LegionMarker), isAttack);
     if (!spreadMovementLegion(data, shard, start, *target, range, *legion, isAttack))
         return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION};
-    const TracedRoute route = tracebackRoute(data, shard, entityType::LegionMarker, *target);
-    // The steps lead from the target back to the legion.
+    const int numSteps = tracebackRoute(data, shard, entityType::LegionMarker, *target).steps;
+    // The steps in `data.route` lead from the target back to the legion.
     for (const LayerData::RouteStep& step : data.route)
         walk.tiles.push_back(walk.tiles.back() + stepOf(Dircs(step.direction)));
     std::ranges::reverse(walk.tiles);
     // Costs one command point for two steps, but nothing in the player's own city.
-    if (isVisitor(shard, player)) walk.commandPoints = (route.steps + 1) / 2;
+    if (isVisitor(shard, player)) walk.commandPoints = (numSteps + 1) / 2;
     if (player.commandPoints() < walk.commandPoints)
         walk.refusal = ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_ENOUGH_COMMAND_POINTS;
     return walk;

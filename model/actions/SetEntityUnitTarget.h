@@ -16,8 +16,8 @@ struct SetEntityUnitTarget : DeedOf<SetEntityUnitTargetParams> {
     static constexpr int kLeaveMap = -2;    // see LeaveCity
     static constexpr int kToBuilding = -3;  // `atY` is its ID
 
-    /// The planned route, which the preview shows as well. If the order is refused, the other fields are only valid
-    /// when command points are missing.
+    /// The planned route, which the preview shows as well. A refused order has none, unless only command points are
+    /// missing.
     struct Walk {
         ErrorCodes refusal = kAccepted;
         int commandPoints = 0;

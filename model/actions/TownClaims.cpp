@@ -26,7 +26,7 @@ auto* findClaim(auto& place, int64_t cityShardID)
     return findIn(place.claims, cityShardID, &ShardClaim::claimerShardID);
 }
 
-bool isOnMap(const MapDefinition& map, int64_t shardID)
+bool isClaimablePlace(const MapDefinition& map, int64_t shardID)
 {
     return isClaimableShard(shardID) &&
            (map.getShardIDFromXY(getXYID(shardID)) == shardID || map.getSettlement(getXYID(shardID)));
@@ -45,7 +45,7 @@ ErrorCodes SpendIPOnTownClaim::check(const Places& places, const Player& player,
                                      const Params& request)
 {
     const int64_t target = request.targetShardID;
-    if (!places.livesIn(player.userID, request.currentShardID) || !isOnMap(moment.map, target))
+    if (!places.livesIn(player.userID, request.currentShardID) || !isClaimablePlace(moment.map, target))
         return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__INVALID_SHARDS;
     const bool isHeld = places.ownerOf(target) == request.currentShardID;
     // A neighbour may have captured the place since the player decided to claim it.
@@ -90,7 +90,7 @@ ErrorCodes AttemptTownCapture::check(const Places& places, const Player& player,
                                      const Params& request)
 {
     const int64_t target = request.targetShardID;
-    if (!places.livesIn(player.userID, request.currentShardID) || !isOnMap(moment.map, target))
+    if (!places.livesIn(player.userID, request.currentShardID) || !isClaimablePlace(moment.map, target))
         return ERROR_CODE_GENERIC_INVALID_SHARD;
     if (places.ownerOf(target) == request.currentShardID) return ERROR_CODE_ATTEMPT_TOWN_CAPTURE__ALREADY_OWNING;
     if (isLockedByStronghold(places, moment.map, target)) return ERROR_CODE_ATTEMPT_TOWN_CAPTURE__STRONGHOLD_LOCKED;
@@ -111,14 +111,16 @@ void AttemptTownCapture::grant(Places& places, const Player& player, const Momen
 {
     Place& place = places.at(request.targetShardID);
     const int32_t claimed = findClaim(place, request.currentShardID)->numIPs;
-    // Only the highest claim succeeds. The other cities keep the points of their claims.
+    // Only cities whose legions besiege the place can outbid the claim.
     const ShardClaim* highest = places.highestClaim(place, moment.now);
-    reply.captureSucceeded = !highest || claimed >= highest->numIPs;
+    const bool isOutbid = highest && highest->numIPs > claimed;
+    reply.captureSucceeded = !isOutbid;
     if (reply.captureSucceeded) {
         place.captureIPs = claimed - pointsToExceed(place);
         place.ownerShardID = request.currentShardID;
         place.captureProtectionExpiry =  // gives the owner time to defend it
             moment.now + GameSettings::BARB_TOWN_CAPTURE_PROTECTION_TIME_IN_SEC * 1s;
+        // The other cities keep their claims.
         std::erase_if(place.claims,
                       [&](const ShardClaim& claim) { return claim.claimerShardID == place.ownerShardID; });
     }

@@ -8,6 +8,6 @@ double GetCommodityStorageCap(const Shard& shard, const Player& player, Commodit
 /// The capacity of the player's purse in coins.
 double getPurseCap(const Player& player);
 
-/// The free capacity of a player's store in a city; 0 if it holds more than that, as after a card has ended.
+/// The free capacity of a player's store in a city; 0 if the store is overfull, as after a card has ended.
 double roomFor(const Shard& shard, const Player& player, Commodities commodity);
 double roomForCoins(const Player& player);

@@ -8,6 +8,7 @@
 /// Buys goods from the wharves of the player's city or sells goods to them, up to the available capacity. Prices depend
 /// on the stock of the city's capital.
 struct WharfTrade : DeedOf<WharfTradeParams> {
+    /// Returns the ID of the capital that the city trades with.
     static int64_t marketOf(const Shard& shard, const Moment& moment)
     {
         return marketOfCity(moment.map, shard.ShardID);

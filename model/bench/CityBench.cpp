@@ -26,7 +26,8 @@ struct FullCity : TestCity {
         constexpr int kMargin = 2;
         constexpr int kPlot = 5;  // tiles along an edge
         constexpr int kPlotsPerRow = 7;
-        constexpr size_t kServiceResearch = 480;  // offset of SR1_Healer_Amount_Supplied in a player's slot
+        // A player's slot stores the levels of all research on services side by side.
+        constexpr size_t kFirstServiceResearch = 480;  // offset of SR1_Healer_Amount_Supplied
         constexpr size_t kNumServiceResearches = 16;
         constexpr uint8_t kHighLevel = 15;
         int id = ShardLayout::kNumPlayerSlots + 1;
@@ -37,8 +38,9 @@ struct FullCity : TestCity {
             ShardResources resources = *getShardResourcePtr(player);
             resources.set_SR8_UserID(player);
             std::fill_n(&innerSpace[ShardLayout::kPlayerSlots + size_t(player - 1) * ShardLayout::kPlayerSlotSize +
-                                    kServiceResearch],
+                                    kFirstServiceResearch],
                         kNumServiceResearches, kHighLevel);
+            // The forum stands on plot 0.
             for (int i = 1; i < kPlotsPerRow * kPlotsPerRow; ++i)
                 place(kKinds[size_t(i) % std::size(kKinds)], left + i % kPlotsPerRow * kPlot,
                       top + i / kPlotsPerRow * kPlot, id++, PlayerID(player));
@@ -47,7 +49,6 @@ struct FullCity : TestCity {
         }
         variables().set_VAR1_HouseConnectionsRecalc(true);
     }
-    LayerData data;
 };
 
 FullCity& city()
@@ -56,10 +57,17 @@ FullCity& city()
     return full;
 }
 
+/// The working memory of all searches.
+LayerData& layers()
+{
+    static LayerData shared;
+    return shared;
+}
+
 void allServices(benchmark::State& state)
 {
-    ServiceLayers layers;
-    for (auto _ : state) layers.generateServiceLayer(city());
+    ServiceLayers services;
+    for (auto _ : state) services.generateServiceLayer(city());
 }
 BENCHMARK(allServices)->Unit(benchmark::kMillisecond);
 
@@ -68,7 +76,7 @@ void cityTick(benchmark::State& state)
     CityLife life;
     for (auto _ : state) {
         ++city().updateID;
-        life.advance(city(), city().data, 1);
+        life.advance(city(), layers(), 1);
     }
 }
 BENCHMARK(cityTick)->Unit(benchmark::kMillisecond);
@@ -79,7 +87,7 @@ void roadConnections(benchmark::State& state)
     for (int y = 1; y <= kLastTile; ++y)
         for (int x = 1; x <= kLastTile; ++x) paved.tile(x, y).set_type(logicType::Road1);
     const Building forum = paved.place(buildingTypes::Forum, 80, 80, 1);
-    for (auto _ : state) benchmark::DoNotOptimize(calcConnectedProductionBuildings(city().data, paved, forum));
+    for (auto _ : state) benchmark::DoNotOptimize(calcConnectedProductionBuildings(layers(), paved, forum));
 }
 BENCHMARK(roadConnections)->Unit(benchmark::kMillisecond);
 
@@ -87,9 +95,9 @@ void movementOverTheWholeGrid(benchmark::State& state)
 {
     TestCity empty;
     for (auto _ : state) {
-        if (!spreadMovement(city().data, empty, {1, 1}, {kLastTile, kLastTile}, kManySteps))
+        if (!spreadMovement(layers(), empty, {1, 1}, {kLastTile, kLastTile}, kManySteps))
             return state.SkipWithError("no route");
-        benchmark::DoNotOptimize(tracebackRoute(city().data, empty, entityType::LegionMarker, {kLastTile, kLastTile}));
+        benchmark::DoNotOptimize(tracebackRoute(layers(), empty, entityType::LegionMarker, {kLastTile, kLastTile}));
     }
 }
 BENCHMARK(movementOverTheWholeGrid)->Unit(benchmark::kMillisecond);
@@ -102,7 +110,7 @@ void legionMovement(benchmark::State& state)
     legion.set_E2_X(80);
     legion.set_E2_Y(80);
     for (auto _ : state)
-        benchmark::DoNotOptimize(spreadMovementLegion(city().data, empty, {80, 80}, {150, 150}, kManySteps, legion,
+        benchmark::DoNotOptimize(spreadMovementLegion(layers(), empty, {80, 80}, {150, 150}, kManySteps, legion,
                                                       /*attackCityMode=*/false));
 }
 BENCHMARK(legionMovement)->Unit(benchmark::kMillisecond);
@@ -111,7 +119,7 @@ void barbariansAroundNewBuilding(benchmark::State& state)
 {
     constexpr int kSize = 4;
     constexpr int kRange = 7;
-    for (auto _ : state) benchmark::DoNotOptimize(triggerBarbHalls2(city().data, city(), 60, 60, kSize, kRange));
+    for (auto _ : state) benchmark::DoNotOptimize(triggerBarbHalls2(layers(), city(), 60, 60, kSize, kRange));
 }
 BENCHMARK(barbariansAroundNewBuilding)->Unit(benchmark::kMillisecond);
 

@@ -16,7 +16,7 @@ constexpr int kEpochOfJewellers = 7;  // the first epoch in which jewellers rais
 constexpr int kArmiesPerHut = 4;      // it takes four armies to carry a hut's loot
 constexpr int kWholeStorage = 100;    // percent
 
-/// The loot that a producer's storage has room for. Some of it differs from the building's product.
+/// A producer and the goods that it adds to the loot: as many as it can store. They aren't always its own product.
 struct LootSource {
     buildingTypes type;
     Commodities loot;
@@ -43,7 +43,8 @@ constexpr LootSource kLootSources[] = {{buildingTypes::Well, Water},
                                        {buildingTypes::Stone_Quarry, Stone},
                                        {buildingTypes::IronMine, Iron}};
 
-/// Luxuries are looted according to what the player's best house needs for its next level.
+/// Luxuries are looted according to what the player's best house needs for its next level. No house needs
+/// raw materials such as lead, so their loot depends on another commodity.
 struct HouseShare {
     int epoch;  // the first one with this loot
     Commodities loot;
@@ -68,9 +69,9 @@ std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int e
                                        const std::vector<TransientUserData>& keptBuildings)
 {
     std::vector<int32_t> caps(kNumCommodities);
-    int bestHouse = 0;
+    int bestHouseLevel = 0;  // counted from 1; 0 = no house
     const auto addLootOf = [&](buildingTypes type, int rank, int storagePercent) {
-        if (isHouse(type)) bestHouse = std::max(bestHouse, toInt(type));
+        if (isHouse(type)) bestHouseLevel = std::max(bestHouseLevel, toInt(type));
         const auto source = std::ranges::find(kLootSources, type, &LootSource::type);
         if (source == std::end(kLootSources) || (type == buildingTypes::Jeweller && epoch < kEpochOfJewellers)) return;
         const int amount =
@@ -91,9 +92,9 @@ std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int e
     const int storagesInHut = epoch >= 2 ? 20 : 10;
     for (int32_t& cap : caps) cap *= storagesInHut;
     for (const HouseShare& share : kHouseShares) {
-        if (epoch < share.epoch || bestHouse == 0) continue;
-        const int houseLevel = bestHouse - 1;  // counted from 0
-        const int amount = getHouseCommodityUpgradeAmount(share.wanted, houseLevel);
+        if (epoch < share.epoch || bestHouseLevel == 0) continue;
+        const int levelFrom0 = bestHouseLevel - 1;
+        const int amount = getHouseCommodityUpgradeAmount(share.wanted, levelFrom0);
         if (amount > 0) caps[size_t(toInt(share.loot))] = std::max(1, amount * share.percent / 100);
     }
     return caps;

@@ -13,7 +13,7 @@ bool useBuildTeam(Shard& shard, ShardResources resources, int buildingID);
 void freeFinishedBuildTeams(const Shard& shard, ShardResources resources);
 void removeBuildingFromBuildTeam(ShardResources resources, int buildingID);
 
-/// Towns have no build teams; their construction sites store the owner instead.
+/// Counts a user's construction sites in a town. Towns have no build teams: each site stores who is building there.
 int countResourceShardBuildingsUnderConstruction(const Shard& shard, int64_t userID);
 
 /// `cardsInPlay` are the cards that the owner has in play in this city.

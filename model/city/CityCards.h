@@ -6,14 +6,14 @@
 #include <span>
 #include <vector>
 
-// Cards that affect a whole city. Each building of the centre has a queue of five: the first card is in effect, the
-// others follow without a gap. Towns only use the first queue.
+// Cards that affect a whole city. Each building of the centre is a section with a queue of five cards: the first is in
+// effect, the others follow without a gap. Towns only use the queue of the first section.
 
 struct CityInPlayCard {
-    int64_t endTick = 0;  // of the card in effect
+    int64_t endTick = 0;  // 0 while the card waits in the queue
     Cards cardType = Cards::None;
     PlayerID playerID = PlayerID::Nobody;
-    PlayerID previousPlayerID = PlayerID(99);  // 99 = none
+    PlayerID previousPlayerID = PlayerID(99);  // not used; 99 = none
 };
 
 /// Returns nothing for an empty position in the queue.
@@ -25,7 +25,8 @@ void setCityInPlayCard(Shard& shard, CardCityCentreSections section, int positio
 std::vector<CityInPlayCard> getCityInPlayCards(const Shard& shard, CardCityCentreSections section);
 /// The effect of the first card in the queue; 1 without a card.
 double getCityInPlayCardEffect(const Shard& shard, CardCityCentreSections section);
-/// The percentage by which a card reduces the donations for a building; 1 without a card, 0 outside of the centre.
+/// The percentage by which the donations for a building are reduced. It is 1 even if no card is in effect, and 0
+/// outside of the centre.
 int getDonationReduction(const Shard& shard, buildingTypes type);
 /// Returns false if the card's queue is full or the card isn't for a building of the centre.
 bool canQueueCityCard(const Shard& shard, Cards card);

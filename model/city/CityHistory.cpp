@@ -66,9 +66,9 @@ int addEntry(Shard& shard, ShardHistoryTypes type, int64_t amount, int64_t userI
     return slot;
 }
 
-std::string nameOfSlot(const Shard& shard, int slot)
+std::string userNameOf(const Shard& shard, int forumSlot)
 {
-    const auto resources = shard.getShardResourcePtr(slot);
+    const auto resources = shard.getShardResourcePtr(forumSlot);
     return resources ? resources->SR80_Username() : std::string();
 }
 
@@ -111,8 +111,8 @@ std::vector<ShardHistory> getShardHistory(const Shard& shard, int buildingID)
                                                                .type = entry.type(),
                                                                .tick = int64_t{entry.seconds()} * 1s / 1ms,
                                                                .buildingID = entry.buildingID()});
-        item.userName = nameOfSlot(shard, item.forumSlotID);
-        item.otherUserName = nameOfSlot(shard, item.otherforumID);
+        item.userName = userNameOf(shard, item.forumSlotID);
+        item.otherUserName = userNameOf(shard, item.otherforumID);
         if (isTown(shard)) item.userID = shard.variables().VAR8_TownShardHistory(slot)->userID();
         if (item.type == ShardHistoryTypes::Upgrade || item.type == ShardHistoryTypes::Unlocked)
             item.buildingType = buildingTypes(item.amount);

@@ -33,7 +33,7 @@ template <class Visit> void forEachBuilding(Shard& shard, Visit visit)
 }
 
 /// Takes the raw materials for `made` thousandths of a unit from the owner's store. Returns false and takes nothing if
-/// there aren't enough.
+/// the store lacks the materials for a whole unit.
 bool takeInputs(ShardResources store, buildingTypes type, int made)
 {
     constexpr int kMaxInputs = 2;
@@ -48,6 +48,9 @@ bool takeInputs(ShardResources store, buildingTypes type, int made)
                                                             double(units[i]) * made / Building::kThousandths));
     return true;
 }
+
+/// Returns what is stored after an income. The income only fills a store up to its cap; what is already above it stays.
+int addIncome(int stored, int income, int cap) { return std::max(stored, std::min(stored + income, cap)); }
 
 }
 
@@ -121,10 +124,10 @@ void CityLife::markChangedServices(const Shard& shard)
                 GetServiceRangeLevelFromShardResource(resources, kBuildings[layer]),
                 GetServiceAmountLevelFromShardResource(resources, kBuildings[layer])};
         }
-        if (m_isNew || !(states[size_t(layer)] == m_services[size_t(layer)]))
+        if (m_isNew || !(states[size_t(layer)] == m_serviceStates[size_t(layer)]))
             services.setServerLayerDirtyFlag(Commodities(toInt(Commodities::Entertainment) + layer));
     }
-    m_services = states;
+    m_serviceStates = states;
 }
 
 void CityLife::updateRoads(Shard& shard, LayerData& data)
@@ -204,7 +207,7 @@ void CityLife::collectIncome(Shard& shard) const
         // The rules for prestige also apply to senate points.
         const auto earn = [&](int stored, int income) {
             const int earned = adjustPrestigeProducedByMissingServices(income, missing);
-            return std::max(stored, std::min(stored + earned, getPrestigeCapFromIncome(earned)));
+            return addIncome(stored, earned, getPrestigeCapFromIncome(earned));
         };
         const auto type = buildingTypes(level);  // a house's level is the number of its type
         house.set_B4_StoredPrestige(
@@ -220,7 +223,6 @@ void CityLife::collectIncome(Shard& shard) const
         if (!isForum(forum.Type())) continue;
         const int cap = getForumTaxCapacity(getEffectiveForumType(forum, shard.gameTick())) *
                         GameSettings::forumTaxFixedPointMultiplier;
-        const int stored = forum.B4_Stored_Forum_Tax();
-        forum.set_B4_Stored_Forum_Tax(std::max(stored, std::min(stored + taxes[size_t(slot)], cap)));
+        forum.set_B4_Stored_Forum_Tax(addIncome(forum.B4_Stored_Forum_Tax(), taxes[size_t(slot)], cap));
     }
 }

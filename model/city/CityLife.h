@@ -28,7 +28,7 @@ private:
         std::array<std::pair<int, int>, ShardLayout::kNumPlayerSlots> research;  // by slot: range and amount
         bool operator==(const ServiceState&) const = default;
     };
-    std::array<ServiceState, kNumServiceLayers> m_services;
+    std::array<ServiceState, kNumServiceLayers> m_serviceStates;
     BuildingSet m_hasRoad;
     bool m_isNew = true;
 };

@@ -13,12 +13,13 @@ int countHouses(const Shard& shard, PlayerID player);
 int countBuildingType(const Shard& shard, PlayerID player, buildingTypes type);
 /// The forum's type at the level in effect, which is the previous one during an upgrade.
 buildingTypes getEffectiveForumType(const Building& forum, int64_t gameTick);
-/// Counts the work permits that the player's buildings use or wait for, including construction sites.
+/// Counts the player's buildings that use or wait for a work permit, including construction sites.
 int countTotalNeededWorkersForPlayer(const Shard& shard, PlayerID player);
 /// The types of the player's working buildings that use a commodity, with an entry for each building.
 std::vector<buildingTypes> areBuildingsUsingCommodity(const Shard& shard, PlayerID player, Commodities commodity);
 
-/// Returns whether a house earns anything: it needs a road and a valid number of missing services.
+/// Returns whether a house earns anything. One without a road doesn't, nor does one that stores an impossible number of
+/// missing services.
 bool isHousePaying(const Building& house);
 double getTotalCoinPerHour(const Shard& shard, PlayerID player);
 double getTotalPrestigePerHour(const Shard& shard, PlayerID player);
@@ -30,8 +31,8 @@ double getTotalHouseSenateCapacity(const Shard& shard, PlayerID player);
 /// The output of wells in percent; 100 without a cistern.
 int getCisternBonus(const Shard& shard);
 int getCityLevel(const Shard& shard);
-/// The percentage that the city centre raises each service to, Entertainment … Justice. The building `upgradedID`
-/// counts with one additional rank.
+/// The percentage to which the city centre raises a service, for each one from Entertainment to Justice. The building
+/// `upgradedID` counts with one additional rank.
 std::array<int, kNumServiceLayers> getCityCentreBuildValues(const Shard& shard, int upgradedID = 0);
 /// The percentage that a building of the centre adds besides that of its levels; none for parks, which add Beauty.
 constexpr int getCentreBaseBoost(Commodities service) { return service == Commodities::Beauty ? 0 : 10; }
@@ -40,7 +41,7 @@ constexpr int getCentreBaseBoost(Commodities service) { return service == Commod
 
 /// The buildings that a player takes along when moving to another city.
 std::vector<TransientUserData> getTransientBuildings(const Shard& shard, PlayerID player);
-/// Camps and treasure huts of a sacred space.
+/// Barbarian huts and treasure huts of a sacred space.
 std::vector<Building> getAllSacredSpaceBuildings(const Shard& shard);
 /// Buildings of the centre that fires and riots can destroy.
 std::vector<Building> getCentreFireBuildings(const Shard& shard);

@@ -17,7 +17,8 @@ int64_t countVoters(const EvictionVoters& voters)
     return std::ranges::count_if(voters, [](int64_t voter) { return voter > 0; });
 }
 
-/// Also updates the votes per day, of which a leader has one more.
+/// Makes a citizen the leader, or removes a leader or deputy from office. Also updates the votes per day, of which a
+/// leader has one more.
 void setIsLeader(ShardResources slot, bool isLeader, int64_t now)
 {
     slot.set_SR1_Status_IsLeader(isLeader);
@@ -129,6 +130,7 @@ void grantDueVotes(Shard& shard)
         if (perDay < 1 || slot.SR5_NextVote() == 0 || slot.SR5_NextVote() > now) continue;
         const int64_t interval = kDay / perDay;
         const int64_t dueVotes = 1 + (now - slot.SR5_NextVote()) / interval;
+        // Votes that already exceed the cap are kept.
         const int64_t cap = std::max<int64_t>(slot.SR2_VotesToCast(), getCityVoteCap(perDay));
         slot.set_SR2_VotesToCast(int16_t(std::min(cap, slot.SR2_VotesToCast() + dueVotes)));
         slot.set_SR5_NextVote(slot.SR5_NextVote() + dueVotes * interval);

@@ -7,6 +7,7 @@
 
 // A city is governed by a leader and deputies. Three of them can evict a citizen together.
 
+/// Returns the user IDs of the leader and the deputies.
 std::vector<int64_t> getCityCouncillors(const Shard& shard);
 /// Returns 0 if the leader has never changed.
 int lastCityLeaderChangeSecondsAgo(const Shard& shard);

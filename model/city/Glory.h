@@ -18,8 +18,8 @@ struct CityGloryInfo {
     int64_t tick = 0;  // game time in milliseconds
     int64_t userID = 0;
     int amount = 0;
-    int shardXY = 0;                 // raids: the place on the empire map
-    std::vector<SenateGods> houses;  // deliveries
+    int shardXY = 0;                 // raids: the raiders' city, as a place on the empire map
+    std::vector<SenateGods> houses;  // deliveries: the houses that received glory
 };
 /// Returns the newest first.
 std::vector<CityGloryInfo> getGloryDonationEvents(const Shard& shard);

@@ -23,7 +23,7 @@ ServiceValues valuesOf(const Shard& shard, buildingTypes type, int rangeLevel, i
                          .baseSuppliedAmount = amountLevel >= 0 ? getServicesEffects(amountLevel, type) : 0};
     const int percent = getCityCentreBuildValues(shard)[size_t(BuildingTypeToServiceLayerID(type))];
     values.actualSuppliedAmount = double(values.baseSuppliedAmount) * percent / 100;
-    if (percent > 100 && values.baseSuppliedAmount == 0)
+    if (percent > 100 && amountLevel >= 0 && values.baseSuppliedAmount == 0)
         values.actualSuppliedAmount = 1;  // the centre adds at least one
     return values;
 }
@@ -38,10 +38,7 @@ ServiceValues getLocalPlayerServiceValues(const Shard& shard, buildingTypes type
         const Researches research = findResearch(group, service);
         return isResearchTypeResearched(researches, research) ? getResearchLevel(researches, research) : -1;
     };
-    const int amountLevel = level(ResearchGroups::ServiceAmountSupplied);
-    ServiceValues values = valuesOf(shard, type, level(ResearchGroups::ServiceRange), amountLevel);
-    if (amountLevel < 0) values.actualSuppliedAmount = 0;
-    return values;
+    return valuesOf(shard, type, level(ResearchGroups::ServiceRange), level(ResearchGroups::ServiceAmountSupplied));
 }
 
 ServiceValues getOtherPlayerServiceValues(const Shard& shard, const Building& building)
@@ -115,8 +112,8 @@ CityCenterBuildingValues getCisternInfo(const Shard& shard, const Building& cist
     const int boost = getBuildingCentreBoostvalue(cistern.Type());
     const int rank = cistern.buildingUpgradeRank();
     const bool isBuiltCistern = cistern.Type() == buildingTypes::Cistern && rank > 0;
-    return {isBuiltCistern ? boost * (rank + rankAbove) : 0,
-            getCisternBonus(shard) - 100 + boost * std::max(rankAbove, 0)};
+    const int previewedBoost = rankAbove > 0 ? boost * rankAbove : 0;
+    return {isBuiltCistern ? boost * (rank + rankAbove) : 0, getCisternBonus(shard) - 100 + previewedBoost};
 }
 
 // The game doesn't use this yet.

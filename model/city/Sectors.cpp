@@ -71,7 +71,7 @@ bool isDock(const Shard& shard, int x, int y)
 
 Dircs FindBuildingSector(const Building& building)
 {
-    // Four rectangles around the city centre, each of which begins beside the end of the one before.
+    // The quarters surround the city centre like the sails of a windmill. The centre itself counts as south-east.
     const int x = building.X();
     const int y = building.Y();
     if (y <= 55 && x < 106) return NE;
@@ -86,6 +86,8 @@ Dircs FindWharfSector(const Shard& shard, const Building& wharf)
     constexpr int kFarthest = 12;
     const int x = wharf.X();
     const int y = wharf.Y();
+    // A wharf with a dock to its west lies in the north-east or south-west, any other in the north-west or south-east.
+    // The side on which the river flows decides between the two.
     for (int dockX = x - kDockSize; dockX > 0; dockX -= kDockSize) {
         if (!isDock(shard, dockX, y)) continue;
         for (int distance = kWharfSize; distance <= kFarthest; distance += kWharfSize)

@@ -256,8 +256,9 @@ ServiceLayers::getCurrentServiceLevelsForHouse(const Building& house,
     for (int layer = 0; layer < kNumServiceLayers; ++layer) {
         const Commodities service = serviceOf(layer);
         // A house that lacks what its last upgrade required earns less.
-        const int levelBeforeUpgrade = toInt(house.Type()) - 2;  // counted from 0
-        info.neededLevel[layer] = getHouseCommodityUpgradeAmount(service, levelBeforeUpgrade);
+        const int previousLevel = toInt(house.Type()) - 1;
+        const int previousLevelFrom0 = previousLevel - 1;
+        info.neededLevel[layer] = getHouseCommodityUpgradeAmount(service, previousLevelFrom0);
         const int levelWithoutCentre = getBasicServiceLevelForBuilding(house, service);
         // The centre adds at least one level, but only where the service is available.
         info.level[layer] = centrePercents[layer] > 100 && levelWithoutCentre > 0
@@ -288,13 +289,13 @@ ServiceBuildingsOfHouse calcServicesSupplyingHouse(const Shard& shard, const Bui
 }
 
 ServiceRange GetServiceBuildingRangeTiles(const Shard& shard, buildingTypes type, PlayerID player, IPoint position,
-                                          bool isCentre)
+                                          bool isPositionCentre)
 {
     ServiceRange tiles;
     const auto reach = GetCommodityRangeAndAmountForServiceBuilding(shard, type, player);
     if (!reach) return tiles;
     const int size = getBuildingSize(type);
-    const int toCentre = isCentre ? 0 : size;
+    const int toCentre = isPositionCentre ? 0 : size;
     const Disc disc{2 * position.x + toCentre, 2 * position.y + toCentre, size + 2 * reach->range};
     disc.forEachTile([&](int x, int y) {
         if (disc.contains(x, y)) tiles.inRangeTiles.emplace_back(x, y);
@@ -304,9 +305,9 @@ ServiceRange GetServiceBuildingRangeTiles(const Shard& shard, buildingTypes type
 }
 
 HousesOfService calcHousesForService(const Shard& shard, buildingTypes type, PlayerID player, IPoint position,
-                                     bool isCentre)
+                                     bool isPositionCentre)
 {
-    HousesOfService houses{.range = GetServiceBuildingRangeTiles(shard, type, player, position, isCentre)};
+    HousesOfService houses{.range = GetServiceBuildingRangeTiles(shard, type, player, position, isPositionCentre)};
     for (IPoint tile : houses.range.inRangeTiles)
         if (const int id = houseOn(shard, tile.x, tile.y)) addOnce(houses.houseIDs, id);
     for (IPoint tile : houses.range.outOfRangeTiles)
@@ -326,9 +327,10 @@ std::vector<int> findHousesInNeed(const Shard& shard, Commodities service, Playe
         const Building house = *shard.getBuildingPtr(id);
         if (!isHouse(house.Type()) || house.Player() != player) continue;
         const int serviceLevel = layers->getCurrentServiceLevelsForHouse(house, centrePercents).level[layerOf(service)];
-        const int houseLevel = toInt(house.Type()) - 1;  // counted from 0
-        if (serviceLevel < std::max(1, getHouseCommodityUpgradeAmount(service, houseLevel))) houseIDs.push_back(id);
+        const int levelFrom0 = toInt(house.Type()) - 1;
+        if (serviceLevel < std::max(1, getHouseCommodityUpgradeAmount(service, levelFrom0))) houseIDs.push_back(id);
     }
+    // Leaves out the houses that a building will supply as soon as it works.
     for (int id = ShardLayout::kNumPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
         if (building.Player() == player && GetCommodityFromServiceBuilding(building.Type()) == service &&

@@ -18,7 +18,7 @@ struct ServiceReach {
 std::optional<ServiceReach> GetCommodityRangeAndAmountForServiceBuilding(const Shard& shard, buildingTypes type,
                                                                          PlayerID player);
 
-/// The levels of the owner's research, as stored in the owner's slot; -1 for other buildings.
+/// The levels of the owner's research, as stored in the owner's slot; -1 for buildings without a service.
 int GetServiceRangeLevelFromShardResource(const ShardResources& resources, buildingTypes type);
 int GetServiceAmountLevelFromShardResource(const ShardResources& resources, buildingTypes type);
 /// Copies the levels of a player's research on services into the player's slot.
@@ -77,7 +77,7 @@ struct ServiceRange {
 };
 /// The range of a building that stands or would stand at `position`, which is its centre or its north-west corner.
 ServiceRange GetServiceBuildingRangeTiles(const Shard& shard, buildingTypes type, PlayerID player, IPoint position,
-                                          bool isCentre);
+                                          bool isPositionCentre);
 
 struct HousesOfService {
     std::vector<int> houseIDs;
@@ -86,7 +86,7 @@ struct HousesOfService {
 };
 /// Assumes that the building is working.
 HousesOfService calcHousesForService(const Shard& shard, buildingTypes type, PlayerID player, IPoint position,
-                                     bool isCentre = false);
+                                     bool isPositionCentre = false);
 
 /// Returns the player's houses that get nothing of a service, or less than their next level needs. Houses that an
 /// unfinished or inactive building of this service will reach are left out.

@@ -3,7 +3,7 @@
 #include "model/rules/Player.h"
 #include "model/shard/Shard.h"
 
-// A player's part of a city as a whole.
+// What happens to a whole suburb, which is a player's part of a city.
 
 /// Gives the coins and points stored in a building to its owner before it is removed, even above the owner's limits.
 void collectStoredPoints(Player& player, const Building& source);
@@ -18,7 +18,8 @@ struct MovedForum {
 };
 
 /// Removes all buildings of the player from the map and frees the player's slot. Buildings and goods, including those
-/// still in producers, stay in the vault until the player has a city in the place `cityID` again.
+/// still in producers, stay in the vault until the player has a city with the number `cityID` again
+/// (PlayerCityData::ID).
 MovedForum moveSuburbToVault(Shard& shard, Player& player, int cityID);
 
 /// Removes the player from the cards played in a city or town, because another player may get the same number. The

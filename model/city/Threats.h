@@ -11,8 +11,9 @@
 /// Returns the inactive barbarian huts in the area of a forum, nearest first.
 std::vector<Building> getInactiveBarbHutList(const Shard& shard, const Building& forum);
 std::optional<Building> getBarbHutForTutorialSpawn(const Shard& shard, const Building& forum);
-/// Returns all huts, also active ones and treasure huts. `zone` is a suburb, or a lane of a sacred space.
+/// Returns all huts, also active ones and treasure huts.
 std::vector<Building> getBarbHuts(const Shard& shard);
+/// `zone` is a suburb, or a lane of a sacred space.
 std::vector<Building> getBarbHutsInZone(const Shard& shard, int zone);
 int countBarbHutsInZone(const Shard& shard, int zone);
 bool isBarbHutPresentInZone(const Shard& shard, const Building& forum);

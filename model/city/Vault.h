@@ -17,8 +17,8 @@ std::vector<TransientUserData> getCapturedHouses(const Player& player, int32_t c
 /// Returns whether the player can have another house in the city, in addition to those in the suburb and in the vault.
 bool hasRoomForAHouse(const Shard& city, const Player& player);
 
-/// Adds an item to the vault. `type` is a type of building or a commodity; `data` is the building's ID or legion, or
-/// the amount of goods.
+/// Adds an item to the vault. `type` is a type of building or a commodity; `data` is the amount of goods, the ID of the
+/// building or, for barracks, the ID of their legion.
 TransientUserData& putIntoVault(Player& player, ItemCategory category, int type, int64_t data, int level = 0);
 
 /// Keep the plan of a building's fort in the vault, by the ID of the building's item, and give it back.

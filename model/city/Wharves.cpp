@@ -108,8 +108,8 @@ WharfPlace getWharfIndexAndSide(const Building& wharf)
     constexpr int kCentreEnds = 98;
     constexpr int kFirstWharf = 66;
     constexpr int kLastWharf = 94;
-    constexpr int kInnerNorthWest = 60;
-    constexpr int kInnerSouthEast = 100;
+    constexpr int kInnerNorthWest = 60;   // y of the inner wharves in the north, x of those in the west
+    constexpr int kInnerSouthEast = 100;  // y of the inner wharves in the south, x of those in the east
     const int x = wharf.X();
     const int y = wharf.Y();
     const auto indexAt = [](int position, bool isInner) {

@@ -16,8 +16,9 @@ std::vector<Building> getWharfBuildings(const Shard& shard, Commodities commodit
 void distributeWharfGoods(Shard& shard, Commodities commodity, int amount);
 void takeWharfGoods(Shard& shard, Commodities commodity, int amount);
 
-/// In units instead of tenths. The wharf `upgradedID` counts with one additional rank.
+/// The stored amount of a commodity, in units instead of tenths.
 float getWharfLevel(const Shard& shard, Commodities commodity);
+/// In units. The wharf `upgradedID` counts with one additional rank.
 int getWharfCapacity(const Shard& shard, Commodities commodity, int upgradedID = 0);
 /// Returns whether players can buy the commodity at the wharves.
 bool isSoldAtWharves(const Shard& shard, Commodities commodity);

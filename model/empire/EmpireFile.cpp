@@ -11,9 +11,11 @@ namespace {
 
 constexpr size_t kLongestSection = 256 << 20;  // bytes
 
-// How the file of a difference says which kind of file its base is.
+// A difference tells the kind of its base: a file that ends with .empire, or one that ends with .empireFull.
 constexpr int32_t kNormalBase = 0;
 constexpr int32_t kFullBase = 2;
+
+// The fields stand in the order of the file, which isn't that of the versions that added them.
 
 void allSections(Fields& file, EmpireStatus& status)
 {
@@ -39,7 +41,7 @@ void allSections(Fields& file, EmpireChanges& changes)
     invasions(file, changes);
     senate(file, changes);
     if (file.since(38)) file.users(changes.shields, [&](Bytes& shield) { file.bytes(shield); });
-    if (file.since(47))
+    if (file.since(47))  // the number of provinces is stored in 16 bits, too
         file.list(changes.activeProvinces, &Fields::int16<int32_t>, [&](int32_t& province) { file.int16(province); });
     if (file.since(59)) gloryRound(file, changes);
 }
@@ -95,10 +97,10 @@ std::optional<Parts> open(std::span<const uint8_t> file)
 std::optional<Bytes> imageAfter(std::span<const uint8_t> base, const Parts& difference)
 {
     ByteReader header(difference.status);
-    // The number of bytes in use, which includes this number. Unused bytes may follow.
-    const auto lengthOfRuns = static_cast<uint32_t>(header.int32());
-    if (header.failed() || lengthOfRuns < sizeof lengthOfRuns || lengthOfRuns > difference.status.size()) return {};
-    const size_t size = lengthOfDelta(std::span(difference.status).first(lengthOfRuns));
+    // A difference begins with its own length in bytes, this number included. Unused bytes may follow.
+    const auto usedLength = static_cast<uint32_t>(header.int32());
+    if (header.failed() || usedLength < sizeof usedLength || usedLength > difference.status.size()) return {};
+    const size_t size = lengthOfDelta(std::span(difference.status).first(usedLength));
     if (size > kLongestSection) return {};
     // The new image can be longer than the base.
     Bytes resizedBase(base.begin(), base.end());

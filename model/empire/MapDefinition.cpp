@@ -259,9 +259,9 @@ int MapDefinition::getFeedInSettlementID(int x, int y) const
     return 0;
 }
 
-IPoint MapDefinition::getFeedInSettlementXY(int index) const
+IPoint MapDefinition::getFeedInSettlementXY(int number) const
 {
-    return index >= 1 && index <= MapFile::kNumFeedInVillages ? feedInVillages[index - 1] : IPoint();
+    return number >= 1 && number <= MapFile::kNumFeedInVillages ? feedInVillages[number - 1] : IPoint();
 }
 
 int64_t MapDefinition::findCloseShardToFeedIn(std::span<const int64_t> knownShards) const

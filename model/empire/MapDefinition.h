@@ -43,7 +43,7 @@ struct PolygonData {
     int provinceTextSize = 0;
     int provinceTextCurve = 0;
     std::vector<int> connectedProvinceIDs;
-    bool backupProvince = false;
+    bool backupProvince = false;  // looks like wild land until it opens
     int provinceOpenOrder = -1;
     int provinceFeedinOrder = -1;
 };
@@ -70,7 +70,7 @@ struct InvasionMarkerData {
     int textCurve = 0;
     bool shouldBeShown = true;
     bool isOnLand = true;
-    std::vector<int> targets;
+    std::vector<int> targets;  // province IDs
 };
 
 /// The empire map of a world: positions, connections and shapes. It never changes while a world exists.
@@ -119,7 +119,8 @@ public:
 
     /// Returns the number of the newcomers' village at this position (1 … 3), or 0.
     int getFeedInSettlementID(int x, int y) const;
-    IPoint getFeedInSettlementXY(int index) const;
+    /// Returns the position of the newcomers' village with this number, or (0, 0).
+    IPoint getFeedInSettlementXY(int number) const;
     /// Returns the city of the homeland that is nearest to the newcomers' island, or -1 if none of the shards is one.
     int64_t findCloseShardToFeedIn(std::span<const int64_t> knownShards) const;
 

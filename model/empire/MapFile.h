@@ -49,7 +49,7 @@ struct MapFile {
         int textCurve = 0;
         bool shouldBeShown = true;
         bool isOnLand = true;
-        std::vector<int> targets;
+        std::vector<int> targets;  // province IDs
     };
     /// Coordinates are whole units, except for the triangles around a node or settlement, which are in half units.
     struct Polygon {
@@ -68,7 +68,8 @@ struct MapFile {
         int textRotation = 0;
         int textSize = 0;
         int textCurve = 0;
-        bool isBackup = false;
+        bool isBackup = false;  // looks like wild land until it opens
+        // Positions in the order in which provinces open, from Rome outwards; -1 = never. Not used by the game.
         int openOrder = -1;
         int feedinOrder = -1;
         std::vector<int> neighbours;

@@ -25,10 +25,10 @@ RECORD(Place, Record,
     (int32_t, cargoes, 100),                     // left for collectors until the next restocking
     (DateTime, nextRestock),
     (int32_t, numProducers),                     // towns: the number of buildings that produce goods
-    (int32_t, colonyCargoes),                    // towns: what these have produced, in addition to `cargoes`
+    (int32_t, colonyCargoes),                    // towns: what these buildings have produced, besides `cargoes`
     (strongholdState, state),
     (int32_t, numHutsDestroyed),
-    (DateTime, strongholdNextInvasion),          // sacred spaces: when it opens again
+    (DateTime, strongholdNextInvasion),          // next raid of a stronghold; of a sacred space: when it opens again
     (DateTime, circlesWake, DateTime::maximum()), // when its stone circles become active again; maximum() = all are
     (std::vector<int32_t>, lanes),               // of a sacred space, see SacredSpaces.h
 

@@ -30,7 +30,7 @@ public:
     struct Node {
         int16_t x = 0;
         int16_t y = 0;
-        int mapOfset = 0;
+        int mapOfset = 0;  // the tile's index
         // The start from which this tile was reached.
         int16_t initialX = 0;
         int16_t initialY = 0;

@@ -51,5 +51,6 @@ struct Senate : SenateLists {
     std::vector<SenateNews> news;
 };
 
-/// Each god rules on one day a week, which moves one weekday earlier every week.
+/// Returns the god who rules on this day. Each god rules one day a week, and a weekday earlier every week: first on a
+/// Friday, then on a Thursday.
 SenateGods rulingGodOn(DateTime day);

@@ -52,7 +52,7 @@ const CardDefinitionData* findCardInPlay(AccountCardList cards, CardEffectType e
 
 /// The factors of a commodity's cards are applied one after the other; integers are truncated after each.
 int applyCardsToProductionRate(Commodities commodity, int rate, CardTypeList cards);
-/// Returns the same rate, or the exact one if the cards of a slow producer would have no effect after truncation.
+/// Like applyCardsToProductionRate(), but exact if truncation would cancel the cards' effect, as for slow producers.
 double getProductionRateWithCards(Commodities commodity, int rate, CardTypeList cards);
 int applyCardsToWarehouseCapacity(Commodities commodity, int cap, CardTypeList cards);
 double applyCardsToWarehouseCapacity(Commodities commodity, double cap, CardTypeList cards);

@@ -93,9 +93,9 @@ constexpr int MIN_USERNAMEEMAILPASSWORD_LENGTH = 4;  // characters
 // Politics
 constexpr int HOUSE_AUTO_ACCEPT_APPLICATIONS_PERIOD_DAYS = 5;
 constexpr int64_t CITY_VOTE_MIN_RANK = 20;
-constexpr int CITY_VOTE_CAP = 1500;  // votes that a citizen can receive
-constexpr int CITY_VOTE_DECAY = 10;  // percent of a citizen's votes that expire each day
-constexpr int NUM_MAX_DEPUTIES = 3;
+constexpr int CITY_VOTE_CAP = 1500;                   // votes that a citizen can receive
+constexpr int CITY_VOTE_DECAY = 10;                   // percent of a citizen's votes that expire each day
+constexpr int NUM_MAX_DEPUTIES = 3;                   // of a city's leader
 constexpr int EVICTIONBLOCK_DURATION_HOURS = 168;     // until the player may return
 constexpr int EVICTION_INACTIVITY_DAYS = 1;           // from the decision to the eviction of an inactive citizen
 constexpr int EVICTION_KICK_DAYS = 7;                 // from the decision to the eviction of an unwanted one
@@ -135,7 +135,7 @@ constexpr int PVP_DEFEAT_RESET_TIME_HOURS = 24;  // how long a defeat raises the
 constexpr int INVASION_SPAWNER_InvasionInitialMoveDuration = 21'600;  // seconds
 constexpr int INVASION_SPAWNER_InvasionPauseDuration = 3600;          // seconds
 constexpr int STRONGHOLD_2_InvasionMoveDuration = 3600;               // seconds
-constexpr int INVASIONS_HOLDING_TIME = 86'400;                        // seconds
+constexpr int INVASIONS_HOLDING_TIME = 86'400;  // seconds that an invasion stays at a village after its attack
 constexpr int STRONGHOLD_NUMBER_OF_STONE_CIRCLES = 25;
 constexpr int64_t STRONGHOLD_RESPAWN_TIMER = 604'800'000;  // ms
 

@@ -35,5 +35,6 @@ int getFortNumPlacedBuildings(int level);
 
 // The game doesn't use these yet.
 
-/// Only the low byte of the tile's type is used. Gold has no icon.
+/// Returns whether a town shows an icon on tiles of this type, which gold doesn't have. Only the low byte of `mapType`
+/// is used.
 bool IsBarbShardResourceLogicType(bool isResourceShard, int mapType);

@@ -222,7 +222,7 @@ bool isBlank(std::string_view text)
     return std::ranges::all_of(decoded(text), [](char32_t sign) { return sign == U' ' || Signs::isInvisible(sign); });
 }
 
-int countUnits(std::string_view text)
+int countUtf16Units(std::string_view text)
 {
     constexpr char32_t kFirstOfTwoUnits = 0x10000;
     int units = 0;

@@ -33,8 +33,8 @@ std::string inPlainLetters(std::string_view name);
 bool areAlike(std::string_view name, std::string_view other);
 /// Returns whether the text has no visible character.
 bool isBlank(std::string_view text);
-/// Counts UTF-16 units, as text fields do.
-int countUnits(std::string_view text);
+/// The length of a text as text fields count it.
+int countUtf16Units(std::string_view text);
 
 /// Filters with the game's own list (assets/texts/word-filter.txt).
 std::string CensorString(std::string_view text);

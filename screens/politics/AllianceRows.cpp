@@ -272,7 +272,7 @@ std::vector<AllianceRow> houseApplicantRows(const Client& client, const Alliance
         row.name = escapedName(application.Name);
         row.rank = number(application.totalRank);
         row.buttons = applicationButtons(numAlliances < settingsOf(client).MaxAlliancesInHouse);
-        row.until = application.ApplicationDate + kTimeToAnswerAlliance;
+        row.until = application.ApplicationDate + kTimeToAnswerApplication;
     }
     return rows;
 }
@@ -367,7 +367,7 @@ std::string describeStanding(const Client& client, SenateGods house)
         appliedHouse != SenateGods::none)
         return fill(key_AllianceHasApplied(),
                     {getHouseNameFull(appliedHouse),
-                     timeUntil(client, ownAlliance->houseApplicationDate + kTimeToAnswerAlliance)});
+                     timeUntil(client, ownAlliance->houseApplicationDate + kTimeToAnswerApplication)});
     // An application since the last change of house that is no longer pending was refused.
     std::string news =
         ownAlliance->houseApplicationDate > ownAlliance->lastHouseMove ? key_HouseSaidNo() : std::string();

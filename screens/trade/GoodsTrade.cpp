@@ -67,7 +67,7 @@ void GoodsTrade::showNoTrade() const
 void GoodsTrade::showCommission(const Shard& shard, const Player& player, int cargoes) const
 {
     const int commission = DockExport::commissionOf(player, m_commodity, cargoes);
-    const int stored = int(std::clamp(roomFor(shard, player, m_commodity), 0.0, double(commission)));
+    const int stored = int(std::min(double(commission), roomFor(shard, player, m_commodity)));
     const std::string goods = std::to_string(stored) + " " + ui::GetRichTextCommodityString(m_commodity) +
                               (stored < commission ? " (" + key_Full() + ")" : "");
     setNote(commission > 0 ? fill(Loc::Trade::key_YourCommission(), {goods}) : std::string());

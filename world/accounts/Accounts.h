@@ -33,7 +33,8 @@ RECORD(AccountGoods, Record,
     (int32_t, cardPoints),
     (std::vector<CardCount>, cards),  // by card type, counts above 0
     (std::vector<CardCount>, packs),
-    // How many of the five slots for daily cards are open, from the first. read() raises it to two.
+    // How many of the five slots for daily cards are open. New accounts are stored with 1, as in earlier versions;
+    // read() raises it to 2.
     (int32_t, unlockedFreeCards, 1),
     (std::vector<int64_t>, freeCardsClaimed, std::vector<int64_t>(5)),  // by slot, in Unix seconds; 0 = never
     (std::vector<std::string>, favouriteSkins),

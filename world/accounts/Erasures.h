@@ -14,8 +14,8 @@ struct Account;
 /// Removes a player and all traces from one world.
 void leaveWorld(World& world, int64_t accountID);
 
-/// Requests to delete an account. A letter confirms that the owner asked. A week after its link was followed the
-/// account is deleted, with all that it has in every world.
+/// Requests to delete an account. The owner has to confirm them by a link in a letter. A week later the account is
+/// deleted, with all that it has in every world.
 class Erasures {
 public:
     explicit Erasures(Worlds& worlds);

@@ -12,7 +12,7 @@ public:
     {
     }
     City(const City&) = delete;
-    ~City() { returnPages(shard.innerSpace); }
+    ~City() { returnPages(shard.innerSpace); }  // gives the image's memory back to the system
 
     Shard shard;
     ShardPublisher publisher;

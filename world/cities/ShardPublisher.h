@@ -25,11 +25,11 @@ RECORD(CityOutline, Record,
 /// earlier versions.
 Bytes asPublished(std::string_view path, Bytes stored);
 
-/// Returns the memory of an image that isn't needed any more to the system. Other freed memory is kept by the process.
+/// Gives the memory of an image that is about to be deleted back to the system. The process keeps other freed memory.
 void returnPages(Bytes& image);
 
-/// Writes a city's files for the clients: base images, snapshots and updates. What the database stores of a city are
-/// its differences from these files.
+/// Writes a city's files for the clients: base images, snapshots and updates. A city's latest
+/// state is saved as its difference from them.
 class ShardPublisher {
 public:
     /// `outlines` receives the outline of each city that is saved.

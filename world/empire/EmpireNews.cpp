@@ -50,13 +50,13 @@ void EmpireNews::begin(Contents contents, std::launch how)
 
 bool EmpireNews::canBeDifference(int64_t number) const
 {
-    return m_wholeNumber >= 0 && number > m_wholeNumber && number < m_wholeNumber + kCompleteFileInterval;
+    return m_completeNumber >= 0 && number > m_completeNumber && number < m_completeNumber + kCompleteFileInterval;
 }
 
 void EmpireNews::forget()
 {
     m_file = {};  // waits for the thread
-    m_wholeNumber = -1;
+    m_completeNumber = -1;
 }
 
 Bytes EmpireNews::write(Contents contents)
@@ -66,7 +66,7 @@ Bytes EmpireNews::write(Contents contents)
     EmpireChanges& changes = contents.changes;
     if (contents.isComplete) {
         Bytes file = writeComplete(status, changes, context);
-        m_wholeNumber = contents.number;
+        m_completeNumber = contents.number;
         m_image = writeStatus(status, context);
         m_changes = std::move(changes);
         return file;
@@ -80,5 +80,5 @@ Bytes EmpireNews::write(Contents contents)
     keepChanges(changes.senateMap, m_changes.senateMap, &SenateEmpireData::nodeID);
     keepChanges(changes.userNames, m_changes.userNames);
     keepChanges(changes.shields, m_changes.shields);
-    return writeDifference(status, changes, context, m_image, m_wholeNumber, /*refreshBase=*/false);
+    return writeDifference(status, changes, context, m_image, m_completeNumber, /*refreshBase=*/false);
 }

@@ -48,7 +48,7 @@ private:
 
     int64_t m_number = -1;  // of the last file that was begun
     // The last complete file
-    int64_t m_wholeNumber = -1;  // none
+    int64_t m_completeNumber = -1;  // -1 = none
     Bytes m_image;
     EmpireChanges m_changes;
     std::future<Bytes> m_file;  // its thread uses the members above

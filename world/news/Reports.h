@@ -10,8 +10,8 @@ class Reports {
 public:
     explicit Reports(Database& database);
 
-    /// Stores a report for a player, whose next reply announces it. A full box makes room: the oldest report from the
-    /// same forwarder goes, or the oldest of the game's own; without one, the oldest of all.
+    /// Stores a report for a player, whose next reply announces it. Above kMaxReports it replaces the player's oldest
+    /// report from the same sender (the player who has forwarded it, or the game), or else the oldest of all.
     void write(Citizen& owner, Report report, DateTime now);
     /// As write(), for news about what others do. News of one kind about the same player and city come at most twenty
     /// times an hour, as some actions cost nothing and can be repeated without end.

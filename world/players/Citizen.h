@@ -18,7 +18,7 @@
 // clang-format off
 
 /// A battle that the player has begun. It holds everything that decides its outcome, so later changes don't matter.
-/// Until `ends` the enemy is locked; then the battle is decided as it stands.
+/// If the client hasn't sent the player's moves by `ends`, the battle is lost.
 RECORD(BattleLock, Record,
     (int64_t, number),
     (int64_t, shardID),

@@ -152,7 +152,7 @@ void givePrize(World& world, Citizen& citizen, const TutorialPrize& prize)
         City* home = homeOf(world, citizen);
         auto store = home ? home->shard.getUserShardResources(citizen.userID) : std::nullopt;
         if (!store) return;
-        const double units = std::clamp(roomFor(home->shard, citizen, commodity), 0.0, double(prize.amount));
+        const double units = std::min(double(prize.amount), roomFor(home->shard, citizen, commodity));
         store->setCommodity(commodity, store->getCommodity(commodity) + units);
     }
 }

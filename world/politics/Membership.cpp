@@ -156,7 +156,7 @@ int32_t findAllianceAppliedTo(const World& world, const Citizen& citizen)
 DateTime nextHouseAnswer(const World& world)
 {
     return earliestTime(world.alliances.alliances, [](const Alliance& alliance) {
-        return alliance.houseAppliedToID >= 0 ? alliance.houseApplicationDate + kTimeToAnswerAlliance
+        return alliance.houseAppliedToID >= 0 ? alliance.houseApplicationDate + kTimeToAnswerApplication
                                               : DateTime::maximum();
     });
 }
@@ -164,7 +164,7 @@ DateTime nextHouseAnswer(const World& world)
 void acceptUnansweredApplications(World& world)
 {
     for (Alliance& alliance : world.alliances.alliances) {
-        if (alliance.houseAppliedToID < 0 || alliance.houseApplicationDate + kTimeToAnswerAlliance > world.now())
+        if (alliance.houseAppliedToID < 0 || alliance.houseApplicationDate + kTimeToAnswerApplication > world.now())
             continue;
         const SenateGods house = HouseIDForClient(alliance.houseAppliedToID);
         if (checkJoiningHouse(world.alliances, alliance, house, world.moment()) == kAccepted)

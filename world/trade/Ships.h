@@ -28,6 +28,7 @@ void sailFromCapital(World& world, const Citizen& citizen, ImportExport_ReturnDa
 /// Sends a city's ship to its capital, which owns the cargo at once.
 void sailToCapital(World& world, const Shard& city, const DockDeparture& departure);
 
+/// Returns when the next ship arrives.
 DateTime nextShip(const World& world);
 /// Unloads the ships that have arrived. Cargo without room in the wharves waits outside.
 void landShips(World& world);
