@@ -68,9 +68,6 @@ void PnlComposeMail::validateComposeSendButton()
     const SendMailParams letter = this->letter();
     const bool hasNoRecipients = letter.messageType == MailType::Normal && letter.recipients->empty();
     m_send.setReason(hasNoRecipients ? Loc::Comms::key_ChooseRecipientsFirst() : client.explain<::SendMail>(letter));
-    // A draft with a text is stored. Recipients alone aren't, so a tap beside the panel doesn't close it then.
-    const bool isEmpty = letter.title.empty() && letter.body.empty();
-    root.set("holdsInput", isEmpty && m_frame->draft.recipients != m_frame->originalDraft().recipients);
 }
 
 void PnlComposeMail::SendMail()

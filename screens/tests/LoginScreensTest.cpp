@@ -106,6 +106,23 @@ TEST(LoginScreens, ReturnCreatesTheAccountAfterTheTermsAreAccepted)
     EXPECT_TRUE(panel.fader().property("isWaiting").toBool());
 }
 
+TEST(LoginScreens, KeepWhatWasTypedWhenTheLanguageChanges)
+{
+    Desk desk;
+    ui::registerFamilies(desk.canvas);
+    desk.client.scenes.OpenLoginScene();
+    const QPointer<PnlLogin> former = desk.canvas.find<PnlLogin>();
+    former->ShowCreateAccountLogin();
+    ui::Input(&former->fader(), "create/inpEmail").setText("hannah@example.org");
+    ui::Toggle(&former->fader(), "create/tglAcceptTOS").setOn(true);
+    PnlLogin::reopen(desk.canvas);
+    const auto* panel = desk.canvas.find<PnlLogin>();
+    ASSERT_TRUE(panel && panel != former);
+    EXPECT_EQ(ui::Input(&panel->fader(), "create/inpEmail").text(), "hannah@example.org");
+    EXPECT_TRUE(ui::Toggle(&panel->fader(), "create/tglAcceptTOS").isOn());
+    EXPECT_EQ(panel->fader().property("page"), "create");
+}
+
 TEST(LoginScreens, ConvertWebPagesToMarkup)
 {
     const std::pair<const char*, const char*> cases[] = {
