@@ -9,6 +9,7 @@ FieldCard {
     property string points
     property bool isFirstBuilding  // leaves a gap to the cards of the troops
 
+    ignoresDoubleTap: true  // the second tap would put the item away again
     y: parent ? parent.height - height - 18 : 0
     leftPadding: isFirstBuilding ? 16 : 0
 
