@@ -112,8 +112,8 @@ TEST(InputGuard, AFingerThatReadsAHintPressesNothing)
     EXPECT_EQ(page.takePressed(), "buy ");
 }
 
-// Input methods for Korean, Japanese or Chinese, and screen keyboards that suggest words, keep the last word to themselves
-// until it is finished.
+// Input methods for Korean, Japanese or Chinese, and screen keyboards that suggest words, only add a word to the text
+// when it is finished.
 TEST(InputGuard, ATapFinishesTheWordThatIsBeingTyped)
 {
     Buttons page;
