@@ -26,7 +26,7 @@ namespace {
 constexpr int kLongestStart = 30'000;                 // milliseconds; the first start creates the cities
 constexpr int kAnyPort = 0;                           // the system chooses a free one
 constexpr const char* kLoginFile = "/login.txt";      // name and password of the world's first player
-constexpr std::string_view kGivenAccount = "Player";  // the name that earlier versions gave this player
+constexpr std::string_view kGivenAccount = "Player";  // the name that earlier versions gave the first player
 
 }
 
@@ -93,10 +93,11 @@ LocalWorld::~LocalWorld()
 void LocalWorld::rememberLogin(Settings& settings, Credentials& credentials) const
 {
     QFile file(m_folder + kLoginFile);
-    const std::string lastName = settings.text("UserName");
+    const std::string previousName = settings.text("UserName");
     if (!file.open(QFile::ReadOnly)) {
-        // The world has just turned this account into a guest's, which has no password.
-        if (m_hadLogin && lastName == kGivenAccount) {
+        // The world removes the login of an earlier version when it turns that account into a guest's, which has no
+        // password.
+        if (m_hadLogin && previousName == kGivenAccount) {
             settings.write("UserName", "");
             credentials.remove("Password");
         }
@@ -107,7 +108,7 @@ void LocalWorld::rememberLogin(Settings& settings, Credentials& credentials) con
     // The login form fills in this password whenever the name is entered again, since the player has never seen it.
     settings.write("OwnUserName", name);
     credentials.write("OwnPassword", password);
-    if (!lastName.empty() && lastName != name) return;
+    if (!previousName.empty() && previousName != name) return;
     settings.write("UserName", name);
     settings.write("ShouldSaveLoginPassword", "1");  // the player can't type a password that was never shown
     credentials.write("Password", password);

@@ -5,11 +5,12 @@
 class Credentials;
 class Settings;
 
-/// A world on this machine, for players without a server elsewhere: the program beside this one, with its data in the
-/// user's folder. It ends with the game, and is restarted if it ends earlier.
+/// A world on this machine, for players without a server elsewhere. It runs in a program of its own, pomerium-world,
+/// which ends with the game and is restarted if it ends earlier.
 class LocalWorld {
 public:
-    /// Returns when the world accepts connections. `speed` is how many times faster its time runs.
+    /// Starts the world and waits until it accepts connections or has failed. `speed` is how many times faster its time
+    /// runs.
     explicit LocalWorld(const QString& folder, int speed = 1);
     ~LocalWorld();
 
@@ -17,8 +18,8 @@ public:
     const QString& failure() const { return m_failure; }
     std::string address() const { return m_address.toStdString(); }
 
-    /// Enters the account that the world has created for its first player, if any, into the login form, unless the
-    /// player has used another one.
+    /// Stores the login of the world's first player, if there is one. The login form then contains it, unless the
+    /// player has used another account.
     void rememberLogin(Settings& settings, Credentials& credentials) const;
 
     /// $XDG_DATA_HOME/pomerium/world

@@ -8,6 +8,6 @@ struct ClientSetup;
 /// several:
 ///     {"authentication": "https://login.example", "accounts": "https://accounts.example",
 ///      "calls": [{"name": "placebuilding", "suffix": "9fK2…"}]}
-/// `calls` lists the calls to whose names the game server expects a suffix. Returns an error message, or an empty
-/// string.
+/// `calls` contains the suffixes that the game server expects after the names of some calls. Returns an error message,
+/// or an empty string.
 std::string findServers(const QString& source, ClientSetup& setup);

@@ -102,8 +102,8 @@ void declareOptions(QCommandLineParser& options)
          {"reset-settings", "Reset all settings. Logins are kept."},
          {"performance", "Show how fast this machine draws."},
          {"forget-logins", "With --reset-settings: also delete user names and passwords."}});
-    // The login screen reads this option itself: with the value 1 it doesn't check for a newer version. It serves to
-    // test clients before their release.
+    // A hidden option without a meaningful name, for tests of clients before their release: with the value 1, the login
+    // screen doesn't check for a newer version. The login screen reads the option itself.
     QCommandLineOption anyVersion("hdrySzgpffWoHhp", {}, "1");
     anyVersion.setFlags(QCommandLineOption::HiddenFromHelp);
     options.addOption(anyVersion);
@@ -152,7 +152,7 @@ void keepRunning(Client& client, ui::UICanvasManager& canvas, QQuickView& window
         for (const auto delay : {2s, 65s}) QTimer::singleShot(delay, &window, release);
     });
     every(1min, release);
-    every(10s, [&guestKey] { guestKey.tryAgain(); });
+    every(10s, [&guestKey] { guestKey.tryAgain(); });  // to store the key, if that has failed
     // Frees the memory of closed panels after a pause, not while the player opens others.
     auto* pause = new QTimer(&window);
     pause->setSingleShot(true);
@@ -168,9 +168,12 @@ void watchDisk(const QString& folder, const Client& client, ui::UICanvasManager&
     QObject::connect(timer, &QTimer::timeout, &canvas, [folder, &client, &canvas, shownIn = SceneKind::None]() mutable {
         constexpr qint64 kMinFreeBytes = 100'000;
         const bool isFull = QStorageInfo(folder).bytesAvailable() < kMinFreeBytes;
-        const SceneKind scene = isFull ? client.scenes.CurrentScene() : SceneKind::None;
-        const bool isAnotherScene = setIfDifferent(shownIn, scene);
-        if (isAnotherScene && scene != SceneKind::None)
+        const SceneKind scene = client.scenes.CurrentScene();
+        if (!isFull || scene == SceneKind::None) {
+            shownIn = SceneKind::None;
+            return;
+        }
+        if (setIfDifferent(shownIn, scene))
             ui::CreateInformationPanel(canvas, Loc::General::key_Error(), Loc::Refusals::key_NO_WORLD_DB_ACCESS());
     });
     timer->start(5s);
@@ -221,7 +224,7 @@ int main(int argc, char** argv)
             return failAtStart(fault);
         guestKey.emplace(credentials, setup.zelcorProfilePublicAddress);
     } else {
-        if (!instance.acquire()) return 0;
+        if (!instance.acquire()) return 0;  // the game is open already, and shows its window
         world.emplace(options.value("data"), options.value("speed").toInt());
         if (!world->failure().isEmpty()) {
             instance.release();  // the player can start the game again while the message is open
@@ -232,7 +235,7 @@ int main(int argc, char** argv)
         setup.zelcorProfilePublicAddress = world->address();
         guestKey.emplace(credentials, std::filesystem::path(options.value("data").toStdString()) / "guest.txt");
     }
-    setup.credentials = &*guestKey;
+    setup.credentials = &*guestKey;  // passes all other secrets on to the keyring
 
     const SteadyClock clock(std::max(1, options.value("speed").toInt()));
     QtHttp http;

@@ -45,8 +45,8 @@ std::optional<Bytes> gunzip(std::span<const uint8_t> packed, size_t longest)
     int state = Z_OK;
     while (state == Z_OK && result.size() <= longest) {
         const size_t filled = result.size();
-        const size_t firstSize = packed.size() * 4 + 64;  // enough for most contents
-        result.resize(std::min(longest + 1, std::max({filled * 2, firstSize, result.capacity()})));
+        // The reserved memory is enough, unless the stated size is wrong.
+        result.resize(std::min(longest + 1, std::max(filled * 2, result.capacity())));
         stream.next_out = result.data() + filled;
         stream.avail_out = static_cast<uInt>(result.size() - filled);
         state = inflate(&stream, Z_NO_FLUSH);

@@ -24,8 +24,8 @@ constexpr uint32_t kEndMark = 1;
 constexpr uint32_t kOnlyPlainBytes = 0x8000'0000;
 
 /// The data consists of plain bytes and of copies of earlier output. A copy refers to its source by an entry of a hash
-/// table, which both sides fill with the positions of three-byte values so far. Positions inside a copy are left out,
-/// except for its first one.
+/// table. Packer and unpacker fill this table alike: they enter each position of the output under a hash of the three
+/// bytes that begin there. Positions inside a copy are left out, except for its first one.
 class Unpacker {
 public:
     Unpacker(std::span<const uint8_t> input, size_t size) : m_input(input), m_output(size) {}
@@ -33,14 +33,14 @@ public:
     std::optional<Bytes> run()
     {
         while (m_written < m_output.size()) {
-            const bool isPlain = m_written + kPlainEnd >= m_output.size();
+            const bool isNearEnd = m_written + kPlainEnd >= m_output.size();
             if (m_control == kEndMark) {  // the next control word follows
                 if (m_input.size() - m_read < sizeof m_control) return {};
                 // No copies follow near the end, where the word can have any value.
-                m_control = isPlain ? kOnlyPlainBytes : readControl();
+                m_control = isNearEnd ? kOnlyPlainBytes : readControl();
                 m_read += sizeof m_control;
             }
-            const bool isCopy = m_control & 1 && !isPlain;
+            const bool isCopy = m_control & 1 && !isNearEnd;
             m_control >>= 1;
             const bool isValid = isCopy ? copy() : plainByte();
             if (!isValid) return {};

@@ -17,7 +17,7 @@ public:
     virtual void clearExcept(std::initializer_list<const char*> kept) = 0;
 
     std::string text(const std::string& key, std::string otherwise = {}) const;
-    /// These also return `otherwise` for a value that isn't a number.
+    /// number(), fraction() and flag() also return `otherwise` for a value that isn't a number.
     int64_t number(const std::string& key, int64_t otherwise = 0) const;
     double fraction(const std::string& key, double otherwise = 0) const;
     bool flag(const std::string& key, bool otherwise = false) const { return number(key, otherwise) != 0; }

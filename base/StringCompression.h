@@ -9,7 +9,7 @@ namespace StringCompression {
 /// Reads what Compress() returns, up to the first "{", because some servers append the uncompressed text.
 std::optional<std::string> Decompress(std::string_view compressedText);
 
-// With LZMA instead of gzip, and without a length at the beginning
+// These texts are packed with LZMA. Those of Compress() are packed with gzip and begin with their length.
 std::string Compress7Z(std::string_view text);
 std::optional<std::string> Decompress7Z(std::string_view compressedText);
 

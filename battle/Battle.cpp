@@ -12,11 +12,12 @@ namespace battle {
 
 namespace {
 
-// The versions of the world from which on the changed rules apply.
+// Versions of the world that introduced a new rule
 constexpr int kChargeOverridesShieldsVersion = 1110;
 constexpr int kArcherDamageVersion = 1111;
 
-// Barbarians are led by the chief of their race. Picts and Italians are numbered from their chief on.
+// Barbarians are led by the chief of their race. In eTroopType, the chiefs of Picts and Italians precede the other
+// troops of their race.
 eTroopType captainOf(const BattleSetup& setup)
 {
     if (!setup.barbsAttacking) return eTroopType::romanLegate;

@@ -5,10 +5,10 @@
 #include <algorithm>
 
 /// Passes on the time of another clock, but machineMilliseconds() stands still while the machine is suspended or the
-/// process is stopped, so that no wait for a server ends then. It has to be called in every frame.
+/// process is stopped: this time doesn't count as waiting for a server. The function has to be called in every frame.
 class AwakeClock : public Clock {
 public:
-    /// Milliseconds. If more have passed between two calls, the machine was suspended; they count as this many.
+    /// The most milliseconds that count between two calls. After a longer time the machine must have been suspended.
     static constexpr int64_t kLongestFrame = 15'000;
 
     explicit AwakeClock(const Clock& clock)

@@ -6,7 +6,7 @@
 bool ClientPart::isAnswerLost(const CommonReturnData& reply)
 {
     const auto code = static_cast<ErrorCodes>(reply.ErrorCode);
-    // All codes from the first to the second tell that the call failed, not that the rules refused it.
-    return !reply.Success && code >= ErrorCodes::ERROR_CODE_CLIENT_CONNECTION_FAILED &&
-           code <= ErrorCodes::ERROR_CODE_RPC_CALL_FAIL;
+    const bool hasCallFailed =  // otherwise the rules have refused it
+        code >= ErrorCodes::ERROR_CODE_CLIENT_CONNECTION_FAILED && code <= ErrorCodes::ERROR_CODE_RPC_CALL_FAIL;
+    return !reply.Success && hasCallFailed;
 }

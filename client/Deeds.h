@@ -36,8 +36,9 @@ public:
     Moment moment() const;
 
     /// Checks the deed and sends it to the server; what it grants is applied before `then` receives the answer. While
-    /// another deed of its topic is being sent, it waits for its turn and is checked again then; `then` receives that
-    /// refusal, too. Returns false if it won't be sent: the rules refuse it, or the same order is already on its way.
+    /// another deed of its topic is being sent, it waits for its turn and is checked a second time. `then` also
+    /// receives a refusal by this second check. Returns false if the deed won't be sent: the rules refuse it at once,
+    /// or the same order is already on its way.
     template <class Deed>
     bool act(typename Deed::Params request, const Lifetime& owner = Lifetime::forever(),
              std::function<void(const typename Deed::ReturnData&)> then = {});

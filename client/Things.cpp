@@ -20,8 +20,8 @@ void Things::takeOver(const EmpireStatus& status, const EmpireChanges& changes, 
     std::ranges::copy_if(changes.senateMap, std::back_inserter(senate.seats),
                          [](const SenateEmpireData& seat) { return seat.researchLevel < Senate::kEmptySeat; });
 
-    tributeVotes[0] = status.tributeHallVotes3;
-    tributeVotes[1] = status.tributeHallVotes4;
+    tributeVotes[0] = status.tributeHallVotes3;  // the third shelf
+    tributeVotes[1] = status.tributeHallVotes4;  // the fourth shelf
 
     markets.markets.clear();
     for (const TradeNodeData& node : status.tradeNodeData) {
@@ -35,6 +35,7 @@ void Things::takeOver(const EmpireStatus& status, const EmpireChanges& changes, 
         if (granted.firstFileTime < 0) granted.firstFileTime = machineNow;
     }
     constexpr int64_t kShortestRepetition = 3'000;  // milliseconds
+    // The next files contain these changes themselves.
     std::erase_if(m_grantedChanges, [=](const GrantedChange& granted) {
         return granted.numOlderFiles < 1 && machineNow - granted.firstFileTime >= kShortestRepetition;
     });

@@ -16,7 +16,7 @@ public:
     GuestKey(Credentials& keyring, const std::string& server) : m_keyring(keyring), m_server(server) {}
 
     bool areKept() const override { return m_keyring.areKept(); }
-    /// Returns false for the guest's key while it couldn't be written, for example because the disk is full.
+    /// Returns false for the guest's key as long as it can't be written, for example because the disk is full.
     bool isKept(const std::string& name) const override;
     void read(const std::string& name, Found found) override;
     void write(const std::string& name, const std::string& secret) override;

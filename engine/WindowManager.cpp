@@ -80,7 +80,7 @@ void WindowManager::follow(QScreen* screen)
     fitToScreen();
 }
 
-/// Shrinks the window if it is larger than the screen with its frame, for example after moving to a smaller screen.
+/// Shrinks the window if it and its frame don't fit on the screen, for example after moving to a smaller one.
 void WindowManager::fitToScreen()
 {
     const auto* screen = m_window.screen();

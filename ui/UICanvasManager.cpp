@@ -297,13 +297,14 @@ bool UICanvasManager::stepBack()
         if (panel->ClosePopup()) return true;
         if (coversOthers(panel)) break;
     }
-    // Escape doesn't affect the mode of the map while a panel covers it.
-    if (modes.current() && !AreThereStillPanelsOpenThatShouldBlockClientActionNone()) {
+    // Escape doesn't affect the mode of the map while a panel covers it, or a page such as the profile lies over it.
+    BehaviourPanel* top = topmost();
+    const bool isPageOverMap = top && top->exit.isShown();
+    if (modes.current() && !isPageOverMap && !AreThereStillPanelsOpenThatShouldBlockClientActionNone()) {
         modes.current()->stepBack();
         return true;
     }
 
-    BehaviourPanel* top = topmost();
     if (!top) return false;
     if (top->back.isShown()) top->back.press();
     else if (top->exit.isShown()) top->exit.press();

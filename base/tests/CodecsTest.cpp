@@ -15,7 +15,7 @@ TEST(StringCompression, survivesARoundTripAndRejectsDamagedTexts)
         for (const std::string& text : {std::string(), std::string("Āēīōū, {\"a\": 1}"), std::string(100'000, 'x')})
             EXPECT_EQ(unpack(pack(text)), text);
         const std::string packed = pack("Gallia est omnis divisa in partes tres");
-        constexpr size_t kLongestPadding = 4;  // characters at the end that may be missing
+        constexpr size_t kLongestPadding = 2;  // Base64 ends with up to two "=", which may be missing
         for (size_t length = 0; length + kLongestPadding < packed.size(); ++length)
             EXPECT_FALSE(unpack(packed.substr(0, length))) << length;
         for (size_t i = 0; i < packed.size(); ++i) {

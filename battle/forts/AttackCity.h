@@ -14,7 +14,7 @@ struct AttackCity : DeedOf<AttackCityParams, Topic::Legions> {
     static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
 };
 
-/// Returns what decides which prizes a legion can choose in the city outside of which it stands.
+/// Returns the conditions for prizes if the legion attacks the city outside of which it stands.
 CityAttack conditionsFor(const Player& player, const Legion& legion, const Moment& moment);
 
 }

@@ -19,8 +19,9 @@ struct CityAttack {
     int homeCityType = toInt(ShardType::PLAYER_LEVEL_3_OUTER);  // the ShardType of the legion's home
 };
 
-/// Returns whether a prize is possible. `reasonWhyInvalid` is set to the missing condition and remains unchanged for
-/// invalid prizes. The list of targets skips the check of the commodity, because it offers pillaging in general.
+/// Returns whether a prize is possible. If it isn't, `reasonWhyInvalid` is set to the missing condition, or remains
+/// unchanged if there is no reason to show. The list of targets skips the check of the commodity, because it offers
+/// pillaging in general.
 bool isCityAttackPrizeValid(CityAttackPrizeTypes prize, const CityAttack& attack, bool skipPillageCommodityCheck,
                             ReasonWhyCityAttackTypeIsInvalid& reasonWhyInvalid);
 

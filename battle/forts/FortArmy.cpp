@@ -113,7 +113,7 @@ void takeLosses(const ShardArmy_Army& survivors, CityDefenseSetups_Forts& fort,
     fort.itemList.reset();
     std::vector after(before.begin(), before.end());
     for (Cohort_FormationSetup& formation : after) {
-        // armyOfFort() has left out formations without troops.
+        // The legion's cohorts follow those of the fort. armyOfFort() has left out formations without troops.
         if (toInt(formation.troopType) <= 0 || formation.currentOccupancy < 1 || cohort >= survivors.cohorts->size())
             continue;
         const ShardArmy_Cohorts& surviving = (*survivors.cohorts)[cohort++];
@@ -128,10 +128,10 @@ void takeLosses(std::span<const Cohort_FormationSetup> before, std::span<const C
 {
     for (size_t i = 0; i < before.size(); ++i) {
         const int alive = after[i].currentOccupancy;
-        const auto survivor = std::ranges::find(legion, before[i].setupID, &Cohort_FormationSetup::setupID);
-        if (alive < before[i].currentOccupancy && survivor != legion.end() &&
-            survivor->troopType == before[i].troopType)
-            survivor->currentOccupancy = std::min(survivor->currentOccupancy, alive);
+        const auto formation = std::ranges::find(legion, before[i].setupID, &Cohort_FormationSetup::setupID);
+        if (alive < before[i].currentOccupancy && formation != legion.end() &&
+            formation->troopType == before[i].troopType)
+            formation->currentOccupancy = std::min(formation->currentOccupancy, alive);
     }
 }
 

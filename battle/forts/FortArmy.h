@@ -15,7 +15,8 @@ ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList owne
 /// took place meanwhile, the higher loss counts.
 void takeLosses(const ShardArmy_Army& survivors, CityDefenseSetups_Forts& fort,
                 std::span<const Cohort_FormationSetup> before = {}, std::span<Cohort_FormationSetup> legion = {});
-/// The same only for cohorts. Cohorts without losses in this battle are left unchanged.
+/// Applies the losses of a battle to a legion, whose cohorts were `before` at its start and `after` at its end. Cohorts
+/// without losses in this battle are left unchanged.
 void takeLosses(std::span<const Cohort_FormationSetup> before, std::span<const Cohort_FormationSetup> after,
                 std::span<Cohort_FormationSetup> legion);
 

@@ -42,7 +42,7 @@ bool isFortItemUsable(const CityDefenseItem& item, ResearchList researches)
 
 FortCost& FortCost::operator+=(const FortCost& other)
 {
-    for (const FortPrice& price : kFortPrices) this->*price.amount += other.*price.amount;
+    for (const FortCostPart& part : kFortCostParts) this->*part.amount += other.*part.amount;
     seconds += other.seconds;
     fortPoints += other.fortPoints;
     return *this;
@@ -76,7 +76,7 @@ FortCost getFortItemConstructionSpeed(const CityDefenseItem& item, int damagePer
                   .fortPoints = rules.fortPoints};
     if (rules.coin > 0) cost.coin = std::max(cost.coin, 1);
     if (damagePercent >= 100) return cost;
-    for (const FortPrice& price : kFortPrices) cost.*price.amount = damagePercent * (cost.*price.amount) / 100;
+    for (const FortCostPart& part : kFortCostParts) cost.*part.amount = damagePercent * (cost.*part.amount) / 100;
     cost.seconds = cost.seconds * static_cast<float>(damagePercent) / 100;
     return cost;
 }

@@ -21,14 +21,15 @@ struct FortCost {
     FortCost& operator+=(const FortCost& other);
 };
 
-/// The currencies of a fort's price, in the order in which players see them.
-struct FortPrice {
+/// A part of a FortCost: denarii, or one kind of goods.
+struct FortCostPart {
     Commodities commodity;
     int FortCost::*amount;
-    int32_t CityDefenseSetups_Forts::*kept;   // paid for interrupted repairs
-    int32_t CityDefenseSetups_Forts::*spent;  // for the present repair
+    int32_t CityDefenseSetups_Forts::*banked;  // paid for interrupted repairs
+    int32_t CityDefenseSetups_Forts::*spent;   // for the present repair
 };
-inline constexpr FortPrice kFortPrices[] = {
+/// In the order in which players see them.
+inline constexpr FortCostPart kFortCostParts[] = {
     {Commodities::fakeCoin, &FortCost::coin, &CityDefenseSetups_Forts::banked_Coin,
      &CityDefenseSetups_Forts::repair_Cost_Coin},
     {Commodities::Wood, &FortCost::wood, &CityDefenseSetups_Forts::banked_Wood,
@@ -48,8 +49,8 @@ int getFortMaxOfItemType(uint8_t type);
 int getFortificationPointsFromResearch(int researchLevel);
 int getLegionFortificationPointsFromResearch(int researchLevel);
 
-/// The price of a whole item (damage 100) or of the damaged part. Without `researches` the prices of the table apply,
-/// which are those at level 5.
+/// Returns the price and the building time of a whole item (damage 100) or of its damaged part. Without `researches`
+/// the prices of the table apply, which are those at level 5.
 FortCost getFortItemConstructionSpeed(const CityDefenseItem& item, int damagePercent, float speedDivider,
                                       std::optional<ResearchList> researches);
 FortCost CalcFortTotalStats(std::span<const CityDefenseItem> items, std::optional<ResearchList> researches);

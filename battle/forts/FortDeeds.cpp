@@ -57,7 +57,7 @@ ErrorCodes checkRepair(const Player& player, const Store& store, const CityDefen
         return ERROR_CODE_REPAIR_DEFENSE_SETUP__NO_DAMAGE_TO_REPAIR;
     const RepairOffer offer = offerOf(player, *fort, request);
     if (offer.choice.marked < 1) return ERROR_CODE_REPAIR_DEFENSE_SETUP__NO_DAMAGE_TO_REPAIR;
-    // A battle sets the start to the end of the time in which no repair is possible.
+    // After a battle, repairStartTime is the moment from which the damage can be repaired.
     if (!fort->repairing && fort->repairStartTime > now) return ERROR_CODE_REPAIR_DEFENSE_SETUP__IN_COOLDOWN;
     return player.coinBase < offer.bill.toPay.coin || !store.has(goodsOf(offer.bill.toPay))
                ? ERROR_CODE_REPAIR_DEFENSE_SETUP__CANT_AFFORD
@@ -82,7 +82,8 @@ void startRepair(Player& player, Store& store, CityDefenseSetups_Forts& fort, Da
         spent = full;
         banked = std::max(0, banked - full);
     };
-    for (const FortPrice& part : kFortPrices) useBanked(fort.*part.kept, fort.*part.spent, bill.full.*part.amount);
+    for (const FortCostPart& part : kFortCostParts)
+        useBanked(fort.*part.banked, fort.*part.spent, bill.full.*part.amount);
     useBanked(fort.banked_Time, fort.repair_Cost_Time, static_cast<int>(bill.full.seconds));
     fort.repairing = true;
     fort.repairPercent = request.repairPercent;
@@ -133,7 +134,7 @@ RepairOffer offerRepair(const Player& player, const CityDefenseSetups_Forts& for
     CityDefenseSetups_Forts plan = fort;
     generateItemList(plan);
     const FortRings rings = updateItemListWithRing(*plan.itemList, onMap(centre) ? centre : getFortCentrePos(plan));
-    RepairOffer offer{.choice = flagItemsForRepair(rings, percent, percent), .bill = {}};
+    RepairOffer offer{.choice = flagItemsForRepair(rings, percent, /*canAffordPercent=*/percent), .bill = {}};
     std::vector<int32_t> cards;
     if (const auto* card = findCardInPlay(player.accountCards, CardEffectType::Fort_Build_Speed_Boost))
         cards.push_back(toInt(card->cardType));
@@ -143,8 +144,9 @@ RepairOffer offerRepair(const Player& player, const CityDefenseSetups_Forts& for
 
 std::vector<double> goodsOf(const FortCost& cost)
 {
-    std::vector<double> goods(size_t(toInt(Commodities::Clay)) + 1);
-    for (const FortPrice& part : kFortPrices)
+    constexpr auto kLastNeeded = Commodities::Clay;  // the highest number among the goods that forts cost
+    std::vector<double> goods(size_t(toInt(kLastNeeded)) + 1);
+    for (const FortCostPart& part : kFortCostParts)
         if (part.commodity != Commodities::fakeCoin) goods[size_t(toInt(part.commodity))] = cost.*part.amount;
     return goods;
 }

@@ -137,6 +137,7 @@ bool buildDefenseSetupMap(std::span<const CityDefenseItem> items, DefenseMap& ma
     map.fill(false);
     bool isValid = true;
     for (const CityDefenseItem& item : items) {
+        // The last row of the legate's area is only checked by validateDefenseSetupPlacement().
         const bool isOutside = item.x < kFirstLegateCell.x || item.x > kLastLegateCell.x || item.y < kFirstLegateCell.y;
         if (item.type == kLegateItem && isOutside) isValid = false;
         forEachCell({item.x, item.y}, item.type, [&](Cell cell) {

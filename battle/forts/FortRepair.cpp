@@ -58,9 +58,9 @@ RepairBill billFor(const CityDefenseSetups_Forts& setup, std::span<const CityDef
             bill.full += getFortItemConstructionSpeed(item, damage, speedDivider, researches);
 
     bill.toPay = bill.full;
-    for (const FortPrice& price : kFortPrices) {
-        int& amount = bill.toPay.*price.amount;
-        amount = std::max(amount - std::max(setup.*price.kept, 0), 0);
+    for (const FortCostPart& part : kFortCostParts) {
+        int& amount = bill.toPay.*part.amount;
+        amount = std::max(amount - std::max(setup.*part.banked, 0), 0);
     }
     float& seconds = bill.toPay.seconds;
     seconds = std::max(seconds - static_cast<float>(std::max(setup.banked_Time, 0)), 0.0f);

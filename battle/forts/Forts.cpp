@@ -103,7 +103,7 @@ bool finishRepair(CityDefenseSetups_Forts& fort, DateTime now)
     partialRepairFort(fort);
     fort.itemList.reset();
     if (!fort.damageData || fort.damageData->empty()) {
-        for (const FortPrice& price : kFortPrices) fort.*price.kept = 0;
+        for (const FortCostPart& part : kFortCostParts) fort.*part.banked = 0;
         fort.banked_Time = 0;
     }
     return true;
@@ -126,7 +126,7 @@ void stopRepair(CityDefenseSetups_Forts& fort, DateTime now)
 {
     if (finishRepair(fort, now) || !fort.repairing) return;
     fort.repairing = false;
-    for (const FortPrice& price : kFortPrices) fort.*price.kept += fort.*price.spent;
+    for (const FortCostPart& part : kFortCostParts) fort.*part.banked += fort.*part.spent;
     fort.banked_Time += std::max(0, fort.repair_Cost_Time - secondsBetween(now, fort.repairEndTime));
 }
 

@@ -140,7 +140,7 @@ public:
     int maxEntities = kMaxEntities;  // upper limit of loops, exclusive
     int playerBossEntity = 0;        // the captains' slots; 0 = none
     int enemyBossEntity = 0;
-    int numAttackersAlive = 0;
+    int numAttackersAlive = 0;  // without those that can't fight any more
 
 private:
     // EntityInputs.cpp

@@ -49,7 +49,7 @@ public:
         float x = 0;
         float y = 0;
         float heightOfset = 3;  // above the ground
-        Vector3 target;
+        Vector3 target;         // map x, height, map y
         int targetEntity = 0;
         int targetBuilding = 0;
         float splashDamage = 0;

@@ -14,7 +14,7 @@ float getAngleToPoint(float dx, float dy)
 {
     const double radians = arcTangent(static_cast<double>(-dy), static_cast<double>(dx));
     const auto degrees = static_cast<float>(radians * -180.0 / kPi);
-    // Between 270 and 360 degrees the sum would be negative, so a full turn is added.
+    // Towards the upper left, `degrees + 90` would be negative, so a full turn is added: 180 + 270 = 90 + 360.
     return dx < 0 && dy < 0 ? (degrees + 180.0f) + 270.0f : degrees + 90.0f;
 }
 
@@ -35,7 +35,7 @@ float rotateToNewfacing(float facing, float desiredFacing, int rotationAngle)
     }
     if (facing > desiredFacing) {
         const float gap = facing - desiredFacing;
-        if (360.0f - gap >= gap) return std::max(facing - step, desiredFacing);
+        if (gap <= 360.0f - gap) return std::max(facing - step, desiredFacing);
         const float turned = step + facing;
         return turned < 360.0f ? turned : std::min(turned - 360.0f, desiredFacing);
     }

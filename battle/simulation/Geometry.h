@@ -39,7 +39,7 @@ struct Direction {
 };
 /// Returns the direction of length 1 for an angle in degrees.
 Direction getPointfromAngle(float angle);
-/// Returns the next facing of a turn in the shorter direction.
+/// Returns `facing` turned by up to `rotationAngle` degrees towards `desiredFacing`, in the shorter direction.
 float rotateToNewfacing(float facing, float desiredFacing, int rotationAngle);
 
 /// Returns `value` as a percentage of `max`, or 0 if `max` is 0.

@@ -35,7 +35,9 @@ void MapEditorManager::placeMapElement(eTacticalPowers type, float xPos, float y
 void MapEditorManager::removeDeployMarkers(eTacticalPowers type)
 {
     std::erase_if(mapElementList, [&](const mapElement& element) {
-        if (element.type != type && !(type == eTacticalPowers::deployAll && isDeployPower(element.type))) return false;
+        const bool isReplaced =
+            element.type == type || (type == eTacticalPowers::deployAll && isDeployPower(element.type));
+        if (!isReplaced) return false;
         battleParent.flyManager.killFly(element.flyID);
         battleParent.flyManager.killFly(element.flyID2);
         return true;
@@ -71,11 +73,12 @@ void MapEditorManager::updateDeploy(mapElement& element)
     if (!element.shown)
         element.flyID = spawnMarker(element, ConvertTacticalPowerToFlyType(element.type), kMarkerRadius);
     element.shown = true;
-    if (battleParent.director.firstTroopPlaced && !element.begun) {
+    if (!element.begun && battleParent.director.firstTroopPlaced) {
         element.begun = true;
         if (element.effect > 0)
             element.flyID2 = spawnMarker(element, eFlyType::heal, GetFlyTypeRadius(eFlyType::deployHealEffect));
-    } else if (!element.begun) ++element.timeLeft;  // makes up for the tick that updateMapElements() takes off
+    }
+    if (!element.begun) ++element.timeLeft;  // updateMapElements() subtracts it again, so no time passes yet
 
     if (element.updateClock == 1)
         battleParent.unitManager.deployAllUnits(kAttacker, cellOf(element.x, element.y), element.timeLeft,
@@ -100,7 +103,7 @@ void MapEditorManager::updateArrowVolley(const mapElement& element)
     constexpr float kRadius = 2;
     constexpr int kArrowTicks = 24;
     constexpr int kArrowsPerTick = 2;
-    constexpr int kFirepotsIgniteTick = 120;
+    constexpr int kFirepotsIgniteTick = 120;  // the third hit
     for (int arrow = 0; arrow < kArrowsPerTick && element.updateClock <= kArrowTicks; ++arrow) {
         const auto offset = battleParent.gameLib.getRandomXYInRadius(kRadius);
         const float x = element.x + offset.x;

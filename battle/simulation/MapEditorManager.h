@@ -12,18 +12,19 @@ struct mapElement {
     int player = 0;
     float x = 0;
     float y = 0;
-    int updateClock = 0;  // 1 in its first tick
-    int timeLeft = 0;     // ticks, as the full duration
-    int fullDuration = 0;
+    int updateClock = 0;   // 1 in its first tick
+    int timeLeft = 0;      // in ticks
+    int fullDuration = 0;  // in ticks
     float effect = 0;
-    // Deploy markers: whether they are displayed, and whether their time has started, which needs a troop of the
-    // attacker.
+
+    // Only for deploy markers
     bool shown = false;
-    bool begun = false;
-    int flyID = 0;   // of the marker
-    int flyID2 = 0;  // of the healing effect around the marker
+    bool begun = false;  // its time runs; it starts with the attacker's first troop
+    int flyID = 0;       // of the marker
+    int flyID2 = 0;      // of the healing effect around the marker
 };
 
+/// The tactical powers in effect, deploy markers included.
 class MapEditorManager {
 public:
     explicit MapEditorManager(Simulation& battle) : battleParent(battle) {}

@@ -8,7 +8,7 @@ namespace battle {
 
 namespace {
 
-// In the order of Dircs from North on; the four straight steps come first.
+// North, east, south and west, then the diagonals
 constexpr Cell kSteps[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}, {1, -1}, {1, 1}, {-1, 1}, {-1, -1}};
 constexpr int kImpassable = -999;
 
@@ -30,6 +30,7 @@ bool PathManager::isPathable(int mapX, int mapY, PathRules rules) const
     if (type == eBuildings::firepot || type == eBuildings::caltrops) return true;
     if (rules.respectAllBuildings || currentPathingPlayer == -1) return false;
     if (rules.onlyRouteThruOBS && map.getLogic(mapX, mapY) == Ground::building) return false;
+    // Troops break through the enemy's buildings.
     return battleParent.buildingManager.getBuildingPlayer(thisBuilding) != currentPathingPlayer;
 }
 
@@ -140,11 +141,11 @@ bool PathManager::createSnakepointsFromSnake(Cell start, Cell destination, PathR
     return true;
 }
 
-// Removes turning points that a straight line can skip. It continues with the farthest visible point, even if points in
-// between are hidden.
+// Removes turning points that a straight line can skip. Each point is followed by the farthest one visible from it,
+// even if points in between are hidden.
 void PathManager::removeSnakeDeadSpots(PathRules rules)
 {
-    if (snakepoints.size() < 4) return;
+    if (snakepoints.size() < 4) return;  // a single turning point is always needed
     std::vector<Cell> kept{snakepoints[0]};
     for (size_t point = 0; point + 1 < snakepoints.size();) {
         size_t farthest = point + 1;

@@ -11,7 +11,7 @@ namespace {
 constexpr int kFirstAttackerRow = 49;
 constexpr Cell kMiddleOfFort{32, 8};  // cohorts without a position gather around it
 
-// A formation that has lost troops needs less space.
+// Troops that fit into one row of their formation only need a cell each, others the whole formation.
 FormationSize footprintOf(eTroopType troopType, int numToPlace, bool asDefenders)
 {
     FormationSize size = getFormationSize(troopType, asDefenders);
@@ -104,23 +104,23 @@ std::string InputCheck::admit(TacticalSetup& input)
     const bool canDefenderRetreat = m_battle.setup.barbsAttacking || m_battle.setup.fromClientBattleReport;
     if (input.powerType == eTacticalPowers::retreatFromBattleDefender && !canDefenderRetreat)
         return "importAttackerLegion - the attacker orders the defender's retreat";
-    if (input.powerType >= eTacticalPowers::retreatFromBattle) return "";
-    if (input.powerType == eTacticalPowers::place_centurion) return admitCaptain(input);
-    if (input.powerType > eTacticalPowers::place_centurion) return admitFormation(input);
+    if (input.powerType >= eTacticalPowers::retreatFromBattle) return "";  // retreats have no position
+    if (input.powerType == eTacticalPowers::place_centurion) return admitLegate(input);
+    if (input.powerType >= eTacticalPowers::place_cohort_1) return admitFormation(input);
     return SBattles::BoundsCheck(input.x, input.y)
                ? ""
                : "importAttackerLegion - Illegal power placement " + positionText(input);
 }
 
-std::string InputCheck::admitCaptain(TacticalSetup& input)
+std::string InputCheck::admitLegate(TacticalSetup& input)
 {
     if (!m_battle.setup.hasLegate) return "importAttackerLegion - a legion without a legate places one";
-    if (m_isCaptainPlaced) return "importAttackerLegion - the legate is placed twice";
+    if (m_isLegatePlaced) return "importAttackerLegion - the legate is placed twice";
     int adjustedX = 0;
     if (!canPlaceAttacker(m_battle.gameMap, eTroopType::romanLegate, input.x, input.y, /*numToPlace=*/1, adjustedX))
         return "importAttackerLegion - Illegal Legate placement " + positionText(input);
     input.x = adjustedX;
-    m_isCaptainPlaced = true;
+    m_isLegatePlaced = true;
     return "";
 }
 

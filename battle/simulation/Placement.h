@@ -25,16 +25,17 @@ class InputCheck {
 public:
     explicit InputCheck(const Simulation& battle) : m_battle(battle) {}
 
-    /// Returns an empty string if the input is allowed, otherwise the reason for the refusal. A placement that is
-    /// allowed can't be repeated. Moves a formation that would extend beyond the edge.
+    /// Returns an empty string if the input is allowed, otherwise the reason for the refusal. The legate and each
+    /// formation can be placed only once. If a formation would extend beyond the edge, its position in `input` is
+    /// moved.
     std::string admit(TacticalSetup& input);
 
 private:
-    std::string admitCaptain(TacticalSetup& input);
+    std::string admitLegate(TacticalSetup& input);
     std::string admitFormation(TacticalSetup& input);
 
     const Simulation& m_battle;
-    bool m_isCaptainPlaced = false;
+    bool m_isLegatePlaced = false;
     std::vector<bool> m_placedFormations;
 };
 

@@ -6,8 +6,8 @@
 
 namespace battle {
 
-/// Assigns IDs to the troops and buildings of each side. References store slot and ID, which reveals that the
-/// object in the slot has been deleted.
+/// Assigns IDs to the troops and buildings of each side. A reference stores an object's slot and ID: if the slot has
+/// another ID by now, the object has been deleted.
 class PlayerManager {
 public:
     // Return a new ID with each call.

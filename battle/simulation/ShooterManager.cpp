@@ -55,7 +55,7 @@ int ShooterManager::AddShooterToBuilding(eShooterType type, int thisBuilding, in
     self.linkedBuilding = thisBuilding;
     self.spawnX = buildings.getBuildingMapX(thisBuilding);
     self.spawnY = buildings.getBuildingMapY(thisBuilding);
-    self.reloadTicks /= static_cast<int>(rateBoost);
+    self.reloadTicks /= static_cast<int>(rateBoost);  // the boost is 1 or 2
     self.range = calculateBuildingShooterRange(type, player);
     self.minRange = getShooterRules(type).buildingMinRangeCells;
     buildings.setRange(thisBuilding, self.range);
@@ -93,7 +93,7 @@ void ShooterManager::updateShooters()
 
 void ShooterManager::updateThisShooter(shooter& self)
 {
-    if (isOwnerReady(self)) {
+    if (followOwner(self)) {
         switch (self.state) {
         case eShooterStates::Birth: enterState(self, eShooterStates::Waiting); break;
         case eShooterStates::noTargetFound:
@@ -110,9 +110,8 @@ void ShooterManager::updateThisShooter(shooter& self)
     self.linkReadyToFire = false;
 }
 
-// Returns whether the troop or building can shoot now. The weapon follows its owner, and loses its target if the owner
-// is sabotaged.
-bool ShooterManager::isOwnerReady(shooter& self)
+// Moves the weapon to its owner, the troop or building, and returns whether the owner can shoot now.
+bool ShooterManager::followOwner(shooter& self)
 {
     if (self.linkedBuilding > 0) {
         self.linkReadyToFire = true;
@@ -129,6 +128,7 @@ bool ShooterManager::isOwnerReady(shooter& self)
     self.spawnX = owner.x;
     self.spawnY = owner.y;
     if (entities.canEntityFireMissile(self.linkedEntity)) return true;
+    // Chiefs and sabotaged troops lose their target, all others keep it.
     const bool isChief = self.type == eShooterType::barbChief || self.type == eShooterType::italianChief;
     if (isChief || owner.sabotaged > 0) clearTarget(self);
     return false;
@@ -140,7 +140,8 @@ void ShooterManager::startRecharge(shooter& self)
     self.tickOfLastChunk = self.stateStartTick;
 }
 
-// The first shot is regained in half the time. A scorpio doesn't shoot until it has regained all of them.
+// Regains the shots one by one, the first in half the time. They are displayed, but the scorpio doesn't shoot until it
+// has all of them.
 void ShooterManager::recharge(shooter& self)
 {
     const int tick = battleParent.director.gameTick;
@@ -168,7 +169,7 @@ void ShooterManager::aimAndFire(shooter& self)
         self.targetEntityID = battleParent.entityManager.getEntityID(self.targetEntity);
         if (self.state == eShooterStates::LookingForTarget) self.animStartTick = tick;
     }
-    if (self.state == eShooterStates::Waiting) {
+    if (self.state == eShooterStates::Waiting) {  // until the weapon is loaded again
         self.targetAquired = true;
         if (!isPastCooldown(self)) return;
         self.animStartTick = tick;
@@ -248,7 +249,8 @@ void ShooterManager::fireMissile(shooter& self)
     const bool hasSplash = self.splashRadius != 0;
     battleParent.flyManager.spawnFly({
         .type = rules.missile,
-        // The pot of a fire tower passes this damage on to the fire on the ground.
+        // Missiles with splash damage have no direct damage. Only the pot of a fire tower has both: it passes the
+        // direct damage on to the fire on the ground.
         .damage = hasSplash && !isFireTower ? 0 : self.missileDamage,
         .x = self.spawnX,
         .y = self.spawnY,

@@ -40,7 +40,7 @@ class ShooterManager {
 public:
     explicit ShooterManager(Simulation& battle) : shooterList(kMaxShooters), battleParent(battle) {}
 
-    bool FIXUP_ArcherDamage = true;  // false by the rules of older servers: archers cause less damage
+    bool FIXUP_ArcherDamage = true;  // false on older servers, where archers cause less damage
 
     /// Return the slot, or 0 if all are used.
     int AddShooterToBuilding(eShooterType type, int thisBuilding, int level, float damageBoost, float rateBoost);
@@ -70,7 +70,7 @@ private:
 
     int addShooter(eShooterType type, int level, int player, float damageBoost);
     void updateThisShooter(shooter& self);
-    bool isOwnerReady(shooter& self);
+    bool followOwner(shooter& self);
     void startRecharge(shooter& self);
     void recharge(shooter& self);
     void aimAndFire(shooter& self);

@@ -12,15 +12,14 @@ namespace {
 
 constexpr int kNoDistance = 10'000;
 
-// Within these distances the enemy found is taken at once. For infantry it is 4 cells, for archers, velites and cavalry
-// 16: recorded battles depend on this difference.
-constexpr int kCloseSquared = 4 * 4;
-constexpr int kClose = 16;
+// An enemy found at a shorter distance is taken at once. Recorded battles depend on the difference between the troops.
+constexpr int kInfantryCloseSquared = 4 * 4;  // in cells, squared
+constexpr int kClose = 16;                    // in cells, for archers, velites and cavalry
 
 }
 
-/// Searches for the nearest enemy with a free cell beside it. It also remembers the last enemy that was nearer than the
-/// best one until then, even if it has no free cell.
+/// Searches for the nearest enemy with a free cell beside it. An enemy that is offered later and is nearer, but has no
+/// free cell, can be chosen in its place.
 class EntityManager::ClaimSearch {
 public:
     ClaimSearch(const GameMap& map, Cell from, bool respectWalls)
@@ -65,7 +64,7 @@ private:
     int m_best = 100'000'000;
     Choice m_found;
     Cell m_foundCell;
-    int m_last = 0;
+    int m_last = 0;  // the last enemy that was nearer than the one found before, with or without a free cell
     Cell m_lastCell;
 };
 
@@ -74,7 +73,7 @@ EntityManager::Choice EntityManager::findClosestAttackerTarget(Cell from, int en
     ClaimSearch search(battleParent.gameMap, from, /*respectWalls=*/false);
     for (int i = 1; i < maxEntities; ++i)
         if (isCandidate(i, enemyPlayer)) search.offer(i, cellOf(entityList[i].x, entityList[i].y));
-    return search.choice(search.bestSquared() < kCloseSquared);
+    return search.choice(search.bestSquared() < kInfantryCloseSquared);
 }
 
 // For archers. They prefer missile troops that are less than twice as far away as others.
@@ -91,7 +90,8 @@ EntityManager::Choice EntityManager::findClosestAttackerTargetPreferMissile(Cell
     return preferred.choice(preferred.distance() < kClose);
 }
 
-// Fills the cached lists, at most once in a tick. Returns whether cavalry can reach any target.
+// Fills the cached lists and returns whether cavalry can reach any target. Only the first search of a tick is made: all
+// cavalry uses its result, wherever it stands.
 bool EntityManager::findReachableForCavalry(Cell from, int enemyPlayer)
 {
     const int tick = battleParent.director.gameTick;
@@ -149,7 +149,7 @@ EntityManager::Choice EntityManager::findClosestAttackerTargetIncludingOBS(int t
             self.claim = engine.claim;
             battleParent.gameMap.setAttackerClaim(engine.claim);
             sendEntitySomewhere(thisEntity, {.initialMove = true});
-            return {-1, std::nullopt};
+            return {-1, std::nullopt};  // already on the way to a building
         }
     }
 
@@ -186,14 +186,13 @@ EntityManager::Choice EntityManager::findClosestDefenderTarget(const entity& sel
         return type == eTroopType::romanHeavyCav || type == eTroopType::romanlegionary;
     };
     constexpr int kDislikeFactor = 10;  // of the distance
-    const bool isLight = !isHeavy(self.subType);
-    int best = kNoDistance;  // squared, so enemies that it avoids only count within ten cells
+    int best = 100 * 100;               // squared: enemies count within 100 cells, disliked ones within 10
     Choice choice;
     for (int i = 1; i < maxEntities; ++i) {
         if (!isCandidate(i, enemyPlayer) || isEntityInvisible(i)) continue;
         const entity& enemy = entityList[i];
         const Cell cell = cellOf(enemy.x, enemy.y);
-        const bool isDisliked = self.type == eEntType::Cavalry && isHeavy(enemy.subType) == isLight;
+        const bool isDisliked = self.type == eEntType::Cavalry && isHeavy(enemy.subType) != isHeavy(self.subType);
         const int distance = getDistanceSquared(from, cell, isDisliked ? kDislikeFactor : 1);
         if (distance >= best) continue;
         const auto claim = battleParent.gameMap.getFreeDefenderClaimSpot(cell);

@@ -84,7 +84,7 @@ void UnitManager::updateThisBrain(int thisBrain)
                 battleParent.gameMap.setAttackerClaim({x, y});
 
     if (brain.shieldsUP >= 1 && --brain.shieldsUP == 0) clearShields(brain);
-    // A fight doesn't release the cohort of a legate early.
+    // Cohorts give up their formation when they are pushed or fight. The legate doesn't.
     if (brain.eagleActive && brain.troopType != eTroopType::romanLegate) unleashUnit(thisBrain);
     if (brain.player == kAttacker) updateGeneralAttackerBrain(thisBrain);
     else updateGeneralDefenderBrain(thisBrain);

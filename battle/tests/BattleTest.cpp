@@ -188,7 +188,7 @@ TEST(Battle, refusesInvalidArmies)
     constexpr uint8_t kUnknownBuilding = 209;
     constexpr auto kTower = uint8_t(eBuildings::tower);
     constexpr auto kWall = uint8_t(eBuildings::wall1);
-    constexpr uint8_t kScorpio = 6;  // counted from 0, as in some records
+    constexpr uint8_t kScorpio = 6;  // some records store a building's type counted from the tower, which is 0
     const std::pair<BattleSetup, const char*> cases[] = {
         {withCohort([](auto& cohort) { cohort.type = kUnknownTroop; }), "Defending cohort 1 has an unknown troop type"},
         {withCohort([](auto& cohort) { cohort.x = 63; }), "Defending cohort 1 is outside of the map"},
@@ -235,7 +235,7 @@ TEST(Battle, endsIfTheAttackerIsAbsent)
     setup.inactivityTicks = 20 * kTicksPerSecond;
     const auto [battle, error] = setUpBattle(setup);
     while (battle->getInactiveTimerInSeconds() < 0) battle->update();
-    EXPECT_EQ(battle->getInactiveTimerInSeconds(), 10);
+    EXPECT_EQ(battle->getInactiveTimerInSeconds(), 10) << "only the last ten seconds are shown";
     finish(*battle);
     EXPECT_EQ(battle->gameOver(), kDefender);
     EXPECT_EQ(battle->gameTick(), setup.inactivityTicks);

@@ -393,7 +393,7 @@ TEST(CityAttackPrizes, givesReasonForRefusal)
         int provinceLevel;
         bool canMoveHere;
         int numVaultedBuildings;
-        bool skipsCommodity;
+        bool skipsCommodityCheck;
         bool isValid;
         Reason reason;
     } cases[] = {{Glory, 4, true, 0, true, false, Reason::research},
@@ -408,12 +408,12 @@ TEST(CityAttackPrizes, givesReasonForRefusal)
                  {Pillage_Stone, 1, true, 0, false, true, Reason::none},
                  {Pillage_Marble, 1, true, 0, false, false, Reason::research},
                  {Pillage, 1, true, 0, true, true, Reason::none}};
-    for (const auto& [prize, provinceLevel, canMoveHere, numVaultedBuildings, skipsCommodity, isValid, reason] :
+    for (const auto& [prize, provinceLevel, canMoveHere, numVaultedBuildings, skipsCommodityCheck, isValid, reason] :
          cases) {
         const CityAttack attack{provinceLevel, canMoveHere, numVaultedBuildings, researches};
-        // For these two prizes the function leaves `found` as it was. For all others it starts as `none`.
+        // The function refuses these two prizes without a reason, so `found` must keep its first value.
         Reason found = prize == Invalid || prize == Pillage_Marble ? Reason::research : Reason::none;
-        EXPECT_EQ(isCityAttackPrizeValid(prize, attack, skipsCommodity, found), isValid) << nameOf(prize);
+        EXPECT_EQ(isCityAttackPrizeValid(prize, attack, skipsCommodityCheck, found), isValid) << nameOf(prize);
         EXPECT_EQ(found, reason) << nameOf(prize);
     }
 }

@@ -63,7 +63,7 @@ TEST(Geometry, turnsInTheShorterDirection)
         EXPECT_EQ(rotateToNewfacing(facing, desired, step), turned);
 }
 
-// These numbers are the same in each battle, and start again after 5000.
+// Each battle uses the same 5000 numbers, made from a table of 2000, and starts again after the last.
 TEST(RandomNumbers, areTheSameInEachBattle)
 {
     constexpr int kNumbers = 5000;
@@ -76,7 +76,7 @@ TEST(RandomNumbers, areTheSameInEachBattle)
     EXPECT_EQ(gameLib.getRandomNumber(kUnlimited), 25'128);
     EXPECT_EQ(CombatRand(/*seed=*/0).Next(kUnlimited), 16'464);
     const std::set different(randomValues().begin(), randomValues().end());
-    EXPECT_EQ(different.size(), 1972u) << "28 of the 2000 numbers repeat others";
+    EXPECT_EQ(different.size(), 1972u) << "28 of the 2000 numbers in the table repeat others";
 }
 
 TEST(TryPlaceCoords, leadOutwardsInASpiral)
@@ -141,8 +141,8 @@ TEST(MapDefinitions, everySetupIsValid)
     const Placed chief{uint8_t(eTroopType::germanicChief), 14, 35, 1};
     EXPECT_EQ(getUnitDefinitions(0)->front(), chief);
     EXPECT_EQ(getRockDefinitions(0).size(), 176 * kBytesOfRock);
-    constexpr int kWithoutUnits = 2250;
-    EXPECT_TRUE(getUnitDefinitions(kWithoutUnits)->empty());
+    constexpr int kIdWithoutUnits = 2250;
+    EXPECT_TRUE(getUnitDefinitions(kIdWithoutUnits)->empty());
 }
 
 }

@@ -50,7 +50,7 @@ private:
 
 using enum eTroopType;
 
-TEST_F(Field, claimsLastTwoTicks)
+TEST_F(Field, claimsExpireAfterTwoTicks)
 {
     GameMap& map = battle.gameMap;
     map.tick = 100;
@@ -161,10 +161,11 @@ TEST_F(Field, scorpiosRechargeAfterFiveShots)
     startBattle();
 
     std::vector<int> shots;
-    for (int last = 0; battle.director.gameTick < 240;) {
+    constexpr int kFullAmmunition = 5;
+    for (int last = kFullAmmunition; battle.director.gameTick < 240;) {
         battle.director.Update();
         const int ammunition = battle.shooterManager.doesShooterAndHaveAmmo(1);
-        if (ammunition < last || battle.director.gameTick == 2) shots.push_back(battle.director.gameTick);
+        if (ammunition < last) shots.push_back(battle.director.gameTick);
         last = ammunition;
     }
     EXPECT_EQ(shots, (std::vector{2, 13, 24, 35, 46, 229, 240})) << "recharging takes three seconds";
@@ -225,7 +226,7 @@ TEST_F(Field, siegeEnginesFaceTheAttackersUntilTheyHaveATarget)
     placeTroop(romanLegate, kAttacker, 26, 21);
     for (int tick = 0; tick < 10; ++tick) battle.director.Update();
     ASSERT_TRUE(battle.buildingManager.updateDisplayBuilding(1, scorpio));
-    EXPECT_NEAR(scorpio.facing, 90, 20) << "the legate stands at growing x";
+    EXPECT_NEAR(scorpio.facing, 90, 20) << "towards growing x, where the legate stands";
 }
 
 TEST_F(Field, cohortsRaiseTheirShieldsTogether)

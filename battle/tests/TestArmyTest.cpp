@@ -18,7 +18,7 @@ TEST(TestArmy, convertsToTextAndBack)
         EXPECT_FALSE(ready.createFormations().empty());
     }
     const TestArmy& veterans = readyArmies()[7];
-    EXPECT_EQ(veterans.researches[1], 30);  // written as 50
+    EXPECT_EQ(veterans.researches[1], TestArmy::kHighestLevel);  // the army's text says 50
     TestArmy army;
     army.mapLevel = 7;
     EXPECT_TRUE(army.importData(veterans.exportData(), /*withMap=*/false));

@@ -1,8 +1,12 @@
 #include "client/battle/FortPlans.h"
 
 #include "base/Find.h"
+#include "base/Record.h"
+#include "base/SetIfDifferent.h"
+#include "base/Settings.h"
 #include "client/Act.h"
 #include "client/Client.h"
+#include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
@@ -10,6 +14,15 @@
 #include <algorithm>
 
 using battle::Cell;
+
+// clang-format off
+
+/// A plan that hasn't been saved.
+RECORD(UnsavedPlan, Record,
+    (Bytes, former),  // the server's plan, which the player has changed
+    (Bytes, changed))
+
+// clang-format on
 
 namespace {
 
@@ -44,12 +57,21 @@ std::vector<uint8_t> availableOf(std::span<const ItemType> items, const Player& 
     return types;
 }
 
+std::string settingOf(const Client& client, const BattleOpening& opening)
+{
+    const bool isLegion = opening.purpose == BattleOpening::Purpose::PlanLegion;
+    const std::string place = isLegion ? "Legion" : std::to_string(client.game.PlayingShardID);
+    return "UnsavedFort" + std::to_string(client.user.worldID) + "-" + std::to_string(client.user.userID) + "-" +
+           place + "-" + std::to_string(opening.ID);
+}
+
 }
 
 FortPlans::FortPlans(Client& client, const BattleOpening& opening)
     : m_client(client),
       m_isLegion(opening.purpose == BattleOpening::Purpose::PlanLegion),
-      m_id(opening.ID)
+      m_id(opening.ID),
+      m_setting(settingOf(client, opening))
 {
     GetFortPlan();
 }
@@ -95,8 +117,9 @@ void FortPlans::GetFortPlan()
         battle::generateItemList(plan);
         m_items = std::move(*plan.itemList);
     }
-    m_isAltered = false;
+    m_isAltered = restoreChanges();
     itemsChanged();
+    if (m_isAltered) m_restoredEdition = m_storedEdition = m_edition;
 }
 
 bool FortPlans::refresh()
@@ -234,7 +257,10 @@ bool FortPlans::ApplyPlan(const Lifetime& owner, std::function<void(ErrorCodes)>
     };
     // Changes made while the call is under way aren't saved yet.
     const auto onReply = [this, savedEdition = m_edition, then = std::move(then)](const CommonReturnData& reply) {
-        if (reply.Success && m_edition == savedEdition) m_isAltered = false;
+        if (reply.Success && m_edition == savedEdition) {
+            discardChanges();
+            m_isAltered = false;
+        }
         then(reply.Success ? kAccepted : ErrorCodes(reply.ErrorCode));
     };
     if (m_isLegion) {
@@ -242,4 +268,37 @@ bool FortPlans::ApplyPlan(const Lifetime& owner, std::function<void(ErrorCodes)>
         return m_client.act<battle::PlanLegionFort>(withItems(request), owner, onReply);
     }
     return m_client.act<battle::PlanFort>(withItems(ApplyMasterDefenseSetupParams{.buildingID = m_id}), owner, onReply);
+}
+
+// ---- Unsaved changes
+
+void FortPlans::storeChanges()
+{
+    const auto* stored = fort();
+    if (!m_isAltered || !stored || !setIfDifferent(m_storedEdition, m_edition)) return;
+    UnsavedPlan plan;
+    plan.former = stored->setupData.value_or(Bytes());
+    plan.changed = battle::writeFortPlan(m_items);
+    m_client.settings.write(m_setting, toJson(plan));
+}
+
+void FortPlans::discardChanges()
+{
+    if (m_isAltered) m_client.settings.remove(m_setting);
+}
+
+/// Returns false if there are none for the present plan, which the player may have changed on another machine.
+bool FortPlans::restoreChanges()
+{
+    const auto* stored = fort();
+    const auto text =
+        stored && state() == FortPlanningState::editing ? m_client.settings.read(m_setting) : std::nullopt;
+    UnsavedPlan plan;
+    if (!text || !fromJson(*text, plan) || plan.former != stored->setupData.value_or(Bytes())) return false;
+    CityDefenseSetups_Forts restored{.setupData = plan.changed};
+    battle::generateItemList(restored);
+    battle::DefenseMap map;
+    if (restored.itemList->empty() || !battle::buildDefenseSetupMap(*restored.itemList, map)) return false;
+    m_items = std::move(*restored.itemList);
+    return true;
 }

@@ -6,6 +6,10 @@
 #include "client/ClientEnums.h"
 #include "client/scenes/SceneUpdater.h"
 
+#include <functional>
+#include <string>
+#include <vector>
+
 class Client;
 
 /// The plan of a fort while the player edits it. Each change is checked against the rules; before saving, the plan is
@@ -22,7 +26,7 @@ public:
     /// Whether an enemy prevents changes to the plan.
     bool isLocked() const;
 
-    /// Loads the stored plan. Unsaved changes are lost.
+    /// Loads the plan that the server has, and the changes that were stored before a session ended.
     void GetFortPlan();
     /// Loads the stored plan after a change on the server, unless an undamaged fort has unsaved changes. Returns
     /// whether it did.
@@ -58,16 +62,28 @@ public:
     /// `then` receives the result. Returns false if nothing was sent.
     bool ApplyPlan(const Lifetime& owner, std::function<void(ErrorCodes)> then);
 
+    // ---- Unsaved changes. A lost connection, an attack on the fort or the end of the program doesn't destroy them.
+    /// Stores them on this machine if there are new ones. Called once a second.
+    void storeChanges();
+    /// Forgets them because the player leaves without saving.
+    void discardChanges();
+    /// Whether the plan has changes from an earlier time, and no new ones yet.
+    bool hasRestoredChanges() const { return m_isAltered && m_restoredEdition == m_edition; }
+
 private:
+    bool restoreChanges();
     void markAltered();
     void itemsChanged();
 
     Client& m_client;
     const bool m_isLegion;
     const int m_id;
+    const std::string m_setting;  // the key of the unsaved changes
     std::vector<CityDefenseItem> m_items;
     battle::DefenseMap m_map{};
     bool m_isAltered = false;
     int m_usedFortPoints = 0;
     int m_edition = 0;
+    int m_storedEdition = 0;     // on this machine
+    int m_restoredEdition = -1;  // -1: none
 };

@@ -95,7 +95,7 @@ bool FortRepairs::repairFort(const Lifetime& owner, std::function<void(ErrorCode
     const auto onReply = [this, price = m_cost, goods = store(), then = std::move(then)](const auto& reply) {
         const Shard* city = m_client.shards.playingShard();
         if (reply.Success && city && goods && goods->shardID == city->ShardID)
-            for (const battle::FortPrice& part : battle::kFortPrices)
+            for (const battle::FortCostPart& part : battle::kFortCostParts)
                 if (const int amount = price.*part.amount; amount > 0 && part.commodity != Commodities::fakeCoin)
                     m_client.user.addCommoditiesToCurrentShard(city->updateID, part.commodity, -amount);
         then(reply.Success ? kAccepted : ErrorCodes(reply.ErrorCode));

@@ -6,20 +6,20 @@ constexpr int64_t kFarthestAhead = 4;  // updates; a greater distance is a mista
 
 }
 
-void ClientFaking::addEarlyShardUpdateData(Shard& shard, int64_t lastUpdateWithout, Change change)
+void ClientFaking::addEarlyShardUpdateData(Shard& shard, int64_t lastUpdateWithoutChange, Change change)
 {
-    const bool hasNumber = lastUpdateWithout >= 0;                           // some replies name no update
-    const bool isInImage = hasNumber && lastUpdateWithout < shard.updateID;  // the answer was late
+    const bool hasNumber = lastUpdateWithoutChange >= 0;                           // some replies name no update
+    const bool isInImage = hasNumber && lastUpdateWithoutChange < shard.updateID;  // the answer was late
     if (isInImage) return;
 
     change(shard);
-    if (lastUpdateWithout > shard.updateID && lastUpdateWithout <= shard.updateID + kFarthestAhead)
-        m_earlyShardUpdateData.push_back({lastUpdateWithout, std::move(change)});
+    if (lastUpdateWithoutChange > shard.updateID && lastUpdateWithoutChange <= shard.updateID + kFarthestAhead)
+        m_earlyShardUpdateData.push_back({lastUpdateWithoutChange, std::move(change)});
 }
 
 void ClientFaking::applyEarlyShardUpdateData(Shard& shard)
 {
     std::erase_if(m_earlyShardUpdateData,
-                  [&](const EarlyShardEntry& entry) { return entry.lastUpdateWithout < shard.updateID; });
+                  [&](const EarlyShardEntry& entry) { return entry.lastUpdateWithoutChange < shard.updateID; });
     for (const EarlyShardEntry& entry : m_earlyShardUpdateData) entry.change(shard);
 }

@@ -10,9 +10,9 @@ class ClientFaking {
 public:
     using Change = std::function<void(Shard&)>;
 
-    /// Writes the change at once. `lastUpdateWithout` is the last update that doesn't contain it, as the reply names
-    /// it.
-    void addEarlyShardUpdateData(Shard& shard, int64_t lastUpdateWithout, Change change);
+    /// Writes the change at once. `lastUpdateWithoutChange` is the last update that doesn't contain it, as the reply
+    /// names it.
+    void addEarlyShardUpdateData(Shard& shard, int64_t lastUpdateWithoutChange, Change change);
 
     /// Writes the pending changes again. Called after an update has overwritten the image.
     void applyEarlyShardUpdateData(Shard& shard);
@@ -21,7 +21,7 @@ public:
 
 private:
     struct EarlyShardEntry {
-        int64_t lastUpdateWithout;
+        int64_t lastUpdateWithoutChange;
         Change change;
     };
     std::vector<EarlyShardEntry> m_earlyShardUpdateData;

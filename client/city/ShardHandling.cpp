@@ -113,12 +113,12 @@ std::optional<const ShardResources> ShardHandling::citizen(int64_t userID) const
     return m_shard ? m_shard->getUserShardResources(userID) : std::nullopt;
 }
 
-void ShardHandling::predict(int64_t shardID, int64_t lastUpdateWithout, ClientFaking::Change change)
+void ShardHandling::predict(int64_t shardID, int64_t lastUpdateWithoutChange, ClientFaking::Change change)
 {
     // The player may leave the city and return at once.
-    if (lastUpdateWithout >= 0) m_pendingChanges.push_back({shardID, lastUpdateWithout, change});
+    if (lastUpdateWithoutChange >= 0) m_pendingChanges.push_back({shardID, lastUpdateWithoutChange, change});
     if (!m_shard || m_shard->ShardID != shardID) return;
-    m_faking.addEarlyShardUpdateData(*m_shard, lastUpdateWithout, std::move(change));
+    m_faking.addEarlyShardUpdateData(*m_shard, lastUpdateWithoutChange, std::move(change));
     m_context.notices.changed(Topic::City);
 }
 
@@ -222,10 +222,11 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
     if (m_isLoading) m_faking.shardChanged();
     m_faking.applyEarlyShardUpdateData(*m_shard);
     // Update numbers are the same in all cities.
-    std::erase_if(m_pendingChanges, [=](const PendingChange& pending) { return pending.lastUpdateWithout < updateID; });
+    std::erase_if(m_pendingChanges,
+                  [=](const PendingChange& pending) { return pending.lastUpdateWithoutChange < updateID; });
     for (const PendingChange& pending : m_pendingChanges)
         if (m_isLoading && pending.shardID == m_shard->ShardID)
-            m_faking.addEarlyShardUpdateData(*m_shard, pending.lastUpdateWithout, pending.change);
+            m_faking.addEarlyShardUpdateData(*m_shard, pending.lastUpdateWithoutChange, pending.change);
 
     m_identifiers.push_back(update->identifier);
     if (m_identifiers.size() > kRememberedUpdates) m_identifiers.pop_front();

@@ -66,8 +66,8 @@ public:
     std::optional<const ShardResources> citizen(int64_t userID) const;
 
     /// Writes a change that the server has granted and keeps it until the server has published it. A city that isn't
-    /// loaded gets the change once it is. `lastUpdateWithout` is the reply's updateID.
-    void predict(int64_t shardID, int64_t lastUpdateWithout, ClientFaking::Change change);
+    /// loaded gets the change once it is. `lastUpdateWithoutChange` is the reply's updateID.
+    void predict(int64_t shardID, int64_t lastUpdateWithoutChange, ClientFaking::Change change);
 
     /// Sets the forum that the player has just received in a city. It is shown until the city's files contain it.
     void setNewForum(NewForum forum) { m_newForum = std::move(forum); }
@@ -114,7 +114,7 @@ private:
     ClientFaking m_faking;
     struct PendingChange {
         int64_t shardID;
-        int64_t lastUpdateWithout;
+        int64_t lastUpdateWithoutChange;
         ClientFaking::Change change;
     };
     std::vector<PendingChange> m_pendingChanges;  // changes to write once their city is loaded

@@ -3,6 +3,7 @@
 #include "client/Act.h"
 #include "client/Notices.h"
 #include "client/world/ServerClock.h"
+#include "loc/Refusals.h"
 #include "model/records/MessageCalls.h"
 #include "model/rules/Contacts.h"
 #include "model/rules/Quests.h"
@@ -105,7 +106,12 @@ void CityChat::take(const std::vector<ChatEntry>& messages)
 
 bool CityChat::send(const std::string& text, const Lifetime& owner, std::function<void(bool isSent)> then)
 {
-    if (isBlank(text) || m_shardID < 0) return false;
+    if (isBlank(text)) return false;
+    if (m_shardID < 0) {  // the player has lost the city while its chat was open
+        constexpr auto kReason = ErrorCodes::ERROR_CODE_CHAT__NO_SHARD_PRESENCE;
+        m_user.context.showError(kReason, explainRefusal(kReason));
+        return false;
+    }
     m_outgoing.push_back({text, [then = std::move(then), watch = owner.watch()](bool isSent) {
                               if (!watch.isOver()) then(isSent);
                           }});

@@ -77,13 +77,27 @@ int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime
     return secondsLeft;
 }
 
+bool isLegionOnlyInside(const ClientUserData& user, int64_t shardID, DateTime now)
+{
+    const auto isInside = [=](const Legion& legion) { return legion.currentShard == shardID; };
+    return std::ranges::any_of(user.Player::legions, isInside) &&
+           !describeCamp(user.things.places, user.userID, user.Player::legions, shardID, now).hasDefenders;
+}
+
+std::string explainSiege(const ClientUserData& user, int64_t shardID, DateTime now)
+{
+    return isLegionOnlyInside(user, shardID, now) ? Loc::EmpireMap::key_LegionInsideGuardsNothing()
+                                                  : Loc::Battles::key_HoldYourPlace();
+}
+
 std::string describeThreat(const ClientUserData& user, int64_t shardID, DateTime now)
 {
     using namespace Loc::EmpireMap;
     const std::string loss = describeLossOfPoints(user.things.places, shardID);
     const int64_t march = secondsOfMarchTo(user, shardID, now);
     std::string help = key_FriendsHoldThePlace();
-    if (march > 1)  // otherwise a legion stands there already, or the player has none
+    if (isLegionOnlyInside(user, shardID, now)) help = key_LegionInsideGuardsNothing();
+    else if (march > 1)  // otherwise a legion stands there already, or the player has none
         help = fill(arrivesTooLate(user, shardID, now) ? key_TooFarToHelp() : key_InTimeToHelp(),
                     {FormatTimeFromSeconds(march, kInSentence)});
     return loss.empty() ? help : loss + " " + help;
@@ -91,7 +105,8 @@ std::string describeThreat(const ClientUserData& user, int64_t shardID, DateTime
 
 bool needsGuard(const ClientUserData& user, int64_t shardID, DateTime now)
 {
-    return describeLossOfPoints(user.things.places, shardID).empty() && !arrivesTooLate(user, shardID, now);
+    return describeLossOfPoints(user.things.places, shardID).empty() && !arrivesTooLate(user, shardID, now) &&
+           !isLegionOnlyInside(user, shardID, now);
 }
 
 std::string describeStrike(const ClientUserData& user, int64_t shardID, DateTime now)

@@ -14,6 +14,11 @@ struct Places;
 int64_t findThreatenedPlace(const ClientUserData& user, DateTime now);
 /// Tells what the place will lose, and whether one of the player's legions can still prevent it.
 std::string describeThreat(const ClientUserData& user, int64_t shardID, DateTime now);
+/// Whether a legion of the player is inside the place, where it doesn't guard it, and none stands before it as a
+/// friend.
+bool isLegionOnlyInside(const ClientUserData& user, int64_t shardID, DateTime now);
+/// Tells how the player can keep enemy legions from claiming the place.
+std::string explainSiege(const ClientUserData& user, int64_t shardID, DateTime now);
 /// Whether the player may lose the place without a legion there, and a legion would arrive in time.
 bool needsGuard(const ClientUserData& user, int64_t shardID, DateTime now);
 /// Returns the time until the barbarians strike; 0 = there are none, or they are about to strike.

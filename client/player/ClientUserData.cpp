@@ -140,11 +140,12 @@ void ClientUserData::addPrestige(double difference)
     context.notices.changed(Topic::Balances);
 }
 
-void ClientUserData::addCommoditiesToCurrentShard(int64_t lastUpdateWithout, Commodities commodity, int32_t amount)
+void ClientUserData::addCommoditiesToCurrentShard(int64_t lastUpdateWithoutChange, Commodities commodity,
+                                                  int32_t amount)
 {
     const int64_t shardID = game.PlayingShardID;
     const auto player = PlayerID(cities.getUserShardPlayerID(shardID));
-    predict(shardID, lastUpdateWithout, [=, this](Shard& shard) {
+    predict(shardID, lastUpdateWithoutChange, [=, this](Shard& shard) {
         const int forum = shard.findForum(player);
         if (forum == 0) return;
         auto resources = shard.getShardResourcePtr(forum);

@@ -150,12 +150,12 @@ public:
     /// Sets a fixed number that doesn't grow until the server sends new values.
     void setTacticalPoints(int32_t points);
     void addPrestige(double difference);
-    /// Adds goods that the server has given to the displayed city, up to its storage cap. `lastUpdateWithout` is the
-    /// city's last update without these goods: the reply's updateID.
-    void addCommoditiesToCurrentShard(int64_t lastUpdateWithout, Commodities commodity, int32_t amount);
-    /// Writes a change into a city's image and keeps it until the server has published it. `lastUpdateWithout` is the
-    /// city's last update without the change. Set by the client.
-    std::function<void(int64_t shardID, int64_t lastUpdateWithout, std::function<void(Shard&)> change)> predict =
+    /// Adds goods that the server has given to the displayed city, up to its storage cap. `lastUpdateWithoutChange` is
+    /// the city's last update without these goods: the reply's updateID.
+    void addCommoditiesToCurrentShard(int64_t lastUpdateWithoutChange, Commodities commodity, int32_t amount);
+    /// Writes a change into a city's image and keeps it until the server has published it. `lastUpdateWithoutChange` is
+    /// the city's last update without the change. Set by the client.
+    std::function<void(int64_t shardID, int64_t lastUpdateWithoutChange, std::function<void(Shard&)> change)> predict =
         [](int64_t, int64_t, const std::function<void(Shard&)>&) {};
 
     void resetImperialPointData();

@@ -14,16 +14,16 @@
 
 namespace {
 
-constexpr int kSecondsToSpreadPlayers = 120;   // so that not all clients ask at once
+constexpr int kSecondsToSpreadPlayers = 120;
 constexpr auto kGrace = 12s;                   // for the server to process an hour or a change of gods
 constexpr int64_t kBetweenQuestions = 10'000;  // milliseconds
 
-/// Returns a number of seconds that differs between players, but stays the same for a day.
-int spreadOf(DateTime nextChange, int64_t userID)
+/// Returns a time that differs between players, but stays the same for a day.
+std::chrono::seconds delayOf(DateTime nextChange, int64_t userID)
 {
     // A change just before midnight already counts as part of the next day.
     const int64_t day = (nextChange + kSecondsToSpreadPlayers * 1s).sinceYearOne() / 24h;
-    return int(int32_t(day) ^ int32_t(userID)) % kSecondsToSpreadPlayers;
+    return int(int32_t(day) ^ int32_t(userID)) % kSecondsToSpreadPlayers * 1s;
 }
 
 /// Returns the milliseconds until the next question, which grow while the server's answers stay outdated.
@@ -103,10 +103,8 @@ void PlayerSenate::setSenateData(const SenateClientData& data)
 {
     senateData = data;
     if (!senateData->userData) senateData->userData.emplace();
-    SenateUserData& ownData = *senateData->userData;
-    const int spread = spreadOf(data.nextChange, m_client.user.userID);
-    senateData->nextChange = data.nextChange + spread * 1s;
-    if (ownData.nextProcessTime != DateTime::minimum()) ownData.nextProcessTime += spread * 1s;
+    const SenateUserData& ownData = *senateData->userData;
+    m_delay = delayOf(data.nextChange, m_client.user.userID);
 
     SenatorMeans& means = m_client.user.senate;
     if (ownData.godData && ownData.godData->size() == means.godData.size()) means.godData = *ownData.godData;
@@ -114,11 +112,15 @@ void PlayerSenate::setSenateData(const SenateClientData& data)
     means.lastBribeDateTime = ownData.lastBribeDateTime;
     m_client.user.takeOver(data);
 
-    const DateTime now = m_client.serverClock.getCurrentSystemTime();
-    const bool isOld = senateData->nextChange < now ||
-                       (ownData.nextProcessTime != DateTime::minimum() && ownData.nextProcessTime < now);
-    m_failureCount = isOld ? m_failureCount + 1 : 0;
+    m_failureCount = isOutdated(m_client.serverClock.getCurrentSystemTime()) ? m_failureCount + 1 : 0;
     m_client.notices.changed(Topic::Senate);
+}
+
+bool PlayerSenate::isOutdated(DateTime time) const
+{
+    const DateTime nextHour = senateData->userData->nextProcessTime;  // minimum = none, outside the senate
+    const bool isHourOver = nextHour != DateTime::minimum() && nextHour + m_delay < time;
+    return isHourOver || senateData->nextChange + m_delay < time;
 }
 
 // ---- Updates from the empire's file
@@ -160,11 +162,7 @@ bool PlayerSenate::rateLimitedGetInfo()
 void PlayerSenate::update()
 {
     if (!senateData || m_client.deeds.lock(Topic::Senate).IsInCooldown()) return;
-    const DateTime processedUntil = m_client.serverClock.getCurrentSystemTime() - kGrace;
-    const DateTime nextHour = senateData->userData->nextProcessTime;  // minimum = none, outside the senate
-    const bool isHourOver = nextHour != DateTime::minimum() && nextHour < processedUntil;
-    const bool hasGodChanged = senateData->nextChange < processedUntil;
-    if (!isHourOver && !hasGodChanged) return;
+    if (!isOutdated(m_client.serverClock.getCurrentSystemTime() - kGrace)) return;
     const int64_t now = m_client.clock.milliseconds();
     if ((m_failureCount > 0 && now < m_nextRefresh) || !rateLimitedGetInfo()) return;
     m_nextRefresh = now + delayAfter(m_failureCount);

@@ -6,6 +6,7 @@
 #include "model/politics/Senate.h"
 #include "model/records/PoliticsCalls.h"
 
+#include <chrono>
 #include <functional>
 
 class Client;
@@ -16,9 +17,7 @@ class PlayerSenate : public ClientPart {
 public:
     explicit PlayerSenate(Client& client);
 
-    /// The server's last answer. Its times are delayed by up to two minutes, differently for each player, so that not
-    /// all clients ask at once.
-    std::optional<SenateClientData> senateData;
+    std::optional<SenateClientData> senateData;  // the server's last answer
 
     /// Sends a deed unless the rules refuse it, and returns whether it did. `then` runs if the server grants it.
     bool DoSenateAction(const SenateActionParams& request, const Lifetime& owner, std::function<void()> then = {});
@@ -46,12 +45,15 @@ private:
     void setSenateData(const SenateClientData& data);
     void empireHasChanged();
     bool rateLimitedGetInfo();
+    /// Returns whether the player's next question was due at this time.
+    bool isOutdated(DateTime time) const;
     const Senate& senate() const;
 
     Client& m_client;
-    Pause m_pause;              // between two calls to the server
-    int64_t m_nextRefresh = 0;  // in milliseconds of the clock
-    int m_failureCount = 0;     // consecutive answers that were outdated on arrival
+    Pause m_pause;                   // between two calls to the server
+    std::chrono::seconds m_delay{};  // of the questions, differs between players, so that not all clients ask at once
+    int64_t m_nextRefresh = 0;       // in milliseconds of the clock
+    int m_failureCount = 0;          // consecutive answers that were outdated on arrival
     Lifetime m_lifetime;
 };
 

@@ -37,7 +37,7 @@ void CardCollection::forget()
     m_catalogue.clear();
     m_dailyCards.assign(kNumDailySlots, {});
     m_numPendingOrders = 0;
-    m_isUnsure = false;
+    m_isUnsure = m_hasToldAurei = m_hasToldCardPoints = false;
 }
 
 /// Without an account there are no cards.
@@ -93,9 +93,14 @@ void CardCollection::takeOver(const AccountAnswer& answer)
     case UnlockFreeCardSlot: takeDailyCards(answer); break;
     case GetCardPackCatalogue: takeCatalogue(answer.cardPackCatalogue); break;
     case GetCardPacks: m_packs = answer.cardPacks; break;
-    case GetVavurod: m_user.setVavurod(answer.vavurod); break;
+    case GetVavurod:
+        m_user.setVavurod(answer.vavurod);
+        m_hasToldAurei = true;
+        break;
     default:
-        if (answer.cardPointsBalance) m_user.cardPoints = answer.cardPointsBalance->new_cp_balance;
+        if (!answer.cardPointsBalance) break;
+        m_user.cardPoints = answer.cardPointsBalance->new_cp_balance;
+        m_hasToldCardPoints = true;
     }
 }
 
@@ -196,7 +201,8 @@ int32_t CardCollection::costOf(const std::vector<int32_t>& cards)
 }
 
 /// Changes the number of each card by `count` and the card points by `points`, until the server refuses.
-void CardCollection::trade(ProfileCommands command, const std::vector<int32_t>& cards, int32_t count, int32_t points)
+void CardCollection::trade(ProfileCommands command, const std::vector<int32_t>& cards, int32_t count, int32_t points,
+                           const std::function<void()>& refused)
 {
     m_user.cardPoints += points;
     add(cards, count);
@@ -206,18 +212,25 @@ void CardCollection::trade(ProfileCommands command, const std::vector<int32_t>& 
             m_user.cardPoints -= points;
             add(cards, -count);
         },
-        [](const AccountAnswer&) {});
+        [refused](const AccountAnswer& answer) {
+            if (!answer.success && refused) refused();
+        });
 }
 
-void CardCollection::BuyCards(const std::vector<int32_t>& cards)
+void CardCollection::BuyCards(const std::vector<int32_t>& cards, const std::function<void()>& refused)
 {
     const int32_t cost = costOf(cards);
-    if (!cards.empty() && cost <= m_user.cardPoints) trade(ProfileCommands::BuyCards, cards, 1, -cost);
+    if (cards.empty()) return;
+    if (cost <= m_user.cardPoints) return trade(ProfileCommands::BuyCards, cards, 1, -cost, refused);
+    // points were spent on another machine after the player chose the cards
+    constexpr auto kReason = ErrorCodes::ERROR_CODE__BUYCARDS__NOT_ENOUGH_POINTS;
+    m_user.context.showError(kReason, explainRefusal(kReason));
+    if (refused) refused();
 }
 
-void CardCollection::SellCards(const std::vector<int32_t>& cards)
+void CardCollection::SellCards(const std::vector<int32_t>& cards, const std::function<void()>& refused)
 {
-    if (!cards.empty()) trade(CashInCards, cards, -1, kPointsForACard * int32_t(cards.size()));
+    if (!cards.empty()) trade(CashInCards, cards, -1, kPointsForACard * int32_t(cards.size()), refused);
 }
 
 // ---- Packs

@@ -30,6 +30,8 @@ public:
     void refresh();
     /// Takes the cards, packs, daily cards or balances of an answer.
     void takeOver(const AccountAnswer& answer);
+    /// Whether the account server has told the player's aurei and card points since the login.
+    bool areBalancesKnown() const { return m_hasToldAurei && m_hasToldCardPoints; }
 
     // ---- Cards
     int32_t GetCardCount(Cards card) const;
@@ -39,9 +41,9 @@ public:
     bool PlayCard(Cards card, CardPlayModes mode, const Lifetime& owner, std::function<void(bool isPlayed)> then);
     bool PlayCard(Cards card, CardPlayModes mode, Lifetime&& owner,
                   std::function<void(bool isPlayed)> then) = delete;  // a temporary owner would end before the answer
-    /// Buys cards for card points, or sells them.
-    void BuyCards(const std::vector<int32_t>& cards);
-    void SellCards(const std::vector<int32_t>& cards);
+    /// Buys cards for card points, or sells them. `refused` runs if the account server doesn't accept it.
+    void BuyCards(const std::vector<int32_t>& cards, const std::function<void()>& refused = {});
+    void SellCards(const std::vector<int32_t>& cards, const std::function<void()>& refused = {});
     static int32_t costOf(const std::vector<int32_t>& cards);
 
     // ---- Packs
@@ -72,7 +74,8 @@ private:
     void sendOrder(ProfileCommands command, std::string argument, std::string body, std::function<void()> undo,
                    Then then);
     void refreshBalances();
-    void trade(ProfileCommands command, const std::vector<int32_t>& cards, int32_t count, int32_t points);
+    void trade(ProfileCommands command, const std::vector<int32_t>& cards, int32_t count, int32_t points,
+               const std::function<void()>& refused);
     void add(const std::vector<int32_t>& cards, int32_t count);
     void addPacks(int32_t packID, int32_t count);
     void takeCatalogue(std::vector<ZelcorCardPackCatalogueEntry> entries);
@@ -92,5 +95,7 @@ private:
     int m_numSentOrders = 0;     // in total
     int64_t m_lastRefresh = 0;   // in milliseconds of the clock; 0: refresh as soon as possible
     bool m_isUnsure = false;     // the data may differ from the account's, for example after a lost answer
+    bool m_hasToldAurei = false;
+    bool m_hasToldCardPoints = false;
     Lifetime m_lifetime;
 };

@@ -8,6 +8,7 @@
 #include "client/city/TileMapManager.h"
 #include "client/city/TileSprites.h"
 #include "client/city/Walkers.h"
+#include "client/city/pages/BuildingPicture.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
@@ -314,10 +315,17 @@ TEST(CityTilesTest, fortsAndColoniesShowTheirState)
         return processTileElement(city, 40, lowestRow, viewer, kNow);
     };
     Building fort = city.build(500, buildingTypes::Fort, 40, 58);
-    EXPECT_EQ(tileFor(neighbour).mapGraphicCollectionData.spriteName, "Fort_01_with_banner");
+    const auto pictureFor = [&](const CityViewer& viewer) {
+        const int state = pictureStateOf(fort, city, /*isOwn=*/&viewer == &owner);
+        const std::string onMap = tileFor(viewer).mapGraphicCollectionData.spriteName;
+        EXPECT_EQ(picturePieces(buildingTypes::Fort, 1, state).front().sprite.spriteName, onMap)
+            << "on the fort's page";
+        return onMap;
+    };
+    EXPECT_EQ(pictureFor(neighbour), "Fort_01_with_banner");
     fort.set_B1_FortDamaged(40);
-    EXPECT_EQ(tileFor(neighbour).mapGraphicCollectionData.spriteName, "Fort_02_without_banner");
-    EXPECT_EQ(tileFor(owner).mapGraphicCollectionData.spriteName, "Fort_02_with_banner");
+    EXPECT_EQ(pictureFor(neighbour), "Fort_02_without_banner");
+    EXPECT_EQ(pictureFor(owner), "Fort_02_with_banner");
     EXPECT_TRUE(tileFor(owner).isBurning);
     fort.set_B5_RepairCompleteTime(2 * kNow);  // the repair has begun
     EXPECT_FALSE(tileFor(owner).isBurning);

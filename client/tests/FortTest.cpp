@@ -105,6 +105,33 @@ TEST_F(FortTest, wallsArePlacedAsFarAsThePointsLast)
     EXPECT_FALSE(placement.IsPlacing());
 }
 
+// The connection may fail while the player plans, or an enemy may attack.
+TEST_F(FortTest, unsavedChangesOutliveTheSession)
+{
+    const auto reopened = [this] {
+        return FortPlans(anna->client, {.purpose = BattleOpening::Purpose::PlanBuilding, .ID = forumID});
+    };
+    ASSERT_TRUE(plans->PlaceNewPlanItem(kTower, {50, 40}));
+    plans->storeChanges();
+    EXPECT_EQ(reopened().CountItemType(kTower), 1);
+    EXPECT_TRUE(reopened().PlanHasBeenAltered());
+
+    damage();
+    fetchFort();
+    EXPECT_EQ(reopened().CountItemType(kTower), 0) << "the stored plan is repaired first";
+    fort().damageData.reset();
+    fetchFort();
+    EXPECT_EQ(reopened().CountItemType(kTower), 1);
+
+    ASSERT_TRUE(save());
+    EXPECT_FALSE(reopened().PlanHasBeenAltered());
+    plans->DeletePlanItem({50, 40});
+    plans->storeChanges();
+    EXPECT_EQ(reopened().CountItemType(kTower), 0);
+    plans->discardChanges();
+    EXPECT_EQ(reopened().CountItemType(kTower), 1);
+}
+
 // The player may tap the next card, or leave, before confirming a wall.
 TEST_F(FortTest, aWallThatWasDrawnOutIsKept)
 {

@@ -9,6 +9,7 @@
 #include "client/tests/OnePlayer.h"
 #include "loc/Markup.h"
 #include "loc/texts/Battles.h"
+#include "loc/texts/EmpireMap.h"
 #include "model/city/CityHistory.h"
 #include "model/empire/EmpireFile.h"
 #include "model/rules/CommandPoints.h"
@@ -374,6 +375,18 @@ TEST_F(HudTest, enemyLegionsAreReportedUntilADefenderArrives)
     guard.hostile = false;
     places.legions = {enemy, guard};
     EXPECT_EQ(findBesiegedPlace(user(), now), 0);
+
+    Legion& own = static_cast<Player&>(user()).legions.emplace_back();
+    own.legionID = 902;
+    own.fortHealthPercent = 100;
+    own.currentShard = ownTown;
+    places.legions = {enemy};
+    EXPECT_EQ(explainSiege(user(), ownTown, now), Loc::EmpireMap::key_LegionInsideGuardsNothing());
+    EXPECT_EQ(describeThreat(user(), ownTown, now), Loc::EmpireMap::key_LegionInsideGuardsNothing());
+    EXPECT_FALSE(needsGuard(user(), ownTown, now)) << "the threat is described instead";
+    own.currentShard = -1;
+    own.startShard = own.destShard = ownTown;
+    EXPECT_EQ(explainSiege(user(), ownTown, now), Loc::Battles::key_HoldYourPlace());
 }
 
 // The predicted yield is what the server grants.

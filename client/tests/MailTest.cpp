@@ -205,6 +205,14 @@ TEST_F(MailTest, TheCityReceivesChatMessages)
     EXPECT_EQ(bruno.chat.messages().front().message, "Who sells wood?");
 }
 
+TEST_F(MailTest, ALostCityRefusesChatMessagesWithAReason)
+{
+    anna.client.user.cities.importUserShardEntries({});
+    anna.readChat();
+    EXPECT_FALSE(anna.chat.send("Farewell", anna.panel, {}));
+    EXPECT_THAT(anna.errors, ElementsAre(ERROR_CODE_CHAT__NO_SHARD_PRESENCE));
+}
+
 TEST_F(MailTest, EachDowntimeWarningAppearsOnce)
 {
     ClientUserData& user = anna.client.user;

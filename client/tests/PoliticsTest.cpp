@@ -131,6 +131,11 @@ TEST_F(Politics, theDuxAcceptsApplicationsToAHouse)
     annasAlliance.refreshUserAlliance();
     for (int i = 0; i < 8; ++i) tick();  // the empire's files contain no applications, but must not remove this one
     ASSERT_EQ(annasAlliance.UserAlliance()->houseApplications->size(), 1u);
+    annasAlliance.ChangeHouseMemberStatus(applicant, SetHouseApplicationAccept, owner, {});
+    anna.update();
+    EXPECT_EQ(world.alliances.find(applicant)->houseAppliedToID, toInt(Mars)) << "it would lose the house at midnight";
+    world.alliances.find(applicant)->NumMembers = world.settings().AllianceMembersNeededToJoinHouse;
+    for (int i = 0; i < 4; ++i) tick();
     EXPECT_TRUE(annasAlliance.ChangeHouseMemberStatus(applicant, SetHouseApplicationAccept, owner, {}));
     anna.update();
     EXPECT_EQ(world.alliances.find(applicant)->HouseID, toInt(Mars));

@@ -2,24 +2,26 @@
 
 #include <gtest/gtest.h>
 
-// `goods` stands for a value of the city's image, to which the server adds ten in the update after `lastUpdateWithout`.
+// `goods` stands for a value of the city's image, to which the server adds ten in the update after
+// `lastUpdateWithoutChange`.
 TEST(ClientFakingTest, aChangeCountsOnceWheneverTheAnswerArrives)
 {
-    for (const int64_t lastUpdateWithout : {98, 99, 100, 101, 104}) {
+    for (const int64_t lastUpdateWithoutChange : {98, 99, 100, 101, 104}) {
         Shard shard(0);
         ClientFaking predictions;
         int goods = 0;
         const auto takeUpdate = [&](int64_t updateID) {
             shard.updateID = updateID;
-            goods = updateID > lastUpdateWithout ? 10 : 0;
+            goods = updateID > lastUpdateWithoutChange ? 10 : 0;
             predictions.applyEarlyShardUpdateData(shard);
         };
         takeUpdate(100);
-        predictions.addEarlyShardUpdateData(shard, lastUpdateWithout, [&](Shard&) { goods += 10; });
-        EXPECT_EQ(goods, 10) << "at once; last update without the change: " << lastUpdateWithout;
+        predictions.addEarlyShardUpdateData(shard, lastUpdateWithoutChange, [&](Shard&) { goods += 10; });
+        EXPECT_EQ(goods, 10) << "at once; last update without the change: " << lastUpdateWithoutChange;
         for (int64_t updateID = 101; updateID < 107; ++updateID) {
             takeUpdate(updateID);
-            EXPECT_EQ(goods, 10) << "update " << updateID << "; last update without the change: " << lastUpdateWithout;
+            EXPECT_EQ(goods, 10) << "update " << updateID
+                                 << "; last update without the change: " << lastUpdateWithoutChange;
         }
     }
 }

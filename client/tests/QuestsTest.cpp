@@ -12,7 +12,7 @@ namespace {
 
 using enum Quest_Stage_Name;
 
-std::string countsOf(const Player& player) { return toJson(player.quests); }
+std::string questsAsText(const Player& player) { return toJson(player.quests); }
 
 struct QuestsTest : OnePlayer {
     void SetUp() override
@@ -104,16 +104,15 @@ TEST_F(QuestsTest, areCompletedByTheirDeedsAndPaidOnce)
         EXPECT_FALSE(client.quests.advanceQuest(quest, panel, {}));
         deed();
         anna.update();
-        EXPECT_EQ(countsOf(client.user), countsOf(citizen())) << "client and server count alike";
+        EXPECT_EQ(questsAsText(client.user), questsAsText(citizen())) << "client and server count alike";
         ASSERT_TRUE(state(quest).canAdvance);
 
         int paid = 0;
-        anna.errors.clear();
         EXPECT_TRUE(client.quests.advanceQuest(quest, panel, [&](bool) { ++paid; }));
         client.quests.advanceQuest(quest, panel, [&](bool) { ++paid; });
         anna.update();
         EXPECT_EQ(paid, 1);
-        EXPECT_EQ(countsOf(client.user), countsOf(citizen()));
+        EXPECT_EQ(questsAsText(client.user), questsAsText(citizen()));
         EXPECT_EQ(findOpenQuest(client.user.quests, stage), nullptr);
         EXPECT_EQ(client.user.quests.branchBuilding->size(), 5u) << "the server has opened other quests";
         EXPECT_NEAR(client.user.CommandPoints(), citizen().commandPoints(), 0.2);
@@ -195,7 +194,7 @@ TEST_F(QuestsTest, playersWithoutACityHaveNoQuests)
     EXPECT_TRUE(client.quests.getQuestDisplayData(quest.branch).empty());
     client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Senate);
     anna.update();
-    EXPECT_TRUE(anna.errors.empty()) << "the server would refuse it";
+    EXPECT_TRUE(anna.errors.empty()) << "no call is sent, since the server would refuse it";
 }
 
 }

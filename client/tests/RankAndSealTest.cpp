@@ -51,19 +51,19 @@ TEST_F(RankAndSealTest, aPromotionGivesTheSameOnClientAndServer)
 TEST_F(RankAndSealTest, lossesAreKnownInAdvance)
 {
     setRank(9);
-    Player full = client.user;
-    full.coinBase = full.commandPointBase = full.tacticalPointBase = 0;
-    EXPECT_EQ(RankUp::findLosses(full), std::vector<Loss>());
-    full.coinBase = 1e9;
-    full.tacticalPointBase = full.tacticalPointCap - 1;
-    const std::vector<Loss> losses = RankUp::findLosses(full);
+    Player player = client.user;
+    player.coinBase = player.commandPointBase = player.tacticalPointBase = 0;
+    EXPECT_EQ(RankUp::findLosses(player), std::vector<Loss>());
+    player.coinBase = 1e9;
+    player.tacticalPointBase = player.tacticalPointCap - 1;
+    const std::vector<Loss> losses = RankUp::findLosses(player);
     ASSERT_EQ(losses.size(), 1u) << "tactical points aren't listed, since they refill by themselves";
     EXPECT_EQ(losses[0].commodity, Commodities::fakeCoin);
-    const RankGifts gifts = giftsThatFit({{Commodities::fakeCoin, 100}, {Commodities::fakeTacticalPoints, 4}}, full);
+    const RankGifts gifts = giftsThatFit({{Commodities::fakeCoin, 100}, {Commodities::fakeTacticalPoints, 4}}, player);
     EXPECT_EQ(gifts, (RankGifts{{Commodities::fakeCoin, 0}, {Commodities::fakeTacticalPoints, 1}}));
 }
 
-/// Only the lost reply contained the rank, so the client takes it from the city.
+/// The reply with the new rank is lost, so the client reads the rank from the city.
 TEST_F(RankAndSealTest, aLostAnswerKeepsTheNewRank)
 {
     setRank(9);
@@ -109,6 +109,7 @@ TEST_F(RankAndSealTest, theRegionLimitsTheRank)
 TEST_F(RankAndSealTest, politicsUnlockTheResearchOfGods)
 {
     Player player;
+    // The first level unlocks Ceres, the second one Mercury.
     completeResearch(player, Researches::Senate_Politics);
     completeResearch(player, Researches::Senate_Politics);
     EXPECT_EQ(getResearchLevel(player.researches, Researches::Senate_God_Mercury_Worship), 1);
@@ -142,7 +143,8 @@ TEST(RankGifts, aRankOnlyListsResearchesThatItUnlocks)
     using enum Researches;
     using Opened = std::vector<Researches>;
     const std::vector<ResearchItem> politician{{.researchItem = Senate_Politics, .level = 1}};
-    EXPECT_EQ(researchesOpenedBy(40, {}), (Opened{Iron_Production, Senate_Politics})) << "no god listens yet";
+    EXPECT_EQ(researchesOpenedBy(40, {}), (Opened{Iron_Production, Senate_Politics}))
+        << "researches of gods need politics";
     EXPECT_FALSE(std::ranges::count(researchesOpenedBy(60, {}), Senate_Fanaticism));
     EXPECT_TRUE(std::ranges::count(researchesOpenedBy(60, politician), Senate_Fanaticism));
 }

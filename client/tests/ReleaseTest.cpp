@@ -35,7 +35,7 @@ TEST(RuntimeVersionCodeParser, refusesOutdatedClients)
         {{503, versionFile(1, 4, 12), {}}, false},  // the last known version counts
         {{200, versionFile(0, 9, 99), {}}, true},
         {{0, {}, "no line"}, true},
-        {{200, "VERSION_MAJOR_UPLOADED=1\n", {}}, false},
+        {{200, "VERSION_MAJOR_UPLOADED=1\n", {}}, false},  // incomplete
         {{200, "=\n\nVERSION_MINOR_UPLOADED\n" + versionFile(1, 4, 12), {}}, true},
         {{200, versionFile(9, 0, 0) + versionFile(1, 0, 0), {}}, true},  // the last line counts
     };
@@ -76,10 +76,10 @@ TEST(Release, onlyAcceptsFilesInsideTheGamesFolder)
         readFileList(programLine + "bin/pomerium\t" + md5 + "\t01/01/2030 00:00:00\r\na.db\t" + md5 +
                      "\nshare\\map.txt\t" + md5 + "\nPatcher/run\t" + md5 + "\nPatcher/data\t" + md5 + "\n");
     ASSERT_TRUE(files);
-    ASSERT_EQ(files->size(), 3u);
+    ASSERT_EQ(files->size(), 3u) << "without the program and the path that is too short";
     EXPECT_EQ(files->front().path, "share/map.txt");
 
-    // With the checksums of the files in the player's folder; "" = missing
+    // The parameters are the checksums of the installed files; "" = the file is missing.
     const auto newsFor = [&](const std::string& map, const std::string& patcher, const std::string& data) {
         ReleaseNews news;
         addIfChanged((*files)[0], map, "Patcher/run", news);

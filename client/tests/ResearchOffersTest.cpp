@@ -17,6 +17,7 @@ struct ResearchOffersTest : OneScholar {
     void SetUp() override
     {
         OneScholar::SetUp();
+        // Of the researches that a newcomer has completed, only this one is kept.
         prepareResearch([](Researches research) { return research == Coin_Cap; });
     }
 };
@@ -30,7 +31,7 @@ std::string textOf(const std::vector<ResearchEffect>& effects)
 
 }
 
-// Researches without a reason are those that the rules allow; all others have one.
+// An offer gives a reason if the rules refuse to start the research, and only then.
 TEST_F(ResearchOffersTest, offersWhatCanBeStarted)
 {
     int numOpen = 0;
@@ -120,7 +121,7 @@ TEST_F(ResearchOffersTest, categoriesEndWithTheirLastResearch)
     InPlayAccountCard& card = client.user.accountCards.emplace_back();
     card.cardType = Cards::Research_Queue_Level_1;
     card.endTime = client.serverClock.getCurrentSystemTime() + 1h;
-    EXPECT_FALSE(planResearch(client.user, client.research).queue.empty());
+    EXPECT_FALSE(planResearch(client.user, client.research).queue.empty()) << "a free place is shown";
     client.user.researches.clear();
     for (int research = 1; research < toInt(ResearchesEND); ++research) {
         ResearchItem& entry = client.user.researches.emplace_back();
@@ -140,7 +141,7 @@ TEST_F(ResearchOffersTest, completedResearchCantBeCancelled)
     anna.update();
     const int points = citizen().researchPoints;
     const size_t reports = world.reports.listAfter(citizen().userID, 0).size();
-    for (int i = 0; i < 3; ++i) world.tick();
+    for (int i = 0; i < 3; ++i) world.tick();  // until the research is complete
     client.research.cancelResearch(-1, Fish_Warehouse_storage, Lifetime::forever(), [] { ADD_FAILURE(); });
     anna.update();
     EXPECT_EQ(anna.errors, std::vector{ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES});
@@ -182,7 +183,7 @@ TEST(ResearchEffects, tellWhatALevelBrings)
         std::string present;
     } cases[] = {
         {Coin_Cap, 1, "[|600|800]", "[|600|]"},
-        {Fish_Production, 3, "", ""},  // the level is enough
+        {Fish_Production, 3, "", ""},  // the value would only repeat the level
         {Troop_Captain, 3, "", ""},
         {TacticalPower_Deploy, 1, "[timer|5.0|6.0]", "[timer|5.0|]"},
         {TacticalPower_Heal, 2, "[IcnHealth|18.6|20.4 " + Loc::General::key_PerSec() + "]",
@@ -198,7 +199,7 @@ TEST(ResearchEffects, tellWhatALevelBrings)
         {Senate_Fanaticism, 1, "[|16|12 " + Loc::General::key_Hrs() + "]", "[|16 " + Loc::General::key_Hrs() + "|]"},
         {Fortification_Walls, 1, "[IcnHealth|50|55]", "[IcnHealth|50|]"},
         {Fortification_Ballista, 0, "", ""},
-        {Commercial_Commission, 1, "[|2%|3%]", "[|2%|]"},  // as the docks pay
+        {Commercial_Commission, 1, "[|2%|3%]", "[|2%|]"},  // one percent more than the level
     };
     for (const auto& [research, level, next, present] : cases) {
         EXPECT_EQ(textOf(nextEffects(research, level)), next) << nameOf(research) << level;

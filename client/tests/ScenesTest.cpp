@@ -96,13 +96,14 @@ TEST_F(ScenesTest, stayHiddenWhenThePlayerIsLeaving)
         afterCovering = then;
     };
     scenes.OpenShardScene(kOtherCity);
-    anna.client.notices.changed(Topic::CityShown);
+    anna.client.notices.changed(Topic::CityShown);  // about the old city, which must stay hidden
     anna.update();
     EXPECT_EQ(log.back(), "cover");
     afterCovering();
     EXPECT_EQ(anna.client.game.PlayingShardID, kOtherCity);
 }
 
+// A city's updates are ten seconds apart: update 100 is at 1,000,000 milliseconds.
 TEST(GameTick, followsTheServerAtFirstAndJumpsOnlyWhenFarOff)
 {
     const struct {

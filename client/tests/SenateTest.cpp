@@ -106,10 +106,21 @@ TEST_F(SenateTest, oneOfTwoGetsTheSeatAndBothAgree)
         }
     }
 
-    // The next file tells a player what others have changed.
+    // The following files tell a player what others have changed.
     world.senate.leave(anna.client.user.userID);
     for (int file = 0; file < 3; ++file) wait(10);
     EXPECT_FALSE(anna.client.senate.IsUserInSenateOrAntechamber());
+}
+
+/// Players act in the last minutes of a god's day, so the clients must know its end exactly.
+TEST_F(SenateTest, allPlayersKnowWhenTheGodsChange)
+{
+    for (LocalPlayer* player : {&anna, &bruno}) {
+        EXPECT_TRUE(act(*player, EnterAntechamber));
+        player->update();
+        EXPECT_EQ(player->client.senate.senateData->nextChange, world.now().startOf(24h) + 24h);
+        EXPECT_EQ(player->client.senate.senateData->userData->nextProcessTime, world.now().startOf(1h) + 1h);
+    }
 }
 
 // The empire's file only names the fifty strongest players of the antechamber.
@@ -129,7 +140,7 @@ TEST_F(SenateTest, aPlayerBeyondTheFirstFiftyCanStillTakeASeat)
     EXPECT_EQ(anna.client.senate.GetMyNodeID(), kSeat);
 }
 
-// The server doesn't answer these calls after the end, so the client must not send them.
+// The server of an ended world doesn't answer the client's automatic calls, so the client must not send any.
 TEST_F(SenateTest, anEndedWorldCausesNoErrors)
 {
     EXPECT_TRUE(act(anna, EnterAntechamber));
@@ -138,7 +149,7 @@ TEST_F(SenateTest, anEndedWorldCausesNoErrors)
     ASSERT_TRUE(world.hasEnded());
     anna.client.user.isWorldEnded = true;
     anna.client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Senate);
-    anna.client.senate.senateData->activeGod = SenateGods::none;  // the empire's file names another god
+    anna.client.senate.senateData->activeGod = SenateGods::none;  // outdated, so a client in a running world would ask
     wait(20);
     EXPECT_TRUE(anna.errors.empty());
 }
@@ -152,7 +163,7 @@ TEST_F(SenateTest, automaticCallsCauseNoMessages)
     int messages = 0;
     anna.client.showError = [&](ErrorCodes, const std::string&) { ++messages; };
     for (int question = 0; question < 3; ++question) {
-        anna.client.senate.senateData->activeGod = SenateGods::none;  // the empire's file names another god
+        anna.client.senate.senateData->activeGod = SenateGods::none;  // outdated, so the client asks the server
         anna.client.quests.refreshCounts(0ms);
         wait(20);
     }
@@ -163,16 +174,17 @@ TEST_F(SenateTest, seatsCostPointsByTheHourAndGivePowerByTheDay)
 {
     Citizen& citizen = recordOf(anna);
     world.senate.takeSeat(citizen.userID, kSeat);
-    setGodActive(citizen, world.senate.activeGod, true);
-    grantResearch(citizen, getGodResearch(world.senate.activeGod, SenateResearchType::Worship), 3);
-    grantResearch(citizen, getGodResearch(world.senate.activeGod, SenateResearchType::Devotion), 1);
     const SenateGods god = world.senate.activeGod;
+    constexpr int kWorship = 3;  // the level of this research is the power that a day gives
+    setGodActive(citizen, god, true);
+    grantResearch(citizen, getGodResearch(god, SenateResearchType::Worship), kWorship);
+    grantResearch(citizen, getGodResearch(god, SenateResearchType::Devotion), 1);
     wait(kHour);
     constexpr int kPricePerDay = 2 * 4;  // four points for a seat in the lowest row, doubled by the active god
     EXPECT_NEAR(citizen.senatePointLevel, 1e6 - kPricePerDay * GameSettings::senatePointMultiplier / 24., 1);
     waitInOneStep(12 * kHour);
     EXPECT_NE(world.senate.activeGod, god);
-    EXPECT_EQ(getActivePower(citizen, god), 3);
+    EXPECT_EQ(getActivePower(citizen, god), kWorship);
     EXPECT_EQ(anna.client.senate.GetActiveGod(), world.senate.activeGod);
 
     // Players keep their seats during an absence and for an hour after it.
@@ -187,15 +199,16 @@ TEST_F(SenateTest, seatsCostPointsByTheHourAndGivePowerByTheDay)
 
 TEST_F(SenateTest, theTopCircleFillsWithComputerPlayers)
 {
-    const auto inCircle = [&] {
+    const auto countInCircle = [&] {
         return std::ranges::count_if(world.senate.seats, SenateStructure::isNodeIDInCircle, &SenateEmpireData::nodeID);
     };
+    // A single player in the upper chamber would have no opponents, so computer players may enter the circle.
     const auto freeSeat = std::ranges::find_if(SenateStructure::getAllUseableNodes(), [&](const SenateNode& node) {
         return node.sectionInSenate == SenateSection::upperChamber && !world.senate.find(node.nodeID);
     });
     world.senate.takeSeat(recordOf(anna).userID, freeSeat->nodeID);
     for (int day = 0; day < 8; ++day) waitInOneStep(24 * kHour);
-    EXPECT_GT(inCircle(), 0);
+    EXPECT_GT(countInCircle(), 0);
     EXPECT_FALSE(world.senate.find(SenateStructure::EmperorNode)) << "that seat is reserved for players";
 }
 
@@ -267,7 +280,7 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
     EXPECT_GE(votes[size_t(toInt(Commodities::Marble))], 1);
     const int mostVotes = *std::ranges::max_element(votes);
     int numLostAnswers = 0;
-    anna.client.calls.patience = 0;
+    anna.client.calls.patience = 0;  // lost calls aren't repeated, so the client must ask anew
     anna.http.spoil = [&](HttpAnswer& answer) {
         if (numLostAnswers > 0 || answer.body.find("TributeHall_AllocatedRow") == std::string::npos) return;
         answer = {0, {}, "no line"};
@@ -276,18 +289,19 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
     waitInOneStep(11 * kHour + kHour / 2);                      // until midnight, when the hall is restocked
     const TributeTurn& clientsTurn = anna.client.user.tribute;  // before the client has asked
     EXPECT_TRUE(clientsTurn.nextCollectionTime == recordOf(anna).tribute.nextCollectionTime);
-    EXPECT_EQ(clientsTurn.voteType3, Commodities::nothing);
+    EXPECT_EQ(clientsTurn.voteType3, Commodities::nothing) << "a vote only counts until the hall is restocked";
     wait(kHour / 4);  // the clients don't all ask at once
     wait(40);
     EXPECT_EQ(numLostAnswers, 1) << "and the client asks once more";
     const Commodities chosen = settings.TributeHall_Slot_Commodity[3];
-    EXPECT_EQ(chosen, world.tribute.shelves[2].commodity);
+    EXPECT_EQ(chosen, world.tribute.shelves[2].commodity);   // the same shelf, counted from 0
     EXPECT_GE(votes[size_t(toInt(chosen))], mostVotes / 2);  // more votes may have been cast since
     EXPECT_EQ(anna.client.user.tribute.voteType3, Commodities::nothing);
 
     // The lowest row, the 41st, collects last: 41 quarters of an hour after midnight.
     EXPECT_EQ(collect(1), ErrorCodes::ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_READY);
     waitInOneStep(10 * kHour + kHour / 4);
+    // The player's turn has come, but the fifth shelf is empty, and the city has no room for the goods of the first.
     EXPECT_EQ(collect(5), ErrorCodes::ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_ELIGIBLE);
     EXPECT_EQ(collect(1), ErrorCodes::ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES);
 }

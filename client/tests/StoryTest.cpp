@@ -149,8 +149,8 @@ struct StoryTest : testing::TestWithParam<Line> {
             anna->frames();
             do {
                 wait(1);
-            } while (clock.now % 10'000 != 5'000);  // until the current update has arrived
-            wait(10);
+            } while (clock.now % 10'000 != 5'000);  // the middle of a cycle
+            wait(10);                               // until the next update has arrived
         }
         ASSERT_TRUE(isInside() && isDone()) << goal << testing::PrintToString(refusals);
         ASSERT_TRUE(GetParam().answersPerLoss || clientsCity().innerSpace == serversCity().innerSpace) << goal;
@@ -194,63 +194,6 @@ int countRoads(const Shard& shard)
     for (int y = 0; y < ShardLayout::kMapHeight; ++y)
         for (int x = 0; x < ShardLayout::kMapWidth; ++x) roads += shard.tile(x, y).type() == logicType::Road1;
     return roads;
-}
-
-void StoryTest::fightCamp()
-{
-    citizen().coinBase += 100;  // taxes: after the recruitment the player can't afford a battle
-    const Legion* legion = anna->client.user.legions.getThisPlayersLegionInShard(clientsCity().ShardID);
-    ASSERT_TRUE(legion);
-    const int legionID = legion->legionID;
-    const int markerID = legion->currentShardEntityID;
-    IPoint camp;
-    for (int id = ShardLayout::kNumPlayerSlots + 1; id < clientsCity().buildingScanEnd(); ++id)
-        if (const auto building = clientsCity().getBuildingPtr(id);
-            isBarbBuilding(building->Type()) &&
-            clientsCity().getOwnerDataXY(building->X(), building->Y()) == ownPlayer())
-            camp = {building->X(), building->Y()};
-    ASSERT_FALSE(camp.isEmpty());
-    // On the server, a legion stands on its target as soon as the order is accepted.
-    const auto isNear = [&] {
-        return canPlayerAttackLocationWithRangeCheck(serversCity(), *serversCity().getEPtr(markerID), camp.x, camp.y) ==
-               kAccepted;
-    };
-    for (int distance = 3; distance < 9 && !isNear(); ++distance)
-        for (int x = camp.x - distance; x <= camp.x + distance && !isNear(); ++x)
-            for (int y = camp.y - distance; y <= camp.y + distance && !isNear(); ++y) {
-                SetEntityUnitTargetParams march;
-                march.thisEntityID = markerID;
-                march.legionID = legionID;
-                march.atX = x;
-                march.atY = y;
-                if (SetEntityUnitTarget::check(clientsCity(), anna->client.user, march) != kAccepted) continue;
-                anna->client.act<SetEntityUnitTarget>(march);
-                anna->frames();
-                wait(GetParam().answersPerLoss ? 5 : 0);  // a lost order delays the next one by that time
-            }
-    ASSERT_TRUE(isNear());
-    wait(20);
-
-    ClientBattles& battles = anna->client.battles;
-    until(
-        "the camp is beaten", [&] { return battles.result() && !getMapBuildingPtrXY(serversCity(), camp.x, camp.y); },
-        [&] {
-            if (battles.isWaitingForResult()) return;
-            battles.PreBattle(clientsCity().ShardID, legionID, camp.x, camp.y, ClientBattles::Target::Building);
-            anna->frames();
-            if (!anna->client.scenes.IsInBattleScene()) return;
-            battles.DoBattle();
-            anna->frames();
-            if (battles.currentBattleMode() != ClientBattleMode::BattleRun) return battles.leave();
-            placeCohorts(battles);
-            for (int frame = 0; frame < 100'000 && !battles.map.gameOver(); ++frame) battles.update(.05);
-            for (int frame = 0; frame < 100; ++frame) battles.update(.05);  // the last defenders fall after the victory
-            for (int i = 0; i < 10 && battles.isWaitingForResult(); ++i) {
-                anna->frames();
-                wait(3);
-            }
-            if (battles.result()) battles.leave();
-        });
 }
 
 void StoryTest::buildRoadAndHouse()
@@ -331,6 +274,63 @@ void StoryTest::refillLegion()
             anna->client.calls.send(recruit, panel, [this](const ApplyFormations_ReturnData& reply) {
                 if (reply.Success) anna->client.user.legions.setLegions(reply.legions);
             });
+        });
+}
+
+void StoryTest::fightCamp()
+{
+    citizen().coinBase += 100;  // as from taxes, since the recruitment leaves too little for a battle
+    const Legion* legion = anna->client.user.legions.getThisPlayersLegionInShard(clientsCity().ShardID);
+    ASSERT_TRUE(legion);
+    const int legionID = legion->legionID;
+    const int markerID = legion->currentShardEntityID;
+    IPoint camp;
+    for (int id = ShardLayout::kNumPlayerSlots + 1; id < clientsCity().buildingScanEnd(); ++id)
+        if (const auto building = clientsCity().getBuildingPtr(id);
+            isBarbBuilding(building->Type()) &&
+            clientsCity().getOwnerDataXY(building->X(), building->Y()) == ownPlayer())
+            camp = {building->X(), building->Y()};
+    ASSERT_FALSE(camp.isEmpty());
+    // On the server, a legion stands on its target as soon as the order is accepted.
+    const auto isNear = [&] {
+        return canPlayerAttackLocationWithRangeCheck(serversCity(), *serversCity().getEPtr(markerID), camp.x, camp.y) ==
+               kAccepted;
+    };
+    for (int distance = 3; distance < 9 && !isNear(); ++distance)
+        for (int x = camp.x - distance; x <= camp.x + distance && !isNear(); ++x)
+            for (int y = camp.y - distance; y <= camp.y + distance && !isNear(); ++y) {
+                SetEntityUnitTargetParams march;
+                march.thisEntityID = markerID;
+                march.legionID = legionID;
+                march.atX = x;
+                march.atY = y;
+                if (SetEntityUnitTarget::check(clientsCity(), anna->client.user, march) != kAccepted) continue;
+                anna->client.act<SetEntityUnitTarget>(march);
+                anna->frames();
+                wait(GetParam().answersPerLoss ? 5 : 0);  // a lost order delays the next one by that time
+            }
+    ASSERT_TRUE(isNear());
+    wait(20);
+
+    ClientBattles& battles = anna->client.battles;
+    until(
+        "the camp is beaten", [&] { return battles.result() && !getMapBuildingPtrXY(serversCity(), camp.x, camp.y); },
+        [&] {
+            if (battles.isWaitingForResult()) return;
+            battles.PreBattle(clientsCity().ShardID, legionID, camp.x, camp.y, ClientBattles::Target::Building);
+            anna->frames();
+            if (!anna->client.scenes.IsInBattleScene()) return;
+            battles.DoBattle();
+            anna->frames();
+            if (battles.currentBattleMode() != ClientBattleMode::BattleRun) return battles.leave();
+            placeCohorts(battles);
+            for (int frame = 0; frame < 100'000 && !battles.map.gameOver(); ++frame) battles.update(.05);
+            for (int frame = 0; frame < 100; ++frame) battles.update(.05);  // the last defenders fall after the victory
+            for (int i = 0; i < 10 && battles.isWaitingForResult(); ++i) {
+                anna->frames();
+                wait(3);
+            }
+            if (battles.result()) battles.leave();
         });
 }
 

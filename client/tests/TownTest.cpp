@@ -116,7 +116,8 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     EXPECT_LT(storeOf(anna).getCommodity(Commodities::Wood), wood) << "paid by the player's city";
     EXPECT_EQ(client.deeds.storeIn(world.cityID())->amountOf(Commodities::Wood),
               storeOf(anna).getCommodity(Commodities::Wood));
-    EXPECT_EQ(bruno.client.check<BuildInTown>(request), kAccepted) << "the client can't know yet";
+    EXPECT_EQ(bruno.client.check<BuildInTown>(request), kAccepted)
+        << "this client hasn't heard of the new building yet";
     EXPECT_EQ(countResourceShardBuildingsUnderConstruction(town(), anna.client.user.userID), 1) << "one team is busy";
 
     // A completed building produces for all players, and collectors find more cargoes.
@@ -125,11 +126,12 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     EXPECT_GT(findColony(town())->storedCommodities(), 0);
     town().getBuildingPtr(buildingID)->set_buildingUpgradeRank(50);
     passOnServer(8 * kHour);
-    EXPECT_EQ(countAvailableCargoes(world.places, townID, world.now()), 6) << "all that a new colony holds";
+    EXPECT_EQ(countAvailableCargoes(world.places, townID, world.now()), 6)
+        << "five of the town, and one of the colony, which is full";
     town().getBuildingPtr(buildingID)->set_buildingUpgradeRank(1);
     takeCargoes(world, townID, 2);
     EXPECT_EQ(countAvailableCargoes(world.places, townID, world.now()), 4);
-    EXPECT_EQ(countColonyCargoes(town()), 0);
+    EXPECT_EQ(countColonyCargoes(town()), 0) << "the colony's cargoes are taken first";
 
     // Returning barbarians don't settle near the building.
     ASSERT_TRUE(settleBarbarians(town(), {request.atX, request.atY}, 2));
@@ -159,7 +161,7 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
         EXPECT_EQ(findOpenQuest(player->quests, quest.stageName)->data, 1) << "the quest is done on client and server";
     EXPECT_EQ(town().getBuildingPtr(buildingID)->buildingUpgradeRank(), 2);
     EXPECT_EQ(bruno.client.shards.playingShard()->getBuildingPtr(buildingID)->buildingUpgradeRank(), 2);
-    upgradeRequest.upgrade = false;
+    upgradeRequest.upgrade = false;  // moves the building instead
     EXPECT_EQ(bruno.client.check<UpgradeInTown>(upgradeRequest), ERROR_CODE_MOVEBUILDING__CANT_MOVE_IN_THISSHARD);
     upgradeRequest.thisBuildingID = -buildingID;  // negative: cancels the upgrade
     EXPECT_EQ(bruno.client.check<UpgradeInTown>(upgradeRequest), ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS);
@@ -227,7 +229,7 @@ TEST_F(TownTest, isClearedOfScrubByItsCity)
     for (const Shard* shownTown : {&town(), anna.client.shards.playingShard()})
         EXPECT_EQ(shownTown->tile(location % ShardLayout::kMapWidth, location / ShardLayout::kMapWidth).type(),
                   logicType::Grass);
-    EXPECT_EQ(storeOf(anna).getCommodity(Commodities::Wood), wood) << "no collector carries it home";
+    EXPECT_EQ(storeOf(anna).getCommodity(Commodities::Wood), wood) << "no collector carries the wood home";
     clear.commodity = Commodities::Wood;
     EXPECT_EQ(anna.client.check<CreateWorkerCommand>(clear),
               ERROR_CODE_CREATE_WORKER_COMMAND__NO_VALID_BUILDING_SELECTED);

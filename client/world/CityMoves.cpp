@@ -105,7 +105,7 @@ bool CityMoves::relocateCity(int64_t oldShardID, int64_t newShardID, int32_t slo
     });
 }
 
-// ---- From the island to the main world, which reserves the plot first
+// ---- From the newcomers' island to the main world
 
 bool CityMoves::migrateOutOfFeedinAuto()
 {
@@ -124,7 +124,7 @@ void CityMoves::migrate(int64_t newShardID, int32_t slot)
         takeLists(reply, reply.newShardID);
         if (!reply.Success) return cancelMove();
         m_watch.avoidNoCityCheckForAWhile();
-        if (reply.crossworld) return leftIsland();
+        if (reply.crossworld) return leftIsland();  // the client has to log in to the main world
         m_user.takeOver(reply);
         m_user.vault.setTransientItems(reply.transientItems);
         m_user.legions.takeOver(reply);
@@ -133,7 +133,7 @@ void CityMoves::migrate(int64_t newShardID, int32_t slot)
     });
 }
 
-// The game doesn't use this yet.
+// The main world reserves the plot first. The game doesn't use this yet.
 
 bool CityMoves::migrateOutOfFeedin(int64_t newShardID, int32_t slot)
 {

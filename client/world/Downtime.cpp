@@ -13,8 +13,8 @@ namespace {
 constexpr int64_t kLogoutBefore = 15;  // seconds until the servers close
 constexpr int kNumWarnings = 4;
 constexpr int64_t kMinutesAhead[kNumWarnings] = {24 * 60, 4 * 60, 60, 10};  // when each warning is due
-// If fewer minutes than these are left when a warning is shown, the next one would follow shortly and is left out.
-constexpr int64_t kReplacesNext[kNumWarnings] = {270, 80, 14, 0};
+// A warning that is shown with fewer minutes left than this replaces the next one, which would follow shortly.
+constexpr int64_t kReplacesNextBelow[kNumWarnings] = {270, 80, 14, 0};
 
 }
 
@@ -32,12 +32,13 @@ void Downtime::update()
         return;
     }
 
+    const bool isTooEarly = seconds > kMinutesAhead[0] * 60;
+    if (isTooEarly) return;
     const int64_t minutes = seconds / 60;
     int warning = 0;
     while (warning < kNumWarnings && minutes <= kMinutesAhead[warning]) ++warning;
-    const bool isTooEarly = seconds > kMinutesAhead[0] * 60;  // `minutes` is rounded down
-    if (isTooEarly || warning <= m_lastWarning) return;
-    m_lastWarning = minutes < kReplacesNext[warning - 1] ? warning + 1 : warning;
+    if (warning <= m_lastWarning) return;
+    m_lastWarning = minutes < kReplacesNextBelow[warning - 1] ? warning + 1 : warning;
     if (minutes < 1) return warn(Loc::Error::key_ServerIsDown());
     const TimeStyle timeInWords{
         .humanReadable = true, .numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true};

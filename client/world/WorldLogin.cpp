@@ -69,7 +69,7 @@ void WorldLogin::stayOutside()
 void WorldLogin::askMainWorld(const LoginUserAccountToken_ReturnData& login)
 {
     GetInitialShardInfoParamsCW request{.thisShardID = m_game.RealWorldID};
-    // Every call contains these, and the following one is the first to need them.
+    // Every call names the user and the session; the call below is the first that needs them.
     m_context.calls.userID = login.userID;
     m_context.calls.sessionID = login.sessionID;
     m_context.calls.sendToMainWorld(

@@ -50,7 +50,7 @@ private:
     ClientUserData& m_user;
     ShardHandling& m_shards;
     EmpireVillages& m_empire;
-    std::string m_futureMap = "EmpireMap2";  // map of the main world, until that world has told its name
+    std::string m_futureMap = "EmpireMap2";  // the main world's map, until that world has named the right one
     std::function<void()> m_failed;
     int m_attempt = 0;
     Pause m_pause;  // between two calls to the main world

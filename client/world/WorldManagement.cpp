@@ -110,7 +110,8 @@ void WorldManagement::setDowntimeMessage(const ZelcorWorldsResponse& worlds)
     case 3: m_downtimeMessage = Loc::Error::key_DowntimeMessage_Patch(); return;
     default: break;
     }
-    constexpr int kLastKnownMessage = 3;  // the client has no text for higher numbers; 0: the server sends the text
+    // The server sends the text of message 0. For numbers that the client doesn't know there is no text.
+    constexpr int kLastKnownMessage = 3;
     if (worlds.messageid > kLastKnownMessage || !worlds.messages) return;
     const std::string language = inSmallLetters(LocalizationManager::CurrentLanguageCode());
     for (const ZelcorDowntimeMessages& message : *worlds.messages) {

@@ -14,7 +14,8 @@ namespace engine {
 void DrawnLayer::sync(MapLayer& layer, const MapSight& sight, const QRectF& ground, MapTextures& textures)
 {
     const bool isInView = layer.opacity > 0 && (layer.area.isNull() || layer.area.intersects(ground));
-    m_isShown = isInView && (!layer.corners.empty() || layer.write);
+    const bool hasCorners = !layer.corners.empty() || layer.write;  // `write` adds those of a static layer when needed
+    m_isShown = isInView && hasCorners;
     if (!isInView) *this = DrawnLayer();  // frees the buffers of a map's invisible parts
     if (!m_isShown) return;
 
@@ -37,7 +38,7 @@ void DrawnLayer::sync(MapLayer& layer, const MapSight& sight, const QRectF& grou
 
     const bool isNew = setIfDifferent(m_edition, layer.edition);
     if (isNew) upload(layer);
-    if (m_isStill) fingerprint.add(m_edition);
+    if (m_isStatic) fingerprint.add(m_edition);
     else if (isNew || m_fingerprint != fingerprint || m_sortedSquares != sight.squares)
         m_squares.sort(layer, sight, m_right, m_up);
     m_fingerprint = fingerprint;
@@ -46,14 +47,14 @@ void DrawnLayer::sync(MapLayer& layer, const MapSight& sight, const QRectF& grou
 
 void DrawnLayer::upload(MapLayer& layer)
 {
-    m_isStill = bool(layer.write);
-    if (m_isStill) layer.write();
+    m_isStatic = bool(layer.write);
+    if (m_isStatic) layer.write();
     if (!m_corners.isCreated()) m_corners.create();
     m_corners.bind();
     m_corners.allocate(layer.corners.data(), int(layer.corners.size() * sizeof(Corner)));
     m_corners.release();
     m_triangles = layer.triangles;
-    if (!m_isStill) return;
+    if (!m_isStatic) return;
     if (m_triangles.empty())
         for (quint32 first = 0; first < layer.corners.size(); first += 4)
             for (const quint32 corner : kTrianglesOfQuad) m_triangles.push_back(first + corner);
@@ -66,10 +67,10 @@ void DrawnLayer::addTo(std::vector<Fingerprint>& fingerprints) const
 {
     if (!m_isShown) return;
     for (size_t i = 0; i < fingerprints.size(); ++i) {
-        const bool isEmptySquare = !m_isStill && m_squares.fingerprints()[i] == Fingerprint();
+        const bool isEmptySquare = !m_isStatic && m_squares.fingerprints()[i] == Fingerprint();
         if (isEmptySquare) continue;
         fingerprints[i].add(m_fingerprint);
-        if (!m_isStill) fingerprints[i].add(m_squares.fingerprints()[i]);
+        if (!m_isStatic) fingerprints[i].add(m_squares.fingerprints()[i]);
     }
 }
 
@@ -111,8 +112,8 @@ void DrawnLayer::draw(const std::vector<QRect>& parts, const MapSight& sight, co
     QOpenGLShaderProgram* brush = nullptr;
     for (const QRect& part : parts) {
         const std::vector<quint32> withinPart =
-            m_isStill ? std::vector<quint32>() : m_squares.within(part, m_triangles);
-        const std::vector<quint32>& triangles = m_isStill ? m_triangles : withinPart;
+            m_isStatic ? std::vector<quint32>() : m_squares.within(part, m_triangles);
+        const std::vector<quint32>& triangles = m_isStatic ? m_triangles : withinPart;
         if (triangles.empty()) continue;
         if (!brush) brush = &prepare(brushes);
         brush->setUniformValue("matrix", picture.select(part) * sight.matrix);

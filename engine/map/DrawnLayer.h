@@ -30,7 +30,7 @@ private:
 
     bool m_isShown = false;
     bool m_isOpaque = false;
-    bool m_isStill = false;  // always drawn as a whole, since its corners aren't kept for sorting
+    bool m_isStatic = false;  // always drawn as a whole, since its corners aren't kept for sorting
     int m_edition = -1;
     // the directions of the corners' offsets in the world
     QVector3D m_right;

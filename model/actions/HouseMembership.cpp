@@ -61,7 +61,11 @@ ErrorCodes checkDecision(const Alliances& alliances, const Alliance& ownAlliance
     case SetHouseApplicationReject:
     case SetHouseApplicationAccept:
         if (!target || target->houseAppliedToID != ownAlliance.HouseID) return ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED;
-        return action == SetHouseApplicationAccept ? checkRoom(alliances, house, moment) : kAccepted;
+        if (action == SetHouseApplicationReject) return kAccepted;
+        // An alliance that has become too small would lose the house at midnight, and couldn't join another for a week.
+        if (target->NumMembers < moment.settings.AllianceMembersNeededToJoinHouse)
+            return ERROR_CODE_GENERIC_MISMATCHED_VALUES;
+        return checkRoom(alliances, house, moment);
     case CancelApplicationToHouse:
         return ownAlliance.houseAppliedToID < 0 ? ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED : kAccepted;
     default: {  // StandDownAsDux

@@ -37,6 +37,16 @@ bool isInHomeProvince(const MapDefinition& map, const Legion& legion, int64_t sh
     return map.getProvinceID(getXYID(legion.homeShard)) == map.getProvinceID(getXYID(shardID));
 }
 
+/// Returns whether another city has taken the place since the player decided to march there. The legion would then help
+/// an enemy, or attack a friend.
+bool hasChangedHands(const Places& places, const MoveLegionParams& request)
+{
+    const int64_t owner = places.ownerOf(request.targetShardID);
+    const bool isAsExpected = !request.ownerShardID || isSamePlace(owner, *request.ownerShardID) ||
+                              std::max(owner, *request.ownerShardID) < 1;
+    return isClaimableShard(request.targetShardID) && !isAsExpected;
+}
+
 ErrorCodes checkMarch(const Legion& legion, const Player& player, const Places& places, const Moment& moment,
                       int64_t target, bool asFriend)
 {
@@ -150,6 +160,7 @@ ErrorCodes MoveLegion::check(const Player& player, const Places& places, const M
     if (legion->currentShard > 0 || isHomeless) return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP;
     if (isOnItsWay(*legion, moment.now)) return ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING;
     if (!canDoAnything(*legion, moment.now)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
+    if (hasChangedHands(places, request)) return ERROR_CODE_GENERIC_MISMATCHED_VALUES;
     return entersPlace(request) ? checkEntering(*legion, player, places, moment.now)
                                 : checkMarch(*legion, player, places, moment, request.targetShardID, request.asFriend);
 }

@@ -190,7 +190,6 @@ void Alliances::joinHouse(Alliance& alliance, SenateGods house, DateTime now)
 void Alliances::leaveHouse(Alliance& alliance, DateTime now, bool isTooSmall)
 {
     const SenateGods house = HouseIDForClient(alliance);
-    alliance.houseAppliedToID = -1;
     if (house == SenateGods::none) return;
     Election election = duxElection(allInHouse(house));
     election.removeFromOffice(alliance.AllianceID);

@@ -33,7 +33,7 @@ RULE_ROW(TroopLevel,
 
 const RuleTable<TroopRules> kTroops("troops");
 const RuleTable<TroopLevel> kTroopLevels("troop-levels");
-const RuleGrid<eTroopType> kCityWatch("city-watch");
+const RuleGrid<eTroopType> kCityWatch("city-watch");  // the level of each troop, by strength; 0 = not in the watch
 
 const TroopRules& troopRules(eTroopType type)
 {
@@ -118,7 +118,8 @@ eShooterType GetShooterTypeFromTroopType(eTroopType type, int team)
 
 bool isValidPlayerAttackTroopType(eTroopType type, bool barbsAttacking)
 {
-    return kTroops.find(type) && (type >= eTroopType::germanicRabble) == barbsAttacking;
+    const bool isBarbarian = type >= eTroopType::germanicRabble;
+    return kTroops.find(type) && isBarbarian == barbsAttacking;
 }
 
 // Germanic troops below the chief count as Roman; the pictures of old reports depend on it.

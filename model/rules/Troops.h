@@ -24,13 +24,13 @@ struct SEntityParameters {
     float chargeBonus = 0;     // heavy cavalry at full speed
     float buildingDamage = 0;  // 0 = ignores buildings
     float OBSDamage = 0;       // to siege engines
-    // Factors for the damage that the troop itself takes, first of all from siege engines.
-    float OBSMultiplier = 0;
+    // Factors for the damage that the troop itself takes.
+    float OBSMultiplier = 0;  // from siege engines
     float IncomingMissileMultiplier = 0;
     float firepotMultiplier = 0;
     float caltropMultiplier = 0;
     float arrowVolleyMultipier = 0;
-    int bandStrength = 0;
+    int bandStrength = 0;  // from 1 (weak) to 3 (strong); only getBandStrength() uses it
     eCategory damageCategory = eCategory::Unknown;
 
     float getDamageMultiplierFromTargetCategory(eCategory targetCat) const;
@@ -39,6 +39,7 @@ struct SEntityParameters {
 /// Returns nothing for a number that is no troop. Levels are clamped to 0 … 50.
 std::optional<SEntityParameters> getEntityParameters(eTroopType type, int level);
 float getMaxHPS(eTroopType type, int level);
+/// The damage that a level adds, in percent.
 int getTroopLevelPercentUplift(int level);
 
 /// The stem of the names of a troop's texts, pictures and animations. Picts have none.
@@ -56,7 +57,7 @@ eTroopType convertSBattleTroopsTypeToBasicTypes(eTroopType type);
 /// The weapon that a troop shoots with. Team 1 attacks, team 2 defends. Infantry and captains only throw while they
 /// defend.
 eShooterType GetShooterTypeFromTroopType(eTroopType type, int team);
-/// Returns whether a troop can belong to the attacker's side.
+/// Returns whether a troop can belong to the attackers: barbarians if `barbsAttacking`, else Romans.
 bool isValidPlayerAttackTroopType(eTroopType type, bool barbsAttacking);
 eRace getRace(eTroopType type);
 

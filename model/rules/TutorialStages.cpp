@@ -26,19 +26,9 @@ int countPrizes(TutorialSections section)
 
 }
 
-const TutorialStage* findTutorialStage(TutorialStates state)
-{
-    const auto& rows = kStages.rows();  // not sorted by number
-    const auto row = std::ranges::find(rows, state, &TutorialStage::stage);
-    return row == rows.end() ? nullptr : &*row;
-}
+const TutorialStage* findTutorialStage(TutorialStates state) { return kStages.find(state); }
 
-const TutorialPrize* findTutorialPrize(TutorialStates state)
-{
-    const auto& rows = kPrizes.rows();
-    const auto row = std::ranges::find(rows, state, &TutorialPrize::stage);
-    return row == rows.end() ? nullptr : &*row;
-}
+const TutorialPrize* findTutorialPrize(TutorialStates state) { return kPrizes.find(state); }
 
 TutorialSections getCurrentSection(TutorialStates state)
 {
@@ -84,9 +74,8 @@ void grantSkippedResearches(Player& player, TutorialStates state)
     if (!currentStage) return;
     for (const TutorialStage& row : kStages.rows()) {
         if (row.stage == state) return;
-        const auto research = row.section == currentStage->section && row.endedBy == "StartResearch"
-                                  ? valueOf<Researches>(row.endedByItem)
-                                  : std::nullopt;
+        if (row.section != currentStage->section || row.endedBy != "StartResearch") continue;
+        const auto research = valueOf<Researches>(row.endedByItem);
         if (!research || isResearchedOrPlanned(player, *research)) continue;
         completeResearch(player, *research);
         player.researchPoints = std::max(0, player.researchPoints - 1);  // a research costs one
@@ -107,7 +96,7 @@ TutorialResponses filterTutorialEvents(TutorialCalls call, TutorialStates state)
 std::optional<TutorialCalls> tutorialCallOf(std::string_view callName)
 {
     static const auto kCallsByName = [] {
-        // The other calls are named like their deeds.
+        // All calls but this one have the name of their deed.
         std::map<std::string, TutorialCalls, std::less<>> calls{{"manageroad", TutorialCalls::MapChange}};
         for (const auto& [name, value] : enumNames<TutorialCalls>().entries())
             calls.emplace(inSmallLetters(name), TutorialCalls(value));

@@ -24,7 +24,8 @@ TutorialSections getCurrentSection(TutorialStates state);
 /// Returns `Completed` after the last stage of a section.
 TutorialStates getNextStage(TutorialStates state);
 
-/// Counts the prizes of all started sections up to the present stage. During a section, its next prize is included.
+/// Counts the prizes of all started sections up to the present stage. During a section, its next prize is counted as
+/// well, although the player hasn't claimed it yet.
 int calcNumRewardStagesClaimed(TutorialStates state, int startedSections);
 int getTotalTutorialNumPrizes();
 /// Counts the prizes that the player hasn't claimed yet.

@@ -11,7 +11,7 @@ EPtr::BarbState EPtr::getBarbState(int64_t gameTick) const
     case eStates::goingToTask:
     case eStates::waitingForTaskAtHome:
     case eStates::workingAtJob:
-        if (E2_carryingAmount() != 0) return {};
+        if (E2_carryingAmount() != 0) return {};  // a barbarian with a load has no progress to show
         state.activity = BarbActivity::Working;
         break;
     case eStates::fighting: state.activity = BarbActivity::Fighting; break;
@@ -22,7 +22,7 @@ EPtr::BarbState EPtr::getBarbState(int64_t gameTick) const
     if (duration > 0) {
         const int64_t remaining = std::max<int64_t>(E5_ActionStartTick() + duration - gameTick, 0);
         state.secondsRemaining = int(remaining * 1ms / 1s);
-        state.progress = float(remaining) / float(duration);
+        state.progress = float(remaining) / float(duration);  // runs from 1 to 0
     }
     return state;
 }

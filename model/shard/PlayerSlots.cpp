@@ -14,24 +14,24 @@ constexpr int64_t kSecondsPerDay = 24h / 1s;
 constexpr int kNumOtherPlayers = 15;
 constexpr int kThousandthsPerCargo = 1000;
 constexpr int kMaxCargoes = 32'000;
-constexpr int kMaxInHistory = 50'001;  // stands for all larger amounts
-constexpr int kCommoditiesInHistory = kNumCommodities;
+constexpr int kMaxInHistory = 50'001;                   // stands for all larger amounts
+constexpr int kCommoditiesInHistory = kNumCommodities;  // the amounts of today have room for more
 
 int numCards(const ShardResources& resources)
 {
     return std::clamp<int>(resources.SR2_NextFreeCardSlot(), 0, ShardResources::SR_NUM_CITY_CARDS);
 }
 
-ShardInPlayCard readCard(const ShardResources& resources, int slot)
+ShardInPlayCard readCard(const ShardResources& resources, int index)
 {
-    const ShardCardEntry entry = *resources.card(slot);
-    return {slot, entry.SR5_CardStart(), entry.SR3_CardDuration() * 1s / 1ms, entry.SR2_CardType(),
+    const ShardCardEntry entry = *resources.card(index);
+    return {index, entry.SR5_CardStart(), entry.SR3_CardDuration() * 1s / 1ms, entry.SR2_CardType(),
             entry.SR2_CardData()};
 }
 
-void writeCard(ShardResources& resources, int slot, const ShardInPlayCard& card)
+void writeCard(ShardResources& resources, int index, const ShardInPlayCard& card)
 {
-    ShardCardEntry entry = *resources.card(slot);
+    ShardCardEntry entry = *resources.card(index);
     entry.set_SR2_CardType(card.cardType);
     entry.set_SR2_CardData(static_cast<uint16_t>(card.data));
     entry.set_SR5_CardStart(card.startTick);
@@ -63,24 +63,23 @@ void updateRankAndVotes(ShardResources resources, int rank, int64_t gameTick)
 
 bool addCard(ShardResources resources, const ShardInPlayCard& card)
 {
-    const int slot = numCards(resources);
-    if (slot >= ShardResources::SR_NUM_CITY_CARDS) return false;
-    writeCard(resources, slot, card);
-    resources.set_SR2_NextFreeCardSlot(static_cast<int16_t>(slot + 1));
+    const int firstFree = numCards(resources);
+    if (firstFree >= ShardResources::SR_NUM_CITY_CARDS) return false;
+    writeCard(resources, firstFree, card);
+    resources.set_SR2_NextFreeCardSlot(static_cast<int16_t>(firstFree + 1));
     return true;
 }
 
 std::vector<ShardInPlayCard> getShardInPlayCards(const ShardResources& resources)
 {
     std::vector<ShardInPlayCard> cards;
-    for (int slot = 0; slot < numCards(resources); ++slot) cards.push_back(readCard(resources, slot));
+    for (int index = 0; index < numCards(resources); ++index) cards.push_back(readCard(resources, index));
     return cards;
 }
 
 std::vector<ShardInPlayCard> removeExpiredCards(ShardResources resources, int64_t gameTick)
 {
     std::vector<ShardInPlayCard> expired;
-    int count = numCards(resources);
     std::vector<int> holes;
     for (ShardInPlayCard card : getShardInPlayCards(resources)) {
         if (card.startTick + card.duration >= gameTick) continue;
@@ -90,11 +89,12 @@ std::vector<ShardInPlayCard> removeExpiredCards(ShardResources resources, int64_
     }
 
     // The last remaining card moves into each hole. Client and server have to use the same order.
+    int last = numCards(resources) - 1;
     for (const int hole : holes) {
-        while (count > 0 && std::ranges::binary_search(holes, count - 1)) --count;
-        if (hole >= count) break;
-        --count;
-        writeCard(resources, hole, readCard(resources, count));
+        while (std::ranges::binary_search(holes, last)) --last;
+        if (last < hole) break;
+        writeCard(resources, hole, readCard(resources, last));
+        --last;
     }
     if (!expired.empty())
         resources.set_SR2_NextFreeCardSlot(static_cast<int16_t>(numCards(resources) - int(expired.size())));
@@ -146,8 +146,8 @@ void addCurrentCollectionData(ShardResources resources, int forumID, double numC
     using Range = std::numeric_limits<int32_t>;
     const auto amount =
         static_cast<int32_t>(std::clamp<double>(numCargoes * kThousandthsPerCargo, Range::min(), Range::max()));
-    resources.set_SR4_CollectionData(collector,
-                                     resources.SR4_CollectionData(collector) + amount);  // overflow wraps around
+    // The sum wraps around if it exceeds the 32 bits of the record.
+    resources.set_SR4_CollectionData(collector, resources.SR4_CollectionData(collector) + amount);
 }
 
 void addCollectionsByOthers(ShardResources resources, Commodities commodity, int amount)
@@ -176,6 +176,7 @@ void copyDailyCollectionData(Shard& shard, int slotID)
     if (!resources) return;
     for (int collector = 0; collector < kNumOtherPlayers; ++collector) {
         const int amount = resources->SR4_CollectionData(collector);
+        // Rounded down, but to one cargo at least if anything was collected.
         const int cargoes = amount < 1 ? 0 : std::clamp(amount / kThousandthsPerCargo, 1, kMaxCargoes);
         resources->set_SR2_YesterdaysCollectionData(collector, static_cast<int16_t>(cargoes));
         resources->set_SR4_CollectionData(collector, 0);

@@ -14,10 +14,10 @@ class Shard;
 /// votes changes, the remaining time until the next vote is scaled.
 void updateRankAndVotes(ShardResources resources, int rank, int64_t gameTick);
 
-// Cards in play in a city. They occupy the first entries of the slot, in any order.
+// Cards in play in a city. They occupy the first card entries of the player's slot, in any order.
 
 struct ShardInPlayCard {
-    int slot = 0;  // index of the entry
+    int slot = 0;  // index of the card entry, not the player's slot
     int64_t startTick = 0;
     int64_t duration = 0;
     Cards cardType = Cards::None;

@@ -49,7 +49,8 @@ bool isMapLocationValidForLegionPlacement(const Shard& shard, int x, int y)
 
 bool isMapLocationValidForBarbarianPlacement(const Shard& shard, int x, int y)
 {
-    return isInside(x, y) && shard.tile(x, y).combat() == 0;
+    constexpr int kNoEntity = 0;
+    return isInside(x, y) && shard.tile(x, y).combat() == kNoEntity;
 }
 
 Surroundings testSurroundingRiverTiles(const Shard& shard, int x, int y)
@@ -64,7 +65,8 @@ Surroundings testSurroundingRoadTiles(const Shard& shard, int x, int y)
     return testSurroundings(shard, x, y, [&shard](const Tile& tile) {
         if (tile.isRoad()) return false;
         const auto building = tile.isBuilding() ? shard.getBuildingPtr(tile.building()) : std::nullopt;
-        return !building || !(isForum(building->Type()) || building->Type() == buildingTypes::ExitArch);
+        const bool joinsRoads = building && (isForum(building->Type()) || building->Type() == buildingTypes::ExitArch);
+        return !joinsRoads;
     });
 }
 
@@ -83,9 +85,9 @@ bool setMapType(Shard& shard, int x, int y, logicType newType, bool ignoreLogic)
 {
     Tile tile = shard.tile(x, y);
     const logicType type = tile.type();
-    const bool isOpen = (type >= logicType::Wood && type <= logicType::Amber && type != logicType::Clay) ||
-                        (type >= logicType::Grass && type <= logicType::Ruin) || type == logicType::Scrub;
-    if (!ignoreLogic && !isOpen) return false;
+    const bool canChange = (type >= logicType::Wood && type <= logicType::Amber && type != logicType::Clay) ||
+                           (type >= logicType::Grass && type <= logicType::Ruin) || type == logicType::Scrub;
+    if (!ignoreLogic && !canChange) return false;
     tile.set_type(newType);
     return true;
 }

@@ -30,6 +30,7 @@ Surroundings testSurroundingRoadTiles(const Shard& shard, int x, int y);   // tr
 /// Returns the north-west tile of the building that covers a tile, found by following its tiles on the map; nothing on
 /// open land.
 std::optional<IPoint> findBuildingTopLeft(const Shard& shard, int x, int y);
-/// Changes the type of a tile. Without `ignoreLogic` only open land is changed.
+/// Changes the type of a tile. Without `ignoreLogic` only open land, ruins, trees and deposits other than clay are
+/// changed.
 bool setMapType(Shard& shard, int x, int y, logicType newType, bool ignoreLogic);
 std::array<int, 8> testSurroundingBuildingTiles(const Shard& shard, int x, int y);  // building ids

@@ -83,7 +83,7 @@ TEST(BattleReport, readsInvalidNumbersAsZero)
     EXPECT_EQ(getDoubleFromString("189.5"), 189.5);
 }
 
-TEST(Reports, haveASectionAndMayBeVictories)
+TEST(Reports, belongToTheSectionOfTheirNumber)
 {
     using enum ReportSections;
     for (const auto& [type, section] : {std::pair(-1, None),
@@ -96,6 +96,10 @@ TEST(Reports, haveASectionAndMayBeVictories)
                                         {3000, Research},
                                         {8001, TaxCollectors}})
         EXPECT_EQ(getReportSection(ReportTypes(type)), section) << type;
+}
+
+TEST(Reports, areVictoriesIfTheirNameSaysSo)
+{
     for (const auto& [name, value] : enumNames<ReportTypes>().entries())
         EXPECT_EQ(isBattleReportWin(ReportTypes(value)), std::string_view(name).starts_with("Battle_Win")) << name;
 }

@@ -32,7 +32,7 @@ TEST(BuildingRules, haveTheFixedValues)
         int size;
         int hitPoints;
         BuildingKind kind;
-        Commodities makes;
+        Goods makes;
         double coin;
         double wood;
         double stone;
@@ -175,7 +175,7 @@ TEST(BuildingRules, priceUpgrades)
         return getProductionBuildingUpgradeCosts(type, rank, shard, kNoReduction).costs[0].needed;
     };
     EXPECT_EQ(wood(CushionsMaker, 48, kCity), wood(CushionsMaker, 50, kCity));  // the last price holds for higher ranks
-    EXPECT_EQ(wood(Docks, 3, kTown), wood(Docks, 5, kCity));  // in towns the rank advances by two rows
+    EXPECT_EQ(wood(Docks, 3, kTown), wood(Docks, 5, kCity));  // docks of towns skip every second price
     EXPECT_TRUE(getProductionBuildingUpgradeCosts(House, 1, kTown, kNoReduction).costs.empty());
 
     constexpr Cards kUnknownCard{9999};
@@ -216,7 +216,8 @@ TEST(HouseRules, determineNeedsAndIncomeByLevel)
     EXPECT_EQ(getPrestigeCapFromIncome(3), 10'000);  // at least a whole point, in ten-thousandths
     EXPECT_EQ(getPrestigeCapFromIncome(4), 11'520);
     EXPECT_EQ(adjustDenariiProducedByMissingServices(99, 1), 79);
-    EXPECT_EQ(adjustPrestigeProducedByMissingServices(1000, 9), 1000) << "there are only eight services";
+    EXPECT_EQ(adjustPrestigeProducedByMissingServices(1000, 9), 1000)
+        << "nine services can't be missing, so nothing is taken off";
     EXPECT_EQ(getHouseSenatePointIncomePer10Second(House_palace_8, kCity), 0);
     const int64_t cityInOldWorld = placeOfType(ShardType::PLAYER_LEVEL_1_MAINLAND, kOldWorld);
     EXPECT_EQ(getHouseSenatePointIncomePer10Second(House_palace_8, cityInOldWorld), 1000);
@@ -239,7 +240,7 @@ TEST(ProductionRules, makeAndStoreByRank)
     EXPECT_EQ(getLocalStorageBasedOnUpgrade(Goods::Wood, 0), 0);
 
     const struct {
-        Commodities commodity;
+        Goods commodity;
         Researches research;
         int level;
         int units;
@@ -260,7 +261,7 @@ TEST(ProductionRules, makeAndStoreByRank)
     EXPECT_EQ(getCoinCap(1, cards), 900);
 }
 
-TEST(BuildingRules, blockALargerRadiusWithResearch)
+TEST(BuildingRules, setTheBlockingRadiusByResearchLevel)
 {
     EXPECT_EQ(getLegionRadius(1), 3);
     EXPECT_EQ(getFortRadius(9), 16);

@@ -62,7 +62,7 @@ EmpireStatus someStatus()
     occupants[0].userID = user(77);
     occupants[1].forumSlot = 7;
     occupants[1].rank = 6;
-    occupants[1].userID = user(-5);
+    occupants[1].userID = user(-5);  // the sign has to survive
     status.tradeNodeData.emplace_back().shardID = shard(kCapital);
     status.tradeNodeData[0].commodityLevels[1] = 4'000;
     status.tradeNodeData[0].commodityStates[2] = 1;
@@ -113,7 +113,7 @@ EmpireChanges someChanges()
     return changes;
 }
 
-/// Writes the difference from `base`. Later differences are to start from this one.
+/// Writes the difference from `base` to a new image, which replaces `base` for later differences.
 Bytes writeAfter(const Bytes& base, const EmpireStatus& status, const EmpireChanges& changes, const Context& context)
 {
     constexpr int64_t kBaseNumber = 20;

@@ -140,7 +140,7 @@ TEST(Places, tilesStoreFormerBuildings)
                     decoded.buildingLevel == read.buildingLevel)
             << stored;
     }
-    EXPECT_EQ(decodeMemoryLayer(5000, Scrub).logic, Scrub);
+    EXPECT_EQ(decodeMemoryLayer(5000, Scrub).logic, Scrub) << "stays, because 5000 doesn't determine it";
 }
 
 TEST(Places, directionsKeepTheirOrder)

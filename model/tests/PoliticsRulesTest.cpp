@@ -26,7 +26,7 @@ TEST(ResearchRules, requireRanks)
         Researches research;
         int level;
         int needed;    // rank for the next level; -1 = complete, 0 = unknown research
-        int required;  // the same for the research panel, with other values for these two
+        int required;  // the same for the research panel; 10,000,000 = complete, -1 = unknown research
     } cases[] = {
         {Wood_Production, 0, 1, 1},      {Wood_Production, 3, 7, 7},   {Wood_Production, 7, -1, 10'000'000},
         {Maximum_Houses, 5, 100, 100},   {Troop_Captain, 3, 7, 7},     {Troop_Captain, 0, 1, 0},
@@ -39,7 +39,7 @@ TEST(ResearchRules, requireRanks)
     }
     const struct {
         Researches research;
-        int number;  // -1000 = no research
+        int number;  // of levels: 50 for a research without a row in the table, -1000 if there is no such research
     } levels[] = {{Dummy, -1000},
                   {Researches(572), -1000},
                   {NONE, 50},
@@ -66,17 +66,19 @@ TEST(ResearchRules, offerAvailableResearches)
                 ElementsAre(Taverna_Num_Place, Taverna_Amount_Supplied, Taverna_Range, Explorers_MaxPerCity));
     EXPECT_EQ(GetUnlockedResearchesAtRank(40).size(), 8u);
     EXPECT_EQ(getFreebieResearches().size(), 17u);
-    const std::vector<Researches> first = getResearchOrder(1, {});
-    EXPECT_THAT(std::vector(std::ranges::find(first, Water_Production), std::ranges::find(first, Water_Production) + 2),
-                ElementsAre(Water_Production, Fish_Production));
+    const std::vector<Researches> offered = getResearchOrder(1, {});
+    constexpr Researches kWaterThenFish[] = {Water_Production, Fish_Production};
+    EXPECT_FALSE(std::ranges::search(offered, kWaterThenFish).empty()) << "sorted by number if they need the same rank";
 
     const auto isOffered = [](int rank, std::vector<ResearchItem> researches, Researches research) {
         const std::vector<Researches> order = getResearchOrder(rank, researches);
         return std::ranges::find(order, research) != order.end();
     };
+    // The first research of taverns grants the first level of the second one. The next level requires rank 10.
     EXPECT_FALSE(isOffered(50, {{{}, Taverna_Num_Place, 3}}, Taverna_Amount_Supplied));
     EXPECT_FALSE(isOffered(9, {{{}, Taverna_Num_Place, 3}, {{}, Taverna_Amount_Supplied, 1}}, Taverna_Amount_Supplied));
     EXPECT_TRUE(isOffered(10, {{{}, Taverna_Num_Place, 3}, {{}, Taverna_Amount_Supplied, 1}}, Taverna_Amount_Supplied));
+    // Politics open fanaticism without granting a level. Worship is offered to players who have a level of it.
     EXPECT_TRUE(isOffered(60, {{{}, Senate_Politics, 1}}, Senate_Fanaticism));
     EXPECT_FALSE(isOffered(60, {}, Senate_God_Mars_Worship));
     EXPECT_TRUE(isOffered(60, {{{}, Senate_God_Mars_Worship, 1}}, Senate_God_Mars_Worship));
@@ -213,13 +215,14 @@ TEST(Cards, multiplyValuesAndCheckTheirPlace)
     EXPECT_TRUE(getCardDefinition(Cards::CityCentre_SenateHouse_Level_1)->cityCentreCard);
     EXPECT_EQ(getCommodityCardDefinition(CardEffectType::Production_Rate_Boost, Commodities::Water, 1)->cardType,
               Cards::Water_Production_Rate_Boost_Level_1);
-    const Cards cards[] = {Cards::Marble_Production_Rate_Boost_Level_1, Cards::Marble_Production_Rate_Boost_Level_2,
-                           Cards::Water_Production_Rate_Boost_Level_1};
+    const Cards marbleBoost = Cards::Marble_Production_Rate_Boost_Level_1;
+    const Cards waterBoost = Cards::Water_Production_Rate_Boost_Level_1;
+    const Cards cards[] = {marbleBoost, Cards::Marble_Production_Rate_Boost_Level_2, waterBoost};
     EXPECT_EQ(applyCardsToProductionRate(Commodities::Marble, 100, cards), 187);
     const auto town = ShardIdentifier::createIdentifier(1, 1, 1, ShardType::RESOURCE_Marble, 3);
-    EXPECT_FALSE(canPlayCardOnPlayerShard(*getCardDefinition(cards[0])));
-    EXPECT_TRUE(canPlayCardOnResourceShard(*getCardDefinition(cards[0]), town));
-    EXPECT_FALSE(canPlayCardOnResourceShard(*getCardDefinition(cards[2]), town));
+    EXPECT_FALSE(canPlayCardOnPlayerShard(*getCardDefinition(marbleBoost)));
+    EXPECT_TRUE(canPlayCardOnResourceShard(*getCardDefinition(marbleBoost), town));
+    EXPECT_FALSE(canPlayCardOnResourceShard(*getCardDefinition(waterBoost), town));
 
     std::mt19937 random(7);
     EXPECT_EQ(getRandomCards(7, 1000, random).size(), 5u) << "a pack has five cards at most";
@@ -244,8 +247,9 @@ TEST(Politics, countVotesGloryAndFavours)
     std::vector<Alliance> alliances(4);
     for (int i = 0; i < 4; ++i) alliances[size_t(i)].AllianceID = i + 1;
     alliances[0].alliancePositionWithinHouse = AlliancePositions::HouseDux;
+    // The first two alliances name no candidate, so they vote for the present leader, the first one.
     alliances[2].houseDuxVoteID = 2;
-    alliances[3].houseDuxVoteID = 99;
+    alliances[3].houseDuxVoteID = 99;  // has left the house
     EXPECT_THAT(GetNumVotesForAlliances(alliances),
                 ElementsAre(std::pair(1, 2), std::pair(2, 1), std::pair(3, 0), std::pair(4, 0)));
 
@@ -264,7 +268,7 @@ TEST(Politics, countVotesGloryAndFavours)
 
     const std::vector<ResearchItem> researches{{{}, Senate_God_Mars_Devotion, 7}};
     const auto devotionToMars = [&](SenateGods ownGod) {
-        constexpr int kOwnLevel = -1;
+        constexpr int kOwnLevel = -1;  // takes the level from the list
         return GetGodResearchValue(researches, SenateGods::Mars, SenateResearchType::Devotion, kOwnLevel, toInt(ownGod),
                                    SenateGods::Mars);
     };
@@ -288,11 +292,13 @@ TEST(CommandPoints, dependOnCollectedCargoes)
 
 TEST(Collectors, travelForALongerTimeToDistantPlaces)
 {
-    constexpr int64_t kTarget = 12;
+    constexpr double kFar = 100;  // map units
+    constexpr double kNear = 0;
+    constexpr int64_t kTarget = 12;  // any place except a newcomers' village
     constexpr int kNoResearch = 0;
     constexpr int kFirstEpoch = 1;
-    EXPECT_EQ(CalcExplorerDistanceInSeconds(100, kTarget, kNoResearch, {}, kFirstEpoch), 24'000);
-    EXPECT_EQ(CalcExplorerDistanceInSeconds(0, kTarget, kNoResearch, {}, kFirstEpoch), 1);
+    EXPECT_EQ(CalcExplorerDistanceInSeconds(kFar, kTarget, kNoResearch, {}, kFirstEpoch), 24'000);
+    EXPECT_EQ(CalcExplorerDistanceInSeconds(kNear, kTarget, kNoResearch, {}, kFirstEpoch), 1);
 }
 
 TEST(Formations, areFilledInTurn)

@@ -88,7 +88,7 @@ TEST(QuestScript, deedsCountForSpecificAndGeneralQuests)
     count(player, Statistics::STAT_GROUP_TaxCollectedCommodities, toInt(Commodities::Fish), 7);
     EXPECT_EQ(progress(), (std::vector{40, 47, 0, 0}));
 
-    // Huts grow with the player: a destroyed one counts for the lowest requested level.
+    // Huts grow with the player, so a hut of level 9 counts for the open quest about level 4.
     EXPECT_EQ(barbHutStatTrackingItem(player, 3), 3);
     EXPECT_EQ(barbHutStatTrackingItem(player, 9), 4);
     count(player, Statistics::STAT_GROUP_BarbHutsDestroyed, barbHutStatTrackingItem(player, 9));

@@ -86,7 +86,7 @@ TEST(RecordForms, rankLimitsTheNumberOfCohorts)
         EXPECT_EQ(marching, cohorts) << rank;
         EXPECT_EQ(research.size(), 20u);
         EXPECT_EQ(research[toInt(eTroopType::romanRabble)], 3);
-        EXPECT_EQ(research[19], 3) << "the average of the known levels";
+        EXPECT_EQ(research.back(), 3) << "the average of the known levels";
         EXPECT_EQ(research[0], 1) << "an unknown level";
         EXPECT_EQ(getTroopTotal(legion), int(cohorts.size()) * 4);
     }
@@ -145,7 +145,7 @@ TEST(RecordForms, anItemNamesALegionAndItsPlan)
     TransientUserData item;
     item.data = (7LL << 32) + 300;
     EXPECT_TRUE(encodedSetupID(item) == 7 && encodedLegionID(item) == 300);
-    item.data = -1;
+    item.data = -1;  // all bits are set, and the plan's number leaves out the sign
     EXPECT_TRUE(encodedSetupID(item) == INT32_MAX && encodedLegionID(item) == -1);
 }
 
@@ -159,13 +159,24 @@ TEST(RecordForms, settingsContainTheGoalsOfEpochs)
         settings.currentEpoch = epoch;
         EXPECT_EQ(WorldSettings::GetGloryPerRoundForCurrentEpoch(settings), glory);
     }
+}
+
+TEST(RecordForms, citiesYieldLessSoonAfterAnAttack)
+{
+    const GameSettingsDataCore settings;
     for (const auto& [minutesRemaining, percent] : {std::pair(720, 10), {360, 50}, {1, 90}, {0, 100}})
         EXPECT_EQ(WorldSettings::getCityAttackCooldownPercent(settings, minutesRemaining), percent);
+}
 
+TEST(RecordForms, statisticsOfAGroupAreNumberedByItem)
+{
     using enum Statistics;
     EXPECT_EQ(toInt(getCompositeStatType(STAT_GROUP_TaxCollectedCommodities, 7)), 207);
     EXPECT_EQ(getCompositeStatType(STAT_GROUP_BarbsKilled_ALL, 7), STAT_GROUP_BarbsKilled_ALL);
+}
 
+TEST(RecordForms, eachSectionOfReportsHasAFlag)
+{
     int64_t flags = 0;
     NotificationStates::setReportState(flags, ReportSections::TaxCollectors, true);
     EXPECT_EQ(flags, 1 << 30);

@@ -6,6 +6,7 @@
 #include "client/comms/PlayerMail.h"
 #include "client/comms/ReportsManager.h"
 #include "client/player/ClientUserData.h"
+#include "client/politics/PlayerAlliance.h"
 #include "client/scenes/SceneUpdater.h"
 #include "loc/LocalizationManager.h"
 #include "loc/texts/General.h"
@@ -185,6 +186,15 @@ void BehaviourPnlCommunications::write(LetterDraft letter)
 }
 
 void BehaviourPnlCommunications::chooseRecipients() { m_views.show({Kind::Recipients}); }
+
+void BehaviourPnlCommunications::addressToAll(MailType kind)
+{
+    const Alliance* ownAlliance = client.alliance.UserAlliance();
+    draft.kind = kind;
+    draft.allianceID = ownAlliance ? ownAlliance->AllianceID : -1;
+    draft.recipients.clear();
+    onRecipientsChosen();
+}
 
 void BehaviourPnlCommunications::onRecipientsChosen()
 {

@@ -22,6 +22,8 @@ public:
     /// Opens the form for a letter. Texts that are too long are cut.
     void write(LetterDraft draft);
     void chooseRecipients();
+    /// Addresses the letter to the player's whole alliance or house, and returns to the form.
+    void addressToAll(MailType kind);
     /// Stores the draft with its new recipients and returns to the form.
     void onRecipientsChosen();
     /// Returns to the list of letters.

@@ -53,7 +53,8 @@ void MailDrafts::keep(const std::string& writer, const LetterDraft& start, const
 {
     std::erase_if(m_drafts.letters,
                   [&](const StoredDraft& letter) { return letter.writer == writer && letter.start == start; });
-    const bool isEmpty = written.title.empty() && written.body.empty();
+    const bool hasSameRecipients = written.recipients == start.recipients && written.kind == start.kind;
+    const bool isEmpty = written.title.empty() && written.body.empty() && hasSameRecipients;
     if (written != start && !isEmpty) m_drafts.letters.push_back({{}, writer, start, written});
     if (!m_pause.isActive()) m_pause.start();
 }

@@ -19,6 +19,7 @@ class Settings;
 RECORD(LetterDraft, Record,
     (std::vector<std::string>, recipients),  // names of players; only for MailType::Normal
     (MailType, kind, MailType::Normal),  // the other types go to a whole alliance or house
+    (int32_t, allianceID, -1),  // the writer's alliance when one of these types was chosen
     (std::string, title),
     (std::string, body),
     (int64_t, parentMailID, -1),  // the letter that is answered or forwarded; -1 = none
@@ -46,7 +47,7 @@ public:
     static std::string writerOf(const ClientUserData& user);
     /// Returns the stored draft of the letter that began as `start`, or `start` itself.
     LetterDraft find(const std::string& writer, const LetterDraft& start) const;
-    /// Stores a draft. One that is empty or unchanged is removed instead.
+    /// Stores a draft. One that is unchanged, or has neither a text nor other recipients, is removed instead.
     void keep(const std::string& writer, const LetterDraft& start, const LetterDraft& written);
     /// Removes the draft of a letter that has been sent, unless the player has changed it since.
     void onSent(const std::string& writer, const LetterDraft& start, const LetterDraft& sent);

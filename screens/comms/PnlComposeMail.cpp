@@ -1,7 +1,6 @@
 #include "screens/comms/PnlComposeMail.h"
 
 #include "client/Act.h"
-#include "client/Things.h"
 #include "client/comms/PlayerMail.h"
 #include "client/player/ClientUserData.h"
 #include "loc/Labels.h"
@@ -60,8 +59,7 @@ SendMailParams PnlComposeMail::letter() const
     letter.ID = -1;
     letter.recipients.emplace();  // stays empty for an alliance or a house
     if (draft.kind == MailType::Normal) letter.recipients = draft.recipients;
-    else if (const Alliance* alliance = client.things.alliances.allianceOf(client.user.userID))
-        letter.ID = alliance->AllianceID;
+    else letter.ID = draft.allianceID;  // the letter is refused if the player has another alliance now
     return letter;
 }
 
@@ -70,9 +68,6 @@ void PnlComposeMail::validateComposeSendButton()
     const SendMailParams letter = this->letter();
     const bool hasNoRecipients = letter.messageType == MailType::Normal && letter.recipients->empty();
     m_send.setReason(hasNoRecipients ? Loc::Comms::key_ChooseRecipientsFirst() : client.explain<::SendMail>(letter));
-    // A draft with a text is stored. Recipients alone aren't, so a tap beside the panel doesn't close it then.
-    const bool isEmpty = letter.title.empty() && letter.body.empty();
-    root.set("holdsInput", isEmpty && m_frame->draft.recipients != m_frame->originalDraft().recipients);
 }
 
 void PnlComposeMail::SendMail()

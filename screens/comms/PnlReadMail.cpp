@@ -3,6 +3,7 @@
 #include "client/Client.h"
 #include "client/comms/PlayerMail.h"
 #include "client/player/ClientUserData.h"
+#include "client/politics/PlayerAlliance.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
@@ -93,8 +94,13 @@ std::string PnlReadMail::quoted() const
 void PnlReadMail::ReplyToMail(bool toAll)
 {
     LetterDraft draft;
-    if (m_isSent) draft.kind = m_letter.messageType;  // a second letter to the same recipients
-    else if (m_letter.senderUserID > 0) draft.recipients.push_back(m_letter.senderUserName);
+    const AllianceMember* membership = client.alliance.myMembership();
+    const bool wentToPresentAlliance = membership && membership->joinDate <= m_letter.dateSent;
+    if (m_isSent && m_letter.messageType != MailType::Normal && wentToPresentAlliance) {
+        draft.kind = m_letter.messageType;  // a second letter to the same recipients
+        draft.allianceID = client.alliance.UserAlliance()->AllianceID;
+    }
+    if (!m_isSent && m_letter.senderUserID > 0) draft.recipients.push_back(m_letter.senderUserName);
     if ((toAll || m_isSent) && m_letter.ccUserNames && m_letter.ccUserIDs)
         for (size_t i = 0; i < std::min(m_letter.ccUserIDs->size(), m_letter.ccUserNames->size()); ++i) {
             const std::string& name = (*m_letter.ccUserNames)[i];

@@ -181,11 +181,7 @@ void SearchPanel::populateSearchList()
 
 void SearchPanel::ShouldAddToRecipientList(const RecipientRow& row)
 {
-    if (const auto kind = MailType(row.kind); kind != MailType::Normal) {
-        m_frame->draft.kind = kind;
-        m_frame->draft.recipients.clear();
-        return m_frame->onRecipientsChosen();
-    }
+    if (const auto kind = MailType(row.kind); kind != MailType::Normal) return m_frame->addressToAll(kind);
     constexpr int kMaxRecipients = GameSettings::MAX_GROUP_MAIL_RECIPIENTS;
     if (m_recipients.size() >= size_t{kMaxRecipients})
         return ui::ShowError(canvas, fill(Loc::Comms::key_MostRecipients(), {std::to_string(kMaxRecipients)}));

@@ -35,7 +35,8 @@ Item {
             capital: "capital",
             stronghold: "stronghold",
             stones: "sacredSpaces",
-            barbarian: "invasionMarker"
+            barbarian: "invasionMarker",
+            pirates: "invasionMarker"
         })
         readonly property string scene: !kind ? ""
             : sceneOfKind[kind] ?? "townsAndVillages"

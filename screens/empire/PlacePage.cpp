@@ -285,7 +285,10 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
     if (page.isMine && camp.hasAttackers)
         page.ownerNote += "\n" + HighlightText(key_EnemyLegionsAreBlockingDefence(), ui::kClay);
     else if (page.isMine && !camp.hasOwnDefenders)
-        page.ownerNote += "\n" + HighlightText(key_LegionPresenceRequiredToTopUp(), ui::kClay);
+        page.ownerNote += "\n" + HighlightText(isLegionOnlyInside(client.user, place.shardID, now)
+                                                   ? key_LeadLegionOutToTopUp()
+                                                   : key_LegionPresenceRequiredToTopUp(),
+                                               ui::kClay);
     const bool hasOwnLegion = page.isMine ? camp.hasOwnDefenders : camp.hasOwnAttackers;
     page.canSendLegion = !hasOwnLegion && (page.lockedBy < 0 || page.isMine) &&
                          client.user.legions.getThisPlayersLegionFromShardID(selectedCity);

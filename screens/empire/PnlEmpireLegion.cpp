@@ -447,7 +447,13 @@ void PnlEmpireLegion::enter()
     if (!legion) return;
     if (const std::string whyNot = whyNoEntry(*traveller, *legion); !whyNot.empty())
         return ui::ShowError(canvas, whyNot);
-    if (!hasGates(traveller->endShardID)) return march(MoveLegion::kAnyEntrance, !traveller->hostile);
+    if (!hasGates(traveller->endShardID)) {
+        MoveLegionParams request;
+        request.legionID = traveller->objectID;
+        request.targetShardID = MoveLegion::kAnyEntrance;
+        request.asFriend = !traveller->hostile;
+        return march(request);
+    }
     canvas.open<PnlSelectEntryPoint>(traveller->objectID);
     FadeAwayAndDestroyPanel();
 }
@@ -510,8 +516,11 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
         plan.canBeHostile ? adviseEnemy(client, targetShardID, plan.seconds) : Advice{question.enemyReason};
     question.friendNote = forFriend.note;
     question.enemyNote = forEnemy.note;
+    request.ownerShardID = client.things.places.ownerOf(targetShardID);
     const auto onChosen = [=, this](bool asFriend) {
-        const auto startMarch = [=, this] { march(targetShardID, asFriend); };
+        MoveLegionParams order = request;
+        order.asFriend = asFriend;
+        const auto startMarch = [=, this] { march(order); };
         const std::string& doubt = asFriend ? forFriend.doubt : forEnemy.doubt;
         if (doubt.empty()) startMarch();
         else askIfUseless(doubt, startMarch);
@@ -526,14 +535,9 @@ void PnlEmpireLegion::askIfUseless(const std::string& doubt, const Action& march
                                     .answers = {{Loc::Tooltips::key_LegionUIMarchTitle(), march}, {key_Cancel()}}});
 }
 
-void PnlEmpireLegion::march(int64_t targetShardID, bool asFriend) const
+void PnlEmpireLegion::march(const MoveLegionParams& request) const
 {
-    const auto traveller = mover();
-    if (!traveller) return;
-    MoveLegionParams request;
-    request.legionID = traveller->objectID;
-    request.targetShardID = targetShardID;
-    request.asFriend = asFriend;
+    if (!mover()) return;
     client.act<MoveLegion>(request, lifetime, [&canvas = canvas](const MoveLegion_ReturnData& reply) {
         if (!reply.Success) return;
         const bool hasEntered = reply.entityID > 0;

@@ -56,7 +56,7 @@ private:
     void chooseTarget();
     std::string whyNoMarch(const MoveLegionParams& request) const;
     void askIfUseless(const std::string& doubt, const Action& march);
-    void march(int64_t targetShardID, bool asFriend) const;
+    void march(const MoveLegionParams& request) const;
     void followTraveller();
 
     int64_t m_moverID = -1;

@@ -317,15 +317,17 @@ private:
     void checkGifts()
     {
         const ClientUserData& user = m_client.user;
-        const bool areBalancesKnown = user.vavurod > 0;  // 0 until the account server has answered
-        if (!m_client.scenes.IsInShardScene() || !areBalancesKnown) return;
+        const bool isAccountKnown = m_client.cardCollection.areBalancesKnown() && !user.skins.empty();
+        if (!m_client.scenes.IsInShardScene() || !isAccountKnown) return;
         const bool hasJustLoggedIn = user.profileAccountID != m_comparedAccount;
         m_comparedAccount = user.profileAccountID;
         const int64_t newAurei = storeBalance("Aurei", user.vavurod);
         const int64_t newCardPoints = storeBalance("CardPoints", user.cardPoints);
+        const int64_t newStatues = storeBalance("Statues", std::ssize(user.skins));
         if (!hasJustLoggedIn || newAurei < 1) return;
         std::string note = fill(Loc::Epochs::key_AureiWhileAway(), {std::to_string(newAurei)});
         if (newCardPoints > 0) note += "\n" + withColon(key_CardPoints()) + " +" + std::to_string(newCardPoints);
+        if (newStatues > 0) note += "\n" + key_EpochRewardsToppersDesc();
         m_canvas.news.tell(note);
     }
 

@@ -393,7 +393,8 @@ void PnlShardMap::showEvents()
                       needsGuard(user, threatenedID, now) ? key_GuardYourPlace()
                                                           : describeThreat(user, threatenedID, now));
         }
-        showPlace(findBesiegedPlace(user, now), key_LegionsNearPlace(), key_HoldYourPlace());
+        const int64_t besiegedID = findBesiegedPlace(user, now);
+        showPlace(besiegedID, key_LegionsNearPlace(), explainSiege(user, besiegedID, now));
     }
     m_battleTimer.set("markup", Text::fromStdString(attack));
     m_battleTimer.setHint(Text::fromStdString(explanation));

@@ -39,12 +39,14 @@ FrontDoor::FrontDoor(ui::UICanvasManager& canvas)
     // The city's news come every few seconds; CheckIfOutdated() asks the server less often.
     canvas.client.notices.listen(Topic::City, m_lifetime, [this] {
         if (m_canvas.client.scenes.IsInLoginScene()) return;
+        // The session ends only after a battle that is being fought, which would be lost otherwise.
         version.CheckIfOutdated([this] {
-            KickToLoginScene();
-            ui::ShowError(m_canvas,
-                          version.connectionError() ? Loc::Error::key_ProblemsConnectingToGameServers()
-                                                    : Loc::Error::key_ClientVersionOutOfSyncPleaseUpdate(),
-                          ui::NotePlace::MiddleOfScreen);
+            m_canvas.client.endSession([this] {
+                ui::ShowError(m_canvas,
+                              version.connectionError() ? Loc::Error::key_ProblemsConnectingToGameServers()
+                                                        : Loc::Error::key_ClientVersionOutOfSyncPleaseUpdate(),
+                              ui::NotePlace::MiddleOfScreen);
+            });
         });
     });
 }

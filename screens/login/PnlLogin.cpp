@@ -37,6 +37,17 @@ namespace {
 
 constexpr const char* kLinkColour = "#f0cf86";  // readable on the dark picture
 
+/// What the player can fill in: fields and toggles, with the property that has their content.
+constexpr std::pair<const char*, const char*> kEntries[] = {{"form/inpName", "text"},
+                                                            {"form/inpPassword", "text"},
+                                                            {"create/inpName", "text"},
+                                                            {"create/inpEmail", "text"},
+                                                            {"create/inpEmailConfirm", "text"},
+                                                            {"create/inpPassword", "text"},
+                                                            {"create/inpPasswordConfirm", "text"},
+                                                            {"create/tglAcceptTOS", "checked"},
+                                                            {"create/tglAcceptEmails", "checked"}};
+
 }
 
 void PnlLogin::Init()
@@ -78,6 +89,20 @@ void PnlLogin::Init()
         setWaiting(false);
         if (isGood) ShowWorldSelection();
     });
+}
+
+void PnlLogin::reopen(ui::UICanvasManager& canvas)
+{
+    const Item former(&canvas.find<PnlLogin>()->fader());
+    const bool isCreatingAccount = former.value("page") == "create";
+    QVariantList contents;
+    for (const auto& [name, property] : kEntries) contents << Item(former, name).value(property);
+    FrontDoor::of(canvas).KickToLoginSceneToSwitchWorlds();
+    auto& panel = *canvas.find<PnlLogin>();
+    for (const auto& [name, property] : kEntries) Item(panel.root, name).set(property, contents.takeFirst());
+    for (const char* edited : {"form/inpPassword", "create/inpName"})  // the forms check what they contain
+        QMetaObject::invokeMethod(Item(panel.root, edited).get(), "textEdited");
+    if (isCreatingAccount) panel.ShowCreateAccountLogin();
 }
 
 void PnlLogin::setLink(const char* label, const std::string& text, Action open, const std::string& colour)

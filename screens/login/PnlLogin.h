@@ -14,6 +14,8 @@ public:
     static constexpr SceneSet kScenes = kAllScenes;
     static constexpr bool kOutlivesWorld = true;
     void Init();
+    /// Opens the panel anew in the current language. What the player has typed stays in the forms.
+    static void reopen(ui::UICanvasManager& canvas);
 
     /// Logs out and clears the password, unless it is stored on this machine.
     void LogOut();

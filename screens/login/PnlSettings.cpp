@@ -19,6 +19,7 @@
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
 #include "screens/login/FrontDoor.h"
+#include "screens/login/PnlLogin.h"
 #include "ui/Dialogs.h"
 #include "ui/RichText.h"
 #include "ui/SupportServiceManager.h"
@@ -84,8 +85,7 @@ void PnlSettings::ChangeLanguageDropdownSelection(int language)
             {key_NotNow()}}};
     LocalizationManager::SetLanguageToX(canvas.settings, LocRecord::getLangForOffset(language));
     canvas.followLanguage();
-    // opens the login panel again with the new texts
-    if (client.scenes.IsInLoginScene()) return FrontDoor::of(canvas).KickToLoginSceneToSwitchWorlds();
+    if (client.scenes.IsInLoginScene()) return PnlLogin::reopen(canvas);
     ui::CreateQuestionPanel(canvas, question);
 }
 

@@ -92,11 +92,12 @@ AllianceRow allianceRow(const Client& client, const Alliance& alliance)
     return row;
 }
 
-std::vector<ButtonCell> applicationButtons(bool hasRoom)
+/// `refusal` explains why the application can't be accepted at present.
+std::vector<ButtonCell> applicationButtons(const std::string& refusal)
 {
     std::vector<ButtonCell> buttons(2);
     buttons[0].text = key_Accept();
-    if (!hasRoom) buttons[0].reason = key_Full();
+    buttons[0].reason = refusal;
     buttons[1].text = key_Deny();
     return buttons;
 }
@@ -129,6 +130,14 @@ std::optional<MarkCell> markOf(const Client& client, const Alliance& alliance, c
     mark.isOn = member.UserID == choice;
     mark.hint = key_ElectPrincepsHint();
     return mark;
+}
+
+/// Empty if an alliance of this size can belong to a house.
+std::string explainMissingMembers(const Client& client, int numMembers)
+{
+    const int numNeeded = settingsOf(client).AllianceMembersNeededToJoinHouse;
+    if (numMembers >= numNeeded) return {};
+    return key_AllianceMembersRequired() + " " + std::to_string(numMembers) + " / " + std::to_string(numNeeded);
 }
 
 std::string timeUntil(const Client& client, DateTime end)
@@ -255,7 +264,7 @@ std::vector<MemberRow> applicantRows(const Client& client, const Alliance& allia
             row.person.seal = ui::sealOf(client, application.UserID);
             row.person.text = nameOf(client, application.UserID, application.UserName);
             row.rank = number(application.rank);
-            row.buttons = applicationButtons(!isFull(client, alliance));
+            row.buttons = applicationButtons(isFull(client, alliance) ? key_Full() : std::string());
         }
     return rows;
 }
@@ -271,7 +280,10 @@ std::vector<AllianceRow> houseApplicantRows(const Client& client, const Alliance
         row.god = toInt(client.empire.alliances.getAllianceGod(application.AllianceID));
         row.name = escapedName(application.Name);
         row.rank = number(application.totalRank);
-        row.buttons = applicationButtons(numAlliances < settingsOf(client).MaxAlliancesInHouse);
+        std::string refusal;
+        if (numAlliances >= settingsOf(client).MaxAlliancesInHouse) refusal = key_Full();
+        else refusal = explainMissingMembers(client, application.numMembers);
+        row.buttons = applicationButtons(refusal);
         row.until = application.ApplicationDate + kTimeToAnswerApplication;
     }
     return rows;
@@ -337,9 +349,7 @@ std::string explainHouseRefusal(const Client& client, ErrorCodes refusal)
     case ERROR_CODE_HOUSE_ALLIANCE__HOUSE_MOVE_IN_COOLDOWN:
         return fill(key_NextHouseMoveAvailableIn(),
                     {timeUntil(client, ownAlliance->lastHouseMove + kTimeBetweenHouses)});
-    case ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS:
-        return key_AllianceMembersRequired() + " " + std::to_string(ownAlliance->NumMembers) + " / " +
-               std::to_string(settingsOf(client).AllianceMembersNeededToJoinHouse);
+    case ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS: return explainMissingMembers(client, ownAlliance->NumMembers);
     case ERROR_CODE_HOUSE_ALLIANCE__ALREADY_APPLYING_TO_HOUSE: return key_AHouseApplicationIsAlreadyInProgress();
     case ERROR_CODE_HOUSE_ALLIANCE__HOUSEFULL: return key_ThisHouseIsCurrentlyFull();
     default: return explainRefusal(refusal);

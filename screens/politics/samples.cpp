@@ -88,6 +88,7 @@ PnlAlliance& openPanel(ui::UICanvasManager& canvas, bool isMember, const PnlAlli
         application.AllianceID = number + 1;
         application.Name = kAllianceNames[number];
         application.totalRank = 2'115;
+        application.numMembers = number + 1;  // one of them is too small
         application.ApplicationDate = client.serverClock.getCurrentSystemTime() - number * 40'000 * 1s;
     }
     importHousesAndAlliances(world, client.things);

@@ -42,6 +42,13 @@ void BehaviourTradeCardPanel::SetCard(Cards card)
     UpdateUI();
 }
 
+void BehaviourTradeCardPanel::add(const std::vector<int32_t>& cards)
+{
+    for (const int32_t card : cards) m_trade->add(Cards(card));
+    UpdateUI();
+    m_onChanged();
+}
+
 void BehaviourTradeCardPanel::change(int32_t difference)
 {
     if (difference > 0) m_trade->add(m_card, difference);

@@ -16,6 +16,8 @@ public:
     /// Chooses a card. If it is chosen already, none is chosen afterwards.
     void SetCard(Cards card);
     Cards chosenCard() const { return m_card; }
+    /// Adds these cards to the trade, as far as the player can trade them.
+    void add(const std::vector<int32_t>& cards);
     const CardTrade& trade() const { return *m_trade; }
 
 private:

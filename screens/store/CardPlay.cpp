@@ -64,6 +64,13 @@ std::string whyNoEffect(const Shard& city, const Player& player, Cards card)
     }
 }
 
+/// Returns the card in play that conflicts with a new one in the city on the screen.
+std::optional<PlayCard::InPlay> findInPlay(const Client& client, Cards card)
+{
+    const Shard* city = client.shards.playingShard();
+    return city ? PlayCard::findInPlay(*city, client.user, client.deeds.moment(), card) : std::nullopt;
+}
+
 /// Asks whether to play a card although another one is in play, and shows both with the result.
 void askAboutCardInPlay(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPlay& inPlay,
                         const std::function<void(CardPlayModes)>& play)
@@ -81,10 +88,15 @@ void askAboutCardInPlay(ui::UICanvasManager& canvas, Cards card, const PlayCard:
     }
     // In the default mode the server prolongs or queues the card by itself.
     const CardPlayModes mode = isReplaced ? CardPlayModes::replace : CardPlayModes::defaultMode;
-    auto& question = ui::CreateQuestionPanel(canvas, {key_PlayCardNotification(),
-                                                      message,
-                                                      {{key_PlayCard(), [play, mode] { play(mode); }}, {key_Cancel()}},
-                                                      AdvType::sntr});
+    // A neighbour may have played another card for the city since. The player hasn't agreed to replace that one.
+    const auto playOrAskAgain = [&canvas, card, asked = inPlay.card, play, mode] {
+        const auto current = findInPlay(canvas.client, card);
+        if (current && current->card != asked) askAboutCardInPlay(canvas, card, *current, play);
+        else play(mode);
+    };
+    auto& question = ui::CreateQuestionPanel(
+        canvas,
+        {key_PlayCardNotification(), message, {{key_PlayCard(), playOrAskAgain}, {key_Cancel()}}, AdvType::sntr});
     const DateTime end = canvas.client.serverClock.getCurrentSystemTime() + inPlay.secondsLeft * 1s;
     question.ShowReplaceExtendCardContWithCards(
         ui::lookOf(*getCardDefinition(card)), ui::lookOf(*getCardDefinition(inPlay.card)), shownMode,
@@ -113,7 +125,7 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner,
     const ui::Action play = [playAs] { playAs(CardPlayModes::defaultMode); };
     if (client.guide().isPresent()) return play();  // the tutorial asks for this card
     client.user.settlePoints();
-    const auto inPlay = PlayCard::findInPlay(*city, client.user, client.deeds.moment(), card);
+    const auto inPlay = findInPlay(client, card);
     const auto loss = PlayCard::findLoss(*city, client.user, card);
     const int64_t lostSeconds = PlayCard::findLostTime(*city, client.user, client.deeds.moment(), card);
     const bool isAllowed = client.check<PlayCard>(requestFor(card)) == kAccepted;

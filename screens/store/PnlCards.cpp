@@ -279,8 +279,14 @@ void PnlCards::confirmTrade()
     const std::vector<int32_t> cards = trade.cards();
     const bool isSelling = trade.isSelling;
     CloseTradePanel();
-    if (isSelling) client.cardCollection.SellCards(cards);
-    else client.cardCollection.BuyCards(cards);
+    const auto chooseAgain = whileOpen([this, cards, isSelling] {
+        const bool isElsewhere = tradePanel() || !m_view.isShown();
+        if (isElsewhere) return;
+        PressBuySellMode(isSelling);
+        tradePanel()->add(cards);
+    });
+    if (isSelling) client.cardCollection.SellCards(cards, chooseAgain);
+    else client.cardCollection.BuyCards(cards, chooseAgain);
 }
 
 bool PnlCards::ClosePopup()

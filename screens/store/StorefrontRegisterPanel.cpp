@@ -24,6 +24,8 @@
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/ways/Login.h"
 
+#include <algorithm>
+
 using namespace Loc::General;
 namespace Shop = Loc::ShopPanel;
 
@@ -69,11 +71,18 @@ void StorefrontRegisterPanel::setUpCode()
     m_enter.setText(key_Enter());
     m_enter.enable(false);
     m_code.input.onEdit([this] {
-        m_code.box.set("error", Text());
+        showRefusal({});
         m_enter.enable(m_code.input.text().trimmed().size() >= kMinLength);
     });
     m_code.input.onEnter([this] { redeem(); });
     m_enter.onClick([this] { redeem(); });
+}
+
+void StorefrontRegisterPanel::showRefusal(const std::string& reason)
+{
+    constexpr std::string_view kTemporary[] = {"code_redeem_error", "code_redeem_wait", "code_redeem_inactive"};
+    m_code.box.set("isUseless", !reason.empty() && std::ranges::count(kTemporary, reason) == 0);
+    m_code.box.set("error", reason.empty() ? reason : LocalizationManager::GetTranslation("Error/key_" + reason));
 }
 
 void StorefrontRegisterPanel::redeem()
@@ -86,8 +95,7 @@ void StorefrontRegisterPanel::redeem()
     redeemCode(client, code, lifetime,
                [this, entered](const CodeRedemptionRewards* rewards, const std::string& refusal) {
                    m_enter.setSent(false);
-                   if (!rewards)
-                       return m_code.box.set("error", LocalizationManager::GetTranslation("Error/key_" + refusal));
+                   if (!rewards) return showRefusal(refusal);
                    if (m_code.input.text().trimmed() == entered)
                        m_code.input.setText({});  // unless the player has typed the next code
                    m_enter.enable(m_code.input.text().trimmed().size() >= kMinLength);

@@ -23,6 +23,8 @@ private:
     void setUpCode();
     void setUpForm();
     void redeem();
+    /// Shows why the server has refused the code, by the name of the reason; empty if it hasn't.
+    void showRefusal(const std::string& reason);
     /// Shows errors at the fields. The form can be confirmed when there are none.
     void check();
     void askIfNameIsFree();

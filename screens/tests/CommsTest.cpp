@@ -1,4 +1,5 @@
 #include "client/comms/PlayerMail.h"
+#include "client/politics/PlayerAlliance.h"
 #include "loc/BuildingTexts.h"
 #include "loc/LocalizationManager.h"
 #include "loc/texts/Comms.h"
@@ -277,6 +278,35 @@ TEST_F(CommsTest, ALetterStaysADraftOnlyIfItIsRefused)
     EXPECT_EQ(textAfterAnswer(), "Come.");
 }
 
+/// A draft may be older than the player's present alliance, whose members must not read it.
+TEST_F(CommsTest, ALetterToAnAllianceGoesToNoOther)
+{
+    const LocalPlayer bruno(world, clock, "Bruno");
+    const auto foundAlliance = [&](const std::string& name) {
+        world.alliances.leave(client.user.userID, world.now());
+        const int32_t id = world.alliances.create(name).AllianceID;
+        for (const int64_t member : {client.user.userID, bruno.client.user.userID})
+            world.alliances.join(id, member, /*rank=*/1, world.now());
+        client.alliance.setUserAlliance(*world.alliances.find(id));
+    };
+    foundAlliance("Friends of Vesta");
+    auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::compose);
+    const auto countSent = [&] {
+        panel.draft.title = panel.draft.body = "Salvete";
+        panel.keepDraft();
+        ui::Button(ui::Item(&desk->canvas.find("PnlComposeMail")->fader()), "btnSend").press();
+        finishCalls();
+        return client.mail.sent().size();
+    };
+    panel.chooseRecipients();
+    panel.addressToAll(MailType::Alliance);
+    foundAlliance("Friends of Ceres");
+    EXPECT_EQ(countSent(), 0u);
+    panel.chooseRecipients();
+    panel.addressToAll(MailType::Alliance);
+    EXPECT_EQ(countSent(), 1u);
+}
+
 TEST_F(CommsTest, ALetterThatIsReopenedOnItsWayIsStillSent)
 {
     const LocalPlayer bruno(world, clock, "Bruno");
@@ -365,7 +395,7 @@ TEST_F(CommsTest, TheStarBesideARecipientMarksAFavourite)
     EXPECT_THAT(client.mail.contacts(UserConnections::Mail_Favourite), testing::ElementsAre(second));
 }
 
-TEST_F(CommsTest, ATapBesideThePanelKeepsChosenRecipients)
+TEST_F(CommsTest, ChosenRecipientsAreKept)
 {
     const LocalPlayer bruno(world, clock, "Bruno");
     client.mail.setContact("Bruno", UserConnections::Mail_Recent, true);
@@ -379,10 +409,9 @@ TEST_F(CommsTest, ATapBesideThePanelKeepsChosenRecipients)
     desk->tap(besidePanel);
     ASSERT_FALSE(panel.isPanelClosing());
     ui::Button(page, "recipientsSection/btnOk").press();
-    QTest::qWait(600);  // a quick second tap wouldn't count
-    desk->tap(besidePanel);
-    EXPECT_FALSE(panel.isPanelClosing());
-    EXPECT_THAT(panel.draft.recipients, testing::ElementsAre("Bruno"));
+    panel.DestroyPanel();
+    const auto& reopened = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::compose);
+    EXPECT_THAT(reopened.draft.recipients, testing::ElementsAre("Bruno"));
 }
 
 TEST_F(CommsTest, TappingTheOpenPageKeepsTheFocus)

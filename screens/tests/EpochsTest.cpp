@@ -1,7 +1,9 @@
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
+#include "client/store/CardCollection.h"
 #include "client/world/Game.h"
 #include "loc/LocalizationManager.h"
+#include "net/AccountAnswer.h"
 #include "screens/epochs/PnlEpochRewards.h"
 #include "screens/tests/Messages.h"
 #include "screens/tests/PlayerAtDesk.h"
@@ -50,18 +52,35 @@ TEST_F(Epochs, AreReportedOnceAlsoAfterAnAbsence)
     }
 }
 
-/// A prize that the player hasn't chosen in time arrives with the next login.
+/// A prize that the player hasn't chosen in time arrives with the next login. The player had spent all aurei before.
 TEST_F(Epochs, TellWhatHasArrivedDuringAnAbsence)
 {
+    LocalizationManager::loadLocalizations(desk->assets, desk->settings);
     client.user.profileAccountID = 7;
-    desk->settings.write("Aurei7", "100");
-    desk->settings.write("CardPoints7", "50");
-    client.user.vavurod = 600;
-    client.user.cardPoints = 350;
-    client.notices.changed(Topic::Empire);
-    player.update();
-    EXPECT_TRUE(messageText(desk->canvas).ends_with(" +300")) << messageText(desk->canvas);
-    EXPECT_EQ(desk->settings.number("CardPoints7"), 350);
+    const auto logInWith = [this](int32_t aurei, int32_t cardPoints, size_t numStatues) {
+        client.cardCollection.forget();
+        client.user.skins.assign(numStatues, "skin_ft_1004");
+        AccountAnswer balance;
+        balance.command = ProfileCommands::GetVavurod;
+        balance.vavurod = aurei;
+        client.cardCollection.takeOver(balance);
+        client.notices.changed(Topic::Empire);
+        player.update();
+        EXPECT_EQ(messageText(desk->canvas), "") << "the card points aren't known yet";
+        balance.command = ProfileCommands::GetCardPoints;
+        balance.cardPointsBalance.emplace().new_cp_balance = cardPoints;
+        client.cardCollection.takeOver(balance);
+        client.notices.changed(Topic::Empire);
+        player.update();
+    };
+    logInWith(0, 50, 2);
+    client.user.profileAccountID = 8;
+    logInWith(100, 50, 2);
+    EXPECT_EQ(messageText(desk->canvas), "") << "another account";
+    client.user.profileAccountID = 7;
+    logInWith(500, 350, 3);
+    EXPECT_EQ(messageText(desk->canvas), "While you were away: +500 aurei\nCard points: +300\n"
+                                         "A statue for the pillar on your forum.");
 }
 
 TEST_F(Epochs, ShowTheClaimedPrizeAboveTheListOfPrizes)

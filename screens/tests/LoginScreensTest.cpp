@@ -106,6 +106,23 @@ TEST(LoginScreens, ReturnCreatesTheAccountAfterTheTermsAreAccepted)
     EXPECT_TRUE(panel.fader().property("isWaiting").toBool());
 }
 
+TEST(LoginScreens, KeepWhatWasTypedWhenTheLanguageChanges)
+{
+    Desk desk;
+    ui::registerFamilies(desk.canvas);
+    desk.client.scenes.OpenLoginScene();
+    const QPointer<PnlLogin> former = desk.canvas.find<PnlLogin>();
+    former->ShowCreateAccountLogin();
+    ui::Input(&former->fader(), "create/inpEmail").setText("hannah@example.org");
+    ui::Toggle(&former->fader(), "create/tglAcceptTOS").setOn(true);
+    PnlLogin::reopen(desk.canvas);
+    const auto* panel = desk.canvas.find<PnlLogin>();
+    ASSERT_TRUE(panel && panel != former);
+    EXPECT_EQ(ui::Input(&panel->fader(), "create/inpEmail").text(), "hannah@example.org");
+    EXPECT_TRUE(ui::Toggle(&panel->fader(), "create/tglAcceptTOS").isOn());
+    EXPECT_EQ(panel->fader().property("page"), "create");
+}
+
 TEST(LoginScreens, ConvertWebPagesToMarkup)
 {
     const std::pair<const char*, const char*> cases[] = {
@@ -162,4 +179,23 @@ TEST_F(PlayerAtDesk, IsWarnedOfLossesBeforeTheWindowCloses)
         EXPECT_EQ(question != nullptr, isGuest || isPlanning);
         if (question) question->DestroyPanel();
     }
+}
+
+TEST_F(PlayerAtDesk, ANewReleaseWaitsForTheEndOfABattle)
+{
+    client.returnToLogin = [this] { client.scenes.OpenLoginScene(/*force=*/true); };
+    openHome();
+    client.accounts.clientVersion = "0.1";
+    player.http.spoil = [this](HttpAnswer& answer) {
+        if (player.http.path.ends_with("/current_version.txt"))
+            answer = {200, "VERSION_MAJOR_UPLOADED=1\nVERSION_MINOR_UPLOADED=0\nVERSION_PATCH_UPLOADED=0\n", {}};
+    };
+    bool isFighting = true;
+    client.isPlayingOffline = [&isFighting] { return isFighting; };
+    for (int minutes = 0; minutes < 4; ++minutes)
+        for (int cycle = 0; cycle < 6; ++cycle) publish();
+    EXPECT_TRUE(client.scenes.IsInShardScene());
+    isFighting = false;
+    player.update();
+    EXPECT_TRUE(client.scenes.IsInLoginScene());
 }

@@ -1,6 +1,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
 #include "loc/LocalizationManager.h"
+#include "model/city/CityCards.h"
 #include "net/AccountAnswer.h"
 #include "screens/epochs/Occasions.h"
 #include "screens/store/BehaviourTradeCardPanel.h"
@@ -10,6 +11,7 @@
 #include "screens/store/PnlStorefront.h"
 #include "screens/store/SubPnlCardPacks.h"
 #include "screens/store/pnlReward.h"
+#include "screens/tests/Messages.h"
 #include "screens/tests/PlayerAtDesk.h"
 #include "ui/Families.h"
 #include "ui/HeldInput.h"
@@ -213,6 +215,40 @@ TEST(Store, aFormThatWasAcceptedHoldsNoInput)
     EXPECT_FALSE(ui::holdsInput(&page));
 }
 
+TEST(Store, aRefusedCodeHoldsNoInput)
+{
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    ASSERT_TRUE(world.admit("Anna", "secret"));
+    LocalHttp http{world};
+    Client client{http, clock};
+    Desk desk({1920, 1080}, &client);
+    ui::registerFamilies(desk.canvas);
+    const auto finishCalls = [&] {
+        do client.update();
+        while (http.deliver());
+    };
+    const Lifetime player;
+    client.session.LoginAccount("Anna", "secret", player, [](const AccountAnswer&) {});
+    finishCalls();
+    desk.canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, ui::Action(),
+                                    ui::Action());
+    auto& page = desk.canvas.find("StorefrontRegisterPanel")->fader();
+    const ui::Input code(&page, "offerCode/InputF");
+    const auto type = [&](const char* text) {
+        code.setText(text);
+        QMetaObject::invokeMethod(code.get(), "textEdited");
+    };
+    type("SATURNALYA");
+    EXPECT_TRUE(ui::holdsInput(&page));
+    ui::Button(&page, "btnEnter").press();
+    finishCalls();
+    EXPECT_EQ(code.text(), "SATURNALYA");
+    EXPECT_FALSE(ui::holdsInput(&page));
+    type("SATURNALIA");
+    EXPECT_TRUE(ui::holdsInput(&page));
+}
+
 using CardsAtDesk = PlayerAtDesk;
 
 // A card that saves a day ends work of minutes, but most of the day is lost.
@@ -299,4 +335,49 @@ TEST_F(CardsAtDesk, aTapBesideThePanelKeepsTheCardsForTrade)
     QTest::qWait(600);  // a quick second tap wouldn't count
     desk->tap(besidePanel);
     EXPECT_TRUE(panel.isPanelClosing());
+}
+
+// The connection may fail, or the cards were used on another machine.
+TEST_F(CardsAtDesk, aRefusedTradeKeepsTheChosenCards)
+{
+    openHome();
+    AccountAnswer cards;
+    cards.command = ProfileCommands::GetCards;
+    cards.cards.resize(20, 3);
+    client.cardCollection.takeOver(cards);
+    auto& panel = desk->canvas.open<PnlCards>(CardCategories::All, ui::Action(), ui::Action());
+    const ui::Item content(&panel.fader(), "mainPanel/Content");
+    ui::Button(content, "subPnlViewCards/bottomButtons/btnSellMode").press();
+    const std::vector<int32_t> chosen{1, 1, 4};
+    desk->canvas.find<BehaviourTradeCardPanel>()->add(chosen);
+    ui::Button(content, "subPnlViewCards/bottomButtons/btnCheckout").press();
+    ui::Button(&desk->canvas.find("CardTradeCheckoutPanel")->fader(), "btnConfirm").press();
+    EXPECT_FALSE(desk->canvas.find<BehaviourTradeCardPanel>());
+    player.update();  // without a login the account server refuses the trade
+    auto* trade = desk->canvas.find<BehaviourTradeCardPanel>();
+    ASSERT_TRUE(trade);
+    EXPECT_EQ(trade->trade().cards(), chosen);
+}
+
+// A neighbour plays another card for the city while the player thinks about replacing the first.
+TEST_F(CardsAtDesk, agreeingToReplaceACardDoesntReplaceAnother)
+{
+    using enum Cards;
+    openHome();
+    client.user.rank = 400;
+    AccountAnswer cards;
+    cards.command = ProfileCommands::GetCards;
+    cards.cards.resize(size_t(toInt(CityCentre_Hospital_Level_3)) + 1, 1);
+    client.cardCollection.takeOver(cards);
+    Shard& city = *client.shards.playingShard();
+    const Lifetime owner;
+    const auto agree = [&] {
+        pressAnswer(desk->canvas);
+        return client.cardCollection.GetCardCount(CityCentre_Hospital_Level_3) == 0;  // the card has been played
+    };
+    ASSERT_TRUE(queueCityCard(city, CityCentre_Hospital_Level_1, PlayerID{2}));
+    askAndPlay(desk->canvas, CityCentre_Hospital_Level_3, owner);
+    ASSERT_TRUE(queueCityCard(city, CityCentre_Hospital_Level_2, PlayerID{3}));
+    EXPECT_FALSE(agree());
+    EXPECT_TRUE(agree());
 }

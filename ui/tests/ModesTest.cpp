@@ -77,6 +77,11 @@ TEST(Escape, ClosesMenuViewPanelAndModeInThisOrder)
     EXPECT_FALSE(panel.isDestroyed());
     escape();  // closes the panel
     EXPECT_FALSE(desk.canvas.find<ui::BehaviourQuestionPanel>());
+    // A page beside which the map can still be used closes first, too. The player may have drawn many roads.
+    auto& page = ui::CreateQuestionPanel(desk.canvas, {});
+    page.fader().setProperty("shade", -1);
+    escape();
+    EXPECT_FALSE(desk.canvas.findOpen<ui::BehaviourQuestionPanel>());
     EXPECT_THAT(log, ElementsAre("well begins"));
     escape();  // ends the mode of the map
     EXPECT_THAT(log, ElementsAre("well begins", "well steps back"));

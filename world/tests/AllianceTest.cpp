@@ -162,6 +162,23 @@ TEST_F(AllianceTest, reportsRefusalsToApplicants)
         << "the alliance is too small";
 }
 
+/// An alliance that has applied to a house has five days to find its members, also while the world runs.
+TEST_F(AllianceTest, anApplicationToAHouseOutlastsMidnight)
+{
+    create(anna, "Friends of Vesta");
+    Alliance& applicant = *world.alliances.find(annasAllianceID());  // with one member
+    applicant.houseAppliedToID = toInt(SenateGods::Mars);
+    applicant.houseApplicationDate = kStart;
+    auto liveUntil = [&, now = kStart](DateTime::Duration end) mutable {
+        for (; now < kStart + end; now += 1h) world.clock.run(now, now + 1h);
+    };
+    liveUntil(4 * 24h);
+    EXPECT_EQ(applicant.houseAppliedToID, toInt(SenateGods::Mars));
+    liveUntil(6 * 24h);
+    EXPECT_EQ(applicant.houseAppliedToID, -1);
+    EXPECT_EQ(countReports(world, anna.userID, typeOf(MoreReportTypes::House_ApplicationRefused)), 1);
+}
+
 TEST_F(AllianceTest, findsMembersAndAHouse)
 {
     ASSERT_EQ(create(anna, "Friends of Vesta"), ERROR_CODE_OK);

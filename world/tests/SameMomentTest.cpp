@@ -1,3 +1,4 @@
+#include "model/records/LegionCalls.h"
 #include "model/rules/Relocation.h"
 #include "world/empire/Territory.h"
 #include "world/tests/TwoPlayers.h"
@@ -35,6 +36,23 @@ TEST_F(SameMomentTest, pointsForAClaimDontGoToAPlaceThatANeighbourHasJustTaken)
     EXPECT_EQ(citizen(anna).imperialPoints(), points);
     claim.topsUp = true;
     EXPECT_TRUE(anna.call(claim).Success) << "now she knows that she defends it";
+}
+
+TEST_F(SameMomentTest, aLegionDoesntMarchToThePlacesNewOwnerAsAFriend)
+{
+    const int64_t place = world.places.ownedBy(shardID).front();
+    const int64_t rivalCity = findForeignCity(world);
+    standBefore(anna, shardID, /*hostile=*/false);
+    world.places.at(place).ownerShardID = rivalCity;  // while she is asked on which side the legion comes
+    MoveLegionParams march;
+    march.legionID = legionOf(anna).legionID;
+    march.targetShardID = place;
+    march.asFriend = true;
+    march.ownerShardID = shardID;
+    EXPECT_EQ(anna.call(march).ErrorCode, toInt(ERROR_CODE_GENERIC_MISMATCHED_VALUES));
+    EXPECT_EQ(legionOf(anna).destShard, shardID);
+    march.ownerShardID = rivalCity;
+    EXPECT_TRUE(anna.call(march).Success) << "now she knows whom she helps";
 }
 
 }

@@ -11,8 +11,8 @@
 
 #include <algorithm>
 
-static constexpr int kNumSides = 4;         // of a city's dock; higher states are those of a town's
-static constexpr int kForeignFort = 1'000;  // added to the damage of another player's fort, which shows no banner
+static constexpr int kNumSides = 4;      // of a city's dock; higher states are those of a town's
+static constexpr int kNoBanner = 1'000;  // added to the damage of a fort without a banner
 
 std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int state)
 {
@@ -33,8 +33,8 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int 
             pieces = {{.sprite = {Terrain, "environment_road-set_1x1_27"}, .x = -32, .y = -16},
                       {.sprite = {Terrain, "environment_road-set_1x1_25"}, .x = 32, .y = 16}};
         }
-        if (type == buildingTypes::Barracks) pieces = barracksPieces(upgradeRank, state % kForeignFort);
-        if (type == buildingTypes::Fort) main = GetFortStateSpriteString(state % kForeignFort, state < kForeignFort);
+        if (type == buildingTypes::Barracks) pieces = barracksPieces(upgradeRank, state % kNoBanner);
+        if (type == buildingTypes::Fort) main = GetFortStateSpriteString(state % kNoBanner, state < kNoBanner);
         if (isWharf(type) && upgradeRank > 0) pieces = wharfPieces(type, state > 0);
         if (type == buildingTypes::Docks)
             pieces = dockPieces(upgradeRank, DockSide(state % kNumSides), state >= kNumSides);
@@ -54,7 +54,10 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int 
 int pictureStateOf(const Building& building, const Shard& shard, bool isOwn)
 {
     const buildingTypes type = building.Type();
-    if (type == buildingTypes::Barracks || isFort(type)) return building.B1_FortDamaged() + (isOwn ? 0 : kForeignFort);
+    if (type == buildingTypes::Barracks || isFort(type)) {
+        const bool hasBanner = isOwn || !building.B1_isFortDamaged();
+        return building.B1_FortDamaged() + (hasBanner ? 0 : kNoBanner);
+    }
     if (isWharf(type)) return building.storedCommodities() > 0;
     if (IsStoneCircle(type)) return isGreaterStoneCircle(building, shard.ShardID);
     if (type != buildingTypes::Docks) return 0;

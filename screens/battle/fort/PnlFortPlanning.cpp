@@ -127,6 +127,7 @@ void PnlFortPlanning::frame()
     if (setIfDifferent(m_second, second)) {
         UpdateTimeText();
         UpdateRepairButton();
+        m_plans.storeChanges();
     }
     m_field.update();
     placeConfirmButtons();
@@ -215,17 +216,17 @@ void PnlFortPlanning::PopulateResources()
     const battle::FortCost cost = isRepair ? m_repairs.cost() : m_plans.fullCost();
     const auto store = m_repairs.store();
     int tile = 0;
-    for (const battle::FortPrice& price : battle::kFortPrices) {
-        const int needed = cost.*price.amount;
+    for (const battle::FortCostPart& part : battle::kFortCostParts) {
+        const int needed = cost.*part.amount;
         const ui::GoodsTile item(m_costs, ("CostItem" + std::to_string(++tile)).c_str());
         if (m_plans.state() == State::repairing) {  // a repair under way has been paid
-            item.SetDisplayForPrice(price.commodity, needed);
+            item.SetDisplayForPrice(part.commodity, needed);
             continue;
         }
         double owned = 0;
-        if (price.commodity == Commodities::fakeCoin) owned = client.user.Coins();
-        else if (store) owned = store->amountOf(price.commodity);
-        item.SetDisplayForFortRepairsCost(price.commodity, std::floor(owned), needed);
+        if (part.commodity == Commodities::fakeCoin) owned = client.user.Coins();
+        else if (store) owned = store->amountOf(part.commodity);
+        item.SetDisplayForFortRepairsCost(part.commodity, std::floor(owned), needed);
     }
 }
 
@@ -334,6 +335,8 @@ void PnlFortPlanning::updateNote()
     else if (isEmpty) m_note.setText(Loc::Battles::key_FortPlanBegins());
     else if (!isDamaged && m_plans.PlanHasBeenAltered() && m_plans.refusalToSave() != kAccepted)
         m_note.setText(explainRefusal(m_plans.refusalToSave()));
+    else if (!isDamaged && m_plans.hasRestoredChanges() && !m_placement.IsPlacing())
+        m_note.setText(Loc::Battles::key_FortChangesAreBack());
     else if (!isDamaged && !m_placement.IsPlacing()) m_note.setText(Loc::Battles::key_FortIsWhole());
     else m_note.setText(std::string());
 }
@@ -547,7 +550,10 @@ void PnlFortPlanning::CancelEditingFort()
 {
     putAsidePlacement();
     if (!m_plans.PlanHasBeenAltered()) return ExitWithoutSaving();
-    const auto leave = [this] { ExitWithoutSaving(); };
+    const auto leave = [this] {
+        m_plans.discardChanges();
+        ExitWithoutSaving();
+    };
     ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),
                                     .message = key_YouHaveUnsavedFortChangesAreYouSure(),
                                     .answers = {{.text = key_Yes(), .action = leave, .isDangerous = true}, {key_No()}},
