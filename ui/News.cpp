@@ -13,7 +13,7 @@ News::News(UICanvasManager& canvas) : m_canvas(canvas)
 
 void News::tell(const Text& note)
 {
-    if (m_notes.split('\n').contains(note)) return;  // the same message is waiting already
+    if (m_notes.split('\n').contains(note)) return;  // the same note is waiting already
     m_notes += (m_notes.isEmpty() ? QString() : QString("\n")) + note;
     showNext();
 }
@@ -33,15 +33,15 @@ void News::forget()
 void News::showNext()
 {
     if (!BehaviourTooltipFloat::isTimeForNews(m_canvas)) return;
-    const auto* message = m_canvas.findOpen<BehaviourTooltipFloat>();
-    const bool isMessageShown = message && message->isMessageShown();
+    const auto* tooltip = m_canvas.findOpen<BehaviourTooltipFloat>();
+    const bool isTooltipShown = tooltip && tooltip->isMessageShown();
     if (!m_announcements.empty()) {
-        const auto [heading, text] = m_announcements.front();
+        const auto [heading, message] = m_announcements.front();
         m_announcements.pop_front();
-        auto& panel = m_canvas.open<BehaviourInformationPanel>(heading, text, Action());
-        panel.SetCloseMaskButtonListener([] {});  // a tap beside the message was probably meant for what it covers
-    } else if (!m_notes.isEmpty() && !isMessageShown) {
-        // taken first, since opening the message calls this function again
+        auto& panel = m_canvas.open<BehaviourInformationPanel>(heading, message, Action());
+        panel.SetCloseMaskButtonListener([] {});  // a tap beside the panel was probably meant for what it covers
+    } else if (!m_notes.isEmpty() && !isTooltipShown) {
+        // taken first, since opening the tooltip calls this function again
         const Text notes = std::exchange(m_notes, {});
         m_canvas.openOnce<BehaviourTooltipFloat>().showNews(notes);
     }

@@ -71,7 +71,7 @@ void UserSealAndSurround::UpdateSealToUserID(int64_t userID, bool andSetInteract
     if (!canvas) return;
     show(sealOf(canvas->client, userID));
     const ways::Profile& profile = canvas->to<ways::Profile>();
-    if (andSetInteractable && profile.OpenOtherPlayerInfoPanel)
+    if (andSetInteractable && profile.canOpenPlayer())
         SetBtnListener([&profile, userID] { profile.OpenPlayer(userID); });
     else SetBtnListener({});
 }

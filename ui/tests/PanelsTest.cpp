@@ -498,7 +498,7 @@ TEST(Fader, DecidesWhichItemGetsTheTap)
 // Otherwise a misspelt name would place the panel below all others.
 TEST(Panels, EachListedPanelHasATemplate)
 {
-    for (const std::string_view name : ui::panelsInOrder()) EXPECT_TRUE(ui::isTemplate(name)) << name;
+    for (const std::string_view name : ui::listedPanels()) EXPECT_TRUE(ui::isTemplate(name)) << name;
 }
 
 // Names and sentences with a "<" are elided like others.
