@@ -454,7 +454,7 @@ void CityMap::select(QPointF pixel)
             return carryOut({MapTap::Building, {forum.X(), forum.Y()}, forumID});
         const int64_t owner = shard->getShardResourcePtr(forumID)->SR8_UserID();
         const auto& toProfile = m_canvas.to<ui::ways::Profile>();
-        if (toProfile.OpenOtherPlayerInfoPanel && owner > 0) return toProfile.OpenPlayer(owner);
+        if (toProfile.canOpenPlayer() && owner > 0) return toProfile.OpenPlayer(owner);
     }
     std::vector<IPoint> hits = view().hits(pixel);
     const IPoint ground = tileOf(view().camera().toGround(pixel));
