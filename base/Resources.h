@@ -6,7 +6,7 @@
 #include <map>
 #include <vector>
 
-/// The files of `assets/`, found by their relative path in any case and with or without their extension:
+/// The files of `assets/`, found by their relative path, in small or capital letters, with or without extension:
 /// "rules/buildings", "Texts/en/General.tsv".
 class Resources {
 public:

@@ -25,7 +25,7 @@ struct FortCost {
 struct FortPrice {
     Commodities commodity;
     int FortCost::*amount;
-    int32_t CityDefenseSetups_Forts::*kept;   // left from interrupted repairs
+    int32_t CityDefenseSetups_Forts::*kept;   // paid for interrupted repairs
     int32_t CityDefenseSetups_Forts::*spent;  // for the present repair
 };
 inline constexpr FortPrice kFortPrices[] = {

@@ -77,7 +77,7 @@ void startRepair(Player& player, Store& store, CityDefenseSetups_Forts& fort, Da
     player.coinBase -= bill.toPay.coin;
     (void)store.pay(goodsOf(bill.toPay));
 
-    // What earlier repairs have left is used up first.
+    // What was paid for interrupted repairs is used up first.
     const auto useBanked = [](int32_t& banked, int32_t& spent, int full) {
         spent = full;
         banked = std::max(0, banked - full);

@@ -15,7 +15,10 @@ namespace {
 int ringOf(const CityDefenseItem& item, Cell centre)
 {
     const int reach = getFortItemSize(item.type) - 1;
-    const auto gap = [&](int from, int to) { return std::max({from - to, to - (from + reach), 0}); };
+    const auto gap = [&](int firstCell, int target) {
+        const int lastCell = firstCell + reach;
+        return std::max({firstCell - target, target - lastCell, 0});
+    };
     return std::max(gap(item.x, centre.x), gap(item.y, centre.y));
 }
 
@@ -55,9 +58,12 @@ RepairBill billFor(const CityDefenseSetups_Forts& setup, std::span<const CityDef
             bill.full += getFortItemConstructionSpeed(item, damage, speedDivider, researches);
 
     bill.toPay = bill.full;
-    for (const FortPrice& price : kFortPrices)
-        bill.toPay.*price.amount = std::max(bill.full.*price.amount - std::max(setup.*price.kept, 0), 0);
-    bill.toPay.seconds = std::max(bill.full.seconds - static_cast<float>(std::max(setup.banked_Time, 0)), 0.0f);
+    for (const FortPrice& price : kFortPrices) {
+        int& amount = bill.toPay.*price.amount;
+        amount = std::max(amount - std::max(setup.*price.kept, 0), 0);
+    }
+    float& seconds = bill.toPay.seconds;
+    seconds = std::max(seconds - static_cast<float>(std::max(setup.banked_Time, 0)), 0.0f);
     bill.end = setup.currentTime + std::chrono::duration_cast<DateTime::Duration>(double(bill.toPay.seconds) * 1s);
     return bill;
 }
@@ -117,28 +123,28 @@ RepairChoice flagItemsForRepair(const FortRings& rings, int percent, int canAffo
 int calcFortHealth(const CityDefenseSetups_Forts& setup, std::span<const uint8_t> damageData,
                    bool applyDefeatedFortMath)
 {
+    constexpr int kUndamaged = 100;
+    if (!setup.setupData || setup.setupData->size() < kPlanHeader || damageData.empty()) return kUndamaged;
     CityDefenseSetups_Forts plan{.setupData = setup.setupData};
     generateItemList(plan);
     std::vector<CityDefenseItem>& items = *plan.itemList;
-    if (!setup.setupData || setup.setupData->size() < kPlanHeader || damageData.empty() ||
-        !readFortDamage(damageData, items))
-        return 100;
+    if (!readFortDamage(damageData, items)) return kUndamaged;
 
     int total = 0;
     int remaining = 0;
-    bool isCommanderDead = false;
+    bool isLegateDead = false;
     for (const CityDefenseItem& item : items) {
         const int remainingOfItem = remainingWeight(item);
         total += weightOf(item);
         remaining += remainingOfItem;
         if (!isFortBuilding(item.type) && isChiefType(static_cast<eTroopType>(item.type)) && remainingOfItem == 0)
-            isCommanderDead = true;
+            isLegateDead = true;
     }
     if (total < 1) return 0;
     int health = remaining * 100 / total;
     if (health == 100 && remaining != total) health = 99;
     if (health == 0 && remaining > 0) health = 1;  // 0 means that nothing is left
-    return applyDefeatedFortMath && isCommanderDead ? -health : health;
+    return applyDefeatedFortMath && isLegateDead ? -health : health;
 }
 
 RepairBill calcDefenseSetupRepairTime(const CityDefenseSetups_Forts& setup, std::span<const int32_t> fortSpeedCards,

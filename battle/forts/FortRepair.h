@@ -17,20 +17,21 @@ struct RepairChoice {
     int marked = 0;      // number of items, without the legate
     int tileRadius = 0;  // last ring that is included
 };
-/// Marks the nearest rings that contain at most a percentage of the damaged items, and separately those that the owner
-/// can afford.
+/// Sets `markedForRepair` in the nearest rings that together contain at most `percent` of the damaged items, and
+/// `canAffordRepair` in those that contain at most `canAffordPercent`.
 RepairChoice flagItemsForRepair(const FortRings& rings, int percent, int canAffordPercent);
 
-/// Returns 0 to 100. With `applyDefeatedFortMath` it is negative if the commander is dead.
+/// Returns 0 to 100. With `applyDefeatedFortMath` it is negative if the legate is dead.
 int calcFortHealth(const CityDefenseSetups_Forts& setup, std::span<const uint8_t> damageData,
                    bool applyDefeatedFortMath);
 
 struct RepairBill {
     FortCost full;
-    FortCost toPay;  // the full price minus what interrupted repairs haven't used
+    FortCost toPay;  // the full price minus what was paid for interrupted repairs
     DateTime end;
 };
-/// The price for all damaged items of the plan, or for the marked ones of a list. `fortSpeedCards` are cards in play.
+/// The price for all damaged items of the plan, or for the marked ones of a list. `fortSpeedCards` has
+/// the card in play that speeds up construction, if there is one.
 RepairBill calcDefenseSetupRepairTime(const CityDefenseSetups_Forts& setup, std::span<const int32_t> fortSpeedCards,
                                       std::optional<ResearchList> researches);
 RepairBill calcDefenseSetupRepairTime(const CityDefenseSetups_Forts& setup, std::span<const CityDefenseItem> items,

@@ -14,7 +14,7 @@ namespace {
 
 int secondsBetween(DateTime from, DateTime to) { return static_cast<int>((to - from) / 1s); }
 
-// 0 to 100; negative if the commander is dead.
+// 0 to 100; negative if the legate is dead.
 int healthOf(const CityDefenseSetups_Forts& fort)
 {
     return calcFortHealth(fort, fort.damageData.value_or(Bytes()), /*applyDefeatedFortMath=*/true);

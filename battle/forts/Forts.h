@@ -4,7 +4,8 @@
 #include "model/rules/Player.h"
 #include "model/shard/Shard.h"
 
-/// A player's forts: one for each barracks, fort and forum, and one for each legion.
+/// A fort is a plan of walls and troops. A player has one for each barracks, fort building and forum,
+/// and one for each legion.
 namespace battle {
 
 bool hasFort(buildingTypes type);
@@ -25,7 +26,7 @@ bool isUnderAttack(const Shard& city, int64_t userID);
 /// moving away.
 bool isInFight(const Shard& city, const Player& player, DateTime now);
 
-// ---- Repairs. What an interrupted repair hasn't used is kept for the next one.
+// ---- Repairs. The price of an interrupted repair, and the time that it took, count towards the next one.
 /// Completes a repair that has reached its end. Returns false if it is still in progress or there is none.
 bool finishRepair(CityDefenseSetups_Forts& fort, DateTime now);
 /// Returns whether the fort is damaged and not being repaired.
@@ -35,7 +36,7 @@ double repairProgress(const CityDefenseSetups_Forts* fort, DateTime now);
 /// Interrupts the repair, because an enemy attacks.
 void stopRepair(CityDefenseSetups_Forts& fort, DateTime now);
 
-/// Update the state of a fort that maps show.
+/// Update what maps show of a fort.
 void updateFortHealth(Legion& legion);
 void showFort(Building building, const CityDefenseSetups_Forts& fort, int64_t gameTick, DateTime now);
 

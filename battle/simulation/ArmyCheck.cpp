@@ -12,9 +12,10 @@ namespace battle {
 
 namespace {
 
-// With up to four troops each, these and fifty formations fit into the table of troops. A fort has 181 cohorts at most.
+// The table of troops has room for 190 defending cohorts and 50 formations of four troops each. The largest fort has
+// 181 cohorts.
 constexpr size_t kMaxDefendingCohorts = 190;
-constexpr size_t kMaxFormations = 50;  // there are as many placement inputs
+constexpr size_t kMaxFormations = 50;  // placed by place_cohort_1 to place_cohort_50
 constexpr size_t kMaxInputs = 5000;
 
 std::string checkCohort(const ShardArmy_Cohorts& cohort)

@@ -6,10 +6,10 @@ namespace battle {
 
 namespace {
 
-constexpr int kTrapPeriod = 31;    // ticks between two searches for a target
-constexpr float kFireSeconds = 3;  // of all bursts
+constexpr int kTrapPeriod = 31;  // ticks between two searches for a target, and between two hits of caltrops
+constexpr float kFireSeconds = static_cast<float>(kFireBursts * kFirePeriod) / kTicksPerSecond;
 constexpr float kCaltropsRadius = 2;
-constexpr int kCaltropsHits = 6;  // these together cause the damage that the rules state
+constexpr int kCaltropsHits = 6;  // getCaltropsDamage() is the damage of six hits
 
 }
 
@@ -49,7 +49,8 @@ void BuildingManager::updateFirepotBuilding(int thisBuilding)
     if (self.buildingState == 0) {
         if (++self.updateClock < kTrapPeriod) return;
         self.updateClock = 0;
-        // Around the centre. The fire spreads from the upper left corner: recorded battles depend on it.
+        // Enemies are looked for around the centre of the cell, but the fire spreads from its upper left corner:
+        // recorded battles depend on it.
         if (battleParent.collisionZone.scanForTriggerEntity(x + 0.5f, y + 0.5f, kFireRadius, kAttacker))
             triggerFirepot(thisBuilding);
         return;
@@ -108,7 +109,7 @@ void BuildingManager::UpdateCaltropsBuilding(int thisBuilding)
     const auto y = static_cast<float>(self.y + 1);
     if (!battleParent.collisionZone.scanForTriggerEntity(x, y, kCaltropsRadius, kAttacker)) return;
     constexpr int kMaxMarkSeconds = 30;
-    // The marker exists for as many seconds as the slowdown has ticks. Recorded battles contain it, too.
+    // The marker exists for `slowTicks` seconds, not ticks: recorded battles depend on it.
     const int slowTicks = static_cast<int>(getCaltropsSlowSeconds(self.level) * kTicksPerSecond);
     self.flyID = battleParent.flyManager.spawnMark(eFlyType::caltropsVis, x, y, kCaltropsRadius,
                                                    static_cast<float>(std::min(slowTicks, kMaxMarkSeconds)));
@@ -157,9 +158,9 @@ void BuildingManager::damageAllBuildingsInRadiusCatapultVolley(float mapX, float
         const building& structure = buildingList[thisBuilding];
         if (!structure.isAlive || structure.type == eBuildings::firepot || structure.type == eBuildings::caltrops)
             continue;
-        const float distance =
+        const float distanceSquared =
             getDistanceSquared(mapX, mapY, getBuildingMapX(thisBuilding), getBuildingMapY(thisBuilding));
-        if (distance > radius * radius) continue;
+        if (distanceSquared > radius * radius) continue;
         float hit = damage;
         if (structure.type == eBuildings::wall1) hit = damage * kWallShare;
         if (structure.type == eBuildings::scorpio) hit = damage * kScorpioShare;
@@ -167,17 +168,18 @@ void BuildingManager::damageAllBuildingsInRadiusCatapultVolley(float mapX, float
     }
 }
 
-// After the attacker's victory buildings collapse from the last to the first, all within half of the time.
+// After the attacker's victory buildings take damage in each tick: at first only the last ones of the list, after half
+// of the time all.
 void BuildingManager::followonDeaths(int totalTime, int curTime)
 {
     if (totalTime < 1) return;
-    int count = maxBuildings;
+    int numCollapsing = maxBuildings;
     if (curTime <= totalTime / 2)
-        count = static_cast<int>(static_cast<float>(curTime) / (static_cast<float>(totalTime) * 0.5f) *
-                                 static_cast<float>(maxBuildings));
-    for (int thisBuilding = maxBuildings - count + 1; thisBuilding < maxBuildings; ++thisBuilding) {
+        numCollapsing = static_cast<int>(static_cast<float>(curTime) / (static_cast<float>(totalTime) * 0.5f) *
+                                         static_cast<float>(maxBuildings));
+    for (int thisBuilding = maxBuildings - numCollapsing + 1; thisBuilding < maxBuildings; ++thisBuilding) {
         const building& structure = buildingList[thisBuilding];
-        // Destroys an undamaged building within half of the time.
+        // Enough to destroy an undamaged building in half of the time.
         const auto damage =
             static_cast<float>(2 * static_cast<int>(structure.maxHPs / static_cast<float>(totalTime)) + 2);
         damageThisBuilding(thisBuilding, structure.Id, damage, damage);

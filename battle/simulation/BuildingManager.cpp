@@ -143,7 +143,7 @@ bool BuildingManager::updateDisplayBuilding(int thisBuilding, BuildingDisplay& s
     if (thisBuilding < 1 || thisBuilding > kMaxBuildings || !buildingList[thisBuilding].isAlive) return false;
     const building& structure = buildingList[thisBuilding];
     shown.pos = getBuildingPosition(thisBuilding);
-    shown.hpsBar = structure.HPs == structure.maxHPs ? 1 : structure.HPs / structure.maxHPs;
+    shown.hpsBar = structure.maxHPs == 0 ? 1 : structure.HPs / structure.maxHPs;
     shown.buildingType = structure.type;
     shown.player = structure.player;
     shown.upgradeLevel = structure.level;

@@ -6,12 +6,12 @@
 
 namespace battle {
 
-CollisionManager::Corners CollisionManager::cornersOf(float mapX, float mapY, float size)
+CollisionManager::Corners CollisionManager::cornersOf(float mapX, float mapY, float halfSize)
 {
-    const int left = static_cast<int>(mapX - size);
-    const int right = static_cast<int>(mapX + size);
-    const int top = static_cast<int>(mapY - size);
-    const int bottom = static_cast<int>(mapY + size);
+    const int left = static_cast<int>(mapX - halfSize);
+    const int right = static_cast<int>(mapX + halfSize);
+    const int top = static_cast<int>(mapY - halfSize);
+    const int bottom = static_cast<int>(mapY + halfSize);
     Corners corners;
     const auto add = [&](int x, int y) {
         if (onMap(x, y)) corners.zones[corners.count++] = indexOf(x, y);
@@ -27,7 +27,7 @@ CollisionManager::Corners CollisionManager::cornersOf(float mapX, float mapY, fl
 
 void CollisionManager::addEntityToCollisionMap(int thisEntity, float mapX, float mapY, int team)
 {
-    const Corners corners = cornersOf(mapX, mapY, kTroopSize);
+    const Corners corners = cornersOf(mapX, mapY, kHalfTroopSize);
     for (int i = 0; i < corners.count; ++i) {
         cZone& zone = cZones[corners.zones[i]];
         auto& list = zone.entityLists[team - 1];
@@ -40,7 +40,7 @@ void CollisionManager::addEntityToCollisionMap(int thisEntity, float mapX, float
 
 void CollisionManager::removeEntityFromCollisionMap(int thisEntity, float mapX, float mapY, int team)
 {
-    const Corners corners = cornersOf(mapX, mapY, kTroopSize);
+    const Corners corners = cornersOf(mapX, mapY, kHalfTroopSize);
     for (int i = 0; i < corners.count; ++i) {
         cZone& zone = cZones[corners.zones[i]];
         auto& list = zone.entityLists[team - 1];
@@ -53,8 +53,8 @@ void CollisionManager::removeEntityFromCollisionMap(int thisEntity, float mapX, 
 
 int CollisionManager::testCollisionMap(float mapX, float mapY, int team) const
 {
-    const float reach = kTroopSize + kTroopSize;
-    const Corners corners = cornersOf(mapX, mapY, kTroopSize);
+    const float reach = kHalfTroopSize + kHalfTroopSize;
+    const Corners corners = cornersOf(mapX, mapY, kHalfTroopSize);
     for (int i = 0; i < corners.count; ++i) {
         const cZone& zone = cZones[corners.zones[i]];
         int numUnvisited = zone.entityCount[team - 1];
@@ -70,11 +70,11 @@ int CollisionManager::testCollisionMap(float mapX, float mapY, int team) const
 }
 
 std::span<const int> CollisionManager::fillNearbyFriendsList(int thisEntity, float mapX, float mapY, int team,
-                                                             float size)
+                                                             float halfSize)
 {
     size_t friendCount = 0;
-    const float reach = size + size;
-    const Corners corners = cornersOf(mapX, mapY, size);
+    const float reach = halfSize + halfSize;
+    const Corners corners = cornersOf(mapX, mapY, halfSize);
     for (int i = 0; i < corners.count; ++i)
         for (const int neighbour : cZones[corners.zones[i]].entityLists[team - 1]) {
             if (neighbour == 0 || neighbour == thisEntity || friendCount == friendsList.size()) continue;
@@ -94,8 +94,8 @@ int CollisionManager::closest(Cell centre, int range, int scanTeam, int minRange
     for (int y = std::max(centre.y - range, 0); y <= std::min(centre.y + range, kMapSize - 1); ++y)
         for (int x = std::max(centre.x - range, 0); x <= std::min(centre.x + range, kMapSize - 1); ++x) {
             const cZone& zone = cZones[indexOf(x, y)];
-            // Checks only as many slots as there are troops, including free ones. So a gap hides the last troop until
-            // it is added again. Recorded battles depend on it.
+            // With three troops only the first three slots are checked. If one of these is free, the last troop isn't
+            // found until it is added again: recorded battles depend on it.
             for (int slot = 0; slot < zone.entityCount[scanTeam - 1]; ++slot) {
                 const int thisEntity = zone.entityLists[scanTeam - 1][slot];
                 if (entities.isLinkedEntityDying(thisEntity)) continue;

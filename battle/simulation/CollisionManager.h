@@ -12,7 +12,7 @@ namespace battle {
 /// quickly.
 class CollisionManager {
 public:
-    static constexpr float kTroopSize = 0.75f;  // half of the edge length
+    static constexpr float kHalfTroopSize = 0.75f;  // half of the edge length
 
     explicit CollisionManager(Simulation& battle) : battleParent(battle), cZones(kMapCells) {}
 
@@ -24,7 +24,7 @@ public:
     int testCollisionMap(float mapX, float mapY, int team) const;
 
     /// Returns the friends that crowd a troop, without duplicates. The result is valid until the next call.
-    std::span<const int> fillNearbyFriendsList(int thisEntity, float mapX, float mapY, int team, float size);
+    std::span<const int> fillNearbyFriendsList(int thisEntity, float mapX, float mapY, int team, float halfSize);
 
     /// Returns the nearest troop of a team within both limits of the distance, or 0.
     int scanForClosestEntity(Cell centre, int range, int scanTeam, int minRange) const;
@@ -45,7 +45,7 @@ private:
         std::array<int, 4> zones;
         int count = 0;
     };
-    static Corners cornersOf(float mapX, float mapY, float size);
+    static Corners cornersOf(float mapX, float mapY, float halfSize);
     /// `missileFactor` multiplies the distances of missile troops; those with a low result are preferred.
     int closest(Cell centre, int range, int scanTeam, int minRange, int missileFactor) const;
 

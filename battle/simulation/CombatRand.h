@@ -28,7 +28,7 @@ class GameLib {
 public:
     /// Returns 0 to max - 1.
     int getRandomNumber(int max);
-    /// Adds `min` to `max` - 1 degrees to an angle.
+    /// Turns an angle by a random number of degrees, from `min` to `max` - 1.
     float randomiseAngleToSide(float thisAngle, int min, int max);
     struct Offset {
         float x;

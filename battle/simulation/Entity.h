@@ -8,7 +8,7 @@ namespace battle {
 constexpr int kInvisibleUntilShot = 600;  // a value of `invisible`
 constexpr int kChargeUsed = -1;           // a value of `charging`
 constexpr int kImpactDue = -1;            // a value of `impactBonus`
-constexpr int kImpactReadings = 2;        // how often the display reads an impact
+constexpr int kImpactReadings = 2;        // a value of `impactEffect`
 
 /// A troop on the map. Links to other objects consist of slot and ID, and are only valid while both match; slot 0 =
 /// none. Times are remaining ticks that decrease with each tick, unless their name ends in Tick.
@@ -19,7 +19,7 @@ struct entity {
     eTroopType subType = eTroopType::none;
     int player = 0;
     int level = 0;
-    int cohortID = 0;
+    int cohortID = 0;  // index of an attacking formation, kCaptain or kAnyDefender
     int unitBrain = 0;
     int shooter = 0;
     int range = 0;  // range of its shooter
@@ -67,7 +67,7 @@ struct entity {
     float formXOfset = 0;
     float formYOfset = 0;
 
-    // Targets. Slot -1 = the target has died, or the troop isn't to look for one on its way.
+    // Targets. Slot -1 also means none; in targetBuilding it keeps the troop from looking for buildings on its way.
     int targetEntity = 0;
     int targetEntityID = 0;
     int targetBuilding = 0;
@@ -85,7 +85,7 @@ struct entity {
     bool retreating = false;
 
     // Effects on the troop
-    int takenDamage = 0;          // remaining ticks of the mark for a recent hit, which isn't shown yet
+    int takenDamage = 0;          // remaining ticks in which the troop counts as just hit; not shown
     int invisible = 0;            // remains kInvisibleUntilShot until its first shot
     bool isInitialShoot = false;  // the next shot doesn't wait until the weapon is reloaded
     int charging = 0;             // positive = fast enough to charge; kChargeUsed after the only charge

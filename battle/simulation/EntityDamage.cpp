@@ -100,11 +100,12 @@ void EntityManager::damageAllEntitiesInRadiusDefendersOnly(float mapX, float map
 
 void EntityManager::damageAllEntitiesInRadiusArrowVolley(float mapX, float mapY, float radius, float damage)
 {
-    const bool ftueBattle = battleParent.director.ftueBattle;
+    const auto factorFor = [&](const entity& troop) {
+        if (!battleParent.director.ftueBattle) return troop.parameters.arrowVolleyMultipier;
+        return troop.type == eEntType::Captain ? 0.5f : 1.0f;
+    };
     forEachInRadius(mapX, mapY, radius, [&](int thisEntity, const entity& troop) {
-        if (absorbedByShields(troop)) return;
-        const float tutorialFactor = troop.type == eEntType::Captain ? 0.5f : 1.0f;
-        applyHit(thisEntity, (ftueBattle ? tutorialFactor : troop.parameters.arrowVolleyMultipier) * damage);
+        if (!absorbedByShields(troop)) applyHit(thisEntity, factorFor(troop) * damage);
     });
 }
 
@@ -131,7 +132,7 @@ void EntityManager::damageAllEntitiesInRadiusOBS(float mapX, float mapY, float r
     });
 }
 
-// In these three functions `rally`, `heal` and `sabotageDuration` are numbers of ticks.
+// In the next three functions `rally`, `heal` and `sabotageDuration` are numbers of ticks.
 void EntityManager::rallyAllEntitiesInRadius(float mapX, float mapY, int thisPlayer, float radius, int rally,
                                              float effect)
 {

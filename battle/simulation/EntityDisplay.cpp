@@ -26,7 +26,7 @@ bool EntityManager::updateDisplayEntity(int thisEntity, EntityDisplay& shown)
     entity& troop = entityList[thisEntity];
     shown.pos = getEntityPosition(thisEntity);
     shown.facing = troop.facing;
-    shown.hpsBar = troop.HPs == troop.parameters.maxHPs ? 1 : troop.HPs / troop.parameters.maxHPs;
+    shown.hpsBar = troop.parameters.maxHPs == 0 ? 1 : troop.HPs / troop.parameters.maxHPs;
     shown.troopType = troop.subType;
     shown.player = troop.player;
     shown.state = troop.state;

@@ -70,7 +70,8 @@ void EntityManager::attackBuildingState(int thisEntity)
     entity& self = entityList[thisEntity];
     BuildingManager& buildings = battleParent.buildingManager;
     const bool isFirepot = buildings.getBuildingType(self.bashingBuilding) == eBuildings::firepot;
-    if (self.parameters.buildingDamage == 0 && isFirepot) {  // cavalry rides into the trap instead
+    const bool ignoresBuildings = self.parameters.buildingDamage == 0;
+    if (isFirepot && ignoresBuildings) {  // cavalry, which rides into the trap
         buildings.triggerFirepot(self.bashingBuilding);
         self.targetBuilding = self.targetEntity = self.bashingBuilding = 0;
         endFight(thisEntity, eStates::ordersNeeded);

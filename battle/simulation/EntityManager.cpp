@@ -32,8 +32,8 @@ int EntityManager::placeEntity(eTroopType subType, int level, Cell cell, int pla
     self.mapX = cell.x;
     self.mapY = cell.y;
     self.spawn = cell;
-    const float oppositeEdge = player == kDefender ? kMapSize : 1;
-    self.facing = getAngleToPoint(0, oppositeEdge - self.y);
+    const float towardsEnemy = player == kDefender ? 1 : -1;  // row 0 is the defender's end
+    self.facing = getAngleToPoint(0, towardsEnemy);
 
     self.HPs = self.parameters.maxHPs;
     if (damage > 0) self.HPs = static_cast<float>(100 - damage) / 100.0f * self.HPs;

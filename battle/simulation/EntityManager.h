@@ -212,8 +212,8 @@ private:
     std::vector<TacticalSetup> inplay_tacticals;
 
     // Targets that cavalry can reach. They are determined at most once per tick and shared by all.
-    int lastCavFailSpreadTick = -1;
-    int lastCavSuccessSpreadTick = -1;
+    int lastCavFailSpreadTick = -1;     // last tick in which none was found
+    int lastCavSuccessSpreadTick = -1;  // last tick in which the lists were filled
     std::vector<int> cachedReachableEntities;
     std::vector<int> cachedReachableBuildings;
 };

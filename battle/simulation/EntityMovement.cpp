@@ -10,15 +10,15 @@ namespace battle {
 namespace {
 
 // Distances are in cells, speeds in cells per tick.
-constexpr float kNearDistance = 0.5f;  // from which on a troop slows down
+constexpr float kNearDistance = 0.5f;  // at which a troop begins to slow down
 constexpr float kReachedDistance = 0.1f;
 constexpr float kNegligibleDistance = 0.02f;
 constexpr float kFormationSpeed = 0.015f;
-constexpr float kLowestSpeed = 0.02f;
+constexpr float kArrivalSpeed = 0.02f;  // after slowing down
 constexpr float kBraking = 0.01f;
 constexpr float kLookAhead = 0.4f;
 constexpr float kForceDecay = 0.005f;
-constexpr float kCrowdingSize = 0.2f;  // half of the edge length within which friends push a troop aside
+constexpr float kHalfCrowdingSize = 0.2f;  // friends within twice this distance push a troop aside
 constexpr float kCrowdingForce = 0.5f;
 constexpr float kCrowdingSpeed = 0.02f;
 constexpr int kCollisionTicks = 12;     // without acceleration
@@ -81,7 +81,7 @@ void EntityManager::moveEntity(int thisEntity)
         return;
     }
 
-    // The point in the direction of the step that is kLookAhead away along the longer axis.
+    // Looks kLookAhead further in the direction of the step, measured along the longer axis.
     const float longerSide = std::fabs(dx) > std::fabs(dy) ? std::fabs(dx) : std::fabs(dy);
     const float aheadX = longerSide != 0 ? dx / longerSide : 0;
     const float aheadY = longerSide != 0 ? dy / longerSide : 0;
@@ -100,7 +100,7 @@ bool EntityManager::updateSpeed(int thisEntity)
     using enum entity::Distance;
     entity& self = entityList[thisEntity];
     const float distance = getLongestDistance(self.x, self.y, self.targetX, self.targetY);
-    // A point on the left edge of the map counts as reached.
+    // A point on the left edge of the map counts as reached from any distance: recorded battles depend on it.
     if (self.targetX > 0 && distance > kReachedDistance) self.closeToTarget = distance > kNearDistance ? far : near;
     else self.closeToTarget = reached;
 
@@ -108,8 +108,8 @@ bool EntityManager::updateSpeed(int thisEntity)
     else if (self.closeToTarget == far) {
         if (self.speed < self.parameters.maxSpeed && self.collision == 0) self.speed += self.parameters.acceleration;
     } else if (self.closeToTarget == near) {
-        if (self.speed > kLowestSpeed) self.speed -= kBraking;
-        else self.speed = kLowestSpeed;
+        if (self.speed > kArrivalSpeed) self.speed -= kBraking;
+        else self.speed = kArrivalSpeed;
     } else {
         self.speed = 0;
         self.x = self.targetX;
@@ -145,6 +145,7 @@ void EntityManager::getPrimaryForce(entity& self)
         return;
     }
     self.desiredFacing = getAngleToPoint(dx, dy);
+    // A troop on its way to a point turns at once, one that has reached it gradually.
     self.facing = self.closeToTarget == entity::Distance::reached
                       ? rotateToNewfacing(self.facing, self.desiredFacing, self.parameters.rotationSpeed)
                       : self.desiredFacing;
@@ -162,7 +163,7 @@ void EntityManager::getCounterForce(int thisEntity)
     else self.counterSpeed = self.xCounterForce = self.yCounterForce = 0;
 
     const auto friends =
-        battleParent.collisionZone.fillNearbyFriendsList(thisEntity, self.x, self.y, self.player, kCrowdingSize);
+        battleParent.collisionZone.fillNearbyFriendsList(thisEntity, self.x, self.y, self.player, kHalfCrowdingSize);
     if (friends.empty()) return;
     double sumX = 0;
     double sumY = 0;
@@ -272,7 +273,7 @@ bool EntityManager::lookForBuilding(int thisEntity)
     }
     self.buildingScanClock = 0;
     if (self.targetBuilding != 0 || self.deployDurationLeft != 0) return false;
-    const int found = buildings.findCloseBuilding(cell, self.parameters.buildingDamage == 0);
+    const int found = buildings.findCloseBuilding(cell, /*obsOnly=*/self.parameters.buildingDamage == 0);
     if (found == 0) return false;
 
     self.targetBuilding = found;

@@ -9,7 +9,7 @@ namespace battle {
 
 namespace {
 
-// Ticks between two searches. The next one takes place when more than this number have passed.
+// Ticks without a search after each search
 constexpr int kSearchPeriod = 10;
 constexpr int kNeighbourPeriod = 3;
 constexpr int kTargetCheckPeriod = 60;

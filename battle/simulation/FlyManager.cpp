@@ -22,14 +22,14 @@ constexpr float kArrowSpeed = 0.3f;
 constexpr float kArrowVolleySpeed = 0.6f;
 constexpr float kArtillaryVolleySpeed = 0.8f;
 
-// The change of height along an arc: it rises in the first half and falls in the second, ever more steeply.
+// The change of height on an arc: up in its first half, ever more slowly, and down in its second, ever faster.
 float climbAt(int percent)
 {
     constexpr float kFall = -0.04f;
     return percent < 50 ? static_cast<float>(percent) * kFall + 2 : static_cast<float>(percent - 50) * kFall;
 }
 
-// Missiles have the highest numbers: first those that fly like arrows, then fireballs.
+// The missiles stand at the end of eFlyType: first those that fly like arrows, then fireballs.
 eFlyType behaviourOf(eFlyType type)
 {
     if (type < eFlyType::missile_ArcherArrow) return type;
@@ -140,6 +140,7 @@ void FlyManager::updateThisFly(fly& self)
 void FlyManager::updateMissile(fly& self)
 {
     const bool isArrow = self.type == eFlyType::arrow;
+    // Both states mean that the missile is flying. Recorded battles contain the difference.
     if (self.state == eStates::birth) self.state = isArrow ? eStates::waitForStart : eStates::working;
     const int spentTicks = isArrow ? kSpentArrowTicks : kSpentFireballTicks;
     if (self.state == eStates::death && isPast(self, spentTicks)) enterState(self, eStates::destroy);
@@ -241,7 +242,7 @@ void FlyManager::collisionDetection(fly& self)
         return;
     }
     constexpr float kHitDistance = 0.3f;
-    const bool isOnLeftEdge = self.target.X <= 0;  // such a target is hit from any distance
+    const bool isOnLeftEdge = self.target.X <= 0;  // hit from any distance: recorded battles depend on it
     if (!isOnLeftEdge && distanceToTarget(self) > kHitDistance) return;
 
     EntityManager& entities = battleParent.entityManager;

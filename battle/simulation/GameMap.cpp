@@ -9,7 +9,7 @@ namespace battle {
 
 namespace {
 
-constexpr int kNeverClaimed = -2;  // earlier than the tick before the first one
+constexpr int kNeverClaimed = -2;  // -1 would count as claimed in tick 0
 constexpr uint8_t kEndOfRocks = 255;
 
 // The cells around a single cell, and around the upper left cell of a 2 × 2 building, in the order in which they are
@@ -105,8 +105,7 @@ void GameMap::removeBuildingFromMap(int xPos, int yPos, int size)
         }
 }
 
-// Affects at most two cells on each side, regardless of the radius. A building is sabotaged once for each cell that is
-// hit.
+// Affects at most two cells on each side, regardless of the radius.
 void GameMap::sabotageAllBuildingsInRadius(float mapX, float mapY, float radius, int sabotageDuration)
 {
     const Cell centre = cellOf(mapX, mapY);

@@ -41,6 +41,7 @@ public:
 
     /// Returns 0 if the table is full; the troops then fight without a cohort.
     int addUnitBrain(int thisPlayer, eTroopType thisTroopType, Cell base);
+    /// Sets the number under which the losses of a cohort are counted, also of a defending one.
     void registerAttackingCohortID(int thisBrain, int cohortID)
     {
         unitBrainList[thisBrain].attackingCohortID = cohortID;
@@ -53,7 +54,7 @@ public:
 
     /// Releases its troops, which then act independently.
     void unleashUnit(int thisBrain);
-    /// Called when one of its troops pushes or fights, which ends the formation.
+    /// Ends the formation, in spite of the name. Called when a troop of the cohort fights or is pushed.
     void holdFormation(int thisBrain) { unitBrainList[thisBrain].eagleActive = true; }
 
     void deployAllUnits(int player, Cell target, int duration, eTacticalPowers deployType);

@@ -188,7 +188,7 @@ TEST(FortRepair, marksRingsFromTheCentre)
     EXPECT_TRUE(legate[0].canAffordRepair);
 }
 
-TEST(FortRepair, deadCommanderMakesHealthNegative)
+TEST(FortRepair, deadLegateMakesHealthNegative)
 {
     // A wall counts as 2, a tower as 10, and the legate as 1. What remains of a damaged item is rounded down to whole
     // points, but counts as at least 1 until the item is destroyed.

@@ -69,7 +69,7 @@ ErrorCodes CastPrincepsVote::check(const Alliances& alliances, const Player& pla
 
 void CastPrincepsVote::grant(Alliances& alliances, Player& player, const Params& request)
 {
-    Election election = electPrinceps(*alliances.find(request.allianceID));
+    Election election = princepsElection(*alliances.find(request.allianceID));
     const int64_t formerLeader = election.leader();
     election.vote(player.userID, request.targetUserID);
     alliances.applyElection(request.allianceID, election);
@@ -123,7 +123,7 @@ void AllianceMemberStatusChange::grant(Alliances& alliances, Player& player, con
         break;
     }
     case StandDownAsPrinceps: {
-        Election election = electPrinceps(alliance);
+        Election election = princepsElection(alliance);
         election.removeFromOffice(player.userID);
         alliances.applyElection(request.allianceID, election);
         break;

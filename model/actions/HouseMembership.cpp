@@ -127,7 +127,7 @@ ErrorCodes CastDuxVote::check(const Alliances& alliances, const Player& player, 
 void CastDuxVote::grant(Alliances& alliances, Player& player, const Params& request)
 {
     const Alliance& ownAlliance = *alliances.allianceOf(player.userID);
-    Election election = electDux(alliances.allInHouse(HouseIDForClient(ownAlliance)));
+    Election election = duxElection(alliances.allInHouse(HouseIDForClient(ownAlliance)));
     const auto formerDux = int32_t(election.leader());
     election.vote(ownAlliance.AllianceID, request.targetAllianceID);
     alliances.applyElection(election);
@@ -174,7 +174,7 @@ void HouseMemberStatusChange::grant(Alliances& alliances, Player& player, const 
         ownAlliance.houseApplicationDate = DateTime::minimum();  // a date would mean that the house refused
         break;
     default: {  // StandDownAsDux
-        Election election = electDux(alliances.allInHouse(HouseIDForClient(ownAlliance)));
+        Election election = duxElection(alliances.allInHouse(HouseIDForClient(ownAlliance)));
         election.removeFromOffice(ownAlliance.AllianceID);
         alliances.applyElection(election);
     }

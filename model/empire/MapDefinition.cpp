@@ -36,7 +36,7 @@ void chooseType(MapDefinitionData& node, int kind, int fileVersion)
             const bool isKnown = commodity >= 1 && commodity < int(std::size(kCommodityOfOldResource));
             commodity = isKnown ? kCommodityOfOldResource[commodity] : 0;
         }
-        const ShardType town{toInt(ShardType::BARB) + commodity};
+        const ShardType town{toInt(ShardType::RESOURCE_nothing) + commodity};
         if (commodity < 0 || commodity > toInt(Commodities::Amber) ||
             GetCommodityFromShardType(town) == Commodities::nothing)
             break;
@@ -108,7 +108,7 @@ PolygonData makePolygon(const MapFile::Polygon& polygon, int32_t id, float unit,
             if (isNew) data.pointList.emplace_back(float(corner.x) * unit, float(corner.y) * unit);
             data.triList.push_back(entry->second);
         }
-    std::ranges::reverse(data.triList);
+    std::ranges::reverse(data.triList);  // by definition, the file's last triangle comes first
     for (const MapFile::Point& point : polygon.border)
         data.borderPointList.emplace_back(float(point.x), float(point.y));
     return data;
@@ -172,7 +172,7 @@ void MapDefinition::addSettlements(const MapFile& file, bool feedin)
             feedin ? settlement.level : settlementLevel(data.x, data.y, data.provinceLevel, settlement.level);
         data.level = std::clamp(level, 1, kHighestLevel);
         if (data.provinceID == feedInProvinceID) data.provinceLevel = 0;
-        data.isInActiveProvince = file.version >= 10;  // older files don't tell
+        data.isInActiveProvince = file.version >= 10;  // older files know no active provinces
         m_settlementsAt.set(makeXYID(data.x, data.y), settlementLocations.size());
         settlementLocations.push_back(std::move(data));
     }
@@ -190,6 +190,7 @@ void MapDefinition::addPolygons(const MapFile& file, const Options& options)
 
     for (const MapFile::Province& province : file.provinces) {
         PolygonData data = makePolygon(province, province.id, kWholeUnits, options, feedInProvinceID);
+        // In the file a province has only an `id`, no `provinceID`, so makePolygon() couldn't set these two.
         data.provinceID = province.id;
         data.isInActiveProvince = options.feedin || province.id != feedInProvinceID;
         if (const auto level = levels.find(province.id); level != levels.end()) data.ProvinceLevel = level->second;

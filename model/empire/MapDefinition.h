@@ -31,7 +31,7 @@ struct PolygonData {
     int ProvinceLevel = -1;
     int logic = 0;  // not used by the game
     std::vector<FPoint> pointList;
-    std::vector<int> triList;  // three indexes of points for each triangle
+    std::vector<int> triList;  // three indexes of points for each triangle, in the reverse order of the file
     std::vector<FPoint> borderPointList;
     std::string regionName;
     std::string regionCapitalName;

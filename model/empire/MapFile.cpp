@@ -9,10 +9,10 @@
 
 namespace {
 
-/// The bytes of a list's count and the fewest bytes of an item. A count that the file is too short for is refused.
+/// How a list is stored. Reading fails if the rest of the file is too short for the list's count.
 struct ListForm {
-    int countBytes = 4;
-    int smallestItem = 0;
+    int countBytes = 4;    // 2 or 4
+    int smallestItem = 0;  // the fewest bytes that an item takes
 };
 
 class In {
@@ -92,7 +92,8 @@ template <class File> void narrowPoint(File& file, MapFile::Point& value)
     file.int16(value.y);
 }
 
-constexpr bool kIsWide = true;  // coordinates have 32 bits before version 10, otherwise always 16
+/// The coordinates of triangles have 16 bits. If `isWide`, they have 32 bits in files before version 10.
+constexpr bool kIsWide = true;
 template <class File> void triangles(File& file, std::vector<MapFile::Triangle>& value, bool isWide = false)
 {
     list(file, "triangles", value, {.countBytes = 4, .smallestItem = isWide ? 24 : 12},

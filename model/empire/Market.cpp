@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int kNightsToRestock = 10;
+constexpr int kRestockDivisor = 10;  // every night moves a tenth of the way to the standard stock
 constexpr int64_t kMaxUnits = 1'000'000'000;
 
 /// The number of units at which a commodity has its standard price.
@@ -53,6 +53,7 @@ void Market::change(Commodities commodity, int64_t units, DateTime now)
     const double factorBefore = getTradeCapitalLevelAdjuster(commodity, commodityLevels[index]);
     commodityLevels[index] = int32_t(std::clamp<int64_t>(commodityLevels[index] + units, 0, kMaxUnits));
     if (getTradeCapitalLevelAdjuster(commodity, commodityLevels[index]) == factorBefore) return;
+    // The price changes in steps, and has just taken one.
     steppedAt.resize(commodityLevels.size());
     steppedAt[index] = now;
 }
@@ -68,7 +69,7 @@ void Market::restock(DateTime now)
 {
     for (size_t number = 1; number < commodityLevels.size(); ++number) {  // 0 is `nothing`
         const auto commodity = Commodities(int(number));
-        change(commodity, (standardStock(commodity) - commodityLevels[number]) / kNightsToRestock, now);
+        change(commodity, (standardStock(commodity) - commodityLevels[number]) / kRestockDivisor, now);
     }
 }
 
@@ -113,6 +114,7 @@ void Markets::updateOwners(const Places& places, const Alliances& alliances, Dat
 
 void Markets::clearFormerOwners()
 {
+    // `setBy` is the house that restricted the market. The market opens to everyone when that house has lost it.
     for (Market& market : markets) {
         const bool isHeldByOtherHouse = market.house != market.setBy && market.house != SenateGods::none;
         const bool hasHouseLostMarket = market.allianceID < 0 || isHeldByOtherHouse;
@@ -125,6 +127,6 @@ void Markets::clearFormerOwners()
 Market* Markets::find(int64_t capitalShardID)
 {
     if (capitalShardID == 0) return &m_standardMarket;
-    return findIn(markets, static_cast<int32_t>(capitalShardID),
-                  [](const Market& market) { return static_cast<int32_t>(market.shardID); });
+    return findIn(markets, ShardIdentifier::getXYID(capitalShardID),
+                  [](const Market& market) { return ShardIdentifier::getXYID(market.shardID); });
 }

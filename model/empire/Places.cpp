@@ -27,6 +27,7 @@ int64_t Places::ownerOf(int64_t shardID) const
 {
     const Place* place = find(shardID);
     if (!place) return -1;
+    // Only cities have residents, and a city owns itself.
     return place->residents.empty() ? place->ownerShardID : place->shardID;
 }
 

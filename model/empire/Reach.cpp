@@ -26,8 +26,9 @@ std::vector<int64_t> territoryOf(const Places& places, int64_t cityShardID)
     return territory;
 }
 
-/// Returns the capital beside a place, or -1. A capital whose owner also owns a place beside it doesn't count.
-int64_t adjacentCapital(const Places& places, const ZoneLinkMap& links, int64_t shardID)
+/// Returns the capital beside a place if it is isolated: none of the capital's neighbours belongs to the capital's
+/// owner. Otherwise returns -1.
+int64_t isolatedCapitalBeside(const Places& places, const ZoneLinkMap& links, int64_t shardID)
 {
     for (const int64_t neighbour : links.getShardLinks(shardID)) {
         if (!isCapitalShard(neighbour)) continue;
@@ -38,7 +39,7 @@ int64_t adjacentCapital(const Places& places, const ZoneLinkMap& links, int64_t 
     return -1;
 }
 
-/// Returns whether a path connects the city to the place that only crosses its own places and sacred spaces.
+/// Returns whether the city can reach the target by crossing only places that it owns, and sacred spaces.
 bool isConnected(const Places& places, const ZoneLinkMap& links, int64_t cityShardID, int64_t targetShardID)
 {
     const std::vector<int64_t> owned = places.ownedBy(cityShardID);
@@ -79,7 +80,8 @@ bool canClaimFrom(const Places& places, const MapDefinition& map, int64_t citySh
     const ZoneLinkMap& links = map.zoneLinkMap;
     std::vector<int64_t> territory = territoryOf(places, cityShardID);
     if (std::ranges::find(territory, targetShardID) != territory.end()) return true;
-    std::erase(territory, adjacentCapital(places, links, targetShardID));
+    // An isolated capital doesn't bring its neighbours within reach.
+    std::erase(territory, isolatedCapitalBeside(places, links, targetShardID));
     if (territory.empty() || !isConnected(places, links, cityShardID, targetShardID)) return false;
 
     // Sacred spaces belong to no city, so the territory extends across them.

@@ -15,7 +15,7 @@ bool isLockedByStronghold(const Places& places, const MapDefinition& map, int64_
 /// claimed by all cities.
 bool canClaimFrom(const Places& places, const MapDefinition& map, int64_t cityShardID, int64_t targetShardID);
 
-/// Which legions with an intact fort stand outside of a place.
+/// Which legions with an intact fort camp outside of a place. This isn't a camp of barbarians.
 struct Camp {
     // Legions of any player
     bool hasAttackers = false;
@@ -28,9 +28,9 @@ struct Camp {
 Camp describeCamp(const Places& places, int64_t userID, const std::vector<Legion>& legions, int64_t shardID,
                   DateTime now);
 
-/// The capture points that besieging legions remove from a place at noon and at midnight. The loss grows with
-/// `timesBefore`, the number of losses so far; a single defender prevents it.
+/// Returns the number of imperial points that a place loses to besieging legions at noon and at midnight. The loss
+/// grows with `timesBefore`, the number of losses so far; a single defender prevents it.
 int getIPDecay(int attackers, int defenders, int timesBefore);
-/// Returns false for villages, which can't be besieged.
+/// Towns, strongholds and capitals can be besieged, villages and cities can't.
 bool canBeBesieged(int64_t shardID);
 constexpr int kSecondsBetweenDecays = GameSettings::IP_DECAY_PERIOD_INHOURS * 1h / 1s;

@@ -42,6 +42,7 @@ ErrorCodes checkSacredSpace(const Player& player, const Places& places, int64_t 
 
 int getSecondsInSacredSpace(int provinceLevel)
 {
+    // The settings call the homeland "mainland".
     const int hours =
         provinceLevel <= kHomeland ? SACRED_SPACES_KICK_TIMER_HOURS_MAINLAND : SACRED_SPACES_KICK_TIMER_HOURS_INNER;
     return hours * 1h / 1s;

@@ -11,8 +11,8 @@ using ShardIdentifier::getXYID;
 void ZoneLinkMap::addNewLink(int64_t shardID1, int64_t shardID2)
 {
     for (const auto& [from, to] : {std::pair(shardID1, shardID2), {shardID2, shardID1}}) {
-        Place* place = m_places.find(int32_t(from));
-        if (!place) place = &m_places.set(int32_t(from), {from, {}});
+        Place* place = m_places.find(getXYID(from));
+        if (!place) place = &m_places.set(getXYID(from), {from, {}});
         place->links.push_back(to);
     }
 }
@@ -93,7 +93,7 @@ std::optional<std::vector<int64_t>> ZoneLinkMap::generateRoute(int32_t startXYID
         if (path.empty()) continue;  // unreachable stop: the next leg starts there anyway
         while (depths[path.back()] > 1) {
             for (const int64_t neighbour : getShardLinksFromXY(path.back())) {
-                const auto neighbourDepth = depths.find(int32_t(neighbour));
+                const auto neighbourDepth = depths.find(getXYID(neighbour));
                 if (neighbourDepth == depths.end() || neighbourDepth->second != depths[path.back()] - 1) continue;
                 path.push_back(neighbourDepth->first);
                 break;

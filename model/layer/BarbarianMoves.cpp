@@ -1,4 +1,4 @@
-// The game doesn't use these yet.
+// The game doesn't use this file yet.
 
 #include "model/layer/BarbarianMoves.h"
 
@@ -25,8 +25,8 @@ bool isOpenGround(const Shard& shard, int tileIndex) { return typeAt(shard, tile
 
 bool isFort(const Building& building) { return building.Type() == Fort || building.Type() == Barracks; }
 
-/// Returns the building closest to `source` that passes the test, or nothing if it is out of range: one farther away
-/// isn't tried.
+/// Of all buildings that pass the test, only the closest to `source` in a straight line is considered. Returns nothing
+/// if the way to it has more than `range` steps.
 template <class Test>
 std::optional<Building> findClosest(LayerData& data, const Shard& shard, const Building& source, int range, Test test)
 {
@@ -45,34 +45,35 @@ std::optional<Building> findClosest(LayerData& data, const Shard& shard, const B
     return closest;
 }
 
-/// Returns the first step on the way to the tile from which a search found its target.
-std::optional<IPoint> firstStep(LayerData& data, const Shard& shard, const EPtr& attacker,
-                                const std::optional<GridNode>& seenFrom)
+/// Returns the next tile on the attacker's way to `seenFrom`, the tile from which a search has seen its target.
+std::optional<IPoint> nextTileTo(LayerData& data, const Shard& shard, const EPtr& attacker,
+                                 const std::optional<GridNode>& seenFrom)
 {
     if (!seenFrom) return {};
     const IPoint position = tileOf(attacker);
     if (seenFrom->tile == position) return position;
     if (tracebackRoute(data, shard, attacker.E1_Type(), seenFrom->tile).steps < 1) return {};
+    // The route leads from `seenFrom` back to the attacker. Its last step, reversed, is the attacker's first.
     return position + stepOf(Dircs(reverseDirections[size_t(data.route.back().direction)]));
 }
 
 std::optional<FoundRuin> findRuin(LayerData& data, const Shard& shard, IPoint start, bool includeInactiveCircles)
 {
-    FoundRuin ruin;
+    FoundRuin found;
     const auto look = [&](const GridNode&, IPoint tile, int tileIndex) {
         const logicType type = typeAt(shard, tileIndex);
         const bool isRuin = type == logicType::Ruin || type == logicType::RuinAnchor;
         const auto building = includeInactiveCircles && isBuildingTile(type) ? buildingOn(shard, tile) : std::nullopt;
         if (isRuin || (building && IsStoneCircle(building->Type()) && building->B1_StoneCircleInactive())) {
-            ruin = {.ruin = tile, .isRuin = isRuin};
+            found = {.ruin = tile, .isRuin = isRuin};
             return Step::Found;
         }
         return isOpenGround(shard, tileIndex) && isFree(shard, tileIndex) ? Step::Enter : Step::Skip;
     };
     const auto seenFrom = spreadFrom(data, std::span(&start, 1), kAllDirections, kNoLimit, look);
     if (!seenFrom) return {};
-    ruin.target = seenFrom->tile;
-    return ruin;
+    found.target = seenFrom->tile;
+    return found;
 }
 
 /// Returns the nearest legion whose reach covers the barbarian.
@@ -134,7 +135,7 @@ std::optional<IPoint> barbSpreadForBuildings(LayerData& data, const Shard& shard
             isInZone && !isUnderAttack && canEntityAttackBuilding(shard, attacker, *building).canAttack;
         return isTarget ? Step::Found : Step::Skip;
     };
-    return firstStep(data, shard, attacker, spreadFrom(data, std::span(&start, 1), kAllDirections, maximum, look));
+    return nextTileTo(data, shard, attacker, spreadFrom(data, std::span(&start, 1), kAllDirections, maximum, look));
 }
 
 std::optional<IPoint> barbSpreadForFortBarracks(LayerData& data, const Shard& shard, const EPtr& attacker,
@@ -149,7 +150,7 @@ std::optional<IPoint> barbSpreadForFortBarracks(LayerData& data, const Shard& sh
         }
         return isFree(shard, tileIndex) ? Step::Enter : Step::Skip;
     };
-    return firstStep(data, shard, attacker, spreadFrom(data, std::span(&start, 1), kAllDirections, kNoLimit, look));
+    return nextTileTo(data, shard, attacker, spreadFrom(data, std::span(&start, 1), kAllDirections, kNoLimit, look));
 }
 
 std::optional<IPoint> barbSpreadForLegion(LayerData& data, const Shard& shard, const EPtr& attacker, IPoint legion)
@@ -161,7 +162,7 @@ std::optional<IPoint> barbSpreadForLegion(LayerData& data, const Shard& shard, c
         const bool canPass = isOpenGround(shard, tileIndex) || (building && isBarbBuilding(building->Type()));
         return canPass && isFree(shard, tileIndex) ? Step::Enter : Step::Skip;
     };
-    return firstStep(data, shard, attacker, spreadFrom(data, std::span(&start, 1), kAllDirections, kNoLimit, look));
+    return nextTileTo(data, shard, attacker, spreadFrom(data, std::span(&start, 1), kAllDirections, kNoLimit, look));
 }
 
 std::optional<FoundRuin> barbSpreadTownRuin(LayerData& data, const Shard& shard, IPoint start)
@@ -259,11 +260,12 @@ std::vector<uint8_t> buildBarbRouteMap(const Shard& shard)
     for (int tileIndex = 0; tileIndex < LayerData::kNumTiles; ++tileIndex) {
         const logicType type = typeAt(shard, tileIndex);
         const IPoint tile(tileIndex % ShardLayout::kMapWidth, tileIndex / ShardLayout::kMapWidth);
+        // Plateau1 doesn't block the way. Stars do; they are marked further below.
         const bool isRough = type <= logicType::Plateau && type != logicType::Star && type != logicType::Plateau1;
         if (isRough || type == logicType::Building || type == logicType::River) map[size_t(tileIndex)] = kBlocked;
         else if (!isStronghold && (type == logicType::Road1 || type == logicType::BridgeRoad)) startFrom(tile);
     }
-    // Stars also block the tiles around them.
+    // Stars block their own tile and those around it.
     for (int tileIndex = 0; tileIndex < LayerData::kNumTiles; ++tileIndex) {
         if (typeAt(shard, tileIndex) != logicType::Star) continue;
         for (IPoint tile : squareOf(tileIndex % ShardLayout::kMapWidth - 1, tileIndex / ShardLayout::kMapWidth - 1, 3))

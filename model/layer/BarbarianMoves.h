@@ -1,4 +1,4 @@
-// The game doesn't use these yet: how barbarians move and choose their targets.
+// How barbarians move and choose their targets. The game doesn't use this file yet.
 #pragma once
 
 #include "model/layer/IPoint.h"

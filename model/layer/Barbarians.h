@@ -15,6 +15,6 @@ std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion
 
 // The game doesn't use this yet.
 
-/// Returns whether one hut is that close to a square.
+/// Returns whether `buildingToFind` is at most `maxRange` steps away from a square.
 bool checkBarbHallInRange(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange,
                           const Building& buildingToFind);

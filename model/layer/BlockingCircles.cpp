@@ -28,8 +28,8 @@ BlockingCircle circleOf(const Building& building, int reach, bool aiTarget)
             .aiTarget = aiTarget};
 }
 
-/// The direction in which a forum's road leaves the city. Four rectangles belong to one side each; they surround the
-/// city centre, the tiles 55 to 106, like the blades of a windmill.
+/// Returns the direction in which a forum's road leaves the city. The city centre covers the tiles 55 to 106. The
+/// ground around it is divided into four rectangles, one for each direction, like the blades of a windmill.
 Dircs sideOf(const Building& forum)
 {
     if (forum.X() <= 104 && forum.Y() <= 54) return Dircs::North;

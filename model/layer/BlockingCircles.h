@@ -6,8 +6,8 @@
 
 #include <vector>
 
-// The circles that block a legion's way, which are the reach of everything that it can fight, and the places where
-// legions enter and leave a city.
+// Everything that a legion can fight has a reach: a circle that blocks the legion's way. This file also has the places
+// where legions enter and leave a city.
 
 struct BlockingCircle {
     int radius = 0;
@@ -20,7 +20,8 @@ struct BlockingCircle {
 /// Returns the circles that block a legion's way. `limitedZone` is set to the area that it can't leave, or 0.
 std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const EPtr& moving, bool attackCityMode,
                                                        int& limitedZone);
-/// Returns the circles that would reach a legion on a tile, or that it would reach itself; (0, 0) = its present tile.
+/// Returns the circles of all enemies that a legion could fight from the tile (`baseX`, `baseY`), because one of the
+/// two is within the other's reach. (0, 0) stands for the legion's present tile.
 std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const EPtr& moving, int limitedZone,
                                                        int baseX, int baseY);
 

@@ -66,8 +66,9 @@ bool isAttackInRange(const Shard& shard, const EPtr& moving, int x, int y, int b
 
 /// The largest blocking radius of any legion or fort.
 int getLargestBlockingRadius();
-/// The area of a tile, or of a neighbouring tile if it has none.
+/// The area that a barbarian stands in or beside; 0 for legions.
 int getTargetEntityLimitedZone(const Shard& shard, const EPtr& target);
+/// The area of a tile, or of a neighbouring tile if it has none.
 int getLimitedZone(const Shard& shard, IPoint tile);
 IPoint centreOf(const Building& building);
 constexpr bool isWithin(IPoint a, IPoint b, int radius)

@@ -32,7 +32,8 @@ bool isBorderBand(IPoint tile)
            (isLast(tile.y) && tile.x > kLast - kLength) || (isFirst(tile.x) && tile.y > kLast - kLength);
 }
 
-bool isOpen(const Shard& shard, const LayerData::Spread& spread, IPoint tile)
+/// Returns whether the tile is walkable and hasn't been reached yet.
+bool canEnter(const Shard& shard, const LayerData::Spread& spread, IPoint tile)
 {
     return Shard::isOnMap(tile.x, tile.y) && isWalkable(typeAt(shard, tileIndexOf(tile))) &&
            !spread.isReached(tileIndexOf(tile));
@@ -73,7 +74,7 @@ bool spreadMovementDirc(LayerData& data, const Shard& shard, IPoint from, IPoint
         const int steps = spread.value(Layer::First, node->mapOfset) + 1;
         const auto tryDirection = [&](int direction) {
             const IPoint tile = position + stepOf(Dircs(direction));
-            if (!isOpen(shard, spread, tile)) return false;
+            if (!canEnter(shard, spread, tile)) return false;
             spread.reach(Layer::First, tileIndexOf(tile), steps);
             spread.addToNodeList({int16_t(tile.x), int16_t(tile.y), tileIndexOf(tile)});
             return true;
@@ -151,7 +152,7 @@ TracedRoute tracebackRoute(LayerData& data, const Shard& shard, entityType walke
     const std::span<const Dircs> directions =
         isVehicle(walker) ? std::span<const Dircs>(kMainDirections) : std::span<const Dircs>(kAllDirections);
     constexpr int kNumberOfStart = 1;
-    TracedRoute route{.start = target};
+    TracedRoute route{.start = target};  // `start` moves back from the target, step by step
     data.route.clear();
     int lowest = 0;  // number of the neighbour that is nearest to the start; 0 = none
     while (lowest != kNumberOfStart) {

@@ -41,7 +41,7 @@ bool isRoadTileDeletable(int x, int y, bool isRome)
     // Each road is four tiles long and connects a forum to the inner ring.
     struct Roads {
         Dircs side;                // of the city centre
-        std::array<int, 4> lanes;  // the rows of roads to the east and west, the columns of the others; 0 = none
+        std::array<int, 4> lanes;  // y of the horizontal roads, x of the vertical ones; 0 = none
     };
     constexpr int kLength = 4;
     constexpr int kFirstBeforeCentre = 51;
@@ -106,9 +106,9 @@ int getCommandPointCostOfGoods(const Building& startBuilding, const Building& de
     const auto makesGoods = [](const Building& building) {
         return isPrimaryResourceBuilding(building.Type()) || isProductionBuilding(building.Type());
     };
-    const bool isOwn =
+    const bool areOwnGoods =
         startBuilding.Player() == destBuilding.Player() && (makesGoods(startBuilding) || makesGoods(destBuilding));
-    return isOwn ? kCostOfOwnGoods : std::max(kCostOfOthersGoods - cpReduction, kMinCostOfOthersGoods);
+    return areOwnGoods ? kCostOfOwnGoods : std::max(kCostOfOthersGoods - cpReduction, kMinCostOfOthersGoods);
 }
 
 int calcCommandPointCost(LayerData& data, const Shard& shard, const Building& startBuilding,

@@ -101,8 +101,8 @@ void Alliances::leave(int64_t userID, DateTime now, bool isKicked)
     withdraw(userID);
     const Alliance* presentAlliance = allianceOf(userID);
     if (!presentAlliance) return;
-    Alliance& alliance = *find(presentAlliance->AllianceID);
-    Election election = electPrinceps(alliance);
+    Alliance& alliance = *find(presentAlliance->AllianceID);  // the same one, for changes
+    Election election = princepsElection(alliance);
     election.removeFromOffice(userID);
     applyElection(alliance.AllianceID, election);
     std::erase_if(*alliance.members, [=](const AllianceMember& member) { return member.UserID == userID; });
@@ -113,6 +113,7 @@ void Alliances::leave(int64_t userID, DateTime now, bool isKicked)
     movedUserIDs.push_back(userID);
     if (!alliance.members->empty()) return;
     leaveHouse(alliance, now);
+    // Goes through a copy, because refuse() removes the application from the alliance.
     for (const AllianceUserApplication& application :
          alliance.userApplications.value_or(std::vector<AllianceUserApplication>()))
         refuse(*this, alliance, application.UserID);
@@ -191,7 +192,7 @@ void Alliances::leaveHouse(Alliance& alliance, DateTime now, bool isTooSmall)
     const SenateGods house = HouseIDForClient(alliance);
     alliance.houseAppliedToID = -1;
     if (house == SenateGods::none) return;
-    Election election = electDux(allInHouse(house));
+    Election election = duxElection(allInHouse(house));
     election.removeFromOffice(alliance.AllianceID);
     applyElection(election);
     alliance.HouseID = alliance.houseDuxVoteID = -1;
@@ -199,14 +200,14 @@ void Alliances::leaveHouse(Alliance& alliance, DateTime now, bool isTooSmall)
     alliance.lastHouseMove = now;
     for (const AllianceMember& member : membersOf(alliance)) {
         addNews(ReportTypes::Alliance_ChangedHouse, member.UserID);
-        news.back().reason = isTooSmall;
+        news.back().reason = isTooSmall;  // 1 = the alliance has become too small
     }
     addNewsForHouse(ReportTypes::House_AllianceLeft, house, alliance, isTooSmall);
 }
 
-void Alliances::applyElection(const Election& dux)
+void Alliances::applyElection(const Election& election)
 {
-    for (const Elector& elector : dux.electors()) {
+    for (const Elector& elector : election.electors()) {
         Alliance& alliance = *find(int32_t(elector.id));
         alliance.houseDuxVoteID = int32_t(elector.vote);
         const AlliancePositions formerPosition = std::exchange(alliance.alliancePositionWithinHouse, elector.position);

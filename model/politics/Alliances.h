@@ -59,13 +59,13 @@ struct Alliances : AllianceLists {
     void withdraw(int64_t userID);
     void setRank(int64_t userID, int32_t rank);
     /// Takes over the votes and positions from an election among the members of an alliance.
-    void applyElection(int32_t allianceID, const Election& princeps);
+    void applyElection(int32_t allianceID, const Election& election);
 
     /// The first alliance becomes the leader of the house.
     void joinHouse(Alliance& alliance, SenateGods house, DateTime now);
     void leaveHouse(Alliance& alliance, DateTime now, bool isTooSmall = false);
     /// Takes over the votes and positions from an election among the alliances of a house.
-    void applyElection(const Election& dux);
+    void applyElection(const Election& election);
 
     /// Reports that the server has yet to send.
     std::vector<AllianceNews> news;

@@ -7,7 +7,7 @@ const Elector& Election::elector(int64_t id) const { return *std::ranges::find(m
 
 int64_t Election::leader() const
 {
-    const auto leader = std::ranges::find(m_electors, m_leader, &Elector::position);
+    const auto leader = std::ranges::find(m_electors, m_leaderPosition, &Elector::position);
     return leader != m_electors.end() ? leader->id : -1;
 }
 
@@ -21,8 +21,8 @@ int Election::countVotes(int64_t id) const
 void Election::makeLeader(int64_t id)
 {
     for (Elector& elector : m_electors)
-        if (elector.id == id) elector.position = m_leader;
-        else if (elector.position == m_leader) elector.position = AlliancePositions::Member;
+        if (elector.id == id) elector.position = m_leaderPosition;
+        else if (elector.position == m_leaderPosition) elector.position = AlliancePositions::Member;
 }
 
 void Election::vote(int64_t voter, int64_t target)
@@ -44,14 +44,14 @@ void Election::removeFromOffice(int64_t id)
     if (!wasLeader) return;
     const Elector* successor = nullptr;
     const auto precedence = [this](const Elector& elector) {
-        return std::tuple(countVotes(elector.id), elector.position == m_deputy, elector.rank, -elector.id);
+        return std::tuple(countVotes(elector.id), elector.position == m_deputyPosition, elector.rank, -elector.id);
     };
     for (const Elector& elector : m_electors)
         if (elector.id != id && (!successor || precedence(elector) > precedence(*successor))) successor = &elector;
     if (successor) makeLeader(successor->id);
 }
 
-Election electPrinceps(const Alliance& alliance)
+Election princepsElection(const Alliance& alliance)
 {
     std::vector<Elector> electors;
     if (alliance.members)
@@ -60,7 +60,7 @@ Election electPrinceps(const Alliance& alliance)
     return {std::move(electors), AlliancePositions::Princeps, AlliancePositions::Deputy};
 }
 
-Election electDux(std::span<const Alliance> house)
+Election duxElection(std::span<const Alliance> house)
 {
     std::vector<Elector> electors;
     for (const Alliance& alliance : house)

@@ -18,11 +18,11 @@ struct Elector {
 /// The leader of an alliance or a house, and how votes change it.
 class Election {
 public:
-    /// The positions of leader and deputy are Princeps and Deputy, or HouseDux and HouseDuxDeputy.
-    Election(std::vector<Elector> electors, AlliancePositions leader, AlliancePositions deputy)
+    /// The positions are Princeps and Deputy, or HouseDux and HouseDuxDeputy.
+    Election(std::vector<Elector> electors, AlliancePositions leaderPosition, AlliancePositions deputyPosition)
         : m_electors(std::move(electors)),
-          m_leader(leader),
-          m_deputy(deputy)
+          m_leaderPosition(leaderPosition),
+          m_deputyPosition(deputyPosition)
     {
     }
 
@@ -46,10 +46,11 @@ private:
     void makeLeader(int64_t id);
 
     std::vector<Elector> m_electors;
-    AlliancePositions m_leader;
-    AlliancePositions m_deputy;
+    AlliancePositions m_leaderPosition;
+    AlliancePositions m_deputyPosition;
 };
 
-Election electPrinceps(const Alliance& alliance);
-/// `house` contains all alliances of one house.
-Election electDux(std::span<const Alliance> house);
+/// The election of an alliance's princeps, as it stands.
+Election princepsElection(const Alliance& alliance);
+/// The election of a house's dux, as it stands. `house` contains all alliances of the house.
+Election duxElection(std::span<const Alliance> house);

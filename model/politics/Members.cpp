@@ -46,5 +46,5 @@ bool IsUserIdInApplicants(const Alliance& alliance, int64_t userID)
 
 int GetNumVotesForMember(const Alliance& alliance, int64_t userID)
 {
-    return getMemberData(alliance, userID) ? electPrinceps(alliance).countVotes(userID) : 0;
+    return getMemberData(alliance, userID) ? princepsElection(alliance).countVotes(userID) : 0;
 }

@@ -59,5 +59,6 @@ SenateGods rulingGodOn(DateTime day)
 {
     constexpr int kWeek = 7;
     const int64_t days = day.sinceYearOne() / 24h;
+    // Every week begins with the next god.
     return SenateGods((days + days / kWeek) % kWeek);
 }

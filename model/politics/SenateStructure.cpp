@@ -93,7 +93,7 @@ const std::vector<SenateNode>& getAllUseableNodes()
 
 const SenateNode* getNode(int nodeID)
 {
-    const auto& nodes = getAllUseableNodes();  // sorted by number
+    const auto& nodes = getAllUseableNodes();  // sorted by ID
     const auto node = std::ranges::lower_bound(nodes, nodeID, {}, &SenateNode::nodeID);
     return node != nodes.end() && node->nodeID == nodeID ? &*node : nullptr;
 }

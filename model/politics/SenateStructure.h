@@ -68,7 +68,7 @@ bool canAttackNode(int currentNodeID, int targetNodeID);
 // ---- Senate points per day
 
 int GetSenatePointRowCost(int row);  // without active gods
-/// What a seat in the circle costs more for each day that the senator has spent in the circle.
+/// The amount by which the price of a seat in the circle rises with each day that the senator spends in the circle.
 int GetSenatePointDayCost(int row);
 /// `numDays`: the days that the senator has spent in the circle.
 int calcDailySenatePointCost(int nodeID, bool inAntechamber, int numDays, int numActiveGods);

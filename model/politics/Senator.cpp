@@ -88,7 +88,7 @@ int GetSenatePointsPerDay(const Senate& senate, const Player& player)
 {
     const int seat = senate.seatOf(player.userID);
     if (seat == Senate::kNotInSenate) return 0;
-    if (seat >= 0) return GetSenatePointsPerDayForSeat(senate, player, seat);
+    if (seat != Senate::kInAntechamber) return GetSenatePointsPerDayForSeat(senate, player, seat);
     const bool inAntechamber = true;
     const int numDays = 0;
     return SenateStructure::calcDailySenatePointCost(seat, inAntechamber, numDays, numActiveGods(player));
@@ -104,11 +104,14 @@ int64_t countPaidHours(const Senate& senate, const Player& player, DateTime now)
     increase *= SenateStructure::GetActiveGodsMultiplier(numActiveGods(player));
     double points = player.senatePointLevel / GameSettings::senatePointMultiplier;
     int64_t hours = 0;
-    int64_t hoursToday = kHoursPerDay - (now - now.startOf(24h)) / 1h;  // left until midnight
-    while (increase > 0 && points >= perDay * double(hoursToday) / kHoursPerDay) {
-        points -= perDay * double(hoursToday) / kHoursPerDay;
-        hours += hoursToday;
-        hoursToday = kHoursPerDay;
+    int64_t hoursUntilMidnight = kHoursPerDay - (now - now.startOf(24h)) / 1h;
+    // A price that rises every midnight is paid day by day, as long as the points last until midnight.
+    while (increase > 0) {
+        const double priceUntilMidnight = perDay * double(hoursUntilMidnight) / kHoursPerDay;
+        if (points < priceUntilMidnight) break;
+        points -= priceUntilMidnight;
+        hours += hoursUntilMidnight;
+        hoursUntilMidnight = kHoursPerDay;
         perDay += increase;
     }
     return hours + int64_t(points * kHoursPerDay / perDay);

@@ -18,7 +18,7 @@ int getPowerCap(const Player& player, SenateGods god, SenateGods house, SenateGo
 void addPower(Player& player, const Senate& senate, const Alliances& alliances,
               int (*amount)(const Player&, SenateGods));
 
-/// The price in senate points per day of the present place, and of another seat.
+/// The senate points that the player's present place costs per day, and those that another seat would cost.
 int GetSenatePointsPerDay(const Senate& senate, const Player& player);
 int GetSenatePointsPerDayForSeat(const Senate& senate, const Player& player, int seat);
 

@@ -122,6 +122,7 @@ ArmyHps getHps(const ShardArmy_Army& army)
         hps.maximum += healthOfOne * float(troops);
         for (int troop = 0; troop < troops; ++troop) {
             const int damage = damageOf(cohort, size_t(troop));
+            // Unhurt troops count fully, without rounding.
             hps.current += damage == 0 ? healthOfOne : healthOfOne * float(kDead - damage) / kDead;
         }
     }
@@ -171,7 +172,7 @@ Legion ToLegion(const ShardArmy_Army& army, std::vector<int32_t>& research, int 
         groups[basic].push_back(formation);
     }
 
-    // Of every type, one cohort in `step` attacks: every second one for players of low rank, in the end all.
+    // Players of low rank are attacked by every second cohort of each type, those of high rank by all.
     constexpr int kRankOfAllCohorts = 200;
     constexpr int kRankAfterBeginners = 10;
     float step = 2 - float(playerRank) / kRankOfAllCohorts;

@@ -79,8 +79,8 @@ public:
     {
         for (; count > 0 && !hasFailed(); --count) use(list());
     }
-    /// Reads a count, then a list with at least as many numbers. Fails for a count below `smallestCount`; other
-    /// negative counts stand for an empty list.
+    /// Reads a count, then a list with at least as many numbers. A negative count stands for an empty list; with
+    /// `smallestCount` = 0 it is an error.
     std::vector<int32_t> numbers(int smallestCount = std::numeric_limits<int>::min())
     {
         const int count = number();
@@ -107,9 +107,10 @@ void readRewards(Reader& reader, Report_Battle& battle)
     battle.randomRewardAmounts.emplace();
     battle.randomRewardFullAmounts.emplace();
     reader.each(count, [&](const Parts& parts) {
-        const bool isValid = parts.size() == 2 || parts.size() == 3;  // old texts lack the full amount
+        const bool isValid = parts.size() == 2 || parts.size() == 3;
         battle.randomRewardTypes->push_back(isValid ? Commodities(parse<int32_t>(parts[0])) : Commodities{});
         battle.randomRewardAmounts->push_back(isValid ? parse<int32_t>(parts[1]) : 0);
+        // Old texts have only two parts: there the amount is also the full amount.
         battle.randomRewardFullAmounts->push_back(isValid ? parse<int32_t>(parts.back()) : 0);
     });
 }
@@ -176,13 +177,13 @@ void readTactical(const Parts& parts, int version, Report_Battle& battle)
 {
     constexpr size_t kNumParts = 6;
     if (parts.size() != kNumParts) return;
-    TacticalSetup& input =
+    TacticalSetup& tactical =
         battle.tacticals.emplace_back(TacticalSetup{.powerType = eTacticalPowers(parse<int32_t>(parts[0])),
                                                     .objectID = parse<int32_t>(parts[1]),
                                                     .x = parse<int32_t>(parts[3]),
                                                     .y = parse<int32_t>(parts[4]),
                                                     .triggerTick = parse<int32_t>(parts[2])});
-    if (version >= 4) input.data = parse<int32_t>(parts[5]);
+    if (version >= 4) tactical.data = parse<int32_t>(parts[5]);
 }
 
 /// Returns false if the tag doesn't begin a section.
@@ -254,8 +255,9 @@ Report EncodeBattleData(const Report_Battle& battle)
         out.putTogether(toInt(formation.troopType), formation.currentOccupancy);
     out.tag("TACT");
     out.put(battle.tacticals.size());
-    for (const TacticalSetup& input : battle.tacticals)
-        out.putTogether(toInt(input.powerType), input.objectID, input.triggerTick, input.x, input.y, input.data);
+    for (const TacticalSetup& tactical : battle.tacticals)
+        out.putTogether(toInt(tactical.powerType), tactical.objectID, tactical.triggerTick, tactical.x, tactical.y,
+                        tactical.data);
     out.tag("ATTRES");
     out.put(battle.attackTroopResearch.size());
     for (const int32_t level : battle.attackTroopResearch) out.put(level);
@@ -275,7 +277,8 @@ Report EncodeBattleData(const Report_Battle& battle)
     out.text += ":FIN";
 
     Report report = battle;
-    report.headerOnly = ReportHeader().headerOnly;
+    // A new report: the server has yet to store it, and the player to read it.
+    report.headerOnly = true;
     report.read = false;
     report.dataString = std::move(out.text);
     return report;

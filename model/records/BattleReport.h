@@ -34,22 +34,22 @@ RECORD(Report_Battle, Report,
     (int32_t, buildingCapturedType, -1),
     (int32_t, commodityPillaged),
     (int32_t, numCommoditiesPillaged),
-    (int32_t, numCommoditiesPillagedReceived),
+    (int32_t, numCommoditiesPillagedReceived),  // the part that the legion's home had room for
     (int32_t, barbLevel, -1),  // -1 = no barbarians
     (int32_t, IPBattleCost, -1),
     (int32_t, DenariiBattleCost, -1),
-    (int32_t, slowmodeCount),
+    (int32_t, slowmodeCount),  // frames that slow motion skipped; they shorten the battle
     (bool, cityRazed),
     (bool, cityCaptured),
     (bool, barbsAttacking),
     (bool, ftueBattle),
     (int32_t, gloryRewardHouse, -1),
-    (bool, FIXUP_ChargeOverridesShields),  // whether the battle was fought with this newer rule, and with the next
-    (bool, FIXUP_ArcherDamage))
+    (bool, FIXUP_ChargeOverridesShields),  // true = fought with the newer rule for charges
+    (bool, FIXUP_ArcherDamage))            // true = fought with the newer rule for archers
 
 // clang-format on
 
-/// The text of a battle report that contains the battle: values separated by colons, in sections that begin with a tag.
+/// Reports store a battle as a text: values separated by colons, in sections that begin with a tag.
 namespace ReportsCommonFunctions {
 
 /// Writes version 16, the newest.

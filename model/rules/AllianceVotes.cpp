@@ -4,7 +4,7 @@
 
 std::map<int, int> GetNumVotesForAlliances(std::span<const Alliance> alliances)
 {
-    const Election election = electDux(alliances);
+    const Election election = duxElection(alliances);
     std::map<int, int> votes;
     for (const Alliance& alliance : alliances) votes[alliance.AllianceID] = election.countVotes(alliance.AllianceID);
     return votes;

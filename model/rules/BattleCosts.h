@@ -5,7 +5,7 @@
 
 #include <span>
 
-/// The price of an attack in coins. Each earlier defeat by the same enemy raises it, up to the third.
+/// The price of an attack in denarii. Each earlier defeat by the same enemy raises it, up to the third.
 int GetBattleCost(int attackerRank, std::span<const TroopTypes> troopTypes, BattleCostTypes enemyType, int defeatCount);
 
 /// Returns how many earlier defeats raise the price: at most three, and never so many that an attack with all these
@@ -15,7 +15,7 @@ int numCountedDefeats(int defeatCount, int attackerRank, std::span<const TroopTy
 
 /// Returns the price after a card that makes attacks cheaper, if one is in play.
 int reduceBattleCost(int cost, AccountCardList cards);
-/// Returns the coins that each cohort of this type adds to the price, before the factors for rank and enemy.
+/// Returns the denarii that each cohort of this type adds to the price, before the factors for rank and enemy.
 int getTroopBattleCostMultiplier(TroopTypes troopType);
 
 /// The prestige for beating barbarians, in whole points.

@@ -10,7 +10,7 @@
 
 inline bool isExpired(const InPlayAccountCard& card, DateTime now) { return card.endTime < now; }
 
-/// Returns whether the entry holds a city. Others are empty or remember a lost one.
+/// Returns whether the entry holds a city. Other entries are empty or remember a lost city.
 inline bool isFounded(const PlayerCityData& city) { return city.thisShardID > 0; }
 
 /// Returns whether one of the cities stands at this place.

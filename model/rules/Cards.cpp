@@ -173,6 +173,7 @@ double getProductionRateWithCards(Commodities commodity, int rate, CardTypeList 
 {
     const int truncated = applyCardsToProductionRate(commodity, rate, cards);
     if (truncated > rate) return truncated;
+    // Truncation may have removed the effect of the cards, so the exact rate counts.
     return applyCards(double(rate), CardEffectType::Production_Rate_Boost, commodity, cards,
                       &CardDefinitionData::fEffectValue);
 }
@@ -219,7 +220,7 @@ bool canPlayCardOnResourceShard(const CardDefinitionData& card, int64_t shardID)
 
 std::vector<int> getTimeLeftForFreeCardsInSeconds(std::span<const DateTime> freeCardTimes, DateTime currentTime)
 {
-    // Earlier times and the maximum stand for a slot that isn't open.
+    // A slot that isn't open has an earlier time than this one, or the maximum.
     constexpr DateTime kFirstPossible = DateTime::fromUnixSeconds(0) + 365 * 24h;
     std::vector<int> secondsLeft;
     for (size_t slot = 0; slot < freeCardTimes.size(); ++slot) {

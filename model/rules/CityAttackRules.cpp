@@ -128,7 +128,7 @@ std::array<int, 6> getCityAttackVandaliseChance(int researchLevel)
 VandaliseChance getCityAttackVandaliseChanceForResearchPanel(int researchLevel)
 {
     const std::array<int, 6> chances = getCityAttackVandaliseChance(researchLevel);
-    if (chances[1] < 1) return {};
+    if (chances[1] < 1) return {};  // never more than one building
     for (size_t i = 1; i < chances.size(); ++i)
         if (chances[i] < 100) return {.num = int(i) + 1, .chance = chances[i]};
     return {};

@@ -47,5 +47,6 @@ struct VandaliseChance {
     int num = 1;
     int chance = 100;
 };
-/// Returns the smallest number of buildings whose chance is below 100 %.
+/// Returns the smallest number of buildings whose chance is below 100 %, or one building with 100 % if there can't be
+/// more.
 VandaliseChance getCityAttackVandaliseChanceForResearchPanel(int researchLevel);

@@ -45,7 +45,8 @@ int getSpeedup(int epoch)
     return epoch == 7 ? 4 : 3;
 }
 
-constexpr int kConstruction = 0;  // row of the table of times; the others are the upgrades from that rank
+// The rows of the table of building times: 0 is the construction, 1 the upgrade from rank 1, and so on.
+constexpr int kConstruction = 0;
 
 /// Returns milliseconds.
 int64_t readTime(buildingTypes type, int row, bool isInTown, int epoch)
@@ -108,10 +109,10 @@ int getRelocationPointsForBuilding(buildingTypes type, int epoch)
 
 int getRelocationPointsForBuildingUpgrade(buildingTypes type, int currentBuildingRank, int epoch)
 {
-    int step = 0;  // row at which the type enters the list, counted from 1
-    if (!doesBuildingGenerateRelocationPoints(type, &step)) return 0;
+    int firstRow = 0;  // of this building in the list of points, counted from 1
+    if (!doesBuildingGenerateRelocationPoints(type, &firstRow)) return 0;
     const Epoch* row = kEpochs.find(epoch);
-    return int(kRelocationPoints[step - 1 + currentBuildingRank]) * (row ? row->relocationPointFactor : 1);
+    return int(kRelocationPoints[firstRow - 1 + currentBuildingRank]) * (row ? row->relocationPointFactor : 1);
 }
 
 int numAllowedBuildTeams(AccountCardList cards)

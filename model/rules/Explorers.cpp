@@ -19,8 +19,8 @@ const RuleTable<Epoch> kEpochs("epochs");
 
 constexpr double EXPLORER_SPEED_MULTIPLIER = 240;  // seconds per map unit
 
-/// Returns whether a party is away, which ends ten seconds after its return. If the last known state is the way there,
-/// the way back is taken to be as long.
+/// Returns whether a party is on its way or came home less than ten seconds ago. If it was last known to be on the way
+/// there, the way back is taken to be as long.
 bool isAway(const Explorer& party, DateTime now)
 {
     constexpr auto kUnpacking = 10s;

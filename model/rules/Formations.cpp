@@ -25,6 +25,7 @@ int countVictoriesLeft(int startingNumberArmies, int numberArmies)
 {
     int victories = 0;
     while (numberArmies > 0) {
+        // At least one: without an initial number, the loop wouldn't end.
         numberArmies -= std::max(1, countArmiesBeatenByVictory(startingNumberArmies, numberArmies));
         ++victories;
     }

@@ -9,9 +9,9 @@
 
 struct Invasion {
     int numberOfArmies = 0;
-    int MaxNumberArmies = 0;
+    int MaxNumberArmies = 0;  // not used by the game
     int armyStrength = 0;
-    int MaxStrength = 0;
+    int MaxStrength = 0;  // not used by the game
 };
 /// Returns the invasion that a stronghold sends out; empty for other places.
 Invasion GetInvasionNumArmiesAndStrengthFromShardID(int64_t strongholdShardID);
@@ -24,7 +24,7 @@ int countVictoriesLeft(int startingNumberArmies, int numberArmies);
 
 // The game doesn't use these yet.
 
-/// Cities, villages, strongholds and sacred spaces are open to legions.
+/// Cities, towns, strongholds and sacred spaces are open to legions.
 constexpr bool canLegionEnterThisShardType(int64_t shardID)
 {
     using namespace ShardIdentifier;

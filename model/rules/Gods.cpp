@@ -42,10 +42,10 @@ int GetGodResearchLevel(ResearchList researches, SenateGods god, SenateResearchT
 
 int getGodsDevotionLevel(int researchLevel, int userHouseID, SenateGods activeGod, SenateGods selectedGod)
 {
-    const bool isOwnGod = userHouseID >= 0 && userHouseID < toInt(SenateGods::NUM_GODS) &&
-                          userHouseID == toInt(activeGod) && activeGod == selectedGod;
+    const bool isActiveGodOfOwnHouse = userHouseID >= 0 && userHouseID < toInt(SenateGods::NUM_GODS) &&
+                                       userHouseID == toInt(activeGod) && activeGod == selectedGod;
     constexpr int kPowerPerLevel = 5;
-    return researchLevel * kPowerPerLevel * (isOwnGod ? 2 : 1);
+    return researchLevel * kPowerPerLevel * (isActiveGodOfOwnHouse ? 2 : 1);
 }
 
 int getGodsFanaticismLevel(int researchLevel) { return int(fanaticismTime[researchLevel]); }

@@ -22,5 +22,6 @@ int GetGodResearchValue(ResearchList researches, SenateGods god, SenateResearchT
 
 int GetBribeDenariiCost(int playerRank);
 
-/// The imperial points per day for a seat, by its row counted from the centre (0). The last epochs double them.
+/// The imperial points that a seat yields per day, which is also the most that it can store. `senateRow` counts from
+/// the centre (0). The last epochs double the points.
 int getDailySenateImperialAmountAndCap(int senateRow, int currentEpoch);

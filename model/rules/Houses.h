@@ -23,7 +23,8 @@ int getHouseCoinIncomePer10Seconds(buildingTypes type);
 /// Coins per second.
 double getHouseCoinIncome(buildingTypes type);
 
-/// Income in ten-thousandths of a point per ten seconds. It is multiplied by the factor of the city's province.
+// Incomes are ten-thousandths of a point per ten seconds, already multiplied by the factor for the city's province.
+
 float getHousePrestigeAreaMultiplier(int64_t shardID);
 int getHousePrestigeIncomePer10Second(buildingTypes type, int64_t shardID);
 int getHouseSenatePointAreaMultiplier(int64_t shardID);
@@ -54,12 +55,13 @@ inline double adjustDenariiProducedByMissingServices(double denarii, int numMiss
     return adjustPrestigeProducedByMissingServices(denarii, numMissing);
 }
 
-/// In whole points, as players see them. `numServicesShort` is the number of services that the house lacks;
-/// `numLevelsAbove` = 1 returns the values of its next level.
+/// In whole points, as players see them.
 struct ProductionPerHourAndCap {
     float perHour;
     float cap;
 };
+/// `numServicesShort` is the number of services that the house lacks; `numLevelsAbove` = 1 returns the values of its
+/// next level.
 ProductionPerHourAndCap GetPrestigeProductionPerHourAndCapForHouse(buildingTypes type, int numServicesShort,
                                                                    int64_t shardID, int numLevelsAbove);
 ProductionPerHourAndCap GetSenatePointProductionPerHourAndCapForHouse(buildingTypes type, int numServicesShort,
@@ -77,6 +79,7 @@ constexpr double getCoinFromForumTax(double forumTax) { return forumTax / GameSe
 // The game doesn't use these yet.
 
 constexpr int getNofHouseNeeds(int houseLevel) { return houseLevel + 1; }
+/// The services among the needs, in the order of getCommodityOrder().
 std::span<const Commodities> getCommodityNeedOrder();
 /// The first house level, counted from 0, that needs a commodity. -1 = the commodity isn't in the table of needs,
 /// 100,000 = it is, but no level needs it.

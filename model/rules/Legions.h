@@ -21,8 +21,8 @@ const Legion* findLegion(const Player& player, int32_t legionID);
 /// the city.
 bool isAttackingCity(const Player& player, int32_t legionID);
 
-/// The price for filling a cohort that has `count` troops, as part of filling all cohorts. The price of a single troop
-/// is cut to whole coins.
+/// The price of the troops that a cohort with `count` troops lacks. The price of a single troop is cut to whole coins
+/// before it is multiplied.
 int GetTroopCost(eTroopType type, int count, std::span<const int32_t> research);
 /// The price for filling a cohort or changing its troops; only the total is cut to whole coins. Replaced troops are
 /// refunded, so the price may be negative.

@@ -4,7 +4,8 @@
 
 #include <cmath>
 
-/// Corrects the position of one settlement in the old worlds. There its place on the map differs from its ID.
+/// In the old worlds one settlement lies elsewhere on the map than its ID says. If `x` and `y` are the position from
+/// its ID, they become the real one.
 inline void mapCoordFixup(int64_t shardID, int& x, int& y)
 {
     using namespace ShardIdentifier;

@@ -10,6 +10,8 @@
 
 using AccountCardList = std::span<const InPlayAccountCard>;
 
+// `upgradeRank` and `upgradeLevel` both mean the level of the producer.
+
 /// Thousandths of a unit per ten seconds. A rate of -n stands for one thousandth every n · ten seconds.
 int getProductionRateFromUpgrade(buildingTypes type, int upgradeRank);
 /// The whole units that a producer stores until they are collected.

@@ -19,8 +19,8 @@ void count(Player& player, Statistics group, int member, int amount)
 {
     forEachOpen(player.quests, [&](QuestProgress& progress, const QuestItem& quest) {
         const int counter = quest.getRequiredStat();
-        const bool isAny = quest.itemType == 0 && counter == toInt(group);
-        if (isAny || counter == toInt(group) + member) progress.data += amount;
+        const bool countsWholeGroup = quest.itemType == 0 && counter == toInt(group);
+        if (countsWholeGroup || counter == toInt(group) + member) progress.data += amount;
     });
 }
 

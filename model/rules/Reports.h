@@ -32,7 +32,7 @@ constexpr bool isBattleReport(ReportTypes type)
 bool isBattleReportWin(ReportTypes type);
 /// Returns whether another player has taken something from the report's owner.
 bool isRobbery(ReportTypes type);
-/// Returns whether barbarians have retaken a place of the owner's city, which is unowned now.
+/// Returns whether barbarians have retaken a place that the owner's city held. Nobody owns it now.
 bool isReclaim(ReportTypes type);
 /// Returns whether the owner's city has lost a place to barbarians or to another city.
 bool isLossOfPlace(ReportTypes type);

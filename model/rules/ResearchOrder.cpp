@@ -16,8 +16,8 @@ bool isOpen(const ResearchRow& row, ResearchList researches, int level)
 {
     if (row.onlyOnceHeld && level == 0) return false;
     if (row.needs == Researches::NONE) return true;
-    // The research that it needs grants the first level, so only the next ones are offered. Those that need politics
-    // aren't granted, and are offered from the first level on.
+    // A research gets its first level together with the one that it needs, so it is offered from the second level on.
+    // Only those that need politics are offered from the first level on.
     return getResearchLevel(researches, row.needs) >= 1 && (level > 0 || row.needs == Researches::Senate_Politics);
 }
 
@@ -92,8 +92,8 @@ std::vector<Researches> GetUnlockedResearchesAtRank(int rank)
     for (const ResearchRow& row : researchTable().rows()) {
         // Politics are left out, because the gods that they open have the same rank. Attached researches are listed
         // behind the one that grants them.
-        const bool comesWithOther = getAttachedResearch(row.needs) != Researches::NONE;
-        if (row.baseRank != rank || comesWithOther || row.research == Researches::Senate_Politics) continue;
+        const bool isAttached = row.needs != Researches::NONE && getAttachedResearch(row.needs) == row.research;
+        if (row.baseRank != rank || isAttached || row.research == Researches::Senate_Politics) continue;
         for (Researches next = row.research; next != Researches::NONE; next = getAttachedResearch(next))
             if (std::ranges::find(unlocked, next) == unlocked.end()) unlocked.push_back(next);
     }

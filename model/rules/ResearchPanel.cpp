@@ -50,7 +50,8 @@ std::vector<double> valuesAt(Researches research, Shown shows, int researchLevel
     case level_times_5: return {5.0 * researchLevel};
     case storage: return {storageAt(getCommoditiesFromResearch(research), researchLevel)};
     case service_places: return {double(getServicesNumPlacedBuildings(researchLevel))};
-    case service_amount: return {double(getServicesEffects(researchLevel, buildingTypes::Empty))};
+    case service_amount:  // without the factor of larger gardens
+        return {double(getServicesEffects(researchLevel, buildingTypes::Empty))};
     case service_range:
         return {double(getServiceRangeFromCommodity(researchLevel, getCommoditiesFromResearch(research)))};
     case fort_places: return {double(getFortNumPlacedBuildings(researchLevel))};

@@ -77,7 +77,8 @@ int getQueuePlaces(const Player& player, DateTime now)
 void completeResearch(Player& player, Researches research)
 {
     ResearchItem& item = itemOf(player.researches, research);
-    item.level = std::min(item.level + 1, std::max(1, getNumResearchLevels(research)));
+    const int lastLevel = std::max(1, getNumResearchLevels(research));  // the number is negative for unknown researches
+    item.level = std::min(item.level + 1, lastLevel);
     const int level = item.level;  // granting other researches can move the item
     grantAttachedResearches(player, research);
     if (research != Researches::Senate_Politics) return;

@@ -96,7 +96,7 @@ int getRankNeededForNextResearch(ResearchList researches, Researches research)
     if (level >= getNumResearchLevels(research)) return -1;
     const ResearchRow* row = researchTable().find(research);
     if (!row) return 0;
-    return level == 0 ? std::max(row->baseRank, 1) : getRankForLevel(*row, level);
+    return std::max(getRankForLevel(*row, level), 1);  // players begin with rank 1
 }
 
 int getResearchRankRequired(ResearchList researches, Researches research)

@@ -52,7 +52,8 @@ std::string RuleFile::read(std::string_view text) const
     }
     if (fault.empty()) fault = cells.rows.empty() ? "it is empty" : take(cells);
     m_isRead.store(true, std::memory_order_release);
-    return fault.empty() ? fault : "The table of rules \"" + std::string(m_name) + "\" is damaged: " + fault + ".";
+    if (fault.empty()) return {};
+    return "The table of rules \"" + std::string(m_name) + "\" is damaged: " + fault + ".";
 }
 
 std::string RuleFile::cellFault(const RuleCells& cells, size_t row, size_t column)

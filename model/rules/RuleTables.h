@@ -211,8 +211,8 @@ private:
 
     std::optional<int32_t> (*m_columnOf)(std::string_view);
     mutable int m_numRows = 0;
-    mutable std::vector<int32_t> m_columns;    // their values in the enumeration, from left to right
-    mutable std::vector<int> m_indexOfColumn;  // by that value; -1 = none
+    mutable std::vector<int32_t> m_columns;    // numbers of the headings in the enumeration, from left to right
+    mutable std::vector<int> m_indexOfColumn;  // position in m_columns by number in the enumeration; -1 = none
     mutable std::vector<int> m_values;         // row by row
 };
 
@@ -239,8 +239,8 @@ public:
     }
 };
 
-/// A list of thresholds in `lists.tsv`: returns the value of the highest threshold reached, or the first value below
-/// all of them.
+/// A list of thresholds in `lists.tsv`: returns the value of the highest threshold that a position reaches, or the
+/// first value if it reaches none.
 class RuleList : public RuleFile {
 public:
     explicit RuleList(const char* list) : RuleFile("lists"), m_list(list) {}

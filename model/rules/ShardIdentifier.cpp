@@ -7,7 +7,7 @@ namespace ShardIdentifier {
 
 namespace {
 
-/// Settlement types are numbered by province and level. From the second province on, neighbours share a level.
+/// Settlement types are numbered by province and level. The levels 6, 10 and 15 exist in two provinces.
 struct SettlementRange {
     ShardType firstType;
     int firstLevel;

@@ -41,7 +41,8 @@ enum Script {
     Asian
 };
 
-/// Scripts with several ranges, and those that share a block of 128 characters with others.
+/// scriptOf() takes every block of 128 characters for a script, except for the scripts listed here: they have several
+/// ranges, or share a block with others.
 constexpr Range kScripts[] = {
     {'A', 'Z', Latin},          {'a', 'z', Latin},          {0xAA, 0x2AF, Latin},       {0x370, 0x3FF, Greek},
     {0x400, 0x52F, Cyrillic},   {0x531, 0x58F, Armenian},   {0x600, 0x6FF, Arabic},     {0x750, 0x77F, Arabic},
@@ -66,7 +67,8 @@ char32_t lowered(char32_t c)
     if (c < 0x100) return c;
     if (c >= U'Ѐ' && c <= U'Џ') return c + 80;
     if (c >= U'Ա' && c <= U'Ֆ') return c + 48;
-    if ((c >= U'Ĺ' && c <= U'ň') || (c >= U'Ź' && c <= U'ž') || (c >= U'Ӂ' && c <= U'ӎ')) return c + (c & 1);
+    const bool hasOddCapital = (c >= U'Ĺ' && c <= U'ň') || (c >= U'Ź' && c <= U'ž') || (c >= U'Ӂ' && c <= U'ӎ');
+    if (hasOddCapital) return c + (c & 1);
     if (c == U'Ÿ') return U'ÿ';
     if (c == U'İ') return U'i';
     if (c == U'ς') return U'σ';  // sigma at the end of a word
@@ -74,10 +76,11 @@ char32_t lowered(char32_t c)
     if (c >= U'Έ' && c <= U'Ί') return c + 37;
     if (c == U'Ό') return U'ό';
     if (c == U'Ύ' || c == U'Ώ') return c + 63;
-    const bool isPair = (c <= 0x137) || (c >= 0x14A && c <= 0x177) || (c >= 0x200 && c <= 0x21F) ||
-                        (c >= 0x460 && c <= 0x481) || (c >= 0x48A && c <= 0x4BF) || (c >= 0x4D0 && c <= 0x52F) ||
-                        (c >= 0x1E00 && c <= 0x1E95) || (c >= 0x1EA0 && c <= 0x1EFF);
-    return isPair ? c | 1 : c;
+    const bool hasEvenCapital = (c <= 0x137) || (c >= 0x14A && c <= 0x177) || (c >= 0x200 && c <= 0x21F) ||
+                                (c >= 0x460 && c <= 0x481) || (c >= 0x48A && c <= 0x4BF) ||
+                                (c >= 0x4D0 && c <= 0x52F) || (c >= 0x1E00 && c <= 0x1E95) ||
+                                (c >= 0x1EA0 && c <= 0x1EFF);
+    return hasEvenCapital ? c | 1 : c;
 }
 
 bool isInvisible(char32_t sign)
@@ -95,7 +98,8 @@ bool isWordCharacter(char32_t c)
     if (c < 0x80) return (c >= U'0' && c <= U'9') || (c >= U'a' && c <= U'z') || (c >= U'A' && c <= U'Z') || c == U'_';
     if (c < 0xC0) return c == U'ª' || c == U'µ' || c == U'º';
     const bool isPunctuation = (c >= 0x2000 && c < 0x2C00) || (c >= 0x3000 && c < 0x3040);
-    return !isPunctuation && c != U'×' && c != U'÷' && c < 0x1F000;  // pictographs follow after all letters
+    constexpr char32_t kFirstPictograph = 0x1F000;  // rare Chinese letters follow later and are left out, too
+    return !isPunctuation && c != U'×' && c != U'÷' && c < kFirstPictograph;
 }
 
 int scriptOf(char32_t sign)

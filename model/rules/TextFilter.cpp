@@ -68,7 +68,8 @@ bool isBoundary(const std::u32string& text, size_t position)
            (position < text.size() && isWordCharacter(text[position]));
 }
 
-/// Returns the Latin letter that a small Greek or Cyrillic one is taken for, in this form or as a capital.
+/// Returns the Latin letter that looks like a small Greek or Cyrillic one. It is enough if their capitals look alike:
+/// "в" becomes "b", because "В" looks like "B".
 char32_t inLatin(char32_t small)
 {
     constexpr char32_t kDotlessI = 0x131;
@@ -80,7 +81,7 @@ char32_t inLatin(char32_t small)
     return index == kForeign.npos ? small : kLatin[index];
 }
 
-/// Returns one letter for all that look alike in any case.
+/// Returns the same letter for all signs that look alike as small letters or as capitals.
 char32_t inPlainLetter(char32_t sign)
 {
     const char32_t letter = inLatin(lowered(sign));

@@ -4,8 +4,8 @@
 #include <string_view>
 #include <vector>
 
-/// Hides words in texts that players write. An entry is a whole word or phrase in any case. "*" at its end also matches
-/// longer words, "*" at its beginning matches inside of words, "?" matches any character.
+/// Hides words in texts that players write. An entry is a whole word or phrase in small or capital letters. "*" at its
+/// end also matches longer words, "*" at its beginning matches inside of words, "?" matches any character.
 class Censor {
 public:
     explicit Censor(const std::vector<std::string>& words);
@@ -25,9 +25,9 @@ private:
 /// Returns a text in lower case, for searches and comparisons. Databases have indexes of names in this form, so a
 /// change here needs a migration that rebuilds them.
 std::string inSmallLetters(std::string_view text);
-/// Returns a name in lower case, without blanks and punctuation, and with one letter for all that look alike in any
-/// case: 1, l and ı become i. All names that areAlike() have the same form, and a few more. Databases have indexes of
-/// it, too.
+/// Returns a name in lower case, without blanks and punctuation, and with the same letter for all that look alike as
+/// small letters or as capitals: 1, l and ı become i. Names that areAlike() always have the same form, but some others
+/// share it, too. Databases also have indexes of names in this form.
 std::string inPlainLetters(std::string_view name);
 /// Returns whether one name can be mistaken for the other, as "lulius" for "Iulius".
 bool areAlike(std::string_view name, std::string_view other);

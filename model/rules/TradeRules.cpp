@@ -112,9 +112,9 @@ int calcImportExportImperialPointCost(int64_t sourceShard, int sourceProvince, i
     if (sourceProvince != destProvince) {
         constexpr int kMaxDistance = GameSettings::IMPORT_EXPORT_MAX_MAP_DISTANCE;
         const int distance = std::min(getMapDistance(sourceShard, destShard), kMaxDistance);
-        constexpr int kCostOfMaxDistance = 500;
-        const int cost = distance * kCostOfMaxDistance / kMaxDistance * journeyPercent(provinceLevel) / 100;
-        journeyPoints = cost / 2 + 1;
+        constexpr int kHalfPointsOfMaxDistance = 500;
+        const int halfPoints = distance * kHalfPointsOfMaxDistance / kMaxDistance * journeyPercent(provinceLevel) / 100;
+        journeyPoints = halfPoints / 2 + 1;
     }
     const int amountPerPoint = rowOf(commodity).importMultiplier * getCargoSizes(commodity);
     return journeyPoints + std::max(1, (amount + amountPerPoint - 1) / amountPerPoint);

@@ -42,6 +42,8 @@ int getUpgradeBuildingNumLevels(buildingTypes type, int64_t shardID);
 int calcImportExportImperialPointCost(int64_t sourceShard, int sourceProvince, int64_t destShard, int destProvince,
                                       int provinceLevel, Commodities commodity, int amount);
 
+// `dockRank` and `dockLevel` both mean the level of a dock.
+
 /// The duration of a shipment. `cardToExpire` is a card that serves for one journey and has been used.
 struct ImportExportTravel {
     int64_t milliseconds = 0;

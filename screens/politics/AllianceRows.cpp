@@ -183,7 +183,7 @@ std::vector<AllianceRow> allianceRows(const Client& client, std::span<const Alli
 std::vector<MemberRow> memberRows(const Client& client, const Alliance& alliance)
 {
     std::vector<MemberRow> rows;
-    const Election election = electPrinceps(alliance);
+    const Election election = princepsElection(alliance);
     for (const AllianceMember& member : membersOf(alliance)) {
         MemberRow& row = rows.emplace_back();
         row.id = member.UserID;
@@ -216,7 +216,7 @@ std::vector<HouseAllianceRow> houseRows(const Client& client, SenateGods house)
     const Alliance* ownAlliance = client.alliance.UserAlliance();
     // An alliance that hasn't voted counts as a vote for the present Dux.
     const int64_t choice =
-        ownAlliance && ownAlliance->houseDuxVoteID >= 0 ? ownAlliance->houseDuxVoteID : electDux(alliances).leader();
+        ownAlliance && ownAlliance->houseDuxVoteID >= 0 ? ownAlliance->houseDuxVoteID : duxElection(alliances).leader();
     for (const Alliance& alliance : alliances) {
         HouseAllianceRow& row = rows.emplace_back();
         row.id = alliance.AllianceID;

@@ -15,7 +15,7 @@ const Alliance* findDescribedAlliance(const World& world, const Citizen& citizen
 {
     const bool hasStoodDown = request.status == AllianceHouseActions::StandDownAsDux;
     const auto house = world.alliances.allInHouse(world.alliances.houseOfPlayer(citizen.userID));
-    return world.alliances.find(hasStoodDown ? int32_t(electDux(house).leader()) : request.targetAllianceID);
+    return world.alliances.find(hasStoodDown ? int32_t(duxElection(house).leader()) : request.targetAllianceID);
 }
 
 /// Registers a deed. Every reply describes the player's alliance as it is now. Refusals do, too: the client's copy was

@@ -27,7 +27,7 @@ public:
     }
 
     const Context& context;
-    const bool isDifference;  // some entries are shorter then
+    const bool isDifference;  // the file only has changes; some of its parts are laid out differently
     bool isReading() const { return m_in; }
     bool failed() const { return m_in && m_in->failed(); }
     /// Returns whether the file has the fields that were added in `version`.

@@ -30,7 +30,7 @@ void houses(Fields& file, EmpireChanges& changes)
     file.list(changes.houses, [&](House& entry) { house(file, entry); });
 }
 
-/// The numbers of rounds of all epochs come first, then the glory per round of each.
+/// The file first lists the number of rounds of every epoch, then the glory per round of every epoch.
 void epochs(Fields& file, EmpireStatus& status)
 {
     file.uint8(status.currentEpoch);
@@ -40,7 +40,7 @@ void epochs(Fields& file, EmpireStatus& status)
     status.gloryPerRound.resize(size_t(count));
     for (int32_t& rounds : status.numRoundsPerEpoch) file.uint8(rounds);
     for (int32_t& glory : status.gloryPerRound) file.int32(glory);
-    constexpr int32_t kHighestHouse = 50;  // the byte of a missing house is 255
+    constexpr int32_t kHighestHouse = 50;  // larger numbers mean "no house"; -1 is stored as 255
     file.uint8(status.lastGloryRoundWinningHouse);
     if (status.lastGloryRoundWinningHouse > kHighestHouse) status.lastGloryRoundWinningHouse = -1;
 }

@@ -9,7 +9,7 @@ namespace {
 void invasionMarker(Fields& file, ClientInvasionMarkerInfo& marker)
 {
     file.int32(marker.invasionMarkerID);
-    if (!file.since(50)) {  // older files only have these numbers
+    if (!file.since(50)) {  // older files have only the ID and, since version 44, the enemy
         if (file.since(44)) file.int32(marker.enemyType);
         return;
     }

@@ -48,12 +48,12 @@ void huts(Fields& file, EmpireMapShardStatus& node)
 
 void claims(Fields& file, EmpireMapShardStatus& node)
 {
-    // Only owned places have a protection and lose points. The file has both values for other places, too.
+    // Only owned places are protected and lose points, but the file has these fields for other places, too.
     const bool isOwned = node.ownershardID != -1 && node.ownershardID != 0;
     file.int32(node.captureIPs);
     file.seconds(node.captureProtectionExpiry, kZeroIsNone);
     if (!isOwned) node.captureProtectionExpiry = {};
-    if (file.since(42) || !isOwned) {
+    if (file.since(42) || !isOwned) {  // before version 42 only unowned places have these
         file.int16(node.IPDecayCount);
         file.seconds(node.nextIPDecay);
         if (!isOwned || node.IPDecayCount < 0) {

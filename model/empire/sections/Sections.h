@@ -8,14 +8,14 @@ namespace EmpireFile {
 
 class Fields;
 
-// The places
+// What `EmpireStatus` contains
 void places(Fields& file, EmpireStatus& status);  // including residents
 void markets(Fields& file, EmpireStatus& status);
 void settlements(Fields& file, EmpireStatus& status);
 void epochs(Fields& file, EmpireStatus& status);
 void tributeHall(Fields& file, EmpireStatus& status);
 
-// Moving objects, alliances and the senate
+// What `EmpireChanges` contains
 void houses(Fields& file, EmpireChanges& changes);
 void legions(Fields& file, EmpireChanges& changes);
 void shipments(Fields& file, EmpireChanges& changes);
