@@ -116,6 +116,17 @@ QRectF MapCamera::visiblePlane() const
 Pose MapCamera::limited(Pose pose) const
 {
     pose.zoom = std::clamp(pose.zoom, farthest, std::max(farthest, nearest));
+    if (!diamond.isNull()) {
+        // 0 is the middle of the land, 1 its edge
+        const auto distance = [this](double x, double y) {
+            return 2 * (std::abs(x) / diamond.width() + std::abs(y) / diamond.height());
+        };
+        const QPointF offset = pose.target - diamond.center();
+        const double screen = distance(m_screen.width() / pose.zoom / 2, m_screen.height() / pose.zoom / 2);
+        const double greatest = 1 + screen / 2;  // the land reaches halfway from the screen's corner to its middle
+        const double current = distance(offset.x(), offset.y());
+        if (current > greatest) pose.target = diamond.center() + offset * (greatest / current);
+    }
     if (!bounds.isNull()) {
         const QSizeF margin = holdsEdges ? m_screen / pose.zoom / 2 : QSizeF(0, 0);
         const auto clampOrCentre = [](double value, double low, double high) {

@@ -248,6 +248,20 @@ TEST(MapCameraTest, staysWithinItsBounds)
     EXPECT_DOUBLE_EQ(camera.pose().target.x(), -2000);
 }
 
+TEST(MapCameraTest, keepsADiamondInView)
+{
+    MapCamera camera;
+    camera.setScreen({800, 600});
+    camera.bounds = camera.diamond = QRectF(-4000, -2000, 8000, 4000);
+    camera.holdsEdges = true;
+    camera.jumpTo({{0, 0}, 1});
+    for (int drags = 0; drags < 8; ++drags) camera.drag({0, 600}, {800, 0});  // towards the lower left corner
+    const QPointF nearest = camera.toGround({800, 0});
+    EXPECT_LT(std::abs(nearest.x()) / 4000 + std::abs(nearest.y()) / 2000, 1) << "no land is on the screen";
+    camera.jumpTo({{-3600, 0}, 1});
+    EXPECT_EQ(camera.pose().target, QPointF(-3600, 0)) << "each corner of the land can be reached";
+}
+
 struct Window : QQuickWindow {
     explicit Window(QSize size)
     {
