@@ -115,7 +115,7 @@ void ClientTraders::addShips(const Shard& shard, int64_t now, bool withExports, 
     if (!withExports) return;
     for (int dock = 0; dock < kNumDocks; ++dock) {
         const Commodities cargo = shard.variables().VAR1_DockShipmentOut(dock);
-        const int tradeID = -(dock + 1);
+        const int tradeID = -(dock + 1);  // negative, unlike the IDs of deliveries
         if (cargo == Commodities::nothing || exists(entityType::DockShip, tradeID)) continue;
         const Journey journey{.from = kWaterways[dock].dock,
                               .to = kWaterways[dock].outside,
