@@ -56,7 +56,7 @@ void PlayerForts::fortChangeDetection_test(const Shard& city)
         m_lockedBuildings.clear();
         m_lockedLegions.clear();
     }
-    const PlayerID player = city.findPlayer(m_user.userID);  // PlayerID::Nobody for a guest
+    const PlayerID player = city.findPlayer(m_user.userID);  // PlayerID::Nobody in others' cities
     std::vector<int32_t> lockedBuildings;
     std::vector<int32_t> lockedLegions;
     if (player != PlayerID::Nobody)
@@ -75,6 +75,7 @@ void PlayerForts::fortChangeDetection_test(const Shard& city)
     const auto isMissingFrom = [](const std::vector<int32_t>& locked) {
         return [&](int32_t id) { return std::ranges::find(locked, id) == locked.end(); };
     };
+    // What is no longer locked has been in a battle, and only the server knows the damage.
     constexpr bool kForced = true;
     if (std::ranges::any_of(m_lockedBuildings, isMissingFrom(lockedBuildings)))
         triggerFortUpdate(city.ShardID, kForced);
