@@ -132,12 +132,12 @@ int Worlds::doNextStep()
         const auto start = steady_clock::now();
         while (steady_clock::now() - start < kLongestStep) {
             behind = Cities::Behind::None;
-            for (size_t i = 0; i < m_worlds.size() && behind != Cities::Behind::Awake; ++i) {
+            for (size_t i = 0; i < m_worlds.size() && behind != Cities::Behind::Ready; ++i) {
                 ++m_lastSimulated;
                 World& world = *m_worlds[m_lastSimulated % m_worlds.size()];
                 behind = std::max(behind, world.catchUpNext(!isPlayerWaiting));
             }
-            if (behind != Cities::Behind::Awake) break;
+            if (behind != Cities::Behind::Ready) break;
         }
         return true;
     });
@@ -146,7 +146,7 @@ int Worlds::doNextStep()
     case Cities::Behind::None: return isPlayerWaiting ? 0 : kNothingLeft;  // the other cities still have to follow
     case Cities::Behind::Resting: return kPauseOfResting;
     case Cities::Behind::InThreads: return kPauseOfThreads;
-    case Cities::Behind::Awake: return 0;
+    case Cities::Behind::Ready: return 0;
     }
     return 0;
 }

@@ -63,7 +63,7 @@ EmpireNews::Contents collect(World& world)
 {
     copyOutlines(world);
     EmpireNews::Contents contents;
-    contents.number = world.updateID() - 1;  // requested by clients at the latest update
+    contents.number = world.updateID() - 1;  // clients fetch the file of an update at the next one
     std::set<int64_t>& changedPlayers = world.empireNews.changedPlayers;
     contents.isComplete = !updatePlayers(world) || !world.empireNews.canBeDifference(contents.number);
     if (contents.isComplete)
@@ -74,7 +74,7 @@ EmpireNews::Contents collect(World& world)
     for (const auto& [id, province] : world.map.provinceData)
         if (id != world.map.feedInProvinceID)  // closed to players of this world
             contents.changes.activeProvinces.push_back(id);
-    if (contents.isComplete) changedPlayers.clear();
+    if (contents.isComplete) changedPlayers.clear();  // otherwise the next difference shows them, too
 
     contents.context.knownShardID = world.cityID();
     contents.context.now = world.now();
