@@ -1,10 +1,34 @@
 #include "ui/News.h"
 
+#include "client/Client.h"
+#include "client/world/Game.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourInformationPanel.h"
 #include "ui/panels/BehaviourTooltipFloat.h"
 
+#include <map>
+
 namespace ui {
+namespace {
+
+/// The city that each note is about. It outlives the note, which may be shown again.
+struct CitiesOfNotes {
+    std::map<Text, int64_t> shardIDs;
+};
+
+/// Leaves out the notes about a city that the player has left.
+Text withoutOtherCities(UICanvasManager& canvas, const Text& text)
+{
+    const auto& cities = canvas.to<CitiesOfNotes>().shardIDs;
+    QStringList notes = text.split('\n');
+    notes.removeIf([&](const Text& note) {
+        const auto city = cities.find(note);
+        return city != cities.end() && city->second != canvas.client.game.PlayingShardID;
+    });
+    return notes.join('\n');
+}
+
+}
 
 News::News(UICanvasManager& canvas) : m_canvas(canvas)
 {
@@ -13,9 +37,15 @@ News::News(UICanvasManager& canvas) : m_canvas(canvas)
 
 void News::tell(const Text& note)
 {
-    if (m_notes.split('\n').contains(note)) return;  // the same message is waiting already
+    if (m_notes.split('\n').contains(note)) return;  // the same note is waiting already
     m_notes += (m_notes.isEmpty() ? QString() : QString("\n")) + note;
     showNext();
+}
+
+void News::tellOfCity(const Text& note)
+{
+    m_canvas.to<CitiesOfNotes>().shardIDs[note] = m_canvas.client.game.PlayingShardID;
+    tell(note);
 }
 
 void News::announce(const Text& heading, const Text& message)
@@ -33,17 +63,17 @@ void News::forget()
 void News::showNext()
 {
     if (!BehaviourTooltipFloat::isTimeForNews(m_canvas)) return;
-    const auto* message = m_canvas.findOpen<BehaviourTooltipFloat>();
-    const bool isMessageShown = message && message->isMessageShown();
+    const auto* tooltip = m_canvas.findOpen<BehaviourTooltipFloat>();
+    const bool isTooltipShown = tooltip && tooltip->isMessageShown();
     if (!m_announcements.empty()) {
-        const auto [heading, text] = m_announcements.front();
+        const auto [heading, message] = m_announcements.front();
         m_announcements.pop_front();
-        auto& panel = m_canvas.open<BehaviourInformationPanel>(heading, text, Action());
-        panel.SetCloseMaskButtonListener([] {});  // a tap beside the message was probably meant for what it covers
-    } else if (!m_notes.isEmpty() && !isMessageShown) {
-        // taken first, since opening the message calls this function again
-        const Text notes = std::exchange(m_notes, {});
-        m_canvas.openOnce<BehaviourTooltipFloat>().showNews(notes);
+        auto& panel = m_canvas.open<BehaviourInformationPanel>(heading, message, Action());
+        panel.SetCloseMaskButtonListener([] {});  // a tap beside the panel was probably meant for what it covers
+    } else if (!m_notes.isEmpty() && !isTooltipShown) {
+        // taken first, since opening the tooltip calls this function again
+        const Text notes = withoutOtherCities(m_canvas, std::exchange(m_notes, {}));
+        if (!notes.isEmpty()) m_canvas.openOnce<BehaviourTooltipFloat>().showNews(notes);
     }
 }
 

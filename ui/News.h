@@ -19,6 +19,8 @@ public:
 
     /// Shows a short message, which disappears by itself.
     void tell(const Text& note);
+    /// Does the same with a note of one line about the city on the screen. It is dropped if another city follows first.
+    void tellOfCity(const Text& note);
     /// Shows a message that the player has to close. Several are shown one after the other.
     void announce(const Text& heading, const Text& message);
     /// Called when the reason for waiting may have ended.

@@ -421,6 +421,20 @@ TEST(Panels, CoveredNewsIsShownAgain)
     EXPECT_EQ(shown(), "") << "it was for the player who has left";
 }
 
+TEST(Panels, NewsOfACityIsntShownInTheNext)
+{
+    Desk desk;
+    auto& cover = desk.canvas.openOnce<ui::BehaviourLoadingScreen>();
+    desk.client.game.PlayingShardID = 1;
+    desk.canvas.news.tell("New mail.");
+    desk.canvas.news.tellOfCity("The hut has fallen.");  // both are shown, but not long enough to be read
+    cover.Show(true, {}, kInstantly);
+    desk.client.game.PlayingShardID = 2;
+    cover.Show(false, {}, kInstantly);
+    const ui::Item toast(&desk.canvas.find("BehaviourTooltipFloat")->fader(), "words");
+    EXPECT_EQ(toast.value("markup").toString(), "New mail.");
+}
+
 TEST(Panels, NewsWaitsForARefusal)
 {
     Desk desk;
@@ -498,7 +512,7 @@ TEST(Fader, DecidesWhichItemGetsTheTap)
 // Otherwise a misspelt name would place the panel below all others.
 TEST(Panels, EachListedPanelHasATemplate)
 {
-    for (const std::string_view name : ui::panelsInOrder()) EXPECT_TRUE(ui::isTemplate(name)) << name;
+    for (const std::string_view name : ui::listedPanels()) EXPECT_TRUE(ui::isTemplate(name)) << name;
 }
 
 // Names and sentences with a "<" are elided like others.

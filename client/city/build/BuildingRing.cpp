@@ -165,13 +165,13 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
     // While work is under way, the same action shows its progress.
     if (isForum(type)) return isConstructing || isForum(buildingTypes(toInt(type) + 1));
 
-    const bool isMilitary = type == Barracks || type == Fort || type == ExplorersCamp;
+    const bool hasTroopsOrCollectors = type == Barracks || type == Fort || type == ExplorersCamp;
     const bool isComplete = (rank >= GameSettings::MAX_PRODUCTION_BUILDING_LEVEL && !isConstructing) ||
                             (type == Barracks && rank >= kHighestBarracksRank);
     if (!hasUpgradePath(type) && !(isTown && type == Colony)) return false;
-    if (isComplete && (isProductionBuilding(type) || isMilitary)) return false;
+    if (isComplete && (isProductionBuilding(type) || hasTroopsOrCollectors)) return false;
     const bool canGrow = isProductionBuilding(type) || isPrimaryResourceBuilding(type) ||
-                         isBuildingResourceShardProductionBuilding(type) || isMilitary ||
+                         isBuildingResourceShardProductionBuilding(type) || hasTroopsOrCollectors ||
                          getRankNeededForNextResearchFromBuildingType(user.researches, type) != -1;
     return canGrow && (type != Colony || rank < numLevels);
 }
