@@ -127,7 +127,6 @@ void foundAlliances(World& world)
     Alliances& alliances = world.alliances;
     for (int number = 0; number < int(std::size(kNames)); ++number) {
         Alliance& alliance = alliances.create(kNames[number]);
-        const int32_t id = alliance.AllianceID;
         constexpr int kNumEntryRules = 3;
         alliance.entryRules = AllianceEntryRules((number + 1) % kNumEntryRules);
         std::vector<const Citizen*> members;
@@ -144,13 +143,13 @@ void foundAlliances(World& world)
         // Nearly the highest ranks first: they lead the cities, so that most cities have an alliance.
         addMembers(residents, sizeOf(number) - numSenators, /*start=*/number);
         byRank(members);
-        for (const Citizen* citizen : members) alliances.join(id, citizen->userID, citizen->rank, world.now());
-        Alliance& founded = *alliances.find(id);
-        if (founded.members->size() > 1) (*founded.members)[1].positionWithinAlliance = AlliancePositions::Deputy;
+        for (const Citizen* citizen : members)
+            alliances.join(alliance.AllianceID, citizen->userID, citizen->rank, world.now());
+        if (alliance.members->size() > 1) (*alliance.members)[1].positionWithinAlliance = AlliancePositions::Deputy;
         if (houseOf(number) == SenateGods::none) continue;
-        alliances.joinHouse(founded, houseOf(number), world.now());
-        if (founded.alliancePositionWithinHouse == AlliancePositions::Member)
-            founded.alliancePositionWithinHouse = AlliancePositions::HouseDuxDeputy;
+        alliances.joinHouse(alliance, houseOf(number), world.now());
+        if (alliance.alliancePositionWithinHouse == AlliancePositions::Member)
+            alliance.alliancePositionWithinHouse = AlliancePositions::HouseDuxDeputy;
     }
     for (Alliance& alliance : alliances.alliances)
         alliance.lastHouseMove = DateTime::minimum();  // so that it may change its house at any time

@@ -36,8 +36,10 @@ void removeOldFiles(World& world, int64_t newest)
 {
     const std::string path = EmpireFile::path(world.plan.worldID, newest);
     const std::string start = path.substr(0, path.rfind('_') + 1);  // a number follows; ':' comes after all digits
+    const int64_t positionOfNumber = int64_t(start.size()) + 1;     // SQL counts characters from 1
+    const int64_t newestUnneeded = newest - kKeptFiles - kCompleteFileInterval;  // differences need their complete file
     world.database().run("DELETE FROM files WHERE path > ? AND path < ? AND CAST(substr(path, ?) AS INTEGER) <= ?",
-                         start, start + ":", int64_t(start.size()) + 1, newest - kKeptFiles - kCompleteFileInterval);
+                         start, start + ":", positionOfNumber, newestUnneeded);
 }
 
 /// Updates what is shown of players whose records have changed. Returns false when a legion has gone from the map.
