@@ -412,7 +412,7 @@ Cities::Behind World::catchUpNext(bool alsoResting)
 {
     if (const auto behind = cities.catchUpNext(/*alsoResting=*/false); behind != Cities::Behind::None) return behind;
     if (!alsoResting && !isPlayerWaiting()) return Cities::Behind::None;
-    if (!clock.isBehind() && takeMissedTurns(*this, *m_calls)) return Cities::Behind::Awake;
+    if (!clock.isBehind() && takeMissedTurns(*this, *m_calls)) return Cities::Behind::Ready;
     const bool isRestingNeeded = !hasEnded() || !cities.awaited.empty();  // in an ended world only by visitors
     return cities.catchUpNext(isRestingNeeded);
 }

@@ -133,12 +133,12 @@ int Worlds::doNextStep()
         const auto start = steady_clock::now();
         while (steady_clock::now() - start < kLongestStep) {
             behind = Cities::Behind::None;
-            for (size_t i = 0; i < m_worlds.size() && behind != Cities::Behind::Awake; ++i) {
+            for (size_t i = 0; i < m_worlds.size() && behind != Cities::Behind::Ready; ++i) {
                 ++m_lastSimulated;
                 World& world = *m_worlds[m_lastSimulated % m_worlds.size()];
                 behind = std::max(behind, world.catchUpNext(!isPlayerWaiting));
             }
-            if (behind != Cities::Behind::Awake) break;
+            if (behind != Cities::Behind::Ready) break;
         }
         return true;
     });
@@ -148,7 +148,7 @@ int Worlds::doNextStep()
         return isPlayerWaiting ? 0 : kNothingLeft;  // resting cities were left out for this player
     case Cities::Behind::Resting: return kPauseForResting;
     case Cities::Behind::InThreads: return kPauseForThreads;
-    case Cities::Behind::Awake: return 0;
+    case Cities::Behind::Ready: return 0;
     }
     return 0;
 }
