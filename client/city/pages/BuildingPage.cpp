@@ -248,10 +248,10 @@ void PageReader::producer()
                            : getNumResearchLevels(getProductionResearchFromBuildingType(m_type));
     if (!isColony && highest > 0 && hasSingleUpgradePathStepOnly(m_type))
         highest = GameSettings::MAX_PRODUCTION_BUILDING_LEVEL;  // the first level of the research opens all ranks
-    const int stepToNext = rank < highest ? 1 : kPresentRank;
+    const int stepToNext = rank < highest ? 1 : kNoUpgrade;
 
     if (isCistern && isCity) {
-        const CityCenterBuildingValues now = getCisternInfo(m_shard, m_building, kPresentRank);
+        const CityCenterBuildingValues now = getCisternInfo(m_shard, m_building, kNoUpgrade);
         const CityCenterBuildingValues next = getCisternInfo(m_shard, m_building, stepToNext);
         return add(commodity,
                    {statRow(key_Bonus(), percent(now.thisProductionBoost), percent(next.thisProductionBoost)),
@@ -262,7 +262,7 @@ void PageReader::producer()
         if (isColony) return getColonyValues(m_shard, m_building, rankAbove, m_player.currentEpoch);
         return getBuildingProductionValues(m_shard, m_type, rank, rankAbove, cards, m_player.currentEpoch);
     };
-    const buildingResourceValues now = valuesOf(kPresentRank);
+    const buildingResourceValues now = valuesOf(kNoUpgrade);
     const buildingResourceValues next = valuesOf(stepToNext);
     constexpr int kThousandths = 1000;  // buildings store thousandths of a unit
     const int stored = m_building.storedCommodities() / kThousandths;
