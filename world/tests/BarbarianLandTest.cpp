@@ -49,7 +49,7 @@ struct BarbarianLandTest : TwoPlayers {
     void passHours(int hours)
     {
         for (; hours > 0; --hours) {
-            world.clock.addAbsence(-3600);  // takes back the absence that catchUp() adds
+            world.clock.addAbsence(-3600);  // cancels the postponement of all deadlines in catchUp()
             world.catchUp(world.now() + 1h);
         }
     }
