@@ -43,8 +43,8 @@ private:
     bool stops(const QEvent& event);
     bool stopsTap(const QPointerEvent& tap);
     bool stopsKey(const QKeyEvent& key);
-    /// Adds the word that an input method is still composing to the text of its field, as the tapped button may send it.
-    /// A tap into the field itself leaves the word alone.
+    /// Adds the word that an input method is still composing to the text of its field, which a button may send. A tap
+    /// into the field itself leaves the word alone.
     void finishWord(QPointF tapped) const;
     /// Ends the presses of lifted fingers that didn't mean a button.
     void releaseButtons(const QPointerEvent& touch);
