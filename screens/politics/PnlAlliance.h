@@ -10,6 +10,8 @@
 #include "ui/SmallOptionsPanel.h"
 #include "ui/ViewsSeen.h"
 
+#include <QElapsedTimer>
+
 class PlayerAlliance;
 
 /// The world's alliances, the player's own alliance, and the houses of the gods. A side bar chooses the view.
@@ -112,6 +114,9 @@ private:
     std::string m_searchText;    // text of the search, a part of a name
     SenateGods m_viewedHouse{};  // the house that the player has looked at last, and may want to join
     bool m_isMember = false;     // the player had an alliance when the view was last updated
+    // Since the answer to an application, which turns the button into one that withdraws it: a tap right after it was
+    // meant to apply.
+    QElapsedTimer m_sinceAnswer;
 
     Item m_sideBar{content, "sideBar"};
     // Controls of the pages. A page is made when it is first shown; its controls are empty until then.
