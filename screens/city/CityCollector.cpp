@@ -38,7 +38,8 @@ static std::string nameOfOwner(const Shard& shard, const Building& building)
 
 const Shard* CityCollector::shard() const { return m_canvas.client.shards.playingShard(); }
 
-/// The order names the building that receives the goods: the player's forum. Only houses and forums name themselves.
+/// Returns the request to collect goods from a building. Its "home building" is the player's forum, which receives the
+/// goods; for a house or forum it is the building itself.
 CreateWorkerCommandParams CityCollector::requestFor(const Building& building, IPoint tile, Commodities chosen) const
 {
     const buildingTypes type = building.Type();

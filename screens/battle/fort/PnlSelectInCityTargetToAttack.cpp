@@ -62,10 +62,11 @@ void PnlSelectInCityTargetToAttack::Init(int32_t legionID, const PreAttackCity_R
     m_info.setText(key_CityAttackPanelRightMessage());
     using namespace Loc::Tooltips;
     using ui::hint;
-    root.set("hints", QVariantMap{{"arch", hint(key_CityAttackUIArchOnTitle(), key_CityAttackUIArchOnBody())},
-                                  {"noArch", hint(key_CityAttackUIArchOffTitle(), key_CityAttackUIArchOffBody())},
-                                  {"cost", hint(key_CityAttackUIAttackCostTitle(), key_CityAttackUIAttackCostBody())},
-                                  {"rank", hint(key_CityAttackUITargetRankTitle(), key_CityAttackUITargetRankBody())}});
+    root.set("hints",
+             QVariantMap{{"arch", hint(key_CityAttackUIArchOnTitle(), key_CityAttackUIArchOnBody())},
+                         {"noArch", hint(key_CityAttackUIArchOffTitle(), key_CityAttackUIArchOffBody())},
+                         {"cost", hint(key_CityAttackUIAttackCostTitle(), key_CityAttackUIAttackCostBody())},
+                         {"glory", hint(key_CityAttackUITargetRankTitle(), key_CityAttackUITargetRankBody())}});
     m_launch.setText(key_LaunchAttack());
     m_launch.onPay([this] { DoOnBtnLaunchAttackPressed(); });
     m_help.onClick([this] {
@@ -157,7 +158,7 @@ void PnlSelectInCityTargetToAttack::SelectCityAttackOption(CityAttackPrizeTypes 
         m_heading.punch(.1);
         m_banner.setSprite(ui::GetAttackTypeBannerImage(type));
     }
-    root.set("hasType", true);
+    root.set("isPrizeChosen", true);
     PopulateTargets();
 }
 
