@@ -391,7 +391,7 @@ void CityMapView::keepAbove(QPointF world, double partOfHeight)
     m_lifted = {.from = before, .to = camera().wanted()};
 }
 
-void CityMapView::letDown()
+void CityMapView::undoKeepAbove()
 {
     if (m_lifted) goBack(*m_lifted);
     m_lifted.reset();

@@ -68,8 +68,7 @@ public:
     std::function<QRectF(const QRectF& ring)> roomForRings = [this](const QRectF&) { return boundingRect(); };
     /// Moves the map up so that a point lies above the given part of the view's height, for a panel below it.
     void keepAbove(QPointF world, double partOfHeight);
-    /// Undoes keepAbove().
-    void letDown();
+    void undoKeepAbove();
 
     /// Called before the map is destroyed. Sprites that other classes keep on it must be removed here.
     std::function<void()> ending = [] {};
