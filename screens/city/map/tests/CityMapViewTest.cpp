@@ -51,7 +51,7 @@ protected:
                                                   ShardType::PLAYER_LEVEL_1_MAINLAND, ShardIdentifier::default_system)};
     Suburb suburb;
     CityViewer viewer;
-    Building forum{*shard.getBuildingPtr(1)};
+    Building forum{*shard.getBuildingPtr(1)};  // the constructor sets the right one
 
     // Shared by all tests, as it loads every sprite of the game.
     static void SetUpTestSuite()
