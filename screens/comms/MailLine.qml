@@ -56,7 +56,8 @@ Tappable {
                 font.pixelSize: Style.body
             }
             Label {
-                readonly property bool excerpt: true  // may be cut off: the letter shows the full text
+                // for the gallery's search for cut texts: this one may be cut off, as the letter shows it in full
+                readonly property bool excerpt: true
                 width: parent.width
                 wrapMode: Text.Wrap
                 maximumLineCount: line.height > 120 ? 2 : 1

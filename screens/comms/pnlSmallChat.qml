@@ -43,7 +43,8 @@ Fader {
                 model: panel.entries.length
                 Text {
                     required property int index
-                    readonly property bool excerpt: true  // may be cut off: the chat shows the full text
+                    // for the gallery's search for cut texts: this one may be cut off, as the chat shows it in full
+                    readonly property bool excerpt: true
                     width: Math.min(Math.ceil(implicitWidth), 560, panel.width - 64)
                     wrapMode: Text.Wrap
                     maximumLineCount: 2
