@@ -108,7 +108,7 @@ Fader {
             }
         }
         Item {  // goods received or lost
-            visible: !!view.report.goods
+            visible: !!view.report.highlight
             width: parent.width
             height: 236
             Rays {
@@ -120,14 +120,14 @@ Fader {
             Icon {
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: 34
-                sprite: view.report.goods?.sprite ?? ""
+                sprite: view.report.highlight?.sprite ?? ""
                 size: 124
             }
             Strong {
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
                 y: 172
-                markup: view.report.goods?.amount ?? ""
+                markup: view.report.highlight?.text ?? ""
                 fontSizeMode: Text.HorizontalFit
                 minimumPixelSize: 20
                 font.pixelSize: Style.heading

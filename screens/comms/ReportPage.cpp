@@ -151,7 +151,7 @@ private:
     void addPlace() { add(kindOfPlace(m_shardID), nameOfPlace(m_client.empire, m_shardID)); }
     void setGoods(Commodities commodity, const std::string& amount)
     {
-        m_page.goods = ReportGoods{{}, ui::GetComIcon(commodity), amount};
+        m_page.highlight = ReportHighlight{{}, ui::GetComIcon(commodity), amount};
     }
     std::string player(const std::string& name) const
     {
@@ -197,7 +197,7 @@ ReportPage PageWriter::write()
     case ReportSections::Cards: writeCard(); break;
     case ReportSections::Research: {
         const auto research = Researches(m_report.reportData1);
-        m_page.goods = ReportGoods{{}, ui::GetResearchImage(research), getResearchName(research)};
+        m_page.highlight = ReportHighlight{{}, ui::GetResearchImage(research), getResearchName(research)};
         break;
     }
     case ReportSections::CityAttacks: writeCityAttack(); break;
@@ -218,7 +218,7 @@ ReportPage PageWriter::write()
     }
     if (const std::string& sender = m_report.reportForwarderUsername; !sender.empty())
         m_page.time = withColon(key_From()) + " " + withoutMarkup(sender) + " · " + m_page.time;
-    if (m_page.text.empty() && !m_page.goods && m_page.facts.empty() && m_page.armies.empty())
+    if (m_page.text.empty() && !m_page.highlight && m_page.facts.empty() && m_page.armies.empty())
         m_page.text = Loc::Reports::key_ReportTypeDoesntHaveDescription();
     return std::move(m_page);
 }
@@ -395,7 +395,7 @@ void PageWriter::writeCityAttack()
     const std::string amount = FormatNumberToStringWithCommas(m_report.reportData1);
     switch (m_report.reportType) {
     case CityAttack_Glory_Gained:
-    case CityAttack_Glory_Stolen: m_page.goods = ReportGoods{{}, "ResourceIconsSheet/IcnGlory", amount}; break;
+    case CityAttack_Glory_Stolen: m_page.highlight = ReportHighlight{{}, "ResourceIconsSheet/IcnGlory", amount}; break;
     case CityAttack_Buildings_Vandalized:
     case CityAttack_Vandalized_Buildings: add(key_BuildingsVandalized(), amount); break;
     case CityAttack_ImperialPoints_Gained:
@@ -578,7 +578,7 @@ ReportPage pageOf(const Client& client, const GloryAuditEntry& entry, DateTime t
                           entry.userName});
     if (isRaid) {
         page.facts.push_back({{}, key_From(), nameOfPlace(client.empire, entry.shardID), {}});
-        page.goods = ReportGoods{{}, "UISheet/IcnGlory", FormatNumberToStringWithCommas(entry.amount)};
+        page.highlight = ReportHighlight{{}, "UISheet/IcnGlory", FormatNumberToStringWithCommas(entry.amount)};
     } else {
         page.houses.emplace(toInt(SenateGods::none));
         for (const SenateGods house : entry.houses)
