@@ -2,7 +2,7 @@ import QtQuick
 import Rome
 import ".."
 
-// An item that can be built in a fort, with its points and its number in the plan.
+// An item that can be built in a fort, with its points and how many of it the plan has.
 FieldCard {
     id: card
 
