@@ -35,7 +35,7 @@ std::string nameOfText(buildingTypes type)
     switch (type) {
     case TogaMaker: return "TogasMaker";
     case Mystery2:
-    case FireDepot: return "MysteryBuilding";  // although its description has a key of its own
+    case FireDepot: return "MysteryBuilding";  // the fire depot shares this name, but not the description
     case ExplorersCamp: return "CollectorsCompound";
     case Wharf_Exotic_plants: return "Wharf_Exotic_Plants";
     case StoneCircle: return "Stone_Circle";

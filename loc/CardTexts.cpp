@@ -203,7 +203,7 @@ std::string GetCardEffectString(const CardDefinitionData& card)
     case CardDisplaytype::intDays: return compactTime(card.iEffectValue);  // all of them are stored in seconds
     case CardDisplaytype::custom: return customEffect(card);
     case CardDisplaytype::percent: return std::to_string(int(card.fEffectValue * 100.f)) + "%";
-    // a whole number, but stored where others have their fraction
+    // a whole number, but stored in `fEffectValue`
     case CardDisplaytype::intAddition: return "+" + withoutTrailingZeros(card.fEffectValue);
     case CardDisplaytype::defenseCustom: return "x2";  // all of them double something
     case CardDisplaytype::minusPercent: return "-" + value + "%";

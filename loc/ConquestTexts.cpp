@@ -24,7 +24,7 @@ std::string getCityAttackTypeExplanation(CityAttackPrizeTypes cAttackType)
     switch (cAttackType) {
     case CityAttackPrizeTypes::Glory: return key_GloryRaidExplanation();
     case CityAttackPrizeTypes::ImperialPoints: return key_ImperialPointsRaidExplanation();
-    case CityAttackPrizeTypes::Raze: return key_ExileExplanation();
+    case CityAttackPrizeTypes::Raze: return key_ExileExplanation();  // the suburb's owner has to leave
     case CityAttackPrizeTypes::Occupy: return key_OccupyExplanation();
     case CityAttackPrizeTypes::CaptureBuilding: return key_CaptureExplanation();
     case CityAttackPrizeTypes::Pillage: return key_PillageExplanation();

@@ -18,7 +18,7 @@ struct FTUEAdvisor : Kind<"finished()"> {
         Text buttonText{};
         Action button{};                // if empty, there is no button
         Action afterText{};             // doesn't run if another message replaces this one before it is complete
-        bool shouldAnimateText = true;  // shows the text letter by letter, and the button afterwards
+        bool shouldAnimateText = true;  // shows the text letter by letter, then the button; false: no button
     };
     void UpdateAndShowAdvisor(const Message& message) const
     {

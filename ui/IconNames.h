@@ -19,7 +19,7 @@ namespace ui {
 std::string GetComIcon(Commodities commodity);
 std::string GetExtraIcon(ExtraIconSprites icon);
 
-/// For the senate's politics, `researchLevel` chooses the god that this level opens.
+/// `researchLevel` only matters for Senate_Politics, where each level has the picture of another god.
 std::string GetResearchImage(Researches research, int researchLevel = 1);
 std::string GetQuestImage(Quest_Type type);
 std::string GetAdvisorSprite(AdvType advisor);
@@ -41,7 +41,7 @@ std::string GetSpriteFromToppersSheet(ForumTopperIDs topper);
 
 // Not used yet.
 
-// Parts of a card's picture for each level.
+// Parts of a card's picture.
 std::string GetCardFront(int level);
 /// Returns the back for a level; 0 is that of all locked cards, -1 that of all available ones.
 std::string GetCardBack(int level);
@@ -49,6 +49,7 @@ std::string GetCardEffectContainerSprite(int level);
 std::string GetCardTimeContainerSprite(int level);
 std::string GetCardPointContainerSprite(int level);
 std::string GetCardTime(int hours);
+
 std::string GetCityAttackTypeSprite(CityAttackPrizeTypes type);
 std::string GetTroopProfileImage(eTroopType type);
 /// Returns the number on a disc.

@@ -16,12 +16,13 @@ namespace ui {
 namespace {
 
 // Sizes in pixels.
-// From this size on there is room for the painted picture. Icon.qml requests twice the visible size.
+// Some icons have an outline for small sizes and a painted picture from this size on. Icon.qml requests twice the
+// visible size.
 constexpr int kLargeSize = 128;
 constexpr int kMaxSize = 2048;
 constexpr int kUsualSize = 128;  // if the request has no size
-// Drawings that contain pixel pictures are drawn at least in this size. For smaller icons the result is scaled down, to
-// avoid gaps between its parts.
+// An SVG file that contains pixel pictures would show gaps between its parts if it were drawn small. So it is drawn at
+// least this large, and then scaled down.
 constexpr int kMinPaintedSize = 256;
 
 // Shown for a missing picture, which is logged: an empty place disturbs less than a wrong picture.
@@ -46,7 +47,7 @@ IconPictures::IconPictures() : QQuickImageProvider(Image)
     for (QDirIterator file(folder, {"*.svg", "*.png"}, QDir::Files, QDirIterator::Subdirectories); file.hasNext();) {
         const auto path = file.next();
         const auto name = path.mid(folder.size() + 1).chopped(4).toLower();  // without ".svg" or ".png"
-        m_files[name.toStdString()] = path;
+        m_files.emplace(name.toStdString(), path);
         m_files.emplace(name.section('/', -1).toStdString(), path);
     }
     // Goods and honours are drawn as outlines where they are small, and painted where there is room. Columns: files of
@@ -144,6 +145,7 @@ QImage IconPictures::drawSvg(QByteArray svg, int side)
 {
     const bool isPainted = svg.contains("<image");
     if (isPainted) {
+        // The file names its pictures relative to its own folder, which the renderer doesn't know.
         const auto folder = QString::fromStdString((Resources::defaultFolder() / "icons").string());
         svg.replace("href=\"..", "href=\"" + folder.toHtmlEscaped().toUtf8());
     }

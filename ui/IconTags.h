@@ -13,7 +13,8 @@ std::string GetRichTextCommodityString(Commodities commodity, bool tint = false)
 /// Returns an icon by its name; empty for an empty name.
 std::string GetRichTextIconString(const std::string& iconFileName, bool tint = false);
 
-/// Returns a player's name as a link with the id "Usr", without active markup. The player's own name is no link.
+/// Returns another player's name as a link with the id "Usr", and `ownName` as plain text. Markup in names has no
+/// effect.
 std::string FormatUsernameString(const std::string& name, const std::string& ownName);
 
 /// Returns an amount with its icon: "<icon>1.2K".
@@ -21,7 +22,7 @@ std::string amountOf(Commodities commodity, int64_t amount);
 
 // Not used yet.
 
-/// Returns an icon for the shop, such as "vevovo_chest"; empty outside 0 to 10.
+/// Returns the bare name of an icon for the shop, such as "vevovo_chest"; empty outside 0 to 10.
 std::string GetRichTextVavurodString(int vevovoImgType);
 
 }

@@ -116,8 +116,10 @@ void InputGuard::releaseButtons(const QPointerEvent& touch)
     for (const QEventPoint& finger : touch.points()) {
         if (finger.state() != QEventPoint::Released) continue;
         auto* pressed = qobject_cast<QQuickItem*>(touch.exclusiveGrabber(finger));
-        const bool isExplained = pressed && hint && pressed->isAncestorOf(hint);
-        if (!pressed || qobject_cast<engine::MapCanvas*>(pressed) || !(m_movesMap || isExplained)) continue;
+        if (!pressed || qobject_cast<engine::MapCanvas*>(pressed)) continue;
+        const bool showsHint = hint && pressed->isAncestorOf(hint);
+        const bool isMeant = !m_movesMap && !showsHint;
+        if (isMeant) continue;
         pressed->ungrabTouchPoints();
         pressed->ungrabMouse();
     }
@@ -132,7 +134,7 @@ bool InputGuard::stopsKey(const QKeyEvent& key)
     const bool isReturnOrSpace = key.key() == Qt::Key_Return || key.key() == Qt::Key_Space;
     if (isReturnOrSpace && focus && !Fader::isInputAllowed(focus)) return true;
     if (!isReturnOrSpace || typesText(focus, key.key())) {
-        if (isDown) m_key = {};
+        if (isDown) m_key = {};  // after another key, the next Return isn't a second one
         return false;
     }
     if (key.isAutoRepeat()) return true;
@@ -154,7 +156,7 @@ void InputGuard::takeFocusFromHidden()
 {
     for (auto* focus = m_window.activeFocusItem(); focus && !focus->isVisible();) {
         focus->setFocus(false);
-        if (m_window.activeFocusItem() == focus) return;
+        if (m_window.activeFocusItem() == focus) return;  // otherwise the loop would never end
         focus = m_window.activeFocusItem();
     }
 }

@@ -19,7 +19,7 @@ namespace ui {
 /// - A tap on a disabled button doesn't reach the map behind it.
 /// - Within half a second after a tap, another one at the same place only counts for the same target, and a second
 ///   Return only for the same button. Items with `ignoresDoubleTap` take neither.
-/// - A finger that has rested on a button to read its hint doesn't press it, nor does one of several that move the map.
+/// - A finger that has rested on a button to read its hint doesn't press it. Nor do fingers that move the map together.
 /// - Return and Space press a button only where a tap on its middle would reach it.
 /// - A key that is held down presses once, and its release goes to the same item.
 ///

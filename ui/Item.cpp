@@ -14,7 +14,7 @@
 namespace ui {
 namespace {
 
-// Finds the nearest child with this name: first among the children, then behind children without a name.
+// Finds the item with this name among the children, or else among the descendants of children without a name.
 QQuickItem* child(const QQuickItem* parent, const QString& name)
 {
     const auto children = parent->childItems();
@@ -137,8 +137,8 @@ void Item::stopTween(const char* property) const
     if (!m_item) return;
     const auto name = QString("tween ") + property;
     if (auto* running = m_item->findChild<QPropertyAnimation*>(name, Qt::FindDirectChildrenOnly)) {
-        running->setObjectName({});
-        running->stop();  // deleted later, since this may be called by its own `done`
+        running->setObjectName({});  // Qt deletes the animation only later: it must not be found again until then
+        running->stop();
     }
 }
 

@@ -69,7 +69,7 @@ void Keyboard::step(QQuickItem* area, bool forward) const
     for (int i = 0; i < kMaxSteps; ++i) {
         next = next->nextItemInFocusChain(forward);
         if (!next || next == start) return;
-        // skip the list, which would return the focus to its current row
+        // skip a list around `start`: it would return the focus to its current row
         if (next->isFocusScope() && next->isAncestorOf(start)) continue;
         const bool takesFocus = next->activeFocusOnTab() && next->isEnabled() && Fader::isInputAllowed(next);
         if (area->isAncestorOf(next) && takesFocus && (isWithinReach(*next) || canBeScrolledTo(*next)))
@@ -80,6 +80,7 @@ void Keyboard::step(QQuickItem* area, bool forward) const
 bool Keyboard::enterList(QQuickItem* area) const
 {
     const auto* focus = m_window.activeFocusItem();
+    // A focus scope, such as a panel, only has the focus itself while no control in it does.
     if (focus && area->isAncestorOf(focus) && !focus->isFocusScope()) return false;
     auto* list = findFirst(area, isList);
     if (list) list->forceActiveFocus(Qt::TabFocusReason);

@@ -26,10 +26,7 @@ void LegionBanner::showOwn(const Legion& legion) const
     SetSubHeadingText(name);
 }
 
-void LegionBanner::UpdateGodBanner(SenateGods god) const
-{
-    m_banner.set("god", toInt(toInt(god) >= 0 ? god : SenateGods::none));
-}
+void LegionBanner::UpdateGodBanner(SenateGods god) const { m_banner.set("god", toInt(god)); }
 
 void LegionBanner::showLeader(UICanvasManager& canvas, int64_t userID) const
 {
@@ -37,7 +34,7 @@ void LegionBanner::showLeader(UICanvasManager& canvas, int64_t userID) const
     UpdateUserSeal(sealOf(client, userID), std::max(1, client.user.names.getUserRank(userID)));
     UpdateGodBanner(client.things.alliances.houseOfPlayer(userID));
     const ways::Profile& profile = canvas.to<ways::Profile>();
-    if (profile.OpenOtherPlayerInfoPanel) SetButtonListener([&profile, userID] { profile.OpenPlayer(userID); });
+    if (profile.canOpenPlayer()) SetButtonListener([&profile, userID] { profile.OpenPlayer(userID); });
 }
 
 void LegionBanner::ShouldShowCountAndRightIcon(const Text& sprite, const Text& count) const

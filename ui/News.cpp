@@ -1,5 +1,7 @@
 #include "ui/News.h"
 
+#include "client/Client.h"
+#include "client/world/Game.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourInformationPanel.h"
 #include "ui/panels/BehaviourTooltipFloat.h"
@@ -13,9 +15,15 @@ News::News(UICanvasManager& canvas) : m_canvas(canvas)
 
 void News::tell(const Text& note)
 {
-    if (m_notes.split('\n').contains(note)) return;  // the same message is waiting already
+    if (m_notes.split('\n').contains(note)) return;  // the same note is waiting already
     m_notes += (m_notes.isEmpty() ? QString() : QString("\n")) + note;
     showNext();
+}
+
+void News::tellOfCity(const Text& note)
+{
+    m_citiesOfNotes[note] = m_canvas.client.game.PlayingShardID;
+    tell(note);
 }
 
 void News::announce(const Text& heading, const Text& message)
@@ -28,22 +36,33 @@ void News::forget()
 {
     m_announcements.clear();
     m_notes.clear();
+    m_citiesOfNotes.clear();
+}
+
+Text News::withoutOtherCities(const Text& text) const
+{
+    QStringList notes = text.split('\n');
+    notes.removeIf([this](const Text& note) {
+        const auto city = m_citiesOfNotes.find(note);
+        return city != m_citiesOfNotes.end() && city->second != m_canvas.client.game.PlayingShardID;
+    });
+    return notes.join('\n');
 }
 
 void News::showNext()
 {
     if (!BehaviourTooltipFloat::isTimeForNews(m_canvas)) return;
-    const auto* message = m_canvas.findOpen<BehaviourTooltipFloat>();
-    const bool isMessageShown = message && message->isMessageShown();
+    const auto* tooltip = m_canvas.findOpen<BehaviourTooltipFloat>();
+    const bool isTooltipShown = tooltip && tooltip->isMessageShown();
     if (!m_announcements.empty()) {
-        const auto [heading, text] = m_announcements.front();
+        const auto [heading, message] = m_announcements.front();
         m_announcements.pop_front();
-        auto& panel = m_canvas.open<BehaviourInformationPanel>(heading, text, Action());
-        panel.SetCloseMaskButtonListener([] {});  // a tap beside the message was probably meant for what it covers
-    } else if (!m_notes.isEmpty() && !isMessageShown) {
-        // taken first, since opening the message calls this function again
-        const Text notes = std::exchange(m_notes, {});
-        m_canvas.openOnce<BehaviourTooltipFloat>().showNews(notes);
+        auto& panel = m_canvas.open<BehaviourInformationPanel>(heading, message, Action());
+        panel.SetCloseMaskButtonListener([] {});  // a tap beside the panel was probably meant for what it covers
+    } else if (!m_notes.isEmpty() && !isTooltipShown) {
+        // taken first, since opening the tooltip calls this function again
+        const Text notes = withoutOtherCities(std::exchange(m_notes, {}));
+        if (!notes.isEmpty()) m_canvas.openOnce<BehaviourTooltipFloat>().showNews(notes);
     }
 }
 

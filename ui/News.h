@@ -5,6 +5,7 @@
 #include <QObject>
 
 #include <deque>
+#include <map>
 #include <utility>
 
 namespace ui {
@@ -19,6 +20,8 @@ public:
 
     /// Shows a short message, which disappears by itself.
     void tell(const Text& note);
+    /// Does the same with a note of one line about the city on the screen. It is dropped if another city follows first.
+    void tellOfCity(const Text& note);
     /// Shows a message that the player has to close. Several are shown one after the other.
     void announce(const Text& heading, const Text& message);
     /// Called when the reason for waiting may have ended.
@@ -27,9 +30,13 @@ public:
     void forget();
 
 private:
+    /// Leaves out the notes about a city that the player has left.
+    Text withoutOtherCities(const Text& notes) const;
+
     UICanvasManager& m_canvas;
     std::deque<std::pair<Text, Text>> m_announcements;  // heading and message
     Text m_notes;                                       // each in a line of its own
+    std::map<Text, int64_t> m_citiesOfNotes;            // kept after a note has been shown, since it may be shown again
 };
 
 }

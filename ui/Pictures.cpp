@@ -85,7 +85,7 @@ QImage drawShadow(bool isDisc)
     constexpr int kSize = 96;
     constexpr int kDarkest = 170;  // opacity in the middle, up to 255
     const float blur = isDisc ? kSize / 2 : kSize / 3;
-    const float end = kSize - 1 - blur;
+    const float end = kSize - 1 - blur;  // from `blur` to `end` the shadow is darkest
     QImage image(kSize, kSize, QImage::Format_ARGB32_Premultiplied);
     for (int y = 0; y < kSize; ++y)
         for (int x = 0; x < kSize; ++x) {

@@ -23,7 +23,7 @@ void openPlayerMenu(UICanvasManager& canvas, const Item& tapped, const Text& nam
     const auto& comms = canvas.to<ways::Comms>();
     const int64_t userID = canvas.client.user.names.getUserIDFromUserName(name.toStdString());
     std::vector<SmallOptionsPanel::Option> options;
-    if (userID > 0 && profile.OpenOtherPlayerInfoPanel)
+    if (userID > 0 && profile.canOpenPlayer())
         options.push_back({.text = key_Profile(),
                            .action = [&profile, userID] { profile.OpenPlayer(userID); },
                            .sprite = "IcnRegister"});

@@ -22,7 +22,7 @@ Button RadialUIHelper::nextButton(const Text& sprite) const
         const Button present{Item(buttons[qsizetype(m_entries.size())])};
         present.setBubble({});
         if (present.get()->objectName() == sprite) return present;
-        m_buttons.clear(int(m_entries.size()));  // another button, and those behind it
+        m_buttons.clear(int(m_entries.size()));  // removes the present button and all after it
     }
     return Button(m_buttons.add());
 }
@@ -64,7 +64,7 @@ void RadialUIHelper::showArc(double distance, std::initializer_list<double> angl
 
 void RadialUIHelper::placeButtons(const std::vector<QPointF>& middles) const
 {
-    m_buttons.clear(int(m_entries.size()));
+    m_buttons.clear(int(m_entries.size()));  // removes buttons that are left over from before renew()
     QRectF occupied;
     for (size_t i = 0; i < middles.size() && i < m_entries.size(); ++i) {
         auto* button = m_entries[i].button.get();

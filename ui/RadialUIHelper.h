@@ -30,7 +30,8 @@ public:
     RadialUIHelper(const Item& from, const char* path);
 
     void ClearAll();
-    /// Begins the ring anew, but keeps each button that is added again at its place: a tap that is under way counts.
+    /// Begins the ring anew. A button that is added again at the same place is kept, so that a tap that has
+    /// begun on it still counts.
     void renew() { m_entries.clear(); }
     void add(const Entry& entry);
     /// Places the buttons, which appear one after the other.

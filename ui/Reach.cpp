@@ -97,8 +97,8 @@ bool isWithinReach(QQuickItem& item)
 
 bool canBeScrolledTo(const QQuickItem& item)
 {
-    const auto* visibleItem = &item;  // the item, or the view that can scroll to it
-    QQuickItem* outermostView = nullptr;
+    const auto* visibleItem = &item;      // the item, or the view that can scroll to it
+    QQuickItem* outermostView = nullptr;  // null if no view around the item scrolls
     for (auto* ancestor = item.parentItem(); ancestor; ancestor = ancestor->parentItem()) {
         if (scrolls(*ancestor)) {
             outermostView = ancestor;

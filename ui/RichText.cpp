@@ -1,7 +1,6 @@
 #include "ui/RichText.h"
 
 #include "loc/LocalizationManager.h"
-#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "ui/Dialogs.h"
 #include "ui/PlayerMenu.h"
@@ -147,7 +146,7 @@ private:
     void addPicture(const QRegularExpressionMatch& tag)
     {
         // Qt places a picture's middle a quarter of the font's x-height above the line. With this font size for the
-        // picture, it is at half the height of the text's capitals.
+        // picture, its middle is at half the height of the text's capitals.
         constexpr double kFontSizeOfPicture = 3;   // relative to the text's size
         constexpr double kHeightOfPicture = 1.15;  // relative to the text's size
         const int height = qRound(currentSize() * kHeightOfPicture);
@@ -183,7 +182,7 @@ private:
 }
 
 QString escaped(QString text) { return text.replace('<', QString("<") + kNoMarkup); }
-QString escaped(const std::string& text) { return QString::fromStdString(withoutMarkup(text)); }
+QString escaped(const std::string& text) { return escaped(QString::fromStdString(text)); }
 
 QString richText(const QString& markup, double px, double density, const QColor& linkColour)
 {

@@ -11,10 +11,10 @@ namespace ui {
 /// A circle or an ellipse. Angles are in degrees, counterclockwise from the right.
 struct CustomRadialLayout {
     double fDistance = 170;
-    // the range of angles for all buttons
+    // The buttons share the angle between these two; only the difference matters.
     double MinAngle = 0;
     double MaxAngle = 360;
-    double StartAngle = 90;
+    double StartAngle = 90;  // of the first button
     double xSquishFactor = 1;
     double ySquishFactor = 1;
 

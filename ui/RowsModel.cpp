@@ -24,15 +24,15 @@ struct KeptRows {
 // by its neighbour.
 KeptRows findKeptRows(const std::vector<Row>& old, const std::vector<Row>& next)
 {
-    std::unordered_map<std::string_view, int> oldIndexes;
-    for (size_t i = 0; i < old.size(); ++i) oldIndexes.emplace(old[i].id, int(i));
+    std::unordered_map<std::string_view, int> oldIndexOfID;
+    for (size_t i = 0; i < old.size(); ++i) oldIndexOfID.emplace(old[i].id, int(i));
 
     std::vector<int> ends;  // for each length, the last row of the best sequence as an index in `next`
-    std::vector<int> oldIndex(next.size(), -1);
+    std::vector<int> oldIndex(next.size(), -1);  // for each row of `next`
     std::vector<int> previous(next.size(), -1);
     for (size_t i = 0; i < next.size(); ++i) {
-        const auto found = oldIndexes.find(next[i].id);
-        if (found == oldIndexes.end()) continue;
+        const auto found = oldIndexOfID.find(next[i].id);
+        if (found == oldIndexOfID.end()) continue;
         oldIndex[i] = found->second;
         const auto end = std::lower_bound(ends.begin(), ends.end(), oldIndex[i],
                                           [&](int row, int wanted) { return oldIndex[size_t(row)] < wanted; });

@@ -36,6 +36,7 @@ public:
 
     int rowCount(const QModelIndex& parent = {}) const override;
     QVariant data(const QModelIndex& index, int role) const override;
+    /// Delegates get the value of a model's only role as `modelData`, whatever its name.
     QHash<int, QByteArray> roleNames() const override { return {{Qt::UserRole, "record"}}; }
 
     Q_INVOKABLE QString idAt(int index) const;

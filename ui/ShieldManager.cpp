@@ -109,7 +109,8 @@ void ShieldManager::draw(const Layer& layer, QImage& seal, bool isWithin)
     auto& shape = m_shapes[layer.file];
     if (!shape) {
         const auto folder = QString::fromStdString((Resources::defaultFolder() / "icons/Seals/").string());
-        QFile file(folder + layer.file + ".svg");  // the sign may be unknown to this version
+        QFile file(folder + layer.file + ".svg");
+        // A surround from a server may be unknown to this version.
         const bool exists = file.open(QIODevice::ReadOnly);
         if (!exists) logOnce(LogLevel::Warning, "No shape for seals " + layer.file.toStdString());
         shape = exists ? std::make_unique<QSvgRenderer>(file.readAll()) : std::make_unique<QSvgRenderer>();

@@ -6,8 +6,8 @@
 
 namespace ui {
 
-/// A small menu with actions about the item that was tapped. Only one can be open; a tap beside it or Escape closes it
-/// alone.
+/// A small menu with actions about the item that was tapped. Only one can be open. Escape or a tap beside it
+/// closes the menu, but not the panel below.
 class SmallOptionsPanel : public Kind<"picked(int)"> {
 public:
     struct Option {

@@ -15,7 +15,7 @@ struct PanelLayer {
 /// Returns the layer of a panel by its template's name, "PnlBuild".
 PanelLayer layerOf(std::string_view name);
 
-/// Returns all listed panels, for a test that each has a template.
-std::vector<std::string_view> panelsInOrder();
+/// Returns all panels that Stacking.cpp lists, some of them twice, for a test that each has a template.
+std::vector<std::string_view> listedPanels();
 
 }

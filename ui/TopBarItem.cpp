@@ -26,7 +26,7 @@ Look lookOf(InfoType type)
     case InfoType::Prestige: return {"IcnPrestiegeSmall", "Prestige"};
     case InfoType::none: break;
     }
-    return {"", nullptr};
+    return {"", nullptr};  // a commodity, which has its own picture and texts
 }
 
 }
@@ -36,14 +36,15 @@ TopBarItem::TopBarItem(const Item& counter, InfoType infType, std::function<Amou
       m_current(std::move(current))
 {
     const Look look = lookOf(infType);
-    m_counter.setSprite(look.texts ? Text(look.sprite) : Text(GetCommodityImageSpriteString(comType)));
-    if (look.texts) {
+    const bool isCommodity = !look.texts;
+    m_counter.setSprite(isCommodity ? Text(GetCommodityImageSpriteString(comType)) : Text(look.sprite));
+    if (isCommodity) {
+        const auto [title, body] = GetTooltipForCommodity(comType);
+        m_counter.setHint(title, body);
+    } else {
         const std::string key = std::string("Tooltips/key_MainUI") + look.texts + "Button";
         m_counter.setHint(LocalizationManager::GetTranslation(key + "Title"),
                           LocalizationManager::GetTranslation(key + "Body"));
-    } else {
-        const auto [title, body] = GetTooltipForCommodity(comType);
-        m_counter.setHint(title, body);
     }
     write(m_current());
 }

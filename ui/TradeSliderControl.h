@@ -33,7 +33,7 @@ public:
     void AddSliderEvent(Action listener) const
     {
         on("moved()", std::move(listener));
-        onTapped("pressed()", [] {});  // only makes the click of all controls
+        onTapped("pressed()", [] {});  // only plays the sound of a click
     }
 
     // Not used yet.

@@ -16,6 +16,7 @@ double angleOf(Dircs direction)
     }
 }
 
+// An exempt target takes taps even while its panel is disabled.
 void setExempt(const Item& target, bool isExempt)
 {
     if (target) Fader::setExempt(target.get(), isExempt);
@@ -30,6 +31,7 @@ void TutorialFakeButton::cover(const Item& target, Dircs pointsTo, bool staysEna
     set("angle", angleOf(pointsTo));
     set("target", QVariant::fromValue(target.get()));
     setExempt(target, true);
+    // "reached": the player has tapped the target
     on("reached()", [target, staysEnabled] { setExempt(target, staysEnabled); });
 }
 

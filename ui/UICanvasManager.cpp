@@ -36,14 +36,15 @@ namespace {
 
 constexpr const char* UIScaleSettingKey = "UIScale05Increment";
 constexpr const char* kTooltips = "Tooltips";
-constexpr const char* kCanvasOfWindow = "canvas";
+constexpr const char* kCanvasOfWindow = "canvas";  // property of the window: its UICanvasManager
 constexpr double kSmallestScale = 1;
 constexpr double kLargestScale = 1.3;
 constexpr double kAnnouncementSeconds = 15;
 
 void prepare(QQmlEngine& engine)
 {
-    if (engine.imageProvider("icon")) return;
+    const bool isPrepared = engine.imageProvider("icon");
+    if (isPrepared) return;
     registerControls();
     addPictures(engine);
 }
@@ -54,7 +55,9 @@ bool isOpen(const BehaviourPanel* panel) { return !panel->isPanelClosing() && pa
 bool coversOthers(const BehaviourPanel* panel) { return panel->fader().property("popup").toBool(); }
 
 bool coversMap(const BehaviourPanel* panel) { return isOpen(panel) && coversOthers(panel); }
-bool delaysNews(const BehaviourPanel* panel) { return isOpen(panel) && panel->fader().property("delaysNews").toBool(); }
+
+/// A page is a panel that delays news until it closes.
+bool isOpenPage(const BehaviourPanel* panel) { return isOpen(panel) && panel->fader().property("delaysNews").toBool(); }
 
 }
 
@@ -112,7 +115,8 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
         ShowError(*this, escaped(text), ui::NotePlace::MiddleOfScreen, kAnnouncementSeconds);
     };
     client.showMessage = [this](const std::string& heading, const std::string& text, std::function<void()> closed) {
-        if (closed) CreateInformationPanel(*this, heading, text, std::move(closed));
+        const bool isUrgent = bool(closed);  // see ClientContext::showMessage
+        if (isUrgent) CreateInformationPanel(*this, heading, text, std::move(closed));
         else news.announce(heading, text);
     };
     client.scenes.switched = [this](SceneKind next) { closePanelsOfOtherScenes(next); };
@@ -128,8 +132,8 @@ UICanvasManager::~UICanvasManager()
     m_window.removeEventFilter(this);
     m_window.setProperty(kCanvasOfWindow, {});
     delete m_stage.get();
-    // Parts within a Loader still exist, since it deletes its items later. A panel is deleted with its fader, and is
-    // then missing in m_panels.
+    // A Loader deletes its items later, so the panels within it still exist. Each panel is deleted together with its
+    // fader, and its destructor removes it from m_panels.
     while (!m_panels.empty()) delete &m_panels.back()->fader();
 }
 
@@ -153,7 +157,7 @@ Fader* UICanvasManager::load(const char* templateName, const Item& place)
     if (!root) {
         logError(std::string("The template ") + templateName +
                  " does not load: " + component->errorString().toStdString());
-        return new Fader(parent);  // an empty fader: the panel has no children, and all calls on them do nothing
+        return new Fader(parent);  // the panel stays empty; calls on its missing controls do nothing
     }
     root->setTemplateName(templateName);
     root->setParent(parent);
@@ -242,15 +246,15 @@ void UICanvasManager::closePanelsOverMap()
         if (has(panel) && coversMap(panel)) panel->FadeAwayAndDestroyPanel();
 }
 
-bool UICanvasManager::isPageOpen() const { return std::ranges::any_of(m_panels, delaysNews); }
+bool UICanvasManager::isPageOpen() const { return std::ranges::any_of(m_panels, isOpenPage); }
 
 void UICanvasManager::closePanelWithLink(const QQuickItem& item)
 {
-    const auto covering = std::ranges::find_if(m_panels, [&item](const BehaviourPanel* panel) {
-        const bool isAbove = layerOf(shortName(panel->templateName())).canvas == PanelLayer::Canvas::Surround;
-        return isAbove && coversMap(panel) && panel->fader().isAncestorOf(&item);
+    const auto panelWithLink = std::ranges::find_if(m_panels, [&item](const BehaviourPanel* panel) {
+        const bool liesAbovePages = layerOf(shortName(panel->templateName())).canvas == PanelLayer::Canvas::Surround;
+        return liesAbovePages && coversMap(panel) && panel->fader().isAncestorOf(&item);
     });
-    if (covering != m_panels.end()) (*covering)->FadeAwayAndDestroyPanel();
+    if (panelWithLink != m_panels.end()) (*panelWithLink)->FadeAwayAndDestroyPanel();
 }
 
 void UICanvasManager::updateBlur()
@@ -263,11 +267,13 @@ void UICanvasManager::updateBlur()
 std::vector<BehaviourPanel*> UICanvasManager::panelsByHeight() const
 {
     const auto height = [this](const BehaviourPanel* panel) {
-        for (const BehaviourPanel* host : m_panels)  // a part has the same layer as its panel
-            if (host->fader().isAncestorOf(&panel->fader())) panel = host;
-        const bool isAbove = layerOf(shortName(panel->templateName())).canvas != PanelLayer::Canvas::Main;
+        // A part is as high as the panel that contains it.
+        const BehaviourPanel* outermost = panel;
+        for (const BehaviourPanel* other : m_panels)
+            if (other->fader().isAncestorOf(&outermost->fader())) outermost = other;
+        const bool isAbove = layerOf(shortName(outermost->templateName())).canvas != PanelLayer::Canvas::Main;
         constexpr double kAboveMainCanvas = 1000;  // more than any level of Stacking.cpp
-        return panel->fader().z() + (isAbove ? kAboveMainCanvas : 0);
+        return outermost->fader().z() + (isAbove ? kAboveMainCanvas : 0);
     };
     std::vector<BehaviourPanel*> panels(m_panels.rbegin(), m_panels.rend());
     std::erase_if(panels, [](const BehaviourPanel* panel) {
@@ -404,7 +410,8 @@ void UICanvasManager::updateForWorldEnd()
     const Item canvases(m_stage, "canvases");
     const bool hadEnded = canvases.value("isWorldEnded").toBool();
     canvases.set("isWorldEnded", hasEnded);
-    // Before the end `ignoresParents` isn't changed here, since the tutorial sets it for its own questions.
+    // `ignoresParents` lets a panel work while all others are disabled. Until the world ends it isn't changed here,
+    // since the tutorial sets it for its own questions.
     if (!hasEnded && !hadEnded) return;
     for (const auto* panel : m_panels)
         if (panel->outlivesWorld) panel->fader().setProperty("ignoresParents", hasEnded);
@@ -456,10 +463,12 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
             m_pointer = pointerEvent->points().first().position();
         break;
     case QEvent::Wheel: Fader::deliverWheel(m_window, *event); return true;
-    case QEvent::Close:
-        if (!AskBeforeEnd(*this)) break;
+    case QEvent::Close: {
+        const bool isPlayerAsked = AskBeforeEnd(*this);
+        if (!isPlayerAsked) break;
         event->ignore();
         return true;
+    }
     case QEvent::KeyPress:
         switch (static_cast<QKeyEvent*>(event)->key()) {
         case Qt::Key_F8:
@@ -476,7 +485,7 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
         case Qt::Key_Tab:
         case Qt::Key_Backtab: {
             auto* area = keyboardArea();
-            // Without a panel over the map, the focus can move to all items that take taps: few during the tutorial.
+            // Without such an area, the focus can move to every item that takes taps.
             m_keyboard.step(area ? area : m_stage.get(), static_cast<QKeyEvent*>(event)->key() == Qt::Key_Tab);
             return true;
         }
@@ -484,6 +493,7 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
         case Qt::Key_Down:
         case Qt::Key_PageDown:
         case Qt::Key_End:
+            // These keys move the focus into a list. Once it is there, the list handles them itself.
             if (auto* area = keyboardArea(); area && m_keyboard.enterList(area)) return true;
             break;
         }

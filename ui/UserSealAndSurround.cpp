@@ -31,9 +31,9 @@ std::string sealOf(const Client& client, int64_t userID)
     if (userID == client.user.userID) return designOf(client.user.shield.value_or(Bytes())).toStdString();
     const auto& shields = client.empire.shields();
     const auto shield = shields.find(userID);
-    ShieldDefinition definition;
-    const bool isValid = shield != shields.end() && importFromBytes(shield->second, definition);
-    return designOf(isValid ? shield->second : client.user.names.getSeal(userID)).toStdString();
+    ShieldDefinition seal;
+    if (shield != shields.end() && importFromBytes(shield->second, seal)) return designOf(seal).toStdString();
+    return designOf(client.user.names.getSeal(userID)).toStdString();
 }
 
 Text leaderName(UserSealAndSurroundLeaderType leader)
@@ -71,14 +71,15 @@ void UserSealAndSurround::UpdateSealToUserID(int64_t userID, bool andSetInteract
     if (!canvas) return;
     show(sealOf(canvas->client, userID));
     const ways::Profile& profile = canvas->to<ways::Profile>();
-    if (andSetInteractable && profile.OpenOtherPlayerInfoPanel)
+    if (andSetInteractable && profile.canOpenPlayer())
         SetBtnListener([&profile, userID] { profile.OpenPlayer(userID); });
     else SetBtnListener({});
 }
 
 void UserSealAndSurround::ShowSealAsAncientForum(AncientForumTypes type) const
 {
-    if (show(designOf(GetAncientForumShieldDefinition(type)))) SetTxtAndSurroundRank(GetRankOfAncientForum(type));
+    const bool isNew = show(designOf(GetAncientForumShieldDefinition(type)));
+    if (isNew) SetTxtAndSurroundRank(GetRankOfAncientForum(type));  // later the caller may have set another rank
 }
 
 void UserSealAndSurround::DisplayAsEmpty() const

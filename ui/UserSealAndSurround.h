@@ -10,8 +10,8 @@ class ShardResources;
 
 namespace ui {
 
-/// A player's seal with rank and other marks: `UserSealAndSurround { objectName: "seal" }`. In lists, the record has a
-/// member `seal`, see sealOf, and the row draws it.
+/// A player's seal with rank and other marks: `UserSealAndSurround { objectName: "seal" }`. Lists don't need this
+/// class: their records have a member `seal`, set to the result of sealOf(), and the template draws it.
 class UserSealAndSurround : public Kind<"seal"> {
 public:
     using Kind::Kind;
@@ -46,8 +46,7 @@ private:
     bool show(const Text& design) const;  // returns false if it was shown already
 };
 
-/// Returns a player's seal for a list's record: the player's own design, the one known from the city, or the default
-/// seal.
+/// Returns the design of a player's seal, as templates draw it. Players whose seal is unknown have the default one.
 std::string sealOf(const Client& client, int64_t userID);
 /// Returns the name of the leader's mark in templates: "prefectus", "deputy" or nothing.
 Text leaderName(UserSealAndSurroundLeaderType leader);

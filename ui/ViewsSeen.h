@@ -17,8 +17,8 @@ template <class View> class ViewsSeen {
 public:
     ViewsSeen(BehaviourPanel& panel, std::function<void(const View&)> draw) : m_panel(panel), m_draw(std::move(draw)) {}
 
-    /// Shows a view. `andRemember`: the back button will return to the view that is left. Use false for forms that were
-    /// sent.
+    /// Shows a view. The back button will return to the previous one, unless `andRemember` is false, as after a form
+    /// that was sent.
     void show(View view, bool andRemember = true)
     {
         if (m_shown && andRemember && *m_shown != view) m_seen.push_back(*m_shown);
@@ -34,7 +34,7 @@ public:
     }
     void goBack()
     {
-        if (!m_seen.empty()) show(View(m_seen.back()), /*andRemember=*/false);
+        if (!m_seen.empty()) show(m_seen.back(), /*andRemember=*/false);
     }
     /// Forgets all earlier views, so that there is no back button.
     void forget()

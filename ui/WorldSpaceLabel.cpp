@@ -12,10 +12,10 @@ WorldSpaceLabel::WorldSpaceLabel(QQuickItem* pin)
 void WorldSpaceLabel::FloatUp() const
 {
     if (!m_label) return;
-    constexpr double kHeight = 200;  // in units of the canvas
+    constexpr double kRise = 200;  // in units of the canvas
     constexpr double kSecondsToFade = 2;
     constexpr double kSecondsToRise = 4;
-    const double top = m_label.get()->y() - kHeight * m_label.get()->scale();
+    const double top = m_label.get()->y() - kRise * m_label.get()->scale();
     m_label.tween("opacity", 0, kSecondsToFade, {}, QEasingCurve::Linear);
     m_label.tween("y", top, kSecondsToRise, [label = *this] { label.Dispose(); });
 }

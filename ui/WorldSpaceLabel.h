@@ -4,7 +4,7 @@
 
 namespace ui {
 
-/// A text over the map, on a pin of its canvas, such as the needs of a building, a price or a gain.
+/// A text at a pin of a map (see engine::MapPin), such as the needs of a building, a price or a gain.
 class WorldSpaceLabel {
 public:
     WorldSpaceLabel() = default;

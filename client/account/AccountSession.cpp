@@ -27,7 +27,7 @@ using enum ProfileCommands;
 constexpr int64_t kMinute = 60'000;  // milliseconds
 constexpr int64_t kRefreshInterval = 10 * kMinute;
 constexpr int64_t kFastInterval = kMinute;         // after a failure, and while the player may be buying aurei
-constexpr int64_t kPurchaseWindow = 10 * kMinute;  // a purchase is expected until then after opening a payment page
+constexpr int64_t kPurchaseWindow = 10 * kMinute;  // time for a purchase after opening a payment page
 constexpr int64_t kTokenLife = 20 * kMinute;
 constexpr int64_t kSaleInterval = 60 * kMinute;
 constexpr int64_t kVavurodInterval = kMinute / 2;
@@ -230,8 +230,8 @@ void AccountSession::askForWorlds(const AccountAnswer& details, Lifetime::Watch 
 
 void AccountSession::takeAnswer(const AccountAnswer& answer)
 {
-    if (!answer.success && answer.command != EnterWorld)
-        return;  // a refused entry into a world may bring a new token, too
+    // Refusals change nothing, except that a refused entry into a world may bring a new token.
+    if (!answer.success && answer.command != EnterWorld) return;
     const auto takeToken = [&] {
         if (answer.token.empty()) return;
         m_context.calls.accountToken = answer.token;
@@ -248,7 +248,7 @@ void AccountSession::takeAnswer(const AccountAnswer& answer)
         isNewlyRegistered = answer.is_newly_registered;
         hasUnlockedGuestReward = answer.has_unlocked_guest_reward;
         processSaleInfo(answer.schedule_sale);
-        m_nextSale = m_context.clock.machineMilliseconds() + kSaleInterval;
+        m_nextSaleRequest = m_context.clock.machineMilliseconds() + kSaleInterval;
         if (answer.command == createGuest) m_context.credentials.write(kGuestKey, answer.account->guid);
         m_user.IsGuestAccount = answer.command == loginGuest || answer.command == createGuest;
         if (!answer.token.empty()) identified(answer.command == createGuest);
@@ -266,6 +266,7 @@ void AccountSession::takeAnswer(const AccountAnswer& answer)
         break;
     case EnterWorld:
         if (!answer.enterWorldData) break;
+        // m_tokenExpiry follows at the first city, where the token is renewed.
         if (answer.enterWorldData->token_alt.size() >= kShortestToken)
             m_context.calls.accountToken = answer.enterWorldData->token_alt;
         m_user.isProfileSiteAdminAccount = answer.enterWorldData->isAccountAdmin;
@@ -293,24 +294,24 @@ void AccountSession::update()
         }
     }
     if (m_nextRefresh && now >= *m_nextRefresh) refreshToken();
-    if (m_nextSale && now >= *m_nextSale) refreshSale();
-    if (m_vavurodRequests > 0 && now >= m_nextVavurod) askForVavurod();
+    if (m_nextSaleRequest && now >= *m_nextSaleRequest) refreshSale();
+    if (m_vavurodRequests > 0 && now >= m_nextVavurodRequest) askForVavurod();
 }
 
 void AccountSession::externalVevovoPurchaseTriggered()
 {
     m_vavurodRequests = kVavurodRequests;
-    m_nextVavurod = 0;
+    m_nextVavurodRequest = 0;
 }
 
 void AccountSession::askForVavurod()
 {
     --m_vavurodRequests;
-    m_nextVavurod = m_context.clock.machineMilliseconds() + kVavurodInterval;
+    m_nextVavurodRequest = m_context.clock.machineMilliseconds() + kVavurodInterval;
     m_context.accounts.profileCall(GetVavurod, m_lifetime, [this](const AccountAnswer& answer) {
         if (!answer.success) return;
-        // The purchase has arrived.
-        if (answer.vavurod >= 0 && answer.vavurod != m_user.vavurod) m_vavurodRequests = 0;
+        const bool hasPurchaseArrived = answer.vavurod >= 0 && answer.vavurod != m_user.vavurod;
+        if (hasPurchaseArrived) m_vavurodRequests = 0;
         takeVavurod(answer.vavurod);
     });
 }
@@ -339,12 +340,13 @@ void AccountSession::refreshToken()
         [this, attempt = m_loginAttempt](const AccountAnswer& answer) {
             if (attempt != m_loginAttempt) return;
             if (answer.success) return takeVavurod(answer.vavurod);
-            // Without a connection, or if the server is busy, the token stays valid.
-            if (const HttpAnswer http{answer.httpStatusCode}; http.status == 0 || http.isBusy()) {
+            const bool hasNoConnection = answer.httpStatusCode == 0;
+            const bool isServerBusy = HttpAnswer{answer.httpStatusCode}.isBusy();
+            if (hasNoConnection || isServerBusy) {  // the token stays valid
                 m_nextRefresh = m_context.clock.machineMilliseconds() + kFastInterval;
                 return;
             }
-            m_context.accounts.tokenStatsRecording = false;
+            m_context.accounts.tokenStatsRecording = false;  // the next refresh leaves the statistics out
             m_nextRefresh.reset();
             m_context.endSession(
                 [this, answer] { m_context.showMessage(Loc::General::key_Error(), explainRefusal(answer), [] {}); });
@@ -385,7 +387,7 @@ void AccountSession::GetEraseStatus(const Lifetime& owner, std::function<void()>
 
 void AccountSession::refreshSale()
 {
-    m_nextSale = m_context.clock.machineMilliseconds() + kSaleInterval;
+    m_nextSaleRequest = m_context.clock.machineMilliseconds() + kSaleInterval;
     m_context.accounts.profileCall(GetSaleInfo, m_lifetime, [this](const AccountAnswer& answer) {
         if (answer.success) processSaleInfo(answer.schedule_sale);
     });

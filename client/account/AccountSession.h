@@ -50,8 +50,8 @@ public:
 
     /// Renews the token when the first city of a world has been loaded; afterwards the usual interval applies.
     void setInitialTokenRefresh();
-    /// Called when the player may be buying on a web page. For ten minutes the token is renewed every minute, and the
-    /// balance is requested as by the next function.
+    /// Called when the player may be buying on a web page. For ten minutes the token is renewed every minute. Also
+    /// calls externalVevovoPurchaseTriggered().
     void openedPaymentPage();
     /// Requests the balance every half minute until it changes, up to 20 times.
     void externalVevovoPurchaseTriggered();
@@ -61,7 +61,7 @@ public:
     /// Called at each login, when the server has told the account's ID.
     std::function<void(bool isNewGuest)> identified = [](bool) {};
 
-    /// Counts taps. The display reports those outside the login screen to it.
+    /// Counts the taps outside the login screen, which the display reports.
     ClickTracker clicks;
 
     struct Sale {
@@ -106,9 +106,9 @@ private:
     std::optional<int64_t> m_nextRefresh;  // none while logged out
     std::optional<int64_t> m_tokenExpiry;
     int64_t m_purchaseWindowEnd = 0;  // until then the player may be buying aurei on a web page
-    std::optional<int64_t> m_nextSale;
+    std::optional<int64_t> m_nextSaleRequest;
     int m_vavurodRequests = 0;  // number of requests of the balance that are still to be sent
-    int64_t m_nextVavurod = 0;
+    int64_t m_nextVavurodRequest = 0;
     bool m_refreshAtFirstCity = false;  // renew the token as soon as a city is loaded
     Sale m_sale;
     Erasure m_erasure;

@@ -19,19 +19,20 @@ std::optional<ClientDataText> ChangeLog::ImportChangeLogJson(std::string_view te
     };
     auto notes = std::ranges::find_if(data.langs, isWrittenIn(data.currentLang));
     if (notes == data.langs.end()) {
+        // Without notes in this language, the last English ones are shown.
         const auto lastEnglish = std::find_if(data.langs.rbegin(), data.langs.rend(), isWrittenIn("en"));
         if (lastEnglish == data.langs.rend()) return {};
         notes = std::prev(lastEnglish.base());  // the same element for the forward iterator
     }
-    const auto replaceBy = [](std::string& note, const std::optional<std::string>& replacement) {
+    const auto replaceIfGiven = [](std::string& note, const std::optional<std::string>& replacement) {
         note = replacement.value_or(note);
     };
-    replaceBy(notes->Version, data.Version);
-    replaceBy(notes->Additions, data.Additions);
-    replaceBy(notes->Changes, data.Changes);
-    replaceBy(notes->Fixes, data.Fixes);
-    replaceBy(notes->Extra, data.Extra);
-    replaceBy(notes->NewsFeed, data.NewsFeed);
+    replaceIfGiven(notes->Version, data.Version);
+    replaceIfGiven(notes->Additions, data.Additions);
+    replaceIfGiven(notes->Changes, data.Changes);
+    replaceIfGiven(notes->Fixes, data.Fixes);
+    replaceIfGiven(notes->Extra, data.Extra);
+    replaceIfGiven(notes->NewsFeed, data.NewsFeed);
     return *notes;
 }
 

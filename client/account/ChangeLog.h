@@ -36,8 +36,8 @@ RECORD(ClientData, Record,
 /// What is new in a release: "changelog.json" of the download server.
 class ChangeLog {
 public:
-    /// Returns the notes in the language that `text` itself names, else in `language`, else in English. None if there
-    /// are none or the text is no change log.
+    /// Returns the notes in the language that `text` names as `currentLang`, or in `language` if it names none. If that
+    /// language is missing, returns the English notes. Returns none if these are missing, too, or `text` can't be read.
     static std::optional<ClientDataText> ImportChangeLogJson(std::string_view text, std::string_view language = "en");
     /// The address of the released files: the one that the installed game names, else a folder of the download server.
     static std::string releaseFolder(const std::string& downloadServer);

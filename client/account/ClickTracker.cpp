@@ -59,9 +59,9 @@ ClickTracker::Report ClickTracker::takeReport()
 
 std::string ClickTracker::currentTimeText() const
 {
-    constexpr size_t kLengthInSeconds = 19;  // "2030-01-31T23:59:59"; fractions follow
+    constexpr size_t kNumCharacters = 19;  // of "2030-01-31T23:59:59"; fractions of a second follow
     std::string digits;
-    for (const char c : m_context.serverClock.getCurrentSystemTime().toText().substr(0, kLengthInSeconds))
+    for (const char c : m_context.serverClock.getCurrentSystemTime().toText().substr(0, kNumCharacters))
         if (c >= '0' && c <= '9') digits += c;
     return digits;
 }

@@ -16,8 +16,8 @@ class InstallAttributionManager : public ClientPart {
 public:
     InstallAttributionManager(ClientUserData& user, AccountSession& session);
 
-    /// The service's functions, empty without one. `start` links the service's data with the account; `link` is the
-    /// name of this connection. `send` reports an event.
+    /// The service's functions, empty on machines without one. `start` tells the service the account's ID, under the
+    /// name `link`; `send` reports an event.
     std::function<void(const std::string& link, const std::string& accountID)> start;
     std::function<void(const std::string& event)> send;
 

@@ -37,6 +37,7 @@ std::string releaseServer()
 {
     std::string address = readText(installedFolder() / "paths.txt");
     std::erase_if(address, [](char c) { return c == '\n' || c == '\r'; });
+    // The file may name the list of the server's files instead of their folder.
     constexpr std::string_view kList = "fileList.txt";
     if (const size_t position = address.find(kList); position != address.npos) address.erase(position, kList.size());
     return address;

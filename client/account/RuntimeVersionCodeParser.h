@@ -18,8 +18,8 @@ class RuntimeVersionCodeParser {
 public:
     explicit RuntimeVersionCodeParser(ClientContext& context) : m_context(context) {}
 
-    /// Calls one of the functions after the server's answer. Without an answer the last one counts; before the first
-    /// one the login fails.
+    /// Asks the server, then calls `success` or `failure`. If the server can't be reached, its last answer counts; if
+    /// it has never answered, the login fails.
     void CheckIfClientCanLogin(std::function<void()> success, std::function<void()> failure);
 
     /// Call it as often as you like while playing: it asks every three minutes. `outdated` runs when the player has to

@@ -73,7 +73,7 @@ void ClientBattles::sendBattleToServer()
                            .legionID = m_target.legionID,
                            .targetX = m_target.mapX,
                            .targetY = m_target.mapY,
-                           .entityID = m_target.type,
+                           .entityID = m_target.type,  // the target's type, in spite of the field's name
                            .tacticals = m_battle->tacticals(),
                            .attackerID = m_attackerUID,
                            .defendedID = m_defenderUID,
@@ -142,6 +142,7 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
                  std::to_string(request.targetY));
     takeOver(reply, request);
 
+    // For these two kinds of targets, targetY is an ID.
     if (request.targetX == kInvasionTargetX) m_client.empire.updateInvasionLock(request.targetY, DateTime());
     if (request.targetX == kLegionTargetX) m_client.empire.updateLegionLock(request.targetY, DateTime());
     if (isShown) m_result = reply;
@@ -159,8 +160,8 @@ void ClientBattles::takeOver(const DoBattle_ReturnData& reply, const DoBattlePar
     user.takePossessions(reply);
     if (reply.targetLegion) user.legions.setOtherUserLegion(*reply.targetLegion);
     user.takeOver(reply);
-    if (!reply.quests) countBattle(user, reply);
-    if (reply.userShardEntries) {  // the player has captured a city
+    if (!reply.quests) countBattle(user, reply);  // otherwise the reply has the counts
+    if (reply.userShardEntries) {                 // the player has captured a city
         user.cities.importUserShardEntries(*reply.userShardEntries);
         putUpVaultSigns(user, request.thisShardID);
         m_client.cityWatch.avoidNoCityCheckForAWhile();
@@ -196,12 +197,13 @@ void ClientBattles::changeCity(const DoBattle_ReturnData& reply, const DoBattleP
     const PlayerID player = shownCity->findPlayer(m_client.user.userID);
     const int attacker = reply.clearLocks ? m_attackingEntityID : -1;  // -1: stays locked
     const int defender = reply.clearLocks ? m_defendingEntityID : -1;
-    predict(reply.updateID, [=, building = reply.defeatedBuildingID, entity = reply.defeatedEntityID](Shard& city) {
-        if (auto fallen = city.getEPtr(entity); fallen && fallen->exists()) {
+    predict(reply.updateID, [=, buildingID = reply.defeatedBuildingID, entityID = reply.defeatedEntityID](Shard& city) {
+        if (auto fallen = city.getEPtr(entityID); fallen && fallen->exists()) {
             removeFromCombatLayer(city, *fallen);
             fallen->Clear();
         }
-        if (auto ruined = city.getBuildingPtr(building); ruined && ruined->exists() && !IsStoneCircle(ruined->Type())) {
+        if (auto ruined = city.getBuildingPtr(buildingID);
+            ruined && ruined->exists() && !IsStoneCircle(ruined->Type())) {
             deleteBuildingLogic(city, ruined->X(), ruined->Y(), getBuildingSize(ruined->Type()), ruined->Type(),
                                 Remains::Ruin, player);
             ruined->Clear();

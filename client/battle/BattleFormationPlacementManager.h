@@ -30,8 +30,8 @@ public:
 
     /// Returns false if the plan doesn't allow it. Ends the placement in any case.
     bool ConfirmPlacement();
-    /// Ends the placement because the player turns to something else. A wall that was drawn out takes many steps, so it
-    /// is kept. Returns whether it was.
+    /// Ends the placement because the player turns to something else. Walls that were drawn out took many steps, so
+    /// they are placed first. Returns whether any were placed.
     bool putAside();
     void EndPlacement();
 

@@ -30,6 +30,7 @@ void BattleMapCreator::UpdateBattleResult(double milliseconds)
 {
     if (!m_battle || (mapState != BattleMapState::Setup && mapState != BattleMapState::ViewingBattle)) return;
     m_gameFramePacingTime += milliseconds;
+    // A battle that can't be paused can't be sped up either.
     int speed = reportFastForward && mayPause ? 2 : 1;
     if (fastResolve) speed = m_battle->fullBattleDuration();  // the rest of the battle within one frame
     for (int numTicks = 0; numTicks < maxTicksPerFrame; ++numTicks) {
@@ -49,8 +50,8 @@ bool BattleMapCreator::tick()
         shouldBePausedEndTick = -1;
     }
     if (!shouldBePaused) {
-        // Slow motion skips ticks, which shortens the battle. The last tick is never skipped: the server only knows the
-        // number of skipped ticks and would end the battle before it.
+        // Each tick that slow motion skips makes the battle end one tick earlier. The last tick is never skipped, since
+        // the new end would be a tick that has run already.
         const int ticksAfterSkipping = m_battle->gameTick() + m_battle->slowmodeCount() + 1;
         const bool canSkip = ticksAfterSkipping < m_battle->fullBattleDuration();
         const bool isSlow = SlowMode && !fastResolve;
@@ -89,15 +90,15 @@ bool BattleMapCreator::tick()
 void BattleMapCreator::refresh()
 {
     if (!m_battle) return;
-    BattleTroop troop;  // the simulation returns each troop once, when it appears
-    for (int id = m_battle->getNextEntityForDisplay(-1, troop); id >= 0;
-         id = m_battle->getNextEntityForDisplay(id, troop)) {
-        troop.ID = id;
-        (troop.player == kAttacker ? attackers : defenders).push_back(troop);
+    BattleTroop newTroop;  // the simulation returns each troop once, when it appears
+    for (int id = m_battle->getNextEntityForDisplay(-1, newTroop); id >= 0;
+         id = m_battle->getNextEntityForDisplay(id, newTroop)) {
+        newTroop.ID = id;
+        (newTroop.player == kAttacker ? attackers : defenders).push_back(newTroop);
     }
     for (std::vector<BattleTroop>* army : {&attackers, &defenders})
-        for (BattleTroop& soldier : *army)
-            if (soldier.alive) soldier.alive = m_battle->updateDisplayEntity(soldier.ID, soldier);
+        for (BattleTroop& troop : *army)
+            if (troop.alive) troop.alive = m_battle->updateDisplayEntity(troop.ID, troop);
 
     if (buildings.empty()) {
         BattleBuilding building;

@@ -49,12 +49,12 @@ std::vector<PreAttackInfoClient> describeTargets(const Client& client, const Pre
     }
     if (rankSum <= 0) return targets;
     const Place* city = client.things.places.find(reply.thisShardID);
-    const int highestBand = getCaptureBuildingCaptureLevel(
+    const int highestBracket = getCaptureBuildingCaptureLevel(
         getResearchLevel(client.user.researches, Researches::CityAttack_CaptureBuilding));
     for (PreAttackInfoClient& target : targets) {
         target.gloryReward = city ? int(int64_t{city->glory} * target.rank / rankSum) : 0;
         for (size_t i = 0; target.houseBrackets && i < target.houseBrackets->size(); ++i) {
-            if (int(i) > highestBand) (*target.houseBrackets)[i] = false;
+            if (int(i) > highestBracket) (*target.houseBrackets)[i] = false;
             target.numHouseBandsAvailable += (*target.houseBrackets)[i];
         }
     }

@@ -15,7 +15,7 @@ class Client;
 /// A resident of the city as a target of the attack.
 struct PreAttackInfoClient : PreAttackInfo {
     int gloryReward = 0;             // the resident's share of the city's glory
-    int numHouseBandsAvailable = 0;  // the attacker can capture one of them
+    int numHouseBandsAvailable = 0;  // number of `houseBrackets` with a house that the attacker can capture
     DateTime occupyRazeCooldownEnd;  // of the attacking legion
 
     bool HasThisCommodity(Commodities commodity) const;
@@ -31,7 +31,7 @@ struct CityAttackChoice {
     CityAttackPrizeTypes type = CityAttackPrizeTypes::Invalid;
     int64_t targetUserID = -1;
     Commodities commodity{};  // for pillage
-    int houseBand = -1;       // for capturing: a bracket of house levels, -1 = none
+    int houseBand = -1;       // for capturing: index in the target's `houseBrackets`, -1 = none
 };
 
 /// The cost and the reward of an attack on a target for one type of prize.
@@ -54,7 +54,7 @@ struct PrizeRefusal {
 PrizeRefusal refusalOfPrize(const Client& client, const Legion& legion, CityAttackPrizeTypes type);
 /// "Research needed: Pillage. Unlocks at rank 50"
 std::string explainMissingResearch(const Client& client, CityAttackPrizeTypes type);
-/// The same for the prize that the player will be able to win first. Empty if there is one already.
+/// The same text for the prize whose research needs the lowest rank. Empty if the player has researched one already.
 std::string explainNoPrize(const Client& client);
 
 /// Returns false if the player can't take a single imperial point more; the victim keeps them then.
@@ -71,6 +71,6 @@ void preAttackCity(Client& client, int32_t legionID, const Lifetime& owner,
 bool attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice, const Lifetime& owner,
                 std::function<void(const AttackCity_ReturnData&)> then);
 
-/// Updates which barbarians before a place are locked in a battle, which the empire's file only tells later. Asks the
-/// server every ten seconds at most.
+/// Updates which barbarian invasions at a place are locked in a battle. The empire's file tells it, too, but later.
+/// Asks the server every ten seconds at most.
 void refreshTargetTimers(Client& client, int64_t shardID, const Lifetime& owner);

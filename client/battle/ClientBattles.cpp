@@ -94,7 +94,7 @@ void ClientBattles::clear()
     map.setBattle(nullptr);
     m_battle.reset();
     m_mode = ClientBattleMode::None;
-    m_cards.clear();
+    m_cohortCards.clear();
     m_legion = {};
     m_setup = {};
     m_result.reset();
@@ -152,7 +152,7 @@ void ClientBattles::preBattleCallback(const PreBattle_ReturnData& reply)
     m_checksum = reply.checksum;
     if (!prepare(reply, {})) return;
     m_mode = ClientBattleMode::AttackSetup;
-    m_cards = makeCohortPlacementGroups(m_legion);
+    m_cohortCards = makeCohortPlacementGroups(m_legion);
     m_tacticalPoints = int(m_client.user.TacticalPoints());
     m_client.scenes.OpenBattleMap({BattleOpening::Purpose::Fight, m_legion.legionID, m_cameFromShard});
 }
@@ -166,9 +166,10 @@ bool ClientBattles::prepare(const CommonPreBattle_ReturnData& reply, std::vector
     user.takePossessions(reply);  // the client's copy of the legion may lack the latest defence
     m_attackIPCost = reply.attackIPCost;
     m_enemyType = BattleCostTypes(reply.enemyType);
-    m_cardsInPlay = user.AccountCardsActive();
+    m_accountCardsInPlay = user.AccountCardsActive();
 
-    std::optional<Legion> legion = reply.legion;  // the city guard belongs to no player
+    // The city guard belongs to no player, so it comes with the reply.
+    std::optional<Legion> legion = reply.legion;
     if (const Legion* ownLegion = user.legions.getLegion(reply.legionID)) legion = *ownLegion;
     battle::BattleSetup setup;
     setup.attackersResearch = reply.attackTroopResearch.value_or(std::vector<int32_t>());
@@ -192,7 +193,7 @@ bool ClientBattles::prepare(const CommonPreBattle_ReturnData& reply, std::vector
     }
     m_legion = std::move(*legion);
     m_setup = std::move(setup);
-    map.setBattle(nullptr);
+    map.setBattle(nullptr);  // the next line deletes the earlier battle
     m_battle = std::move(created.battle);
     map.setBattle(m_battle.get());
     return true;
@@ -206,7 +207,7 @@ bool ClientBattles::updateSetupLegion()
     const bool isUnchanged = toJson(*legion) == toJson(m_legion);  // compares all fields
     if (isUnchanged) return false;
     m_legion = *legion;
-    m_cards = makeCohortPlacementGroups(m_legion);
+    m_cohortCards = makeCohortPlacementGroups(m_legion);
     return true;
 }
 
@@ -231,10 +232,10 @@ void ClientBattles::LockBattleCallback(const LockBattle_ReturnData& reply)
     if (m_mode != ClientBattleMode::AttackSetup) return;  // the player has left; the lock expires by itself
     if (!reply.Success) return showRefusal(reply);
     m_client.user.takeOver(reply);  // the server has taken the price
-    std::vector<int32_t> cards;
+    std::vector<int32_t> defenderCards;
     for (const Cards card : reply.defenderBattleCardsInPlay.value_or(std::vector<Cards>()))
-        cards.push_back(toInt(card));
-    if (!prepare(reply, std::move(cards))) return;
+        defenderCards.push_back(toInt(card));
+    if (!prepare(reply, std::move(defenderCards))) return;
     if (reply.mapX != -1) {  // the target that the server has locked
         m_target.mapX = reply.mapX;
         m_target.mapY = reply.mapY;
@@ -249,7 +250,7 @@ void ClientBattles::LockBattleCallback(const LockBattle_ReturnData& reply)
 
 void ClientBattles::beginCountdown()
 {
-    m_cards = makeCohortPlacementGroups(m_legion);
+    m_cohortCards = makeCohortPlacementGroups(m_legion);
     m_mode = ClientBattleMode::BattleRun;
     map.mapState = BattleMapState::Setup;
     recalcBattleCost();
@@ -276,7 +277,7 @@ bool ClientBattles::openTest(const ShardArmy_Army& defenders, const Legion& legi
     m_isTest = true;
     m_tacticalPoints = tacticalPoints;
     m_mode = ClientBattleMode::AttackSetup;
-    m_cards = makeCohortPlacementGroups(m_legion);
+    m_cohortCards = makeCohortPlacementGroups(m_legion);
     m_client.scenes.OpenBattleMap({BattleOpening::Purpose::Fight, m_legion.legionID, kFromCity});
     return true;
 }
@@ -304,7 +305,8 @@ bool ClientBattles::startFromReport(const Report_Battle& report, bool cameFromSh
     m_isDefence = getReportSection(report.reportType) == ReportSections::Defences;
 
     DoBattle_ReturnData& result = m_reportedResult.emplace();
-    result.attackerWins = isBattleReportWin(report.reportType);  // from the point of view of the report's owner
+    // In a replay, attackerWins tells whether the report's owner has won, even as the defender.
+    result.attackerWins = isBattleReportWin(report.reportType);
     result.prestigeReward = report.prestigeReward;
     result.coinReward = report.coinReward;
     result.gloryReward = report.gloryReward;
@@ -342,7 +344,7 @@ void ClientBattles::simulate(double seconds)
     m_lastFrame = m_client.clock.machineMilliseconds();
     map.update(seconds);
     if (map.mapState == BattleMapState::Setup && m_battle->preGameTick() < 1) ForceStartBattle();
-    if (m_mode == ClientBattleMode::BattleRun) updateCards();
+    if (m_mode == ClientBattleMode::BattleRun) updateCohortCards();
 }
 
 void ClientBattles::update()
@@ -357,7 +359,7 @@ void ClientBattles::update()
     constexpr int kStep = 100;  // milliseconds; longer steps would lose time
     for (int64_t remaining = std::min(elapsed, kMostHidden); remaining > 0; remaining -= kStep)
         simulate(double(std::min<int64_t>(remaining, kStep)) / 1000);
-    m_secondsAhead += double(elapsed) / 1000;
+    m_secondsAhead += double(elapsed) / 1000;  // with the time asleep, which the next frame must leave out as well
 }
 
 void ClientBattles::ForceStartBattle()
@@ -368,17 +370,17 @@ void ClientBattles::ForceStartBattle()
 }
 
 /// Counts the survivors of each cohort for its card.
-void ClientBattles::updateCards()
+void ClientBattles::updateCohortCards()
 {
-    for (CohortPlacementGroup& card : m_cards)
+    for (CohortPlacementGroup& card : m_cohortCards)
         if (card.placed) {
             card.currentHPS = 0;
             card.troopsAlive = card.troopsAtHome = 0;
         }
     for (const BattleTroop& troop : map.attackers) {
         if (!troop.alive || troop.hpsBar <= 0) continue;
-        const auto card = std::ranges::find(m_cards, troop.cohortID, &CohortPlacementGroup::cohortID);
-        if (card == m_cards.end()) continue;
+        const auto card = std::ranges::find(m_cohortCards, troop.cohortID, &CohortPlacementGroup::cohortID);
+        if (card == m_cohortCards.end()) continue;
         card->currentHPS += troop.hpsBar;
         ++card->troopsAlive;
         card->troopsAtHome += troop.state == battle::eStates::retreating;
@@ -397,9 +399,9 @@ bool ClientBattles::ValidatePlacementOrTactic(TacticalSetup& input) const
 
     const auto cohortID = getPlacedCohort(input.powerType);
     if (!cohortID) return false;
-    const auto card = std::ranges::find(m_cards, *cohortID, &CohortPlacementGroup::cohortID);
-    if (card == m_cards.end() || card->placed) return false;
-    if (input.x == kEdge) input.x = kEdge - kCellSize;  // a tap on the edge counts as one on the last cell
+    const auto card = std::ranges::find(m_cohortCards, *cohortID, &CohortPlacementGroup::cohortID);
+    if (card == m_cohortCards.end() || card->placed) return false;
+    if (input.x == kEdge) input.x = kEdge - kCellSize;  // a cohort may be placed on this edge, but no power
     int adjustedX = input.x;
     if (!m_battle->CanPlaceAttackerHere(card->troopType, input.x, input.y, card->troopsAlive, adjustedX)) return false;
     input.x = adjustedX;
@@ -408,24 +410,24 @@ bool ClientBattles::ValidatePlacementOrTactic(TacticalSetup& input) const
 
 bool ClientBattles::AddPlacementOrTacticIfValid(TacticalSetup input)
 {
-    if (input.y == kEdge) input.y = kEdge - kCellSize;  // a tap on the edge counts as one on the last cell
+    if (input.y == kEdge) input.y = kEdge - kCellSize;  // a tap on the edge counts as one on the last row
     const int cost = getTacticalPowerCost(input.powerType);
     if (cost > numTacticalPoints() || !ValidatePlacementOrTactic(input) || !m_battle->addClientSideEvent(input))
         return false;
     m_tacticalPointsSpent += cost;
     if (const auto cohortID = getPlacedCohort(input.powerType)) {
-        std::ranges::find(m_cards, *cohortID, &CohortPlacementGroup::cohortID)->placed = true;
+        std::ranges::find(m_cohortCards, *cohortID, &CohortPlacementGroup::cohortID)->placed = true;
         recalcBattleCost();
     }
     ForceStartBattle();
     return true;
 }
 
-int ClientBattles::withCardDiscount(int cost) const
+int ClientBattles::withAccountCardDiscount(int cost) const
 {
-    // Until the attack begins, cards can still end; afterwards those in play at its beginning count.
+    // Until the attack begins, account cards can still end; afterwards those in play at its beginning count.
     const bool isScouting = m_mode == ClientBattleMode::AttackSetup && !m_isTest;
-    return reduceBattleCost(cost, isScouting ? m_client.user.AccountCardsActive() : m_cardsInPlay);
+    return reduceBattleCost(cost, isScouting ? m_client.user.AccountCardsActive() : m_accountCardsInPlay);
 }
 
 void ClientBattles::recalcBattleCost() { m_currentCost = costAfter(m_defeatCount); }
@@ -434,9 +436,9 @@ int ClientBattles::costAfter(int defeats) const
 {
     if (cityWatchBattle() || m_isTest) return 0;
     std::vector<TroopTypes> placed;
-    for (const CohortPlacementGroup& card : m_cards)
+    for (const CohortPlacementGroup& card : m_cohortCards)
         if (card.placed && card.cohortID >= 0) placed.push_back(TroopTypes(toInt(card.troopType)));
-    return withCardDiscount(GetBattleCost(m_client.user.rank, placed, m_enemyType, defeats));
+    return withAccountCardDiscount(GetBattleCost(m_client.user.rank, placed, m_enemyType, defeats));
 }
 
 /// Returns the troops of all cards except the legate, who costs nothing.
@@ -452,8 +454,8 @@ int ClientBattles::priceOfDefeat() const
 {
     int defeats = m_defeatCount + 1;
     if (m_enemyType == BattleCostTypes::BarbHut)  // not every defeat by a hut raises the price
-        defeats =
-            numCountedDefeats(defeats, m_client.user.rank, troopsOf(m_cards), m_enemyType, getPurseCap(m_client.user));
+        defeats = numCountedDefeats(defeats, m_client.user.rank, troopsOf(m_cohortCards), m_enemyType,
+                                    getPurseCap(m_client.user));
     return std::max(0, costAfter(defeats) - costAfter(m_defeatCount));
 }
 
@@ -464,8 +466,8 @@ int ClientBattles::priceOf(const CohortPlacementGroup& card) const
     const TroopTypes troop[] = {TroopTypes(toInt(card.troopType))};
     const int rank = m_client.user.rank;
     constexpr int kNoDefeats = 0;  // earlier defeats only raise the basic cost
-    return withCardDiscount(GetBattleCost(rank, troop, m_enemyType, kNoDefeats) -
-                            GetBattleCost(rank, {}, m_enemyType, kNoDefeats));
+    return withAccountCardDiscount(GetBattleCost(rank, troop, m_enemyType, kNoDefeats) -
+                                   GetBattleCost(rank, {}, m_enemyType, kNoDefeats));
 }
 
 BattlePrice ClientBattles::price() const
@@ -473,8 +475,8 @@ BattlePrice ClientBattles::price() const
     if (!m_battle) return {};
     if (cityWatchBattle() || m_isTest) return {0, 0};
     const int rank = m_client.user.rank;
-    return {.max = withCardDiscount(GetBattleCost(rank, troopsOf(m_cards), m_enemyType, m_defeatCount)),
-            .min = withCardDiscount(GetBattleCost(rank, {}, m_enemyType, m_defeatCount))};
+    return {.max = withAccountCardDiscount(GetBattleCost(rank, troopsOf(m_cohortCards), m_enemyType, m_defeatCount)),
+            .min = withAccountCardDiscount(GetBattleCost(rank, {}, m_enemyType, m_defeatCount))};
 }
 
 void ClientBattles::showRefusal(const CommonPreBattle_ReturnData& reply, CircleKind attackedCircle)

@@ -63,7 +63,7 @@ public:
     void ForceStartBattle();
 
     // ---- The player's inputs. Positions are in thousandths of a cell.
-    const std::vector<CohortPlacementGroup>& cohortPlacementGroups() const { return m_cards; }
+    const std::vector<CohortPlacementGroup>& cohortPlacementGroups() const { return m_cohortCards; }
     bool CanPlaceTroop() const { return isRunning(); }
     bool CanPlacePower() const { return isRunning(); }
     /// Moves a formation that would extend over the edge. Returns false if the rules refuse the input, without a
@@ -127,8 +127,8 @@ private:
     bool ValidatePlacementOrTactic(TacticalSetup& input) const;
     void recalcBattleCost();
     int costAfter(int defeats) const;
-    int withCardDiscount(int cost) const;
-    void updateCards();
+    int withAccountCardDiscount(int cost) const;
+    void updateCohortCards();
 
     void sendBattleToServer();
     void send();
@@ -145,16 +145,16 @@ private:
     Legion m_legion;
     battle::BattleSetup m_setup;
     std::unique_ptr<battle::SBattles> m_battle;
-    std::vector<CohortPlacementGroup> m_cards;
+    std::vector<CohortPlacementGroup> m_cohortCards;
 
     int32_t m_checksum = 0;  // of the defenders; sent back when the player attacks
     BattleCostTypes m_enemyType{};
     int m_defeatCount = 0;
     int m_attackIPCost = 0;
     int m_currentCost = 0;
-    std::vector<InPlayAccountCard> m_cardsInPlay;  // at the beginning of the battle; they determine the costs
-    int64_t m_lastFrame = 0;                       // in milliseconds of the machine's clock
-    double m_secondsAhead = 0;  // already simulated by update() without a frame; the next frame leaves them out
+    std::vector<InPlayAccountCard> m_accountCardsInPlay;  // at the beginning of the battle; they determine the costs
+    int64_t m_lastFrame = 0;                              // in milliseconds of the machine's clock
+    double m_secondsAhead = 0;  // for which update() has simulated without a frame; the next frame leaves them out
     int m_tacticalPoints = 0;   // at the beginning of the battle
     int m_tacticalPointsSpent = 0;
     bool m_isTest = false;

@@ -20,7 +20,7 @@ struct DockPart {
     int first;
     int last;
     int edge;                // look of the quay, 0 … 2, or kCrane
-    std::string_view sides;  // where the part stands, for each DockSide: four times one letter, or four times two
+    std::string_view sides;  // the part's place for each DockSide in turn, as one letter each or as two
 };
 constexpr int kCrane = -1;
 constexpr int kAlways = 62;  // as the last level: above the highest one

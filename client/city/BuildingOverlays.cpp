@@ -64,7 +64,7 @@ void setCommodity(TileSpriteData& record, const Shard& shard, const Building& bu
     };
     const bool isOwnGround =
         shard.getOwnerDataXY(building.X(), building.Y()) == viewer.player && viewer.player != PlayerID::Nobody;
-    const bool isMilitary =
+    const bool hasTroopsOrCollectors =
         type == buildingTypes::Barracks || type == buildingTypes::Fort || type == buildingTypes::ExplorersCamp;
     if (isHouse(type)) {
         if (!isOwnGround) return;
@@ -79,12 +79,12 @@ void setCommodity(TileSpriteData& record, const Shard& shard, const Building& bu
     } else if (isForum(type)) {
         if (const int coins = int(getCoinFromForumTax(building.B4_Stored_Forum_Tax())); coins >= 1 && isOwnGround)
             return showGoods(Commodities::fakeCoin, coins, getForumTaxCapacity(type));
-    } else if (!isMilitary && !isWharf(type) && !isBarbBuilding(type)) {
+    } else if (!hasTroopsOrCollectors && !isWharf(type) && !isBarbBuilding(type)) {
         const Commodities commodity = getCommodityTypeFromBuildingType(type);
         const int units = building.storedCommodities() / kThousandths;
         if (commodity == Commodities::nothing || isService(commodity) || units < 1) return;
         const buildingResourceValues production = getBuildingProductionValues(
-            shard, type, building.buildingUpgradeRank(), kPresentRank, viewer.cards, viewer.currentEpoch);
+            shard, type, building.buildingUpgradeRank(), kNoUpgrade, viewer.cards, viewer.currentEpoch);
         showGoods(commodity, units, production.actualCapacityWithCardsAndBonus);
     }
 }

@@ -10,6 +10,7 @@
 #include "net/Networking.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 static constexpr int64_t kBetweenRefreshes = 30'000;  // milliseconds
 
@@ -49,20 +50,32 @@ void PlayerForts::triggerFortUpdate(int64_t shardID, bool forced)
     });
 }
 
+bool PlayerForts::hasBattleEnded(const std::vector<WatchedFort>& before, const std::vector<WatchedFort>& now)
+{
+    return std::ranges::any_of(before, [&](const WatchedFort& former) {
+        const auto current = std::ranges::find(now, former.id, &WatchedFort::id);
+        if (current == now.end()) return former.isLocked;
+        // No update shows the lock of a battle that was shorter than a cycle.
+        return current->damage > former.damage || (former.isLocked && !current->isLocked);
+    });
+}
+
 void PlayerForts::fortChangeDetection_test(const Shard& city)
 {
     if (m_watchedCity != city.ShardID) {
         m_watchedCity = city.ShardID;
-        m_lockedBuildings.clear();
-        m_lockedLegions.clear();
+        m_buildings.clear();
+        m_legions.clear();
     }
-    const PlayerID player = city.findPlayer(m_user.userID);  // PlayerID::Nobody for a guest
-    std::vector<int32_t> lockedBuildings;
-    std::vector<int32_t> lockedLegions;
+    const PlayerID player = city.findPlayer(m_user.userID);  // PlayerID::Nobody in others' cities
+    constexpr int kDestroyed = 100;                          // added to the damage of a destroyed fort
+    std::vector<WatchedFort> buildings;
+    std::vector<WatchedFort> legions;
     if (player != PlayerID::Nobody)
         for (const Building& building : city.getPlayerBuildings(player))
-            if (battle::hasFort(building.Type()) && battle::isLocked(building))
-                lockedBuildings.push_back(building.buildingID);
+            if (battle::hasFort(building.Type()))
+                buildings.push_back({building.buildingID, battle::isLocked(building),
+                                     building.B1_FortDamaged() + (building.B1_FortDestroyed() ? kDestroyed : 0)});
     for (Legion& legion : m_user.Player::legions) {
         const auto marker =
             legion.currentShard == city.ShardID ? city.getEPtr(legion.currentShardEntityID) : std::nullopt;
@@ -70,17 +83,15 @@ void PlayerForts::fortChangeDetection_test(const Shard& city)
         const int secondsLocked = marker->E1_BattleLockedClock() * kSecondsPerLockStep;
         legion.battleLockTimeout =
             secondsLocked > 0 ? m_user.context.serverClock.getCurrentSystemTime() + secondsLocked * 1s : DateTime();
-        if (secondsLocked > 0) lockedLegions.push_back(legion.legionID);
+        const int health = marker->E1_FortHealthPercent();  // negative if the legate is dead
+        const int damage = 100 - std::abs(health);
+        legions.push_back({legion.legionID, secondsLocked > 0, health > 0 ? damage : damage + kDestroyed});
     }
-    const auto isMissingFrom = [](const std::vector<int32_t>& locked) {
-        return [&](int32_t id) { return std::ranges::find(locked, id) == locked.end(); };
-    };
     constexpr bool kForced = true;
-    if (std::ranges::any_of(m_lockedBuildings, isMissingFrom(lockedBuildings)))
-        triggerFortUpdate(city.ShardID, kForced);
-    if (std::ranges::any_of(m_lockedLegions, isMissingFrom(lockedLegions))) m_user.legions.forceLegionRefillRefresh();
-    m_lockedBuildings = std::move(lockedBuildings);
-    m_lockedLegions = std::move(lockedLegions);
+    if (hasBattleEnded(m_buildings, buildings)) triggerFortUpdate(city.ShardID, kForced);
+    if (hasBattleEnded(m_legions, legions)) m_user.legions.forceLegionRefillRefresh();
+    m_buildings = std::move(buildings);
+    m_legions = std::move(legions);
 }
 
 /// Ends repairs whose time is up.
@@ -95,8 +106,8 @@ void PlayerForts::forget()
 {
     m_lifetime.end();
     m_user.Player::forts.clear();
-    m_lockedBuildings.clear();
-    m_lockedLegions.clear();
+    m_buildings.clear();
+    m_legions.clear();
     m_watchedCity = -1;
     m_pause.end();
 }

@@ -26,18 +26,25 @@ public:
     /// Asks the server for the forts of a city: every half minute at most, unless `forced`.
     void triggerFortUpdate(int64_t shardID, bool forced = false);
 
-    /// Called with each update of the displayed city. When a building or legion is no longer locked in a battle, the
-    /// server is asked for its damage.
+    /// Called with each update of the displayed city. When a building or legion is no longer locked in a battle or has
+    /// more damage, the server is asked for its fort.
     void fortChangeDetection_test(const Shard& city);
 
     void update() override;
     void forget() override;
 
 private:
+    /// The state of a fort in an update of the city.
+    struct WatchedFort {
+        int32_t id;  // of the building or legion
+        bool isLocked;
+        int damage;  // in percent; above 100: destroyed
+    };
+    static bool hasBattleEnded(const std::vector<WatchedFort>& before, const std::vector<WatchedFort>& now);
+
     ClientUserData& m_user;
-    // What the last update showed locked in a battle
-    std::vector<int32_t> m_lockedBuildings;
-    std::vector<int32_t> m_lockedLegions;
+    std::vector<WatchedFort> m_buildings;  // as in the last update
+    std::vector<WatchedFort> m_legions;
     int64_t m_watchedCity = -1;
     Pause m_pause;
     Lifetime m_lifetime;

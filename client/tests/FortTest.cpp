@@ -196,6 +196,16 @@ TEST_F(FortTest, plansAreLockedWhileAnEnemyIsInTheSuburb)
     EXPECT_FALSE(plans->isLocked()) << "but it may be repaired";
 }
 
+// An army can strike and leave between two updates of the city.
+TEST_F(FortTest, damageIsKnownThoughNoUpdateShowedTheBattle)
+{
+    publish();
+    damage();
+    battle::showFort(*city().getBuildingPtr(forumID), fort(), city().gameTick(), world.now());
+    publish();
+    EXPECT_EQ(plans->state(), FortPlanningState::needsRepair);
+}
+
 TEST_F(FortTest, aRepairCostsTheSameOnClientAndServer)
 {
     damage();

@@ -47,7 +47,7 @@ GpuTexture::GpuTexture(QImage image, bool hasSmallerCopies, bool repeats) : m_si
 
 GpuTexture::~GpuTexture()
 {
-    // otherwise the texture was deleted together with its context
+    // without a current context, the texture has already been deleted together with it
     if (QOpenGLContext::currentContext()) openGL().glDeleteTextures(1, &m_number);
 }
 

@@ -30,11 +30,11 @@ void engine::joinSquares(MapLayer& layer, int columns)
     const quint32 lastRow = quint32(layer.corners.size()) - rowLength;
     for (quint32 first = 0; first < lastRow; ++first) {
         const quint32 right = first + 1;
-        const quint32 next = first + rowLength;  // below the first one
-        const quint32 nextRight = next + 1;
+        const quint32 below = first + rowLength;
+        const quint32 belowRight = below + 1;
         const bool isEndOfRow = right % rowLength == 0;
-        const bool isVisible = alpha(first) || alpha(right) || alpha(next) || alpha(nextRight);
+        const bool isVisible = alpha(first) || alpha(right) || alpha(below) || alpha(belowRight);
         if (!isEndOfRow && isVisible)
-            layer.triangles.insert(layer.triangles.end(), {first, right, next, next, right, nextRight});
+            layer.triangles.insert(layer.triangles.end(), {first, right, below, below, right, belowRight});
     }
 }

@@ -14,7 +14,8 @@ struct MapSight;
 /// The corners of the two triangles that make a quad.
 inline constexpr quint32 kTrianglesOfQuad[] = {0, 1, 2, 2, 1, 3};
 
-/// Sorts a layer's triangles by the squares of the map. Fingerprints show in which squares the layer has changed.
+/// Sorts a layer's triangles by the squares into which MapSight divides the map. Fingerprints show in which squares the
+/// layer has changed.
 class LayerSquares {
 public:
     void sort(const MapLayer& layer, const MapSight& sight, QVector3D offsetRight, QVector3D offsetUp);
@@ -22,7 +23,8 @@ public:
     /// Returns the layer's fingerprint for each visible square, row by row.
     const std::vector<Fingerprint>& fingerprints() const { return m_fingerprints; }
 
-    /// Returns the corners of all triangles that touch these squares.
+    /// Returns those of the layer's `triangles` that touch these squares, as three indexes of corners each. If the
+    /// layer lists none, the triangles of its quads are returned.
     std::vector<quint32> within(const QRect& squares, const std::vector<quint32>& triangles) const;
 
 private:

@@ -29,7 +29,8 @@ QByteArray source(const char* file, int pages)
 {
     QFile text(QString(":/engine/map/") + file);
     if (!text.open(QFile::ReadOnly)) qFatal("%s is missing", file);
-    const QByteArray header = QOpenGLContext::currentContext()->isOpenGLES()  // which requires these lines
+    // lines that OpenGL ES requires
+    const QByteArray header = QOpenGLContext::currentContext()->isOpenGLES()
                                   ? "#extension GL_OES_standard_derivatives : enable\nprecision highp float;\n"
                                   : "";
     return header + "#define PAGES " + QByteArray::number(pages) + '\n' + text.readAll();
@@ -39,7 +40,7 @@ QByteArray source(const char* file, int pages)
 
 QOpenGLShaderProgram& MapBrushes::bind(int textures)
 {
-    // The shaders call the textures pages. There are shaders only for powers of two.
+    // The shaders call the textures pages. Their number is rounded up to a power of two; 0 and kColourNumbers stay.
     const int pages = textures > 0 ? int(std::bit_ceil(unsigned(textures))) : textures;
     std::unique_ptr<QOpenGLShaderProgram>& program = m_programs[pages];
     if (program) {

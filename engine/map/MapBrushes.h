@@ -14,7 +14,7 @@ public:
 
     static constexpr int kColourNumbers = -1;
 
-    /// Binds and returns the shader for this number of textures, or for kColourNumbers.
+    /// Binds and returns the shader for this number of textures (0: for shapes), or for kColourNumbers.
     QOpenGLShaderProgram& bind(int textures);
 
     /// Describes the layout of Corner in the bound buffer.

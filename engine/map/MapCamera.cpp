@@ -116,6 +116,17 @@ QRectF MapCamera::visiblePlane() const
 Pose MapCamera::limited(Pose pose) const
 {
     pose.zoom = std::clamp(pose.zoom, farthest, std::max(farthest, nearest));
+    if (!diamond.isNull()) {
+        // 0 is the middle of the land, 1 its edge
+        const auto distance = [this](double x, double y) {
+            return 2 * (std::abs(x) / diamond.width() + std::abs(y) / diamond.height());
+        };
+        const QPointF offset = pose.target - diamond.center();
+        const double screen = distance(m_screen.width() / pose.zoom / 2, m_screen.height() / pose.zoom / 2);
+        const double greatest = 1 + screen / 2;  // the land reaches halfway from the screen's corner to its middle
+        const double current = distance(offset.x(), offset.y());
+        if (current > greatest) pose.target = diamond.center() + offset * (greatest / current);
+    }
     if (!bounds.isNull()) {
         const QSizeF margin = holdsEdges ? m_screen / pose.zoom / 2 : QSizeF(0, 0);
         const auto clampOrCentre = [](double value, double low, double high) {
@@ -197,7 +208,7 @@ void MapCamera::drag(QPointF from, QPointF to)
     const QPointF before = m_now.target;
     m_now.target += toGround(from) - toGround(to);
     m_now = limited(m_now);
-    m_wanted.target += m_now.target - before;  // continues a running zoom
+    m_wanted.target += m_now.target - before;  // by the same distance, so that a running zoom goes on
     m_wanted = limited(m_wanted);
 }
 
@@ -225,13 +236,13 @@ bool MapCamera::advance(double seconds)
         return true;
     }
     if (!m_speed.isNull()) {
-        const QPointF speed = m_speed * std::exp(-kFriction * seconds);
+        const QPointF slowedSpeed = m_speed * std::exp(-kFriction * seconds);
         const QPointF before = m_now.target;
         const QPointF middle(m_screen.width() / 2, m_screen.height() / 2);
-        const QPointF covered = (m_speed - speed) / kFriction;  // in pixels, while friction has lowered the speed
+        const QPointF covered = (m_speed - slowedSpeed) / kFriction;  // in pixels: the integral of the falling speed
         drag(middle, middle + covered);
         const bool isStoppedByBounds = (m_now.target - before).manhattanLength() * m_now.zoom < 0.01;
-        m_speed = isStoppedByBounds || speed.manhattanLength() < kSlowestFling ? QPointF() : speed;
+        m_speed = isStoppedByBounds || slowedSpeed.manhattanLength() < kSlowestFling ? QPointF() : slowedSpeed;
     }
     if (m_now == m_wanted) return !m_speed.isNull();
 

@@ -26,6 +26,7 @@ public:
     QRectF bounds;   // limits of the target; null: none
     // keeps the whole picture within the bounds, not only the target; for maps that aren't tilted
     bool holdsEdges = false;
+    QRectF diamond;  // surrounds land in the shape of a diamond, some of which stays in view; null: none
     // limits of the zoom
     double farthest = 0.01;
     double nearest = 100;

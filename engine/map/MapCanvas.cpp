@@ -25,7 +25,8 @@ constexpr std::chrono::milliseconds kFrame = 16ms;  // of a screen with 60 frame
 // In seconds. After a delay the camera and the objects move only as far as in this time, so that they don't jump.
 constexpr double kLongestStep = 0.1;
 constexpr double kLongestSlowStep = 0.3;  // of objects that don't move in each frame
-constexpr quint64 kLongestRest = 60;      // milliseconds between a fling's last movement and the finger's lifting
+// In milliseconds. If a finger rests longer before it is lifted, the map isn't flung.
+constexpr quint64 kLongestRest = 60;
 
 }
 
@@ -175,9 +176,9 @@ void MapCanvas::moveCameraAndPins()
     if (!isVisible()) return;
     const bool wasMoving = m_wasMoving;
     const std::chrono::milliseconds interval = currentPace();
-    const bool isNextStepLate = !m_nextStep.isActive() || m_nextStep.remainingTime() > interval.count();
+    const bool isStepPlanned = m_nextStep.isActive() && m_nextStep.remainingTime() <= interval.count();
     if (wasMoving || interval.count() == 0) moveObjects();
-    else if (isNextStepLate) moveObjectsAfter(interval);  // an object may have started to move
+    else if (!isStepPlanned) moveObjectsAfter(interval);  // an object may have started to move
     const double seconds = std::min(m_cameraClock.nsecsElapsed() / 1e9, kLongestStep);
     m_cameraClock.restart();
     // If the camera has rested, the time since its last movement doesn't count.
@@ -208,11 +209,12 @@ void MapCanvas::moveObjects()
     const bool movesInEachFrame = interval.count() == 0;
     Q_EMIT frame(std::min(passed, movesInEachFrame ? kLongestStep : kLongestSlowStep));
     for (const MapScene* scene : m_scenes) changesAfter += scene->changes();
-    const bool changed = layersChanged();
+    const bool objectsMoved = changesAfter != changesBefore;  // in view or not
+    const bool changed = layersChanged();                     // in view
     if (changed) update();
     const std::chrono::milliseconds minPause = std::max(interval, kFrame);
     if (changed && movesInEachFrame) askForFrame();
-    else if (changed || changesAfter != changesBefore) moveObjectsAfter(minPause);
+    else if (changed || objectsMoved) moveObjectsAfter(minPause);
     else if (std::isfinite(nextPicture))
         moveObjectsAfter(std::max(minPause, std::chrono::milliseconds(int(std::ceil(nextPicture * 1000)))));
     m_stepMs = m_objectClock.nsecsElapsed() / 1e6;
@@ -224,7 +226,7 @@ void MapCanvas::moveObjectsAfter(std::chrono::milliseconds pause)
     m_nextStep.start(pause);
 }
 
-// Called by a timer, since an item that is already dirty doesn't request another frame.
+// Requests another frame by a timer, because update() does nothing while the item still waits for the current one.
 void MapCanvas::askForFrame()
 {
     m_asksForFrame = true;

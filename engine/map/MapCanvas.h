@@ -65,8 +65,7 @@ public:
     /// Ends the view's own drag without a drop. The pointer does nothing more until it is released.
     void cancelDrag();
 
-    // How long the last frame took, in milliseconds: to move the objects, and to copy the layers, while both threads
-    // wait
+    // How many milliseconds it took in the last frame to move the objects, and to copy the layers for the render thread
     double stepMs() const { return m_stepMs; }
     double syncMs() const { return m_syncMs; }
 
@@ -130,7 +129,7 @@ private:
     MapCamera m_camera;
     QMatrix4x4 m_matrix;
     QQuickItem* m_pins;
-    // time since the last movement of the objects, the last one of the camera, and the player's last input
+    // time since the objects last moved, since the camera last moved, and since the player's last input
     QElapsedTimer m_objectClock;
     QElapsedTimer m_cameraClock;
     QElapsedTimer m_sinceInput;

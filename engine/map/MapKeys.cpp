@@ -25,8 +25,8 @@ void MapKeys::watch(QQuickWindow* window)
     if (m_receiver) m_receiver->removeEventFilter(this);
     m_receiver = window ? window->contentItem() : nullptr;
     if (m_receiver) m_receiver->installEventFilter(this);
-    // The release of a held key goes to the window that is active then, so forget all keys when another one becomes
-    // active.
+    // The release of a held key goes to the window that is active then, so forget all keys when the active window
+    // changes.
     if (window) connect(window, &QWindow::activeChanged, this, [this] { m_held.clear(); });
 }
 

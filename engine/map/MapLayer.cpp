@@ -42,9 +42,9 @@ void MapLayer::facing(QVector3D position, QRectF box, Shape shape, quint32 tint)
 
 void MapLayer::line(QVector3D from, QVector3D to, double width, quint32 tint)
 {
-    const QVector3D along = (to - from) / 2;
-    const QVector3D side = QVector3D(-along.y(), along.x(), 0).normalized() * (width / 2);
-    flat((from + to) / 2, along, side, Shape::Line, tint);
+    const QVector3D halfLength = (to - from) / 2;
+    const QVector3D halfWidth = QVector3D(-halfLength.y(), halfLength.x(), 0).normalized() * (width / 2);
+    flat((from + to) / 2, halfLength, halfWidth, Shape::Line, tint);
 }
 
 }

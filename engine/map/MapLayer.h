@@ -25,16 +25,17 @@ struct Pixels {
 struct Texture {
     std::function<Pixels()> load;
     bool repeats = false;
-    int edition = 0;             // increase it when `load` returns something new
-    int highest = 0;             // height in pixels of the whole texture if `load` returns only its upper part, else 0
+    int edition = 0;  // increase it when `load` returns something new
+    // if `load` returns only the upper part of a page that is still filling: the full page's height in pixels; else 0
+    int highest = 0;
     bool isAlwaysLarge = false;  // without the smaller copies for distant views, which saves a third of the memory
 };
 /// The textures of one draw call. Corners refer to them by their index.
 using Textures = std::vector<std::shared_ptr<Texture>>;
 using TexturesPtr = std::shared_ptr<const Textures>;
 
-/// Starts to read or draw a picture in the background. It isn't kept in memory after its use, so a reset card starts it
-/// again.
+/// Starts to read or draw a picture in the background. It isn't kept in memory after its use: if the graphics
+/// card was reset, `read` is called again.
 std::shared_ptr<Texture> loadInBackground(std::function<QImage()> read);
 
 TexturesPtr loadRepeatingTexture(const QString& file);  // a texture that repeats in both directions
@@ -89,7 +90,7 @@ public:
     std::vector<Corner> corners;     // four corners make a quad: top left, top right, bottom left, bottom right
     std::vector<quint32> triangles;  // if not empty, each three of these indexes of corners make a triangle
     double opacity = 1;
-    // bounds of the corners; the layer is drawn only if it is visible there. Null: always
+    // bounds of the corners; the layer is drawn only while they are in view. Null: always
     QRectF area;
     bool isOpaque = false;            // covers the layers below; is blended with them only while `opacity` is below 1
     bool offsetsLieOnGround = false;  // `right` and `up` mean east and north, for lines of constant width

@@ -28,7 +28,7 @@ void MapPainter::sync(const std::vector<std::unique_ptr<MapLayer>>& layers, cons
         m_layers[i].addTo(m_fingerprints);
     }
     m_outdated = m_picture->outdated(m_sight, m_fingerprints);
-    // otherwise the window needn't be drawn again
+    // the window is drawn again only if the map has changed or moved
     if (!m_outdated.empty() || m_sight.corner != previousCorner) markDirty(DirtyMaterial);
 }
 

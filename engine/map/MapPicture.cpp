@@ -116,7 +116,8 @@ QMatrix4x4 MapPicture::select(const QRect& squares) const
     gl.glEnable(GL_SCISSOR_TEST);
     gl.glScissor(corner.x(), corner.y(), squares.width() * kSquare, squares.height() * kSquare);
     QMatrix4x4 matrix;
-    matrix.ortho(0, float(m_size.width()), 0, float(m_size.height()), -1, 1);  // the picture's first row is at the top
+    // not flipped: the texture's first row shows the top of the map
+    matrix.ortho(0, float(m_size.width()), 0, float(m_size.height()), -1, 1);
     matrix.translate(float(shift.x()), float(shift.y()));
     return matrix;
 }

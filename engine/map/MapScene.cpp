@@ -104,6 +104,7 @@ bool MapScene::isIn(const Look& look, const QRectF& view) const
     const QRectF& box = look.picture->box;
     const double boxLeft = look.mirrored ? -box.right() : box.left();
     const double left = QVector3D::dotProduct(position, m_right) + boxLeft * look.scale;
+    // y points up, so the top() of a rectangle is its lower edge
     const double bottom = QVector3D::dotProduct(position, m_up) + box.top() * look.scale;
     const double right = left + box.width() * look.scale;
     const double top = bottom + box.height() * look.scale;
@@ -209,10 +210,10 @@ void MapScene::prepare(const MapCamera& camera)
     // the camera moves over an unchanged map: include a larger area, to avoid the same work in the next frames
     if (!m_mustDraw) view.adjust(-view.width() / 4, -view.height() / 4, view.width() / 4, view.height() / 4);
     visible(view);
-    write();
+    writeCorners();
 }
 
-void MapScene::write()
+void MapScene::writeCorners()
 {
     corners.resize(m_visible.size() * 4);
     Corner* next = corners.data();

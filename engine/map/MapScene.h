@@ -128,7 +128,7 @@ private:
     void sort();
     bool isShown(const Look& look) const { return look.visible && look.picture && !(m_hiddenGroups >> look.group & 1); }
     bool isIn(const Look& look, const QRectF& view) const;
-    void write();
+    void writeCorners();
 
     // by the sprite's ID
     std::vector<Look> m_looks;

@@ -126,13 +126,13 @@ Picture SpriteSheets::cut(const QString& name, const Entry& entry, const Block& 
     picture.corners = {corner(left, top), corner(right, top), corner(left, bottom), corner(right, bottom)};
     picture.box = QRectF(left * unitsPerPixel, bottom * unitsPerPixel, (right - left) * unitsPerPixel,
                          (top - bottom) * unitsPerPixel);
-    // A tile gets exactly the corners of its diamond, so that there are no gaps between neighbours at any zoom. Tiles
-    // have one pixel to a unit.
+    // A tile gets exactly the corners of its diamond, so that there are no gaps between neighbours at any zoom. The
+    // diamond is in units, which for tiles are the same as pixels.
     if (entry.isFlat) {
         picture.isFlat = true;
-        constexpr int order[] = {0, 1, 3, 2};  // the polygon's points go around, the quad's corners are in rows
+        constexpr int kOrder[] = {0, 1, 3, 2};  // the polygon's points go around, the quad's corners are in rows
         for (int i = 0; i < 4; ++i)
-            picture.corners[i] = corner(picture.ground[order[i]].x(), picture.ground[order[i]].y());
+            picture.corners[i] = corner(picture.ground[kOrder[i]].x(), picture.ground[kOrder[i]].y());
         picture.box = picture.ground.boundingRect();
     }
     for (auto point = entry.points.begin(); point != entry.points.end(); ++point)
@@ -155,7 +155,7 @@ const SpriteSheets::Block& SpriteSheets::loadBlock(int number)
     ++(*m_textures)[m_texture]->edition;
     block.page = m_page;
     block.texture = m_texture;
-    block.position = position.value_or(QPoint());
+    block.position = position.value_or(QPoint());  // only a block larger than a whole page has no position
     return block;
 }
 
@@ -209,8 +209,9 @@ PicturePtr SpriteSheets::standIn(const QString& name)
         m_standInTexture = quint32(m_textures->size());
         m_textures->push_back(std::make_shared<Texture>(Texture{[page = m_standInPage] { return page->copy(); }}));
     }
+    const int index = int(m_standIns.size()) - 1;  // find() has already added an entry for this name
     // if the page is full, further names share the last cell
-    const int cell = std::min(int(m_standIns.size()) - 1, kColumns * kPageSize / kCellHeight - 1);
+    const int cell = std::min(index, kColumns * kPageSize / kCellHeight - 1);
     const QRectF area(cell % kColumns * kCellWidth, cell / kColumns * kCellHeight, kCellWidth, kCellHeight);
     drawStandIn(*m_standInPage, area.adjusted(2, 2, -2, -2), name);
     ++(*m_textures)[m_standInTexture]->edition;

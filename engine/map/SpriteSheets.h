@@ -64,9 +64,9 @@ private:
     std::shared_ptr<QFile> m_packed;
     std::vector<Block> m_blocks;
     std::shared_ptr<AtlasPage> m_page;  // the page with free space
-    quint32 m_texture = 0;              // its index in the list
+    quint32 m_texture = 0;              // index of this page in m_textures
     QHash<QString, Entry> m_entries;    // by "collection/name"
-    // by the same name, once requested
+    // the pictures requested so far, and the placeholders for missing ones, also by "collection/name"
     QHash<QString, PicturePtr> m_pictures;
     QHash<QString, PicturePtr> m_standIns;
     std::shared_ptr<Textures> m_textures;

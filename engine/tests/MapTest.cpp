@@ -214,15 +214,14 @@ TEST(MapCameraTest, convertsBetweenGroundAndScreenAndZoomsAroundAPixel)
         camera.setScreen({1920, 1080});
         camera.jumpTo({{30, 20}, kZoom, view.yaw, view.tilt});
         for (const QPointF pixel : {QPointF(960, 540), QPointF(0, 0), QPointF(1900, 1000), QPointF(100, 900)})
-            // the city is placed on whole pixels
+            // up to a pixel apart, since the city is moved to whole pixels
             EXPECT_LT(distance(camera.toScreen(camera.toGround(pixel)), pixel), 1.01);
         EXPECT_LT(distance(camera.toGround({960, 540}), {30, 20}), 1e-6);
 
         const QPointF pixel(1500, 300);
         const QPointF before = camera.toGround(pixel);
         camera.zoomBy(1.5, pixel);
-        while (camera.advance(0.016))
-            if (view.fov == 0) { ASSERT_LT(distance(camera.toGround(pixel), before) * camera.pose().zoom, 0.5); }
+        while (camera.advance(0.016)) ASSERT_LT(distance(camera.toGround(pixel), before) * camera.pose().zoom, 0.5);
         EXPECT_LT(distance(camera.toGround(pixel), before), 0.01);
         EXPECT_DOUBLE_EQ(camera.pose().zoom, 1.5 * kZoom);
     }
@@ -247,6 +246,20 @@ TEST(MapCameraTest, staysWithinItsBounds)
     camera.holdsEdges = false;
     camera.drag({0, 0}, {1e6, 0});
     EXPECT_DOUBLE_EQ(camera.pose().target.x(), -2000);
+}
+
+TEST(MapCameraTest, keepsADiamondInView)
+{
+    MapCamera camera;
+    camera.setScreen({800, 600});
+    camera.bounds = camera.diamond = QRectF(-4000, -2000, 8000, 4000);
+    camera.holdsEdges = true;
+    camera.jumpTo({{0, 0}, 1});
+    for (int drags = 0; drags < 8; ++drags) camera.drag({0, 600}, {800, 0});  // towards the lower left corner
+    const QPointF nearest = camera.toGround({800, 0});
+    EXPECT_LT(std::abs(nearest.x()) / 4000 + std::abs(nearest.y()) / 2000, 1) << "no land is on the screen";
+    camera.jumpTo({{-3600, 0}, 1});
+    EXPECT_EQ(camera.pose().target, QPointF(-3600, 0)) << "each corner of the land can be reached";
 }
 
 struct Window : QQuickWindow {
@@ -370,7 +383,7 @@ TEST_F(MapTest, drawsPicturesUnchangedAtZoomOneAndLayersInOrder)
     const Sprite house = scene.add(sheets.find("Town", "house"), {-64, 0}, 0);
     ASSERT_TRUE(window.appears());
     QImage seen = window.grabWindow();
-    const QPoint pivot(200 - 64, 200);
+    const QPoint pivot(200 - 64, 200);  // on the screen; in the picture it is at (32, 224)
     for (int y = 121; y < 255; ++y)
         for (int x = 1; x < 191; ++x)
             ASSERT_EQ(seen.pixel(pivot + QPoint(x - 32, y - 224)), qRgb(x, y, 90)) << x << " " << y;
@@ -437,7 +450,7 @@ TEST_F(MapTest, drawsColourNumbersLikeTheirColours)
     texture->load = [&] { return Pixels(numbers, palette); };
     ++texture->edition;
     const QImage seen = draw(1);
-    EXPECT_NE(wanted.pixel(100, 100), wanted.pixel(110, 100));
+    EXPECT_NE(wanted.pixel(100, 100), wanted.pixel(110, 100)) << "the picture has only one colour";
     for (int y = 0; y < 200; ++y)
         for (int x = 0; x < 200; ++x) {
             const QColor expected = wanted.pixelColor(x, y);
@@ -462,6 +475,7 @@ TEST_F(MapTest, partialRedrawsLookLikeCompleteOnes)
         houses.push_back(scene.add(sheets.find("Town", i % 3 ? "house" : "post"),
                                    {i % 8 * 90. - 350, i / 8 * 80. - 200}, float(-i / 8)));
     MapLayer& smoke = canvas.addLayer();
+    // so that the window can lose its textures, as if the graphics card was reset
     window.setPersistentGraphics(false);
     window.setPersistentSceneGraph(false);
     ASSERT_TRUE(window.appears());

@@ -50,6 +50,7 @@ TEST(GuestKey, isWrittenAsSoonAsTheDiskHasSpace)
 
 TEST(Audio, volumeScaleIsLogarithmic)
 {
+    // Levels are in decibels. Only the volume 0 is silent: a negative one gives the quietest audible level.
     const struct {
         double volume;
         double level;
@@ -76,7 +77,8 @@ TEST(Audio, volumeScaleIsLogarithmic)
 TEST(Window, offersResolutionsThatFitTheScreen)
 {
     using engine::WindowManager;
-    EXPECT_EQ(WindowManager::resolutionsOf({800, 600}), std::vector{QSize(1024, 768)});
+    EXPECT_EQ(WindowManager::resolutionsOf({800, 600}), std::vector{QSize(1024, 768)})
+        << "the least that the game needs";
     EXPECT_EQ(WindowManager::resolutionsOf({1366, 768}), (std::vector{QSize(1024, 768), QSize(1366, 768)}));
     EXPECT_EQ(WindowManager::resolutionsOf({1700, 1000}).back(), QSize(1700, 1000));
 }

@@ -218,7 +218,7 @@ void CityMap::refresh()
     const bool isEntered = setIfDifferent(m_shownShard, shard->ShardID);
     if (isEntered || isFounded || hasMarchedIn) CenterCamera();
     if (isEntered) view().skipGlide();
-    if (isEntered && lacksLegionInSacredSpace()) m_canvas.news.tell(Loc::Battles::key_TreasureAllAround());
+    if (isEntered && lacksLegionInSacredSpace()) m_canvas.news.tellOfCity(Loc::Battles::key_TreasureAllAround());
 }
 
 /// Collects what the player's view of the city depends on.
@@ -256,7 +256,7 @@ void CityMap::reportFreeWayOut(const Building& forum)
     const bool isFree = canLegionExitCity(*shard(), forum);
     m_blockedCity = isFree ? 0 : city;
     if (wasBlocked && isFree && !ShardIdentifier::isFeedInShard(city))
-        m_canvas.news.tell(Loc::Battles::key_WayOutIsFree());
+        m_canvas.news.tellOfCity(Loc::Battles::key_WayOutIsFree());
 }
 
 /// Tells the player of new huts and of huts that were destroyed. Silent while the guide is there, as it has its own
@@ -279,9 +279,10 @@ void CityMap::reportHuts(const std::vector<Building>& huts)
         if (!former.tiles.contains({hut.X(), hut.Y()}))
             level = std::max(level, GetBuildingLevel(hut, shard()->gameTick()));
     if (level > 0)
-        news.tell(fill(isTown ? key_BarbariansSettleInTown() : key_BarbariansSettle(), {std::to_string(level)}));
-    else if (numHuts < former.tiles.size() && isTown) news.tell(key_TownHutFell());
-    else if (numHuts < former.tiles.size() && numHuts > 0) news.tell(fill(key_HutsLeft(), {std::to_string(numHuts)}));
+        news.tellOfCity(fill(isTown ? key_BarbariansSettleInTown() : key_BarbariansSettle(), {std::to_string(level)}));
+    else if (numHuts < former.tiles.size() && isTown) news.tellOfCity(key_TownHutFell());
+    else if (numHuts < former.tiles.size() && numHuts > 0)
+        news.tellOfCity(fill(key_HutsLeft(), {std::to_string(numHuts)}));
 }
 
 /// Tells the player that the houses lack more services than before: the player or a neighbour may have removed a
@@ -293,7 +294,7 @@ void CityMap::reportMissingServices()
         if (isHouse(house.Type()) && isHousePaying(house)) m_missingServices.count += house.B1_NumServicesShort();
     const bool lacksMore = former.shardID == m_missingServices.shardID && former.count < m_missingServices.count;
     if (lacksMore && !m_canvas.client.guide().isRunning())
-        m_canvas.news.tell(Loc::SuburbPanel::key_HousesLackService());
+        m_canvas.news.tellOfCity(Loc::SuburbPanel::key_HousesLackService());
 }
 
 /// Tells the player which goods neighbours have collected from the player's buildings.
@@ -306,7 +307,7 @@ void CityMap::reportNeighboursRounds()
     for (const std::string& name : round->names) names += (names.empty() ? "" : ", ") + ui::escaped(name).toStdString();
     for (const auto& [commodity, amount] : round->goods)
         goods += (goods.empty() ? "" : ", ") + ui::amountOf(commodity, amount);
-    m_canvas.news.tell(fill(Loc::SuburbPanel::key_NeighboursHaveCollected(), {names, goods}));
+    m_canvas.news.tellOfCity(fill(Loc::SuburbPanel::key_NeighboursHaveCollected(), {names, goods}));
 }
 
 /// Greys out the bubbles that can't be collected.
@@ -454,7 +455,7 @@ void CityMap::select(QPointF pixel)
             return carryOut({MapTap::Building, {forum.X(), forum.Y()}, forumID});
         const int64_t owner = shard->getShardResourcePtr(forumID)->SR8_UserID();
         const auto& toProfile = m_canvas.to<ui::ways::Profile>();
-        if (toProfile.OpenOtherPlayerInfoPanel && owner > 0) return toProfile.OpenPlayer(owner);
+        if (toProfile.canOpenPlayer() && owner > 0) return toProfile.OpenPlayer(owner);
     }
     std::vector<IPoint> hits = view().hits(pixel);
     const IPoint ground = tileOf(view().camera().toGround(pixel));

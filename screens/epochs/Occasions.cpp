@@ -292,7 +292,7 @@ private:
         const int64_t fullCity = isLeader && glory.isFull() ? city->ShardID : 0;
         const bool hasChanged = fullCity != m_cityFullOfGlory;
         m_cityFullOfGlory = fullCity;
-        if (hasChanged && fullCity > 0) m_canvas.news.tell(Loc::AlliancesPanel::key_GloryStoreIsFull());
+        if (hasChanged && fullCity > 0) m_canvas.news.tellOfCity(Loc::AlliancesPanel::key_GloryStoreIsFull());
     }
 
     /// Stores the player's office, 0 if there is none. Returns whether it is a new one; a lost office is told by a

@@ -412,7 +412,8 @@ void PnlShardMap::announceEvents()
     const auto ownResources = shard ? GetMyUserShardResources(client.user, *shard) : std::nullopt;
     const bool isAttacked = ownResources && ownResources->SR5_Under_Attack_Timeout() > 0;
     const int64_t attackedBefore = std::exchange(m_attackedIn, isAttacked ? shownID : 0);
-    if (ownResources && attackedBefore == shownID && !isAttacked) canvas.news.tell(Loc::Battles::key_AttackIsOver());
+    if (ownResources && attackedBefore == shownID && !isAttacked)
+        canvas.news.tellOfCity(Loc::Battles::key_AttackIsOver());
 }
 
 /// Opens the report when the player was robbed or has lost a place or a legion's fort. After an absence only the newest

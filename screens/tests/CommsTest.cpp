@@ -291,9 +291,8 @@ TEST_F(CommsTest, ALetterToAnAllianceGoesToNoOther)
     };
     foundAlliance("Friends of Vesta");
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::compose);
+    panel.draft.title = panel.draft.body = "Salvete";
     const auto countSent = [&] {
-        panel.draft.title = panel.draft.body = "Salvete";
-        panel.keepDraft();
         ui::Button(ui::Item(&desk->canvas.find("PnlComposeMail")->fader()), "btnSend").press();
         finishCalls();
         return client.mail.sent().size();

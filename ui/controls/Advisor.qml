@@ -1,8 +1,8 @@
 import QtQuick
 import Rome
 
-// An adviser with a text and at most one button. The portraits are busts, which stand on the frame's foot. ui/Advisor.h
-// has the class.
+// An adviser with a text and at most one button. The portrait is a bust that stands on the lower edge of its frame.
+// ui/Advisor.h has the class.
 Item {
     id: advisor
 

@@ -13,7 +13,7 @@ Tappable {
     property string effect          // "+25 %"
     property string time            // "8 h"
     property string note            // below the name: a sentence, or the time that is left
-    property int count: -2          // shown from 1 on; 0: the player has none; negative: hidden, see ui/CardRow.h
+    property int count: -2          // 0: the player has none; negative: no number, for a reason listed in ui/CardRow.h
     property string cost            // in card points
     property int tier: 1            // rarity, 1 to 8
     property string reason          // the reason why the card is locked
@@ -35,7 +35,7 @@ Tappable {
     implicitHeight: size * drawnSize.height / drawnSize.width
     transform: Touched { button: card }
 
-    readonly property bool hasFoot: effect || time  // the foot shows them, or the note if both are missing
+    readonly property bool hasEffectOrTime: effect || time  // they stand at the foot; without them the note does
 
     component Words: Strong {  // a text that shrinks to fit into its field
         property real textSize: 22
@@ -113,11 +113,11 @@ Tappable {
             x: card.px(21)
             y: card.px(155)
             width: card.px(132)
-            height: card.px(card.note && card.hasFoot ? 31 : 57)
+            height: card.px(card.note && card.hasEffectOrTime ? 31 : 57)
             markup: card.name
         }
         Loader {
-            active: card.hasFoot && card.note
+            active: card.hasEffectOrTime && card.note
             x: card.px(17)
             y: card.px(185)
             width: card.px(140)
@@ -153,7 +153,7 @@ Tappable {
                 anchors.verticalCenter: parent.verticalCenter
             }
             Strong {
-                markup: card.hasFoot ? card.time : card.note
+                markup: card.hasEffectOrTime ? card.time : card.note
                 visible: markup
                 color: Style.ivory
                 font { pixelSize: card.px(22); weight: Font.Normal }

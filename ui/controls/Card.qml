@@ -6,7 +6,7 @@ Tappable {
     id: card
 
     property string picture
-    property color pictureTint: "#000"
+    property color pictureTint: "#000"  // see Icon
     property string price
     property string note
     property bool locked

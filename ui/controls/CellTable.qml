@@ -4,8 +4,12 @@ import Rome
 
 // A table with different kinds of cells. `columns`: [{ title, width, kind, cell, right, strong }]. One column may have
 // no width and takes the remaining room. Texts are large and bold in a `strong` column, and end at the right in a
-// `right` one. ui/Rows.h fills the table as "table/rows" with records, in which `cell` is the member's name; templates
-// may set `rows` instead, a list of cells for each row. Values of the cells, by the column's kind:
+// `right` one.
+//
+// ui/Rows.h fills the table with records, under the name "table/rows"; a column's `cell` is then the name of a member.
+// Templates may set `rows` instead, with a list of cells for each row.
+//
+// Values of the cells, by the column's kind:
 //   text      markup
 //   person    { seal, text, note, rank, leader }
 //   seal      the same, without texts
@@ -31,7 +35,7 @@ Item {
     property alias loading: list.loading
     property Component topComponent  // stands above the column titles and scrolls away with the rows
     signal tapped(int index)
-    signal acted(int index, int option)  // for templates that set `rows`; ui/Rows.h listens to the list's own signal
+    signal acted(int index, int option)  // for templates; ui/Rows.h uses the signal `acted` of `list`
 
     readonly property real flexibleWidth: list.rowWidth - columns.reduce((sum, column) => sum + (column.width ?? 0), 0)
     readonly property var kinds: ({
@@ -90,7 +94,7 @@ Item {
         id: list
         objectName: "rows"
         readonly property real topHeight: headerItem?.topHeight ?? 0
-        onTopHeightChanged: Qt.callLater(positionViewAtBeginning)  // otherwise the list stays scrolled by the change
+        onTopHeightChanged: Qt.callLater(positionViewAtBeginning)  // a header that grows would begin out of sight
         anchors { fill: parent; topMargin: table.topComponent ? 0 : head.height }
         header: table.topComponent ? topAndTitles : null
         coveredHeight: table.topComponent ? head.height : 0
@@ -244,7 +248,7 @@ Item {
                 hoverEnabled: true
                 onClicked: {
                     if (boxCell.mark.reason) Refusal.show(boxCell, boxCell.mark.reason)
-                    else table.act(boxCell.parent.rowIndex, boxCell.mark.isOn ? 0 : 1)
+                    else table.act(boxCell.parent.rowIndex, boxCell.mark.isOn ? 0 : 1)  // 0: switch off; 1: on
                 }
                 Hint { text: [boxCell.mark.hint, boxCell.mark.reason].filter(Boolean).join("\n") }
                 indicator: Rectangle {

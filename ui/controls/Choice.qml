@@ -108,7 +108,7 @@ T.AbstractButton {
                 anchors.fill: parent
                 z: -1
                 onPressed: choice.fold()
-                onWheel: {}
+                onWheel: {}  // nothing below scrolls
             }
             Frame {
                 anchors.fill: parent

@@ -7,7 +7,7 @@ Item {
 
     property string sprite          // portrait; empty: only a text
     property alias text: speech.fullText
-    property alias reveals: speech.reveals  // shows the text letter by letter, and the button afterwards
+    property alias reveals: speech.reveals  // shows the text letter by letter, then the button; false: no button
     property string buttonText
     property bool atRight: corner === northEast || corner === southEast  // the portrait is at the right of the text
     // The places for `corner`, with the values of the enumeration Dircs.
@@ -40,7 +40,7 @@ Item {
         : atRight ? availableSize.width - width - margin
         : margin
     readonly property bool atTop: corner === northEast || corner === northWest
-    // At the top it stands below the map's display; at the bottom it covers what a map shows there.
+    // Stands below the displays at a map's upper edge, but covers those at the lower edge.
     y: atTop ? 125 : availableSize.height - height - 20
     readonly property real halfOfFreeMiddle: 90
     readonly property real maxWidth: keepsMiddleFree && atTop ? availableSize.width / 2 - margin - halfOfFreeMiddle
@@ -50,8 +50,8 @@ Item {
         : corner === south ? southWidth
         : usualWidth
     implicitHeight: slab.y + slab.height + overhang
-    // Height of the button's part below the slab, which is moved up for it. In the south-west the whole button is on
-    // the slab: moved up, the slab wouldn't cover the counter that lies behind it in battle.
+    // The button extends below the slab by this height, so the slab stands higher by as much. In the south-west the
+    // slab stays down, to cover a counter in battle, and the whole button lies on it.
     readonly property real overhang: buttonText && corner !== southWest ? 30 : 0
     // sizes within the slab
     readonly property real textMargin: 44

@@ -96,7 +96,7 @@ Column {
                         readonly property real arrowWidth: facts.hasLinks ? 30 : 0
                         readonly property real availableWidth: line.width - name.x - name.implicitWidth - 28
                             - bannerWidth - arrowWidth
-                        // A long value shrinks a little before the name does.
+                        // A long value shrinks a little before the name does. Texts with tags can't shrink.
                         width: hasTags ? implicitWidth
                             : Math.min(implicitWidth, Math.max(availableWidth, 0.8 * implicitWidth))
                         fontSizeMode: Text.HorizontalFit

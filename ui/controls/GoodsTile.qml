@@ -29,7 +29,7 @@ Tappable {
     hoverEnabled: pressable
     focusPolicy: pressable ? Qt.StrongFocus : Qt.NoFocus
     transform: Touched { button: tile }
-    onClicked: Refusal.show(tile, reason)
+    onClicked: if (reason) Refusal.show(tile, reason)
 
     background: Item {
         Rectangle {  // a ring around the chosen tile
@@ -83,7 +83,7 @@ Tappable {
         }
         Strong {
             objectName: "txtAmount"
-            // a name instead of an amount, which needs two lines
+            // `amount` is a name that needs two lines
             readonly property bool isLongName: tile.isSmall && tile.amount.length > 12 && / /.test(tile.amount)
                 && !/[<\d]/.test(tile.amount)
             y: picture.y + picture.height + (isLongName ? -3 : 1)

@@ -48,7 +48,7 @@ Loader {
             id: restTimer
             interval: finger.active ? 1000 : 500
             onTriggered: {
-                // The pointer hasn't moved since a tap, which has opened what lies below it now.
+                // If the pointer still rests where it has tapped, that tap has opened what lies there now.
                 const hasJustAppeared = pointer.point.scenePosition === Style.overlay.tapped
                 if (finger.active || !hasJustAppeared) Style.overlay.showHint(hint, hint.text)
             }

@@ -14,7 +14,7 @@ Row {
     signal picked(int god)
 
     function isPresent(god) { return (amounts[god] ?? null) !== null }
-    // Hidden houses aren't chosen afterwards, so that those that appear later aren't part of the player's choice.
+    // Hidden houses are taken out of the choice, since the player can't have meant them.
     function pick(pickedGod) {
         chosen = Array.from(chosen, (isChosen, god) => {
             if (!isPresent(god)) return false

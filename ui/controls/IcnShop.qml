@@ -24,9 +24,9 @@ Medal {
                     width: 16
                     height: disc.height * 1.6
                     y: -disc.height * 0.3
-                    x: light.progress * (disc.width - 12)
+                    x: flashTimer.progress * (disc.width - 12)
                     rotation: 24
-                    opacity: 0.9 * Math.sin(Math.PI * light.progress)
+                    opacity: 0.9 * Math.sin(Math.PI * flashTimer.progress)
                     gradient: Gradient {
                         orientation: Gradient.Horizontal
                         GradientStop { position: 0; color: "#00ffffff" }
@@ -36,7 +36,7 @@ Medal {
                 }
             }
             Timer {  // few steps, since each redraws the whole window
-                id: light
+                id: flashTimer
                 readonly property int lastStep: 18
                 property int step
                 readonly property real progress: step / lastStep

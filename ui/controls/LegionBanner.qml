@@ -14,9 +14,10 @@ Tappable {
     property string picture    // picture of an army or a cargo
     property string count      // number of armies or amount of the cargo
 
-    readonly property real widthBeforeTexts: emblem.visible ? 74 : 30
-    readonly property real widthAfterTexts: figures.visible ? figures.width + 34 : 30
-    implicitWidth: widthBeforeTexts + words.width + widthAfterTexts
+    readonly property real marginBeforeTexts: emblem.visible ? 86 : 30
+    readonly property real marginAfterTexts: emblem.visible ? 18 : 30
+    readonly property real widthForFigures: figures.visible ? figures.width + 4 : 0
+    implicitWidth: marginBeforeTexts + words.width + marginAfterTexts + widthForFigures
     implicitHeight: Math.max(74, words.height + 16)
 
     background: Plate {
@@ -52,7 +53,7 @@ Tappable {
         }
         Column {
             id: words
-            x: emblem.visible ? 86 : 30
+            x: banner.marginBeforeTexts
             anchors.verticalCenter: parent.verticalCenter
             width: Math.max(150, name.implicitWidth, Math.min(560, subHeadingText.implicitWidth))
             Strong {

@@ -18,7 +18,7 @@ Item {
     property bool isNewList         // another list is shown, so there is no position to keep
     // The state before a change of the rows:
     property var visibleRows: []    // [id, y] of each visible row; y is the distance from the list's upper edge
-    property var keptRows: []       // those of them that stay in place: none at the top of a list that isn't in use
+    property var keptRows: []       // the visible rows, or none if new rows may push them down
     property bool atEnd             // the list was scrolled to its end
     property string chosenID        // id of the chosen row
     property string currentID       // id of the row that the arrow keys have reached
@@ -52,9 +52,10 @@ Item {
         keepRowsInPlace()
         const oldPositions = new Map(visibleRows)
         const lastOldPosition = visibleRows[visibleRows.length - 1]?.[1] ?? -1
-        const isElsewhere = ([id, y]) => oldPositions.has(id) ? Math.abs(oldPositions.get(id) - y) > 1
-            : y <= lastOldPosition  // a new row among the old ones
-        if (!isNewList && rowsInSight().some(isElsewhere)) tapPause.restart()
+        const hasMoved = ([id, y]) => oldPositions.has(id) && Math.abs(oldPositions.get(id) - y) > 1
+        const isNewAmongOld = ([id, y]) => !oldPositions.has(id) && y <= lastOldPosition
+        const mayBeTappedByMistake = (row) => hasMoved(row) || isNewAmongOld(row)
+        if (!isNewList && rowsInSight().some(mayBeTappedByMistake)) tapPause.restart()
         isNewList = false
     }
     function keepRowsInPlace() {
@@ -65,7 +66,11 @@ Item {
         if (list.followsEnd && atEnd) { showEnd(); return }
         const remaining = keptRows.map(([id, y]) => ({ index: model.indexOf(id), y })).filter((row) => row.index >= 0)
         // Rows that have changed their order can't serve as a reference for the position.
-        const isInOrder = (row, i) => !(remaining[i - 1]?.index > row.index) && !(remaining[i + 1]?.index < row.index)
+        const isInOrder = (row, i) => {
+            const previousIndex = remaining[i - 1]?.index ?? -1
+            const nextIndex = remaining[i + 1]?.index ?? Infinity
+            return previousIndex <= row.index && row.index <= nextIndex
+        }
         const reference = remaining.find(isInOrder) ?? remaining[0]
         if (!reference) return
         const item = list.itemAtIndex(reference.index)
@@ -85,7 +90,8 @@ Item {
         list.selectedIndex = -1
         list.currentIndex = -1
         list.positionViewAtBeginning()
-        // positionViewAtBeginning() leaves out the margin. Later, since new rows can change the number of columns.
+        // positionViewAtBeginning() leaves the top margin out of sight. It is scrolled into sight later, since new rows
+        // can still change the number of columns.
         if (list.topMargin > 0) Qt.callLater(() => { if (!care.isInUse) list.contentY = list.originY - list.topMargin })
     }
     Connections {
@@ -102,7 +108,8 @@ Item {
         parent: care.list           // within the list it would keep the pointer from the rows
         property point lastPosition
         onPointChanged: if (point.scenePosition !== lastPosition) {
-            care.isInUse = care.isInUse || lastPosition.x > 0  // the first position is no movement
+            const isFirstPosition = lastPosition.x <= 0
+            if (!isFirstPosition) care.isInUse = true  // the pointer has moved
             lastPosition = point.scenePosition
         }
     }

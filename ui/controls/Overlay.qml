@@ -16,6 +16,7 @@ Item {
         if (unfolded && unfolded !== control) unfolded.fold()
         unfolded = control
     }
+    // Called by a control that has folded its list or menu.
     function folded(control) { if (unfolded === control) unfolded = null }
     function foldAll() {
         if (!unfolded) return false
@@ -30,7 +31,7 @@ Item {
         const margin = 12           // at the screen's edge
         const gap = 14              // between the item and its hint
         const corner = mapFromItem(item, 0, 0)
-        const itemHeight = item.height * item.parent.scale  // a control that is hovered or pressed may be scaled
+        const itemHeight = item.height * item.parent.scale  // the item fills a control that may be scaled
         // Above the item, or below it where there is no room, and always within the screen.
         const centred = corner.x + (item.width - box.width) / 2
         box.x = Math.max(margin, Math.min(width - box.width - margin, centred))

@@ -15,6 +15,7 @@ struct Profile {
     Way<Action> OpenMyPlayerInfoPanel;  // action of the back button
     // user ID, action of the back button, whether it opens from the wharf's choice of goods
     Way<int64_t, Action, bool> OpenOtherPlayerInfoPanel;
+    bool canOpenPlayer() const { return bool(OpenOtherPlayerInfoPanel); }
     void OpenPlayer(int64_t userID) const { OpenOtherPlayerInfoPanel(userID, {}, false); }
     Way<int, int> OpenPnlPlayerInfoFromBuilding;  // tile x, y
     Way<bool> OpenShieldEditorPanel;              // whether it opens from another panel

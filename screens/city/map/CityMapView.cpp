@@ -349,6 +349,8 @@ void CityMapView::setLimits()
     camera.farthest = viewWidth / kWidestView + kLeastZoom;
     camera.holdsEdges = true;
     camera.bounds = QRectF(QPointF(-5536, -5664), QPointF(5536, 512));  // the map's corners and a margin
+    camera.diamond =
+        QRectF(-kTiles * kTileWidth / 2, kTileHeight - kTiles * kTileHeight, kTiles * kTileWidth, kTiles * kTileHeight);
     if (m_shardID == -1) CenterCameraToTilemap();
 }
 
