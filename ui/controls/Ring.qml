@@ -21,7 +21,7 @@ Item {
     property alias underTitle: underText.markup
     readonly property real margin: 16
     readonly property real mapButtonsWidth: 84  // width of the map's own buttons at the right edge
-    readonly property real topBarHeight: 100
+    readonly property real topBarHeight: 96
 
     // Returns the coordinate nearest to `value` at which something has room on the screen; it extends from there by
     // `before` and `after`. If the screen is too small, the middle of it is shown.
@@ -37,7 +37,8 @@ Item {
     }
     function shiftY(before, after) { return clampToScreen(center.y, before, after, parent.height) - center.y }
     x: parent && !hasKeptFree ? clampToScreen(center.x, halfWidth, halfWidth, parent.width - mapButtonsWidth) : center.x
-    y: parent && !hasKeptFree ? clampToScreen(center.y, -buttonsArea.y, extentBelow, parent.height) : center.y
+    y: parent && !hasKeptFree ? clampToScreen(center.y, topBarHeight - margin - buttonsArea.y, extentBelow, parent.height)
+        : center.y
 
     Item {
         id: buttons
