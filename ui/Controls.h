@@ -131,7 +131,7 @@ struct Option {
     Text text{};
     Text sprite{};
     Text hint{};
-    Text reason{};  // the reason why it isn't available; empty if it is
+    Text reason{};  // the reason why it isn't available; otherwise empty
 };
 /// Converts the options for templates.
 QVariantList listOf(const std::vector<Option>& options);

@@ -6,29 +6,7 @@
 #include "ui/panels/BehaviourInformationPanel.h"
 #include "ui/panels/BehaviourTooltipFloat.h"
 
-#include <map>
-
 namespace ui {
-namespace {
-
-/// The city that each note is about. It outlives the note, which may be shown again.
-struct CitiesOfNotes {
-    std::map<Text, int64_t> shardIDs;
-};
-
-/// Leaves out the notes about a city that the player has left.
-Text withoutOtherCities(UICanvasManager& canvas, const Text& text)
-{
-    const auto& cities = canvas.to<CitiesOfNotes>().shardIDs;
-    QStringList notes = text.split('\n');
-    notes.removeIf([&](const Text& note) {
-        const auto city = cities.find(note);
-        return city != cities.end() && city->second != canvas.client.game.PlayingShardID;
-    });
-    return notes.join('\n');
-}
-
-}
 
 News::News(UICanvasManager& canvas) : m_canvas(canvas)
 {
@@ -44,7 +22,7 @@ void News::tell(const Text& note)
 
 void News::tellOfCity(const Text& note)
 {
-    m_canvas.to<CitiesOfNotes>().shardIDs[note] = m_canvas.client.game.PlayingShardID;
+    m_citiesOfNotes[note] = m_canvas.client.game.PlayingShardID;
     tell(note);
 }
 
@@ -58,6 +36,17 @@ void News::forget()
 {
     m_announcements.clear();
     m_notes.clear();
+    m_citiesOfNotes.clear();
+}
+
+Text News::withoutOtherCities(const Text& text) const
+{
+    QStringList notes = text.split('\n');
+    notes.removeIf([this](const Text& note) {
+        const auto city = m_citiesOfNotes.find(note);
+        return city != m_citiesOfNotes.end() && city->second != m_canvas.client.game.PlayingShardID;
+    });
+    return notes.join('\n');
 }
 
 void News::showNext()
@@ -72,7 +61,7 @@ void News::showNext()
         panel.SetCloseMaskButtonListener([] {});  // a tap beside the panel was probably meant for what it covers
     } else if (!m_notes.isEmpty() && !isTooltipShown) {
         // taken first, since opening the tooltip calls this function again
-        const Text notes = withoutOtherCities(m_canvas, std::exchange(m_notes, {}));
+        const Text notes = withoutOtherCities(std::exchange(m_notes, {}));
         if (!notes.isEmpty()) m_canvas.openOnce<BehaviourTooltipFloat>().showNews(notes);
     }
 }

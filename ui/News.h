@@ -5,6 +5,7 @@
 #include <QObject>
 
 #include <deque>
+#include <map>
 #include <utility>
 
 namespace ui {
@@ -29,9 +30,13 @@ public:
     void forget();
 
 private:
+    /// Leaves out the notes about a city that the player has left.
+    Text withoutOtherCities(const Text& notes) const;
+
     UICanvasManager& m_canvas;
     std::deque<std::pair<Text, Text>> m_announcements;  // heading and message
     Text m_notes;                                       // each in a line of its own
+    std::map<Text, int64_t> m_citiesOfNotes;            // kept after a note has been shown, since it may be shown again
 };
 
 }

@@ -36,7 +36,7 @@ public:
             if (reply.Success && !isSentByIdleClients(Call<Params>::kName))
                 citizen->plotKeptUntil = DateTime::maximum();  // a guest who plays keeps the plot
             fillIn(*citizen, reply);
-            reply.currencyChanges |= citizen->haveOthersTaken;  // the client's balances are out of date
+            reply.currencyChanges |= citizen->haveOthersTaken;  // tells the client that its balances are out of date
             citizen->haveOthersTaken = false;
         });
         m_directAnswers[Call<Params>::kName] = [answer](Citizen& citizen, const void* request, void* reply) {
@@ -57,7 +57,7 @@ public:
     void perform(Citizen& citizen, const typename Deed::Params& request, typename Deed::ReturnData& reply)
     {
         static_assert(grantsWhatItApplies<Deed, Player, Places, Alliances, Senate, Market>(),
-                      "apply() runs here only on a city: let grant() take the thing that it changes and call apply()");
+                      "apply() runs here only on a city: let grant() change everything else");
         if (m_world.hasEnded()) return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_WORLD_ENDED);
         Finder<Deed> find{m_world, citizen, request, reply, m_world.moment(), {}};
         ErrorCodes refusal = callWith(find, &Deed::check);
@@ -66,7 +66,7 @@ public:
         if (find.store) writeStore(m_world, citizen, *find.store);
 
         if constexpr (requires { reply.updateID; })
-            reply.updateID = m_world.updateID();  // of the last update, without the change
+            reply.updateID = m_world.updateID();  // the last update, which doesn't contain the change yet
         if constexpr (changesCity<Deed>()) writeIntoCity<Deed>(citizen, *find(std::type_identity<Shard>()), reply);
         if constexpr (!changesOnlyCity<Deed>()) updateSlots(m_world, citizen);
         if constexpr (requires { &Deed::updateStatistics; }) Deed::updateStatistics(citizen, request, reply);

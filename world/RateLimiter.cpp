@@ -4,7 +4,8 @@
 
 bool RateLimiter::isAllowed(const std::string& key, Clock::time_point now) const
 {
-    // Each use delays the full recovery by an interval, and the whole allowance is `m_limit` intervals.
+    // Each use delays the full recovery by an interval. It may lie at most `m_limit` intervals ahead, so there must be
+    // room for one more.
     const auto found = m_recoveredAt.find(key);
     return found == m_recoveredAt.end() || found->second - now <= m_interval * (m_limit - 1);
 }

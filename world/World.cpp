@@ -79,6 +79,7 @@ void addCalls(CallTable& calls, World& world)
 void connectCities(World& world)
 {
     world.cities.onNeeded = [&world](int64_t shardID) {
+        // Ends the request, which is repeated when the city is ready.
         if (world.worlds.isCarryingOut()) throw NotReady{&world, shardID};
     };
     world.cities.ownerOf = [&world](int64_t shardID) { return world.places.ownerOf(shardID); };
@@ -100,7 +101,7 @@ void connectCities(World& world)
     };
 }
 
-/// Adds what a new world lacks, or one of an earlier version.
+/// Adds what is still missing in a new world, or in one that an earlier version has saved.
 void addMissingParts(World& world)
 {
     world.alliances.createHouses();
@@ -199,8 +200,8 @@ void World::bringUpToDate(Citizen& citizen)
     if (!hasEnded()) clock.run(citizen, m_now + kClientClockLead);
     for (Legion& legion : citizen.legions) {
         battle::makeMissingFort(legion);  // new legions have none, and in earlier versions no legion had one
-        // Clients' clocks run on between two cycles. A legion that arrives before the next one may have arrived there,
-        // and takes orders.
+        // Clients' clocks run on between two cycles. If a legion arrives before the next cycle, the client may show it
+        // at its goal already, where it takes orders.
         if (legion.arrivalTime <= m_now + kCycle) legion.arrivalTime = std::min(legion.arrivalTime, m_now);
     }
     growPoints(citizen);
@@ -221,7 +222,8 @@ Places& World::placesWithLegions()
 {
     std::set<int64_t> changed = citizens.takeChanged();
     if (!m_knowsTravellers) citizens.forEach([&](const Citizen& citizen) { changed.insert(citizen.userID); });
-    m_knowsTravellers = worlds.worksInSteps;  // tests and tools change records directly, so all are read every time
+    // Worlds without steps belong to tests and tools, which change records directly, so all are read every time.
+    m_knowsTravellers = worlds.worksInSteps;
     for (const int64_t userID : changed) {
         std::vector<Legion> legions;
         std::vector<Explorer> explorers;
@@ -319,13 +321,14 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
 {
     const DateTime from = m_now;
     const auto formerTime = std::tuple(m_now, m_machineNow, m_updateID);
+    const bool wasAbsent = since == Since::Absence;
     const bool isWritten = write([&] {
-        // A server that works in steps may have stopped before all missed events were carried out.
+        // Events that were missed in an earlier absence. A server that works in steps carries them out between calls.
         while (!worlds.worksInSteps && clock.isBehind() && !database().isLost()) clock.runNextMissed();
-        if (since == Since::Absence) clock.addAbsence(cycles * kCycle / 1s);
-        if (since == Since::Absence && worlds.worksInSteps)
+        if (wasAbsent) clock.addAbsence(cycles * kCycle / 1s);
+        if (wasAbsent && worlds.worksInSteps)
             cities.dropCache();  // awake cities rest now, so that threads simulate the missed time
-        // The time is a multiple of a cycle. What begins at midnight then also ends at the moment of a tick. Otherwise
+        // The time is a multiple of a cycle, so that what begins at midnight also ends together with a cycle. Otherwise
         // clients would see the end some seconds before the server carries it out.
         m_now = (m_now + cycles * kCycle).startOf(kCycle);
         m_machineNow = machineNow;
@@ -334,15 +337,16 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
         updatePresent();
         cities.tick([&] {
             if (hasEnded()) return;
-            // The server answers players meanwhile, as the events may need many cities that have to be simulated first.
-            if (worlds.worksInSteps && since == Since::Absence) clock.beginMissed(from);
+            // Missed events may need many cities that have to be simulated first. They are carried out one at a time,
+            // so that the server can answer players in between.
+            if (worlds.worksInSteps && wasAbsent) clock.beginMissed(from);
             if (!clock.isBehind()) clock.run(from, m_now);
             updateSettings();
             // After an hour or more takeTurns() only notes who has missed a turn, which can be done at once.
             m_isTurnDue = worlds.worksInSteps && cycles < GameSettings::kCyclesPerHour;
             if (!m_isTurnDue) takeTurns(*this, *m_calls, cycles);
         });
-        if (since == Since::Absence) renewBattleLocks(*this);
+        if (wasAbsent) renewBattleLocks(*this);
         if (!worlds.worksInSteps) {
             while (cities.catchUpNext(/*alsoResting=*/false) != Cities::Behind::None ||
                    takeMissedTurns(*this, *m_calls))
@@ -361,12 +365,14 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
 
 bool World::publishEmpireOnce()
 {
-    const bool isWritten = empireNews.isWritten();
-    if (!isWritten && (empireNews.isWriting() || m_publishedID == m_updateID)) return false;
-    if (!isWritten) m_publishedID = m_updateID;
+    const bool isFileReady = empireNews.isWritten();  // by its thread; the next step is to publish it
+    if (!isFileReady) {
+        if (empireNews.isWriting() || m_publishedID == m_updateID) return false;
+        m_publishedID = m_updateID;
+    }
     const LongWork work([&] { return "the empire's news in " + plan.name; });
     write([&] {
-        if (isWritten) saveEmpireFile(*this);
+        if (isFileReady) saveEmpireFile(*this);
         else beginEmpireFile(*this);
         return true;
     });
@@ -406,7 +412,7 @@ Cities::Behind World::catchUpNext(bool alsoResting)
 {
     if (const auto behind = cities.catchUpNext(/*alsoResting=*/false); behind != Cities::Behind::None) return behind;
     if (!alsoResting && !isPlayerWaiting()) return Cities::Behind::None;
-    if (!clock.isBehind() && takeMissedTurns(*this, *m_calls)) return Cities::Behind::Awake;
+    if (!clock.isBehind() && takeMissedTurns(*this, *m_calls)) return Cities::Behind::Ready;
     const bool isRestingNeeded = !hasEnded() || !cities.awaited.empty();  // in an ended world only by visitors
     return cities.catchUpNext(isRestingNeeded);
 }
@@ -530,8 +536,8 @@ void World::updateLastSeen(Citizen& citizen) const
 
 int64_t World::secondsAway(const Citizen& citizen) const
 {
-    const int64_t rested = clock.calendar.rested - citizen.restedWhenSeen;
-    return (m_now - citizen.lastSeen) / 1s - rested;
+    const int64_t secondsOfDowntime = clock.calendar.rested - citizen.restedWhenSeen;
+    return (m_now - citizen.lastSeen) / 1s - secondsOfDowntime;
 }
 
 bool World::isInSession(const Citizen& citizen, int64_t sessionID) const

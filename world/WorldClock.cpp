@@ -14,7 +14,7 @@ constexpr auto kShortestRound = 4 * 24h;
 
 struct Interval {
     DateTime::Duration length;
-    int64_t maxMissed;  // how many of those missed in an absence are made up for
+    int64_t maxMissed;  // after an absence only this many events, the last ones, are carried out
 };
 Interval intervalOf(Recurring event)
 {
@@ -49,7 +49,7 @@ DateTime mondayAfter(DateTime time) { return time.startOf(kWeek) + kWeek; }
 
 WorldClock::WorldClock(World& world, DateTime& now) : m_world(world), m_now(now)
 {
-    // A row only tells when to look: the record decides what happens then.
+    // A row only tells when to check an event's owner: the owner's record decides what happens then.
     m_world.database().run("CREATE TABLE IF NOT EXISTS due (number INTEGER PRIMARY KEY AUTOINCREMENT, worldID INTEGER,"
                            " time INTEGER, kind TEXT, whose INTEGER, UNIQUE (worldID, kind, whose))");
     m_world.database().run("CREATE INDEX IF NOT EXISTS dueByTime ON due (worldID, time, number)");
@@ -79,10 +79,11 @@ void WorldClock::rescheduleWorldEvents()
 
 std::optional<WorldClock::Due> WorldClock::findNext(DateTime until, int64_t ownerID)
 {
-    // An `ownerID` of -1 is kEverybody.
-    Database::Rows rows = m_world.database().rows("SELECT number, time, kind, whose FROM due WHERE worldID = ?"
-                                                  " AND time <= ? AND (whose = ? OR ? = -1) ORDER BY time, number",
-                                                  int64_t{m_world.plan.worldID}, until.ticks, ownerID, ownerID);
+    const bool isForEverybody = ownerID == kEverybody;
+    Database::Rows rows =
+        m_world.database().rows("SELECT number, time, kind, whose FROM due WHERE worldID = ?"
+                                " AND time <= ? AND (? OR whose = ?) ORDER BY time, number",
+                                int64_t{m_world.plan.worldID}, until.ticks, int64_t{isForEverybody}, ownerID);
     if (!rows.next()) return {};
     return Due{rows.number(0), {rows.number(1), until.kind}, rows.text(2), rows.number(3)};
 }
@@ -107,8 +108,9 @@ void WorldClock::runEvent(const Due& due)
     Citizen* citizen = due.ownerID != kTheWorld ? m_world.citizens.find(due.ownerID) : nullptr;
     if (kind != m_kinds.end() && citizen) {
         m_world.growPoints(*citizen);
-        const auto& [next, end] = kind->second;
-        if (next(*citizen) <= m_now) end(m_world, *citizen);  // it may have been postponed since it was scheduled
+        const CitizensEvent& event = kind->second;
+        const bool isPostponed = event.next(*citizen) > m_now;  // since it was scheduled
+        if (!isPostponed) event.end(m_world, *citizen);
         const bool isRemoved = !m_world.citizens.read(due.ownerID);  // by the event
         if (!isRemoved) reschedule(*citizen);
         else
@@ -150,7 +152,7 @@ void WorldClock::beginMissed(DateTime from)
 {
     if (isBehind()) return;  // the server has stopped again before it had made up for the last absence
     calendar.missedSince = calendar.lastMissed = from;
-    calendar.lastMissedKind = int32_t(Recurring::GloryRound);  // the last kind: events at `from` itself aren't missed
+    calendar.lastMissedKind = int32_t(Recurring::GloryRound);  // the last kind, as all events at `from` have happened
 }
 
 void WorldClock::runNextMissed()
@@ -206,8 +208,8 @@ void WorldClock::runRecurring(Recurring event)
     rescheduleWorldEvents();
 }
 
-/// Ends the running round if it is due. An absence ends at most the running epoch. One of over a week never ends the
-/// last epoch: its round continues until the following Monday.
+/// Ends the running round if it is due. An absence ends at most one epoch. An absence of over a week doesn't end the
+/// last epoch: the running round continues until the following Monday.
 void WorldClock::endRound(DateTime from, DateTime until)
 {
     if (m_now < calendar.roundEnds) return;

@@ -15,7 +15,11 @@ WorldPlan WorldPlan::islandOf(const WorldPlan& world)
             .callPath = "/rpc/" + std::to_string(islandID)};
 }
 
-WorldPlan WorldPlan::island() { return islandOf({}); }
+WorldPlan WorldPlan::island()
+{
+    const WorldPlan firstWorld{};
+    return islandOf(firstWorld);
+}
 
 WorldPlan WorldPlan::next() const
 {

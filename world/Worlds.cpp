@@ -69,7 +69,8 @@ WebAnswer Worlds::serve(const WebRequest& request)
         repeated.passwordHash = Secrets::hashPassword(answer.passwordToHash->text, answer.passwordToHash->salt);
         return serve(repeated);
     }
-    return outcome == Outcome::Written ? answer : refuse(503, AccountRefusals::DiskFull, "The world's disk is full.");
+    if (outcome == Outcome::NotWritten) return refuse(503, AccountRefusals::DiskFull, "The world's disk is full.");
+    return answer;
 }
 
 const Bytes* Worlds::file(const std::string& path)
@@ -117,14 +118,14 @@ int Worlds::doNextStep()
     using std::chrono::steady_clock;
     constexpr std::chrono::milliseconds kLongestStep{5};
     // Milliseconds until the next step
-    constexpr int kPauseOfResting = 100;  // resting cities aren't urgent
-    constexpr int kPauseOfThreads = 2;
+    constexpr int kPauseForResting = 100;  // resting cities aren't urgent
+    constexpr int kPauseForThreads = 2;    // they do all the work that is left
     constexpr int kNothingLeft = -1;
     if (takeStep()) return 0;
     for (World* world : m_worlds)
         if (world->publishEmpireOnce() || world->carryOutMissedEvent() || world->takeTurn()) return 0;
-    // Clients ask for the empire's file after a city's update, so the cities follow.
-    if (std::ranges::any_of(m_worlds, &World::isPublishingEmpire)) return kPauseOfThreads;
+    // The empire's file comes before the cities' updates, as clients ask for this file after each update.
+    if (std::ranges::any_of(m_worlds, &World::isPublishingEmpire)) return kPauseForThreads;
     const LongWork work([] { return "cities that catch up"; });
     Cities::Behind behind = Cities::Behind::None;
     const bool isPlayerWaiting = std::ranges::any_of(m_worlds, &World::isPlayerWaiting);
@@ -132,21 +133,22 @@ int Worlds::doNextStep()
         const auto start = steady_clock::now();
         while (steady_clock::now() - start < kLongestStep) {
             behind = Cities::Behind::None;
-            for (size_t i = 0; i < m_worlds.size() && behind != Cities::Behind::Awake; ++i) {
+            for (size_t i = 0; i < m_worlds.size() && behind != Cities::Behind::Ready; ++i) {
                 ++m_lastSimulated;
                 World& world = *m_worlds[m_lastSimulated % m_worlds.size()];
                 behind = std::max(behind, world.catchUpNext(!isPlayerWaiting));
             }
-            if (behind != Cities::Behind::Awake) break;
+            if (behind != Cities::Behind::Ready) break;
         }
         return true;
     });
     if (!isWritten) return kNothingLeft;  // try again after the next tick
     switch (behind) {
-    case Cities::Behind::None: return isPlayerWaiting ? 0 : kNothingLeft;  // the other cities still have to follow
-    case Cities::Behind::Resting: return kPauseOfResting;
-    case Cities::Behind::InThreads: return kPauseOfThreads;
-    case Cities::Behind::Awake: return 0;
+    case Cities::Behind::None:
+        return isPlayerWaiting ? 0 : kNothingLeft;  // resting cities were left out for this player
+    case Cities::Behind::Resting: return kPauseForResting;
+    case Cities::Behind::InThreads: return kPauseForThreads;
+    case Cities::Behind::Ready: return 0;
     }
     return 0;
 }
@@ -179,7 +181,7 @@ Worlds::Outcome Worlds::carryOut(const std::function<bool()>& request, const std
         std::optional<NotReady> missing;
         const auto attempt = [&] {
             bool isGranted = false;
-            m_isCarryingOut = worksInSteps;
+            m_isCarryingOut = worksInSteps;  // without steps, long work is done at once
             try {
                 isGranted = request();
             } catch (const NotReady& notReady) {
@@ -194,6 +196,7 @@ Worlds::Outcome Worlds::carryOut(const std::function<bool()>& request, const std
             onWait();
             return Outcome::NotReady;
         }
+        // The city can be woken or founded at once. Then the request is tried again.
         const auto wake = [&] {
             missing->world->visit(missing->shardID);
             return true;

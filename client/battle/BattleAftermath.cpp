@@ -160,8 +160,8 @@ void ClientBattles::takeOver(const DoBattle_ReturnData& reply, const DoBattlePar
     user.takePossessions(reply);
     if (reply.targetLegion) user.legions.setOtherUserLegion(*reply.targetLegion);
     user.takeOver(reply);
-    if (!reply.quests) countBattle(user, reply);
-    if (reply.userShardEntries) {  // the player has captured a city
+    if (!reply.quests) countBattle(user, reply);  // otherwise the reply has the counts
+    if (reply.userShardEntries) {                 // the player has captured a city
         user.cities.importUserShardEntries(*reply.userShardEntries);
         putUpVaultSigns(user, request.thisShardID);
         m_client.cityWatch.avoidNoCityCheckForAWhile();

@@ -37,8 +37,8 @@ void addBridgePieces(TileSpriteData& record, int x, int y);
 /// Game milliseconds from the end of the work until the scaffolding is removed.
 constexpr int64_t kScaffoldingDelay = 3000;
 
-/// Returns the seconds that the countdown of a building site shows: at least 1, since it stays until the scaffolding is
-/// removed.
+/// Returns the seconds that the countdown of a building site shows. After the end of the work it shows 1 until the
+/// scaffolding is removed.
 inline int64_t secondsOfWorkLeft(int64_t completionTime, int64_t gameTick)
 {
     return std::max<int64_t>(1, (completionTime - gameTick) / 1000);

@@ -13,8 +13,8 @@ using enum SpriteCollection;
 
 namespace {
 
-// Workshops, in the order of buildingTypes from FishFarm on.
-constexpr const char* kMarkets[] = {
+// In the order of buildingTypes from FishFarm on.
+constexpr const char* kWorkshops[] = {
     "0001_fish",
     "0002_furniture",
     "0003_vegetables",
@@ -46,8 +46,9 @@ constexpr const char* kGardens[] = {
     "Garden_3x3_Path_01",          "Garden_3x3_Path_02",
 };
 
-// For each picture, the highest level of a barbarian hut, or rank of a park, that shows it.
+// The highest level of a barbarian hut that each picture shows
 constexpr int kHutLevels[] = {2, 4, 6, 8, 10, 12, 14, 16, 19, 21, 23, 26, 29, 32, 35, 38, 41, 44, 47, 48};
+// The highest rank of a park that each picture shows
 constexpr int kParkRanks[] = {2, 4, 8, 11, 15, 17, 20, 23, 26, 31, 35, 37, 41, 45, 49, 50};
 
 /// Returns the number, from 1, of the first limit that isn't below the value. Limits are in ascending order.
@@ -95,8 +96,9 @@ std::string centreBuildingPicture(buildingTypes type, int rank, bool isComplete)
     case buildingTypes::Pantheon: return "temple_6x6_set_000" + std::to_string(picture(15));
     case buildingTypes::Cistern: {
         const int stage = isComplete ? 5 : std::min(rank / 10, 5);
-        const bool isFirstStage = stage == 0 && rank >= 2;  // it has a picture for every second rank
-        return "cistern_4x4_000" + std::to_string(stage) + (isFirstStage ? "_lv" + std::to_string(rank / 2) : "");
+        // From rank 2 to 9 the picture changes at every second rank.
+        const std::string ending = stage == 0 && rank >= 2 ? "_lv" + std::to_string(rank / 2) : "";
+        return "cistern_4x4_000" + std::to_string(stage) + ending;
     }
     case buildingTypes::Park: {
         constexpr int kLastStep = int(std::size(kParkRanks));
@@ -154,6 +156,7 @@ std::string archPicture(const Building& building)
 {
     const int x = building.X();
     const int y = building.Y();
+    // The city centre lies between 56 and 106 on both axes.
     const bool isInNorth = y <= 55 && x < 106;
     const bool isInSouth = y > 106 && x > 56;
     return isInNorth || isInSouth ? "Arch_A_3x3" : "Arch_B_3x3";
@@ -184,7 +187,7 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
     }
     if (isForum(type)) return {Buildings, "forum_3x3_bit_ground_1"};
     if (type >= FishFarm && type <= CushionsMaker && type != MeatFarm)
-        return {Buildings, std::string("market_2x2_") + kMarkets[number - toInt(FishFarm)]};
+        return {Buildings, std::string("market_2x2_") + kWorkshops[number - toInt(FishFarm)]};
     if (isShrine(type)) return {Buildings, "shrine_3x3_000" + std::to_string((number - toInt(Shrine_1)) / 2 + 1)};
     if (type >= Gardens_Medium_1 && type <= Gardens_Large_4)
         return {Buildings, kGardens[number - toInt(Gardens_Medium_1)]};
@@ -261,6 +264,7 @@ std::string GetCommodityImageSpriteString(Commodities commodity)
 {
     using enum Commodities;
     // clang-format off
+    // By number, from Wood on. Numbers 6 and 7 aren't in use.
     constexpr const char* kGoods[] = {
         "wood", "stone", "iron", "clay", "marble", "", "", "gold", "lead", "silver", "water", "fish", "basic_furniture", "vegetables",
         "pottery", "oil", "tunics", "meat", "furs", "bread", "utensils", "salt", "wine", "glassware", "togas", "honey", "plumbing",

@@ -29,7 +29,7 @@ std::string GetPlotString(int buildingSize);
 int GetScaledAcademyLevel(int upgradeRank);
 inline int GetScaledCourtLevel(int upgradeRank) { return GetScaledAcademyLevel(upgradeRank); }
 
-/// Returns what stands on a town's plot, by the tile that the building needs: 0 = a shed, 1 = a farm, 2 = a workshop.
+/// Returns what a town builds on a kind of ground: 0 = a shed, 1 = a farm, 2 = a workshop.
 int getBarbResourceBuildingPlotType(logicType logic);
 
 /// For example "resource_icon_wood"; empty for commodities without an icon.

@@ -20,6 +20,7 @@ struct GloryAuditEntry : CityGloryInfo {
 std::vector<GloryAuditEntry> getCityGloryAuditInfo(const Client& client);
 
 /// Replays the battle of a report. The report must have been read; otherwise the player gets a message.
+/// `cameFromShard`: the player returns to the city afterwards, not to the empire map.
 void openBattleReport(Client& client, int64_t reportID, bool cameFromShard = true);
 
 // The game doesn't use this yet.

@@ -9,7 +9,7 @@
 /// The player who looks at a city, and everything outside the city's image that its look depends on.
 struct CityViewer {
     PlayerID player = PlayerID::Nobody;  // the viewer's number in this city
-    bool isTutorialIsland = false;       // the city centre is complete there, partly in grey
+    bool isTutorialIsland = false;       // its city centre looks complete; what is closed to newcomers is grey
     int paxRomanaBand = 0;               // by the city's level; 0: the statue's plot is empty
     std::vector<Cards> cards{};  // the viewer's cards in play; with the epoch they change how much a building holds
     int currentEpoch = 0;

@@ -33,6 +33,7 @@ void CityWatch::updateUserShardsFromEmpireData(const std::vector<int64_t>& curre
     if (clock.milliseconds() <= m_quietUntil || isOnNewcomersIsland) return;
 
     const auto knownShards = m_user.cities.getUserShardIDs();
+    // The client keeps two lists of the player's cities. Both must agree with the world's file.
     const bool isSame = currentUserShards.size() == knownShards.size() &&
                         int(knownShards.size()) == m_user.cities.NumPlayerCities() &&
                         std::ranges::all_of(knownShards, [&](int64_t shardID) {
@@ -76,7 +77,7 @@ void CityWatch::tellLostCities(const std::vector<PlayerCityData>& knownLosses)
                                "<line-height=130%>" + withColon(Loc::General::key_YouHaveLostTheseCities()) + lines +
                                    "</line-height>",
                                [this, hasCity] {
-                                   if (!hasCity) hasNoCityLeft();
+                                   if (!hasCity) lastCityLost();
                                });
 }
 

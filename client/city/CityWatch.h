@@ -17,7 +17,7 @@ class CityWatch : public ClientPart {
 public:
     CityWatch(ClientUserData& user, const EmpireVillages& empire) : m_user(user), m_empire(empire) {}
 
-    /// Takes the cities where the world's file lists the player. Asks the server when they differ from the known ones.
+    /// Compares the known cities with those that the world's file lists. Asks the server if they differ.
     void updateUserShardsFromEmpireData(const std::vector<int64_t>& currentUserShards);
 
     /// Asks the server for the player's cities; `then` runs even if the call fails.
@@ -34,7 +34,7 @@ public:
     std::vector<int64_t> openCities;
 
     /// Called when the player has read that the last city is lost. The map then guides the player to a new one.
-    std::function<void()> hasNoCityLeft = [] {};
+    std::function<void()> lastCityLost = [] {};
 
     void enter(const LoginUserAccountToken_ReturnData& reply) override;
     void forget() override;
@@ -46,6 +46,6 @@ private:
     const EmpireVillages& m_empire;
     int64_t m_quietUntil = 0;   // in milliseconds of the clock
     Pause m_pause;              // between two calls to the server
-    bool m_isReminded = false;  // a player without a city knows it; reset when the player has one again
+    bool m_isReminded = false;  // a player without a city has been told of the losses
     Lifetime m_lifetime;
 };

@@ -24,8 +24,8 @@ Collecting previewCollecting(const Shard& shard, const Player& player, const Cre
 /// A quick check for all bubbles of a city: would a tap bring anything?
 bool isCollectable(const TileSpriteData& record, const Shard& shard, const Player& player, const CityViewer& viewer);
 
-/// Returns whether the collected pictures fly to the counter at the top (coins, points) or to the forum (goods).
+/// Pictures of collected coins and points fly to the counter at the top, those of goods to the forum.
 bool goesToTopBar(Commodities commodity);
 
-/// One picture for each unit, up to ten. On another player's ground half of them fly to the owner.
+/// One picture for each unit; on another player's ground one more, which flies to the owner. At most ten in all.
 int numFlyingSprites(int amount, bool isOwnGround);

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// The number in the picture's name is the number of entries that the rank has reached.
+/// Returns the number of the picture: how many of `ranks` the forum's rank has reached.
 int pictureOf(std::initializer_list<int> ranks, int rank)
 {
     return int(std::count_if(ranks.begin(), ranks.end(), [&](int first) { return first <= rank; }));
@@ -35,7 +35,7 @@ int bandOf(int rank)
 
 std::string topperName(int id)
 {
-    // By number. An empty name: there is no picture.
+    // In the order of the toppers' IDs, from kFirstTopper on. An empty name: there is no picture.
     // clang-format off
     constexpr const char* kNames[] = {
         "statue_alpha1_stone", "statue_alpha1_bronze", "statue_A_Silver", "statue_A_gold",
@@ -61,8 +61,7 @@ std::string topperName(int id)
     return (id <= kLastStatue ? "forum-pillar_" : "Forum-Pillar_Topper_World_") + name;
 }
 
-/// Stacks pieces from the ground up. `version` is the number in the names of their pictures: the band that they belong
-/// to.
+/// Stacks pieces from the ground up. `version` is the number of the band whose style a piece has.
 class Pillar {
 public:
     std::vector<SpritePiece> pieces;
@@ -139,30 +138,31 @@ std::vector<SpritePiece> forumPieces(int forumRank)
     add("E", {3, 7, 13, 17, 23, 28, 32, 36, 40, 44, 48}, -16);
     if (rank <= 48) add("S", {4, 8, 14, 18, 24, 29, 33, 37, 41, 45}, -45);
     add("W", {5, 9, 15, 19, 25, 30, 34, 38, 42, 46, 49}, -16);
-    if (rank <= 25) add("middles", {11, 21}, -44);
+    if (rank <= 25) add("middles", {11, 21}, -44);  // later the ground has a mosaic there
     return pieces;
 }
 
 std::vector<SpritePiece> pillarPieces(int rank, int forumTopperID)
 {
-    // Within a band, drums of the next style replace the old ones from the bottom up.
+    // At each rank of a band, a drum of the next style replaces an old one, from the bottom up.
     const int band = bandOf(rank);
     const int start = kBands[band - 1].start;
     const int height = kBands[band - 1].height;
-    int older = start + height - rank;
-    int newer = rank - start;
+    int numNewDrums = rank - start;
+    int numOldDrums = height - numNewDrums;
     if (const Band& highest = *std::rbegin(kBands); rank > highest.start) {
-        older = 0;  // the last style replaces the whole pillar at once
-        newer = highest.height;
+        numNewDrums = highest.height;  // the last style replaces the whole pillar at once
+        numOldDrums = 0;
     }
-    if (band == 1) {  // up to four drums of the first style, which those of the second then replace
-        older = rank <= 0 ? 0 : std::min(rank, 8 - rank);
-        newer = std::max(0, rank - 4);
+    if (band == 1) {  // the pillar first grows to four drums
+        constexpr int kFirstHeight = 4;
+        numNewDrums = std::max(0, rank - kFirstHeight);
+        numOldDrums = std::clamp(rank, 0, kFirstHeight) - numNewDrums;
     }
 
     Pillar pillar;
-    pillar.addDrums(pillar.addFoot(newer, band + 1), band + 1);
-    pillar.addDrums(pillar.addFoot(older, band), band);
+    pillar.addDrums(pillar.addFoot(numNewDrums, band + 1), band + 1);
+    pillar.addDrums(pillar.addFoot(numOldDrums, band), band);
     pillar.add(band, "_top", kDrum);
     if (forumTopperID > 0) {
         const bool isStatue = forumTopperID <= kLastStatue;  // the other toppers have larger pictures

@@ -13,12 +13,12 @@ namespace {
 
 bool isClickable(const Shard& shard, const Building& building)
 {
-    return !IsStoneCircle(building.Type()) || !ShardIdentifier::isSacredSpaceShard(shard.ShardID) ||
-           isCentreClickableBuilding(building.Type());
+    const bool isSacredCircle = IsStoneCircle(building.Type()) && ShardIdentifier::isSacredSpaceShard(shard.ShardID);
+    return !isSacredCircle || isCentreClickableBuilding(building.Type());
 }
 
-/// Scrub and ruins on ground that isn't the player's can't be tapped, nor scrub outside of cities.
-bool isForeignScrubOrRuin(const Shard& shard, const CityViewer& viewer, IPoint tile)
+/// Taps on scrub and ruins count only on the player's own ground, those on scrub only in cities.
+bool isIgnored(const Shard& shard, const CityViewer& viewer, IPoint tile)
 {
     const logicType type = shard.tile(tile.x, tile.y).type();
     if (type != logicType::RuinAnchor && type != logicType::Scrub) return false;
@@ -42,7 +42,7 @@ bool canBeCleared(const Shard& shard, const CityViewer& viewer, IPoint tile)
 MapTap readTapInCity(const Shard& shard, const CityViewer& viewer, std::span<const IPoint> touched)
 {
     std::vector<IPoint> hits(touched.begin(), touched.end());
-    std::erase_if(hits, [&](IPoint tile) { return isForeignScrubOrRuin(shard, viewer, tile); });
+    std::erase_if(hits, [&](IPoint tile) { return isIgnored(shard, viewer, tile); });
     if (hits.empty()) return {};
 
     const auto isViewer = [&](PlayerID player) { return player != PlayerID::Nobody && player == viewer.player; };

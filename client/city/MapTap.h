@@ -25,7 +25,7 @@ struct MapTap {
 /// A guest can only look: a player without a forum in this city, or without the right to build in this town.
 bool isGuest(const Shard& shard, const CityViewer& viewer, bool canBuildInTown);
 
-/// `hits` are the tiles whose pictures lie under the finger, front to back; `bubble` is the tile whose bubble does, or
-/// (-1, -1). `canBuildInTown`: the player's city owns this town and the player may build there.
+/// `hits`: the tiles whose pictures lie under the finger, front to back. `bubble`: the tile whose bubble lies there;
+/// (-1, -1) without one. `canBuildInTown`: the player's city owns this town and the player may build there.
 MapTap readTap(const Shard& shard, const CityViewer& viewer, std::span<const IPoint> hits, IPoint bubble,
                bool canBuildInTown);

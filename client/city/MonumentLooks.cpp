@@ -88,7 +88,7 @@ public:
         for (const Point point : first(count, places))
             add("building-wood_" + std::to_string(takeNext(m_wood, 10)), point, -2);
     }
-    /// Fills the places from the last one on: wood that is used up disappears from the first ones.
+    /// Fills the last places, since the wood on the first ones is used first.
     void woodFromBehind(int count, std::span<const Point> places)
     {
         for (int i = 0; i < count; ++i)
@@ -135,7 +135,7 @@ MonumentLook column(int level)
 
     Site site;
     const auto pile = [&](int start, int end, std::span<const Point> places) {
-        if (level < end) site.stones(std::min(5, 2 * (level - start) + 2), places);
+        if (level >= start && level < end) site.stones(std::min(5, 2 * (level - start + 1)), places);
     };
     pile(2, 14, kColumnStonesWest);
     pile(5, 15, kColumnStonesNorth);
@@ -184,18 +184,19 @@ MonumentLook coliseum(int level)
 {
     constexpr std::span<const Point> kRocks[] = {kRocks0, kRocks1, kRocks2, kRocks3};
     constexpr std::span<const Point> kRings[] = {kScaffolds0, kScaffolds1, kScaffolds2, kScaffolds3};
-    constexpr int kBehind[] = {25, 40, 70, 150};  // scaffolds above this height, by storey, stand on the far side
+    constexpr int kFarSide[] = {25, 40, 70, 150};  // by storey: from this height on, scaffolds stand on the far side
     Site site;
     const auto scaffolding = [&](int ring, int count) {
-        for (const Point point : Site::first(count, kRings[ring]))
-            site.scaffold(ring + 1, site.nextDirection(), point,
-                          kPivotY - point.y < kBehind[ring] ? -10 - 5.f * float(ring) : -.5f);
+        for (const Point point : Site::first(count, kRings[ring])) {
+            const bool isOnFarSide = kPivotY - point.y >= kFarSide[ring];
+            site.scaffold(ring + 1, site.nextDirection(), point, isOnFarSide ? -.5f : -10 - 5.f * float(ring));
+        }
     };
     constexpr int kLevelsOfStorey = 11;
-    int stage = 0;  // the number of complete storeys and one more; nothing stands before the first is complete
-    if (level > kLevelsOfStorey) stage = 1 + (level - 1) / kLevelsOfStorey;
-    if (level >= 50) stage = 6;
-    if (stage > 0) site.pieces.push_back({.sprite = {BuildingsThree, "Coliseum_9x9_000" + std::to_string(stage)}});
+    int picture = 0;  // none until the first storey is complete, which picture 2 shows
+    if (level > kLevelsOfStorey) picture = 1 + (level - 1) / kLevelsOfStorey;
+    if (level >= 50) picture = 6;
+    if (picture > 0) site.pieces.push_back({.sprite = {BuildingsThree, "Coliseum_9x9_000" + std::to_string(picture)}});
     if (level >= 1 && level < 50) {
         const int storey = (level - 1) / kLevelsOfStorey;
         const int step = level - kLevelsOfStorey * storey;
@@ -224,8 +225,11 @@ MonumentLook circus(int level)
     const auto isIn = [level](int first, int last) { return level >= first && level <= last; };
     const auto ring = [&](int count, std::span<const Point> places) {
         constexpr int kDirections[] = {2, 2, 5, 5, 5, 5, 5, 1, 2, 3, 4, 5, 5, 5, 5, 5};
-        for (int i = 0; i < std::min(count, int(places.size())); ++i)
-            site.scaffold(1, kDirections[i], places[size_t(i)], level <= 24 || (i >= 2 && i <= 9) ? -1 : 1);
+        for (int i = 0; i < std::min(count, int(places.size())); ++i) {
+            // From level 25 on, the first two and the last six scaffolds stand behind the building.
+            const bool isBehind = level >= 25 && (i < 2 || i > 9);
+            site.scaffold(1, kDirections[i], places[size_t(i)], isBehind ? 1 : -1);
+        }
     };
     if (isIn(2, 6)) site.wood(2 * level - 2, kCircusWood);
     if (isIn(7, 38)) site.benches(2 * level - 12, kCircusBenches);

@@ -21,7 +21,7 @@ public:
         std::vector<std::string> names;
         std::vector<std::pair<Commodities, int>> goods;
     };
-    /// Called after each change of a city. Returns nothing while neighbours still collect or if none has.
+    /// Called after each change of a city. Returns nothing while neighbours still collect, or if they took nothing.
     std::optional<Round> findFinished(const Shard& shard, int64_t userID);
 
 private:

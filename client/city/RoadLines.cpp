@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Returns the straight direction nearest to `vector`. An exact diagonal counts as the next one counterclockwise.
+/// Returns the straight direction nearest to `vector`. An exact diagonal is turned counterclockwise.
 IPoint straightDirection(IPoint vector)
 {
     if (vector.isEmpty()) return {};
@@ -71,7 +71,7 @@ void RoadLines::CancelCurrentRoadLine()
 
 bool RoadLines::takeBackLine()
 {
-    m_isFull = m_isOnForeignGround = false;  // they told about the line that goes
+    m_isFull = m_isOnForeignGround = false;  // both were about the line that is taken back
     if (m_first) {
         CancelCurrentRoadLine();
         return true;

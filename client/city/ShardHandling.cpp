@@ -23,7 +23,7 @@ namespace {
 // Milliseconds between two attempts; each failure adds a second.
 constexpr int64_t kFirstRetryDelay = 2'000;
 constexpr int64_t kLongestRetryDelay = 10'000;
-// After three failures the server may have deleted the update, so the whole city is loaded instead.
+// The delay after three failures. The server may have deleted the update by then, so the whole city is loaded instead.
 constexpr int64_t kDelayBeforeReload = 5'000;
 
 constexpr auto kUpdateInterval = 12s;  // by then the next file has surely been published
@@ -115,7 +115,7 @@ std::optional<const ShardResources> ShardHandling::citizen(int64_t userID) const
 
 void ShardHandling::predict(int64_t shardID, int64_t lastUpdateWithoutChange, ClientFaking::Change change)
 {
-    // The player may leave the city and return at once.
+    // A player who leaves the city and returns at once must still see the change.
     if (lastUpdateWithoutChange >= 0) m_pendingChanges.push_back({shardID, lastUpdateWithoutChange, change});
     if (!m_shard || m_shard->ShardID != shardID) return;
     m_faking.addEarlyShardUpdateData(*m_shard, lastUpdateWithoutChange, std::move(change));
@@ -135,12 +135,13 @@ void ShardHandling::askForShardInfo()
             return tryAgainLater(reply.ErrorCode, isRefusal ? explainRefusal(code, reply.ErrorString) : m_reason);
         }
         showProgress(" Successful");
-        // A reply that took long carries an old time, which must not set a running clock back. A difference of a minute
-        // or more comes from a wrong clock instead.
+        // A reply that took long carries an old time, which must not set the clock back. But a clock that is ahead by a
+        // minute or more is wrong, and is set all the same.
         const DateTime now = m_context.serverClock.getCurrentSystemTime();
         const bool tookLong = now - requestTime > 3s;
-        const bool isOutdated = now > reply.currentTime && now - reply.currentTime < 1min;
-        if (!tookLong || !isOutdated) m_context.serverClock.setCurrentSystemTime(reply.currentTime);
+        const bool isSlightlyAhead = now > reply.currentTime && now - reply.currentTime < 1min;
+        const bool isOldTime = tookLong && isSlightlyAhead;
+        if (!isOldTime) m_context.serverClock.setCurrentSystemTime(reply.currentTime);
         takeShardInfo(reply);
         loadBase(reply.updateID - 1);  // the reply names the next update
     };
@@ -205,11 +206,11 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
     const bool isRepeated = std::ranges::find(m_identifiers, update->identifier) != m_identifiers.end();
     if (isRepeated && !m_isLoading) return false;
 
-    // The difference is applied to a copy, since a broken one must not leave half an image. The update that a city is
-    // loaded with may be as old as the snapshot: then the snapshot is the image.
+    // The difference is applied to a copy, since a broken one must not leave half an image.
     Bytes image = m_snapshot;
-    const bool isSnapshotItself = m_isLoading && update->refreshSnapshot;
-    if (!isSnapshotItself && !applyDelta(update->delta, m_snapshot, image)) return false;
+    // A snapshot that has just been loaded already contains the update that it was made from.
+    const bool isInSnapshot = m_isLoading && update->refreshSnapshot;
+    if (!isInSnapshot && !applyDelta(update->delta, m_snapshot, image)) return false;
 
     const bool isNewCity = !m_shard;
     if (!m_shard) m_shard = std::make_unique<Shard>(m_wantedShardID, provinceLevelOf(m_wantedShardID));
@@ -217,7 +218,7 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
     m_shard->updateID = updateID;
     if (update->refreshSnapshot) m_snapshot = std::move(image);
     placeNewForum();
-    if (!isNewCity) m_newForum = {};  // later updates contain the forum
+    if (!isNewCity) m_newForum = {};  // from the next update on, the files contain the forum
     // After a sleep the city is loaded anew: all pending changes are added again below.
     if (m_isLoading) m_faking.shardChanged();
     m_faking.applyEarlyShardUpdateData(*m_shard);

@@ -50,7 +50,8 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
     setStatus(record, shard, building, viewer, gameTick);
     setCommodity(record, shard, building, viewer);
     addPieces(record, shard, building, viewer, gameTick);
-    if (isMonument(type) && record.mapGraphicCollectionData.collection == SpriteCollection::BuildingsThree) {
+    const bool isEmptyPlot = record.mapGraphicCollectionData.collection == SpriteCollection::Terrain;
+    if (isMonument(type) && !isEmptyPlot) {
         const int levelOnIsland = type == buildingTypes::CircusMaximum ? 50 : 25;  // the others are half built there
         MonumentLook look =
             lookOfMonument(type, viewer.isTutorialIsland ? levelOnIsland : building.buildingUpgradeRank());

@@ -50,10 +50,11 @@ constexpr Pattern coastData[] = {
     {{0, 0, 0, 0, 0, 1, 0, 0}, 97, 180},  {{0, 0, 0, 0, 0, 0, 0, 1}, 97, 270},
 };
 
-/// Returns the shape of a tile. Each bit stands for a neighbour, clockwise from the north; it is set for those that
-/// don't join. The table makes this one look-up a tile.
-TileShape shapeOf(uint8_t openSides)
+/// Returns the shape of a tile. Each bit of `openNeighbours` stands for a neighbour, clockwise from the north, and is
+/// set if that neighbour doesn't join.
+TileShape shapeOf(uint8_t openNeighbours)
 {
+    // Worked out once for all values, since a map has thousands of tiles
     static const auto kShapes = [] {
         std::array<TileShape, 256> shapes;
         for (int mask = 0; mask < 256; ++mask)
@@ -67,7 +68,7 @@ TileShape shapeOf(uint8_t openSides)
             }
         return shapes;
     }();
-    return kShapes[openSides];
+    return kShapes[openNeighbours];
 }
 
 /// Returns how far woods or rocks have been cut down: 0 = complete, 3 = gone.
@@ -123,7 +124,7 @@ SpriteCollectionStringData buildingPicture(const Shard& shard, int x, int y, con
     const auto plot = [&] { return GetPlotSpriteStringCollection(type); };
     const auto image = [&] { return GetBuildingImageString(shard, *building, viewer); };
     if (type == buildingTypes::PaxRomana) return image();
-    if (type == buildingTypes::FireDepot) return plot();
+    if (type == buildingTypes::FireDepot) return plot();  // can't be upgraded, so its plot stays empty
 
     const bool isBuilt = viewer.isTutorialIsland || building->buildingUpgradeRank() != 0;
     const bool isColiseumInUse = type == buildingTypes::Coliseum && isBuilt;
@@ -156,7 +157,7 @@ SpriteCollectionStringData getMapGraphicString(const Shard& shard, int x, int y,
     const logicType type = tile.type();
     if (type == Empty || type == Grass) return {};
     const TileVariant variant(x, y);
-    const int step = amountStep(tile.data());  // woods and rocks share half of their pictures with the next step
+    const int step = amountStep(tile.data());
     const auto resource = [&](const char* name, int number) -> SpriteCollectionStringData {
         if (!CanPlaceResourceSprite(shard, x, y)) return {};
         return {Terrain, std::string("environment_") + name + "_2x2_000" + std::to_string(number)};
@@ -168,6 +169,7 @@ SpriteCollectionStringData getMapGraphicString(const Shard& shard, int x, int y,
     case Plateau3:
     case Plateau4: return {Terrain, plateauPicture(shard.ShardID, type, variant)};
     case logicType::Building: return buildingPicture(shard, x, y, viewer);
+    // Woods and rocks of one step share half of their four pictures with the next step.
     case Wood: return step == 3 ? SpriteCollectionStringData{} : resource("trees", variant.oneToFour + 2 * step);
     case Stone: return step == 3 ? SpriteCollectionStringData{} : resource("rocks", variant.oneToFour + 2 * step);
     case Iron: return resource("metal_iron", 1);

@@ -14,6 +14,7 @@ SpawnerKind spawnerOf(const Building& building)
 {
     const buildingTypes type = building.Type();
     const bool hasLevel = building.buildingUpgradeRank() > 0;
+    // Nobody comes out of a house of the lowest level.
     if (isHouse(type)) return type > House_Hovel_1 ? SpawnerKind::House : SpawnerKind::None;
     if (isPrimaryResourceBuilding(type) || isProductionBuilding(type)) return SpawnerKind::Commodity;
     const bool isOpen = building.turnedOn() || isWorkerlessServiceBuilding(type);
@@ -45,8 +46,8 @@ WalkerTable::WalkerTable(const std::string& csv)
         const int numResidents = std::reduce(numbers.begin(), numbers.end());
         constexpr int kPeriod = 60;  // seconds in which all of them come out
         row.spawnDelay = numResidents > 0 ? kPeriod / numResidents : 0;
-        // Each threshold adds all thresholds before it, not only the shares before it. So from the third kind on,
-        // residents come out more often than their number says, and those after a threshold of 1 never do.
+        // The draw isn't fair: each threshold adds all thresholds before it, not only the shares. So from the third
+        // kind on, residents come out more often than their number says, and those after a threshold of 1 never do.
         float sumOfThresholds = 0;
         for (const int number : numbers) {
             const float share = row.spawnDelay > 0 ? float(number) / (float(kPeriod) / float(row.spawnDelay)) : 0;
@@ -108,10 +109,10 @@ std::string GetServiceWalkerTypeSpriteString(buildingTypes type, std::mt19937& r
 float secondsPerTile(const std::string& kind, float random)
 {
     if (kind == "ServiceWalker_Giraffe") return .9f;
-    float average = 1;
-    if (kind == "Kid") average = .5f;
-    else if (kind.starts_with("Heavy") || kind == "Litter") average = 3;
-    else if (kind.starts_with("Old")) average = 5;
-    else if (kind.ends_with("Dog")) average = 2;
-    return std::clamp(average + random, .5f, 10.f) - .1f;
+    float fastest = 1;
+    if (kind == "Kid") fastest = .5f;
+    else if (kind.starts_with("Heavy") || kind == "Litter") fastest = 3;
+    else if (kind.starts_with("Old")) fastest = 5;
+    else if (kind.ends_with("Dog")) fastest = 2;
+    return std::clamp(fastest + random, .5f, 10.f) - .1f;
 }

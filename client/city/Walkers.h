@@ -22,11 +22,11 @@ public:
 
     /// Seconds between two residents.
     int GetSpawnDelay(int houseLevel) const { return row(houseLevel).spawnDelay; }
-    /// `random`: 0 … 1. Both names are empty when no resident comes out this time.
     struct Resident {
         std::string kind;
         std::string clips;
     };
+    /// `random`: 0 … 1. Both names are empty when no resident comes out this time.
     Resident draw(int houseLevel, float random) const;
 
 private:

@@ -44,7 +44,7 @@ void CityChat::update()
     if (!m_user.cities.isUserShard(shard->ShardID)) {
         if (m_shardID < 1) return;
         if (!ShardIdentifier::isPlayerShard(shard->ShardID)) return pollHomeChat();
-        leave();  // another player's city isn't meant to show the chat of the player's own
+        leave();  // the chat of the player's city isn't shown in another player's city
         return m_user.context.notices.changed(Topic::Chat);
     }
     const int count = shard->variables().VAR4_Num_Chat_Messages();
@@ -57,7 +57,7 @@ void CityChat::update()
         m_numInImage = m_numKnown = count;
         m_pending = std::min(count, kMostOnArrival);
     } else if (hasNewCount) {
-        m_pending += std::max(0, count - m_numKnown);
+        m_pending += std::max(0, count - m_numKnown);  // messages just sent are known before the image counts them
         m_numKnown = count;
     }
     if (m_pending > 0 && !m_isAsking && m_user.context.clock.milliseconds() >= m_nextTry) requestMessages();
@@ -128,7 +128,7 @@ void CityChat::sendNext()
         m_outgoing.pop_front();
         ++m_numKnown;
         ++m_pending;  // the city's image counts this message later
-        if (!reply.quests) count(m_user, Statistics::STAT_ChatMessageSent);
+        if (!reply.quests) count(m_user, Statistics::STAT_ChatMessageSent);  // otherwise the reply has the counts
         m_user.context.notices.changed(Topic::Quests);
         if (!m_outgoing.empty()) sendNext();
         sent.then(true);
@@ -155,6 +155,6 @@ void CityChat::leave()
     m_nextTry = 0;
     m_hasUnread = m_isAsking = false;
     if (m_outgoing.empty()) return;
-    m_outgoing.pop_front();  // has left already, and probably arrives
+    m_outgoing.pop_front();  // is on its way to the server already, so it isn't given back
     giveBack(std::exchange(m_outgoing, {}));
 }

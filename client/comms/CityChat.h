@@ -27,8 +27,9 @@ public:
     bool hasUnread() const { return m_hasUnread; }
     void markRead();
 
-    /// Sends a message, after those that are still on their way. Returns false without a home city. Messages that can't
-    /// be sent are returned in reverse order, so that each can be put before the later ones.
+    /// Sends a message, after those that are still on their way. Returns false without a home city. If several
+    /// messages can't be sent, `then` runs for the latest one first: the panel puts each refused text back into its
+    /// field, before what stands there.
     bool send(const std::string& text, const Lifetime& owner, std::function<void(bool isSent)> then);
     bool isSending() const { return !m_outgoing.empty(); }
 

@@ -21,6 +21,7 @@ std::string messageEventText(const MessageEvent& event, const EmpireVillages& em
     if (event.data1 > 0 && isCityLost)
         message += line(Loc::General::key_Reason(),
                         "<color=#A00>" + GetLocalizedCityLostReason(CityLostReasons(event.data1)) + "</color>");
+    // Only the reason for a lost city has a text. Other data is shown as it is.
     if (event.data1 > 0 && !isCityLost) message += line("DATA 1", std::to_string(event.data1));
     if (event.data2 > 0) message += line("DATA 2", std::to_string(event.data2));
     if (event.data3 > 0) message += line("DATA 3", std::to_string(event.data3));

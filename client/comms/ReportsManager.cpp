@@ -129,7 +129,7 @@ void ReportsManager::askForHeaders(ReportSections section, int64_t lastKnownID)
     GetReportsParams request{.lastHighestID = lastKnownID, .rSection = section};
     m_context.calls.send(request, m_lifetime, [this, section](const GetReports_ReturnData& reply) {
         m_clickLock.called();
-        if (!reply.Success) {  // the reports can still be requested
+        if (!reply.Success) {  // the mark or the section's button returns, for another attempt
             if (section == ReportSections::None) NewReportsAvailable = true;
             else {
                 m_sections[section].downloaded = false;

@@ -68,7 +68,7 @@ MoveableSpriteData& add(Movers& movers, const Explorer& party)
 void add(Movers& movers, const ClientInvasionData& army)
 {
     using enum InvasionStates;
-    constexpr int32_t kNoMarker = 255;
+    constexpr int32_t kNoMarker = 255;  // raids come from a stronghold, not from a marker
     const bool isWaiting = army.State == Waiting || army.State == WaitingAfterVillageIPAttack || army.State == Holding;
     MoveableSpriteData& mover = add(movers, MMVO::INVASION_MARKER, army.InvasionID);
     const int64_t origin = army.SourceShard > 0 ? army.SourceShard : army.InvasionMarker;
@@ -88,6 +88,7 @@ void add(Movers& movers, const ClientInvasionData& army)
 
 void sendHome(Explorer& party, DateTime now)
 {
+    // In the state `Collect`, the party is on its way to the village and arrives at `EndDate`.
     if (party.State != ExplorerStates::Collect || party.EndDate >= now) return;
     const auto duration = party.EndDate - party.StartDate;
     party.StartDate = party.EndDate;

@@ -128,8 +128,7 @@ void EmpireReader::takeOver(ReadFiles read)
     merge(std::move(read.changes), read.parts.kind, read.parts.version);
 
     arrived(read.status, m_known);
-    // Each difference refers to the last complete file, so it must be applied to that state, not to the one after the
-    // last difference.
+    // Every difference refers to the last complete file, so the next one needs that state again.
     if (read.parts.kind != EmpireFile::Kind::Complete) m_known = std::move(lastComplete);
 }
 

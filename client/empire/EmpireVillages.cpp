@@ -33,6 +33,7 @@ void EmpireVillages::init(std::shared_ptr<const MapDefinition> map, int64_t know
     if (!m_map) return;
 
     const bool isNewcomer = isFeedInShard(knownShardID);
+    // Newcomers live in a world of their own, but their map shows the main world.
     const int mainWorld = m_user.game.RealWorldID > 0 ? m_user.game.RealWorldID : getWorldID(knownShardID);
     for (const auto& [xyID, node] : m_map->mapData) {
         if (node.provinceID == m_map->feedInProvinceID && !isNewcomer) continue;  // only newcomers see their province
@@ -113,11 +114,10 @@ void EmpireVillages::setEmpireMapData(const EmpireStatus& status, const EmpireCh
     for (const Topic topic : {Topic::Empire, Topic::Politics}) m_user.context.notices.changed(topic);
 }
 
-/// Adds the newcomers' island, which the main world's files lack. It belongs to the player and the other newcomers
-/// there.
+/// Adds the newcomers' island, which the main world's files lack: its owners, residents and collectors.
 void EmpireVillages::showIsland()
 {
-    const int64_t island = m_user.game.FakeRazuzivShardID;
+    const int64_t island = m_user.game.FakeRazuzivShardID;  // the place that stands for the island on the map
     if (island <= 0 || !m_map) return;
     m_user.things.write([this, island](Things& things) {
         for (const VillageMapData& village : m_villages)

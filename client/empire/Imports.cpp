@@ -21,7 +21,8 @@ static void takeOver(Client& client, const ImportExport_ReturnData& reply)
     ship.ArrivalDate = reply.arrivalTime;
     client.things.write([=](Things& things) {
         put(things.ships, ship, &TradeShipment::ShipmentID);
-        // A later file may contain the sale already, so the stock is set to what the sale has left, not reduced again.
+        // This is repeated over the next files, which may contain the sale already. So it doesn't subtract the amount:
+        // it lowers the stock to `remaining`, unless there is less.
         if (Market* source = things.markets.find(ship.SourceShardID))
             source->change(ship.CommodityType, std::min(0, remaining - source->stockOf(ship.CommodityType)),
                            ship.StartDate);

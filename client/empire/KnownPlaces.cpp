@@ -35,8 +35,8 @@ std::vector<int32_t> lanesOf(const EmpireMapShardStatus& space)
     return lanes;
 }
 
-/// Returns the points that hold a place. For unowned ones the file doesn't give them; a capture takes one point more
-/// than hold the place, so they follow from its usual cost.
+/// Returns the points that a capture has to exceed. The file only has them for owned places; for others they are one
+/// less than the usual cost of a capture.
 int32_t capturePoints(int64_t shardID, int64_t owner, int32_t points)
 {
     return owner < 1 && isClaimableShard(shardID) ? getUnknownTownCaptureCost(shardID) - 1 : points;
@@ -101,7 +101,7 @@ void takePlaces(const EmpireStatus& status, const EmpireChanges& changes, Things
     // The file only has the highest claim on each place, so the others are kept.
     for (const ShardClaim& claim : claims) addClaim(places.at(claim.targetShardID), claim.claimerShardID, claim.numIPs);
 
-    // The file only has legions on the map. For other players' legions inside a city, the known city stays.
+    // The file doesn't tell which city a legion is in. A city known from a reply stays until the legion leaves it.
     std::vector<Legion> legions = changes.legions;
     for (const Legion& known : places.legions) {
         if (known.currentShard == -1) continue;

@@ -30,7 +30,7 @@ std::string describeLossOfPoints(const Places& places, int64_t shardID)
     return fill(Loc::EmpireMap::key_PointsHoldThePlace(), {std::to_string(armies), std::to_string(place->captureIPs)});
 }
 
-/// Returns the time of the player's nearest legion; 0 without legions.
+/// Returns the time that the player's nearest legion needs; 1 if it is there already, 0 without legions.
 int64_t secondsOfMarchTo(const ClientUserData& user, int64_t shardID, DateTime now)
 {
     int64_t shortest = 0;
@@ -105,8 +105,8 @@ std::string describeThreat(const ClientUserData& user, int64_t shardID, DateTime
 
 bool needsGuard(const ClientUserData& user, int64_t shardID, DateTime now)
 {
-    return describeLossOfPoints(user.things.places, shardID).empty() && !arrivesTooLate(user, shardID, now) &&
-           !isLegionOnlyInside(user, shardID, now);
+    const bool mayBeLost = describeLossOfPoints(user.things.places, shardID).empty();
+    return mayBeLost && !arrivesTooLate(user, shardID, now) && !isLegionOnlyInside(user, shardID, now);
 }
 
 std::string describeStrike(const ClientUserData& user, int64_t shardID, DateTime now)

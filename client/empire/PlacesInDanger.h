@@ -14,8 +14,8 @@ struct Places;
 int64_t findThreatenedPlace(const ClientUserData& user, DateTime now);
 /// Tells what the place will lose, and whether one of the player's legions can still prevent it.
 std::string describeThreat(const ClientUserData& user, int64_t shardID, DateTime now);
-/// Whether a legion of the player is inside the place, where it doesn't guard it, and none stands before it as a
-/// friend.
+/// Whether a legion of the player is inside the place, but no friendly legion stands before it. Only legions before a
+/// place guard it.
 bool isLegionOnlyInside(const ClientUserData& user, int64_t shardID, DateTime now);
 /// Tells how the player can keep enemy legions from claiming the place.
 std::string explainSiege(const ClientUserData& user, int64_t shardID, DateTime now);

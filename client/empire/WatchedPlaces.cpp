@@ -52,7 +52,7 @@ std::string WatchedPlaces::describeChange(const PlaceState& before, const PlaceS
     case Barbarians::HaveStruck:
         return before.barbarians == Barbarians::AboutToStrike && now.ownerShardID > 0 ? key_PlaceHasHeld()
                                                                                       : std::string();
-    case Barbarians::AboutToStrike:  // the display always shows them for the player's own places
+    case Barbarians::AboutToStrike:  // the screen always shows threats to the player's own places
         return now.hasOwnLegion && before.hasOwnLegion && !now.isOfOwnCity ? key_BarbariansReachLegion()
                                                                            : std::string();
     }

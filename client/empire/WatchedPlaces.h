@@ -12,7 +12,7 @@ class ClientUserData;
 class EmpireVillages;
 
 /// Notices changes at places that concern the player: those of the player's cities, and those where the player's
-/// legions stand or march to. Reports tell of the places that a city loses.
+/// legions stand or march to. Places that a city loses are left out, since reports tell of them.
 class WatchedPlaces {
 public:
     /// Returns a sentence for each change since the last call.

@@ -43,8 +43,9 @@ RegionWelcome welcomeTo(ProvinceZones zone)
 
 ProvinceZones regionOf(ShardType type)
 {
-    // The types of cities are in the order of the regions.
-    const int zone = toInt(type) - toInt(ShardType::PLAYER_LEVEL_1_MAINLAND) + toInt(ProvinceZones::region1Homeland);
+    // The types of cities are in the order of the regions, from the newcomers' island to Rome.
+    const int zone =
+        toInt(type) - toInt(ShardType::PLAYER_LEVEL_0_FEEDIN) + toInt(ProvinceZones::region0TutorialIsland);
     return zone >= toInt(ProvinceZones::region0TutorialIsland) && zone <= toInt(ProvinceZones::region5Rome)
                ? ProvinceZones(zone)
                : ProvinceZones::none;

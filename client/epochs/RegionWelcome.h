@@ -10,13 +10,13 @@
 struct RegionWelcome {
     std::string heading{};
     struct Lesson {
-        std::vector<std::string> pictures;  // buildings, kinds of town or goods, or names of icons
+        std::vector<std::string> pictures;  // names of buildings, towns, goods or icons
         std::string words;
     };
     std::vector<Lesson> lessons{};
-    double secondsToOpen = 5;  // until the player can close it
+    double secondsBeforeClosing = 5;  // the player can't close it earlier
 };
-/// Returns a welcome without a heading if the region has none.
+/// The heading is empty if there is no introduction to the region.
 RegionWelcome welcomeTo(ProvinceZones zone);
 /// Returns the region of a type of city.
 ProvinceZones regionOf(ShardType type);

@@ -20,8 +20,9 @@
 
 namespace {
 
-/// Returns the slot of the player; in another city that of the resident whom the player's legion attacks.
-std::optional<const ShardResources> findAttacked(const Shard& shard, const ClientUserData& user)
+/// Returns the slot of the resident who has to defend against attackers: the player in a city of the player's own,
+/// elsewhere the resident whom the player's legion attacks.
+std::optional<const ShardResources> findDefender(const Shard& shard, const ClientUserData& user)
 {
     if (const auto ownResources = GetMyUserShardResources(user, shard)) return ownResources;
     const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
@@ -59,23 +60,22 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
         if (seconds > 0) lines.push_back(label + " " + FormatTimeFromSeconds(seconds, clock));
     };
     const bool isHome = GetMyUserShardResources(user, shard).has_value();
-    const auto attacked = findAttacked(shard, user);
+    const auto defender = findDefender(shard, user);
     const auto secondsUntil = [gameTick](int64_t tick) { return tick > 0 ? (tick - gameTick) / 1000 : 0; };
-    const bool canStillAttack = attacked && attacked->SR5_Under_Attack_Attackable_Timeout() > gameTick;
+    const int64_t secondsInvulnerable = defender ? secondsUntil(defender->SR5_Under_Attack_Attackable_Timeout()) : 0;
+    const int64_t secondsLeft = defender ? secondsUntil(defender->SR5_Under_Attack_Timeout()) : 0;
+    const bool canStillAttack = defender && defender->SR5_Under_Attack_Attackable_Timeout() > gameTick;
     std::vector<std::string> heading;  // what happens, or what the player should do
-    if (isHome && secondsUntil(attacked->SR5_Under_Attack_Timeout()) > 0)
-        heading = {Loc::Battles::key_SuburbUnderAttack()};
+    if (isHome && secondsLeft > 0) heading = {Loc::Battles::key_SuburbUnderAttack()};
     else if (!isHome && canStillAttack)
-        heading = {fill(Loc::Battles::key_BeatTheForum(), {withoutMarkup(attacked->SR80_Username())})};
-    if (attacked)
-        add(isHome ? key_AttackerInvulnerable() : key_AttackableTimeout(),
-            secondsUntil(attacked->SR5_Under_Attack_Attackable_Timeout()));
-    if (attacked && lines.empty() && secondsUntil(attacked->SR5_Under_Attack_Timeout()) > 0)
+        heading = {fill(Loc::Battles::key_BeatTheForum(), {withoutMarkup(defender->SR80_Username())})};
+    add(isHome ? key_AttackerInvulnerable() : key_AttackableTimeout(), secondsInvulnerable);
+    if (secondsInvulnerable <= 0 && secondsLeft > 0)
         lines.push_back(isHome ? Loc::Battles::key_AttackerCanBeStruck() : Loc::Battles::key_CityStrikesBack());
     const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);
     if (isSacred && isLaneCleared(shard, user)) heading = {Loc::Battles::key_LaneIsCleared()};
     if (isSacred) add(key_TimeRemaining(), getSacredSpaceExpiryTimeLeftInSeconds(user));
-    else if (attacked) add(key_AttackTimeLeft(), secondsUntil(attacked->SR5_Under_Attack_Timeout()));
+    else add(key_AttackTimeLeft(), secondsLeft);
     lines.insert(lines.begin(), heading.begin(), heading.end());
     if (!isHome || !lines.empty()) return lines;
     // Neighbours under attack, whom the player can help.
@@ -106,27 +106,28 @@ std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_
 {
     if (ShardIdentifier::isSacredSpaceShard(shard.ShardID))
         return isLaneCleared(shard, user) ? Loc::Battles::key_LeaveTheLane() : Loc::Battles::key_ClearTheLane();
-    const auto attacked = findAttacked(shard, user);
+    const auto defender = findDefender(shard, user);
     if (GetMyUserShardResources(user, shard))
-        return attacked->SR5_Under_Attack_Timeout() > gameTick ? Loc::Battles::key_YourSuburbIsAttacked()
+        return defender->SR5_Under_Attack_Timeout() > gameTick ? Loc::Battles::key_YourSuburbIsAttacked()
                                                                : Loc::Tooltips::key_ViewingReportGoToTitle();
-    if (!attacked || attacked->SR5_Under_Attack_Timeout() < 1) return {};
+    if (!defender || defender->SR5_Under_Attack_Timeout() < 1) return {};
     return hasMissedAttackTime(user, shard, gameTick)
                ? Loc::Battles::key_YouHesitatedTooLong()
-               : fill(Loc::Battles::key_YouAttackASuburb(), {withoutMarkup(attacked->SR80_Username())});
+               : fill(Loc::Battles::key_YouAttackASuburb(), {withoutMarkup(defender->SR80_Username())});
 }
 
 bool hasMissedAttackTime(const ClientUserData& user, const Shard& shard, int64_t gameTick)
 {
     if (GetMyUserShardResources(user, shard)) return false;
-    const auto attacked = findAttacked(shard, user);
-    return attacked && attacked->SR5_Under_Attack_Timeout() > 0 &&
-           attacked->SR5_Under_Attack_Attackable_Timeout() <= gameTick;
+    const auto defender = findDefender(shard, user);
+    return defender && defender->SR5_Under_Attack_Timeout() > 0 &&
+           defender->SR5_Under_Attack_Attackable_Timeout() <= gameTick;
 }
 
 int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID)
 {
-    // The empire's file names the city of a legion that is inside only if it attacks there, as `startShard`.
+    // In the empire's file, a legion inside a city has no destination (-1). Its `startShard` is the city if it attacks
+    // a resident there.
     for (const Legion& legion : user.things.places.legions)
         if (legion.destShard == -1 && legion.UserID != user.userID && legion.startShard != shownShardID &&
             user.cities.isUserShard(legion.startShard))

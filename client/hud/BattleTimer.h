@@ -17,8 +17,8 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
 
 /// Returns for how long the city's residents can't strike any of the attackers; 0 as soon as one of them is vulnerable.
 int64_t secondsOfInvulnerability(const Shard& shard, int64_t gameTick);
-/// Explains an attack, or the task in a sacred space, to a player who sees one for the first time. At home it is only
-/// "Go there" while neighbours are attacked, but not the player. Empty in a city that the player doesn't attack.
+/// Explains an attack, or the task in a sacred space, to a player who sees one for the first time. If only neighbours
+/// of the player are attacked, the text is just "Go there". Empty in others' cities unless the player attacks there.
 std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_t gameTick);
 /// Whether the player's attacking legion has let its time pass, so that it can't attack the city's forts and legions
 /// any more.

@@ -34,7 +34,8 @@ struct CounterInfo {
 
     bool operator==(const CounterInfo&) const = default;
 };
-/// Rates per hour or day are those of the displayed city; without one they are left out.
+/// Coins, prestige and senate points are earned in cities: their rates are those of the displayed city, and are left
+/// out without one.
 CounterInfo describePoints(const ClientUserData& user, const Shard* shard, Commodities points);
 CounterInfo describeBuildTeams(const ClientUserData& user, const Shard* shard);
 /// The details of a commodity in the player's forum, and the buildings that use it.

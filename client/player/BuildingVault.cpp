@@ -120,7 +120,7 @@ void BuildingVault::detectTransientChanges(const Shard& shard, bool isNewCity)
 
 void BuildingVault::onReply(const CommonReturnData& reply)
 {
-    // After a lost answer it is unknown whether a building has entered or left the vault.
+    // A building may have entered or left the vault by an order whose answer was lost or came too late.
     if (m_user.isOvertaken(reply) || isAnswerLost(reply)) m_hasChanged = true;
 }
 

@@ -21,8 +21,7 @@ int64_t ClientUserData::now() const { return context.clock.milliseconds(); }
 
 bool ClientUserData::isOvertaken(const CommonReturnData& reply)
 {
-    // isNewer() remembers the newest reply for each member. Every reply is compared here with the same member, which no
-    // reply changes, so the result refers to all replies.
+    // isNewer() remembers the newest reply for each member. `userID`, which no reply sets, stands for all members here.
     return !isNewer(userID, reply.unique);
 }
 
@@ -107,8 +106,8 @@ void ClientUserData::settlePoints()
 void ClientUserData::restoreMissingBalances(const Balances& before)
 {
     using Group = std::vector<double Balances::*>;
-    // A reply has all values of a row or none; a missing one is negative. Caps aren't listed: replies without valid
-    // values have none, except for the one that takeOver() handles.
+    // A reply has all values of a group or none of them; a missing one is negative. Caps need no restoring here: a
+    // reply that lacks the values of a group has no field for its cap either. takeOver() handles the only exception.
     const Group groups[] = {
         {&Balances::coinBase},
         {&Balances::prestigeLevel},

@@ -15,7 +15,7 @@ namespace {
 
 // Milliseconds
 constexpr int64_t kBetweenRefreshes = 60'000;
-constexpr int64_t kBetweenParentRefreshes = 30'000;
+constexpr int64_t kBetweenParentRefreshes = 30'000;  // the parent of a town is the city that owns it
 
 template <class T> T valueFor(const std::vector<T>& values, Commodities commodity)
 {

@@ -31,7 +31,8 @@ public:
     /// Returns nullptr for a city that isn't the player's. `playing` is the displayed city, whose image is more recent.
     const ForumCommodities* getUserShardForumCommoditiesFromAnywhere(int64_t shardID, const Shard* playing);
 
-    /// Whether the player may build in the displayed town; the stock of its owner city pays.
+    /// Whether the player may build in the displayed town. The stock of its owner city pays; it is requested if it
+    /// isn't known yet.
     bool canPlayerPlaceInResourceShard(const Shard& town, int64_t ownerShardID);
     const std::optional<ResourceShardParentInfo>& resourceShardParentInfo() const { return m_parent; }
     void setParentInfo(std::optional<ResourceShardParentInfo> info);

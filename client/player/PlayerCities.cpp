@@ -119,6 +119,7 @@ void PlayerCities::enter(const LoginUserAccountToken_ReturnData& reply)
     setCityData(reply.cityData);
     setExileInfo(reply.exileInfo);
     setEvictionBlockInfo(reply.evictionBlockInfo);
+    // A second city ends the right to the free move.
     freeMigrateUsed = reply.freeMigrateUsed || NumPlayerCities() >= 2;
     movedFromProtectedZone = reply.movedFromProtected;
 }

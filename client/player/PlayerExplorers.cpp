@@ -48,7 +48,7 @@ void PlayerExplorers::setRealTarget(Explorer& party) const
 std::vector<Explorer> PlayerExplorers::onMap() const
 {
     std::vector<Explorer> parties = ownParties();
-    for (Explorer& party : parties)
+    for (Explorer& party : parties)  // the map has one place for the whole island
         if (ShardIdentifier::isFeedInShard(party.ShardID)) party.ShardID = m_user.game.FakeRazuzivShardID;
     return parties;
 }
@@ -71,8 +71,8 @@ void PlayerExplorers::importFeedinSettlements(const std::optional<FeedInSettleme
     m_settlements = settlements;
     auto& goods = m_settlements->village_Commodity;
     auto& amounts = m_settlements->village_Amount;
-    for (size_t i = 1; isNewcomersVillage(int64_t(i)) && i < std::min(amounts.size(), goods.size()); ++i)
-        if (amounts[i] < 0) {  // the village has no goods
+    for (size_t i = 0; i < std::min(amounts.size(), goods.size()); ++i)
+        if (isNewcomersVillage(int64_t(i)) && amounts[i] < 0) {  // the village has no goods
             amounts[i] = 0;
             goods[i] = Commodities::nothing;
         }
@@ -107,9 +107,9 @@ void PlayerExplorers::update()
 {
     constexpr int64_t kBetweenQuestions = 40'000;  // milliseconds
     ClientContext& context = m_user.context;
-    if (m_user.game.FakeRazuzivShardID <= 0 || context.calls.countActiveRPCs() > 0 ||
-        !m_pause.beginNextIfOver(context.clock, kBetweenQuestions))
-        return;
+    const bool isNewcomer = m_user.game.FakeRazuzivShardID > 0;
+    const bool hasOpenCalls = context.calls.countActiveRPCs() > 0;  // they are answered first
+    if (!isNewcomer || hasOpenCalls || !m_pause.beginNextIfOver(context.clock, kBetweenQuestions)) return;
     GetFeedinEmpireStateParams request{.worldID2 = -1};
     context.calls.send(request, m_lifetime, [this](const GetFeedinEmpireState_ReturnData& reply) {
         if (!reply.Success) return;

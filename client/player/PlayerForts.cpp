@@ -10,6 +10,7 @@
 #include "net/Networking.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 static constexpr int64_t kBetweenRefreshes = 30'000;  // milliseconds
 
@@ -66,14 +67,15 @@ void PlayerForts::fortChangeDetection_test(const Shard& city)
         m_buildings.clear();
         m_legions.clear();
     }
-    const PlayerID player = city.findPlayer(m_user.userID);  // PlayerID::Nobody for a guest
+    const PlayerID player = city.findPlayer(m_user.userID);  // PlayerID::Nobody in others' cities
+    constexpr int kDestroyed = 100;                          // added to the damage of a destroyed fort
     std::vector<WatchedFort> buildings;
     std::vector<WatchedFort> legions;
     if (player != PlayerID::Nobody)
         for (const Building& building : city.getPlayerBuildings(player))
             if (battle::hasFort(building.Type()))
                 buildings.push_back({building.buildingID, battle::isLocked(building),
-                                     building.B1_FortDamaged() + (building.B1_FortDestroyed() ? 100 : 0)});
+                                     building.B1_FortDamaged() + (building.B1_FortDestroyed() ? kDestroyed : 0)});
     for (Legion& legion : m_user.Player::legions) {
         const auto marker =
             legion.currentShard == city.ShardID ? city.getEPtr(legion.currentShardEntityID) : std::nullopt;
@@ -81,8 +83,9 @@ void PlayerForts::fortChangeDetection_test(const Shard& city)
         const int secondsLocked = marker->E1_BattleLockedClock() * kSecondsPerLockStep;
         legion.battleLockTimeout =
             secondsLocked > 0 ? m_user.context.serverClock.getCurrentSystemTime() + secondsLocked * 1s : DateTime();
-        const int health = marker->E1_FortHealthPercent();  // negative if the commander is dead
-        legions.push_back({legion.legionID, secondsLocked > 0, health > 0 ? 100 - health : 200 + health});
+        const int health = marker->E1_FortHealthPercent();  // negative if the legate is dead
+        const int damage = 100 - std::abs(health);
+        legions.push_back({legion.legionID, secondsLocked > 0, health > 0 ? damage : damage + kDestroyed});
     }
     constexpr bool kForced = true;
     if (hasBattleEnded(m_buildings, buildings)) triggerFortUpdate(city.ShardID, kForced);

@@ -27,10 +27,10 @@ std::optional<const Building> getMyForum(const ClientUserData& user, const Shard
 
 int numTotalBuildTeams(const ClientUserData& user) { return numAllowedBuildTeams(user.AccountCardsActive()); }
 
-int numFreeBuildTeams(const ClientUserData& user, const Shard& shard, int64_t villageOwnerShardID)
+int numFreeBuildTeams(const ClientUserData& user, const Shard& shard, int64_t townOwnerShardID)
 {
     if (ShardIdentifier::isResourceShard(shard.ShardID)) {
-        if (!user.cities.isUserShard(villageOwnerShardID)) return 0;
+        if (!user.cities.isUserShard(townOwnerShardID)) return 0;
         return std::max(0, numTotalBuildTeams(user) - countResourceShardBuildingsUnderConstruction(shard, user.userID));
     }
     const auto resources = GetMyUserShardResources(user, shard);

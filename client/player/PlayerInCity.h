@@ -12,11 +12,11 @@ std::optional<const ShardResources> GetMyUserShardResources(const ClientUserData
 std::optional<const Building> getMyForum(const ClientUserData& user, const Shard& shard);
 
 int numTotalBuildTeams(const ClientUserData& user);
-/// Teams that aren't at work in the displayed city or town. All of them can work in each place at the same time. For a
-/// town, `villageOwnerShardID` is the city that owns it: only its residents may build there.
-int numFreeBuildTeams(const ClientUserData& user, const Shard& shard, int64_t villageOwnerShardID = -1);
+/// Teams that aren't at work in this city or town. Work in other places doesn't count: each place has all teams to
+/// itself. For a town, `townOwnerShardID` is the city that owns it: only its residents may build there.
+int numFreeBuildTeams(const ClientUserData& user, const Shard& shard, int64_t townOwnerShardID = -1);
 
-/// Workers that the player's buildings need, including those that have none.
+/// Workers that the player's buildings have or wait for.
 int NumCurrentWorkers(const ClientUserData& user, const Shard& shard);
 /// Places for workers. A forum under construction still has the places of its previous level.
 int NumCurrentWorkerSlots(const ClientUserData& user, const Shard& shard);

@@ -87,7 +87,8 @@ std::vector<Legion> PlayerLegions::LegionsFromShard(int64_t homeShardID) const
 
 // ---- News from the server
 
-/// Returns whether no newer answer than this one has contained the legion, and remembers the answer's number.
+/// Returns whether this is the newest answer about the legion so far, and remembers its number. An answer without a
+/// number (-1) always counts as the newest.
 bool PlayerLegions::isNewer(int32_t legionID, int32_t answer)
 {
     int32_t& newest = m_newest[legionID];
@@ -132,7 +133,8 @@ void PlayerLegions::updateFortHealth(Legion& legion) const
         fort.repairing = false;
         battle::partialRepairFort(fort);
     }
-    const bool applyDefeatedFortMath = !hasEnded;  // a dead commander then makes the health negative
+    // A negative health means that the legate is dead. Every repair includes the legate.
+    const bool applyDefeatedFortMath = !hasEnded;
     legion.fortHealthPercent = battle::calcFortHealth(fort, fort.damageData.value_or(Bytes()), applyDefeatedFortMath);
 }
 
@@ -147,11 +149,11 @@ void PlayerLegions::setLocalUserLegion(Legion legion, int32_t answer)
     showOnMap();
 }
 
-/// Replaces the player's legions on the empire map by those known here, which are more recent than the map's files. If
-/// a later file names another owner of the place where a legion stands, it also decides whether the legion is hostile.
+/// Replaces the player's legions on the empire map by those known here, which are more recent than the empire's files.
 void PlayerLegions::showOnMap()
 {
-    // Each legion with the present owner of its destination
+    // Each legion with the present owner of its destination. The change is repeated over the next files: if one of them
+    // names a new owner, it is determined again whether the legion is hostile.
     std::vector<std::pair<Legion, int64_t>> legionsWithOwners;
     for (const Legion& legion : ownLegions())
         legionsWithOwners.emplace_back(legion, m_user.things.places.ownerOf(legion.destShard));
@@ -256,12 +258,14 @@ void PlayerLegions::forceLegionRefillRefresh()
 
 void PlayerLegions::watchBarracks(const Shard& shard)
 {
-    if (m_barracksID > 0 && m_barracksShardID == shard.ShardID) {  // barracks that were seen under construction
+    // Barracks that were under construction at the last update bring a legion once they are completed.
+    if (m_barracksID > 0 && m_barracksShardID == shard.ShardID) {
         const auto barracks = shard.getBuildingPtr(m_barracksID);
         const bool isStanding = barracks && barracks->Type() == buildingTypes::Barracks;
         if (isStanding && barracks->B5_CompletionTime() <= shard.gameTick()) m_isLegionDue = true;
         if (isStanding && !m_isLegionDue) return;
     }
+    // Those barracks are completed or gone, or there were none: look for others.
     m_barracksID = 0;
     const auto player = PlayerID(m_user.cities.getUserShardPlayerID(shard.ShardID));
     if (toInt(player) < 1) return;

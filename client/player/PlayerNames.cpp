@@ -98,9 +98,9 @@ void PlayerNames::setUserNames(const std::map<int64_t, std::string>& userNames)
 
 void PlayerNames::setUserRankNameFromShard(const Shard& shard)
 {
-    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
-        const auto resources = shard.getShardResourcePtr(slot);
-        if (!isForum(shard.getBuildingPtr(slot)->Type()) || resources->SR8_UserID() <= 0) continue;
+    for (int forum = 1; forum <= ShardLayout::kNumPlayerSlots; ++forum) {
+        const auto resources = shard.getShardResourcePtr(forum);
+        if (!isForum(shard.getBuildingPtr(forum)->Type()) || resources->SR8_UserID() <= 0) continue;
         m_ranks[resources->SR8_UserID()] = resources->SR2_Rank();
         m_names[resources->SR8_UserID()] = resources->SR80_Username();
     }

@@ -70,16 +70,16 @@ bool PlayerQuests::send(Quest_Actions action, Quest_Stage_Name stageName, const 
 {
     // The panel of quests is hidden after the world's end, so no message is shown.
     if (m_user.isWorldEnded) return false;
-    const auto onReply = [this, watch = owner.watch(), then](const QuestAction_ReturnData& reply) {
+    const auto finish = [this, watch = owner.watch(), then](const QuestAction_ReturnData& reply) {
         if (!reply.Success) {
-            // The answer to an earlier order may have been lost. onReply() takes over the server's quests.
+            // The answer to an earlier order may have been lost. Ask for the present quests; onReply() stores them.
             if (city()) m_deeds.ask(requestForCounts(*city()), m_lifetime, [](const auto&) {});
             return;
         }
         givePrizes(reply);
         if (!watch.isOver() && then) then(reply);
     };
-    return m_deeds.act<QuestAction>({.questAction = action, .stageName = stageName}, m_lifetime, onReply);
+    return m_deeds.act<QuestAction>({.questAction = action, .stageName = stageName}, m_lifetime, finish);
 }
 
 bool PlayerQuests::advanceQuest(const QuestItem& quest, const Lifetime& owner,
@@ -117,8 +117,9 @@ std::vector<Loss> PlayerQuests::lossesOf(const QuestItem& quest) const
     const std::optional<Store> store = m_deeds.storeIn(firstCityOf(m_user.cityData));
     std::erase_if(losses, [&store](Loss& loss) {
         if (toInt(loss.commodity) >= int(kNumCommodities)) return false;  // coins and points
-        if (store) loss.amount = int(loss.amount - store->roomFor(loss.commodity));
-        return !store || loss.amount < 1;
+        if (!store) return true;  // not known yet, so there is nothing to warn of
+        loss.amount = int(loss.amount - store->roomFor(loss.commodity));
+        return loss.amount < 1;
     });
     return losses;
 }

@@ -11,8 +11,8 @@
 class ClientUserData;
 struct AccountAnswer;
 
-/// The ornaments of the player's account. Their names are stored in Player, since rules read them; this class fetches
-/// them and marks the player's favourites.
+/// The player's skins: ornaments for the forum and the shield. Their names are stored in Player, since rules read them;
+/// this class fetches them and marks the player's favourites.
 class PlayerSkins : public ClientPart {
 public:
     explicit PlayerSkins(ClientUserData& user) : m_user(user) {}

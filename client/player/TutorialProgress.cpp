@@ -58,10 +58,7 @@ void TutorialProgress::advanceTutorial(const Lifetime& owner, std::function<void
         send(TutorialActions::AdvanceStage, owner, std::move(then));
 }
 
-void TutorialProgress::quitTutorial()
-{
-    send(TutorialActions::QuitTutorial, m_lifetime, [] {});
-}
+void TutorialProgress::quitTutorial() { send(TutorialActions::QuitTutorial, m_lifetime, {}); }
 
 void TutorialProgress::send(TutorialActions action, const Lifetime& owner, std::function<void()> then)
 {
@@ -72,7 +69,7 @@ void TutorialProgress::send(TutorialActions action, const Lifetime& owner, std::
                                   m_isAsking = false;
                                   if (!reply.Success) return;
                                   tutorialActionCallback(reply);
-                                  if (reply.action != TutorialActions::QuitTutorial && !watch.isOver() && then) then();
+                                  if (then && !watch.isOver()) then();
                               });
 }
 
@@ -94,7 +91,7 @@ void TutorialProgress::tutorialActionCallback(const TutorialAction_ReturnData& r
         break;
     default: break;
     }
-    m_user.tutorialSectionsActivated = tutorialSectionsActivated;  // the cap depends on them
+    m_user.tutorialSectionsActivated = tutorialSectionsActivated;  // for getTacticalPointCap()
     m_user.tacticalPointCap = getTacticalPointCap(m_user);
     m_user.context.notices.changed(Topic::Tutorial);
 }

@@ -15,13 +15,13 @@
 namespace {
 
 constexpr int kSecondsToSpreadPlayers = 120;
-constexpr auto kGrace = 12s;                   // for the server to process an hour or a change of gods
+constexpr auto kGrace = 12s;                   // so that the server first completes its hourly and daily changes
 constexpr int64_t kBetweenQuestions = 10'000;  // milliseconds
 
 /// Returns a time that differs between players, but stays the same for a day.
 std::chrono::seconds delayOf(DateTime nextChange, int64_t userID)
 {
-    // A change just before midnight already counts as part of the next day.
+    // `nextChange` is a midnight. Thanks to the addition, a time slightly before it counts as the same day.
     const int64_t day = (nextChange + kSecondsToSpreadPlayers * 1s).sinceYearOne() / 24h;
     return int(int32_t(day) ^ int32_t(userID)) % kSecondsToSpreadPlayers * 1s;
 }
@@ -170,7 +170,11 @@ void PlayerSenate::update()
 
 // ---- The player's place
 
-int PlayerSenate::GetMyNodeID() const { return std::max(-1, senate().seatOf(m_client.user.userID)); }
+int PlayerSenate::GetMyNodeID() const
+{
+    const int64_t userID = m_client.user.userID;
+    return senate().isSeated(userID) ? senate().seatOf(userID) : -1;
+}
 bool PlayerSenate::IsUserInAntechamber() const
 {
     return senate().seatOf(m_client.user.userID) == Senate::kInAntechamber;
@@ -183,9 +187,10 @@ int64_t PlayerSenate::getSecondsUntilDailyProcessing() const
 {
     if (!senateData) return 0;
     const SenateUserData& ownData = *senateData->userData;
-    constexpr int kLastHour = 23;  // in which the server grants power
-    const DateTime processing = ownData.nextProcessTime + int64_t{std::max(0, kLastHour - ownData.hourCount)} * 1h;
-    return (processing - m_client.serverClock.getCurrentSystemTime()) / 1s;
+    // The gods grant power at the end of the day; `nextProcessTime` is the end of the hour `hourCount`.
+    constexpr int kLastHour = 23;
+    const DateTime endOfDay = ownData.nextProcessTime + int64_t{std::max(0, kLastHour - ownData.hourCount)} * 1h;
+    return (endOfDay - m_client.serverClock.getCurrentSystemTime()) / 1s;
 }
 
 void PlayerSenate::enter(const LoginUserAccountToken_ReturnData& reply)
@@ -206,6 +211,7 @@ ClientSenateLocation getSenateLocation(int nodeID)
     if (nodeID == Senate::kInAntechamber) return antechamber;
     const SenateNode* node = SenateStructure::getNode(nodeID);
     if (!node) return none;
-    if (node->isInCircle()) return ClientSenateLocation(toInt(emperor) - node->y);  // y is the number of the ring
+    // `y` is the number of the ring, 0 for the emperor's seat. The enumeration lists the rings from outside to inside.
+    if (node->isInCircle()) return ClientSenateLocation(toInt(emperor) - node->y);
     return node->sectionInSenate == SenateSection::upperChamber ? upperChamber : lowerChamber;
 }

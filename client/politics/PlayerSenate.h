@@ -45,7 +45,7 @@ private:
     void setSenateData(const SenateClientData& data);
     void empireHasChanged();
     bool rateLimitedGetInfo();
-    /// Returns whether the player's next question was due at this time.
+    /// Whether the hour or day of the server's last answer has ended by this time, at least m_delay ago.
     bool isOutdated(DateTime time) const;
     const Senate& senate() const;
 

@@ -48,7 +48,8 @@ bool TributeHall::vote(const TributeHall_CastVoteParams& request, const Lifetime
             const std::vector<int32_t>& votes = m_client.things.tributeVotes[shelf];
             if (reply.Success && choice < votes.size()) {
                 const int32_t newCount = votes[choice] + 1;
-                // A later file may contain this vote already, so it isn't added but sets the least count.
+                // The change is repeated over the next files. These may contain the vote already, so the count is
+                // raised to the new value instead of by one.
                 m_client.things.write([=](Things& things) {
                     std::vector<int32_t>& counts = things.tributeVotes[shelf];
                     if (choice < counts.size()) counts[choice] = std::max(counts[choice], newCount);
@@ -88,7 +89,8 @@ void TributeHall::update()
         constexpr int64_t kSecondsToSpreadPlayers = 120;  // so that not all clients ask at once
         const auto& settings = m_client.user.gameSettingsData;
         const DateTime restocking = settings ? settings->TributeHall_NextReset : DateTime();
-        if (restocking >= now && restocking > DateTime()) {
+        const bool isKnown = restocking > DateTime();
+        if (isKnown && restocking >= now) {
             m_restocking = restocking;
             m_nextQuestion = restocking + 1min + m_client.user.userID % kSecondsToSpreadPlayers * 1s;
         }

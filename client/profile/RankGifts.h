@@ -13,11 +13,12 @@ using RankGifts = std::vector<std::pair<Commodities, int>>;
 RankGifts giftsOfRank(int rank, int epoch);
 /// Returns the part of `gifts` that the player's caps have room for at the next rank-up.
 RankGifts giftsThatFit(RankGifts gifts, Player player);
-/// Returns what the player has received between two states; without values of 0. `coins`: the coins
-/// among them, which the reply to the rank-up names.
+/// Returns what the player has received between two states; without values of 0. `coins`: the coins received, as told
+/// by the reply to the rank-up.
 RankGifts giftsBetween(const Player& before, const Player& after, int coins);
 
-/// The researches that a rank unlocks. Those of the gods are only included if the known researches offer them.
+/// The researches that a rank unlocks. A god's research is only included if the player can start it with the
+/// researches `known`.
 std::vector<Researches> researchesOpenedBy(int rank, ResearchList known);
 struct UpcomingResearch {
     Researches research;

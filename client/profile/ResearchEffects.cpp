@@ -71,12 +71,14 @@ void addNumbers(Writer& writer, Researches research, int level)
     case Fortification_Scorpio:
     case Fortification_Onager:
     case Fortification_Ballista:
+        // The first level has no earlier damage to compare with.
         if (writer.values.now[0] > 0) writer.add(0, shortened, kDamage);
         return;
     default: writer.add(0, shortened);
     }
 }
 
+/// Writes the researches of tactical powers, attacks on cities, and the collectors' speed, which share a mode.
 void addPowers(Writer& writer, Researches research, int level)
 {
     constexpr double kPerSecond = 60;  // the rules count per tick of the battle
@@ -134,7 +136,8 @@ std::vector<ResearchEffect> write(Researches research, int level, bool isDone)
         return effect.sprite.empty() && effect.now == std::to_string(level) &&
                (isDone || effect.next == std::to_string(level + 1));
     });
-    for (ResearchEffect& effect : writer.effects)  // without a first value there is only "next"
+    // A present value of 0 is left out, so that only the next one is shown.
+    for (ResearchEffect& effect : writer.effects)
         if (!isDone && effect.now.find_first_of("123456789") == std::string::npos) effect.now.clear();
     return std::move(writer.effects);
 }

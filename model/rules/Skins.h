@@ -4,7 +4,8 @@
 
 #include <string_view>
 
-// Ornaments have names such as "skin_ft_0012": a prefix for the kind, and a number.
+// Skins are ornaments for forums and shields. Their names, such as "skin_ft_0012", have a prefix for the kind and a
+// number.
 
 /// Empty for an unknown kind.
 std::string_view GetSkinItemStringFromSkinType(SkinTypes type);

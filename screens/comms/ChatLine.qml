@@ -20,7 +20,7 @@ Item {
         x: line.isOwn ? parent.width - width : 0
         y: bubble.y
         size: 56
-        design: line.seal || "Eagle"
+        design: line.seal
     }
     Rectangle {
         id: bubble

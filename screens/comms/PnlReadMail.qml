@@ -111,7 +111,7 @@ CommsPage {
         size: 190
         Seal {
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 32 }
-            design: page.seal || "Eagle"
+            design: page.seal
             size: 74
         }
     }

@@ -152,7 +152,7 @@ Item {
                 sourceComponent: UserSealAndSurround {
                     enabled: false
                     size: Math.max(48, Math.min(64, Math.round(mark.width * 0.33)))
-                    seal: mark.resident?.seal ?? "Eagle"
+                    seal: mark.resident?.seal ?? ""
                     rank: mark.resident?.rank ?? 0
                 }
                 Hint { text: mark.resident?.name ?? "" }

@@ -54,7 +54,7 @@ PanelFrame {
                             enabled: false
                             anchors.centerIn: parent
                             size: 60
-                            seal: row.modelData.seal || "Eagle"
+                            seal: row.modelData.seal ?? ""
                             rank: row.modelData.rank
                         },
                         Icon {
@@ -165,7 +165,7 @@ PanelFrame {
                 visible: !panel.army.barbarian
                 enabled: false
                 size: 120
-                seal: panel.army.seal || "Eagle"
+                seal: panel.army.seal ?? ""
                 rank: panel.army.rank ?? 1
             }
             Icon { sprite: panel.army.barbarian ? "tokenBarbarians" : ""; size: 110 }

@@ -103,7 +103,7 @@ Item {
                 size: index ? 112 : 150
                 empty: !person.seal
                 enabled: !empty
-                seal: person.seal || "Eagle"
+                seal: person.seal ?? ""
                 rank: person.rank ?? 0
                 leader: index ? "deputy" : "prefectus"
                 hint: person.note ? "<b>" + person.text + "</b>\n" + person.note : person.text ?? ""

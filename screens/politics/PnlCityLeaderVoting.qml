@@ -73,7 +73,7 @@ PanelFrame {
                         size: Math.min(290, (page.height - 340) / 1.17)
                         empty: !panel.leader.seal
                         enabled: !empty
-                        seal: panel.leader.seal ?? "Eagle"
+                        seal: panel.leader.seal ?? ""
                         rank: panel.leader.rank ?? 0
                         leader: "prefectus"
                         onClicked: panel.sealTapped(0)
@@ -146,7 +146,7 @@ PanelFrame {
                                 size: Math.min(200, page.height - 350)
                                 empty: !deputy.person.seal
                                 enabled: !empty
-                                seal: deputy.person.seal ?? "Eagle"
+                                seal: deputy.person.seal ?? ""
                                 rank: deputy.person.rank ?? 0
                                 leader: "deputy"
                                 onClicked: panel.sealTapped(deputy.index + 1)

@@ -87,7 +87,7 @@ PanelFrame {
                 anchors.centerIn: parent
                 empty: !officer.person.seal
                 enabled: !empty
-                seal: officer.person.seal ?? "Eagle"
+                seal: officer.person.seal ?? ""
                 rank: officer.person.rank ?? 0
                 onClicked: panel.officerTapped(officer.number)
             }

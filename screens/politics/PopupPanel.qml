@@ -51,7 +51,7 @@ Loader {
                     anchors.horizontalCenter: parent.horizontalCenter
                     size: 200       // large enough to read the rank
                     enabled: false
-                    seal: popup.question?.person?.seal ?? "Eagle"
+                    seal: popup.question?.person?.seal ?? ""
                     rank: popup.question?.person?.rank ?? 0
                     leader: popup.question?.person?.leader ?? ""
                     name: popup.question?.person?.text ?? ""

@@ -10,7 +10,7 @@ Row {
     property int selectedIndex
     property bool wrapsAround: true  // the first option follows the last one
     property real size: 240         // width between the buttons
-    readonly property var shown: options[selectedIndex] ?? ({})
+    readonly property var selectedOption: options[selectedIndex] ?? ({})
     signal moved
 
     function step(offset) {
@@ -39,7 +39,7 @@ Row {
         anchors.verticalCenter: parent.verticalCenter
         Icon {
             anchors.horizontalCenter: parent.horizontalCenter
-            sprite: stepper.shown.sprite ?? ""
+            sprite: stepper.selectedOption.sprite ?? ""
             size: 110
             tint: Style.tyrian
         }
@@ -50,7 +50,7 @@ Row {
             horizontalAlignment: Text.AlignHCenter
             fontSizeMode: Text.HorizontalFit
             minimumPixelSize: 18
-            markup: stepper.shown.text ?? ""
+            markup: stepper.selectedOption.text ?? ""
             visible: markup
         }
     }

@@ -16,6 +16,7 @@ Item {
         if (unfolded && unfolded !== control) unfolded.fold()
         unfolded = control
     }
+    // Called by a control that has folded its list or menu.
     function folded(control) { if (unfolded === control) unfolded = null }
     function foldAll() {
         if (!unfolded) return false

@@ -21,6 +21,7 @@ Grid {
     signal ownEntryTapped           // the button to the player's entry was tapped; the page is shown already
 
     readonly property int pages: Math.max(1, Math.ceil(count / size))
+    // index of the current page; rounded up, since a last page that is filled up begins earlier
     readonly property int page: Math.min(pages - 1, Math.ceil(first / size))
     // greatest value of `first`
     readonly property int firstOnLastPage: Math.max(0, fillsLastPage ? count - size : (pages - 1) * size)
@@ -33,7 +34,7 @@ Grid {
         turned(newFirst)
     }
 
-    columns: upright ? 1 : 9
+    columns: upright ? 1 : 9  // more than there are buttons, so that all are in one row
     spacing: 10
     verticalItemAlignment: Grid.AlignVCenter
     horizontalItemAlignment: Grid.AlignHCenter
@@ -41,7 +42,7 @@ Grid {
     component PageArrow: Arrow {
         property bool pointsBack
         size: 64
-        turn: (pointsBack ? 180 : 0) + (pager.upright ? 90 : 0)
+        turn: (pointsBack ? 180 : 0) + (pager.upright ? 90 : 0)  // the arrow's direction in degrees
     }
 
     PageArrow {
@@ -83,7 +84,7 @@ Grid {
     }
     Grid {
         visible: pager.usesDots
-        columns: pager.upright ? 1 : 99
+        columns: pager.upright ? 1 : 99  // more than there are dots
         Repeater {
             model: pager.usesDots ? pager.pages : 0
             Item {

@@ -2,7 +2,7 @@ import QtQuick
 import QtQuick.Templates as T
 import Rome
 
-// The frame of full panels: slab, heading and exit. A template's children are placed on the slab, below the heading.
+// The frame of full panels: slab, heading and exit. A panel's own items are placed on the slab, below the heading.
 Fader {
     id: panel
 
@@ -20,7 +20,7 @@ Fader {
     property real marginBottom: 42  // margin at the screen's lower edge
     // shrinks the panel on small screens
     readonly property real shrinkFactor: Math.min(1, (width - 48) / w, (height - marginTop - marginBottom) / h)
-    // the greatest `h` for which the panel isn't shrunk further
+    // the greatest `h` that doesn't shrink the panel more than `w` does
     readonly property real maxHeight: (height - marginTop - marginBottom) * Math.max(1, w / (width - 48))
 
     default property alias body: inner.data
@@ -38,7 +38,7 @@ Fader {
     }
     Item {
         id: whole
-        // Large enough for the whole panel, whose edges would otherwise be missing while it fades.
+        // Larger than the panel with its edges: while the panel fades, nothing outside this item is drawn.
         width: Math.max(panel.width, panel.w + 120)
         height: Math.max(panel.height, panel.h + 120)
         anchors {

@@ -25,7 +25,7 @@ RowBase {
         sourceComponent: GodBanner {
             god: row.god
             bScale: 0  // the smallest
-            opacity: row.reason ? 0.4 : 1
+            opacity: row.reason ? 0.4 : 1  // pale if the row can't be chosen
         }
     }
 }

@@ -7,7 +7,7 @@ Item {
     id: pip
 
     property string text
-    property string sprite          // shown instead of the text
+    property string sprite          // shown instead of the text while the sign isn't loud
     property color face: "#009100"
     property bool isLoud
 

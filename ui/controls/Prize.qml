@@ -3,7 +3,8 @@ import QtQuick
 // A prize: a pack, a card, or a picture with its amount.
 Loader {
     id: prize
-    property var record: ({})       // { pack } or { card } with the values for that control, or { sprite, name, count }
+    // { pack, name, glow, count }, or { card } with the other values of a BehaviourCard, or { sprite, name, count }
+    property var record: ({})
 
     sourceComponent: record.pack ? pack
         : record.card ? card

@@ -10,7 +10,7 @@ Row {
     property bool isLarge
 
     spacing: isLarge ? 28 : 22
-    scale: Math.min(1, width / Math.max(1, implicitWidth))  // shrinks if the set width is too small
+    scale: Math.min(1, width / Math.max(1, implicitWidth))  // shrinks if it is given too small a width
     transformOrigin: Item.Left
 
     Repeater {
@@ -18,37 +18,37 @@ Row {
         Loader {
             required property int index
             readonly property var record: rewards.prizes[index] ?? ({})
-            sourceComponent: rewards.isLarge ? prize : line
+            sourceComponent: rewards.isLarge ? large : small
         }
     }
 
     Component {
-        id: line
+        id: small
         Item {
-            id: reward
+            id: smallPrize
             readonly property var record: parent?.record ?? ({})
-            width: pair.width
+            width: pictureAndAmount.width
             height: 52
             Row {
-                id: pair
+                id: pictureAndAmount
                 spacing: 8
                 Icon {
-                    sprite: reward.record.sprite ?? ""
+                    sprite: smallPrize.record.sprite ?? ""
                     size: 48
                     anchors.verticalCenter: parent.verticalCenter
                 }
                 Strong {
-                    markup: reward.record.count ?? ""
+                    markup: smallPrize.record.count ?? ""
                     visible: markup
                     height: 52
                     font.pixelSize: Style.body
                 }
             }
-            Hint { text: reward.record.name ?? "" }
+            Hint { text: smallPrize.record.name ?? "" }
         }
     }
     Component {
-        id: prize
+        id: large
         Item {
             id: largePrize
             readonly property var record: parent?.record ?? ({})

@@ -23,8 +23,9 @@ Item {
     readonly property real mapButtonsWidth: 84  // width of the map's own buttons at the right edge
     readonly property real topBarHeight: 96
 
-    // Returns the coordinate nearest to `value` at which something has room on the screen; it extends from there by
-    // `before` and `after`. If the screen is too small, the middle of it is shown.
+    // Returns an item's coordinate `value`, moved so far that the whole item is on the screen. From this coordinate the
+    // item extends by `before` to the left or upwards, and by `after` to the right or downwards. An item that is larger
+    // than the screen is centred.
     function clampToScreen(value, before, after, screenSize) {
         const lowest = margin + before
         const highest = screenSize - margin - after

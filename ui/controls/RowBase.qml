@@ -7,7 +7,8 @@ Tappable {
     id: row
 
     property string note            // the second line
-    property bool wraps: reason !== ""  // the note may have two lines, so that a reason can be read without a tap
+    // allows two lines below the name; by default only for a reason, so that it can be read without a tap
+    property bool wraps: reason !== ""
     property string figure          // the main value, at the right
     property color figureColour: Style.ink
     property bool striped
@@ -89,7 +90,7 @@ Tappable {
             anchors { right: parent.right; rightMargin: 20; verticalCenter: parent.verticalCenter }
             spacing: 16
             layoutDirection: Qt.RightToLeft
-            Strong {  // as wide as most figures, so that the items before them align
+            Strong {  // as wide as most figures need, so that the items beside it align in all rows
                 objectName: "txtFigure"
                 markup: row.figure
                 visible: markup

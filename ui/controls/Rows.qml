@@ -12,7 +12,7 @@ ListView {
     property bool loading           // old rows stay visible meanwhile
     property int selectedIndex: -1  // index of the chosen row
     property bool followsEnd        // scrolls to new rows at the end if the end is visible, like a chat
-    property bool tapsOnArrowKeys   // details are shown beside the list: arrow keys also tap the row
+    property bool tapsOnArrowKeys   // arrow keys also tap the row, for lists with details beside them
     property string lastOption      // `option` of the last act(), for ui/Rows.h
     property real coveredHeight     // height that a table's titles cover at the top
     readonly property real rowWidth: width - (rail.visible ? 22 : 0)  // beside the scroll bar
@@ -29,7 +29,7 @@ ListView {
         care.scrollTo(index)
         itemAtIndex(index)?.pulse?.()
     }
-    function startAnew() { care.startAnew() }
+    function startAnew() { care.startAnew() }  // for other contents: back to the top, no row is chosen
     function showEnd() { care.showEnd() }
 
     clip: true

@@ -8,7 +8,7 @@ T.ScrollBar {
     implicitWidth: 12
     implicitHeight: 12
     minimumSize: Math.min(0.5, 56 / Math.max(1, width, height))  // large enough to be dragged, even in long lists
-    visible: size < 0.998  // not below 1, which rounding alone can cause
+    visible: size < 0.998  // at 1 everything is in sight, but rounding can make it a little less
     policy: visible ? T.ScrollBar.AlwaysOn : T.ScrollBar.AlwaysOff
     background: Rectangle { radius: 6; color: "#40806040" }
     contentItem: Rectangle {

@@ -1,8 +1,9 @@
 import QtQuick
 import Rome
 
-// A player's seal without rank. `design`: from a record, or "Eagle #72204f #f0cf86 3": sign, its background, its
-// colour, ring; see ui/ShieldManager.h. Without a design it is the default seal.
+// A player's seal without rank. `design` comes from a record, or describes the seal: "Eagle #72204f #f0cf86 3" is a
+// sign, the colour behind it, the sign's own colour and a border; see ui/ShieldManager.h. If `design` is empty, the
+// default seal is shown.
 Image {
     property string design
     property real size: 64

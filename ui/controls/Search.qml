@@ -33,7 +33,8 @@ FocusScope {
         if (text.length >= Math.max(1, minLength)) asked()
         else emptied()
     }
-    function fold() { folded = true; field.forceActiveFocus() }  // called by Escape
+    // Called by the overlay on Escape, or when another list opens.
+    function fold() { folded = true; field.forceActiveFocus() }
     function focusOn(item) { if (item) item.forceActiveFocus(Qt.TabFocusReason) }
     property bool folded            // the hits are hidden until the next search
     property string lastSearch      // the text of the last search
@@ -53,7 +54,7 @@ FocusScope {
         onAccepted: { search.ask(); if (text && text.length < search.minLength) search.tooShort() }
         onTextEdited: {
             search.answered = false
-            if (text.length < search.minLength) search.ask()
+            if (text.length < search.minLength) search.ask()  // emits emptied() at once
             else if (!search.waitsForReturn) delayTimer.restart()
         }
         Keys.onDownPressed: if (hitList.visible) search.focusOn(hitList.item.rows.children[0])
@@ -95,7 +96,7 @@ FocusScope {
     Late {
         id: offer                   // tells the player to press Return
         readonly property bool hasNewText: search.text !== search.lastSearch && search.text.length >= search.minLength
-        // Above other items it is shown only while the player types.
+        // If it covers the items below the field, it is shown only while the player types.
         readonly property bool mayBeShown: field.activeFocus || !search.unfolds
         visible: search.waitsForReturn && hasNewText && mayBeShown
         y: search.height + 4
@@ -178,7 +179,7 @@ FocusScope {
                                 Seal {
                                     visible: !!hit.record.seal
                                     anchors.centerIn: parent
-                                    design: hit.record.seal || "Eagle"
+                                    design: hit.record.seal ?? ""
                                     size: 50
                                 }
                             ]

@@ -35,7 +35,7 @@ Item {
     }
     property rect anchorArea        // the menu opens beside this area, in coordinates of the overlay
     readonly property int headHeight: 68
-    function moveBesideAnchor() {  // called again for each new option
+    function moveBesideAnchor() {
         const overlay = Style.overlay
         if (parent !== overlay) return
         const margin = 12
@@ -87,7 +87,7 @@ Item {
             x: 14
             anchors.verticalCenter: parent.verticalCenter
             size: 46
-            design: panel.seal || "Eagle"
+            design: panel.seal
         }
         Strong {
             id: name

@@ -10,13 +10,14 @@ Item {
     property bool hints: true  // the player's setting: controls show their hints
     onHintsChanged: Style.hints = hints
     property bool blurred: false  // the map is blurred while a panel covers it
-    property bool preparesBlur  // prepares the blur at a quiet moment, so that the first panel opens without a delay
+    property bool preparesBlur  // prepares the blur when a map opens, so that the first panel opens without a delay
     // Called at each input of the player.
     function touched() { Style.awake = true; idleTimer.restart() }
     Timer { id: idleTimer; running: true; interval: 60000; onTriggered: Style.awake = false }
     // The canvas is 1920 wide, or 1080 high on very wide screens. On phones it is smaller, so that buttons are large
     // enough for fingers.
     readonly property real usualScale: width > 2 * height ? height / 1080 : width / 1920
+    // Makes buttons about 40 logical pixels high, but leaves at least 1480 x 700 units for the panels.
     readonly property real scaleForFingers: Math.min(0.55, width / 1480, height / 700)
     readonly property real canvasScale: Math.max(zoom * usualScale, scaleForFingers)
 

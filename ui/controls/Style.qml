@@ -31,7 +31,7 @@ QtObject {
     property real unit: 1  // length of a unit in logical pixels; set by the stage
     property real density: 1  // screen pixels to a unit
     readonly property real hair: Math.max(1, 1 / density)  // the thinnest line that is always visible
-    // Pixels to a unit in which small icons are drawn: about twice as many as are visible. There are few steps, so that
+    // Resolution of small icons, in pixels to a unit: about twice that of the screen. There are few steps, so that
     // resizing the window doesn't draw all icons again.
     readonly property real grain: density > 1.5 ? 4
         : density > 0.6 ? 2
@@ -49,8 +49,8 @@ QtObject {
     property bool hints: true  // controls show their hints; set by the stage
     property bool awake: true  // there was input within the last minute; otherwise nothing is animated
 
-    // Font for headings, in capitals. The engraved font has only the letters of western languages; others use another
-    // font.
+    // Font for headings, in capitals. `carvedFont` has only the letters of western languages; the other languages use
+    // `displayFont`.
     readonly property string carved: /^(pl|ru|tr)/.test(Qt.uiLanguage) ? displayFont.name : carvedFont.name
     readonly property string written: writtenFont.name  // font for all other texts, with figures of equal height
 

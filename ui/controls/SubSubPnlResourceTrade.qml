@@ -9,15 +9,16 @@ Item {
 
     property var goods: []          // goods to choose from: [{ sprite, amount, hint }]
     property int selectedIndex      // index of the chosen goods
-    property var source: ({})       // the left store: { name, picture, stored, capacity }; capacity 0 is unlimited
-    property var destination: ({})
+    // the stores: { name, picture, stored, capacity }; capacity 0 is unlimited
+    property var source: ({})       // the left one, from which goods are sold
+    property var destination: ({})  // the right one, from which goods are bought
     property alias value: slider.value
     property alias maxBuy: slider.maxBuy
     property alias maxSell: slider.maxSell
     property alias buttonText: button.text
     property alias price: button.amount
     property string notSet          // the reason why nothing can be traded; replaces all else
-    property string note            // text above the button: another effect, or why it has no use
+    property string note            // text above the button: "Your commission: +5", or why nothing can be chosen
     property real goodsWidth: width  // width of the strip with the goods
     property int unitsInCargo: 1    // the slider and the stores count cargoes of this many units
     readonly property string sprite: goods[selectedIndex]?.sprite ?? ""

@@ -121,6 +121,7 @@ Item {
         value: trade.positionOf(trade.value)
         hoverEnabled: true
         onMoved: trade.set(trade.amountAt(value))
+        // a drag ends the binding of `value`
         onPressedChanged: if (!pressed) value = Qt.binding(() => trade.positionOf(trade.value))
         Keys.onLeftPressed: trade.changeBy(-trade.step)
         Keys.onRightPressed: trade.changeBy(trade.step)
@@ -190,7 +191,7 @@ Item {
     Repeater {
         id: markRow
         readonly property int numAmounts: Math.floor(trade.maxSell / trade.step) + 1
-        // Few amounts have a mark each, even if these are up to three more than `marks`: a single amount without a mark
+        // If there are at most three amounts more than `marks`, each amount has a mark: a single one without a mark
         // would look like a gap.
         model: !trade.marks ? 0
             : trade.twoWay || numAmounts > trade.marks + 3 ? trade.marks
@@ -203,8 +204,8 @@ Item {
             visible: amount !== 0 || position === (trade.twoWay ? 0.5 : 0)  // a disabled side has no marks
             width: 84
             height: 44
-            // at the position of the rounded amount, since few units can't be divided evenly
             readonly property real handleRange: track.width - trade.handleWidth
+            // at the position of the rounded amount, since few units can't be divided evenly
             x: track.x + trade.handleWidth / 2 + trade.positionOf(amount) * handleRange - width / 2
             y: track.y + track.height
             focusPolicy: Qt.NoFocus

@@ -30,7 +30,8 @@ T.Button {
     property bool shown             // the target is visible
 
     enabled: takesTaps && shown
-    readonly property bool letsTapsThrough: true  // to the target, while it is disabled
+    // for ui/Reach.cpp: while this button is disabled, taps reach the target
+    readonly property bool letsTapsThrough: true
     onTargetChanged: followTarget()
     Keys.onReturnPressed: clicked()
 

@@ -46,7 +46,7 @@ Tappable {
 
                 FocusRing { shown: person.visualFocus; radius: width / 2 }
                 Loader {
-                    anchors { fill: parent; margins: 1 - (item?.thickness ?? 0) }
+                    anchors { fill: parent; margins: 1 - (item?.thickness ?? 0) }  // around the disc
                     active: person.progress >= 0
                     sourceComponent: Arc {
                         id: ring
@@ -67,7 +67,7 @@ Tappable {
                         }
                     }
                 }
-                Rectangle {  // a border of metal for the city's leader and deputies
+                Rectangle {  // the border: bronze, but another metal for the city's leader and deputies
                     anchors.fill: parent
                     radius: width / 2
                     gradient: person.leader ? null : bronze
@@ -91,7 +91,7 @@ Tappable {
                         rank: person.rank
                         light: person.metal
                     }
-                    Strong {  // the rank on the ribbon, where it can be read
+                    Strong {  // the rank as a number, if the emblem is large enough to read it
                         objectName: "txtRank"
                         visible: person.size >= 200
                         x: (person.size - width) / 2

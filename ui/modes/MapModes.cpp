@@ -16,6 +16,7 @@ bool MapModes::start(MapMode* mode)
     endCurrent();
     mode->setParent(this);
     m_current = mode;
+    // begin() may itself have ended the mode or started another one.
     if (!mode->begin() && m_current == mode) endCurrent();
     Q_EMIT changed();
     return m_current == mode;

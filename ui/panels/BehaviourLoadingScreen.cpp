@@ -35,7 +35,7 @@ QString BehaviourLoadingScreen::nextBackground()
 void BehaviourLoadingScreen::Show(bool shouldShow, Action then, bool instant)
 {
     m_loading.setText(Loc::General::key_Loading());
-    if (shouldShow == m_isShown && !instant) {
+    if (shouldShow == m_isShown && !instant) {  // an instant call also ends a running animation
         if (then) then();
         return;
     }

@@ -16,7 +16,7 @@ void BehaviourQuestionPanel::Init(const Question& question)
     canvas.raise(*this);
     fader().setInteractable(true);  // also works while the tutorial has disabled other panels
     heading.setText(question.heading);
-    // A choice has no exit button, which would choose none of the answers. Questions by an adviser keep it.
+    // The player has to choose one of several answers, so there is no exit button, except if an adviser asks.
     const bool isPlainChoice = question.answers.size() > 1 && question.advisor == AdvType::none;
     ShouldShowCloseButton(question.hasExit && !isPlainChoice);
     m_exitAction = question.exitAction;
@@ -54,20 +54,21 @@ BehaviourPanel::Button BehaviourQuestionPanel::AddButton(const Answer& answer)
     }
     button.onClick([this, action = answer.action, staysOpen = answer.staysOpen && answer.action] {
         if (action) action();
-        if (!staysOpen) OnCustomClose();
+        if (!staysOpen) OnCustomClose();  // runs the question's exit action, too
     });
     return button;
 }
 
-void BehaviourQuestionPanel::ShowReplaceExtendCardContWithCards(const CardLook& played, const CardLook& inPlay,
+void BehaviourQuestionPanel::ShowReplaceExtendCardContWithCards(const CardLook& newCard, const CardLook& inPlay,
                                                                 CardPlayModes mode,
                                                                 std::function<int64_t()> secondsLeft)
 {
     const bool isReplaced = mode == CardPlayModes::replace;
     const BehaviourCard left(m_cards, "leftBCard");
     const BehaviourCard right(m_cards, "rightBCard");
-    left.show(isReplaced ? inPlay : played);
-    right.show(isReplaced ? played : inPlay);
+    // From left to right: the card in play gives way to the new one, or the new one is added to the card in play.
+    left.show(isReplaced ? inPlay : newCard);
+    right.show(isReplaced ? newCard : inPlay);
     if (isReplaced) Icon(m_cards, "transition").setSprite("arrowOuterGlow");
     else if (mode == CardPlayModes::forceTimeExtend) Icon(m_cards, "transition").setSprite("IcnCross");  // a plus
     else Icon(m_cards, "transition").setSprite("arrowOuterGlowDouble");

@@ -21,7 +21,7 @@ public:
 
     /// Compares the card that the player wants to play with the one in play. `secondsLeft` returns how long the card in
     /// play still has an effect; at 0 the question closes.
-    void ShowReplaceExtendCardContWithCards(const CardLook& played, const CardLook& inPlay, CardPlayModes mode,
+    void ShowReplaceExtendCardContWithCards(const CardLook& newCard, const CardLook& inPlay, CardPlayModes mode,
                                             std::function<int64_t()> secondsLeft);
 
     /// Waits until the account's email address is verified. The player can correct the address and request another
@@ -45,13 +45,13 @@ private:
     Label m_timer{m_email, "txtTimer"};
 
     static constexpr int kSecondsBetweenEmails = 60;
-    static constexpr int kSecondsBetweenChecks = 10;  // whether the address has been verified
+    static constexpr int kSecondsBetweenChecks = 10;  // to see whether the address has been verified
 
     Action m_exitAction;
     Action m_afterVerified;
     int m_untilResend = 0;  // seconds until another email can be requested
     int m_untilCheck = kSecondsBetweenChecks;
-    bool m_hasFocusedAnswer = false;  // the Return key presses it
+    bool m_hasFocusedAnswer = false;  // an answer has the keyboard focus, so that Return presses it
 };
 
 }

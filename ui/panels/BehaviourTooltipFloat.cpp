@@ -22,7 +22,7 @@ void BehaviourTooltipFloat::Init()
     UnHidePanel(/*instant=*/true);
     fader().setBlocksInput(false);
     m_words.hide();
-    connect(&canvas, &UICanvasManager::panelsChanged, this, &BehaviourTooltipFloat::hideForOthers);
+    connect(&canvas, &UICanvasManager::panelsChanged, this, &BehaviourTooltipFloat::hideCoveredNews);
 }
 
 void BehaviourTooltipFloat::ActivateAsFloatToolTip(const Text& text, bool isBad, bool inMiddleOfScreen, double seconds)
@@ -61,7 +61,7 @@ bool BehaviourTooltipFloat::isTimeForNews(const UICanvasManager& canvas)
     return !canvas.isPageOpen() && !(cover && cover->isShown()) && !canvas.client.scenes.IsInBattleScene();
 }
 
-void BehaviourTooltipFloat::hideForOthers()
+void BehaviourTooltipFloat::hideCoveredNews()
 {
     if (m_news.isEmpty() || isTimeForNews(canvas)) return;
     const Text unread = takeUnreadNews();

@@ -30,7 +30,7 @@ private:
     /// Returns the news that is shown if the player can't have read it yet, and forgets it.
     Text takeUnreadNews();
     /// Hides news while something covers the map, and shows it again later.
-    void hideForOthers();
+    void hideCoveredNews();
 
     Label m_words{root, "words"};
     Text m_news;

@@ -26,10 +26,11 @@ void samples_ui(ui::Samples& samples)
         CreateQuestionPanel(canvas, advised);
     });
     samples.add("Question about cards", [](UICanvasManager& canvas) {
+        constexpr int64_t kSecondsLeft = 7384;
         auto& panel = CreateQuestionPanel(canvas, {"Play card", "Yours takes its place.", {{"Play card"}, {"Cancel"}}});
         panel.ShowReplaceExtendCardContWithCards({"CardsSheet/Army_Speed_Boost", "Quick march", 3},
                                                  {"CardsSheet/Command_Point_Boost", "Command", 2},
-                                                 CardPlayModes::replace, [] { return int64_t(7384); });
+                                                 CardPlayModes::replace, [] { return kSecondsLeft; });
     });
     samples.add("Question for an e-mail address", [](UICanvasManager& canvas) {
         CreateQuestionPanel(canvas, {}).ShowEmailVerification("aurelia@example.org", [] {});
@@ -45,7 +46,8 @@ void samples_ui(ui::Samples& samples)
         auto& cover = canvas.openOnce<BehaviourLoadingScreen>();
         cover.SetStatusText("Hanging the lanterns");
         cover.Show(true, {}, kInstantly);
-        Item(&cover.fader()).after(1, [&cover] { cover.Show(false, {}, kInstantly); });  // ends with the panel
+        // The timer belongs to the panel, so it stops if the panel closes earlier.
+        Item(&cover.fader()).after(1, [&cover] { cover.Show(false, {}, kInstantly); });
     });
     samples.add("Waiting", [](UICanvasManager& canvas) {
         canvas.open<CornerLoadingImage>().StartLoading(/*asBig=*/true, /*inCenterOfScreen=*/true);

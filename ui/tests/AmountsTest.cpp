@@ -67,7 +67,7 @@ TEST(TradeSlider, ButtonsMoveByOneStepAndStopAtZero)
     desk.tap(more);
     desk.tap(less);
     EXPECT_THAT(amounts, ElementsAre(0, 10, 15, 5));
-    slider.SetMaxBuyAndSell(0, 3);  // another player has bought some meanwhile
+    slider.SetMaxBuyAndSell(0, 3);  // fewer are left to give
     EXPECT_EQ(slider.TradeValue(), 3);
     EXPECT_EQ(desk.warnings, "");
 }
@@ -80,10 +80,10 @@ TEST(TradeSlider, TappingAMarkSetsItsAmount)
     constexpr int kMarkedAmount = 2;
     slider.SetDonate(kMax);
     const auto* track = ui::Item(slider, "Slider").get();
-    constexpr double kHalfHandle = 42;
-    constexpr double kHalfMark = 22;  // of its height
-    const double xOfMark = kHalfHandle + double(kMarkedAmount) / kMax * (track->width() - 2 * kHalfHandle);
-    desk.tap(track->mapToScene(QPointF(xOfMark, track->height() + kHalfMark)));
+    constexpr double kHalfHandleWidth = 42;
+    constexpr double kHalfMarkHeight = 22;
+    const double xOfMark = kHalfHandleWidth + double(kMarkedAmount) / kMax * (track->width() - 2 * kHalfHandleWidth);
+    desk.tap(track->mapToScene(QPointF(xOfMark, track->height() + kHalfMarkHeight)));
     EXPECT_EQ(slider.TradeValue(), kMarkedAmount);
 }
 

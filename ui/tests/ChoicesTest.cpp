@@ -117,15 +117,15 @@ TEST(Search, IgnoresShortTextsAndLateAnswers)
     const QPointF searchButton(240, search.get()->height() + 60);  // appears below the field; the same as Return
     desk.tap(searchButton);
     EXPECT_EQ(asked.last(), "liviusx");
-    search.set("unfolds", false);
+    search.set("unfolds", false);  // the hits are shown elsewhere
     desk.type("y");
-    search.get()->setFocus(false);  // the button below the field stays nevertheless
+    search.get()->setFocus(false);  // this no longer hides the button
     desk.tap(searchButton);
     EXPECT_EQ(asked.last(), "liviusxy");
     EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(Facts, AreLinksAndKeepTheirLinesWhenAValueChanges)
+TEST(Facts, CanBeLinksAndKeepTheirLinesWhenAValueChanges)
 {
     Desk desk;
     const ui::Facts facts(desk.add("import Rome; Facts { width: 600 }"));
@@ -171,7 +171,7 @@ TEST(Pointers, MakeTheirTargetTappableOnceInADisabledPanel)
     EXPECT_EQ(marched, 1);
     EXPECT_EQ(Desk::middleOf(pointer), Desk::middleOf(march));
 
-    // At a tall card the arrow points from below, as it would hide what is above. On the map there is room above.
+    // Above a tall card, the arrow would hide other items, so it points from below. On the map it stays above.
     const auto pointsFromBelow = [&pointer] {
         return std::ranges::any_of(pointer.get()->childItems(),
                                    [](const QQuickItem* child) { return child->property("fromBelow").toBool(); });
@@ -180,7 +180,8 @@ TEST(Pointers, MakeTheirTargetTappableOnceInADisabledPanel)
     const ui::Item pin(desk.add("import QtQuick; Item { x: 50; y: 60 }"));
     pointer.cover(card, Dircs::South);
     EXPECT_TRUE(pointsFromBelow());
-    pointer.cover(pin, {75, 300}, Dircs::South, {});
+    constexpr QSizeF kTallBuilding(75, 300);
+    pointer.cover(pin, kTallBuilding, Dircs::South, {});
     EXPECT_FALSE(pointsFromBelow());
 
     int walked = 0;

@@ -40,7 +40,7 @@ TEST(TimeLeft, EndsOnceAndOnlyWhileVisible)
     time.onEnd([&] { ++ended; });
     const auto wait = [&](int milliseconds) {
         desk.clock.now += milliseconds;
-        QTest::qWait(60);
+        QTest::qWait(60);  // for the countdown's timer, which runs in real time
     };
     const auto now = [&] { return desk.client.serverClock.getCurrentSystemTime(); };
     desk.client.serverClock.setCurrentSystemTime(DateTime::fromText("2030-01-01T12:00:00Z").value());
@@ -145,7 +145,7 @@ TEST(Seals, AreCachedByDesignAndSize)
     const auto first = drawn(64);
     EXPECT_EQ(drawn(64), first);
     EXPECT_NE(drawn(128), first);
-    seal.surroundColour = 3;  // the editor changes the definition in place, too
+    seal.surroundColour = 3;  // as the editor does, in the same definition
     EXPECT_NE(drawn(64), first);
 }
 
@@ -166,7 +166,7 @@ TEST(Seals, ShowThePlayersDesignAndRank)
     const auto shown = [&] { return seal.value("seal").toString(); };
     seal.UpdateSealToUserID(kNeighbour);
     EXPECT_EQ(shown(), ui::designOf(shield));
-    EXPECT_FALSE(seal.get()->isEnabled());  // there is no panel with profiles in this test
+    EXPECT_FALSE(seal.get()->isEnabled());  // a tap would open the profile, for which this test has no panel
     for (const int64_t userID : {kPlayer, kNeighbourWithDamagedSeal, kStranger}) {
         seal.UpdateSealToUserID(userID);
         EXPECT_EQ(shown(), ui::designOf(Bytes{})) << userID << " has the default seal";
@@ -200,7 +200,7 @@ TEST(PriceButton, PaysOnceAndOnlyWithoutAReasonAgainstIt)
         button.setSent();
     });
     const auto message = [&] { return desk.canvas.find("BehaviourTooltipFloat"); };
-    button.setPrice("9,000", "resource_icon_coin", true);
+    button.setPrice("9,000", "resource_icon_coin", /*isTooExpensive=*/true);
     button.setReason("500 coins are missing");
     desk.tap(button);
     EXPECT_EQ(paid, 0);
@@ -278,7 +278,7 @@ TEST(HouseBanners, SelectAmongTheVisibleHouses)
     EXPECT_EQ(houses.selected(), std::vector{Neptune});
     EXPECT_EQ(picks, 1);
     houses.UpdateAllGodBannerNumbers({{Vulcan, kNoNumber}, {Neptune, 1200}, {Jupiter, 1200}});
-    EXPECT_EQ(houses.selected(), std::vector{Neptune}) << "Jupiter's house has come since";
+    EXPECT_EQ(houses.selected(), std::vector{Neptune}) << "a house that has just appeared isn't chosen";
 
     const ui::GodBanner banner(desk.add("import Rome; GodBanner { y: 300 }"));
     int taps = 0;

@@ -31,7 +31,7 @@ struct Desk {
     {
         setLogSink([this](LogLevel level, std::string_view text) {
             if (level != LogLevel::Info) warnings += std::string(text) + "\n";
-            // find("…") would return nothing because the panel was renamed, not because it is closed.
+            // Without this, a test would take a panel that was renamed for a closed one.
             if (text.starts_with("No panel is called")) ADD_FAILURE() << text;
         });
         view.resize(size);
@@ -79,7 +79,7 @@ struct Desk {
     std::string warnings;
     SilentHttp http;
     FakeClock clock;
-    std::optional<Client> deskClient;  // if the test has none
+    std::optional<Client> deskClient;  // empty if the test has passed its own
     Client& client;
     MemorySettings settings;
     MemoryCredentials credentials;

@@ -11,7 +11,7 @@
 
 namespace {
 
-/// A panel with a template of the test.
+/// A panel whose template is written by the test.
 class PnlTest : public ui::BehaviourPanel {
 public:
     using BehaviourPanel::BehaviourPanel;
@@ -56,7 +56,7 @@ TEST(Keyboard, PressesNothingInAClosingPanel)
     EXPECT_EQ(shop.pressed(), "bought");
 }
 
-// After half an hour without input, players count as away. Those who write letters may not touch the mouse for so long.
+// After half an hour without input, players count as away. Keys are input, too: a long letter needs no mouse.
 TEST(Keyboard, ShowsThatThePlayerIsThere)
 {
     Desk desk;
@@ -99,7 +99,7 @@ TEST(Keyboard, StartsAtTheFirstFieldAndReturnsAfterwards)
             delegate: ThingRow { required property string modelData; width: 300; text: modelData }
         })");
     QTest::keyClick(&desk.view, Qt::Key_Return);
-    EXPECT_EQ(shop.pressed(), "");  // Return presses neither a button behind the panel nor one with a price
+    EXPECT_EQ(shop.pressed(), "");  // Return presses neither the button in the panel nor the one behind it
     EXPECT_EQ(pressed, 1);
     QTest::keyClick(&desk.view, Qt::Key_Down);
     QTest::keyClick(&desk.view, Qt::Key_Down);
@@ -141,7 +141,7 @@ TEST(Panels, AskBeforeTypedTextIsLost)
     Desk desk;
     OpenedPanel form(desk, R"(Input { objectName: "name"; readonly property bool holdsInput: text })");
     desk.type("Livia");
-    const std::function<void()> ways[] = {
+    const std::function<void()> exits[] = {
         [&] { QTest::keyClick(&desk.view, Qt::Key_Escape); },
         [&] { ui::Button(form.child("btnExit")).press(); },
         [&] {
@@ -152,7 +152,7 @@ TEST(Panels, AskBeforeTypedTextIsLost)
             }
         },
     };
-    for (const auto& leave : ways) {
+    for (const auto& leave : exits) {
         leave();
         auto* question = desk.canvas.find<ui::BehaviourQuestionPanel>();
         ASSERT_TRUE(question);

@@ -77,9 +77,10 @@ TEST(Escape, ClosesMenuViewPanelAndModeInThisOrder)
     EXPECT_FALSE(panel.isDestroyed());
     escape();  // closes the panel
     EXPECT_FALSE(desk.canvas.find<ui::BehaviourQuestionPanel>());
-    // A page beside which the map can still be used closes first, too. The player may have drawn many roads.
+    // A page closes before the mode steps back, even if the map can be used beside it. Otherwise Escape would take back
+    // the roads that the player has drawn.
     auto& page = ui::CreateQuestionPanel(desk.canvas, {});
-    page.fader().setProperty("shade", -1);
+    page.fader().setProperty("shade", -1);  // below 0 the map can be used
     escape();
     EXPECT_FALSE(desk.canvas.findOpen<ui::BehaviourQuestionPanel>());
     EXPECT_THAT(log, ElementsAre("well begins"));
@@ -98,24 +99,24 @@ TEST(ViewsSeen, AreLeftInReverseOrder)
     const ui::Button back(&panel.fader(), "mainPanel/Content/btnBack");
     std::string shown;
     ui::ViewsSeen<char> views(panel, [&](char view) { shown += view; });
-    const auto isBack = [&] { return back.isShown(); };
+    const auto canGoBack = [&] { return back.isShown(); };
     views.show('A');
-    EXPECT_FALSE(isBack());
+    EXPECT_FALSE(canGoBack());
     views.show('B');
     views.show('B');
     views.show('C');
     views.goBack();
     views.goBack();
     EXPECT_EQ(shown, "ABBCBA");
-    EXPECT_FALSE(isBack());
+    EXPECT_FALSE(canGoBack());
 
     views.show('B');
     const bool remembersB = false;  // it is a form that was sent
     views.show('C', remembersB);
-    EXPECT_TRUE(isBack());
+    EXPECT_TRUE(canGoBack());
     views.goBack();
     EXPECT_EQ(shown.back(), 'A');
     views.show('B');
     views.forget();
-    EXPECT_FALSE(isBack());
+    EXPECT_FALSE(canGoBack());
 }

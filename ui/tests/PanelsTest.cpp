@@ -21,7 +21,8 @@ using testing::HasSubstr;
 
 namespace {
 
-class PanelWithoutChildren : public ui::Panel<"ui/BehaviourMessageQueuePanel"> {
+/// Looks up children that its template lacks: there is no txtNone, and txtCounter isn't a slider.
+class PanelWithWrongChildren : public ui::Panel<"ui/BehaviourMessageQueuePanel"> {
 public:
     using Panel::Panel;
     void Init()
@@ -88,7 +89,7 @@ TEST(Panels, ANewVersionDeletesOldCompiledTemplates)
 TEST(Panels, MissingChildrenAreLoggedOnceAndIgnored)
 {
     Desk desk;
-    desk.canvas.open<PanelWithoutChildren>();
+    desk.canvas.open<PanelWithWrongChildren>();
     QTest::qWait(1);  // missing children are collected and logged afterwards
     EXPECT_THAT(desk.warnings,
                 HasSubstr("ui/BehaviourMessageQueuePanel lacks: txtNone, txtCounter (has no moved())\n"));
@@ -159,13 +160,13 @@ TEST(Panels, ReturnGivesTheHarmlessAnswer)
     const auto answering = [&given](const char* word) { return [&given, word] { given = word; }; };
     const struct {
         std::vector<ui::Answer> answers;
-        const char* given;  // "closed": by an answer without an action
+        const char* expected;  // "closed": Return has closed the question
     } cases[] = {
         {{{.text = "Demolish", .isDangerous = true}, {"Leave it"}}, "closed"},
         {{{"Move", answering("move")}, {"Cancel"}}, "closed"},
         {{{.text = "Show me", .action = answering("show"), .staysOpen = true, .costsNothing = true}, {"Cancel"}},
          "show"},
-        {{{"Sell", answering("sell")}, {"Give away", answering("give")}}, ""},
+        {{{"Sell", answering("sell")}, {"Give away", answering("give")}}, ""},  // neither is harmless
     };
     for (const auto& [answers, expected] : cases) {
         given.clear();
@@ -177,7 +178,7 @@ TEST(Panels, ReturnGivesTheHarmlessAnswer)
         QTest::keyClick(&desk.view, Qt::Key_Return);
         EXPECT_EQ(given, expected);
         if (question) question->DestroyPanel();
-        QTest::qWait(510);  // long enough that this Return counts for the next question
+        QTest::qWait(510);  // a question that opens sooner would ignore the next Return
     }
     ui::CreateInformationPanel(desk.canvas, "News", "The road is open.", answering("read"));
     ASSERT_TRUE(QTest::qWaitFor([&] {
@@ -213,7 +214,7 @@ TEST(Panels, BlockTheMapUntilTheLastOneCloses)
     Desk desk;
     auto& first = ui::CreateQuestionPanel(desk.canvas, {});
     auto& second = ui::CreateQuestionPanel(desk.canvas, {});
-    ui::ShowError(desk.canvas, "Too little stone");  // short messages don't delay news
+    ui::ShowError(desk.canvas, "Too little stone");  // a short message doesn't block the map
     first.DestroyPanel();
     EXPECT_TRUE(desk.canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
     second.FadeAwayAndDestroyPanel();
@@ -223,16 +224,16 @@ TEST(Panels, BlockTheMapUntilTheLastOneCloses)
 TEST(Controls, ShowTheirHintWhenThePointerRests)
 {
     Desk desk;
-    // There is an animation at any time, like in a city.
+    // An animation redraws the window all the time, as in a city. The pointer counts as resting nevertheless.
     desk.add("import QtQuick; Rectangle { width: 9; height: 9; NumberAnimation on x { to: 900; duration: 9000 } }");
-    const ui::Item row = desk.add("import Rome; Medal { x: 200; y: 200; size: 80; hint: 'A road leads to it' }");
+    const ui::Item medal = desk.add("import Rome; Medal { x: 200; y: 200; size: 80; hint: 'A road leads to it' }");
     const ui::Item overlay(desk.canvas.mapArea()->parentItem(), "canvases/overlay");
     const auto isExplained = [&] { return overlay.value("hintOwner").value<QQuickItem*>() != nullptr; };
     QTest::mouseMove(&desk.view, {10, 10});
-    QTest::mouseMove(&desk.view, Desk::middleOf(row).toPoint());
+    QTest::mouseMove(&desk.view, Desk::middleOf(medal).toPoint());
     EXPECT_FALSE(isExplained());
     EXPECT_TRUE(QTest::qWaitFor(isExplained, 1500));
-    ui::ShowError(desk.canvas, "Too little stone");  // a refusal has priority over news
+    ui::ShowError(desk.canvas, "Too little stone");  // a message hides the hint
     EXPECT_FALSE(isExplained());
 }
 
@@ -515,7 +516,7 @@ TEST(Panels, EachListedPanelHasATemplate)
     for (const std::string_view name : ui::listedPanels()) EXPECT_TRUE(ui::isTemplate(name)) << name;
 }
 
-// Names and sentences with a "<" are elided like others.
+// Qt elides only plain text. Players' texts are plain even if they contain a "<".
 TEST(Labels, ElideTextsByPlayers)
 {
     Desk desk;

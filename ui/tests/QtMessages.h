@@ -17,7 +17,7 @@ inline void logQtMessages()
         }
         // the machine has no sound device, which isn't the template's fault
         if (text.startsWith("PulseAudioService")) return;
-        // Qt 6.8 warns about each picture in a text that is available at once.
+        // Qt 6.8 prints this warning for every picture in a text that loads immediately.
         if (text.startsWith("QQuickPixmap: connectFinished()")) return;
         if (type == QtWarningMsg || type == QtCriticalMsg) logWarning(text.toStdString());
     });

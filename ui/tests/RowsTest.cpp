@@ -119,7 +119,7 @@ TEST(Rows, UpdateOnlyChangedRows)
     const ui::Item kept = rowWithId(list, 2);
     rows[1].text = "Renamed";
     list.show(rows);
-    EXPECT_EQ(kept.value("text").toString(), "Renamed");  // the row has kept its control
+    EXPECT_EQ(kept.value("text").toString(), "Renamed");  // the row's item was kept and shows the new text
     EXPECT_EQ(desk.warnings, "");
 }
 
@@ -143,7 +143,7 @@ TEST(Rows, KeepTheVisibleRowsInPlace)
     EXPECT_NEAR(visibleY(list, 151), yBefore, 1);
     list.withChosen([](const TestRow& row) { EXPECT_EQ(row.id, 152); });
 
-    const double yBeforeReset = visibleY(list, 149);
+    const double yBeforeReset = visibleY(list, 149);  // the first visible row, whose top is out of sight
     ASSERT_LT(yBeforeReset, 0);
     std::reverse(ids.begin(), ids.end());  // so many rows move that the model is reset
     list.show(rowsOf(ids));
@@ -319,7 +319,7 @@ TEST(Rows, TabSkipsTheRows)
     auto& question = ui::CreateQuestionPanel(desk.canvas, {.answers = {{"Yes"}, {"No"}}});
     const ui::Rows<TestRow> list(desk.add(kList));
     list.get()->setParentItem(ui::Item(&question.fader(), "mainPanel/Content").get());
-    list.set("y", -420);  // the buttons with answers are out of view
+    list.set("y", -420);  // above the answers: Tab skips buttons that are covered
     list.show(rowsOf(upTo(20)));
     QTest::qWait(50);
     list.focus(Qt::TabFocusReason);

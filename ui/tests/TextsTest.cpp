@@ -33,6 +33,7 @@ TEST(Texts, MarkupIsConvertedToHtml)
     const auto span = [](const char* css, const char* text) {
         return QString("<span style=\"%1\">%2</span>").arg(css, text);
     };
+    constexpr double kTextSize = 20;
     const struct {
         QString markup;
         QString html;
@@ -47,6 +48,7 @@ TEST(Texts, MarkupIsConvertedToHtml)
         {"<link=\"Usr\">a</link>", "<a href=\"Usr:a\">a</a>"},
         {"<color=#0f0><link=\"Usr\">a</link>", "<a href=\"Usr:a\" style=\"color:#00ff00;\">a</a>"},
         {"1 <2> 3 <bold>", "1 &lt;2&gt; 3 &lt;bold&gt;"},
+        // A picture is a little higher than the text. Its font size raises it to the middle of the capitals.
         {"40<sprite=\"Goods\" name=\"wood\" tint=0> 2",
          "40&#8239;<img src=\"image://icon/Goods/wood~23\" height=\"23\" "
          "align=\"middle\" style=\"font-size:60px\"> 2"},
@@ -55,16 +57,15 @@ TEST(Texts, MarkupIsConvertedToHtml)
         {"<b>" + ui::escaped(QString("<size=900>x</b>")),
          span("font-weight:bold;", "&lt;\u2060size=900&gt;x&lt;\u2060/b&gt;")},
         {QString::fromStdString(ui::FormatUsernameString("<link=\"https://bad.example\">Anna", "Bruno")),
-         "<a "
-         "href=\"Usr:&lt;\u2060link=&quot;https://bad.example&quot;&gt;Anna\">&lt;\u2060link=&quot;https://"
-         "bad.example&quot;&gt;Anna</a>"},
+         "<a href=\"Usr:&lt;\u2060link=&quot;https://bad.example&quot;&gt;Anna\" "
+         "style=\"text-decoration:underline;\">"
+         "&lt;\u2060link=&quot;https://bad.example&quot;&gt;Anna</a>"},
     };
-    for (const auto& c : cases) {
-        auto html = ui::richText(c.markup, 20);
-        html.replace("\" style=\"text-decoration:underline;\">", "\">");
-        EXPECT_EQ(html.toStdString(), c.html.toStdString());
-    }
-    const QString links = ui::richText("<link=\"Usr\">a</link> <color=#0f0><link=\"Usr\">b</link>", 20, 1, "#f0cf86");
+    for (const auto& c : cases) EXPECT_EQ(ui::richText(c.markup, kTextSize).toStdString(), c.html.toStdString());
+    constexpr double kDensity = 1;
+    const QColor linkColour("#f0cf86");  // for links without a colour of their own
+    const QString links =
+        ui::richText("<link=\"Usr\">a</link> <color=#0f0><link=\"Usr\">b</link>", kTextSize, kDensity, linkColour);
     EXPECT_EQ(links.count("color:#f0cf86"), 1);
     EXPECT_EQ(links.count("color:#00ff00"), 1);
 }
@@ -92,8 +93,8 @@ TEST(Texts, CommonLinksAreHandledByTheLabel)
     const ui::SmallOptionsPanel menu(
         ui::Item(desk.view.contentItem(), "canvases/overlay").value("unfolded").value<QQuickItem*>());
     ASSERT_TRUE(menu);
-    // without panels of profiles, the name can still be copied
-    QMetaObject::invokeMethod(menu.get(), "picked", Q_ARG(int, 0));
+    constexpr int kCopyName = 0;  // the only option, as this test has no panels for profiles and letters
+    QMetaObject::invokeMethod(menu.get(), "picked", Q_ARG(int, kCopyName));
     menu.close();
     EXPECT_EQ(QGuiApplication::clipboard()->text(), "<b>Anna");
     EXPECT_TRUE(desk.canvas.find("BehaviourTooltipFloat"));
@@ -115,7 +116,7 @@ TEST(Texts, EveryCommodityHasATooltip)
     loadTexts();
     for (const auto& entry : enumNames<Commodities>().entries()) {
         const auto [title, body] = ui::GetTooltipForCommodity(Commodities(entry.value));
-        EXPECT_EQ(title.find("key_"), std::string::npos) << title;
+        EXPECT_EQ(title.find("key_"), std::string::npos) << title << " has no text";
         const bool isGood = entry.value > 0 && entry.value < toInt(Commodities::fakeCommoditiesStart);
         EXPECT_FALSE(isGood && body.empty()) << title;
     }
@@ -187,6 +188,7 @@ TEST(Icons, ExistForAllNames)
     for (const int level : {1, 42, 250}) names.push_back(ui::GetTroopRankImage(level, ui::TroopRankImageColour::gold));
     for (const auto& name : names)
         EXPECT_TRUE(name.empty() || !pictures.file(QString::fromStdString(name)).isEmpty()) << name;
+    // The icon's name is singular, unlike the commodity's.
     EXPECT_EQ(ui::GetComIcon(Commodities::Mosaics), "ResourceIconsSheet/resource_icon_Mosaic");
 }
 
@@ -195,7 +197,7 @@ TEST(Rings, PlaceTheirButtons)
     const auto four = ui::CustomRadialLayout{.fDistance = 140, .StartAngle = 0}.places(4);
     EXPECT_NEAR(four[0].x(), 140, 0.01);
     EXPECT_NEAR(four[1].y(), -140, 0.01);
-    EXPECT_NEAR(four[2].x(), -100, 0.01);  // of four buttons, the second and third stand closer to the middle
+    EXPECT_NEAR(four[2].x(), -100, 0.01);  // for the inner two of four buttons, x is divided by 1.4
 
     const auto rows =
         ui::CustomCurvedLayout{

@@ -30,8 +30,8 @@ struct City {
     Way<int, int> LookAt;
     Way<int> SelectArmy;  // entity ID; shows the army and opens its ring
 
-    /// Panels that a building's ring opens, by the function of their button; they get the building's tile, x and y. A
-    /// button without a panel is left out.
+    /// Opens the panels of the buttons in a building's ring, by the button's function. They get the building's tile, x
+    /// and y. The ring leaves out buttons without a panel.
     std::map<BuildingPanelFunctions, Way<int, int>> BuildingPages;
 
     /// A page of another family within the building panel, with a tab of its own: a wharf's trade, a dock's ships.
@@ -40,7 +40,8 @@ struct City {
         std::function<bool(const Building&)> isFor;
         std::string title;
         std::string sprite;
-        // fills the item; tile x, y. Parts in the item are deleted when another building is shown
+        // Gets the item to fill and the building's tile, x and y. What it puts into the item is deleted when another
+        // building is shown.
         Way<Item, int, int> show;
     };
     std::vector<PanelPage> PanelPages;

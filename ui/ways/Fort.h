@@ -8,8 +8,8 @@ namespace ui::ways {
 struct Fort {
     Way<int, int> OpenFortPlanning;  // tile x, y of barracks, a fort or the player's own forum
     Way<int> OpenLegionFortSetup;    // legion ID
-    /// Lets the player choose whom the legion attacks in the city before which it stands, and for what. Check
-    /// canAttackCity of client/battle/CityAttackChoice.h first.
+    /// For a legion that stands before a city: lets the player choose the opponent and the prize of an attack. Gets the
+    /// legion ID. Check canAttackCity of client/battle/CityAttackChoice.h first.
     Way<int> OpenEmpireSelectCityPlayerToAttackPanel;
 };
 

@@ -24,14 +24,14 @@ struct ShownMap {
     std::function<void(double zoom)> zoomTo{};
 
     Action locate{};                    // shows the player's own place on the map
-    const char* locateTexts = nullptr;  // texts of its button: "MainUILocateForumButton"
+    const char* locateTexts = nullptr;  // key of its button's hint: "MainUILocateForumButton"
 };
 
 namespace ways {
 
 /// The display around the maps.
 struct Hud {
-    Way<ShownMap> Show;  // from now on, until the last map closes
+    Way<ShownMap> Show;  // shows the display for this map
 
     /// Returns the area of the window in which the middle of a ring may lie, without touching the displays at the
     /// edges. `reach` is the ring's area around its middle, in units of the canvas.
@@ -44,7 +44,7 @@ struct Hud {
 
     // Permanent displays over a map. Other families fill these items:
     //     canvas.to<ui::ways::Hud>().Advisors = [&canvas](const Item& place) { canvas.openIn<PnlQuests>(place); };
-    // A template sets `open` while it is unfolded; smaller displays make room for it then.
+    // While the advisors' template has `open` set, other parts of the display make room for it.
     Way<Item> Advisors;      // at the left edge, in the player's own cities
     Way<Item> SmallChat;     // beside the button for mail, in cities
     Way<Item> Searchbar;     // below the player's name, on the empire map

@@ -41,7 +41,7 @@ struct Reward {
     Action onClosed;                      // runs when the popup has closed, in any way
     Action buttonAction;                  // runs when it was closed by the button
     bool hasExit = false;                 // the popup can be closed without the button
-    std::optional<RegionWelcome> region;  // a welcome to this region, which opens during the popup
+    std::optional<RegionWelcome> region;  // the popup introduces this region
 };
 
 namespace ways {
@@ -50,7 +50,7 @@ namespace ways {
 struct Store {
     Way<CardCategories, Action, Action> OpenCardsPanel;  // category, actions of back and exit button
     Way<Cards> OpenCardInfoPanel;
-    // an item to fill, and the cards of which it shows those that the player has
+    // an item to fill, and a list of cards; only those that the player has are shown
     Way<Item, std::vector<Cards>> ShowCardsIn;
     Way<std::vector<int>, int> ShowOpenedCardsWindow;  // cards, ID of the pack
 

@@ -11,7 +11,7 @@ namespace ui::ways {
 struct Trade {
     Way<int64_t> OpenImportExportPanel;  // shard ID of the capital
     Way<> OpenSuburbMenuPanel;
-    Way<> OpenSuburbPlanningPermissions;  // opens the second page
+    Way<> OpenSuburbPlanningPermissions;  // the second page of the suburb menu
     // denarii that the player needs, and the action of the back button
     Way<int, Action> OpenRelocationFund;
     Way<Item, int64_t> InstantiateSubSubPnlCargoTable;  // an item to fill; shard ID of the place with the goods

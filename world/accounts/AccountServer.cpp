@@ -170,7 +170,7 @@ bool AccountServer::checkPassword(const WebRequest& request, const Account& acco
     const Bytes salt = m_worlds.accounts.saltOf(account.id);
     if (salt.empty() || password.size() > kMaxBytes) return false;
     const bool isKnownDevice = m_worlds.accounts.isKnownDevice(account.id, request.device);
-    // A new password has a new salt, and thus its own count.
+    // Wrong guesses are counted by the salt, so that a new password begins without any.
     const std::string guesser =
         std::string(salt.begin(), salt.end()) + (isKnownDevice ? "device " + request.device : request.sender);
     if (!request.passwordHash || request.passwordHash->salt != salt) {
@@ -182,7 +182,8 @@ bool AccountServer::checkPassword(const WebRequest& request, const Account& acco
     }
     if (!isKnownDevice) tryUse(m_passwordChecks, request);
     if (!m_worlds.accounts.isPassword(account.id, *request.passwordHash)) {
-        // Counts nothing beyond the limit, so guesses that were hashed at the same time don't prolong the pause.
+        // Beyond the limit tryUse() counts nothing, so guesses that were hashed at the same time don't lock the owner
+        // out for longer.
         m_wrongPasswords.tryUse(guesser);
         return false;
     }
@@ -370,6 +371,7 @@ void AccountServer::addDownloads()
     addPublicRoute("GET", "/ZelcorQXJ/changelog.json", [this](const WebRequest&) {
         return m_worlds.changeLog.empty() ? WebAnswer{404, {}} : WebAnswer{200, m_worlds.changeLog};
     });
+    // The operator's pages are loaded later, so the routes refer to the members that will hold them.
     const auto addPage = [this](const char* path, const std::string& page) {
         addPublicRoute("GET", path, [&page](const WebRequest&) {
             return page.empty() ? WebAnswer{404, {}} : WebAnswer{200, page, "text/html"};
@@ -435,7 +437,7 @@ void AccountServer::addWorlds()
     });
 
     addAccountRoute("GET", "/world/play/*", [this](Account& account, const Parts& parts) {
-        ZelcorEnterWorldResponse reply{.finishedTutorial = true};
+        ZelcorEnterWorldResponse reply{.finishedTutorial = true};  // the client may let the player skip the guide
         reply.clientSetup.emplace();
         // Clients don't show a message that is dated in the future.
         const DateTime noMessage = DateTime::fromUnixSeconds(4'102'444'800);  // the year 2100
@@ -459,8 +461,8 @@ void AccountServer::addWorlds()
             account.goods.lastWorld = world->plan.worldID;
         }
         const bool isNewHere = reply.feedIn && !island->citizens.hasAccount(account.id);
-        // After entering, the client tells the player of the welcome gift, which is in the account already. During the
-        // guide it doesn't, so that a later login has to name the gift again.
+        // The account has the welcome gift already; `welcome` only makes the client announce it after entering. During
+        // the guide the client doesn't announce it, so a later login has to name the gift again.
         if (!isNewHere && !isInGuide(account.id)) account.goods.welcome = WelcomeGift::None;
         return success(reply);
     });

@@ -27,7 +27,7 @@ public:
     WebAnswer refuseBusy(const WebRequest& request) const;
 
 private:
-    using Parts = std::vector<std::string>;  // what the path has in place of its route's stars
+    using Parts = std::vector<std::string>;  // what a request's path has where its route has a "*"
     using PublicHandler = std::function<WebAnswer(const WebRequest& request)>;
     using AccountHandler = std::function<WebAnswer(Account& account, const WebRequest& request, const Parts& parts)>;
 
@@ -38,20 +38,20 @@ private:
         AccountHandler accountHandler;  // needs a token; changes of the account are saved
     };
 
-    void addPublicRoute(std::string_view method, std::string_view path, PublicHandler answer)
+    void addPublicRoute(std::string_view method, std::string_view path, PublicHandler handler)
     {
-        m_routes.push_back({method, path, std::move(answer), {}});
+        m_routes.push_back({method, path, std::move(handler), {}});
     }
-    /// Registers an answer to requests with a valid token. `answer` takes the account and, as needed, the request or
-    /// the path's parts.
-    template <class Answer> void addAccountRoute(std::string_view method, std::string_view path, Answer answer)
+    /// Registers a handler of requests with a valid token. It takes the account and, as needed, the request or the
+    /// path's parts.
+    template <class Handler> void addAccountRoute(std::string_view method, std::string_view path, Handler handler)
     {
         m_routes.push_back(
-            {method, path, {}, [answer](Account& account, const WebRequest& request, const Parts& parts) {
-                 if constexpr (std::invocable<Answer, Account&>) return answer(account);
-                 else if constexpr (std::invocable<Answer, Account&, const WebRequest&>)
-                     return answer(account, request);
-                 else return answer(account, parts);
+            {method, path, {}, [handler](Account& account, const WebRequest& request, const Parts& parts) {
+                 if constexpr (std::invocable<Handler, Account&>) return handler(account);
+                 else if constexpr (std::invocable<Handler, Account&, const WebRequest&>)
+                     return handler(account, request);
+                 else return handler(account, parts);
              }});
     }
     void addLogins();
@@ -102,7 +102,8 @@ private:
     int bestRank(int64_t accountID) const;  // the highest in all worlds
     std::string nameOf(int64_t accountID) const;
 
-    /// Requests without a sender have no limit: all players may seem to come from this machine.
+    /// Requests from this machine have no sender and no limit: a web server on it may forward those of all players
+    /// without their addresses.
     static bool isAllowed(const RateLimiter& limiter, const WebRequest& request)
     {
         return request.sender.empty() || limiter.isAllowed(request.sender);

@@ -154,7 +154,7 @@ std::optional<Account> Accounts::read(Database::Rows& rows)
     if (!rows.next()) return {};
     Account account{rows.number(0), rows.text(1), rows.text(2), {}};
     account.isUnreadable = !readStored(rows.text(3), account.goods);
-    constexpr int kFirstFreeCards = 2;  // new accounts are stored with one slot, as in earlier versions
+    constexpr int kFirstFreeCards = 2;  // open from the start, though new accounts are stored with 1
     account.goods.unlockedFreeCards = std::max(kFirstFreeCards, account.goods.unlockedFreeCards);
     if (account.isUnreadable)
         logError("What account " + std::to_string(account.id) + " owns can't be read. It stays as it is.");

@@ -27,12 +27,13 @@ void leaveWorld(World& world, int64_t accountID)
     world.senate.leave(citizen->userID);
     setAlliance(world, *citizen, -1);
     for (size_t slot = 0; slot < citizen->cityData.size(); ++slot) leaveCity(world, *citizen, int(slot));
-    changeContactsWith(world, citizen->userID, [](UserConnectionInfo&) { return false; });
+    const auto removeContact = [](UserConnectionInfo&) { return false; };
+    changeContactsWith(world, citizen->userID, removeContact);
     world.letters.removeAll(citizen->userID);
     world.letters.removeChatOf(citizen->userID);
     world.reports.removeAll(citizen->userID);
     world.database().run("DELETE FROM fallen WHERE userID = ?", citizen->userID);  // the entry in the rankings
-    world.database().run("DELETE FROM answers WHERE asker = ?", citizen->userID);
+    world.database().run("DELETE FROM answers WHERE asker = ?", citizen->userID);  // see LastAnswers
     world.citizens.remove(citizen->userID);
 }
 

@@ -12,7 +12,7 @@ bool PasswordPool::hash(const std::string& sender, WebAnswer::Password password,
         int& numOfSender = m_waiting[sender];
         const bool isThisMachine = sender.empty();
         if (m_numWaiting >= kMaxWaiting || (numOfSender >= kMaxOfASender && !isThisMachine)) {
-            if (numOfSender == 0) m_waiting.erase(sender);
+            if (numOfSender == 0) m_waiting.erase(sender);  // the entry that [] has just added
             return false;
         }
         ++numOfSender;

@@ -18,7 +18,8 @@ void add(CallTable& calls, World& world, ErrorCodes (*carryOut)(World&, Citizen&
     });
 }
 
-/// Returns whether a captured house has room in its city, which needn't be the one that the player is looking at.
+/// Returns whether a captured house has room in its city, which needn't be the one that the player is looking at. The
+/// house must be in the player's vault.
 bool hasRoomAtHome(World& world, const Citizen& citizen, int64_t capturedID)
 {
     const auto captured = std::ranges::find(citizen.transientItems, capturedID, &TransientUserData::ItemID);
@@ -37,9 +38,9 @@ void addBattleCalls(CallTable& calls, World& world)
     add(calls, world, preAttackCity);
     add(calls, world, attackCity);
     calls.on<ManageCapturedBuildingsParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
-        const bool isTaken = request.action == CapturedBuildingActions::Take &&
-                             ManageCapturedBuildings::check(citizen, world.moment(), request) == kAccepted;
-        if (isTaken && !hasRoomAtHome(world, citizen, request.capturedBuildingTransientID))
+        const bool isToBeTaken = request.action == CapturedBuildingActions::Take &&
+                                 ManageCapturedBuildings::check(citizen, world.moment(), request) == kAccepted;
+        if (isToBeTaken && !hasRoomAtHome(world, citizen, request.capturedBuildingTransientID))
             return setError(reply, ErrorCodes::ERROR_CODE__MANAGED_CAPTURED_BUILDING__TOO_MANY_HOUSES);
         calls.perform<ManageCapturedBuildings>(citizen, request, reply);
     });

@@ -64,7 +64,7 @@ void payOwner(World& world, Shard& shard, CreateWorkerCommand_ReturnData& reply)
     addCollectionsByOthers(*store, goods, reply.numResourcesCollected);
 }
 
-/// Adds the legion that has entered with its barracks to the reply, as the client shows it at once.
+/// Adds the legion of new barracks to the reply if it stands in the city, as the client shows it at once.
 void addEnteredLegion(const Shard& city, const Citizen& citizen, PlaceBuilding_ReturnData& reply)
 {
     const Legion* legion = findLegion(citizen, city.getBuildingPtr(reply.buildingID)->B4_LegionID());
@@ -108,7 +108,7 @@ void addBuildingCalls(CallTable& calls, World& world)
         calls.perform<CreateWorkerCommand>(citizen, request, reply);
         City* city = world.city(request.thisShardID);
         if (reply.Success && reply.numResourcesToOwner > 0) payOwner(world, city->shard, reply);
-        // A neighbour may have been faster, so the client needs to know what is left.
+        // After a refusal the client needs to know what is left: a neighbour may have been faster.
         const auto source =
             city && !reply.Success ? city->shard.getBuildingPtr(request.sourceBuildingID) : std::nullopt;
         if (!source || !source->exists()) return;

@@ -31,7 +31,7 @@ void setPlayerOfTownCard(World& world, const Citizen& citizen, Shard& town, cons
     }
 }
 
-/// A running card for a whole place, which the played card replaces, and the player who has played it.
+/// A running card for a whole place that a new card replaces, and the player who had played the running one.
 struct Replaced {
     Citizen* player = nullptr;
     Cards card = Cards::None;
@@ -48,7 +48,8 @@ Replaced findReplaced(World& world, const Shard& shard, const CardDefinitionData
     return {slot && slot->SR8_UserID() > 0 ? world.citizens.find(slot->SR8_UserID()) : nullptr, inPlay.card};
 }
 
-/// Returns the seconds until the played card ends; 0 = its usual duration.
+/// Returns the seconds until the played card ends; 0 = its usual duration. A card that has to wait is in the place's
+/// queue already.
 int64_t secondsUntilEnd(const Shard& shard, const CardDefinitionData& played, const PlayCard::InPlay& inPlay)
 {
     if (inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD)
@@ -114,7 +115,7 @@ void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardPara
 void addCardCalls(CallTable& calls, World& world)
 {
     calls.on<PlayCardParams>([&](Citizen& citizen, const auto& request, auto& reply) {
-        // Card 0 only asks for the present state after a card has ended.
+        // A request without a card only asks for the present state, after a card has ended.
         if (request.cardType != Cards::None) playHeldCard(calls, world, citizen, request, reply);
         else reply.updateID = world.updateID();
         if (!reply.Success) return;

@@ -3,8 +3,8 @@
 class CallTable;
 class World;
 
-// Registers the remote calls, in a file of this folder for each topic. A deed that only changes a city's map needs a
-// single line there.
+// Each function registers the remote calls of one topic and has a file of its own in this folder. A deed that only
+// changes a city's map needs a single line in such a function.
 
 void addSessionCalls(CallTable& calls, World& world);
 void addHomeCalls(CallTable& calls, World& world);

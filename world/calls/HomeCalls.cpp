@@ -35,14 +35,14 @@ bool isAttackingFrom(const Citizen& citizen, int64_t cityShardID)
     });
 }
 
-/// Carries out a deed of two calls: the first reserves a plot (`preAllocate`), the second settles on it. The deed
-/// refuses a `slot` that the player doesn't have.
+/// Carries out a deed of two calls: the first reserves a plot (`preAllocate`), the second settles on it.
+/// `citySlot` is the index of the city in `cityData`; the deed refuses one past the end.
 template <class Deed>
-void settleHome(CallTable& calls, World& world, Citizen& citizen, const typename Deed::Params& request, int slot,
+void settleHome(CallTable& calls, World& world, Citizen& citizen, const typename Deed::Params& request, int citySlot,
                 int64_t cityShardID, int forumSlot, typename Deed::ReturnData& reply)
 {
     calls.perform<Deed>(citizen, request, reply);
-    if (reply.Success && !request.preAllocate && !settleOn(world, citizen, slot, cityShardID, forumSlot))
+    if (reply.Success && !request.preAllocate && !settleOn(world, citizen, citySlot, cityShardID, forumSlot))
         setError(reply, ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
     addHome(world, citizen, cityShardID, reply);
 }
@@ -52,8 +52,8 @@ void settleHome(CallTable& calls, World& world, Citizen& citizen, const typename
 void addHomeCalls(CallTable& calls, World& world)
 {
     calls.on<AddUserToShardParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
-        const auto slot = std::ranges::find(citizen.cityData, request.cityID, &PlayerCityData::ID);
-        settleHome<AddUserToShard>(calls, world, citizen, request, int(slot - citizen.cityData.begin()),
+        const auto entry = std::ranges::find(citizen.cityData, request.cityID, &PlayerCityData::ID);
+        settleHome<AddUserToShard>(calls, world, citizen, request, int(entry - citizen.cityData.begin()),
                                    request.thisShardID, request.slot, reply);
     });
     calls.on<MoveShardsParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
@@ -73,9 +73,9 @@ void addHomeCalls(CallTable& calls, World& world)
         const bool isFighting = hasOpenBattle(citizen) || isAttackingFrom(citizen, request.oldShardID);
         if (home && (isFighting || battle::isInFight(home->shard, citizen, world.now())))
             return setError(reply, ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS);
-        const auto slot = std::ranges::find(citizen.cityData, request.oldShardID, &PlayerCityData::thisShardID);
-        settleHome<MoveShards>(calls, world, citizen, request, int(slot - citizen.cityData.begin()), request.newShardID,
-                               request.forumSlot, reply);
+        const auto entry = std::ranges::find(citizen.cityData, request.oldShardID, &PlayerCityData::thisShardID);
+        settleHome<MoveShards>(calls, world, citizen, request, int(entry - citizen.cityData.begin()),
+                               request.newShardID, request.forumSlot, reply);
     });
     calls.onWithoutSession<PreMoveShardsCWParams>([&world](const auto& request, auto& reply) {
         const int64_t cityShardID = request.newShardID;
@@ -89,8 +89,9 @@ void addHomeCalls(CallTable& calls, World& world)
         reply.occupancyData = world.places.occupantsFor(kNoPlayer, cityShardID, world.now());
     });
     calls.on<GetUserShardInfoParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
-        if (world.map.getShardIDFromXY(ShardIdentifier::getXYID(request.thisShardID)) != request.thisShardID)
-            return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD);
+        const bool isOnMap =
+            world.map.getShardIDFromXY(ShardIdentifier::getXYID(request.thisShardID)) == request.thisShardID;
+        if (!isOnMap) return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD);
         reply.userID = citizen.userID;
         reply.shardID = request.thisShardID;
         reply.legions.emplace();

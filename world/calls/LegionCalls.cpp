@@ -47,19 +47,19 @@ void moveInCity(CallTable& calls, World& world, Citizen& citizen, const SetEntit
         if (!canDoAnything(*legion, world.now()))
             return setError(reply, ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE);
         endCityAttack(world, citizen, *legion);
-    } else if (legion->currentShard > 0) {
+    } else if (legion->currentShard > 0) {  // otherwise it is on the empire map already
         calls.perform<LeaveCity>(citizen, request, reply);
         if (reply.Success) leaveLane(world, request.thisShardID, *legion);
     }
     if (!reply.Success) return;
     if (goesHome) {
         MoveLegionParams march{.legionID = legion->legionID};
-        const bool isThere = getXYID(legion->destShard) == getXYID(legion->homeShard);
-        march.targetShardID = isThere ? MoveLegion::kAnyEntrance : legion->homeShard;
+        const bool isOutsideHome = getXYID(legion->destShard) == getXYID(legion->homeShard);
+        march.targetShardID = isOutsideHome ? MoveLegion::kAnyEntrance : legion->homeShard;
         MoveLegion_ReturnData marchReply;
         moveOnEmpireMap(calls, world, citizen, march, marchReply);
         if (!marchReply.Success) return setError(reply, ErrorCodes(marchReply.ErrorCode));
-        if (!isThere) legion->CounterAttackReturnHomeTime = legion->arrivalTime;
+        if (!isOutsideHome) legion->CounterAttackReturnHomeTime = legion->arrivalTime;
     }
     reply.returningHome = goesHome;
     reply.shardID = request.thisShardID;
@@ -110,7 +110,7 @@ void addLegionCalls(CallTable& calls, World& world)
         reply.legions = citizen.legions;
     });
 
-    // Returns the newest legion that lives in the city. New barracks get theirs first.
+    // Raises the legions of new barracks, then returns the newest legion that lives in the city.
     calls.on<GetHomeShardLegionParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         City* city = world.city(request.thisShardID);
         if (!city) return setError(reply, ERROR_CODE_GENERIC_INVALID_SHARD);

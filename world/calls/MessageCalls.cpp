@@ -215,7 +215,7 @@ static UserInfoData describePlayer(World& world, const Citizen& player)
         if (entry.thisShardID <= 0) continue;
         UserInfoCityInfo& cityInfo = info.cities->emplace_back();
         cityInfo.shardID = entry.thisShardID;
-        cityInfo.forumLevel = getForumLevel(grownForum(wealthOf(player)));  // until the city is founded
+        cityInfo.forumLevel = getForumLevel(grownForum(wealthOf(player)));  // for a city that isn't founded yet
         if (const auto* place = world.places.find(entry.thisShardID)) {
             cityInfo.glory = place->glory;
             cityInfo.numPlayers = static_cast<int32_t>(place->residents.size());

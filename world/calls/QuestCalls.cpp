@@ -51,7 +51,8 @@ void addQuestCalls(CallTable& calls, World& world)
     calls.on<QuestActionParams>([&](Citizen& citizen, QuestActionParams request, auto& reply) {
         request.thisShardID = findCityWithStore(world, citizen, request.thisShardID);
         const auto account = world.accounts.findByToken(request.token, Accounts::kAccountServers, world.machineNow());
-        if (citizen.accountID != 0 && (!account || account->id != citizen.accountID))
+        const bool hasAccount = citizen.accountID != 0;  // simulated citizens have none
+        if (hasAccount && (!account || account->id != citizen.accountID))
             return setError(reply, ERROR_CODE_INVALID_LOGIN_TOKEN);
         calls.perform<QuestAction>(citizen, request, reply);
         if (!reply.Success) return;

@@ -114,14 +114,14 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.freeMigrateUsed = citizen->freeMigrateUsed;
     reply.movedFromProtected = citizen->movedFromProtected;
     reply.availableShards.emplace();
-    const City* home = world.city(citizen->lastShardVisited);
-    const bool isForumPublished = citizen->movedIn < world.now();  // each cycle publishes the city anew
+    const City* lastVisited = world.city(citizen->lastShardVisited);  // the new home, if the player has just moved in
+    const bool isForumPublished = citizen->movedIn < world.now();     // each cycle publishes the city anew
     if (reply.userShardEntries->empty()) {
         reply.availableShards = listOpenCities(world, *citizen);
         if (reply.availableShards->empty())  // the client has no city to show
             return setError(reply, ErrorCodes::ERROR_CODE_CREATING_USER_FAILED);
-    } else if (home && !isForumPublished) {
-        addNewForum(home->shard, citizen->userID, reply);
+    } else if (lastVisited && !isForumPublished) {
+        addNewForum(lastVisited->shard, citizen->userID, reply);
     }
     describePlayer(world, *citizen, reply);
 }

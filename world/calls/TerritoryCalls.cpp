@@ -21,17 +21,20 @@ static int claimedPoints(const World& world, int64_t placeShardID, int64_t cityS
 
 /// Reports an attempt to take a place to both sides. A success costs both as many points as the place held, a failure
 /// none.
-static void reportCapture(World& world, Citizen& claimer, int64_t ownerShardID, int points,
+static void reportCapture(World& world, Citizen& claimer, int64_t ownerShardID, int claimPoints,
                           const AttemptTownCapture_ReturnData& reply)
 {
     const int64_t placeShardID = reply.claimedShardID;
     const bool isTaken = reply.captureSucceeded;
+    // `remainingIP` is what is left of the claim after a success, and what the place still holds after a failure.
+    const int placePoints = isTaken ? claimPoints - reply.remainingIP : reply.remainingIP;
+    const int loss = isTaken ? placePoints : 0;
     // The client reads the place's points and their loss from `reportData`, the attacker's from `mapX` and `mapY`.
     Report facts;
-    facts.reportData1 = isTaken ? points - reply.remainingIP : reply.remainingIP;
-    facts.reportData2 = isTaken ? facts.reportData1 : 0;
-    facts.mapX = points;
-    facts.mapY = facts.reportData2;
+    facts.reportData1 = placePoints;
+    facts.reportData2 = loss;
+    facts.mapX = claimPoints;
+    facts.mapY = loss;
     reportToResident(world, claimer, reply.claimerShardID, reportOfClaim(placeShardID, /*isAttacker=*/true, isTaken),
                      placeShardID, facts);
     if (ownerShardID <= 0) return;
@@ -49,11 +52,11 @@ void addTerritoryCalls(CallTable& calls, World& world)
     calls.on<SpendIPOnTownClaim>();
     calls.on<AttemptTownCaptureParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         const int64_t ownerShardID = world.places.ownerOf(request.targetShardID);
-        const int points = claimedPoints(world, request.targetShardID, request.currentShardID);
+        const int claimPoints = claimedPoints(world, request.targetShardID, request.currentShardID);
         calls.perform<AttemptTownCapture>(citizen, request, reply);
         if (!reply.Success) return;
         if (reply.captureSucceeded) applyOwnerChange(world, reply.claimedShardID, ownerShardID);
-        reportCapture(world, citizen, ownerShardID, points, reply);
+        reportCapture(world, citizen, ownerShardID, claimPoints, reply);
     });
 
     // Returns which barbarians before a place are locked by a battle.

@@ -26,7 +26,7 @@ constexpr size_t kMaxIdleAwake = 30;      // awake cities that no player watches
 constexpr size_t kMaxRestedAtOnce = 4;    // each is written whole, which delays all calls
 constexpr int64_t kMaxCyclesBehind = 60;  // cycles: resting cities further behind are simulated
 
-/// Returns how many threads may work beside the one of the rules.
+/// Returns how many threads may work beside the main thread.
 size_t countSpareCores() { return std::max(2u, std::thread::hardware_concurrency()) - 1; }
 
 /// Earlier versions upgraded buildings without marking them as unlocked.
@@ -117,13 +117,16 @@ const City* Cities::read(int64_t shardID)
     const auto found = m_awake.find(shardID);
     if (found == m_awake.end()) return nullptr;
     City& city = *found->second.city;
-    if (m_isTicking && city.shard.updateID == present.updateID - 1) {  // published after the tick's events
+    // During a tick a city's update is published after the events, as these may still change the city.
+    if (m_isTicking && city.shard.updateID == present.updateID - 1) {
         advance(city);
         m_unpublished.push_back(shardID);
     }
     if (city.shard.updateID < present.updateID) {
         catchUp(city);
-        m_touched.insert(shardID);  // a refused call undoes what was published, too
+        // If the running call is refused, the database loses the updates just published. Then undoChanges() restores
+        // the city.
+        m_touched.insert(shardID);
     }
     found->second.lastRequest = present.updateID;
     return &city;
@@ -177,7 +180,7 @@ City* Cities::find(int64_t shardID)
 
 void Cities::keepAwake(std::string_view filePath)
 {
-    // The city's ID follows the first underscore. The path of another file has none, and the ID stays 0.
+    // In the path of a city's file the city's ID follows the first underscore. For all other files the ID stays 0.
     filePath.remove_prefix(std::min(filePath.size(), filePath.find('_') + 1));
     int64_t shardID = 0;
     std::from_chars(filePath.data(), filePath.data() + filePath.size(), shardID);
@@ -235,7 +238,7 @@ City& Cities::found(int64_t shardID, Maker make, const std::function<void(City&)
     auto land = m_lands.extract(shardID);
     Entry& entry = m_awake[shardID];
     entry = {land.empty() ? makeLand(createCity(shardID), make) : land.mapped().city.get(), present.updateID};
-    entry.city->publisher.rested = present.rested;
+    entry.city->publisher.postponedBy = present.absence;
     m_touched.insert(shardID);
     m_mayHaveIdle = true;
     City& city = *entry.city;
@@ -291,8 +294,8 @@ void Cities::advance(City& city, const Present& present, LayerData& searches, Ef
     Shard& shard = city.shard;
     shard.variables().set_VAR8_DowntimeStart(present.downtimeStart);
     shard.variables().set_VAR8_DowntimeEnd(present.downtimeEnd);
-    postponeDeadlines(shard, present.rested - city.publisher.rested);
-    city.publisher.rested = present.rested;
+    postponeDeadlines(shard, present.absence - city.publisher.postponedBy);
+    city.publisher.postponedBy = present.absence;
     if (present.dayOf(shard.updateID) < present.dayOf(shard.updateID + 1)) beginDay(shard);
     ++shard.updateID;
     endCards(shard, present, effects);
@@ -349,7 +352,7 @@ void Cities::tick(const std::function<void()>& runEvents)
     }
     dropUnusedLand();
     m_mayHaveIdle = true;
-    saveChanges();  // also of cities that awoke meanwhile, so that they may rest at once
+    saveChanges();  // also lets idle cities rest
 }
 
 Cities::Behind Cities::catchUpNext(bool alsoResting)
@@ -357,7 +360,7 @@ Cities::Behind Cities::catchUpNext(bool alsoResting)
     for (auto& [shardID, entry] : m_awake)
         if (entry.city->shard.updateID < present.updateID) {
             catchUp(*entry.city);
-            return Behind::Awake;
+            return Behind::Ready;
         }
     if (!alsoResting) return Behind::None;
     // Threads are awaited in the order of their start, so that the result is the same on every machine.
@@ -366,14 +369,14 @@ Cities::Behind Cities::catchUpNext(bool alsoResting)
         const int64_t shardID = first->city->shard.ShardID;
         endSimulation(first);
         rest(shardID);
-        return Behind::Awake;
+        return Behind::Ready;
     }
     const size_t maxSimulations = awaited.empty() ? 1 : countSpareCores();
     const int64_t next = m_simulations.size() < maxSimulations ? findNextBehind() : 0;
     if (next) startSimulation(next);
     if (m_simulations.empty()) return Behind::None;
     if (awaited.empty()) return Behind::Resting;
-    return next ? Behind::Awake : Behind::InThreads;
+    return next ? Behind::Ready : Behind::InThreads;
 }
 
 /// Returns the next resting city that is too far behind; 0 = none.

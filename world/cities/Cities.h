@@ -25,7 +25,7 @@ public:
         int64_t updateID = 0;
         DateTime now;
         int currentEpoch = 1;
-        int64_t rested = 0;      // total seconds in which the server didn't run
+        int64_t absence = 0;     // total seconds in which the server didn't run
         DateTime downtimeStart;  // planned, for clients that can't read the empire's file
         DateTime downtimeEnd;
 
@@ -73,8 +73,8 @@ public:
     void tick(const std::function<void()>& runEvents);
     /// Simulates one city that is behind. Awake cities come first. A resting one is simulated in a thread of its own,
     /// once it is behind by more than some minutes. Returns what is left to do, the most urgent kind last: `InThreads`
-    /// if threads do all remaining work, `Awake` if the next call can do more at once.
-    enum class Behind { None, Resting, InThreads, Awake };
+    /// if threads do all remaining work, `Ready` if the next call can do more at once.
+    enum class Behind { None, Resting, InThreads, Ready };
     Behind catchUpNext(bool alsoResting);
     /// Returns whether a resting city is behind by more than some minutes.
     bool isBehind(int64_t shardID);

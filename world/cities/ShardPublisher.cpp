@@ -74,12 +74,13 @@ void ShardPublisher::prepareBase(const Shard& shard)
 
 void ShardPublisher::publishWhole(const Shard& shard, DateTime now)
 {
-    deleteFiles(updatePath(shard.ShardID, 0));
-    deleteFiles(snapshotPath(shard.ShardID, 0));
+    deleteAllLike(updatePath(shard.ShardID, 0));
+    deleteAllLike(snapshotPath(shard.ShardID, 0));
     m_snapshot = shard.innerSpace;
     Bytes base = readBase(shard, shard.updateID);
-    if (base.size() != m_snapshot.size()) {  // the first base image of this day
-        deleteFiles(basePath(shard.ShardID, 0));
+    const bool hasBase = base.size() == m_snapshot.size();
+    if (!hasBase) {  // none is stored for this day yet
+        deleteAllLike(basePath(shard.ShardID, 0));
         if (m_base != shard.innerSpace) prepareBase(shard);
         base = std::move(m_base);
         write(basePath(shard.ShardID, baseNumber(shard.updateID)), m_packedBase);
@@ -98,12 +99,12 @@ bool ShardPublisher::restore(Shard& shard)
         if (!saved.next() || saved.number(2) > kImageForm) return false;
         shard.updateID = saved.number(0);
         m_savedChange = saved.bytes(1);
-        if (CityOutline outline; readStored(saved.text(3), outline)) rested = outline.rested;
+        if (CityOutline outline; readStored(saved.text(3), outline)) postponedBy = outline.rested;
     }
     Bytes base = readBase(shard, shard.updateID);
     const auto snapshot = Snapshot::decode(read(snapshotPath(shard.ShardID, snapshotNumber(shard.updateID))));
     if (base.empty() || !snapshot) return false;
-    m_snapshot = base;
+    m_snapshot = base;  // has the right size, and is overwritten
     return applyIfFitting(snapshot->delta, base, m_snapshot) &&
            (applyIfFitting(m_savedChange, m_snapshot, shard.innerSpace) || restoreFromUpdate(shard));
 }
@@ -163,11 +164,11 @@ void ShardPublisher::restoreSaved(Shard& shard) const
 
 void ShardPublisher::clearOldUpdates(const Shard& shard)
 {
-    deleteFiles(updatePath(shard.ShardID, 0), updatePath(shard.ShardID, shard.updateID));
+    deleteAllLike(updatePath(shard.ShardID, 0), updatePath(shard.ShardID, shard.updateID));
 }
 
 /// Deletes the city's files of the same kind as `anyPath`, whatever their numbers, except `spared`.
-void ShardPublisher::deleteFiles(const std::string& anyPath, const std::string& spared)
+void ShardPublisher::deleteAllLike(const std::string& anyPath, const std::string& spared)
 {
     const std::string start = anyPath.substr(0, anyPath.rfind('_') + 1);
     m_database.run("DELETE FROM files WHERE path > ? AND path < ? AND path != ?", start, start + ":",
@@ -186,7 +187,7 @@ void ShardPublisher::save(const Shard& shard, Bytes change)
     }
     outline.numProducers = countTownProducers(shard);
     outline.colonyCargoes = countColonyCargoes(shard);
-    outline.rested = rested;
+    outline.rested = postponedBy;
     m_database.run("INSERT OR REPLACE INTO cities (shardID, updateID, change, outline, form) VALUES (?, ?, ?, ?, ?)",
                    shard.ShardID, shard.updateID, m_savedChange, storedText(outline), kImageForm);
     m_outlines[shard.ShardID] = std::move(outline);

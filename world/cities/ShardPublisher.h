@@ -17,7 +17,7 @@ RECORD(CityOutline, Record,
     (int32_t, colonyCargoes),  // in the town's colony
     (int32_t, gloryCap),
     (std::vector<ShardOccupancyData>, occupants),
-    (int64_t, rested))  // Calendar::rested when the city was saved
+    (int64_t, rested))  // ShardPublisher::postponedBy
 
 // clang-format on
 
@@ -56,14 +56,14 @@ public:
     /// Deletes the updates of a resting city except the latest, which clients need to load it.
     void clearOldUpdates(const Shard& shard);
 
-    /// The part of Calendar::rested by which the image's deadlines have been postponed.
-    int64_t rested = 0;
+    /// The part of Cities::Present::absence by which the image's deadlines have been postponed.
+    int64_t postponedBy = 0;
 
 private:
     void write(const std::string& path, const Bytes& file);
     Bytes read(const std::string& path);
     Bytes readBase(const Shard& shard, int64_t updateID);
-    void deleteFiles(const std::string& anyPath, const std::string& spared = {});
+    void deleteAllLike(const std::string& anyPath, const std::string& spared = {});
     void save(const Shard& shard, Bytes change);
     bool restoreFromUpdate(Shard& shard);
 

@@ -24,7 +24,8 @@ void takeCargoes(World& world, int64_t placeID, int cargoes)
 
 void countTownGoods(World& world)
 {
-    if (world.worlds.worksInSteps) return;  // then each simulated town's outline has its goods
+    // A running server simulates resting towns, too, and copies the numbers from their outlines.
+    if (world.worlds.worksInSteps) return;
     for (Place& place : world.places.places) {
         if (place.numProducers <= 0) continue;
         if (const City* town = world.cities.read(place.shardID)) place.colonyCargoes = countColonyCargoes(town->shard);

@@ -30,7 +30,8 @@ SenateGods houseOf(int alliance)
     return alliance < kNumWithSenators + kNumInJupitersHouse ? SenateGods::Jupiter : SenateGods::none;
 }
 
-/// Returns the member to vote for: the highest rank that joined at least a week ago and hasn't resigned recently.
+/// Returns the member to vote for: the one of the highest rank who joined at least a week ago and hasn't resigned
+/// recently.
 int64_t chooseLeader(const Turn& turn, const Alliance& alliance)
 {
     const AllianceMember* best = nullptr;
@@ -112,7 +113,6 @@ void applyToHouse(Turn& turn, const Alliance& ownAlliance)
 void foundAlliances(World& world)
 {
     if (world.alliances.lastAllianceID > 0 || world.simulatedCitizens.number == 0) return;
-    // The highest ranks lead the cities. They are assigned first, so that most cities have an alliance.
     std::vector<const Citizen*> residents;
     std::vector<const Citizen*> senators;
     for (const int64_t userID : world.citizens.simulatedIDs())
@@ -127,28 +127,29 @@ void foundAlliances(World& world)
     Alliances& alliances = world.alliances;
     for (int number = 0; number < int(std::size(kNames)); ++number) {
         Alliance& alliance = alliances.create(kNames[number]);
-        const int32_t id = alliance.AllianceID;
         constexpr int kNumEntryRules = 3;
         alliance.entryRules = AllianceEntryRules((number + 1) % kNumEntryRules);
         std::vector<const Citizen*> members;
-        const auto addMembers = [&](std::vector<const Citizen*>& pool, int count, size_t step) {
-            for (; count > 0 && !pool.empty(); --count) {  // a mixture of high and low ranks
-                const size_t index = size_t(number) * step % pool.size();
+        // Takes citizens who follow each other in the pool, from `start` on.
+        const auto addMembers = [&](std::vector<const Citizen*>& pool, int count, int start) {
+            for (; count > 0 && !pool.empty(); --count) {
+                const size_t index = size_t(start) % pool.size();
                 members.push_back(pool[index]);
                 pool.erase(pool.begin() + ptrdiff_t(index));
             }
         };
         const int numSenators = number < kNumWithSenators ? kSenatorsPerAlliance : 0;
-        addMembers(senators, numSenators, /*step=*/7);
-        addMembers(residents, sizeOf(number) - numSenators, /*step=*/1);
+        addMembers(senators, numSenators, /*start=*/number * 7);  // a mixture of high and low ranks
+        // Nearly the highest ranks first: they lead the cities, so that most cities have an alliance.
+        addMembers(residents, sizeOf(number) - numSenators, /*start=*/number);
         byRank(members);
-        for (const Citizen* citizen : members) alliances.join(id, citizen->userID, citizen->rank, world.now());
-        Alliance& founded = *alliances.find(id);
-        if (founded.members->size() > 1) (*founded.members)[1].positionWithinAlliance = AlliancePositions::Deputy;
+        for (const Citizen* citizen : members)
+            alliances.join(alliance.AllianceID, citizen->userID, citizen->rank, world.now());
+        if (alliance.members->size() > 1) (*alliance.members)[1].positionWithinAlliance = AlliancePositions::Deputy;
         if (houseOf(number) == SenateGods::none) continue;
-        alliances.joinHouse(founded, houseOf(number), world.now());
-        if (founded.alliancePositionWithinHouse == AlliancePositions::Member)
-            founded.alliancePositionWithinHouse = AlliancePositions::HouseDuxDeputy;
+        alliances.joinHouse(alliance, houseOf(number), world.now());
+        if (alliance.alliancePositionWithinHouse == AlliancePositions::Member)
+            alliance.alliancePositionWithinHouse = AlliancePositions::HouseDuxDeputy;
     }
     for (Alliance& alliance : alliances.alliances)
         alliance.lastHouseMove = DateTime::minimum();  // so that it may change its house at any time

@@ -92,7 +92,8 @@ void claimPlaces(Turn& turn)
             });
             return target != freePlaces.end() && march(turn, legion, *target, /*asFriend=*/false);
         });
-    if (legion.currentShard > 0 && !ownedPlaces.empty())
+    const bool isStillHome = legion.currentShard > 0;  // it may just have left to claim a place
+    if (isStillHome && !ownedPlaces.empty())
         turn.everyDays(1, "watch", [&] {
             const auto day = size_t((now - DateTime::fromUnixSeconds(0)) / 24h);
             return march(turn, legion, ownedPlaces[day % ownedPlaces.size()], /*asFriend=*/true);

@@ -25,7 +25,7 @@ bool isLowest(Citizens& citizens, const std::vector<ShardResources>& slots, cons
     });
 }
 
-/// Returns the highest rank among residents who are active and haven't resigned recently.
+/// Returns the resident of the highest rank among those who are active and haven't resigned recently.
 const ShardResources* chooseLeader(World& world, const std::vector<ShardResources>& slots, int64_t gameTick)
 {
     const ShardResources* best = nullptr;
@@ -45,15 +45,11 @@ void formCouncil(Shard& city)
 {
     std::vector<ShardResources> slots = city.getAllActiveShardResources();
     std::ranges::stable_sort(slots, std::ranges::greater(), &ShardResources::SR2_Rank);
-    constexpr size_t kNumCouncillors = 4;
-    for (size_t i = 0; i < std::min(slots.size(), kNumCouncillors); ++i) {
-        if (i > 0) {
-            slots[i].set_SR1_Status_IsDeputy(true);
-            continue;
-        }
-        makeLeader(city, slots[i]);
-        slots[i].set_SR2_CurrentVotes(kVotesOfALeader);
-    }
+    if (slots.empty()) return;
+    makeLeader(city, slots.front());
+    slots.front().set_SR2_CurrentVotes(kVotesOfALeader);
+    constexpr size_t kNumCouncillors = 4;  // the leader and three deputies
+    for (size_t i = 1; i < std::min(slots.size(), kNumCouncillors); ++i) slots[i].set_SR1_Status_IsDeputy(true);
     if (slots.size() > 1) slots.back().set_SR5_LastActivityTime(0);  // absent for good, see actInCity()
 }
 

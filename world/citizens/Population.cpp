@@ -83,8 +83,8 @@ void buildSuburb(World& world, Citizen& citizen, City& city, int plot)
     if (buildHome(world, citizen, city, plot)) extendSuburb(citizen, city.shard);
 }
 
-/// Adds a resident. A city that isn't founded yet only lists the suburb. In a founded one it is built: as a new one, or
-/// as a grown one on the newcomers' island.
+/// Adds a resident with a new suburb, which on the newcomers' island has already grown. While the city isn't founded,
+/// the resident gets only a legion; buildSuburbs() builds the suburb later.
 void addResident(World& world, int64_t cityShardID, int plot, int rank)
 {
     Citizen& citizen = addCitizen(world, rank);

@@ -104,10 +104,11 @@ Legion& muster(Citizen& raider, int64_t target, DateTime now)
 /// Moves the legion to the first tile around the forum from which it can attack it. Returns false when there is none.
 bool moveWithinReach(Shard& city, const Legion& legion, const Building& forum)
 {
-    constexpr int kReach = 5;  // tiles; the forum itself is smaller
+    constexpr int kReach = 5;      // tiles
+    constexpr int kForumSize = 5;  // tiles, at most
     const EPtr marker = *city.getEPtr(legion.currentShardEntityID);
-    for (int x = forum.X() - kReach; x <= forum.X() + 2 * kReach; ++x)
-        for (int y = forum.Y() - kReach; y <= forum.Y() + 2 * kReach; ++y) {
+    for (int x = forum.X() - kReach; x <= forum.X() + kForumSize + kReach; ++x)
+        for (int y = forum.Y() - kReach; y <= forum.Y() + kForumSize + kReach; ++y) {
             if (!Shard::isOnMap(x, y) || city.tile(x, y).combat() != 0 ||
                 !isMapLocationValidForLegionPlacement(city, x, y))
                 continue;

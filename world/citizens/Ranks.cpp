@@ -6,7 +6,7 @@
 #include <algorithm>
 
 /// Raises the citizen by one rank a week: residents up to a rank at which players can still lead the city, senators up
-/// to one at which players have a chance. A resident who has been there for a week extends the suburb.
+/// to one at which players have a chance. From the second rise on, residents whose suburb is still new extend it.
 void riseInRank(Turn& turn)
 {
     constexpr const char* kWish = "rank";
@@ -17,8 +17,8 @@ void riseInRank(Turn& turn)
     if (citizen.rank >= (isResident ? kHighestResident : kHighestSenator)) return;
     turn.everyDays(7, kWish, [&] {
         citizen.prestigeLevel += double(getRankupPrestigeCost(citizen.rank));
-        const bool isSettled = std::ranges::count(citizen.fulfilledWishes, kWish, &FulfilledWish::name) > 0;
-        if (City* city = turn.world.cities.findAwake(citizen.cityData[0].thisShardID); city && isSettled)
+        const bool hasRisenBefore = std::ranges::count(citizen.fulfilledWishes, kWish, &FulfilledWish::name) > 0;
+        if (City* city = turn.world.cities.findAwake(citizen.cityData[0].thisShardID); city && hasRisenBefore)
             extendSuburb(citizen, city->shard);
         return turn.call(RankUpParams()).Success;
     });

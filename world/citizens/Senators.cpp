@@ -122,7 +122,7 @@ void useTributeHall(Turn& turn)
     const bool isInUpperChamber = SenateStructure::isNodeIDInUpperOrCircle(seat);
     const int senatorsPerVoter = isInUpperChamber ? 3 : 8;
     const bool isVoter = number % senatorsPerVoter == 0;
-    const auto choice = size_t(number / 8 % 3 * 7);  // one of three goods in the list
+    const auto choice = size_t(number / 8 % 3 * 7);  // 0, 7 or 14, so that the votes are spread over three goods
     // Senators choose the goods of slot 3, and those in the upper chamber also of slot 4.
     const int lastSlot = isInUpperChamber ? 4 : 3;
     if (isVoter)
@@ -132,7 +132,7 @@ void useTributeHall(Turn& turn)
         }
     constexpr int kSenatorsPerCollector = 11;
     if (number % kSenatorsPerCollector != 0 || !CanCollectFromTributeHall(turn.citizen, turn.world.now())) return;
-    turn.citizen.tribute.nextCollectionTime = {};  // until the hall is restocked
+    turn.citizen.tribute.nextCollectionTime = DateTime::minimum();  // not again before the hall is restocked
     const int slot = 1 + int(number % 2);
     countTribute(turn.world, slot);
 }

@@ -72,7 +72,8 @@ void takeTurns(World& world, CallTable& calls, int64_t cycles)
     } else {
         world.simulatedCitizens.nextTurn %= int32_t(citizenIDs.size());
         const int64_t next = citizenIDs[size_t(world.simulatedCitizens.nextTurn++)];
-        if (std::ranges::find(owed, next) == owed.end()) takeTurn(world, calls, next, /*isPeaceful=*/false);
+        const bool isOwed = std::ranges::find(owed, next) != owed.end();  // then takeMissedTurns() gives the turn
+        if (!isOwed) takeTurn(world, calls, next, /*isPeaceful=*/false);
     }
 }
 
@@ -100,7 +101,8 @@ bool takeMissedTurns(World& world, CallTable& calls)
         cities.nextToSimulate = city;
         return false;
     }
-    constexpr size_t kMaxAtOnce = 2;  // all players wait meanwhile, but loading the city for each one takes long, too
+    // Few, as players wait meanwhile, but more than one, as loading the city takes long, too.
+    constexpr size_t kMaxAtOnce = 2;
     std::vector<int64_t> neighbours;
     std::erase_if(owed, [&](int64_t userID) {
         const bool isNext = neighbours.size() < kMaxAtOnce && homeOf(world, userID) == city;

@@ -27,13 +27,14 @@ public:
         return reply;
     }
 
-    /// Runs `fulfil`, which returns whether it succeeded, unless it has succeeded within so many days. The citizen's
-    /// record keeps the time under the name `wish`.
+    /// Runs `fulfil` unless it has succeeded within the last `days` days. `fulfil` returns whether it succeeded. The
+    /// citizen's record keeps the time of the success under the name `wish`.
     void everyDays(int days, const char* wish, const std::function<bool()>& fulfil);
 
     /// Returns whether the citizen acts for the whole city: the highest rank does, the first of equal ones.
     bool representsCity() const;
-    /// Returns false for new players and those who haven't played within a day, in a peaceful turn for all players.
+    /// Returns false for players who are new or haven't played within a day. In a peaceful turn it returns false for
+    /// all players.
     bool mayHarm(int64_t userID) const;
 
 private:

@@ -6,8 +6,8 @@
 namespace {
 
 /// Reduces `current` to the entries that differ from `baseline`, those of the last complete file. Clients apply each
-/// difference to the latest state that they have, not to the complete file. So an entry that has differed once is part
-/// of every file until the next complete one: in `baseline` only its ID remains, so that it differs.
+/// difference to the latest state that they have, so they need an entry even when it has changed back. Once an entry
+/// has differed, `baseline` therefore keeps only its ID, and the entry differs until the next complete file.
 template <class T, class Id> void keepChanges(std::vector<T>& current, std::vector<T>& baseline, Id T::*id)
 {
     std::unordered_map<Id, size_t> indexes;  // of the baseline's entries

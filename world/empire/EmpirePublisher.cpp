@@ -36,8 +36,10 @@ void removeOldFiles(World& world, int64_t newest)
 {
     const std::string path = EmpireFile::path(world.plan.worldID, newest);
     const std::string start = path.substr(0, path.rfind('_') + 1);  // a number follows; ':' comes after all digits
+    const int64_t positionOfNumber = int64_t(start.size()) + 1;     // SQL counts characters from 1
+    const int64_t newestUnneeded = newest - kKeptFiles - kCompleteFileInterval;  // differences need their complete file
     world.database().run("DELETE FROM files WHERE path > ? AND path < ? AND CAST(substr(path, ?) AS INTEGER) <= ?",
-                         start, start + ":", int64_t(start.size()) + 1, newest - kKeptFiles - kCompleteFileInterval);
+                         start, start + ":", positionOfNumber, newestUnneeded);
 }
 
 /// Updates what is shown of players whose records have changed. Returns false when a legion has gone from the map.
@@ -63,7 +65,7 @@ EmpireNews::Contents collect(World& world)
 {
     copyOutlines(world);
     EmpireNews::Contents contents;
-    contents.number = world.updateID() - 1;  // requested by clients at the latest update
+    contents.number = world.updateID() - 1;  // clients fetch the file of an update at the next one
     std::set<int64_t>& changedPlayers = world.empireNews.changedPlayers;
     contents.isComplete = !updatePlayers(world) || !world.empireNews.canBeDifference(contents.number);
     if (contents.isComplete)
@@ -74,7 +76,7 @@ EmpireNews::Contents collect(World& world)
     for (const auto& [id, province] : world.map.provinceData)
         if (id != world.map.feedInProvinceID)  // closed to players of this world
             contents.changes.activeProvinces.push_back(id);
-    if (contents.isComplete) changedPlayers.clear();
+    if (contents.isComplete) changedPlayers.clear();  // otherwise the next difference shows them, too
 
     contents.context.knownShardID = world.cityID();
     contents.context.now = world.now();

@@ -13,5 +13,5 @@ void addInvasions(World& world, EmpireChanges& changes)
     info.secondsUntilWave = isPending ? int32_t((plans.nextWave - world.now()) / 1s) : -1;
     info.secondsWaveOff = kTimeBetweenWaves / 1s;
     info.numWaves = kWavesOfAPeople;
-    info.currentWave = plans.wave + 1;  // the next one
+    info.currentWave = plans.wave + 1;  // the announced wave, from 0
 }

@@ -34,7 +34,7 @@ void addPlaces(World& world, EmpireStatus& status)
         node.activePlayers = int16_t(countLanesInUse(place));  // in a sacred space; cities count their residents below
         node.numPlayerCanExit = int16_t(countWalkedLanes(place));
         if (!ShardIdentifier::isPlayerShard(shardID)) continue;
-        node.cityLevel = place.cityLevel > 0 ? place.cityLevel : levelOfNewCity();  // the level at its founding
+        node.cityLevel = place.cityLevel > 0 ? place.cityLevel : levelOfNewCity();  // 0 = not founded yet
         node.gloryLevel = place.glory;
         node.activePlayers = static_cast<int16_t>(place.residents.size());
         status.occupancyData[shardID] = place.residents;

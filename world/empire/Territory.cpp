@@ -100,10 +100,10 @@ void applyOwnerChange(World& world, int64_t placeShardID, int64_t formerOwner)
         return isThisPlace(legion.currentShard) ||
                (legion.currentShard < 1 && (isThisPlace(legion.destShard) || isThisPlace(legion.startShard)));
     };
-    std::set<int64_t> owners;
+    std::set<int64_t> userIDs;  // of players with concerned legions
     for (const Legion& legion : world.placesWithLegions().legions)
-        if (isConcerned(legion)) owners.insert(legion.UserID);
-    for (const int64_t userID : owners) {
+        if (isConcerned(legion)) userIDs.insert(legion.UserID);
+    for (const int64_t userID : userIDs) {
         Citizen& player = *world.citizens.find(userID);
         for (Legion& legion : player.legions) {
             if (!isConcerned(legion)) continue;

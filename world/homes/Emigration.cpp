@@ -61,6 +61,7 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
     leaveCity(island, newcomer, /*slot=*/0);
     newcomer.relocationPoints -= price;
     Citizen& settler = mainland->citizens.add(newcomer.userName, newcomer.accountID);
+    // The settler is a copy of the newcomer, with the ID and the name that the mainland has given.
     const int64_t userID = settler.userID;
     const std::string name = settler.userName;
     settler = newcomer;

@@ -103,8 +103,8 @@ std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen)
     for (const auto& [xyID, place] : world.map.mapData) {
         const int64_t shardID = world.map.getShardIDFromXY(xyID);
         if (!ShardIdentifier::isPlayerShard(shardID) || !hasRoom(world, shardID)) continue;
-        const PlayerCityData* city = findCityToFound(citizen, world.map, shardID);
-        if (city && getFoundingCost(citizen, world.map, city->ID, shardID) <= citizen.relocationFund)
+        const PlayerCityData* entry = findCityToFound(citizen, world.map, shardID);
+        if (entry && getFoundingCost(citizen, world.map, entry->ID, shardID) <= citizen.relocationFund)
             openCities.push_back(shardID);
     }
     std::ranges::stable_sort(openCities, std::greater(),

@@ -26,11 +26,11 @@ bool isShortOfPlots(const World& world);
 /// Returns the world to which newcomers of this island move.
 World* mainlandOf(const World& island);
 
-/// Returns the cities in which a player could found one now without paying, the most populated first.
+/// Returns the cities in which the player's `relocationFund` suffices for a new home, the most populated first.
 std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen);
 
-/// Builds the forum on a reserved plot for the city in `slot`. A city that stands elsewhere moves with all that belongs
-/// to it. Returns false when the plot is taken.
+/// Builds the forum of the player's home number `slot` on a reserved plot. If that home is in another place, it moves
+/// with all that belongs to it. Returns false when the plot is taken.
 bool settleOn(World& world, Citizen& citizen, int slot, int64_t cityShardID, int forumSlot);
 
 /// Returns the cities in which a player has a forum, in the order of the player's slots, without unreadable ones.

@@ -102,6 +102,9 @@ bool isIn(Categories category, buildingTypes type)
     return std::find(types.begin(), types.end(), type) != types.end();
 }
 
+/// Returns the level of a building in the vault. The type of a house is its level.
+int levelOf(buildingTypes type, int storedLevel) { return isHouse(type) ? toInt(type) : storedLevel; }
+
 /// Groups have higher numbers than all buildings.
 bool isGroup(buildingTypes type) { return type > Road; }
 
@@ -123,7 +126,7 @@ bool isStoreTooSmall(const BuildingItemData::Cost& cost, const Player& player, c
            GetCommodityStorageCap(shard, player, cost.commodity) < cost.amount;
 }
 
-/// Returns the reason shown on the card, as short as possible.
+/// Returns the reason as the menu shows it, as short as possible.
 std::string shortReason(const BuildingItemData& entry, const Player& player, const Shard& shard)
 {
     using namespace Loc::General;
@@ -229,6 +232,7 @@ std::string BuildMenu::heading(Categories category) const
 
 bool BuildMenu::isRankReached(buildingTypes type) const
 {
+    // All gardens need the same research, so any of them stands for a group.
     const bool isGardenGroup = type >= GardenGroup && type <= GardenLargeGroup;
     return m_user.rank >= getRankNeededForNextResearchFromBuildingTypeForBuildingPlacement(
                               m_user.researches, isGardenGroup ? Gardens_Medium_1 : type);
@@ -368,10 +372,8 @@ PlacementState BuildMenu::placementStateOf(const BuildingItemData& entry) const
 
 BuildingItemData BuildMenu::vaultEntry(buildingTypes type, int64_t transientID, int level) const
 {
-    BuildingItemData entry{.type = type,
-                           .title = getBuildingName(type),
-                           .level = isHouse(type) ? toInt(type) : level,
-                           .transientID = transientID};
+    BuildingItemData entry{
+        .type = type, .title = getBuildingName(type), .level = levelOf(type, level), .transientID = transientID};
     if (isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type)) entry.level = -1;
     if (isHouse(type) && countHouses(m_shard, m_shard.findPlayer(m_user.userID)) >=
                              getBuildingMaxPerShard(type, m_user.researches, m_shard.ShardID)) {
@@ -420,7 +422,8 @@ std::vector<BuildingItemData> BuildMenu::capturedEntries() const
             vaultEntry(buildingTypes(item.transientItem.ItemType), item.transientItem.ItemID, item.transientItem.level);
         entry.cannotPlaceReasonString.clear();
         entry.explanation.clear();
-        if (!item.canDelete()) entry.placeState = capturedBuildingBeingDeleted;
+        const bool isBeingDeleted = !item.canDelete();  // the vault keeps it only for a while
+        if (isBeingDeleted) entry.placeState = capturedBuildingBeingDeleted;
         else entry.placeState = item.canTake ? takeCapturedBuilding : capturedBuildingReadyForSwap;
         entry.capturedBuildingData = item;
         entries.push_back(std::move(entry));
@@ -431,14 +434,14 @@ std::vector<BuildingItemData> BuildMenu::capturedEntries() const
 std::vector<BuildingItemData> BuildMenu::buildingsToSwapWith(const CapturedBuildingVaultItem& captured) const
 {
     const buildingTypes capturedType = buildingTypes(captured.transientItem.ItemType);
-    const int capturedLevel = isHouse(capturedType) ? toInt(capturedType) : captured.transientItem.level;
+    const int capturedLevel = levelOf(capturedType, captured.transientItem.level);
     std::vector<BuildingItemData> entries;
     for (const TransientUserData& item : m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID)) {
         const buildingTypes type = buildingTypes(item.ItemType);
         const bool areBothHouses = isHouse(type) && isHouse(capturedType);
         if (type != capturedType && !areBothHouses) continue;
         BuildingItemData entry = vaultEntry(type, item.ItemID, item.level);
-        const int level = isHouse(type) ? toInt(type) : item.level;
+        const int level = levelOf(type, item.level);
         if (level > capturedLevel) entry.placeState = swapWithCapturedBuildingLevelTooHigh;
         else if (level == capturedLevel) entry.placeState = swapWithCapturedBuildingLevelIdentical;
         else entry.placeState = swapWithCapturedBuilding;

@@ -112,7 +112,7 @@ std::string describeLand(const Building& hut, const Shard& shard, const ClientUs
 
 }
 
-std::string settlementName(const Building& building)
+std::string hutName(const Building& building)
 {
     const EmpireEnemyTypes enemy = battle::SBattleMapDefinitions::GetEmpireEnemyTypeFromMapID(building.B4_ArmyID());
     const std::string people = GetEnemyTypeName(enemy);
@@ -157,7 +157,7 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
     const int rank = building.buildingUpgradeRank();
     const int numLevels = getUpgradeBuildingNumLevels(type, shard.ShardID);
     if (isCityCentreDonationUpgradeBuilding(type)) {
-        const bool isFinishedOnIsland = isTutorialIsland && rank == 1;
+        const bool isFinishedOnIsland = isTutorialIsland && rank == 1;  // newcomers build only the first level
         return rank < numLevels && !isFinishedOnIsland;
     }
     if (isHouse(type)) return toInt(type) < kLastHouse;
@@ -170,9 +170,10 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
                             (type == Barracks && rank >= kHighestBarracksRank);
     if (!hasUpgradePath(type) && !(isTown && type == Colony)) return false;
     if (isComplete && (isProductionBuilding(type) || hasTroopsOrCollectors)) return false;
+    constexpr int kNoFurtherResearch = -1;
     const bool canGrow = isProductionBuilding(type) || isPrimaryResourceBuilding(type) ||
                          isBuildingResourceShardProductionBuilding(type) || hasTroopsOrCollectors ||
-                         getRankNeededForNextResearchFromBuildingType(user.researches, type) != -1;
+                         getRankNeededForNextResearchFromBuildingType(user.researches, type) != kNoFurtherResearch;
     return canGrow && (type != Colony || rank < numLevels);
 }
 
@@ -186,7 +187,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
     const bool isUpgradable = CheckIfUpgradable(building, shard, user, gameTick, isTutorialIsland);
 
     BuildingRing ring;
-    ring.heading = isBarbBuilding(type) ? settlementName(building) : getBuildingName(building, shard.ShardID);
+    ring.heading = isBarbBuilding(type) ? hutName(building) : getBuildingName(building, shard.ShardID);
     ring.underText = describeLevel(building, gameTick, isTutorialIsland);
     if (const std::string land = describeLand(building, shard, user); !land.empty()) ring.underText += "\n" + land;
 

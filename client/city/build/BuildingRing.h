@@ -35,9 +35,9 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
                     bool isTutorialIsland = false);
 
 /// For example "Germanic hut"; only "hut" if its people is unknown.
-std::string settlementName(const Building& building);
+std::string hutName(const Building& building);
 
-/// Whether the building has a higher level that the player can see.
+/// Whether the ring offers the page of the building's upgrade.
 bool CheckIfUpgradable(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick,
                        bool isTutorialIsland);
 /// Explains why the player can't move the building to the vault now. Empty if it is possible.

@@ -23,10 +23,10 @@ CharacterLook characterLook(const EPtr& entity, bool isOwn, bool isEnemy, bool i
 
     // A legion's marker has the number of cohorts as its strength band.
     look.rank = isLegion ? entity.E1_StrengthBand() : entity.E1_level() + 1;
-    const int band = getStrengthBandForArmy(isLegion, look.rank);
+    const int figurine = getStrengthBandForArmy(isLegion, look.rank);
     if (isLegion) look.figurine = "Roman";
     else look.figurine = isAfrican ? "ItalianPirates" : "Barbarian";
-    look.figurine += "Figurine_0" + std::to_string(band);
+    look.figurine += "Figurine_0" + std::to_string(figurine);
     using enum CharacterLook::Band;
     if (isOwn) look.band = Mine;
     else if (isBarbarian) look.band = Barbarian;

@@ -4,7 +4,7 @@
 
 class EPtr;
 
-/// Returns the size of an army's figurine, 1 to 6. `size` is the number of a legion's cohorts, or another army's
+/// Returns the number of an army's figurine, 1 to 6. `size` is the number of a legion's cohorts, or another army's
 /// strength.
 int getStrengthBandForArmy(bool isLegion, int size);
 

@@ -42,7 +42,6 @@ void ClientEntities::createActiveEntityList(const Shard& shard, int64_t now)
         list.push_back(isKnown ? std::move(m_entityMovesList[position]) : entityMoves{});
         if (!isKnown) {
             list.back().entityID = id;
-            list.back().actionStart = -1;
             list.back().tile = tileOf(*entity);
         }
         updateRoute(list.back(), shard, *entity, now);

@@ -115,7 +115,7 @@ void ClientTraders::addShips(const Shard& shard, int64_t now, bool withExports, 
     if (!withExports) return;
     for (int dock = 0; dock < kNumDocks; ++dock) {
         const Commodities cargo = shard.variables().VAR1_DockShipmentOut(dock);
-        const int tradeID = -(dock + 1);
+        const int tradeID = -(dock + 1);  // negative, unlike the IDs of deliveries
         if (cargo == Commodities::nothing || exists(entityType::DockShip, tradeID)) continue;
         const Journey journey{.from = kWaterways[dock].dock,
                               .to = kWaterways[dock].outside,
@@ -151,8 +151,8 @@ void ClientTraders::addFakeClientEntity(entityType type, Commodities commodity, 
     float shift = 0;
     if (isWaterBeside(1)) shift += .5f;
     if (isWaterBeside(-1)) shift -= .5f;
-    if (isAlongX) entity.besideY = shift;
-    else entity.besideX = shift;
+    if (isAlongX) entity.shiftY = shift;
+    else entity.shiftX = shift;
 }
 
 void ClientTraders::appendFigures(std::vector<EntityFigure>& figures, int64_t now)
@@ -163,8 +163,8 @@ void ClientTraders::appendFigures(std::vector<EntityFigure>& figures, int64_t no
         constexpr float kFade = 500;  // milliseconds
         const float presence =
             std::min({1.f, float(now - entity.route.start()) / kFade, float(entity.staticEndTick - now) / kFade});
-        figures.push_back({entity.fakeEntityID, entity.type, eStates::Null, moment.x + entity.besideX,
-                           moment.y + entity.besideY, moment.direction, moment.isMoving, entity.commodity,
+        figures.push_back({entity.fakeEntityID, entity.type, eStates::Null, moment.x + entity.shiftX,
+                           moment.y + entity.shiftY, moment.direction, moment.isMoving, entity.commodity,
                            std::max(0.f, presence)});
     }
 }

@@ -12,8 +12,8 @@ class Shard;
 /// but no vehicles.
 class ClientTraders {
 public:
-    /// Sends out the carts and ships that are due. `withExports` is set after an update of the city, which alone tells
-    /// of exports.
+    /// Sends out the carts and ships that are due. `withExports` is set after an update of the city, because only
+    /// updates tell what the docks export.
     void addClientTraders(const Shard& shard, int64_t now, bool withExports, LayerData& data);
     void appendFigures(std::vector<EntityFigure>& figures, int64_t now);
     void clear();
@@ -23,11 +23,13 @@ private:
         int fakeEntityID = -1;
         entityType type = entityType::TradeCart;
         Commodities commodity = Commodities::nothing;
-        int tradeID = 0;  // a cart's forum, a delivery's slot, or minus the exporting dock's number
+        /// Of a cart: its forum's slot. Of a ship that brings goods: its delivery's slot. Of a ship that takes goods
+        /// away: minus its dock's number.
+        int tradeID = 0;
         MoveRoute route;
-        int64_t staticEndTick = 0;
-        float besideX = 0;  // in tiles; keeps a ship in the middle of the canal
-        float besideY = 0;
+        int64_t staticEndTick = 0;  // when the cart or ship disappears
+        float shiftX = 0;           // in tiles; keeps a ship in the middle of the canal
+        float shiftY = 0;
     };
 
     struct Journey {

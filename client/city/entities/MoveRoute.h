@@ -24,7 +24,7 @@ public:
     int64_t start() const { return m_start; }
     int64_t end() const { return m_end; }
     int steps() const { return int(m_steps.size()); }
-    /// Makes each step faster or slower.
+    /// Stretches or shortens all steps, so that the whole route takes this long.
     void setDuration(int64_t milliseconds);
 
 private:

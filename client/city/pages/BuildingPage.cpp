@@ -102,7 +102,7 @@ private:
     void centreService();
     void producer();
     bool hasRoad() const;
-    /// A recently built building counts as having a worker, since the next update is the first to tell.
+    /// A recently built building counts as having a worker until the city's next update tells whether it has one.
     bool hasWorker() const
     {
         return m_building.turnedOn() &&
@@ -128,6 +128,7 @@ void PageReader::forum()
     std::vector<Row> permits{
         statRow(key_Total(), number(supply), hasNext ? number(getBuildingWorkerSpaces(next)) : std::string())};
     const auto owner = m_shard.getShardResourcePtr(m_building.buildingID);
+    // An ancient forum has no player.
     const bool isAncientForum = owner && owner->SR8_UserID() == -1 && owner->SR80_Username() == "AI";
     if (supply > needed && !isAncientForum) permits.push_back(statRow(key_Unused(), number(supply - needed)));
     if (supply < needed && !isAncientForum)
@@ -216,7 +217,7 @@ void PageReader::wharf()
     const int nextRank = std::min(rank + 1, getUpgradeBuildingNumLevels(m_type, m_shard.ShardID));
     const int capacity = getWharfCapacityDisplay(m_type, rank);
     const int next = getWharfCapacityDisplay(m_type, nextRank);
-    const int upgradedID = m_building.buildingID;  // counts with one additional rank
+    const int upgradedID = m_building.buildingID;  // previews this building with one more rank
     add(commodity, {statRow(key_Stored(), number(std::floor(getWharfLevel(m_shard, commodity)))),
                     statRow(key_TotalCapacity(), number(getWharfCapacity(m_shard, commodity)),
                             number(getWharfCapacity(m_shard, commodity, upgradedID))),
@@ -229,7 +230,7 @@ void PageReader::centreService()
     const Commodities service = getCommodityTypeFromBuildingType(m_type);
     if (!isService(service)) return;
     const size_t index = size_t(toInt(service) - toInt(Commodities::Entertainment));
-    const int upgradedID = m_building.buildingID;  // counts with one additional rank
+    const int upgradedID = m_building.buildingID;  // previews this building with one more rank
     add(service, {statRow(key_Bonus(), percent(getCityCentreBuildValues(m_shard)[index] - 100),
                           percent(getCityCentreBuildValues(m_shard, upgradedID)[index] - 100))});
 }
@@ -248,11 +249,11 @@ void PageReader::producer()
                            : getNumResearchLevels(getProductionResearchFromBuildingType(m_type));
     if (!isColony && highest > 0 && hasSingleUpgradePathStepOnly(m_type))
         highest = GameSettings::MAX_PRODUCTION_BUILDING_LEVEL;  // the first level of the research opens all ranks
-    const int stepToNext = rank < highest ? 1 : kPresentRank;
+    const int ranksToPreview = rank < highest ? 1 : 0;
 
     if (isCistern && isCity) {
-        const CityCenterBuildingValues now = getCisternInfo(m_shard, m_building, kPresentRank);
-        const CityCenterBuildingValues next = getCisternInfo(m_shard, m_building, stepToNext);
+        const CityCenterBuildingValues now = getCisternInfo(m_shard, m_building, kNoUpgrade);
+        const CityCenterBuildingValues next = getCisternInfo(m_shard, m_building, ranksToPreview);
         return add(commodity,
                    {statRow(key_Bonus(), percent(now.thisProductionBoost), percent(next.thisProductionBoost)),
                     statRow(key_CityBonus(), percent(now.totalProductionBoost), percent(next.totalProductionBoost))});
@@ -262,8 +263,8 @@ void PageReader::producer()
         if (isColony) return getColonyValues(m_shard, m_building, rankAbove, m_player.currentEpoch);
         return getBuildingProductionValues(m_shard, m_type, rank, rankAbove, cards, m_player.currentEpoch);
     };
-    const buildingResourceValues now = valuesOf(kPresentRank);
-    const buildingResourceValues next = valuesOf(stepToNext);
+    const buildingResourceValues now = valuesOf(kNoUpgrade);
+    const buildingResourceValues next = valuesOf(ranksToPreview);
     constexpr int kThousandths = 1000;  // buildings store thousandths of a unit
     const int stored = m_building.storedCommodities() / kThousandths;
     std::vector<Row> rows{statRow(key_PerHour(), number(now.actualProducedPerHourWithCards, 2),
@@ -427,7 +428,7 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     BuildingPage page;
     page.type = building.Type();
     page.rank = building.buildingUpgradeRank();
-    page.name = isBarbBuilding(page.type) ? settlementName(building) : getBuildingName(building, shard.ShardID);
+    page.name = isBarbBuilding(page.type) ? hutName(building) : getBuildingName(building, shard.ShardID);
     page.isOwn = isPlayersBuilding(building, shard, player);
     page.pictureState = pictureStateOf(building, shard, page.isOwn);
     page.isClosed = true;
@@ -448,7 +449,7 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     if (page.type == buildingTypes::CityWatch && page.rank > 0)
         page.information = Loc::BuildingsInfo::key_CityWatchBuiltInfo();
     if (isBuildingResourceShardProductionBuilding(page.type)) page.information = Loc::EmpireMap::key_PageTownProducer();
-    if (page.type == buildingTypes::Colony)  // both sentences explain the goods that the town keeps
+    if (page.type == buildingTypes::Colony)
         page.information += countTownProducers(shard) == 0 ? "\n\n" + Loc::EmpireMap::key_FieldsAreIdle()
                                                            : " " + Loc::EmpireMap::key_TownKeepsItsOwn();
     if (isBarbBuilding(page.type) || isTreasureHut(page.type))

@@ -50,9 +50,9 @@ struct BuildingPage {
     buildingTypes type{};
     std::string name;
     std::string information;
-    int level = 0;  // 0: the building has no levels
-    int rank = 0;   // for the picture, with its state as in picturePieces()
-    int pictureState = 0;
+    int level = 0;         // 0: the building has no levels
+    int rank = 0;          // chooses the picture, together with `pictureState`
+    int pictureState = 0;  // see pictureStateOf()
     bool isOwn = false;
     bool isClosed = false;   // the building has no functions yet
     bool hasClocks = false;  // the figures contain countdowns

@@ -11,8 +11,9 @@
 
 #include <algorithm>
 
-static constexpr int kNumSides = 4;      // of a city's dock; higher states are those of a town's
-static constexpr int kNoBanner = 1'000;  // added to the damage of a fort without a banner
+// Parts of the state that pictureStateOf() returns.
+static constexpr int kTownDock = 4;      // of a town's dock: added to the side that it faces, 0 to 3
+static constexpr int kNoBanner = 1'000;  // added to a fort's damage: other players' damaged forts show no banner
 
 std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int state)
 {
@@ -37,7 +38,7 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int 
         if (type == buildingTypes::Fort) main = GetFortStateSpriteString(state % kNoBanner, state < kNoBanner);
         if (isWharf(type) && upgradeRank > 0) pieces = wharfPieces(type, state > 0);
         if (type == buildingTypes::Docks)
-            pieces = dockPieces(upgradeRank, DockSide(state % kNumSides), state >= kNumSides);
+            pieces = dockPieces(upgradeRank, DockSide(state % kTownDock), state >= kTownDock);
         if (isMonument(type) && upgradeRank > 0) {
             MonumentLook look = lookOfMonument(type, upgradeRank);
             if (look.main.isShown()) main = look.main;
@@ -45,7 +46,8 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int 
         }
         pieces.insert(pieces.begin(), {.sprite = main, .depth = 0});
     }
-    // Greater depths are farther away and are drawn first.
+    // The first picture stays first, since the others are placed relative to it. Among those, greater depths are
+    // farther away and are drawn first.
     std::stable_sort(pieces.begin() + 1, pieces.end(),
                      [](const SpritePiece& a, const SpritePiece& b) { return a.depth > b.depth; });
     return pieces;
@@ -62,5 +64,5 @@ int pictureStateOf(const Building& building, const Shard& shard, bool isOwn)
     if (IsStoneCircle(type)) return isGreaterStoneCircle(building, shard.ShardID);
     if (type != buildingTypes::Docks) return 0;
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
-    return int(dockSide(building.X(), building.Y(), isTown)) + (isTown ? kNumSides : 0);
+    return int(dockSide(building.X(), building.Y(), isTown)) + (isTown ? kTownDock : 0);
 }

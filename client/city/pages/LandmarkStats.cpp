@@ -84,6 +84,7 @@ std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard, in
     const Commodities commodity = ShardIdentifier::getCommodityFromShardID(shard.ShardID);
     const int rank = dock.buildingUpgradeRank();
     const auto bonus = [](int atRank) { return number(getTownDockBonusPercent(atRank)) + "%"; };
+    // Less than a cargo is shown in units of the goods.
     const auto cargoes = [size = std::max(1, getCargoSizes(commodity))](int amount) {
         return amount < size ? number(amount)
                              : fill(Loc::Comms::key_AmountOfGoods(), {number(amount / size), key_Cargos()});
@@ -149,7 +150,7 @@ std::vector<BuildingStat> stoneCircle(const Building& circle, const Shard& shard
     constexpr int kNumCircles = 25;
     constexpr int kPercentOfEach = 4;
     constexpr const char* kGreen = "49602f";
-    const bool isControlled = circle.B1_StoneCircleInactive();
+    const bool isControlled = circle.B1_StoneCircleInactive();  // players call inactive circles controlled
     Row status =
         statRow(key_StoneCircle(), isControlled ? HighlightText(key_Controlled(), kGreen) : key_Uncontrolled());
     status.isBad = !isControlled;

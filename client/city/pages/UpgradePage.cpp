@@ -37,7 +37,7 @@ int64_t secondsOfWork(const Building& building, const Shard& shard, const Player
     Bytes bytes = building.getAsByteArray();
     Building before(bytes);  // the building as it was when the work began
     const buildingTypes type = building.Type();
-    const bool growsByType = isHouse(type) || isForum(type);
+    const bool growsByType = isHouse(type) || isForum(type);  // each level has its own type; other buildings have ranks
     if (growsByType) before.set_Type(buildingTypes(toInt(type) - 1));
     else before.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() - 1));
     const bool isNew = growsByType ? type == buildingTypes::Forum_1 || type == buildingTypes::House_Hovel_1
@@ -48,7 +48,7 @@ int64_t secondsOfWork(const Building& building, const Shard& shard, const Player
 
 std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, const Player& player, const Store* payer)
 {
-    const auto store = shard.getShardResourcePtr(shard.findForum(building.Player()));
+    const auto forumStore = shard.getShardResourcePtr(shard.findForum(building.Player()));
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
     std::vector<UpgradeNeed> needs;
     if (isHouse(building.Type())) {
@@ -61,7 +61,7 @@ std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, c
     const auto heldOf = [&](Commodities commodity) -> double {
         if (commodity == Commodities::fakeCoin) return player.coinBase;
         if (isTown) return payer ? payer->amountOf(commodity) : 0;
-        return store ? store->getCommodity(commodity) : 0;
+        return forumStore ? forumStore->getCommodity(commodity) : 0;
     };
     for (const auto& [commodity, amount] : getUpgradeCosts(building, shard.ShardID)) {
         const double held = heldOf(commodity);
@@ -96,7 +96,7 @@ static std::string listMakers(Commodities commodity)
         if (makers.find(name) == std::string::npos) makers += (makers.empty() ? "" : ", ") + name;
     };
     if (isService(commodity)) {
-        for (int i = 1; i < toInt(buildingTypes::Road); ++i)
+        for (int i = 1; i < toInt(buildingTypes::Road); ++i)  // the types from Road on give no services
             if (const auto type = buildingTypes(i);
                 (isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type)) &&
                 GetCommodityFromServiceBuilding(type) == commodity)
@@ -132,7 +132,7 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
 {
     UpgradePage page;
     const buildingTypes type = building.Type();
-    const bool growsByType = isHouse(type) || isForum(type);
+    const bool growsByType = isHouse(type) || isForum(type);  // each level has its own type; other buildings have ranks
     const int64_t now = shard.gameTick();
     if (!isPlayersBuilding(building, shard, player) || (!growsByType && !hasUpgradePath(type))) return page;
 
@@ -148,7 +148,7 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
         cancel.thisBuildingID = -building.buildingID;  // the minus stands for cancelling the work
         cancel.buildingType = type;
         const ErrorCodes refusal = MoveBuilding::check(shard, player, cancel);
-        // Too few urban points don't disable the button, because tapping it tells the player so.
+        // With too few urban points the button stays enabled: tapping it tells the player that they are missing.
         page.canCancel =
             page.seconds > 0 &&
             (refusal == kAccepted || refusal == ErrorCodes::ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS);
@@ -162,10 +162,10 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
         return page;
     }
     if (!growsByType && building.buildingUpgradeRank() >= highestRank(player, type)) {
-        const int rank = getRankNeededForNextResearchFromBuildingType(player.researches, type);
-        page.state = rank == -1 ? UpgradePage::AtTheTop : UpgradePage::ResearchRequired;
+        const int rankNeeded = getRankNeededForNextResearchFromBuildingType(player.researches, type);
+        page.state = rankNeeded == -1 ? UpgradePage::AtTheTop : UpgradePage::ResearchRequired;
         page.research = getProductionResearchFromBuildingType(type);
-        page.rankNeeded = rank > player.rank ? rank : 0;
+        page.rankNeeded = rankNeeded > player.rank ? rankNeeded : 0;
         return page;
     }
     page.needs = needsOf(building, shard, player, payer);

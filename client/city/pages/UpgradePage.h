@@ -32,7 +32,7 @@ struct UpgradePage {
         Possible,
         GoodsMissing,
         NoBuildTeams,
-        ResearchRequired,  // for the next level, available from `rankNeeded`
+        ResearchRequired,  // `research` opens the next level; the player needs `rankNeeded` for it
         UnderWay,          // until `completionTime`
         AtTheTop,
         NotUpgradeable  // in this place, or by this player
