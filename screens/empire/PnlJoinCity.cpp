@@ -41,10 +41,9 @@ static std::string pictureOfForum(const Client& client, const HomeOffer& offer)
 static std::string describeMove(const Client& client, const HomeOffer& offer)
 {
     const Shard* city = client.shards.playingShard();
-    const auto ownResources =
+    const auto citizen =
         city && city->ShardID == offer.currentShardID ? client.shards.citizen(client.user.userID) : std::nullopt;
-    const bool hasNoOffice =
-        ownResources && !ownResources->SR1_Status_IsLeader() && !ownResources->SR1_Status_IsDeputy();
+    const bool hasNoOffice = citizen && !citizen->SR1_Status_IsLeader() && !citizen->SR1_Status_IsDeputy();
     return key_MovingBrings() + (hasNoOffice ? "" : " " + key_MovingEndsOffice());
 }
 
