@@ -41,9 +41,10 @@ static std::string pictureOfForum(const Client& client, const HomeOffer& offer)
 static std::string describeMove(const Client& client, const HomeOffer& offer)
 {
     const Shard* city = client.shards.playingShard();
-    const auto citizen =
+    const auto ownResources =
         city && city->ShardID == offer.currentShardID ? client.shards.citizen(client.user.userID) : std::nullopt;
-    const bool hasNoOffice = citizen && !citizen->SR1_Status_IsLeader() && !citizen->SR1_Status_IsDeputy();
+    const bool hasNoOffice =
+        ownResources && !ownResources->SR1_Status_IsLeader() && !ownResources->SR1_Status_IsDeputy();
     return key_MovingBrings() + (hasNoOffice ? "" : " " + key_MovingEndsOffice());
 }
 
