@@ -396,11 +396,12 @@ void PlaceLayers::update(double height, double pixel)
     m_pictures.opacity = m_goods.opacity = m_glow.opacity = m_ownGrounds.opacity = m_fires.opacity = opacityOfPictures;
     m_settlements.opacity = shownBelow(barbVillageSprites, height);
     m_sides.opacity = m_walkers.opacity = m_health.opacity = m_counts.opacity = shownBelow(movingObjectsAppear, height);
-    // Far away, places are enlarged and cast no shadows.
-    constexpr double kUnscaledBelow = 110;  // height of the view in map units
-    const double scaleOfPictures = std::pow(std::max(1., height / kUnscaledBelow), .55);
+    constexpr double kNear = 110;  // height of the view in map units
+    const double distance = height / kNear;
+    // From kNear on, shadows fade until they are gone at twice that height, and pictures are enlarged.
+    const double scaleOfPictures = std::pow(std::max(1., distance), .55);
     for (MapLayer* layer : {&m_settlements, &m_pictures, &m_fires, &m_goods}) layer->scale = scaleOfPictures;
-    m_shadows.opacity = std::clamp(2 - height / kUnscaledBelow, 0., 1.);
+    m_shadows.opacity = std::clamp(2 - distance, 0., 1.);
     m_smallDots.opacity = m_townSigns.opacity = shownBelow(barbTownCircles, height) - opacityOfPictures;
     m_cityDots.opacity = shownBelow(playerCityCircles, height) - opacityOfPictures;
     m_capitalDots.opacity = shownBelow(capitalCircles, height) - opacityOfPictures;
