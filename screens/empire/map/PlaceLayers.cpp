@@ -60,7 +60,7 @@ float pictureHeightOf(const PlaceLook& place) { return isLarge(place.kind) ? 8 :
 /// Returns the radius of the ring that the place's panel draws around it.
 float ringRadiusOf(const PlaceLook& place) { return isLarge(place.kind) ? 7.5f : 5; }
 
-/// Turns the picture that was added last grey.
+/// Makes the last picture of a layer grey.
 void makeGrey(MapLayer& layer)
 {
     constexpr size_t kCornersOfPicture = 4;
@@ -168,7 +168,8 @@ void PlaceLayers::writeNames()
 void PlaceLayers::findRoomForNames()
 {
     const auto isNamed = [](const PlaceLook& place) { return !place.name.isEmpty(); };
-    if (m_nameStep.size() == size_t(std::ranges::count_if(m_places, isNamed))) return;
+    const bool isDone = m_nameStep.size() == size_t(std::ranges::count_if(m_places, isNamed));
+    if (isDone) return;
     std::vector<const PlaceLook*> named;
     for (const PlaceLook& place : m_places)
         if (isNamed(place)) named.push_back(&place);
@@ -344,7 +345,7 @@ void PlaceLayers::writeFigure(const TravellerLook& traveller, double seconds)
     addPicture(m_walkers, m_sprites.sign(traveller.load), besideSail, kUntinted, kSignHeight);
 }
 
-/// Draws the bar of a fort's health below the feet.
+/// Draws the health of a legion's fort, as a bar below the legion's feet.
 void PlaceLayers::writeHealth(const TravellerLook& traveller)
 {
     constexpr double kLength = 4.6;
@@ -424,7 +425,7 @@ const PlaceLook* PlaceLayers::placeAt(const engine::MapCamera& camera, QPointF p
             nearest = &place;
         }
     }
-    if (nearestDistance < .5) return nearest;  // otherwise a name there comes first
+    if (nearestDistance < .5) return nearest;  // farther from a place's middle, names come first
     for (const WrittenName& name : m_writtenNames) {
         const QPointF offset = (pixel - camera.toScreen(name.position)) / (name.layer->scale * camera.pose().zoom);
         if (name.layer->opacity > .5 && name.box.contains(offset)) return name.place;
