@@ -37,7 +37,6 @@ struct SceneLogin : RScene {
 void register_login(ui::UICanvasManager& canvas)
 {
     auto* door = new FrontDoor(canvas);  // the canvas deletes it
-    door->setObjectName("frontDoor");
     canvas.client.scenes.provide(SceneKind::Login, [&canvas] { return std::make_unique<SceneLogin>(canvas); });
     ui::ways::Login& ways = canvas.to<ui::ways::Login>();
     ways.OpenSettingsPanel = [&canvas] { canvas.openOnce<PnlSettings>(); };
