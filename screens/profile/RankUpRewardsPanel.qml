@@ -16,7 +16,7 @@ PanelFrame {
     w: isCompact ? 1400 : 780
     h: isCompact ? 610 : 866
     shade: -1                       // the map can still be used
-    readonly property real coveredAtLeft: edge + w - contentMargin  // read by the canvas
+    readonly property real coveredAtLeft: edge + w - contentMargin  // the map's display and rings keep right of it
     readonly property real lowestOffset: (height - h) / 2 - 4  // the panel's foot stays in the window
     offset: isCompact ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, Math.min(80, lowestOffset))
 
