@@ -82,8 +82,7 @@ Q_SIGNALS:
 
 private:
     void makeView();
-    /// Selects a city of the player if another place was shown before the map: the city that owns this place, or else
-    /// the first one.
+    /// If the selected place isn't a city of the player, selects one: the city that owns the place, or else the first.
     void returnToOwnCity();
     void showTravellers();
     void tap(QPointF pixel);
@@ -98,7 +97,7 @@ private:
     void reportArrivals();
 
     ui::UICanvasManager& m_canvas;
-    // Child of the canvas's item for maps; the window may be destroyed before the canvas.
+    // A child of the canvas's item for maps. It is destroyed with the window, maybe before this object.
     QPointer<EmpireMapView> m_view;
     ui::Item m_countHint;  // owned by m_view
     // Deletes the view a second after the map was closed: it takes 50 MB and can be made again in half a second.

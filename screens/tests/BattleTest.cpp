@@ -340,3 +340,39 @@ TEST(FortPlanning, AlsoSavesTheItemThatIsBeingPlaced)
     ui::Button(screen, "LeftPanel/saveAndExitButtons/btnSaveFort").press();
     EXPECT_TRUE(QTest::qWaitFor([&] { return usedPoints() == 2 * priceOfTower; }, 1000)) << usedPoints();
 }
+
+// The second tap would remove the wall that stands behind the first one.
+TEST(FortPlanning, ADoubleTapWithTheSpadeRemovesOneItem)
+{
+    Desk desk;
+    ui::registerFamilies(desk.canvas);
+    const std::vector<CityDefenseItem> items = battle::defaultCityPlans();
+    Legion legion;
+    legion.UserID = desk.client.user.userID;
+    legion.legionID = 7;
+    CityDefenseSetups_Forts& fort = legion.legionFortPlans.emplace();
+    fort.legionID = legion.legionID;
+    fort.setupData = battle::writeFortPlan(items);
+    fort.damageData = battle::writeFortDamage(items);
+    desk.client.user.legions.setLocalUserLegion(legion);
+    desk.client.scenes.OpenBattleMap({BattleOpening::Purpose::PlanLegion, legion.legionID, /*cameFromShard=*/true});
+    const auto* panel = desk.canvas.find<PnlFortPlanning>();
+    const auto* field = desk.canvas.mapArea()->findChild<engine::MapCanvas*>();
+    ASSERT_TRUE(panel && field);
+    const ui::Item screen(&panel->fader());
+    const auto usedPoints = [&] {
+        return ui::Item(screen, "LeftPanel/top/txtFortPoints").value("markup").toString().section(' ', 0, 0).toInt();
+    };
+    const battle::Cell inMiddleOfRow(32, 26);
+    const auto wall = std::ranges::find_if(
+        items, [&](const CityDefenseItem& item) { return battle::Cell(item.x, item.y) == inMiddleOfRow; });
+    ASSERT_NE(wall, items.end());
+    desk.tap(ui::Item(screen, "AvailableTroopsPanel/btnDelete"));
+    ASSERT_TRUE(QTest::qWaitFor([&] { return usedPoints() > 0; }));
+    const int pointsBefore = usedPoints();
+    const QVector3D middle(float(wall->x) + .5f, float(wall->y) + .5f, 1);
+    const QPointF pixel = field->mapToScene(field->camera().toScreen(middle));
+    QTest::mouseDClick(&desk.view, Qt::LeftButton, {}, pixel.toPoint());
+    ASSERT_TRUE(QTest::qWaitFor([&] { return usedPoints() < pointsBefore; }));
+    EXPECT_EQ(usedPoints(), pointsBefore - battle::getFortPointCost(*wall));
+}

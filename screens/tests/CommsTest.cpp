@@ -83,7 +83,7 @@ TEST_F(CommsTest, EachTypeOfReportHasReadableTexts)
         ++numTypes;
         const ReportPage page = pageOf(client, reportOf(type, 1));
         const bool isBattle = isBattleReport(type);  // the data of this battle is damaged, but the title can be read
-        EXPECT_TRUE(isBattle || page.goods || !page.facts.empty() || !page.text.empty());
+        EXPECT_TRUE(isBattle || page.highlight || !page.facts.empty() || !page.text.empty());
         EXPECT_EQ(page.outcome != 0, isBattle);
         EXPECT_FALSE(page.canReplay);
         for (const std::string& text : {page.title, page.text, page.about}) {
