@@ -35,7 +35,7 @@ using namespace Loc::Tooltips;
 
 void PnlPlayerInfoAndRankUp::Init(Action goBack)
 {
-    keepSenateVisible(client, root);  // places this panel beside the senate's side panel
+    leaveRoomForSenateSidePanel(client, root);
     if (goBack) SetBackButtonListener([this, goBack] { FadeAwayAndDestroyPanel(goBack); });
     btnRankUp.setHint(key_PlayerInfoRankUpButtonBody());
     btnRankUp.onPay([this] { askAndRankUp(); });

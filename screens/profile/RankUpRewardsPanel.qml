@@ -25,7 +25,7 @@ PanelFrame {
         spacing: panel.isCompact ? 10 : 18
 
         Strong {
-            objectName: "txtNextRankHeading"
+            objectName: "txtNextRankRewardsHeading"
             width: parent.width
             horizontalAlignment: Text.AlignHCenter
             color: Style.tyrian
@@ -37,7 +37,7 @@ PanelFrame {
         }
         Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.6 }
         Strong {
-            objectName: "txtNextResearchHeading"
+            objectName: "txtNextResearchesHeading"
             width: parent.width
             horizontalAlignment: Text.AlignHCenter
             color: Style.tyrian

@@ -16,7 +16,7 @@ Tappable {
     background: RowGround { row: slot; chosen: slot.chosen }
     contentItem: Item {
         Strong {
-            objectName: "contNoResearch"
+            objectName: "txtNumeral"
             width: 84
             height: parent.height
             horizontalAlignment: Text.AlignHCenter
