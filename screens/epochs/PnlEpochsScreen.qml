@@ -33,7 +33,7 @@ Fader {
 
     Image {
         anchors.fill: parent
-        source: "image://icon/Ornaments/evening@#000"
+        source: "image://icon/Ornaments/evening"
         sourceSize: Qt.size(1920, 1080)
         fillMode: Image.PreserveAspectCrop
     }
