@@ -31,6 +31,7 @@
 #include "screens/tests/Messages.h"
 #include "screens/tests/PlayerAtDesk.h"
 #include "screens/trade/SubPnlExplorersCamp.h"
+#include "ui/IconTags.h"
 #include "ui/TradeSliderControl.h"
 #include "ui/ways/City.h"
 #include "world/maker/CityMaker.h"
@@ -607,10 +608,10 @@ TEST_F(BuildingFlow, aStoreThatTakesOnlyAPartSaysSo)
     Building well = *getMapBuildingPtrXY(city, tile.x, tile.y);
     ShardResources store = *city.getUserShardResources(client.user.userID);
     const double cap = GetCommodityStorageCap(city, client.user, Commodities::Water);
-    const auto isStorageFullShown = [&] {
+    const auto isShown = [&](const std::string& text) {
         const QList<QQuickItem*> items = map->view().findChildren<QQuickItem*>();
-        return std::ranges::any_of(items, [](const QQuickItem* item) {
-            return item->property("markup").toString().toStdString() == Loc::General::key_StorageFull();
+        return std::ranges::any_of(items, [&](const QQuickItem* item) {
+            return item->property("markup").toString().contains(QString::fromStdString(text));
         });
     };
     constexpr int kWaterInWell = 5;
@@ -620,9 +621,17 @@ TEST_F(BuildingFlow, aStoreThatTakesOnlyAPartSaysSo)
         publish();
         map->collector().collect(tile, Commodities::nothing);
         player.update();
-        EXPECT_EQ(isStorageFullShown(), room < kWaterInWell) << room;
+        EXPECT_EQ(isShown(Loc::General::key_StorageFull()), room < kWaterInWell) << room;
         EXPECT_EQ(store.getCommodity(Commodities::Water), cap - room + std::min(room, kWaterInWell));
     }
+
+    // The price of a neighbour's water is shown with the few units that it buys.
+    well.set_Player(PlayerID::Nobody);
+    well.set_storedCommodities(kWaterInWell * Building::kThousandths);
+    store.setCommodity(Commodities::Water, cap - 3);
+    publish();
+    map->collector().showPriceAt(map->view().bubblePixel(tile));
+    EXPECT_TRUE(isShown("+3" + ui::GetRichTextCommodityString(Commodities::Water)));
     EXPECT_THAT(player.errors, IsEmpty());
 }
 

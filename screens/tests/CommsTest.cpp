@@ -83,7 +83,7 @@ TEST_F(CommsTest, EachTypeOfReportHasReadableTexts)
         ++numTypes;
         const ReportPage page = pageOf(client, reportOf(type, 1));
         const bool isBattle = isBattleReport(type);  // the data of this battle is damaged, but the title can be read
-        EXPECT_TRUE(isBattle || page.goods || !page.facts.empty() || !page.text.empty());
+        EXPECT_TRUE(isBattle || page.highlight || !page.facts.empty() || !page.text.empty());
         EXPECT_EQ(page.outcome != 0, isBattle);
         EXPECT_FALSE(page.canReplay);
         for (const std::string& text : {page.title, page.text, page.about}) {
@@ -700,6 +700,15 @@ TEST_F(CommsTest, AFallenFortIsNamedAndShown)
     EXPECT_THAT(pageOf(client, report).about, HasSubstr(getBuildingName(buildingTypes::Barracks)));
     EXPECT_EQ(placeOf(report).x, 20);
     EXPECT_EQ(placeOf(report).y, 30);
+}
+
+TEST_F(CommsTest, ARefusalTellsThatTheAllianceIsTooSmall)
+{
+    Report report = reportOf(typeOf(MoreReportTypes::House_ApplicationRefused), 1);
+    report.reportData2 = toInt(SenateGods::Mars);
+    EXPECT_THAT(pageOf(client, report).text, HasSubstr("Another house may have room"));
+    report.reportData3 = 1;
+    EXPECT_THAT(pageOf(client, report).text, HasSubstr("Find more members"));
 }
 
 TEST_F(CommsTest, AnInvasionsReportNamesTheVictorAndThePlayersShare)

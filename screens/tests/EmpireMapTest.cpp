@@ -435,7 +435,7 @@ TEST_F(EmpireMapTest, ClaimingIsExplainedOnlyWhereItIsPossible)
     for (const int64_t place : {village, farTown}) {
         desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID)).askHowToMarch(place);
         const auto& question = *desk->canvas.find<BehaviourPnlMoveToCity>();
-        const QString friendText = question.fader().property("texts").toMap()["friendText"].toString();
+        const QString friendText = question.fader().property("friendText").toString();
         EXPECT_TRUE(friendText.contains(ui::Text(Loc::EmpireMap::key_NobodyToHelp())));
         EXPECT_EQ(friendText.contains(ui::Text(Loc::EmpireMap::key_ClaimAsEnemy())), place == village);
     }
@@ -468,7 +468,7 @@ TEST_F(EmpireMapTest, TheMarchQuestionWarnsOfLateArrivals)
     moveLegionTo(city);
     desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID)).askHowToMarch(village);
     const auto& question = *desk->canvas.find<BehaviourPnlMoveToCity>();
-    const QString friendText = question.fader().property("texts").toMap()["friendText"].toString();
+    const QString friendText = question.fader().property("friendText").toString();
     EXPECT_EQ(friendText, ui::Text(fill(Loc::EmpireMap::key_LegionComesTooLate(), {"1s"})));
     const auto noteContains = [&](const std::string& text) {
         return readPlace(*player, village).attackNote.find(text.substr(0, text.find("{0}"))) != std::string::npos;

@@ -241,7 +241,7 @@ TEST_F(TutorialTest, PlacesTheChosenFlag)
     start(TutorialSections::Fight);
     const auto isToldToChoose = [&] {
         const ui::Item control = guide()->advice().control;
-        return control && control.get()->objectName() == "power9";  // the flag for all troops
+        return control && control.get()->objectName() == "power9";  // the power that deploys all troops
     };
     ASSERT_TRUE(follow(isToldToChoose)) << adviceText();
     const ui::Item deploy = guide()->advice().control;
