@@ -15,7 +15,7 @@ PanelFrame {
     property var newLoot: []        // new goods for each epoch
 
     w: isTableShown ? 1560 : 940
-    h: isTableShown ? Math.min(860, height - 84) : 540
+    h: isTableShown ? Math.min(860, freeHeight) : 540
 
     Item {
         visible: !panel.isTableShown

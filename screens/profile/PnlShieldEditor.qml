@@ -19,7 +19,7 @@ PanelFrame {
     readonly property int numColourRows: colours.length > 14 ? 2 : 1
 
     w: 1400
-    h: Math.max(690 + 78 * numColourRows, Math.min(840, height - 84))
+    h: Math.max(690 + 78 * numColourRows, Math.min(840, freeHeight))
 
     Rectangle {  // examples of the seal: large, and beside a name
         id: cloth
