@@ -231,6 +231,9 @@ TEST_F(MailTest, EachDowntimeWarningAppearsOnce)
         downtime.update();
         EXPECT_EQ(warnings, step.warnings) << step.minutesLeft;
     }
+    user.downtimeStart += 30min;  // the maintenance is postponed
+    for (int update = 0; update < 2; ++update) downtime.update();
+    EXPECT_EQ(std::exchange(warnings, 4), 5);
 
     // The player first hears of another maintenance 268 minutes ahead. The warning that is due 240 minutes ahead would
     // follow too soon and is left out.
