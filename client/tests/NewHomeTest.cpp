@@ -248,6 +248,22 @@ TEST_F(NewHomeTest, theLegionOfALostSuburbHasNoPlace)
     EXPECT_LT(legion.destShard, 1);
 }
 
+TEST_F(NewHomeTest, theLossOfTheLastCityIsToldOnce)
+{
+    readNews();
+    Client& client = anna.client;
+    int numMessages = 0;
+    client.showMessage = [&](const std::string&, const std::string&, const std::function<void()>&) { ++numMessages; };
+    loseCity(world, recordOf(anna), kFirstCity, CityLostReasons::Evicted);
+    for (int i = 0; i < 2; ++i) {
+        client.cityWatch.refresh();
+        anna.frames();
+        EXPECT_EQ(numMessages, 1);
+        clock.now += 200'000;  // the city watch only compares after a pause
+        client.cityWatch.updateUserShardsFromEmpireData({});
+    }
+}
+
 TEST_F(NewHomeTest, evictionsAreAnnouncedWithTheirTime)
 {
     MemorySettings settings;

@@ -72,6 +72,28 @@ TEST_F(PlayerDeedsTest, aCancelledResearchIsntCompletedWhileItsAnswerIsLate)
     EXPECT_EQ(client.research.getResearchLevel(kResearch), 0);
 }
 
+TEST_F(PlayerDeedsTest, researchesOfTheQueueEndWhileTheMachineSleeps)
+{
+    client.game.PlayingShardID = world.cityID();
+    for (Player* player : bothRecords(citizen(), client)) {
+        player->numCompletedResearches = 60;  // the next researches take some ten minutes each
+        player->currentResearch = Researches::Pottery_Production;
+        player->researchEndTime = world.now() + 15s;
+        player->researchQueue.clear();
+        for (const Researches queued : {Researches::Oil_Production, Researches::Fish_Production, Researches::Coin_Cap})
+            player->researchQueue.emplace_back().researchItem = queued;
+    }
+    constexpr int kCyclesAsleep = 12 * 360;  // twelve hours
+    for (int cycle = 0; cycle < kCyclesAsleep; ++cycle) world.tick();
+    clock.now += kCyclesAsleep * 10'000;
+    ASSERT_EQ(citizen().currentResearch, Researches::NONE);
+    anna.update();
+    EXPECT_EQ(client.user.currentResearch, Researches::NONE);
+    EXPECT_TRUE(client.research.canResearch());
+    for (const Researches queued : {Researches::Pottery_Production, Researches::Coin_Cap})
+        EXPECT_EQ(client.research.getResearchLevel(queued), getResearchLevel(citizen().researches, queued));
+}
+
 TEST_F(PlayerDeedsTest, anEndedCardHasNoEffectAndCausesOneCall)
 {
     client.game.PlayingShardID = world.cityID();

@@ -10,7 +10,7 @@ PanelFrame {
     w: 1400
     h: Math.min(880, height - 84)
 
-    Segments { id: filters; objectName: "contBottomBtns" }
+    Segments { id: filters; objectName: "filters" }
     Sheet {
         anchors {
             left: parent.left

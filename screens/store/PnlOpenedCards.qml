@@ -61,7 +61,7 @@ PanelFrame {
                 height: Math.max(scroll.height, grid.height + 40)
                 Grid {
                     id: grid
-                    // centred on the cloth without the scroll bar
+                    // in the middle of the cloth; that of `parent` is 7 further left, because of the scroll bar
                     anchors { centerIn: parent; horizontalCenterOffset: 7 }
                     columns: panel.cardsPerRow
                     columnSpacing: 44

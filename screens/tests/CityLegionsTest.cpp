@@ -19,12 +19,14 @@
 #include "screens/tests/Messages.h"
 #include "ui/Families.h"
 #include "ui/GoToLegion.h"
+#include "ui/Reach.h"
 #include "ui/tests/Desk.h"
 #include "world/storage/Database.h"
 #include "world/war/Legions.h"
 
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <cmath>
 
 namespace {
@@ -114,6 +116,21 @@ TEST_F(Campaign, ASelectedLegionMarchesToATappedTile)
     player.client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(legion()));
     frame();
     EXPECT_NE(tileOf(marker()), target);
+}
+
+TEST_F(Campaign, TheOrdersOfALegionAtTheScreensTopCanBeTapped)
+{
+    const IPoint home = tileOf(marker());
+    map().view().moveCamera().jumpTo({worldOf(home.x, home.y) - QPointF(0, 340), 1});
+    map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
+    const ui::Item buttons(&desk->canvas.find<EntitySelectedCanvas>()->fader(), "ring/buttons");
+    ASSERT_TRUE(buttons && !buttons.get()->childItems().isEmpty());
+    EXPECT_TRUE(QTest::qWaitFor(
+        [&] {
+            return std::ranges::all_of(buttons.get()->childItems(),
+                                       [](QQuickItem* button) { return ui::isWithinReach(*button); });
+        },
+        1500));
 }
 
 // Collecting goods on the map doesn't end the legion's selection.

@@ -702,6 +702,15 @@ TEST_F(CommsTest, AFallenFortIsNamedAndShown)
     EXPECT_EQ(placeOf(report).y, 30);
 }
 
+TEST_F(CommsTest, ARefusalTellsThatTheAllianceIsTooSmall)
+{
+    Report report = reportOf(typeOf(MoreReportTypes::House_ApplicationRefused), 1);
+    report.reportData2 = toInt(SenateGods::Mars);
+    EXPECT_THAT(pageOf(client, report).text, HasSubstr("Another house may have room"));
+    report.reportData3 = 1;
+    EXPECT_THAT(pageOf(client, report).text, HasSubstr("Find more members"));
+}
+
 TEST_F(CommsTest, AnInvasionsReportNamesTheVictorAndThePlayersShare)
 {
     Report report = reportOf(ReportTypes::Battle_Win_Defense_Vs_Empire_Invasion, 1);

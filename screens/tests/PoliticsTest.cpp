@@ -70,6 +70,28 @@ TEST_F(AlliancesPanel, HasNoWayBackToTheFormOfAFoundedAlliance)
     EXPECT_FALSE(back.isShown());
 }
 
+// The button that applies also withdraws the application as soon as the server has answered.
+TEST_F(AlliancesPanel, AnImpatientTapDoesNotWithdrawTheApplication)
+{
+    openCity();
+    auto& panel = desk->canvas.open<PnlAlliance>();
+    LocalPlayer bruno{world, clock, "Bruno"};
+    ASSERT_TRUE(bruno.client.alliance.createAlliance("Friends of Vesta", panel.lifetime, {}));
+    bruno.update();
+    publish();
+    const int32_t alliance = bruno.client.alliance.UserAlliance()->AllianceID;
+    panel.ShowAlliance(alliance);
+    const auto appliedToAfterTap = [&] {
+        QMetaObject::invokeMethod(&panel.fader(), "buttonTapped");
+        player.update();
+        return client.alliance.allianceIDAppliedTo();
+    };
+    EXPECT_EQ(appliedToAfterTap(), alliance);
+    EXPECT_EQ(appliedToAfterTap(), alliance);
+    QTest::qWait(510);
+    EXPECT_EQ(appliedToAfterTap(), -1);
+}
+
 // Only the Princeps acts for an alliance, so other members see the Princeps's name and the state of the application.
 TEST_F(AlliancesPanel, AHouseShowsTheStateOfTheMembersAlliance)
 {

@@ -69,6 +69,9 @@ ErrorCodes checkTarget(const Attack& attack, const Attackers& attackers)
     const Legion& legion = *attackers.legion;
     const auto marker =
         legion.currentShard == attack.shardID ? city->shard.getEPtr(legion.currentShardEntityID) : std::nullopt;
+    // A legion is led out when its city loses the place, or when the time for its attack on a player is over.
+    const bool wasLedOut = Places::standsAt(legion, attack.shardID, attack.world.now());
+    if (wasLedOut) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     if (!marker) return ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD;
     if (isCityAttackOver(city->shard, legion)) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     return canPlayerAttackLocationWithRangeCheck(city->shard, *marker, attack.x, attack.y);
