@@ -231,6 +231,9 @@ TEST_F(MailTest, EachDowntimeWarningAppearsOnce)
         downtime.update();
         EXPECT_EQ(warnings, step.warnings) << step.minutesLeft;
     }
+    user.downtimeStart += 30min;  // the maintenance is postponed
+    for (int update = 0; update < 2; ++update) downtime.update();
+    EXPECT_EQ(std::exchange(warnings, 4), 5);
 
     // The first warning of another maintenance comes so late that it replaces the second one.
     user.downtimeStart = now + 268min;

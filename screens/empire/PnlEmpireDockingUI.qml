@@ -15,7 +15,7 @@ PanelFrame {
     }
 
     w: 1440
-    h: Math.min(780, height - 84)
+    h: Math.min(780, freeHeight)
 
     Item {
         id: leftSide

@@ -8,7 +8,7 @@ PanelFrame {
     property string chosen          // sprite of the chosen statue
 
     w: 1400
-    h: Math.min(880, height - 84)
+    h: Math.min(880, freeHeight)
 
     Segments { id: filters; objectName: "filters" }
     Sheet {

@@ -8,7 +8,7 @@ PanelFrame {
     property var columnTitles: ["", "", ""]
 
     w: Math.min(1160, width - 48)
-    h: Math.min(760, height - 84)
+    h: Math.min(760, freeHeight)
 
     Row {
         id: head

@@ -99,17 +99,19 @@ const Market* SubPnlWharfTrade::market() const
 /// Explains why the goods can be neither bought nor sold.
 std::string SubPnlWharfTrade::explainNoGoods() const
 {
-    WharfTradeParams smallest;
-    smallest.commodity = m_trade.commodity();
-    smallest.amount = 1;
-    const auto hasNoRoom = [&] {  // in the wharves for a sale, in the forum for a purchase
-        return client.check<WharfTrade>(smallest) == ErrorCodes::ERROR_CODE_WHARF_TRADE__NO_SPACE;
+    WharfTradeParams sale;
+    sale.commodity = m_trade.commodity();
+    sale.amount = 1;
+    WharfTradeParams purchase = sale;
+    purchase.buy = true;
+    const auto hasNoRoom = [this](const WharfTradeParams& trade) {
+        return client.check<WharfTrade>(trade) == ErrorCodes::ERROR_CODE_WHARF_TRADE__NO_SPACE;
     };
-    const std::string fullWharves = hasNoRoom() ? Loc::Trade::key_WharvesAreFull() + " " : std::string();
-    smallest.buy = true;
-    if (!hasNoRoom()) return fullWharves + client.explain<WharfTrade>(smallest);
-    const double capacity = GetCommodityStorageCap(*client.shards.playingShard(), client.user, smallest.commodity);
-    return fullWharves + explainSmallStore(smallest.commodity, capacity);
+    // A sale needs room in the wharves, a purchase in the forum.
+    const std::string fullWharves = hasNoRoom(sale) ? Loc::Trade::key_WharvesAreFull() + " " : std::string();
+    if (!hasNoRoom(purchase)) return fullWharves + client.explain<WharfTrade>(purchase);
+    const double capacity = GetCommodityStorageCap(*client.shards.playingShard(), client.user, purchase.commodity);
+    return fullWharves + explainSmallStore(purchase.commodity, capacity);
 }
 
 void SubPnlWharfTrade::showQuote()
