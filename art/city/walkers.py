@@ -6,7 +6,7 @@ right (BR); the game mirrors them for the other two. Residents have a class, 1 t
 import math
 from functools import partial
 from mathutils import Vector
-from troops import Figure, pose
+from troops import Figure, pose_at
 from sheet import CITY, Sheet
 
 FRAMES = 6
@@ -231,7 +231,7 @@ DUTY = {
 def walk(look, time):
     figure = Person(1, seed=5)
     with figure.at(0, 0, scale=TALL / FIGURE_HEIGHT * look.get('size', 1)):
-        figure.stand(dict(dict(skin='skin', belt='leather', cloth=look['chest']), **look), pose('Walk', time))
+        figure.stand(dict(dict(skin='skin', belt='leather', cloth=look['chest']), **look), pose_at('Walk', time))
     return figure
 
 
@@ -245,7 +245,7 @@ def chariot(model, time):
     """Drawn by two horses."""
     for y, coat in ((-0.22, 'grey'), (0.22, 'horse')):
         with model.at(0.55, y):
-            model.horse(pose('Walk', time), coat)
+            model.horse(pose_at('Walk', time), coat)
     with model.at(-0.55, 0):
         for y in (0.32, -0.32):
             with model.turned_by(90, 'X', (0, y, 0.26)):
