@@ -35,9 +35,10 @@ TEST_F(PlayerDeedsTest, researchAndBuildingDontWaitForEachOther)
     EXPECT_EQ(client.check<StartResearch>(study), ErrorCodes::ERROR_CODE_START_RESEARCH__QUEUE_FULL);
 }
 
-TEST_F(PlayerDeedsTest, anOutdatedResearchOrderUpdatesTheQueue)
+TEST_F(PlayerDeedsTest, anOrderForAnOutdatedQueueUpdatesIt)
 {
     client.game.PlayingShardID = world.cityID();
+    // The server knows of none of these researches.
     client.user.currentResearch = Researches::Fish_Production;
     client.user.researchQueue.resize(2);
     client.user.researchQueue[0].researchItem = Researches::Water_Production;
@@ -58,7 +59,7 @@ TEST_F(PlayerDeedsTest, aCancelledResearchIsntCompletedWhileItsAnswerIsLate)
         player->researchEndTime = world.now() + 15s;
     }
     anna.http.holdsCalls = true;
-    client.research.cancelResearch(-1, kResearch, Lifetime::forever(), {});
+    client.research.cancelResearch(/*queueID=*/-1, kResearch, Lifetime::forever(), {});
     for (int tick = 0; tick < 4; ++tick) {
         anna.update();
         world.tick();
@@ -129,7 +130,7 @@ TEST_F(PlayerDeedsTest, aSealIsShownAtOnceAndRemovedAfterAFailure)
     EXPECT_FALSE(client.user.shield);
 }
 
-TEST_F(PlayerDeedsTest, aPlanningPermissionRisesByOneLevelAfterAMove)
+TEST_F(PlayerDeedsTest, aSecondPlanningPermissionNeedsAMove)
 {
     Citizen& citizen = *world.citizens.find(client.user.userID);
     const struct {
@@ -207,9 +208,10 @@ TEST_F(PlayerDeedsTest, anOlderAnswerOnlyAddsNewData)
     client.user.takeOver(older);
     EXPECT_EQ(client.user.coinBase, 5);
     EXPECT_EQ(client.user.researchPoints, 7);
-    newer.unique = 999;
-    RankUp::apply(client.user, newer);
-    EXPECT_EQ(client.user.researchPoints, 7) << "the newer answer already contained the points for this rank";
+    RankUp_ReturnData oldest;
+    oldest.unique = 999;
+    RankUp::apply(client.user, oldest);
+    EXPECT_EQ(client.user.researchPoints, 7) << "a newer answer has already contained the points for this rank";
 }
 
 TEST_F(PlayerDeedsTest, ordersWaitForTheirTurn)
@@ -222,7 +224,7 @@ TEST_F(PlayerDeedsTest, ordersWaitForTheirTurn)
     for (const IPoint tile : tiles)
         EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, tile.x, tile.y), panel,
                                               [&](const auto& reply) { granted += reply.Success; }));
-    // The fish farm passes the first check, but not the second one, when the wells have been paid for.
+    // The fish farm passes the first check, but not the second one, when the first well stands there.
     EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::FishFarm, 10, 10), panel,
                                           [&](const auto& reply) { refused += !reply.Success; }));
     EXPECT_FALSE(client.act<PlaceBuilding>(placement(buildingTypes::Well, 14, 10))) << "a second tap";
@@ -294,7 +296,7 @@ TEST_F(PlayerDeedsTest, theCityUpdatesThePlayersRank)
 TEST_F(PlayerDeedsTest, onlyResidentsSwitchBuildingsOff)
 {
     Shard& city = *client.shards.playingShard();
-    Building column = *city.getBuildingPtr(900);  // it belongs to all residents
+    Building column = *city.getBuildingPtr(900);  // a free record: like the column, it has no owner
     column.set_Type(buildingTypes::Vavurod_column);
     BuildingActionParams request;
     request.buildingID = column.buildingID;

@@ -79,15 +79,15 @@ void SubPnlWharfTrade::showWharf()
         canvas.to<ui::ways::City>().SetCurrentBuildingInfoPanelToNewBuilding(wharves.front().X(), wharves.front().Y());
 }
 
-WharfTradeParams SubPnlWharfTrade::request() const
+WharfTradeParams SubPnlWharfTrade::chosenOrder() const
 {
-    WharfTradeParams request;
-    request.commodity = m_trade.commodity();
-    request.amount = m_trade.tradeTrackBar.TradeValue();
-    request.buy = !m_trade.tradeTrackBar.IsSelling();
-    if (const Market* market = this->market(); market && request.amount > 0)
-        request.price = WharfTrade::priceOf(*client.shards.playingShard(), *market, request);
-    return request;
+    WharfTradeParams order;
+    order.commodity = m_trade.commodity();
+    order.amount = m_trade.tradeTrackBar.TradeValue();
+    order.buy = !m_trade.tradeTrackBar.IsSelling();
+    if (const Market* market = this->market(); market && order.amount > 0)
+        order.price = WharfTrade::priceOf(*client.shards.playingShard(), *market, order);
+    return order;
 }
 
 const Market* SubPnlWharfTrade::market() const
@@ -116,39 +116,39 @@ std::string SubPnlWharfTrade::explainNoGoods() const
 
 void SubPnlWharfTrade::showQuote()
 {
-    const WharfTradeParams trade = request();
+    const WharfTradeParams order = chosenOrder();
     const ui::PriceButton& button = m_trade.btnDoTrade;
     m_trade.SetDenariiLimitReachedText({});
-    if (!trade.price) {
+    if (!order.price) {
         if (!m_trade.tradeTrackBar.hasRange()) m_trade.SetDenariiLimitReachedText(explainNoGoods());
         return m_trade.showNoTrade();
     }
-    int64_t price = *trade.price;
-    const bool isTooExpensive = trade.buy && double(price) > client.user.coinBase;
+    int64_t price = *order.price;
+    const bool isTooExpensive = order.buy && double(price) > client.user.coinBase;
     if (isTooExpensive) m_trade.SetDenariiLimitReachedText(key_DenariiFundLimitReached());
-    if (const int64_t lost = lostCoins(trade, price); lost > 0) {
+    if (const int64_t lost = lostCoins(order, price); lost > 0) {
         price -= lost;
         m_trade.SetDenariiLimitReachedText(key_DenariiCapacityReached());
     }
-    button.setText((trade.buy ? key_Buy() : key_Sell()) + " " + FormatNumberToStringWithCommas(trade.amount));
-    button.setPrice((trade.buy ? "" : "+") + FormatNumberToStringWithCommas(price),
+    button.setText((order.buy ? key_Buy() : key_Sell()) + " " + FormatNumberToStringWithCommas(order.amount));
+    button.setPrice((order.buy ? "" : "+") + FormatNumberToStringWithCommas(price),
                     ui::GetComIcon(Commodities::fakeCoin), isTooExpensive);
-    button.setReason(client.explain<WharfTrade>(trade));
+    button.setReason(client.explain<WharfTrade>(order));
 }
 
-int64_t SubPnlWharfTrade::lostCoins(const WharfTradeParams& trade, int64_t price) const
+int64_t SubPnlWharfTrade::lostCoins(const WharfTradeParams& order, int64_t price) const
 {
-    return trade.buy ? 0 : std::max<int64_t>(0, price - int64_t(roomForCoins(client.user)));
+    return order.buy ? 0 : std::max<int64_t>(0, price - int64_t(roomForCoins(client.user)));
 }
 
 void SubPnlWharfTrade::askAndTrade()
 {
-    const WharfTradeParams trade = request();
-    const int64_t lost = lostCoins(trade, trade.price.value_or(0));
-    if (lost < 1) return DoTrade(trade);
+    const WharfTradeParams order = chosenOrder();
+    const int64_t lost = lostCoins(order, order.price.value_or(0));
+    if (lost < 1) return DoTrade(order);
     ui::CreateQuestionPanel(*this, ui::questionAboutLosses(Loc::Trade::key_WarningAboutLossOfSale(),
                                                            {{Commodities::fakeCoin, int(lost)}},
-                                                           [this, trade] { DoTrade(trade); }));
+                                                           [this, order] { DoTrade(order); }));
 }
 
 void SubPnlWharfTrade::DoTrade(const WharfTradeParams& order)
