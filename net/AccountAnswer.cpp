@@ -11,9 +11,9 @@ namespace {
 
 using enum ProfileCommands;
 
-/// Returns whether the player is told that the account server has failed, not the authentication server. This is also
-/// said of the commands listed here, although the authentication server answers them.
-bool isAccountServersFault(const AccountCommand& info)
+/// The player is told which server has failed: the one that the command was sent to. Only the commands listed here go
+/// to the authentication server, although the account server is blamed for their failure.
+bool blamesAccountServer(const AccountCommand& info)
 {
     return info.server == AccountServers::Account || info.command == GetAccountDetailsFromProfileSite ||
            info.command == AccountEraseRequest || info.command == AccountEraseRequestResend ||
@@ -58,7 +58,7 @@ bool readPacks(std::string_view body, std::vector<std::pair<int32_t, int32_t>>& 
     return true;
 }
 
-/// Prefixes the names of the five slots for daily cards, which are digits, since a member's name can't be one.
+/// Renames the five slots for daily cards from "1" to "card1" and so on, as a record's member can't be called "1".
 std::string withNamedSlots(std::string body)
 {
     for (char slot = '1'; slot <= '5'; ++slot) {
@@ -115,7 +115,7 @@ bool readOwnMembers(const std::string& body, AccountAnswer& answer)
 {
     answer.vavurod = -1;  // stays if the answer doesn't contain the balance
     const bool isGood = fromJson<ProfileResponse>(body, answer);
-    answer.success = true;  // a good HTTP status counts, whatever this member says
+    answer.success = true;  // decided by the HTTP status, not by the body's `success`
     return isGood;
 }
 
@@ -251,7 +251,8 @@ bool readGood(const AccountCommand& info, const std::string& body, AccountAnswer
 void readFailure(const AccountCommand& info, const HttpAnswer& http, AccountAnswer& answer)
 {
     if (http.status >= 400 && http.status <= 599) {
-        if (!fromJson<ProfileResponse>(http.body, answer)) static_cast<ProfileResponse&>(answer) = {};
+        const bool isReadable = fromJson<ProfileResponse>(http.body, answer);
+        if (!isReadable) static_cast<ProfileResponse&>(answer) = {};  // it may be half read
         answer.success = false;
         if (http.status >= 500 && answer.error_code == 0) answer.error_code = toInt(AccountError::UnnamedFault);
     }
@@ -262,7 +263,8 @@ void readFailure(const AccountCommand& info, const HttpAnswer& http, AccountAnsw
     }
     answer.httpStatusCode = http.status;
     if (!answer.message.empty()) return;
-    const bool isAccount = isAccountServersFault(info);
+    // The server has sent no text: tell the player which server has failed.
+    const bool isAccount = blamesAccountServer(info);
     if (!answer.error_code || answer.error_code == toInt(AccountError::UnnamedFault))
         answer.error_code = toInt(isAccount ? AccountError::AccountServer : AccountError::AuthenticationServer);
     answer.message = isAccount ? "Error/key_ProblemsConnectingAccounts" : "Error/key_ProblemsConnectingAuth";

@@ -80,14 +80,16 @@ static bool isTooBusy(const HttpAnswer& answer)
 
 bool AccountLine::sendAgain(Arrived& arrived)
 {
+    const bool hasClock = bool(milliseconds);
+    if (!hasClock) return false;
     Order& order = arrived.order;
-    if (arrived.answer.status == kTooEarly && milliseconds) {
+    if (arrived.answer.status == kTooEarly) {
         onPreparing();
         m_waiting.push_back({milliseconds() + kPreparationDelay, std::move(order)});
         return true;
     }
     const bool isLost = arrived.answer.status == 0 && changesGoods(order.command);
-    if (!milliseconds || !(isLost || isTooBusy(arrived.answer))) return false;
+    if (!isLost && !isTooBusy(arrived.answer)) return false;
     if (order.attempts > int(std::size(kRetryDelays))) return false;
     m_waiting.push_back({milliseconds() + kRetryDelays[order.attempts - 1], std::move(order)});
     return true;
@@ -95,7 +97,7 @@ bool AccountLine::sendAgain(Arrived& arrived)
 
 void AccountLine::clear()
 {
-    m_lifetime.end();
+    m_lifetime.end();  // answers to the commands sent so far are ignored
     m_arrived.clear();
     m_waiting.clear();
 }

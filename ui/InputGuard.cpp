@@ -4,7 +4,9 @@
 #include "ui/Fader.h"
 #include "ui/Reach.h"
 
-#include <QCoreApplication>
+#include <QGuiApplication>
+#include <QInputMethod>
+#include <QInputMethodEvent>
 #include <QKeyEvent>
 #include <QQuickWindow>
 
@@ -89,6 +91,7 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
         return isStopped;
     }
     const QPointF position = tap.points().first().position();
+    finishWord(position);
     auto* hit = findTapped(m_window.contentItem(), position);
     const bool isSecond =
         m_tap.isJustBefore(tap.timestamp()) && (position - m_tap.position).manhattanLength() < kSamePlace;
@@ -100,6 +103,19 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
     if (isForDisabledButton) m_tap = {nullptr, tap.timestamp(), position};
     else if (!m_isTapStopped) m_tap = {hit, tap.timestamp(), position};
     return m_isTapStopped;
+}
+
+void InputGuard::finishWord(QPointF tapped) const
+{
+    auto* field = m_window.activeFocusItem();
+    const auto word = [field] { return field ? field->property("preeditText").toString() : QString(); };
+    if (word().isEmpty() || field->contains(field->mapFromScene(tapped))) return;
+    QGuiApplication::inputMethod()->commit();
+    if (word().isEmpty()) return;
+    QInputMethodEvent finished;  // not every input method can commit
+    finished.setCommitString(word());
+    QCoreApplication::sendEvent(field, &finished);
+    QGuiApplication::inputMethod()->reset();
 }
 
 void InputGuard::releaseButtons(const QPointerEvent& touch)

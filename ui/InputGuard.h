@@ -23,6 +23,8 @@ namespace ui {
 /// - Return and Space press a button only where a tap on its middle would reach it.
 /// - A key that is held down presses once, and its release goes to the same item.
 ///
+/// A tap also finishes the word that is being typed.
+///
 /// Keys that type into a text field aren't affected.
 class InputGuard : public QObject {
 public:
@@ -41,6 +43,9 @@ private:
     bool stops(const QEvent& event);
     bool stopsTap(const QPointerEvent& tap);
     bool stopsKey(const QKeyEvent& key);
+    /// Adds the word that an input method is still composing to the text of its field, which a button may send. A tap
+    /// into the field itself leaves the word alone.
+    void finishWord(QPointF tapped) const;
     /// Ends the presses of lifted fingers that didn't mean a button.
     void releaseButtons(const QPointerEvent& touch);
     /// Clears the focus of hidden items. Qt would keep it and restore it when the item is shown again.

@@ -23,7 +23,7 @@ struct WebRequest {
     std::string body;
     std::string orderNumber{};                            // the same order is carried out only once
     std::string language{};                               // of the sender: "de"
-    std::string sender{};                                 // see senderOf()
+    std::string sender{};                                 // the address by which requests are limited
     std::optional<Secrets::PasswordHash> passwordHash{};  // of the body's password, see WebAnswer::Password
     std::string device{};  // ID of the sender's device, known only to servers where it logged in
 };

@@ -84,7 +84,7 @@ void setCommodity(TileSpriteData& record, const Shard& shard, const Building& bu
         const int units = building.storedCommodities() / kThousandths;
         if (commodity == Commodities::nothing || isService(commodity) || units < 1) return;
         const buildingResourceValues production = getBuildingProductionValues(
-            shard, type, building.buildingUpgradeRank(), kPresentRank, viewer.cards, viewer.currentEpoch);
+            shard, type, building.buildingUpgradeRank(), kNoUpgrade, viewer.cards, viewer.currentEpoch);
         showGoods(commodity, units, production.actualCapacityWithCardsAndBonus);
     }
 }

@@ -16,7 +16,9 @@ RECORD(ResearchEffect, Record,
 
 // clang-format on
 
-/// Returns the effects of the next level after `level`, or those of all levels up to it. Empty if the research's
-/// description is enough.
+// Both functions return nothing if the research's description is enough.
+
+/// Returns the values that the level after `level` will change.
 std::vector<ResearchEffect> nextEffects(Researches research, int level);
+/// Returns the values that the research has reached at `level`.
 std::vector<ResearchEffect> presentEffects(Researches research, int level);

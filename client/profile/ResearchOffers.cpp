@@ -59,7 +59,7 @@ bool livesInRome(const ClientUserData& user)
     });
 }
 
-/// Whether the newcomers' island allows fewer of the buildings than the research does.
+/// Whether the newcomers' island allows fewer producers than the research, which allows one for each level.
 bool isLimitedByIsland(Researches research, int level, const ClientUserData& user)
 {
     const std::vector<int64_t> homes = user.cities.getUserShardIDs();
@@ -138,8 +138,9 @@ std::vector<ResearchOffer> researchOffers(const ClientUserData& user, const Play
                                           ResearchCategoryType category)
 {
     const std::vector<ResearchItem> levelsAfterQueue = research.ResearchListPlusQueue();
-    constexpr int kAddedNext = -1;
-    const int number = research.GetNumResearchesCompletedPlusQueue(kAddedNext);
+    constexpr int kBehindTheQueue = -1;
+    // The number that the offered research will have among all completed ones. The higher it is, the longer it takes.
+    const int number = research.GetNumResearchesCompletedPlusQueue(kBehindTheQueue);
     constexpr TimeStyle kTime{.numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true};
     std::vector<ResearchOffer> offers;
     for (const Researches offered : availableUpTo(user.rank + kRanksAhead, research, category)) {

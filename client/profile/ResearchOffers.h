@@ -10,7 +10,7 @@ class PlayerResearch;
 
 // clang-format off
 
-/// A card of the research panel: a research that the player can start, or a completed one.
+/// An entry of the research panel: a research that the player can start, or a completed one.
 RECORD(ResearchOffer, Record,
     (int32_t, id),  // value of Researches
     (std::string, name),
@@ -27,7 +27,8 @@ RECORD(ResearchOffer, Record,
 
 // clang-format on
 
-/// The researches that the player can start now or within the next ranks.
+/// The researches that the player can start now or within the next ranks. `research` belongs to the same
+/// player as `user` and knows the levels after the queue.
 std::vector<ResearchOffer> researchOffers(const ClientUserData& user, const PlayerResearch& research,
                                           ResearchCategoryType category);
 std::vector<ResearchOffer> completedResearches(const ClientUserData& user, ResearchCategoryType category);

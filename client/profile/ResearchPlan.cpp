@@ -27,15 +27,15 @@ ResearchPlan planResearch(const ClientUserData& user, const PlayerResearch& rese
 {
     ResearchPlan plan;
     const DateTime now = user.context.serverClock.getCurrentSystemTime();
-    DateTime next = now;
+    DateTime nextStart = now;
     if (user.currentResearch != Researches::NONE) {
         const int level = research.getResearchLevel(user.currentResearch) + 1;
         describe(plan.running, user.currentResearch, level);
         plan.running.id = -1;
         plan.running.seconds =
             double(research.GetResearchDurationInMS(user.numCompletedResearches, level, user.currentResearch)) / 1000;
-        plan.running.end = user.researchEndTime + PlayerResearch::kGrace;
-        next = std::max(now, plan.running.end);
+        plan.running.end = user.researchEndTime + PlayerResearch::kGrace;  // when the client completes it
+        nextStart = std::max(now, plan.running.end);
     }
 
     const size_t numAllowed = isAllResearched(research) ? 0 : size_t(getQueuePlaces(user, now));
@@ -54,8 +54,9 @@ ResearchPlan planResearch(const ClientUserData& user, const PlayerResearch& rese
             research.GetResearchDurationInMS(research.GetNumResearchesCompletedPlusQueue(int(i)), entry.level, queued);
         entry.seconds = double(duration) / 1000;
         entry.time = GetFormattedTimeString(duration / 1000);
-        entry.start = next;
-        next = entry.end = next + duration / 1000 * 1s;
+        entry.start = nextStart;
+        entry.end = nextStart + duration / 1000 * 1s;
+        nextStart = entry.end;
         entry.isLast = i + 1 == user.researchQueue.size();
     }
     return plan;

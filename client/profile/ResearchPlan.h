@@ -13,7 +13,7 @@ class PlayerResearch;
 
 /// The current research, a queued one, or a free place in the queue.
 RECORD(PlannedResearch, Record,
-    (int64_t, id),  // the queue's ID; below 0: a free place, or the current research
+    (int64_t, id),  // ID within the queue; below 0: a free place, or the current research
     (int32_t, research),  // value of Researches; 0: a free place
     (std::string, numeral),
     (std::string, name),

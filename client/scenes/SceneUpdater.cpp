@@ -26,10 +26,10 @@ void SceneUpdater::UpdateFunction()
 
 void SceneUpdater::switchBehindCover(Action open)
 {
-    m_covering = ++m_switches;
-    showLoadingScreen(true, [this, open = std::move(open), thisSwitch = m_switches] {
-        if (thisSwitch != m_switches) return;
-        m_covering = 0;
+    m_waitingSwitch = ++m_latestSwitch;
+    showLoadingScreen(true, [this, open = std::move(open), thisSwitch = m_latestSwitch] {
+        if (thisSwitch != m_latestSwitch) return;
+        m_waitingSwitch = 0;
         open();
     });
 }
@@ -37,7 +37,7 @@ void SceneUpdater::switchBehindCover(Action open)
 void SceneUpdater::switchTo(SceneKind kind)
 {
     if (!canOpen(kind)) return logError("No scene " + std::string(nameOf(kind)));
-    ++m_switches;
+    ++m_latestSwitch;
     if (m_scene) m_scene->OnUnload();
     m_unloaded = std::move(m_scene);
     m_previous = m_kind;
@@ -81,12 +81,12 @@ void SceneUpdater::changeShard(int64_t newShardID)
 void SceneUpdater::onCityLoaded()
 {
     if (m_kind == SceneKind::Login && m_client.shards.playingShard()) {
-        const bool hasPlace = m_client.user.cities.isUserShard(m_client.game.PlayingShardID);
-        if (!hasPlace && canOpen(SceneKind::Empire)) return OpenEmpireMap();
+        const bool isOwnPlace = m_client.user.cities.isUserShard(m_client.game.PlayingShardID);
+        if (!isOwnPlace && canOpen(SceneKind::Empire)) return OpenEmpireMap();
         constexpr bool kFromLogin = true;
         return OpenShardScene(kFromLogin);
     }
-    const bool isLeaving = m_covering == m_switches;  // another scene waits for the loading screen
+    const bool isLeaving = m_waitingSwitch == m_latestSwitch;  // to another scene
     if (m_kind == SceneKind::Shard && m_client.shards.playingShard() && !isLeaving) showLoadingScreen(false, {});
 }
 

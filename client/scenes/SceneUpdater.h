@@ -32,7 +32,7 @@ public:
 
     SceneKind CurrentScene() const { return m_kind; }
     SceneKind previousScene() const { return m_previous; }
-    /// Whether the player was last on the empire map rather than in a city. The senate and the epochs return there.
+    /// What the player saw last: the empire map (true) or a city. The senate and the epochs lead back to it.
     bool cameFromEmpireMap() const { return m_cameFromEmpireMap; }
     bool IsInShardScene() const { return m_kind == SceneKind::Shard; }
     bool IsInBattleScene() const { return m_kind == SceneKind::Battle; }
@@ -42,7 +42,7 @@ public:
     void UpdateFunction();
 
     void OpenLoginScene(bool force = false);
-    /// Shows a city. Another one than the current is loaded first, behind the loading screen.
+    /// Shows a city. If it isn't the current one, it is loaded first, behind the loading screen.
     void OpenShardScene(int64_t newShardID, bool fromLogin = false);
     void OpenShardScene(bool fromLogin = false);
     /// Loads the city again at the next switch, even if it is the current one, because the player has just captured it.
@@ -50,7 +50,7 @@ public:
     void OpenEmpireMap();
     void OpenEpochsScreen();
     void CloseEpochsScreenAndGoToPreviousScreen();
-    /// Loads another city without changing the scene; the empire map needs its docks.
+    /// Loads another city without changing the scene, so that the player's orders on the empire map concern that city.
     void changeShard(int64_t newShardID);
     void OpenSenateScene();
     void OpenBattleMap(const BattleOpening& opening);
@@ -83,7 +83,7 @@ private:
     bool m_cameFromEmpireMap = false;  // set on the empire map, cleared in a city
     BattleOpening m_battle;
     bool m_forceNextShardToChange = false;
-    int m_switches = 0;  // number of the latest switch
-    int m_covering = 0;  // number of the switch that waits for the loading screen; 0 = none
+    int m_latestSwitch = 0;   // switches are numbered from 1
+    int m_waitingSwitch = 0;  // the switch that waits for the loading screen; 0 = none
     Lifetime m_lifetime;
 };

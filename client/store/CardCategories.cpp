@@ -6,7 +6,8 @@ namespace {
 
 using enum Commodities;
 
-/// The raw materials, in the order in which the collection shows their cards. Those of other goods follow, by number.
+/// The raw materials, in the order in which the collection shows their cards. The cards of other goods
+/// follow, in the order of Commodities.
 constexpr Commodities kResources[] = {Wood, Stone, Clay,  Iron, Lead,  Silver, Marble,        Gold,
                                       Wool, Wheat, Linen, Dye,  Amber, Silk,   Exotic_plants, Exotic_Animals};
 
@@ -50,7 +51,10 @@ int positionOf(Commodities commodity)
 
 }
 
-bool isAboutResource(const CardDefinitionData& card) { return positionOf(card.commodity) < int(std::size(kResources)); }
+bool isAboutResource(const CardDefinitionData& card)
+{
+    return std::ranges::find(kResources, card.commodity) != std::end(kResources);
+}
 
 std::vector<const CardDefinitionData*> GetCardDefinitionsForCategory(CardCategories category)
 {

@@ -35,7 +35,7 @@ void CardCollection::forget()
     m_cards.clear();
     m_packs.clear();
     m_catalogue.clear();
-    m_dailyCards.assign(kNumDailySlots, {});
+    m_dailyCardTimes.assign(kNumDailySlots, {});
     m_numPendingOrders = 0;
     m_isUnsure = m_hasToldAurei = m_hasToldCardPoints = false;
 }
@@ -69,9 +69,9 @@ void CardCollection::ask(ProfileCommands command)
     m_user.context.accounts.profileCall(
         command, m_lifetime, [this, numOrdersBefore = m_numSentOrders](const AccountAnswer& answer) {
             const bool isOlderThanOrder = m_numPendingOrders > 0 || m_numSentOrders != numOrdersBefore;
-            // An answer that an order has overtaken is ignored and requested again, just like a lost one.
-            if (answer.success && !isOlderThanOrder) takeOver(answer);
-            else m_isUnsure |= answer.success || answer.error_code == toInt(AccountError::Unreachable);
+            if (!answer.success) m_isUnsure |= answer.error_code == toInt(AccountError::Unreachable);
+            else if (isOlderThanOrder) m_isUnsure = true;  // requested again, just like a lost answer
+            else takeOver(answer);
             changed();
         });
 }
@@ -200,7 +200,7 @@ int32_t CardCollection::costOf(const std::vector<int32_t>& cards)
     return cost;
 }
 
-/// Changes the number of each card by `count` and the card points by `points`, until the server refuses.
+/// Changes the number of each card by `count` and the card points by `points`; a refusal undoes both.
 void CardCollection::trade(ProfileCommands command, const std::vector<int32_t>& cards, int32_t count, int32_t points,
                            const std::function<void()>& refused)
 {
@@ -243,7 +243,7 @@ int32_t CardCollection::getNumCardPacks(int32_t packID) const
 
 int32_t CardCollection::numUnopenedPacks() const
 {
-    int32_t held = 0;
+    int32_t held = 0;  // without packs that have left the catalogue, since the panel doesn't show them
     for (const ZelcorCardPackCatalogueEntry& entry : m_catalogue) held += getNumCardPacks(entry.id);
     return held;
 }
@@ -318,6 +318,7 @@ bool CardCollection::OpenCardPack(int32_t packID, int32_t count)
             add(answer.cards, 1);
             std::vector<int32_t> cards = answer.cards;
             std::erase_if(cards, [](int32_t card) { return !getCardDefinition(Cards(card)); });
+            // From common to rare; within a tier the highest number comes first.
             std::ranges::stable_sort(
                 cards, {}, [](int32_t card) { return std::pair(getCardDefinition(Cards(card))->tier, -card); });
             opened(cards, packID);
@@ -327,29 +328,32 @@ bool CardCollection::OpenCardPack(int32_t packID, int32_t count)
 
 // ---- Daily cards
 
+/// The account server counts the slots from 1.
+static std::string slotNumber(int slot) { return std::to_string(slot + 1); }
+
 DateTime CardCollection::accountNow() const
 {
-    return DateTime::fromUnixSeconds((m_user.context.clock.milliseconds() + m_accountClock) / 1000);
+    return DateTime::fromUnixSeconds((m_user.context.clock.milliseconds() + m_accountClockOffset) / 1000);
 }
 
 void CardCollection::takeDailyCards(const AccountAnswer& answer)
 {
     if (!answer.freeCardsInfo || !answer.freeCardsInfo->slots) return;
-    m_accountClock = answer.freeCardsInfo->now * 1000 - m_user.context.clock.milliseconds();
-    // Long ago, so that the card can be taken now; the earliest time stands for a locked slot.
-    constexpr DateTime kNeverTaken = DateTime::fromUnixSeconds(0) + 10 * 365 * 24h;
+    m_accountClockOffset = answer.freeCardsInfo->now * 1000 - m_user.context.clock.milliseconds();
+    // Stands for "never": so long ago that the card can be taken now. An empty time would mean that the slot is locked.
+    constexpr DateTime kLongAgo = DateTime::fromUnixSeconds(0) + 10 * 365 * 24h;
     const ZelcorFreeCards& slots = *answer.freeCardsInfo->slots;
-    auto taken = m_dailyCards.begin();
+    auto taken = m_dailyCardTimes.begin();
     for (const auto& info : {slots.card1, slots.card2, slots.card3, slots.card4, slots.card5}) {
         if (!info || !info->unlocked) *taken = {};
-        else *taken = info->last_claimed ? DateTime::fromUnixSeconds(*info->last_claimed) : kNeverTaken;
+        else *taken = info->last_claimed ? DateTime::fromUnixSeconds(*info->last_claimed) : kLongAgo;
         ++taken;
     }
 }
 
 std::vector<int> CardCollection::dailyCardsLeft() const
 {
-    return getTimeLeftForFreeCardsInSeconds(m_dailyCards, accountNow());
+    return getTimeLeftForFreeCardsInSeconds(m_dailyCardTimes, accountNow());
 }
 
 int CardCollection::GetNumFinishedDailyCards() const { return int(std::ranges::count(dailyCardsLeft(), 0)); }
@@ -358,11 +362,11 @@ void CardCollection::OpenDailyCard(int slot, const Lifetime& owner,
                                    std::function<void(const std::vector<int32_t>& cards)> then)
 {
     if (slot < 0 || slot >= kNumDailySlots || dailyCardsLeft()[size_t(slot)] != 0) return;
-    sendOrder(ClaimFreeCard, std::to_string(slot + 1), /*body=*/{}, /*undo=*/{},
+    sendOrder(ClaimFreeCard, slotNumber(slot), /*body=*/{}, /*undo=*/{},
               [this, slot, watch = owner.watch(), then](const AccountAnswer& answer) {
                   if (answer.success) {
                       add(answer.cards, 1);
-                      m_dailyCards[size_t(slot)] = accountNow();
+                      m_dailyCardTimes[size_t(slot)] = accountNow();
                   }
                   if (then && !watch.isOver()) then(answer.cards);
               });
@@ -374,7 +378,7 @@ void CardCollection::UnlockNextDailyCardSlot(const Lifetime& owner, std::functio
     const std::vector<int> secondsLeft = dailyCardsLeft();
     const auto slot = std::ranges::find(secondsLeft, kLocked) - secondsLeft.begin();
     if (slot >= kNumDailySlots || m_user.vavurod < GetVevovoCostForFreeCardSlot(int(slot))) return;
-    sendOrder(UnlockFreeCardSlot, std::to_string(slot + 1), /*body=*/{}, /*undo=*/{},
+    sendOrder(UnlockFreeCardSlot, slotNumber(int(slot)), /*body=*/{}, /*undo=*/{},
               [this, watch = owner.watch(), then](const AccountAnswer& answer) {
                   if (answer.success) takeOver(answer);
                   if (then && !watch.isOver()) then(answer.success);

@@ -88,13 +88,13 @@ private:
     std::vector<int32_t> m_cards;                      // by card type
     std::vector<std::pair<int32_t, int32_t>> m_packs;  // ID of the pack and number owned
     std::vector<ZelcorCardPackCatalogueEntry> m_catalogue;
-    // When the card of each slot was last taken.
-    std::vector<DateTime> m_dailyCards = std::vector<DateTime>(kNumDailySlots);
-    int64_t m_accountClock = 0;  // difference of the account server's clock to the game's, in milliseconds
-    int m_numPendingOrders = 0;  // without an answer yet
-    int m_numSentOrders = 0;     // in total
-    int64_t m_lastRefresh = 0;   // in milliseconds of the clock; 0: refresh as soon as possible
-    bool m_isUnsure = false;     // the data may differ from the account's, for example after a lost answer
+    // When the card of each slot was last taken; empty for a locked slot.
+    std::vector<DateTime> m_dailyCardTimes = std::vector<DateTime>(kNumDailySlots);
+    int64_t m_accountClockOffset = 0;  // difference of the account server's clock to the game's, in milliseconds
+    int m_numPendingOrders = 0;        // without an answer yet
+    int m_numSentOrders = 0;           // in total
+    int64_t m_lastRefresh = 0;         // in milliseconds of the clock; 0: refresh as soon as possible
+    bool m_isUnsure = false;           // the data may differ from the account's, for example after a lost answer
     bool m_hasToldAurei = false;
     bool m_hasToldCardPoints = false;
     Lifetime m_lifetime;

@@ -15,7 +15,7 @@ using enum ErrorCodes;
 struct BattleTest : testing::Test, LegionAtCamp {
     void SetUp() override { ASSERT_TRUE(march()); }
 
-    void scoutAndLock()
+    void startBattle()
     {
         ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building));
         anna->update();
@@ -59,7 +59,7 @@ INSTANTIATE_TEST_SUITE_P(FramesPerSecond, FrameRateTest, testing::Values(30, 60,
 TEST_P(FrameRateTest, theServerReachesTheSameResult)
 {
     std::mt19937 random(static_cast<unsigned>(GetParam()));
-    scoutAndLock();
+    startBattle();
     const battle::SBattles& live = *battles().currentBattle();
     for (int frame = 0; !battles().map.gameOver() && frame < 200'000; ++frame) {
         if (random() % 20 == 0) tryRandomInput(random);
@@ -71,7 +71,7 @@ TEST_P(FrameRateTest, theServerReachesTheSameResult)
     ASSERT_TRUE(replay) << fault;
     while (!replay->gameOver()) replay->update();
     EXPECT_EQ(replay->gameTick(), live.gameTick());
-    const int winner = replay->gameOver();
+    const int winner = replay->gameOver();  // 0 as long as the battle goes on
     EXPECT_EQ(winner == battle::kAttacker, battles().map.attackerWins());
     EXPECT_EQ(replay->stateHash(), live.stateHash());
     for (const auto& [replayed, original] : {std::pair(replay->getAttackerResults(), live.getAttackerResults()),
@@ -87,7 +87,7 @@ TEST_P(FrameRateTest, theServerReachesTheSameResult)
     anna->update();
     ASSERT_TRUE(battles().result()) << lastMessage;
     EXPECT_EQ(battles().result()->attackerWins, battles().map.attackerWins());
-    const auto defeated = replay->getDefenderResults();  // for the list on the last page
+    const auto defeated = replay->getDefenderResults();  // listed for the player after the battle
     ASSERT_EQ(battles().map.defenderResults.size(), defeated.size());
     for (size_t i = 0; i < defeated.size(); ++i)
         EXPECT_EQ(battles().map.defenderResults[i].ending, defeated[i].ending) << nameOf(defeated[i].troopType);
@@ -97,14 +97,14 @@ TEST_P(FrameRateTest, theServerReachesTheSameResult)
 // The connection fails at the end of the battle and the player restarts the game. The server has the result by then.
 TEST_F(BattleTest, aLostResultIsRequestedAgainAndCountsOnce)
 {
-    scoutAndLock();
+    startBattle();
     const int coinsBefore = int(citizen().coinBase);
     anna->http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
     autoResolve(battles());
     anna->update();
     EXPECT_TRUE(battles().isWaitingForResult());
     EXPECT_FALSE(battles().result());
-    EXPECT_EQ(lastMessage, "") << "the message asks for patience and names no error";
+    EXPECT_EQ(lastMessage, "") << "no message appears while the client waits for the result";
     const Legion legionAfterBattle = citizen().legions.front();
     const int coinsAfterBattle = int(citizen().coinBase);
     EXPECT_NE(coinsAfterBattle, coinsBefore);
@@ -146,7 +146,7 @@ TEST_P(PeaceTest, barbariansStayAwayLongerWhenNoneIsLeft)
 {
     const bool isLastCamp = GetParam();
     if (isLastCamp) removeOtherCamps();
-    scoutAndLock();
+    startBattle();
     placeCohorts(battles());
     autoResolve(battles());
     anna->update();
@@ -157,7 +157,7 @@ TEST_P(PeaceTest, barbariansStayAwayLongerWhenNoneIsLeft)
 
 TEST_F(BattleTest, aFailedBattleDoesNotBlockTheNextOne)
 {
-    scoutAndLock();
+    startBattle();
     anna->http.insteadOfCalls = HttpAnswer{200, "xerror:17:no", {}};  // the server reports its error 17
     autoResolve(battles());
     anna->update();
@@ -172,7 +172,7 @@ TEST_F(BattleTest, aFailedBattleDoesNotBlockTheNextOne)
 
 TEST_F(BattleTest, aLateAnswerDoesNotEndAReplay)
 {
-    scoutAndLock();
+    startBattle();
     Report_Battle report;
     report.armySetupData = ToArray(battles().currentArmy());
     anna->http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
@@ -210,7 +210,7 @@ TEST_F(BattleTest, aLateAnswerToAnAbandonedAttackStartsNoBattle)
 // Without a visible window and without answers the battle continues, and its result is stored.
 TEST_F(BattleTest, continuesWithoutWindowAndConnection)
 {
-    scoutAndLock();
+    startBattle();
     ASSERT_TRUE(battles().AddPlacementOrTacticIfValid(placementOfLegate()));
     anna->http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
     const auto wait = [&](int seconds) {
@@ -219,6 +219,7 @@ TEST_F(BattleTest, continuesWithoutWindowAndConnection)
             anna->update();
         }
     };
+    // Read now, since a logout makes the client forget the player.
     const std::string setting = unansweredBattle();
     wait(44);  // after 45 seconds without a battle the player would be logged out
     ASSERT_TRUE(battles().isBeingFought()) << lastMessage;
@@ -234,7 +235,7 @@ TEST_F(BattleTest, continuesWithoutWindowAndConnection)
 // While frames take longer than a quarter of a second, the client also simulates between them.
 TEST_F(BattleTest, isNoFasterOnASlowMachine)
 {
-    scoutAndLock();
+    startBattle();
     ASSERT_TRUE(battles().AddPlacementOrTacticIfValid(placementOfLegate()));
     battles().update(.01);
     const int start = battles().currentBattle()->gameTick();
@@ -251,7 +252,7 @@ TEST_F(BattleTest, usesTheServersStateOfTheLegion)
 {
     // The legion has lost soldiers in a defence that the client doesn't know of.
     (*citizen().legions.front().formations)[0].currentOccupancy = 1;
-    scoutAndLock();
+    startBattle();
     EXPECT_EQ((*battles().currentSetupLegion().formations)[0].currentOccupancy, 1);
     EXPECT_EQ((*anna->client.user.legions.getLegion(legionID)->formations)[0].currentOccupancy, 1);
 }
@@ -336,8 +337,8 @@ TEST(BattleMapCreator, autoResolveFightsTheWholeBattle)
     EXPECT_EQ(live->slowmodeCount(), 0);
 }
 
-// With an empty cohort and two of the same type: each card must belong to the right one.
-TEST(CohortPlacementGroups, ordersCardsAndKeepsTheirCohorts)
+// One cohort is empty and two have the same type. Each group must still name its own cohort.
+TEST(CohortPlacementGroups, areSortedAndKeepTheirCohorts)
 {
     const std::pair<TroopTypes, int> cohorts[] = {
         {TroopTypes::RangedArcher, 3}, {TroopTypes::Legionary, 2}, {TroopTypes::Sapper, 0}, {TroopTypes::Legionary, 4}};
@@ -350,7 +351,7 @@ TEST(CohortPlacementGroups, ordersCardsAndKeepsTheirCohorts)
     }
     constexpr int kLegate = -1;
     std::vector<int> order;
-    for (const CohortPlacementGroup& card : makeCohortPlacementGroups(legion)) order.push_back(card.cohortID);
+    for (const CohortPlacementGroup& group : makeCohortPlacementGroups(legion)) order.push_back(group.cohortID);
     EXPECT_EQ(order, (std::vector{kLegate, 3, 1, 0})) << "the larger cohort of legionaries first, none for the sappers";
     using enum eTacticalPowers;
     for (const auto& [cohort, power] :

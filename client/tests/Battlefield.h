@@ -22,11 +22,11 @@ inline void placeCohorts(ClientBattles& battles)
     constexpr int kDistance = 6 * battle::kInputUnits;
     constexpr int kY = 52 * battle::kInputUnits;
     // A copy, since each placement changes the list.
-    for (const CohortPlacementGroup& card : std::vector(battles.cohortPlacementGroups())) {
+    for (const CohortPlacementGroup& group : std::vector(battles.cohortPlacementGroups())) {
         TacticalSetup cohort;
-        cohort.powerType = GetPowerTypeFromCohortID(card.cohortID);
-        cohort.objectID = card.cohortID;
-        cohort.x = kLegateX + kDistance * (card.cohortID + 1);  // the legate has the ID -1
+        cohort.powerType = GetPowerTypeFromCohortID(group.cohortID);
+        cohort.objectID = group.cohortID;
+        cohort.x = kLegateX + kDistance * (group.cohortID + 1);  // the legate has the ID -1
         cohort.y = kY;
         EXPECT_TRUE(battles.AddPlacementOrTacticIfValid(cohort));
     }
@@ -36,6 +36,6 @@ inline void placeCohorts(ClientBattles& battles)
 inline void autoResolve(ClientBattles& battles)
 {
     battles.map.fastResolve = true;
-    constexpr int kFramesToTheEnd = 5;
+    constexpr int kFramesToTheEnd = 5;  // the first one decides the battle, which runs on for a moment after a victory
     for (int frame = 0; frame < kFramesToTheEnd; ++frame) battles.update(.1);
 }

@@ -70,7 +70,7 @@ struct BuildMenuTest : Test {
 
 }
 
-TEST_F(BuildMenuTest, theLimitIsExplainedByResearchIfThatRaisesIt)
+TEST_F(BuildMenuTest, researchIsSuggestedOnlyWhileItRaisesTheLimit)
 {
     const int mostFarms = getNumResearchLevels(getProductionResearchFromBuildingType(buildingTypes::FishFarm));
     ASSERT_GT(mostFarms, 1);
@@ -290,7 +290,7 @@ TEST_F(BuildMenuTest, aBuildingIsFinishedWhenItsTimeIsUp)
     MoveBuildingParams request;
     request.thisBuildingID = building.buildingID;
     request.buildingType = building.Type();
-    // The client counts the time between two updates; the rules allow a building that is complete by the next one.
+    // The client shows a building as complete when its time is up; the rules accept it up to one update earlier.
     for (const int64_t remaining : {4'000, 14'000}) {
         building.set_B5_CompletionTime(shard.gameTick() + remaining);
         EXPECT_FALSE(CanMoveBuilding(building, shard, user, shard.gameTick() + remaining - 1));
@@ -314,7 +314,7 @@ TEST_F(BuildMenuTest, buildingsUnderAttackCantBeMoved)
         {buildingTypes::House_Hovel_1, true},
         {buildingTypes::FishFarm, true},
         {buildingTypes::Barracks, true},
-        {buildingTypes::Mystery2, false},
+        {buildingTypes::Mystery2, false},  // can't be attacked either
     };
     for (const auto& [type, canMoveAfterwards] : cases) {
         building.set_Type(type);
@@ -335,6 +335,7 @@ TEST_F(BuildMenuTest, buildingsUnderAttackCantBeMoved)
     building.set_B4_UnderAttackFromEntityID(0);
     user.commandPointBase = 1'000;
     auto slot = *shard.getShardResourcePtr(shard.findForum(building.Player()));
+    // A house is contested while its owner's suburb is under attack, any other building while it is locked itself.
     const auto isRefused = [&](buildingTypes type, bool isFought) {
         building.set_Type(type);
         building.set_X(10);
@@ -374,9 +375,12 @@ TEST_F(BuildMenuTest, theRingFollowsTheRoadThatIsRemoved)
 {
     for (const IPoint road : {IPoint(11, 10), IPoint(12, 10), IPoint(13, 10), IPoint(12, 11), IPoint(20, 10)})
         shard.tile(road.x, road.y).set_type(logicType::Road1);
-    EXPECT_EQ(GetClosestRoad(shard, user, {12, 10}, IPoint(11, 10)), IPoint(13, 10));
-    EXPECT_EQ(GetClosestRoad(shard, user, {12, 10}, IPoint(12, 9)), IPoint(12, 11));
-    EXPECT_EQ(GetClosestRoad(shard, user, {20, 10}, {}), std::nullopt);
+    const auto nextAfter = [&](IPoint removed, std::optional<IPoint> removedBefore) {
+        return GetClosestRoad(shard, user, removed, removedBefore);
+    };
+    EXPECT_EQ(nextAfter({12, 10}, IPoint(11, 10)), IPoint(13, 10));
+    EXPECT_EQ(nextAfter({12, 10}, IPoint(12, 9)), IPoint(12, 11));
+    EXPECT_EQ(nextAfter({20, 10}, {}), std::nullopt);
 }
 
 TEST_F(BuildMenuTest, aBadgeShowsCountdowns)

@@ -47,7 +47,8 @@ struct BuildingPagesTest : OnePlayer {
     }
 };
 
-/// "Bread: Per hour 14.40 > 16.20, Stored 4 +Road -Wheat 0": figures, conditions that are met and that are not.
+/// Writes a page as one line, such as "Bread: Per hour 14.40 > 16.20, Stored 4 +Road -Wheat 0". A ">" stands before the
+/// next level's value, a "+" before a condition that is met, a "-" before one that isn't.
 std::string textOf(const BuildingPage& page)
 {
     std::string text;
@@ -171,8 +172,8 @@ TEST(BuildingPictureTest, everyBuildingHasOne)
 {
     for (const auto& [name, number] : enumNames<buildingTypes>().entries()) {
         const auto type = buildingTypes(number);
-        const bool isGroup = type >= buildingTypes::Road;  // an entry of the build menu
-        if (number < 1 || isGroup || getBuildingSize(type) < 1 || getBuildingName(type).starts_with("MISSING"))
+        const bool isBuilding = type < buildingTypes::Road;  // the others are only entries of the build menu
+        if (number < 1 || !isBuilding || getBuildingSize(type) < 1 || getBuildingName(type).starts_with("MISSING"))
             continue;
         for (const int rank : {0, 1, 14, 50}) EXPECT_FALSE(picturePieces(type, rank).empty()) << name;
     }

@@ -128,13 +128,14 @@ TEST_F(CardsTest, aCardWithoutATargetIsRefused)
     EXPECT_EQ(PlayCard::findLack(*island, client.user, Cards::Army_Speed_Boost_Level_1), WayOffIsland);
 }
 
-TEST_F(CardsTest, commandPointsStayWhenTheCardThatMadeRoomForThemEnds)
+/// The player has more command points than the cap allows, as after the end of a card that raised it.
+TEST_F(CardsTest, commandPointsAboveTheCapAreShown)
 {
-    constexpr double kPoints = 300;  // more than the present cap
+    constexpr double kPoints = 300;
     citizen().commandPointBase = kPoints;
     citizen().coinBase = client.user.coinBase = 0;
     give(Cards::Coin_Boost_Minor_Level_1, 1);
-    EXPECT_TRUE(play(Cards::Coin_Boost_Minor_Level_1));
+    EXPECT_TRUE(play(Cards::Coin_Boost_Minor_Level_1));  // any card: the answer contains the command points
     EXPECT_LT(client.user.commandPointCap, kPoints);
     EXPECT_EQ(client.user.CommandPoints(), citizen().commandPoints());
 }
@@ -338,7 +339,7 @@ TEST_F(CardsTest, theNewestBalanceCountsWhenAnswersPassEachOther)
     http.spoil = [&](HttpAnswer& answer) {
         if (!http.path.ends_with("/card/sell")) return;
         if (firstAnswer.empty()) firstAnswer = answer.body;
-        else answer.body = firstAnswer;  // the second sale's answer came before it
+        else answer.body = firstAnswer;  // as if the first sale's answer arrived last
     };
     cards.SellCards({toInt(kAnyCard)});
     cards.SellCards({toInt(kAnyCard)});

@@ -73,15 +73,16 @@ TEST_F(CityEntities, aLegionThatTheServerHasMovedMarchesThere)
 {
     entities.createActiveEntityList(shard, 0);
     const IPoint from = tileOf(legion());
-    EPtr marker = legion();
-    marker.set_E2_X(int16_t(from.x + 4));
-    marker.set_E2_TargetX(int16_t(from.x + 4));
+    EPtr movedLegion = legion();
+    movedLegion.set_E2_X(int16_t(from.x + 4));
+    movedLegion.set_E2_TargetX(int16_t(from.x + 4));
     entities.createActiveEntityList(shard, 1'000);
-    const auto isMarker = [&](const EntityFigure& figure) { return figure.id == marker.entityID(); };
-    const float xOnTheWay = figure(1'260, isMarker)->x;
+    const auto isMovedLegion = [&](const EntityFigure& figure) { return figure.id == movedLegion.entityID(); };
+    // After two of the four tiles; a legion needs 130 milliseconds for each.
+    const float xOnTheWay = figure(1'260, isMovedLegion)->x;
     EXPECT_GT(xOnTheWay, float(from.x + 1));
     EXPECT_LT(xOnTheWay, float(from.x + 3));
-    EXPECT_EQ(figure(5'000, isMarker)->x, float(from.x + 4));
+    EXPECT_EQ(figure(5'000, isMovedLegion)->x, float(from.x + 4));
 }
 
 TEST_F(CityEntities, tradeSendsCartsAndShips)

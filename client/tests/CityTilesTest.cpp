@@ -34,8 +34,9 @@ int64_t shardOf(ShardType type)
     return ShardIdentifier::createIdentifier(1, 250, 100, type, ShardIdentifier::default_system);
 }
 
-struct City : Shard {
-    explicit City(ShardType type = ShardType::PLAYER_LEVEL_1_MAINLAND) : Shard(shardOf(type))
+/// A place covered with grass; the tests add what they need.
+struct Grassland : Shard {
+    explicit Grassland(ShardType type = ShardType::PLAYER_LEVEL_1_MAINLAND) : Shard(shardOf(type))
     {
         innerSpace.resize(ShardLayout::kImageSize);
         fill({0, 0}, {ShardLayout::kMapWidth - 1, ShardLayout::kMapHeight - 1}, logicType::Grass);
@@ -99,13 +100,13 @@ TEST(CityTilesTest, everyNameFindsAPicture)
         if (!record.animation.empty() && clips.find('"' + record.animation + "_0\"") == std::string::npos)
             missing.insert("Idle/" + record.animation);
     };
-    City city;
-    City town(ShardType::RESOURCE_nothing);
-    City stronghold(ShardType::BARB_STRONGHOLD_2_INNER);
+    Grassland city;
+    Grassland town(ShardType::RESOURCE_nothing);
+    Grassland stronghold(ShardType::BARB_STRONGHOLD_2_INNER);
     for (const auto& [name, number] : enumNames<buildingTypes>().entries()) {
         const auto type = buildingTypes(number);
-        const bool isGroup = type >= buildingTypes::Road;  // an entry of the build menu
-        if (number < 1 || isGroup) continue;
+        const bool isBuilding = type < buildingTypes::Road;  // the others are only entries of the build menu
+        if (number < 1 || !isBuilding) continue;
         constexpr int kTopRank = 50;
         for (int rank = 0; rank <= kTopRank + 1; ++rank) {  // parks have another picture above the top
             CityViewer viewer{.player = kPlayer, .isTutorialIsland = rank > kTopRank, .paxRomanaBand = rank / 5};
@@ -213,8 +214,8 @@ TEST(CityTilesTest, housesSendOutTheirResidents)
     EXPECT_EQ(table.draw(0, 1).clips, "MuttDog");
     EXPECT_EQ(table.draw(1, .93f).clips, "BaseMale_1");
     EXPECT_EQ(table.draw(1, .94f).clips, "");  // no resident this time
-    EXPECT_EQ(table.draw(2, .5f).clips, "");
-    EXPECT_EQ(table.draw(9, .5f).clips, "");  // the last line is used for all higher levels
+    EXPECT_EQ(table.draw(2, .5f).clips, "");   // 60 / 70 is rounded down to 0, which means that nobody comes
+    EXPECT_EQ(table.draw(9, .5f).clips, "");   // the last line is used for all higher levels
     EXPECT_EQ(WalkerTable("").draw(0, .5f).clips, "");
 }
 
@@ -250,7 +251,7 @@ TEST(CityTilesTest, buildingsGrowAtTheirRanks)
 
 TEST(CityTilesTest, tilesJoinTheirNeighbours)
 {
-    City city;
+    Grassland city;
     city.fill({20, 20}, {20, 20}, logicType::Road1);
     EXPECT_EQ(city.spriteAt(20, 20), "environment_road-set_1x1_41");  // without neighbours
     city.fill({19, 19}, {21, 21}, logicType::Road1);
@@ -278,7 +279,7 @@ TEST(CityTilesTest, tilesJoinTheirNeighbours)
 
 TEST(CityTilesTest, aBuildingShowsItsState)
 {
-    City city;
+    Grassland city;
     Building house = city.build(500, buildingTypes::House_Hovel_5, 40, 58);
     house.set_B1_GotRoadRoute(true);
     bool isRoadLaid = false;  // since the last update
@@ -307,7 +308,7 @@ TEST(CityTilesTest, aBuildingShowsItsState)
 
 TEST(CityTilesTest, fortsAndColoniesShowTheirState)
 {
-    City city;
+    Grassland city;
     const CityViewer owner{kPlayer};
     const CityViewer neighbour{kNeighbour};
     const auto tileFor = [&](const CityViewer& viewer) {
@@ -354,7 +355,7 @@ TEST(CityTilesTest, forumsAndPillarsAreStackedByRank)
 
 TEST(CityTilesTest, onlyChangedTilesAreReturned)
 {
-    City city;
+    Grassland city;
     TileMapManager tiles;
     const CityViewer viewer{kPlayer};
     city.build(500, buildingTypes::Well, 40, 60);
@@ -369,10 +370,11 @@ TEST(CityTilesTest, onlyChangedTilesAreReturned)
 
 TEST(CityTilesTest, aTapPrefersThePlayersOwnBuildings)
 {
-    City city;
+    Grassland city;
     city.setPlayerZoneMapping(getOwnerDataXY(city.ShardID, 40, 40, 1), kPlayer);
     city.build(3, buildingTypes::Forum, 30, 30);
-    city.build(500, buildingTypes::Well, 40, 40);                        // the player's building, at (40, 41)
+    // A tap hits a building at its lower left tile, for example the first well at (40, 41).
+    city.build(500, buildingTypes::Well, 40, 40);                        // the player's building
     city.build(501, buildingTypes::Well, 44, 40, kNeighbour);            // a neighbour's building
     city.build(502, buildingTypes::Well, 100, 120, kNeighbour);          // a neighbour's building on foreign ground
     city.build(503, buildingTypes::BarbHall, 48, 40, PlayerID::Nobody);  // in the player's suburb
@@ -462,7 +464,7 @@ TEST(CityTilesTest, onlyNewTilesCountTowardsTheLimitOfAnOrder)
 
 TEST(CityTilesTest, theNearestPlaceForABuildingIsFound)
 {
-    City city;
+    Grassland city;
     city.setPlayerZoneMapping(getOwnerDataXY(city.ShardID, 40, 40, 1), kPlayer);
     city.build(3, buildingTypes::Forum, 30, 30);
     constexpr int kSize = 2;

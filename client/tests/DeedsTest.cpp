@@ -336,15 +336,15 @@ TEST(Deeds, aLateOrderUpdatesVaultAndResearch)
                [&](const GetTransientItemList_ReturnData& reply) { number = reply.unique; });
     game.anna.update();
     ASSERT_GT(number, 1);
-    for (const int32_t answer : {number, number - 1}) {
-        const bool isRepeatedOrder = answer < number;
+    for (const int32_t answerNumber : {number, number - 1}) {
+        const bool isRepeatedOrder = answerNumber < number;
         GetTransientItemList_ReturnData reply;
-        reply.unique = answer;
-        reply.transientItems.emplace(isRepeatedOrder ? 0 : 1);  // that order has emptied the vault
+        reply.unique = answerNumber;
+        reply.transientItems.emplace(isRepeatedOrder ? 0 : 1);  // the repeated order has emptied the vault
         client.calls.onEveryReply("", reply);
         client.user.takePossessions(reply);
         ResearchCancel_ReturnData research;
-        research.unique = answer;
+        research.unique = answerNumber;
         research.currentResearch = isRepeatedOrder ? Researches::NONE : Researches::Fish_Production;
         client.user.takeOver(research);
     }

@@ -157,7 +157,8 @@ TEST_F(EmpireTest, aFileContainsOwnersAndMovements)
     tick();
 
     EXPECT_EQ(placeAt(town).status().ownerShardID, city);
-    EXPECT_EQ(placeAt(stronghold).status().captureIPs, 49) << "follows from its price, since the file doesn't tell it";
+    EXPECT_EQ(placeAt(stronghold).status().captureIPs, 49)
+        << "derived from a stronghold's usual cost, since the file has no number";
     EXPECT_EQ(client.empire.getCityOwnedShardsForEmpireMovement({city}), std::vector{town});
     EXPECT_EQ(client.empire.getCityOwnedSettlements({city}), std::vector{settlement});
     EXPECT_EQ(client.empire.GetHouseGod(placeAt(town)), SenateGods::Mars);
@@ -203,7 +204,7 @@ TEST_F(EmpireTest, differencesGiveTheSameResultAsCompleteFiles)
         ASSERT_EQ(placeAt(town).status().ownerShardID, step % 2 ? city : stronghold) << step;
         ASSERT_EQ(client.empire.movers.all().size(), 2u) << step;
         ASSERT_EQ(client.user.names.getUserName(kBrunosID), "Bruno");
-        if (step == 3) {  // after a missing file the base is fetched again
+        if (step == 3) {  // skips a file, so that the client has to fetch the base again
             ++updateID;
             base = writeStatus(status, fileContext());
             http.publish(EmpireFile::path(1, kBaseID), writeComplete(status, changes, fileContext()));
@@ -250,7 +251,7 @@ TEST_F(EmpireTest, filesUpdateWhatTheyContainAndKeepTheRest)
     for (int i = 0; i < 3; ++i) tick();
     EXPECT_EQ(client.user.legions.getLegion(6)->currentShard, city);
     EXPECT_EQ(client.user.explorers.ShardExplorers().at(0).AmountRemaining, 4);
-    EXPECT_EQ(client.user.gameSettingsData->TributeHall_Slot_CurrentAmount.at(3), 60);
+    EXPECT_EQ(client.user.gameSettingsData->TributeHall_Slot_CurrentAmount.at(3), 60) << "counted from 1";
     EXPECT_GT(client.user.gameSettingsData->TributeHall_NextReset, DateTime());
 
     // The file doesn't tell which cohort has losses.
@@ -258,6 +259,17 @@ TEST_F(EmpireTest, filesUpdateWhatTheyContainAndKeepTheRest)
     changes.legions[0].healthPercent = 80;
     tick();
     EXPECT_TRUE(asksForLegions());
+}
+
+TEST_F(EmpireTest, aClaimHasTheNewestFilesPoints)
+{
+    status.empireMap[kTown].claimerShardID = stronghold;
+    for (const int points : {5, 9}) {
+        status.empireMap[kTown].claimerIPs = points;
+        tick();
+        ASSERT_EQ(placeAt(town).status().claims.size(), 1u);
+        EXPECT_EQ(placeAt(town).status().claims.front().numIPs, points);
+    }
 }
 
 TEST_F(EmpireTest, aLegionStandsWhereItWasLastSeen)
@@ -368,7 +380,8 @@ TEST_F(EmpireTest, theHealthOfAFortFollowsFromPlanAndRepairs)
         fort.repairEndTime = now + seconds * 1s;
         client.user.legions.setLegions(std::vector{ownLegion});
         EXPECT_EQ(client.user.legions.getLegion(5)->fortHealthPercent, health) << name;
-        EXPECT_EQ(client.user.legions.getLegion(5)->legionFortPlans->repairing, health == kServersValue) << name;
+        const bool isStillRepairing = repairing && seconds > 0;
+        EXPECT_EQ(client.user.legions.getLegion(5)->legionFortPlans->repairing, isStillRepairing) << name;
     }
 }
 

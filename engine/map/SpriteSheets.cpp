@@ -130,9 +130,9 @@ Picture SpriteSheets::cut(const QString& name, const Entry& entry, const Block& 
     // diamond is in units, which for tiles are the same as pixels.
     if (entry.isFlat) {
         picture.isFlat = true;
-        constexpr int order[] = {0, 1, 3, 2};  // the polygon's points go around, the quad's corners are in rows
+        constexpr int kOrder[] = {0, 1, 3, 2};  // the polygon's points go around, the quad's corners are in rows
         for (int i = 0; i < 4; ++i)
-            picture.corners[i] = corner(picture.ground[order[i]].x(), picture.ground[order[i]].y());
+            picture.corners[i] = corner(picture.ground[kOrder[i]].x(), picture.ground[kOrder[i]].y());
         picture.box = picture.ground.boundingRect();
     }
     for (auto point = entry.points.begin(); point != entry.points.end(); ++point)

@@ -101,7 +101,7 @@ double CountComProducedPerHour(const Shard& shard, PlayerID player, Commodities 
         if (!building.exists() || building.Player() != player || !building.isBuildingWorking()) continue;
         if (getCommodityTypeFromBuildingType(building.Type()) != commodity || !connected[size_t(id)]) continue;
         const int rank = building.getEffectiveBuildingUpgradeRank(shard.gameTick());
-        sum += getBuildingProductionValues(shard, building.Type(), rank, kPresentRank, cards, currentEpoch)
+        sum += getBuildingProductionValues(shard, building.Type(), rank, kNoUpgrade, cards, currentEpoch)
                    .actualProducedPerHourWithCardsAndBonus;
     }
     return sum;

@@ -28,7 +28,7 @@ struct buildingResourceValues {
     int actualCapacityWithCardsAndBonus = 0;
     double bonus = 0;  // percent above 100
 };
-constexpr int kPresentRank = 0;  // in place of `rankAbove`
+constexpr int kNoUpgrade = 0;  // as `rankAbove`: the values at the present rank
 /// `rankAbove` is added to the rank to preview an upgrade. In a town its own card counts instead of `cards`.
 buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingTypes type,
                                                    int effectiveBuildingUpgradeRank, int rankAbove, CardTypeList cards,

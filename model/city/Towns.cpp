@@ -74,7 +74,7 @@ buildingResourceValues getColonyValues(const Shard& town, const Building& colony
         const int rank = producer.getEffectiveBuildingUpgradeRank(town.gameTick());
         if (rank > 0)
             values.actualProducedPerHourWithCards +=
-                getBuildingProductionValues(town, producer.Type(), rank, kPresentRank, cards, currentEpoch)
+                getBuildingProductionValues(town, producer.Type(), rank, kNoUpgrade, cards, currentEpoch)
                     .actualProducedPerHourWithCards;
     });
     values.baseCapacity = values.actualCapacityWithCards = capacityOf(town, colony, rankAbove);
@@ -91,7 +91,7 @@ void produceInTown(Shard& town, int currentEpoch)
         if (producer.isBuildingWorking())
             made += getProductionOfCycle(town, producer, cards, kWithoutCisterns, currentEpoch).made;
     });
-    const int capacity = capacityOf(town, *colony, kPresentRank) * Building::kThousandths;
+    const int capacity = capacityOf(town, *colony, kNoUpgrade) * Building::kThousandths;
     const int room = capacity - colony->storedCommodities();
     if (const int stored = std::min(made, room); stored > 0)
         town.getBuildingPtr(colony->buildingID)->set_storedCommodities(colony->storedCommodities() + stored);

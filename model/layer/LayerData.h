@@ -68,9 +68,9 @@ public:
         LayerData& m_data;
     };
 
-    /// The last route, step by step.
+    /// The last route, step by step from its target back to its start.
     struct RouteStep {
-        int direction = 0;  // a `Dircs` number
+        int direction = 0;  // a `Dircs` number, towards the start
         int time = 0;       // milliseconds
     };
     std::vector<RouteStep> route;

@@ -20,8 +20,8 @@ TEST_F(Slot, waitsLongerForEachVoteIfThereAreFewer)
         int votesBefore;
         int rank;
         bool isLeader;
-        int64_t wait;
-        int64_t votes;
+        int64_t waitBefore;
+        int64_t votesAfter;
         int64_t waitAfter;
     } cases[] = {
         {15, 20, false, 6 * kHour, 10, 9 * kHour},   // fewer votes, a longer wait
@@ -31,12 +31,12 @@ TEST_F(Slot, waitsLongerForEachVoteIfThereAreFewer)
         {10, 20, false, 6 * kHour, 10, 6 * kHour},   // unchanged
     };
     constexpr int64_t kNow = 1'000'000;
-    for (const auto& [votesBefore, rank, isLeader, wait, votes, waitAfter] : cases) {
+    for (const auto& [votesBefore, rank, isLeader, waitBefore, votesAfter, waitAfter] : cases) {
         resources.set_SR1_VotesPerDay(uint8_t(votesBefore));
         resources.set_SR1_Status_IsLeader(isLeader);
-        resources.set_SR5_NextVote(kNow + wait);
+        resources.set_SR5_NextVote(kNow + waitBefore);
         updateRankAndVotes(resources, rank, kNow);
-        EXPECT_EQ(resources.SR1_VotesPerDay(), votes);
+        EXPECT_EQ(resources.SR1_VotesPerDay(), votesAfter);
         EXPECT_EQ(resources.SR5_NextVote() - kNow, waitAfter);
     }
 }
@@ -67,6 +67,7 @@ TEST_F(Slot, fillsTheGapsOfExpiredCardsWithLaterOnes)
 
 TEST_F(Slot, keepsTheCollectionsOfYesterday)
 {
+    // Each of the fifteen other players has an index; the player has none.
     EXPECT_EQ(getCollectionDataOffsetFromForumID(resources, 4), 3);
     EXPECT_EQ(getCollectionDataOffsetFromForumID(resources, kForumID), -1);
     EXPECT_EQ(getCollectionDataOffsetFromForumID(resources, 16), 14);
@@ -74,7 +75,7 @@ TEST_F(Slot, keepsTheCollectionsOfYesterday)
     const struct {
         int forumID;
         double collected;  // cargoes
-        int stored;        // whole cargoes; 1 for a part of one, from a thousandth on
+        int stored;        // whole cargoes; less than one counts as 1, less than a thousandth as 0
     } collections[] = {{1, 0.0005, 0}, {2, 0.999, 1}, {3, 1.999, 1}, {4, 40'000, 32'000}};
     for (const auto& [forumID, collected, stored] : collections)
         addCurrentCollectionData(resources, forumID, collected);

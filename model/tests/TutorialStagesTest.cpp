@@ -27,7 +27,7 @@ TEST(TutorialStages, prizesAreCountedWithThePresentOne)
     const struct {
         TutorialStates state;
         int startedSections;  // bits of TutorialSections
-        int claimed;
+        int claimed;          // and the next prize, while a section is in progress
     } cases[] = {{Fight_Battle_Prize, 1, 1},
                  {Fight_Battle_Hut_Prize, 1, 2},
                  {Build_Well_2_Prize, 3, 3},
@@ -39,7 +39,7 @@ TEST(TutorialStages, prizesAreCountedWithThePresentOne)
         EXPECT_EQ(calcNumRewardStagesClaimed(state, startedSections), claimed) << nameOf(state);
 
     EXPECT_EQ(countPrizesLeft(NotActive, 0), 5);
-    EXPECT_EQ(countPrizesLeft(Completed, 2), 2) << "the fight's";
+    EXPECT_EQ(countPrizesLeft(Completed, 2), 2) << "the prizes of the fight, which was left out";
     EXPECT_EQ(countPrizesLeft(Build_Upgrade_House_To_Level_5_Prize, 3), 1) << "shown, but not claimed yet";
     EXPECT_EQ(countPrizesLeft(Build_Card_Complete_1, 3), 0);
 }

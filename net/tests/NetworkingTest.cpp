@@ -91,7 +91,7 @@ TEST_F(NetworkingTest, callsHandlerOnceForEachOutcome)
         int numReported = 0;
         calls.onEveryReply = [&](std::string_view name, const CommonReturnData&) {
             const bool isBeforeHandler = log.empty();
-            numReported += name == "ask" && isBeforeHandler;
+            if (name == "ask" && isBeforeHandler) ++numReported;
         };
         calls.send(AskParams{}, owner, [&](const Ask_ReturnData& reply) { log.push_back(describe("a", reply)); });
         if (body) http.answer(0, body, status);
@@ -205,7 +205,8 @@ TEST_F(NetworkingTest, repeatsDeedsWithoutAnswer)
             kind);
     };
     const auto loseAnswer = [&](const char* receivedPart) {
-        http.answer(http.requests.size() - 1, receivedPart, *receivedPart ? 200 : 0);
+        const bool hasReceivedNothing = *receivedPart == 0;
+        http.answer(http.requests.size() - 1, receivedPart, hasReceivedNothing ? 0 : 200);
         calls.pump();
     };
     send(Networking::CallKind::Deed);

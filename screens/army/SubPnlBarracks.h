@@ -11,7 +11,7 @@
 class SubPnlBarracks : public ui::Panel<"army/SubPnlBarracks"> {
 public:
     using Panel::Panel;
-    /// Shows the legion that belongs to a barracks, or the legion with this ID. The ID that isn't used is -1.
+    /// Takes the ID of a barracks and -1, to show its legion, or -1 and the ID of a legion.
     void Init(int buildingID, int legionID);
     bool ClosePopup() override;
 

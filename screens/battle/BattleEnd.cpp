@@ -67,7 +67,7 @@ void animateVictory(const ui::Item& end, double delay)
 
 /// Returns whether the server has ended the battle before it knew of any troops, because the player was away for too
 /// long. This happens when the player's computer sleeps, for example.
-bool wasBrokenOff(const ClientBattles& battles)
+bool wasAwayForTooLong(const ClientBattles& battles)
 {
     const auto& tacticals = battles.result()->tacticals;
     return tacticals && tacticals->empty() && battles.currentBattle()->firstTroopPlaced();
@@ -85,7 +85,7 @@ std::string PnlBattleMap::explainMissingRewards(const BattleRewards& rewards, bo
     const BattleCostTypes enemy = m_battles.prebattleEnemyType();
     const bool wasInvasion = enemy == BattleCostTypes::EmpireArmy;
     const bool wasHut = enemy == BattleCostTypes::BarbHut;
-    if (wasBrokenOff(m_battles)) return key_AwayForTooLong();
+    if (wasAwayForTooLong(m_battles)) return key_AwayForTooLong();
     if (rewards.wasForumFull) return Loc::General::key_UnableToStoreSomeRewardsForumAtCapacity();
     const bool wasRaidForPoints =
         result.attackerWins && enemy == BattleCostTypes::PlayerForum &&
@@ -136,8 +136,8 @@ void PnlBattleMap::putAwayControls()
 std::string PnlBattleMap::priceOfBattle() const
 {
     if (isReplay()) return {};
-    // The server knew of no cohorts in a battle that it broke off.
-    const int coins = wasBrokenOff(m_battles) ? m_battles.price().min : m_battles.getCurrentCost();
+    // The server knew of no cohorts if it ended the battle because the player was away.
+    const int coins = wasAwayForTooLong(m_battles) ? m_battles.price().min : m_battles.getCurrentCost();
     std::string price;
     for (const auto& [commodity, amount] :
          {std::pair(Commodities::fakeCoin, coins), {Commodities::fakeImperialPoints, m_battles.attackIPCost()}})
@@ -182,8 +182,8 @@ void PnlBattleMap::ShowBattleResult()
     // Also true after a defeat by the guide's barbarians, who leave the city in any case.
     const bool isEnemyGone = result.defeatedEntityID > 0;
     if (isVictory) heading.setText(key_Victory());
-    else if (isEnemyGone || m_battles.isDefence()) heading.setText(key_Defeat());
-    else heading.setText(key_TheEnemyStillStands());
+    else if (!isEnemyGone && !m_battles.isDefence()) heading.setText(key_TheEnemyStillStands());
+    else heading.setText(key_Defeat());
     subHeading.setText(isVictory ? desc_BattleVictory() : "");
     rewardsPanel.set("heading", key_Rewards());
     attackers.set("heading", key_Casualties());
@@ -191,7 +191,7 @@ void PnlBattleMap::ShowBattleResult()
     m_end.set("emptyText", Loc::General::key_None());
 
     const BattleRewards rewards = rewardsOf(result);
-    const bool wasFought = !wasBrokenOff(m_battles);
+    const bool wasFought = !wasAwayForTooLong(m_battles);
     rewardsPanel.set("cost", Text(priceOfBattle()));
     auto fallen = wasFought ? lossesOf(m_battles.map.attackerResults) : std::vector<BattleEndEntry>();
     auto defeated = wasFought ? lossesOf(m_battles.map.defenderResults) : std::vector<BattleEndEntry>();

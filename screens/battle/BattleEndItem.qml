@@ -27,7 +27,7 @@ Item {
         y: 8
         size: 80
         sprite: entry.sprite
-        tint: entry.sprite.startsWith("Icn") ? Style.tyrian : "#000"
+        tint: entry.sprite.startsWith("Icn") ? Style.tyrian : "#000"  // black = unchanged
     }
     Rectangle {
         anchors.horizontalCenter: parent.horizontalCenter

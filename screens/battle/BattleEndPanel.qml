@@ -60,8 +60,9 @@ Item {
         anchors.centerIn: parent
         width: 1240
         height: 780
-        // room for the medal, which extends above the panel
-        scale: Math.min(1, (end.width - 40) / width, (end.height - 30) / (height + 88))
+        readonly property real medalOverhang: 44  // part of the medal above the panel
+        // The panel is centred, so what the medal needs above it stays free below it, too.
+        scale: Math.min(1, (end.width - 40) / width, (end.height - 30) / (height + 2 * medalOverhang))
 
         Item {
             objectName: "center"
@@ -171,7 +172,7 @@ Item {
                         width: 860
                         height: 2
                         opacity: 0.8
-                        gradient: Gradient {  // ends with the cloth
+                        gradient: Gradient {  // fades out at both ends, like the banner
                             orientation: Gradient.Horizontal
                             GradientStop { position: 0; color: Qt.alpha(rule.metal, 0) }
                             GradientStop { position: 0.15; color: rule.metal }
@@ -222,7 +223,11 @@ Item {
         }
         Item {
             objectName: "imgHeading"
-            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: -44 }
+            anchors {
+                horizontalCenter: parent.horizontalCenter
+                top: parent.top
+                topMargin: -middle.medalOverhang
+            }
             width: 112
             height: 112
             Plate {

@@ -74,7 +74,7 @@ void PnlBattleMap::HandlePowerPlace(QPointF point, bool wasOnEnemy)
     }
     if (hitsNothing(power, point)) ui::ShowError(canvas, Loc::Battles::key_StonesHitNothing());
     client.guide().happened(GuideEvent::PowerPlaced, *allowedPlace, toInt(power));
-    // Volleys can be repeated at once, a flag is planted only once.
+    // Troops are deployed once. Other powers stay selected, so that a volley can be repeated at once.
     if (isDeployPower(power)) {
         m_powers.DeselectTacticalPowers();
         onSelectionChanged();
@@ -132,8 +132,9 @@ void PnlBattleMap::showRangeOfDefender(QPointF pixel)
     double radius = 0;
     if (const BattleTroop* troop = m_view->defenderAt(pixel)) {
         const QPointF toMiddle = BattleUnderlayBuilding::cornerToMiddle(troop->troopType);
-        point = troop->formationX >= 0 ? QPointF(troop->formationX, troop->formationY) + toMiddle
-                                       : QPointF(troop->pos.X, troop->pos.Z);
+        const bool hasBase = troop->formationX >= 0;  // the cohort's range is shown around its base
+        point =
+            hasBase ? QPointF(troop->formationX, troop->formationY) + toMiddle : QPointF(troop->pos.X, troop->pos.Z);
         radius =
             troop->range > 0 ? double(troop->range) : double(CalcRangeForClient(troop->troopType, battle::kDefender));
     } else if (const BattleBuilding* building = m_view->buildingAt(pixel)) {
@@ -161,10 +162,11 @@ void PnlBattleMap::onSelectionChanged()
 void PnlBattleMap::updatePreview()
 {
     m_view->ghost.reset();
-    // The view isn't told when the pointer moves on to a card or button, where it doesn't point at the field.
+    // While the pointer is over a card or button, `m_pointer` stays where it was last seen on the field.
     const QPointF distance = m_view->mapToScene(m_pointer) - canvas.pointer();
+    const bool isPointerOnField = distance.manhattanLength() < 3;
     std::optional<QPointF> point;
-    if (distance.manhattanLength() < 3) point = m_view->pointAt(m_pointer);
+    if (isPointerOnField) point = m_view->pointAt(m_pointer);
     if (m_powers.tacPowerSelected() != eTacticalPowers::none) {
         m_view->powerPreview.SetPosition(point.value_or(QPointF()));
         m_view->powerPreview.SetAlpha(point && hitsNothing(m_powers.tacPowerSelected(), *point) ? .3 : 1);
@@ -177,10 +179,13 @@ void PnlBattleMap::updatePreview()
     const IPoint pointed(cellOf(*point).x(), cellOf(*point).y());
     const auto allowedPlace = client.guide().adjustBattlePlace(GuideEvent::TroopPlaced, pointed);
     const IPoint cell = allowedPlace.value_or(pointed);
-    int x = cell.x * battle::kInputUnits;  // moved by CanPlaceAttackerHere() where the formation would cross the edge
-    const bool isValid = allowedPlace &&
-                         m_battles.currentBattle()->CanPlaceAttackerHere(
-                             card->troopType, x, cell.y * battle::kInputUnits, card->troopsAlive, x) &&
-                         !isOccupied(*card, {x / battle::kInputUnits, cell.y});
-    m_view->ghost = {card->troopType, card->troopsAlive, {double(x) / battle::kInputUnits, double(cell.y)}, isValid};
+    const int x = cell.x * battle::kInputUnits;
+    const int y = cell.y * battle::kInputUnits;
+    int adjustedX = x;  // less where the formation would extend beyond the right edge
+    const bool isValid =
+        allowedPlace &&
+        m_battles.currentBattle()->CanPlaceAttackerHere(card->troopType, x, y, card->troopsAlive, adjustedX) &&
+        !isOccupied(*card, {adjustedX / battle::kInputUnits, cell.y});
+    const QPointF corner(double(adjustedX) / battle::kInputUnits, cell.y);
+    m_view->ghost = {card->troopType, card->troopsAlive, corner, isValid};
 }

@@ -13,7 +13,7 @@ Tappable {
     property real pictureOpacity: enabled ? 1 : 0.5
     default property alias body: content.data
 
-    implicitWidth: 92 + leftPadding
+    implicitWidth: 92 + leftPadding  // the padding is a gap to the card on the left
     implicitHeight: 124
     z: chosen
     property real growth: chosen ? 1.2 : 1  // `scale` is used by animations that draw attention to the card

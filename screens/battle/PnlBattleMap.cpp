@@ -142,8 +142,8 @@ void PnlBattleMap::frame()
     updateControls();
     m_view->showsDeploymentArea = !m_isResultShown && (m_battles.map.mapState == Setup || m_troops.TroopCardSelected());
     updatePreview();
-    const bool showsEnemy = (isReplay() || m_battles.map.mapState == PreSetupScout) && !m_battles.map.defenders.empty();
-    if (showsEnemy && !m_hasSeenEnemy) {
+    const bool hasUnseenEnemy = !m_hasSeenEnemy && !m_battles.map.defenders.empty();
+    if (hasUnseenEnemy && (isReplay() || m_battles.map.mapState == PreSetupScout)) {
         m_hasSeenEnemy = true;
         if (isReplay()) m_view->lookAtBothSides();
         else m_view->lookAtEnemy();
@@ -158,7 +158,7 @@ void PnlBattleMap::updateControls()
     if (!battle || isPanelClosing()) return;
     if (m_state != m_battles.map.mapState) onStateChanged(m_battles.map.mapState);
     if (m_isResultShown) return;
-    const bool hasBegun = battle->firstTroopPlaced();  // one tick after the first troop was placed
+    const bool hasBegun = battle->firstTroopPlaced();
     if (setIfDifferent(m_hasBegun, hasBegun)) showControls();
     m_waiting.show(m_battles.isWaitingForResult() && m_state == BattleEnded);
     // The result of a replay is known from the start, but shown at the end.
@@ -293,20 +293,21 @@ void PnlBattleMap::UpdateBattleCostButtonText()
     const BattlePrice price = m_battles.price();
     m_offeredPrice = price.max;
     const int points = m_battles.attackIPCost();
+    const bool hasBattle = price.max >= 0;
     const bool hasCoins = client.user.Coins() >= price.max;
     const bool hasPoints = client.user.ImperialPoints() >= points;
     if (!hasCoins) m_attack.set("title", Loc::General::key_NotEnoughCoin());
     else if (!hasPoints) m_attack.set("title", key_NotEnoughImperialPoints());
     else m_attack.set("title", key_Attack());
-    const bool canPayForSomeTroops = !hasCoins && price.max != price.min;
+    const bool areCohortsFree = price.max == price.min;
     m_attack.setHint(Loc::Tooltips::key_BattleUIAttackButtonTitle(),
-                     canPayForSomeTroops ? key_PurseForTheWholeLegion()
-                                         : Loc::Tooltips::key_BattleUIAttackButtonBody());
-    m_attack.enable(price.max >= 0 && hasCoins && hasPoints);
+                     !hasCoins && !areCohortsFree ? key_PurseForTheWholeLegion()
+                                                  : Loc::Tooltips::key_BattleUIAttackButtonBody());
+    m_attack.enable(hasBattle && hasCoins && hasPoints);
     m_attack.set("isAffordable", hasCoins && hasPoints);
     const std::string coins =
         FormatNumberToStringWithCommas(price.max) + " " + ui::GetRichTextCommodityString(Commodities::fakeCoin);
-    if (price.max < 0) m_attack.set("price", std::string());
+    if (!hasBattle) m_attack.set("price", std::string());
     else if (price.max == 0) m_attack.set("price", Loc::General::key_Free());
     else if (price.max == price.min) m_attack.set("price", coins);
     else m_attack.set("price", Loc::General::key_MaximumMax() + " " + coins);
@@ -325,8 +326,8 @@ void PnlBattleMap::UpdateTimer()
 {
     const battle::SBattles& battle = *m_battles.currentBattle();
     const bool isCountdown = m_state == Setup;
-    const int ticks =
-        isCountdown ? battle.preGameTick() : battle.fullBattleDuration() - battle.gameTick() - battle.slowmodeCount();
+    const int duration = battle.fullBattleDuration() - battle.slowmodeCount();  // slow motion shortens the battle
+    const int ticks = isCountdown ? battle.preGameTick() : duration - battle.gameTick();
     const int seconds = std::max(0, ticks / battle::kTicksPerSecond);
     std::string time = seconds < 60 ? "" : std::to_string(seconds / 60) + Loc::General::key_ClockM() + " ";
     time += std::to_string(seconds % 60) + Loc::General::key_ClockS();
@@ -347,8 +348,8 @@ std::string PnlBattleMap::advice() const
     if (const BattlePrice price = m_battles.price(); m_state == PreSetupScout && client.user.Coins() < price.max) {
         const int priceWithoutDefeats =
             GetBattleCost(client.user.rank, /*troopTypes=*/{}, m_battles.prebattleEnemyType(), /*defeatCount=*/0);
-        const bool isRaised = price.min > priceWithoutDefeats;
-        return (isRaised ? key_DefeatsMakeItDear() + "\n" : "") + key_WhereDenariiComeFrom();
+        const bool isRaisedByDefeats = price.min > priceWithoutDefeats;  // both for the legate alone
+        return (isRaisedByDefeats ? key_DefeatsMakeItDear() + "\n" : "") + key_WhereDenariiComeFrom();
     }
     if (m_state == PreSetupScout && m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy)
         // Barbarians may have struck since the legion was sent; a victory then brings less.

@@ -104,7 +104,7 @@ private:
     std::string m_note;
     int m_shownPoints = -1;   // tactical points
     int m_shownCost = -1;     // denarii
-    int m_offeredPrice = -1;  // on the attack button; it rises when a card that lowers it ends
+    int m_offeredPrice = -1;  // on the attack button; rises when the discount of an account card ends
     int m_retreatWait = -1;   // percent
     int m_numFlying = 0;      // tactical points on their way to the counter
     bool m_isResultShown = false;

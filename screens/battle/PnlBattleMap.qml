@@ -1,8 +1,8 @@
 import QtQuick
 import Rome
 
-// Everything around the battlefield. The field is behind it and gets all other taps, so whatever shows a text keeps the
-// taps on it with a MouseArea.
+// Everything around the battlefield. The field lies behind and gets every tap that nothing here takes. Boxes that only
+// show a text take theirs with a MouseArea.
 Fader {
     id: panel
     anchors.fill: parent
@@ -242,8 +242,8 @@ Fader {
         Button {  // pays the price and begins the battle
             id: attack
             objectName: "btnAttack"
-            property string title  // replaces the button's own text, to leave room for the spinner
-            text: sent ? title : ""
+            property string title
+            text: sent ? title : ""  // beside the spinner; until then `contentItem` shows the title
             property string price
             property string points
             property bool isAffordable: true

@@ -47,7 +47,7 @@ std::vector<TacticalPowerButtons::Entry> TacticalPowerButtons::entriesFor(std::s
     if (hasAnyOf({eTroopType::romanArcher, eTroopType::romanVelite})) deploys.push_back(deployMissile);
     if (hasAnyOf({eTroopType::romanLightCav, eTroopType::romanHeavyCav})) deploys.push_back(deployCavalry);
     if (hasAnyOf({eTroopType::romanSapper})) deploys.push_back(deploySappers);
-    // A legion without archers, cavalry and sappers only needs the flag for all troops.
+    // A legion without archers, cavalry and sappers only needs the power that deploys all troops.
     add(TacticalPowerCategories::deploy, deploys.size() > 1 ? deploys : std::vector{deployAll});
     return entries;
 }
@@ -99,14 +99,15 @@ TacticalPowerButtons::Power TacticalPowerButtons::make(const ui::Group& parent, 
 void TacticalPowerButtons::press(const Entry& entry, const ui::Item& button)
 {
     const bool isMenu = entry.category != TacticalPowerCategories::none;
-    // The flag for all troops is selected until the player chooses one for some of them.
+    // The button that opens the menu of deploy powers also selects the power for all troops.
     eTacticalPowers power = none;
     if (!isMenu) power = entry.powers[0];
     else if (entry.category == TacticalPowerCategories::deploy) power = deployAll;
     // The first tap doesn't close a menu that the pointer has opened.
     const bool wasOpenedByHover = std::exchange(m_wasOpenedByHover, false);
     const bool wasMenuOpenedByPress = isMenu && m_open == entry && !wasOpenedByHover;
-    const bool isSecondPress = m_selected == power && (power != none || wasMenuOpenedByPress);
+    bool isSecondPress = m_selected == power;
+    if (power == none) isSecondPress = m_selected == none && wasMenuOpenedByPress;
     const bool isInMenu =
         std::ranges::any_of(m_unfolded, [&](const Power& unfolded) { return unfolded.entry == entry; });
     if (isSecondPress) {
@@ -134,7 +135,8 @@ void TacticalPowerButtons::unfold(const Entry& entry, const ui::Item& opener)
     const double distance = isWide ? 246 : 216;
     const double angleStep = (isWide ? 24 : 29) * M_PI / 180;
     constexpr double kHalfButton = 42;
-    const double widthAtRight = m_panel.get()->width() + 20 - middle.x() - kHalfButton;
+    constexpr double kBeyondPanel = 20;  // usable width between the panel and the screen's edge
+    const double widthAtRight = m_panel.get()->width() + kBeyondPanel - middle.x() - kHalfButton;
     const double span = angleStep * (double(entry.powers.size()) - 1);
     constexpr double kMiddleAngle = M_PI * .54;  // slightly left of the vertical
     const double first = std::max(kMiddleAngle - span / 2, std::acos(std::clamp(widthAtRight / distance, 0., 1.)));
@@ -169,14 +171,15 @@ bool TacticalPowerButtons::canPay(const Entry& entry) const
 void TacticalPowerButtons::refresh(Power& power) const
 {
     const bool isEnabled = canPay(power.entry);
-    const bool isOpen = power.entry.category != TacticalPowerCategories::none && m_open == power.entry;
-    // A menu of flags that only the pointer has opened isn't marked as chosen.
-    bool isSelected = isOpen && m_selected == none;
-    if (power.entry.category == TacticalPowerCategories::deploy) isSelected = m_selected == deployAll;
-    if (power.entry.category == TacticalPowerCategories::none) isSelected = m_selected == power.entry.powers[0];
+    const TacticalPowerCategories category = power.entry.category;
+    const bool isOpen = category != TacticalPowerCategories::none && m_open == power.entry;
+    bool isSelected = false;
+    if (category == TacticalPowerCategories::none) isSelected = m_selected == power.entry.powers[0];
+    else if (category == TacticalPowerCategories::deploy) isSelected = m_selected == deployAll;
+    else isSelected = isOpen && m_selected == none;
     const bool isChosen = isEnabled && isSelected;
     if (setIfDifferent(power.isOpen, isOpen)) {  // an open menu needs no hint
-        const PowerTexts texts = textsOf(power.entry.category);
+        const PowerTexts texts = textsOf(category);
         if (isOpen) power.button.set("hint", QString());
         else power.button.setHint(texts.title, texts.body);
     }

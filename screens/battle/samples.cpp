@@ -120,9 +120,9 @@ void samples_battle(ui::Samples& samples)
     samples.add("PnlBattleMap, a report",
                 [armies](ui::UICanvasManager& canvas) { openReport(canvas, armies[4], armies[4].enemy()); });
     // Both fight the enemy of armies[4], which only the much stronger armies[9] defeats.
-    for (const auto& [name, army] : {std::pair("victory", 9), {"defeat", 4}})
-        samples.add(std::string("PnlBattleMap, ") + name, [armies, army](ui::UICanvasManager& canvas) {
-            openReport(canvas, armies[size_t(army)], armies[4].enemy());
+    for (const auto& [name, index] : {std::pair("victory", 9), {"defeat", 4}})
+        samples.add(std::string("PnlBattleMap, ") + name, [armies, index](ui::UICanvasManager& canvas) {
+            openReport(canvas, armies[size_t(index)], armies[4].enemy());
             canvas.client.battles.map.fastResolve = true;
         });
 }

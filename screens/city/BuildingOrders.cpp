@@ -48,12 +48,11 @@ std::optional<const Building> findBuilding(ui::UICanvasManager& canvas, int buil
     return building && building->exists() ? building : std::nullopt;
 }
 
-/// Starts the order that upgrades a building or cancels its upgrade. The same order also moves buildings.
+/// Returns what a request to upgrade a building and one to cancel its upgrade have in common.
 MoveBuildingParams requestFor(const Building& building)
 {
     MoveBuildingParams request;
     request.thisBuildingID = building.buildingID;
-    request.atX = request.atY = -1;  // stays at its place
     request.buildingType = building.Type();
     return request;
 }
@@ -146,6 +145,7 @@ bool orderUpgrade(Client& client, const Building& building, const Lifetime& owne
 {
     MoveBuildingParams request = requestFor(building);
     request.upgrade = true;
+    request.atX = request.atY = -1;  // stays at its place
     request.currentBuildingRank = building.buildingUpgradeRank();
     const auto onReply = [onAnswer = std::move(onAnswer)](const MoveBuilding_ReturnData&) { onAnswer(); };
     return isBuildingResourceShardProductionBuilding(building.Type())
@@ -205,7 +205,7 @@ void askToCancelUpgrade(ui::UICanvasManager& canvas, int buildingID)
     if (!building) return;
     MoveBuildingParams request = requestFor(*building);
     request.thisBuildingID = -buildingID;  // negative to cancel its upgrade
-    request.currentBuildingRank = -1;      // only compared for an upgrade
+    request.currentBuildingRank = -1;      // the rank matters only for an upgrade
     request.atX = building->X();
     request.atY = building->Y();
     ui::CreateQuestionPanel(

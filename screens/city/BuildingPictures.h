@@ -21,7 +21,7 @@ private:
     struct Part {
         QImage image;
         QPointF pivot;                   // from its top left
-        QHash<QString, QPointF> points;  // from the pivot, y up
+        QHash<QString, QPointF> points;  // where other parts are attached, from the pivot, y up
     };
     Part loadPart(const SpritePiece& piece);
     QImage draw(int type, int rank, int state);

@@ -38,7 +38,8 @@ static std::string nameOfOwner(const Shard& shard, const Building& building)
 
 const Shard* CityCollector::shard() const { return m_canvas.client.shards.playingShard(); }
 
-/// The order names the building that receives the goods: the player's forum. Only houses and forums name themselves.
+/// Returns the request to collect goods from a building. Its "home building" is the player's forum, which receives the
+/// goods; for a house or forum it is the building itself.
 CreateWorkerCommandParams CityCollector::requestFor(const Building& building, IPoint tile, Commodities chosen) const
 {
     const buildingTypes type = building.Type();
@@ -134,12 +135,14 @@ void CityCollector::showPriceAt(QPointF pixel)
     if (!setIfDifferent(m_pointedAt, tile)) return;
     const auto building = tile != IPoint::minusOne() ? getMapBuildingPtrXY(*shard, tile.x, tile.y) : std::nullopt;
     if (!building || !building->exists() || building->Player() == m_viewer.player) return m_labels.removePrice();
-    const Collecting yield =
-        previewCollecting(*shard, m_canvas.client.user, requestFor(*building, tile, Commodities::nothing));
+    const CreateWorkerCommandParams request = requestFor(*building, tile, Commodities::nothing);
+    const Collecting yield = previewCollecting(*shard, m_canvas.client.user, request);
+    std::string note;
+    if (yield.amount < building->storedCommodities() / Building::kThousandths)  // a nearly full store
+        note = "+" + std::to_string(yield.amount) + ui::GetRichTextCommodityString(request.commodity);
     const std::string owner = yield.forOwner > 0 ? nameOfOwner(*shard, *building) : std::string();
-    m_labels.ShowPrice(yield.commandPoints,
-                       owner.empty() ? std::string() : fill(Loc::SuburbPanel::key_NeighbourGetsAsMuch(), {owner}),
-                       tile);
+    if (!owner.empty()) note += (note.empty() ? "" : "\n") + fill(Loc::SuburbPanel::key_NeighbourGetsAsMuch(), {owner});
+    m_labels.ShowPrice(yield.commandPoints, note, tile);
 }
 
 void CityCollector::collectSenatePoints()

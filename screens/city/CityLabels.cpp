@@ -87,7 +87,7 @@ int CityLabels::forumNamedAt(QPointF pixel) const
     return 0;
 }
 
-/// Returns whether the name plate covers bubbles, or lies beneath the display at the window's edge.
+/// Returns whether the name plate covers bubbles, or is itself covered by the display around the map or by a ring.
 bool CityLabels::isInTheWay(const ui::ForumSealCanvas& canvas) const
 {
     const QQuickItem* plate = canvas.userSeal().get();
@@ -132,7 +132,7 @@ static const char* iconOf(sState state)
     }
 }
 
-/// Shows the time left over buildings under attack, in battle or under repair.
+/// Shows a countdown over each building that is under attack, in battle or under repair.
 void CityLabels::showStates(const Shard& shard, PlayerID player, int64_t now)
 {
     const auto& settings = m_client.user.gameSettingsData;
@@ -162,7 +162,9 @@ void CityLabels::showCountdown(IPoint tile, const std::string& text, const QColo
     const TileSpriteData& site = m_map.tile(tile);
     auto shown = std::find_if(m_countdowns.begin(), m_countdowns.end(),
                               [&](const Countdown& countdown) { return countdown.tile == tile; });
-    constexpr int kLargeSite = 9;  // tiles; it is flat, and a label above it would lie on its neighbours
+    // The label is above the building. On a large site, which is flat, it is in the middle: further up it would cover
+    // the neighbours.
+    constexpr int kLargeSite = 9;  // tiles along an edge
     const int height = site.yWidth < kLargeSite ? kTileHeight / 2 + kTileHeight * site.yWidth : 0;
     QPointF position = worldOf(tile.x, tile.y) + QPointF(kTileWidth / 2 * (site.xWidth - 1), height);
     if (site.commodityValue > 0) {  // place the label above the bubble: the goods can still be collected

@@ -25,7 +25,7 @@ class MapPin;
 class CityLabels {
 public:
     CityLabels(Client& client, CityMapView& map) : m_client(client), m_map(map) {}
-    /// Returns whether the display or a ring of actions covers this area of the window.
+    /// Returns whether the display around the map or a ring of actions covers this area of the window.
     std::function<bool(const QRectF& area)> isCovered = [](const QRectF&) { return false; };
 
     /// Called after each update of the city.

@@ -35,8 +35,8 @@
 
 namespace {
 
-// Offsets of a badge from an army's feet. A selected army has it below them, as the ring of actions needs the room
-// above.
+// Offsets of a badge from an army's feet. A selected army's badge is below its feet, as the ring of actions needs the
+// room above.
 constexpr QPointF kOverTheBanner(0, 78);
 constexpr QPointF kUnderTheFeet(0, -50);
 constexpr int kCycle = 10;  // seconds from one update of a city to the next; E1_BattleLockedClock() counts these cycles
@@ -139,7 +139,7 @@ void CityLegions::refresh()
     const auto entity = shard->getEPtr(m_selected);
     if (!entity || !entity->exists() || tileOf(*entity) != m_selectedTile) return RemoveCharacterControls();
     m_targets = targetsOf(m_selected);
-    if (m_showsReach) showReach(*entity);
+    if (m_marksBlockedGround) markBlockedGround(*entity);
     if (auto* mode = m_canvas.modes.as<SendLegionMode>()) mode->refresh();
     if (auto* mode = m_canvas.modes.as<ChooseTargetMode>()) mode->refresh();
 }
@@ -167,7 +167,8 @@ void CityLegions::OpenLegionMarkerSelectOptions(int entityID)
     m_selectedTile = tileOf(*entity);
     m_targets = targetsOf(m_selected);
     if (!selectedLegion() || !m_canvas.modes.begin<SendLegionMode>(*this, entityID)) {
-        showReach(*entity);
+        markBlockedGround(*entity);
+        // The player's legion can be dragged although it can't move: dropping it shows the reason.
         m_map.takesDrag = [this](QPointF pixel) { return selectedLegion() && armyAt(pixel) == m_selected; };
     }
     m_canvas.open<EntitySelectedCanvas>(*this, entityID);
@@ -176,7 +177,7 @@ void CityLegions::OpenLegionMarkerSelectOptions(int entityID)
 }
 
 /// Marks the ground that the army blocks for enemies.
-void CityLegions::showReach(const EPtr& army)
+void CityLegions::markBlockedGround(const EPtr& army)
 {
     const bool isFriend = selectedLegion() || !isEnemyOfCity(*shard(), army);
     engine::MapLayer& ground = m_map.groundShapes();
@@ -189,7 +190,7 @@ void CityLegions::showReach(const EPtr& army)
         for (const BlockingCircle& circle : circlesAround(army, tileOf(army)))
             drawCircle({circle.x, circle.y}, circle.radius, kHostile);
     m_map.update();
-    m_showsReach = true;
+    m_marksBlockedGround = true;
 }
 
 int CityLegions::zoneOf(const EPtr& legion) const
@@ -199,6 +200,7 @@ int CityLegions::zoneOf(const EPtr& legion) const
 
 std::vector<BlockingCircle> CityLegions::circlesAround(const EPtr& legion, IPoint tile) const
 {
+    // In a sacred space every legion is kept in its zone, elsewhere only an attacker of the city.
     const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard()->ShardID);
     return getRelevantBlockingCircles(*shard(), legion, isSacred ? getLimitedZone(*shard(), tile) : zoneOf(legion),
                                       tile.x, tile.y);
@@ -212,10 +214,10 @@ AttackableItems CityLegions::targetsOf(int entityID) const
     AttackableItems targets = getAttackableItems(*shard(), *entity, /*ignoreDeadLegion=*/true,
                                                  /*attackCityMode=*/legion->cityPlayerTarget > 0);
     const int forum = legion->cityPlayerTarget > 0 ? shard()->findForum(PlayerID(legion->cityPlayerTarget)) : 0;
-    const auto victim = forum ? shard()->getShardResourcePtr(forum) : std::nullopt;
+    const auto slot = forum ? shard()->getShardResourcePtr(forum) : std::nullopt;
     const int64_t now = m_client.gameTick.getCurrentGameTick();
     // When the time to attack is over, the city's legions can still be attacked, but not its buildings.
-    if (victim && victim->SR5_Under_Attack_Attackable_Timeout() <= now) targets.attackableBuildings.clear();
+    if (slot && slot->SR5_Under_Attack_Attackable_Timeout() <= now) targets.attackableBuildings.clear();
     return targets;
 }
 
@@ -259,8 +261,8 @@ void CityLegions::RemoveCharacterControls()
     if (!m_selected) return;
     m_selected = 0;
     m_targets = {};
-    if (m_showsReach) {
-        m_showsReach = false;
+    if (m_marksBlockedGround) {
+        m_marksBlockedGround = false;
         m_map.groundShapes().clear();
         m_map.update();
     }

@@ -53,11 +53,11 @@ public:
     bool hasTargets() const { return !m_targets.attackableEntities.empty() || !m_targets.attackableBuildings.empty(); }
     /// Returns the attackable building under a pixel.
     std::optional<Building> targetAt(QPointF pixel) const;
-    /// Returns whether an enemy is there that the selected legion could attack from closer by.
+    /// Returns whether the pixel shows an enemy that the selected legion could attack if it were closer.
     bool isOutOfReach(QPointF pixel) const;
     /// Marks all targets when the tap hit one of them; the next tap attacks. Returns false when it hit none.
     bool offerAttackAt(QPointF pixel);
-    /// Sends the selected legion to a tile. It stays selected when the order is refused.
+    /// Sends a legion to a tile and ends the selection, unless the order is refused.
     void march(int entityID, IPoint target);
     /// Sends the legion out of the city and opens the empire map.
     void leaveCity(int entityID);
@@ -85,14 +85,14 @@ public:
     PlacementCharacterSprite& ghost() { return m_ghost; }
 
 private:
-    struct Badge {  // the time left of a battle or a repair
+    struct Badge {  // a label on the map: the time left of a battle or a repair, or the forum to attack
         engine::MapPin* pin = nullptr;
         ui::WorldSpaceLabel label;
     };
 
     void removeArmies();
     AttackableItems targetsOf(int entityID) const;
-    void showReach(const EPtr& army);
+    void markBlockedGround(const EPtr& army);
     void explainWhyLegionStays() const;
     void watchMarch();
     void updateBadges();
@@ -112,10 +112,10 @@ private:
     Badge m_goal;                   // over the forum that the player attacks
     int m_selected = 0;             // entity ID; 0 = none
     IPoint m_selectedTile;          // an army that has left this tile is deselected
-    bool m_showsReach = false;
+    bool m_marksBlockedGround = false;
     int m_marching = 0;  // entity ID of the legion that was sent last; its ring opens again when it reaches an enemy
     bool m_hasSetOut = false;
-    int64_t m_sentAt = 0;  // game tick
-    int64_t m_lastSecond = -1;
+    int64_t m_sentAt = 0;       // game tick
+    int64_t m_lastSecond = -1;  // in which the countdowns were refreshed; -1 = they are outdated
     Lifetime m_lifetime;
 };

@@ -63,7 +63,8 @@ CityMap::CityMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(canva
         client.notices.listen(topic, m_lifetime, [this] {
             if (const Shard* shard = m_isOpen ? this->shard() : nullptr) m_labels->showOwners(*shard);
         });
-    // Creates the view, which loads the city's sprites, while the player still chooses a world.
+    // The view loads the city's sprites when it is created: here, while the player still chooses a world. It stays
+    // hidden until a city is opened.
     client.notices.listen(Topic::Worlds, m_lifetime, [this] { view().setOpen(m_isOpen); });
     client.notices.listen(Topic::Settings, m_lifetime, [this] { readSettings(); });
     m_viewer.isAfricanArmy = [](int armyID) {
@@ -155,15 +156,17 @@ void CityMap::open()
 
     ui::ShownMap map;
     map.scene = SceneKind::Shard;
-    constexpr double kSteps = 10;  // of the display's slider, for a zoom of 1
+    constexpr double kStepsPerZoom = 10;  // of the slider: a zoom of 1.5 is step 15
     map.zoom = [this] {
         const engine::MapCamera& camera = view().camera();
-        return ui::ShownMap::Zoom{camera.farthest * kSteps, camera.nearest * kSteps, camera.wanted().zoom * kSteps};
+        return ui::ShownMap::Zoom{camera.farthest * kStepsPerZoom, camera.nearest * kStepsPerZoom,
+                                  camera.wanted().zoom * kStepsPerZoom};
     };
-    map.zoomTo = [this](double step) { view().zoom(step / kSteps); };
+    map.zoomTo = [this](double step) { view().zoom(step / kStepsPerZoom); };
     map.locate = [this] {
         auto* ring = m_canvas.findOpen<PnlBuildingRadialUI>();
-        // The ring of a building that stands is closed. What the player carries isn't given up.
+        // Closes the ring of a selected building. That of a carried one stays, as closing it would cancel the
+        // placement.
         if (ring && ring->selectedBuilding()) ring->TryToDestroy();
         if (!CenterCamera()) leadHome();
     };
@@ -403,8 +406,9 @@ void CityMap::tap(QPointF pixel)
 
     const IPoint tile = tileOf(view().camera().toGround(pixel));
     if (!m_canvas.client.guide().allowsTap(tile)) return m_canvas.client.guide().refuse();
-    const bool isFar = view().areSignsHidden();                        // buildings are too small to be tapped …
-    const bool hitsNothing = isFar && !m_canvas.modes.as<HandMode>();  // … but what the player holds can be put down
+    // From afar, buildings are too small to be tapped, but the player can still put down what is carried.
+    const bool isFar = view().areSignsHidden();
+    const bool hitsNothing = isFar && !m_canvas.modes.as<HandMode>();
     if (hitsNothing && m_canvas.client.guide().isRunning()) return view().CenterCameraToMapXY(tile.x, tile.y);
     if (m_canvas.client.user.isWorldEnded || hitsNothing) return;
     if (const auto mark = m_canvas.client.guide().markNear(tile)) {
@@ -420,7 +424,7 @@ void CityMap::tap(QPointF pixel)
     if (!view().hasBubbleJustVanished(pixel) && !legions().tap(pixel)) select(pixel);
 }
 
-/// Bubbles lie in front of legions, so they get the tap first.
+/// Returns whether a tap hits goods that can be collected. Their bubbles lie in front of legions and get the tap first.
 bool CityMap::isOnGoods(QPointF pixel)
 {
     const IPoint tile = view().bubbleAt(pixel);

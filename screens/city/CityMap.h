@@ -94,7 +94,7 @@ private:
     CityViewer m_viewer;
     int64_t m_shownShard = -1;
     int64_t m_enteredWith = -1;  // ID of the update with which the city was entered
-    int64_t m_lastSecond = -1;
+    int64_t m_lastSecond = -1;   // in which the countdowns were refreshed; -1 = they are outdated
     // The player's city if huts blocked its way out at the last update, else 0.
     int64_t m_blockedCity = 0;
     /// The huts of a city or town at the last update.

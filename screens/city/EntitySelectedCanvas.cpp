@@ -165,8 +165,8 @@ void EntitySelectedCanvas::AddRadialButton(ui::LegionPanelFunctions function, Ac
 void EntitySelectedCanvas::SetupButtons()
 {
     const bool isBelow = !client.guide().isRunning() && wouldCoverHut(Side::Above) && !wouldCoverHut(Side::Below);
-    const auto anglesByCount = {0., 0., 70., 110., 150.};  // degrees from the first to the last of 0 to 4 buttons
-    m_ring.showArc(kDistance, anglesByCount, isBelow);
+    const auto angles = {0., 0., 70., 110., 150.};  // angles[n] = degrees between the first and the last of n buttons
+    m_ring.showArc(kDistance, angles, isBelow);
 }
 
 bool EntitySelectedCanvas::wouldCoverHut(Side side) const

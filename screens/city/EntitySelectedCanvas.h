@@ -31,7 +31,8 @@ private:
     void SetupOtherEntity();
     void SetupMove();
     void showFort() const;
-    /// A button with a `refusal` is disabled and shows it.
+    /// A button with a `refusal` is disabled and shows it. One that isn't interactable shows the usual refusal of its
+    /// function.
     void AddRadialButton(ui::LegionPanelFunctions function, Action action, const std::string& refusal = {},
                          bool isInteractable = true);
     void SetupButtons();
@@ -47,7 +48,7 @@ private:
     ui::RadialUIHelper m_ring{root, "ring"};
     ui::LegionBanner m_banner{root, "LegionBanner"};
     bool m_hasAttackButton = false;
-    bool m_canAttack = true;  // what the attack button shows
+    bool m_canAttack = true;  // enables the attack button
     bool m_isShown = true;
     bool m_isDismissed = false;
 };

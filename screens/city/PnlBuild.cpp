@@ -69,7 +69,8 @@ std::string badgeOf(const BuildingItemData& entry)
     return isBetween(entry.type, Gardens_Large_1, Gardens_Large_4) ? "X3" : "";
 }
 
-/// Returns what a tap does, unless it simply builds; or why it can't build.
+/// Returns what a tap on the card does, such as "Swap", or why the building can't be placed. Empty if a tap starts to
+/// place it.
 std::string noteOf(const BuildingItemData& entry)
 {
     switch (entry.placeState) {
@@ -111,11 +112,11 @@ void PnlBuild::Init()
     SetBackButtonListener([this] { ShowCategory(m_higher.value_or(Categories::mainMenu)); }, /*andShow=*/false);
     ShowCategory(Categories::mainMenu);
     every(1, [this] { showDeletionTimes(); });
-    CityMap& map = *CityMap::of(canvas);  // marks the ground where the player can build
-    map.view().GreyOutOtherPlayersBuildings();
+    CityMap& map = *CityMap::of(canvas);
+    map.view().GreyOutOtherPlayersBuildings();  // also marks the player's own ground
     onClose([&map] {
         map.view().RevertGreyedOutBuildings();
-        map.view().letDown();
+        map.view().undoKeepAbove();
     });
     if (!client.user.getNotificationFlag(NotificationStates::Flags::migrationVaultVisited))
         client.user.setNotificationFlag(NotificationStates::Flags::migrationVaultVisited, true);
@@ -251,7 +252,7 @@ void PnlBuild::addLastCard(const std::string& text)
 std::string PnlBuild::pictureOf(const BuildingItemData& entry) const
 {
     if (!entry.opens) {
-        const int rank = isHouse(entry.type) ? 0 : std::max(1, entry.level);  // each level of a house is a type
+        const int rank = isHouse(entry.type) ? 0 : std::max(1, entry.level);  // houses have a type for each level
         return "building/" + std::to_string(toInt(entry.type)) + "/" + std::to_string(rank);
     }
     const auto inside = menu()->entries(*entry.opens, gardenTransientID);
@@ -276,12 +277,12 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
     card.set("locked", isLocked);
     card.set("badge", badgeOf(entry));
     card.set("price", priceOf(entry));
-    const bool isObstacle = entry.placeState != DefaultCanBePlaced && !isLocked && !isCaptured;
+    const bool hasRedNote = entry.placeState != DefaultCanBePlaced && !isLocked && !isCaptured;
     if (note.empty()) note = buildingTime(entry);
-    else if (isObstacle) note = inRed(note);
+    else if (hasRedNote) note = inRed(note);
     card.set("note", note);
     const bool isInTown = ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID);
-    constexpr int kNewBuilding = 1;  // rank
+    constexpr int kNewBuilding = 1;  // level
     card.set("hint", entry.explanation.empty() ? getBuildingInformation(entry.type, kNewBuilding, isInTown)
                                                : entry.explanation);
 
@@ -374,7 +375,7 @@ void PnlBuild::startPlacing(const BuildingItemData& entry)
     client.guide().happened(GuideEvent::BuildingChosen, {}, toInt(entry.type));
     if (auto* ring = canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();
     CityMap& map = *CityMap::of(canvas);
-    map.view().letDown();  // or each building would move the view a little further
+    map.view().undoKeepAbove();  // or each building would move the view a little further
     if (entry.type == buildingTypes::Road) canvas.modes.begin<DrawRoadsMode>(map, DrawRoadsMode::Task::Lay);
     else canvas.modes.begin<PlaceBuildingMode>(map, entry.type, entry.transientID);
     HidePanel();
@@ -398,7 +399,8 @@ void PnlBuild::continueAfter(buildingTypes type)
     map.view().keepAbove(worldOf(site.x, site.y + getBuildingSize(type)), kAboveMenu);
 }
 
-/// Returns false for roads, as the player draws all lines in one go.
+/// Returns whether the menu still offers a building of this type; in the vault, any building will do. Never for roads,
+/// as the player draws all lines in one go.
 bool PnlBuild::canPlaceAnother(buildingTypes type) const
 {
     const auto menu = type == buildingTypes::Road ? std::nullopt : this->menu();
@@ -411,7 +413,7 @@ bool PnlBuild::canPlaceAnother(buildingTypes type) const
 
 void PnlBuild::ReEnablePanel()
 {
-    // The placed garden may have been the last one in the vault.
+    // Once the stored garden is placed, there is no shape to choose for it any more.
     const bool isAboutGardens =
         m_category >= Categories::vault_gardens_small && m_category <= Categories::vault_gardens_large;
     if (gardenTransientID >= 0 && isAboutGardens) {

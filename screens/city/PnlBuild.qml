@@ -9,7 +9,7 @@ PanelFrame {
     offset: Qt.point(0, (height - h) / 2 - 24)
     shade: -1  // the city can still be seen and tapped
     delaysNews: false  // the middle of the screen is free
-    punches: false
+    punches: false  // it slides in instead
 
     transform: Translate {
         NumberAnimation on y {
@@ -87,7 +87,7 @@ PanelFrame {
                         visible: false
                     }
                     Medal {
-                        objectName: "btn2"
+                        objectName: "btn2"  // deletes a captured building
                         z: 1
                         anchors { right: parent.right; top: parent.top; margins: 10; topMargin: 72 }  // below the "i"
                         size: 54

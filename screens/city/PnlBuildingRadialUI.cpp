@@ -98,7 +98,8 @@ void PnlBuildingRadialUI::Init()
         if (m_purpose == Purpose::placement && !hand()) TryToDestroy();
     });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
-        const bool isChosen = m_purpose == Purpose::building || m_purpose == Purpose::tile;  // but not carried
+        // A panel that covers the map closes the ring, except during a placement.
+        const bool isChosen = m_purpose == Purpose::building || m_purpose == Purpose::tile;
         if (isChosen && canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone()) TryToDestroy();
     });
 }
@@ -161,10 +162,9 @@ void PnlBuildingRadialUI::update()
     const bool isTutorialIsland = client.game.isOnFeedInWorld() && shard()->ShardID == client.game.FeedInHomeShardID;
     BuildingRing ring =
         ringOf(*building, *shard(), client.user, client.gameTick.getCurrentGameTick(), isTutorialIsland);
-    const int lowestRow = building->Y() + getBuildingSize(building->Type()) - 1;
-    // The building's sign belongs to the first tile of this row.
-    for (const std::string& trouble :
-         troublesOf(*building, m_map.view().tile({building->X(), lowestRow}), *shard(), client.user))
+    // The south-west tile carries the building's sign.
+    const IPoint southWest(building->X(), building->Y() + getBuildingSize(building->Type()) - 1);
+    for (const std::string& trouble : troublesOf(*building, m_map.view().tile(southWest), *shard(), client.user))
         ring.underText += (ring.underText.empty() ? "" : "\n") + trouble;
     std::string state = ring.heading + ring.underText;
     for (const RingAction& action : ring.actions) state += action.icon + action.refusal;
@@ -327,7 +327,7 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
 
     const std::string heading = clearable.kind == RoadRuinOrScrub::scrub ? key_RemoveScrub() : key_RemoveRubble();
     add({delete_, "IcnSpade", refusal}, heading, {}, [this, clearable] { ClearScrub(clearable); });
-    // A building in the vault that is like the ruined one can replace it. Each level of a house is a type.
+    // A similar building in the vault can replace the ruined one. The type of a house is its level.
     const auto spare = clearable.kind == RoadRuinOrScrub::ruin
                            ? client.user.vault.getCloseVaultedBuildingAvailable(
                                  shard()->ShardID, clearable.ruinOf,
@@ -337,7 +337,7 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
         const buildingTypes type = buildingTypes(spare->ItemType);
         PlaceBuildingParams request;
         request.atX = tile.x;
-        request.atY = tile.y - getBuildingSize(type) + 1;  // `tile` is the ruin's lower corner, `atY` the upper one
+        request.atY = tile.y - getBuildingSize(type) + 1;  // from the ruin's south-west tile to the north-west one
         request.buildAction = type;
         request.transientID = spare->ItemID;
         const std::string whyNot = refusal.empty() ? whyNotReplaced(*shard(), client.user, tile, request) : refusal;
@@ -478,8 +478,8 @@ bool PnlBuildingRadialUI::covers(const QRectF& area) const
            (buttons && std::ranges::any_of(buttons->childItems(), isInArea));
 }
 
-/// Returns the middle of the building, a little above the ground. `m_tile` is a building's upper corner, but a ruin's
-/// lower one.
+/// Returns the middle of the building, a little above the ground. `m_tile` is a building's north-west tile, but a
+/// ruin's south-west one.
 QPointF PnlBuildingRadialUI::middle() const
 {
     const int top = m_purpose == Purpose::tile ? m_tile.y - (m_size - 1) : m_tile.y;

@@ -76,8 +76,8 @@ private:
     int m_size = 1;
     int m_buildingID = 0;
     std::optional<IPoint> m_roadRemovedLast;
-    double m_shownRadius = 0;                     // of the ring on show; 0 = the buttons have yet to be placed
-    int m_side = 0;                               // see ButtonPair::side
+    double m_shownRadius = 0;  // of the ring on show; 0 = the buttons have yet to be placed
+    int m_side = 0;            // of the cross and the tick: -1 = both left, 0 = one on each side, 1 = both right
     std::optional<CityMapView::Detour> m_detour;  // the camera's move that made room for the ring
     // The state of the building on show. The ring is rebuilt only when it changes. Empty = no building.
     std::string m_shown;

@@ -167,7 +167,7 @@ const Shard* PnlBuildingSelectOptions::shard() const { return client.shards.play
 std::optional<const Building> PnlBuildingSelectOptions::building() const
 {
     if (!shard()) return {};
-    if (!m_offered.empty()) return Building(const_cast<Bytes&>(m_offered));
+    if (!m_offered.empty()) return Building(const_cast<Bytes&>(m_offered));  // only read, as the result is const
     const auto building = shard()->getBuildingPtr(m_buildingID);
     return building && building->exists() ? building : std::nullopt;
 }
@@ -186,7 +186,7 @@ void PnlBuildingSelectOptions::refresh()
     const std::optional<Store> payer = client.deeds.storeIn(payingCityOf(*shard()));
     m_upgradePage = m_offered.empty() ? readUpgradePage(*building, *shard(), client.user, payer ? &*payer : nullptr)
                                       : UpgradePage();
-    if (isFinished()) {  // the next update confirms it
+    if (isUpgradeOver()) {  // shown at once, although only the city's next update confirms it
         m_upgradePage.seconds = 0;
         m_upgradePage.canCancel = false;
     }
@@ -263,7 +263,7 @@ void PnlBuildingSelectOptions::nameTabs(bool hasStore)
 }
 
 /// Returns whether the upgrade under way is over, by the running clock: the city's next update has yet to confirm it.
-bool PnlBuildingSelectOptions::isFinished() const
+bool PnlBuildingSelectOptions::isUpgradeOver() const
 {
     return m_upgradePage.state == UpgradePage::UnderWay &&
            m_upgradePage.completionTime + kScaffoldingDelay < client.gameTick.getCurrentGameTick();
@@ -272,7 +272,7 @@ bool PnlBuildingSelectOptions::isFinished() const
 /// Called once a second for the countdowns.
 void PnlBuildingSelectOptions::tick()
 {
-    if (m_page.hasClocks || (m_upgradePage.seconds > 0 && isFinished())) refresh();
+    if (m_page.hasClocks || (m_upgradePage.seconds > 0 && isUpgradeOver())) refresh();
     if (const auto building = this->building()) {
         const int64_t now = client.gameTick.getCurrentGameTick();
         if (auto* upgrade = canvas.find<SubPnlUpgrade>()) upgrade->showRemaining(now);
@@ -417,7 +417,7 @@ void PnlBuildingSelectOptions::showPage(BuildingPanelFunctions function)
     if (function == BuildingPanelFunctions::resourceSelect) return showMore();
     showTab(0);
     if (function == BuildingPanelFunctions::info) return;
-    m_upgrade.punch(0.02);
+    m_upgrade.punch(0.02);  // points out the upgrade, which shares the first tab with the figures
     if (const auto building = this->building())
         client.guide().happened(GuideEvent::UpgradePageShown, {building->X(), building->Y()});
 }

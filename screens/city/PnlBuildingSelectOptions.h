@@ -45,7 +45,7 @@ private:
     void nameTabs(bool hasStore);
     void setUpButtons();
     void refresh();
-    bool isFinished() const;
+    bool isUpgradeOver() const;
     void tick();
     void showConditions();
     void showFigures(const Building& building);

@@ -5,16 +5,18 @@ import Rome
 PanelFrame {
     id: panel
     w: hasRight ? 1560 : 680
-    // As high as the longer side needs, within the screen. In a low window the left side scrolls.
+    // As high as the longer side needs, within the screen.
     readonly property real frames: 64 + 40 + 92  // heading, margins and buttons
     readonly property real leastHeight: {
         if (hasMore) return 860  // with tabs
-        return hasRight ? 720 : 600  // with figures only, with neither
+        if (hasRight) return 720  // with figures or an upgrade, but no tabs
+        return 600
     }
     readonly property real wanted: Math.max(
         leastHeight,
         Math.min(940, frames + Math.max(facts.y + facts.contentHeight, rightWanted))
     )
+    // In a low window the left side scrolls. If the right side doesn't fit either, the whole panel is drawn smaller.
     h: Math.min(wanted, Math.max(600, maxHeight, hasRight ? frames + rightWanted : 0))
     title: " "
 

@@ -26,10 +26,10 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr size_t kTilesInSight = 16;  // a palace needs forty: the others are created once the panel is open
+constexpr size_t kTilesInSight = 16;  // the tiles of further goods are created once the panel is open
 constexpr int kMaxNamedGoods = 8;     // further missing goods are only counted
 
-/// Formats an upgrade's duration; anything up to 20 seconds is "< 20".
+/// Formats an upgrade's duration: 0 is "instant", anything else up to 20 seconds is "< 20".
 std::string durationOf(int64_t seconds)
 {
     constexpr int64_t kShort = 20;
@@ -52,7 +52,7 @@ std::vector<Cards> finishingCards()
     return cards;
 }
 
-/// Returns for how many missing goods the note has room to tell how to get them. Few tiles below it leave more room.
+/// Returns for how many missing goods the note explains how to get them. It has more room when there are few tiles.
 int maxExplainedGoods(const UpgradePage& page)
 {
     constexpr size_t kFewTiles = 7;

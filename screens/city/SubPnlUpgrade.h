@@ -4,7 +4,7 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/GoodsTile.h"
 
-/// What the next level of a building takes, a part of its panel.
+/// The part of a building's panel that shows what the next level takes.
 class SubPnlUpgrade : public ui::Panel<"city/SubPnlUpgrade"> {
 public:
     using Panel::Panel;

@@ -6,6 +6,7 @@ import Rome
 Fader {
     id: page
     anchors.fill: parent
+    // tells the panel how much height the page wants
     Binding { target: page.parent; property: "wanted"; value: page.wanted }
 
     property string verdict  // whether the upgrade is possible, in a few words
@@ -14,7 +15,7 @@ Fader {
     property string points  // relocation points that the next level brings
     property real progress: -1  // progress of the upgrade; -1 = none
     property bool showsCards  // cards that shorten the upgrade are shown in place of the goods
-    readonly property int maxRows: 2  // further rows of goods are scrolled
+    readonly property int maxRows: 2  // of goods in sight; the player scrolls to the others
     readonly property real goodsHeight: showsCards ? 200
         : Math.min(maxRows, Math.ceil(grid.count / grid.columns)) * 130
     // the height for all parts of the page

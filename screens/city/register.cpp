@@ -40,8 +40,8 @@ static void showPlace(ui::UICanvasManager& canvas, CityMap& map, int64_t shardID
         const IPoint tile = findTile(*client.shards.playingShard());
         if (tile.x > 0) map.view().CenterCameraToMapXY(tile.x, tile.y);  // (0, 0): the player has no forum there
     };
-    static Lifetime waitForCity;  // replaces an earlier request that is still waiting
-    waitForCity.end();
+    static Lifetime waitForCity;
+    waitForCity.end();  // an earlier request may still be waiting
     if (isThere()) return moveCamera();
     client.notices.listen(Topic::CityShown, waitForCity, [&client, &map, moveCamera] {
         if (!client.shards.playingShard()) return;

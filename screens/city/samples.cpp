@@ -26,28 +26,27 @@
 
 namespace {
 
-constexpr int kFirstSample = 900;  // building ID
-constexpr int kSampleLegion = 9;
-constexpr int kSampleMarker = 300;  // entity ID of that legion
+constexpr int kSampleBuilding = 900;  // building ID
+constexpr int kSampleLegion = 9;      // legion ID
+constexpr int kSampleMarker = 300;    // entity ID of that legion
 
 /// Puts a building of the player into the current city; the next update removes it.
-Building build(ui::UICanvasManager& canvas, buildingTypes type, int rank, int id = kFirstSample)
+Building build(ui::UICanvasManager& canvas, buildingTypes type, int rank)
 {
     Shard& shard = *canvas.client.shards.playingShard();
-    Building building = *shard.getBuildingPtr(id);
-    const int x = 60 + (id - kFirstSample) * 10;
-    constexpr int kY = 60;
+    Building building = *shard.getBuildingPtr(kSampleBuilding);
+    constexpr IPoint kTile(60, 60);
     building.set_Type(type);
     building.set_buildingUpgradeRank(int16_t(rank));
-    building.set_X(int16_t(x));
-    building.set_Y(int16_t(kY));
+    building.set_X(int16_t(kTile.x));
+    building.set_Y(int16_t(kTile.y));
     building.set_Player(shard.findPlayer(canvas.client.user.userID));
     building.set_turnedOn(true);
     building.set_CountAsWorker(true);
     building.set_B1_GotRoadRoute(true);
     building.set_B5_CompletionTime(0);
     building.set_storedCommodities(4'000);
-    setBuildingLogic(shard, x, kY, getBuildingSize(type), type, id);
+    setBuildingLogic(shard, kTile.x, kTile.y, getBuildingSize(type), type, kSampleBuilding);
     return building;
 }
 
@@ -150,12 +149,12 @@ void samples_city(ui::Samples& samples)
     });
     samples.add("Building, being raised", openSite);
     samples.add("Building, cards for its builders", [](UICanvasManager& canvas) {
-        AccountAnswer cards;
-        cards.command = ProfileCommands::GetCards;
-        constexpr int kCards = 1690;  // IDs of cards; not all are in use
+        AccountAnswer answer;
+        answer.command = ProfileCommands::GetCards;
+        constexpr int kNumCardIDs = 1690;  // not all are in use
         constexpr int kOfEachKind = 3;
-        cards.cards.assign(kCards, kOfEachKind);
-        canvas.client.cardCollection.takeOver(cards);
+        answer.cards.assign(kNumCardIDs, kOfEachKind);
+        canvas.client.cardCollection.takeOver(answer);
         openSite(canvas);
         ui::Button(ui::Item(&canvas.find<SubPnlUpgrade>()->fader()), "btnUpgradeCards").press();
     });

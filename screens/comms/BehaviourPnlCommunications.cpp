@@ -207,7 +207,7 @@ void BehaviourPnlCommunications::leaveLetter() { open(Kind::Mail); }
 void BehaviourPnlCommunications::onLetterSent()
 {
     draft = m_originalDraft;
-    keepDraft();  // removes the stored draft, as this one is unchanged
+    keepDraft();  // removes the stored draft: only changed ones are kept
     startDraft({});
     if (!m_onFinished) return open(Kind::Mail);
     FadeAwayAndDestroyPanel(/*before=*/{}, m_onFinished);
@@ -216,7 +216,7 @@ void BehaviourPnlCommunications::onLetterSent()
 void BehaviourPnlCommunications::writeTo(std::vector<std::string> names, Action onFinished)
 {
     startDraft({.recipients = std::move(names), .hasFixedRecipients = true});
-    // Never a null function: onLetterSent() closes the panel if there is one, instead of opening the list of letters.
+    // Without a function, onLetterSent() would open the list of letters instead of closing the panel.
     m_onFinished = onFinished ? std::move(onFinished) : [] {};
     open(Kind::Compose);
     heading.setText(key_ComposeMail());

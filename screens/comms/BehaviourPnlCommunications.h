@@ -56,6 +56,6 @@ private:
 
     Item m_viewArea{content, "SubPnlPlacementRect"};
     LetterDraft m_originalDraft;
-    Action m_onFinished;  // called when the letter that `writeTo` has opened is finished
+    Action m_onFinished;  // the one given to writeTo(); empty for other letters
     ui::ViewsSeen<View> m_views{*this, [this](const View& view) { draw(view); }};
 };

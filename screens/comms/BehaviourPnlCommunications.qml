@@ -5,9 +5,9 @@ import Rome
 PanelFrame {
     id: panel
 
-    readonly property real maxHeight: Math.min(920, height - 84)
+    readonly property real maxHeight: Math.min(920, freeHeight)
 
-    ground: viewArea.parchment ? "parchment" : "marble"
+    ground: viewArea.hasParchment ? "parchment" : "marble"
     w: 1320
     h: Math.min(maxHeight, Math.max(690, viewArea.neededHeight))
     offset: Qt.point(0, (h - maxHeight) / 2)  // keeps the upper edge in place when the height changes
@@ -16,7 +16,7 @@ PanelFrame {
         id: viewArea
         objectName: "SubPnlPlacementRect"
         property real neededHeight
-        property bool parchment
+        property bool hasParchment
         anchors { fill: parent; leftMargin: 40 }
     }
 }

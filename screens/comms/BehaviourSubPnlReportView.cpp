@@ -64,8 +64,8 @@ bool BehaviourSubPnlReportView::isInShownCity() const
     return client.scenes.IsInShardScene() && shard && shard->ShardID == m_place.shardID;
 }
 
-/// Tells whether there is something to show: another place than the current one, of a scene that this client has, and
-/// not on the newcomers' island once the player has left it. Old reports may still name that island.
+/// Tells whether the button can show the report's place. It can't if the place is on the screen already, if this
+/// program lacks the scene, or if the player has left the newcomers' island, which old reports still name.
 bool BehaviourSubPnlReportView::canShowPlace() const
 {
     const auto& scenes = canvas.to<ui::ways::Scenes>();
@@ -78,7 +78,7 @@ bool BehaviourSubPnlReportView::canShowPlace() const
     const bool hasLeftIsland = ShardIdentifier::isFeedInShard(m_place.shardID) && !client.game.isOnFeedInWorld();
     if (m_place.shardID <= 0 || !isOnMap || hasLeftIsland) return false;
     if (m_place.kind == ReportPlace::Kind::Empire) return bool(scenes.ShowOnEmpireMap);
-    const bool isWholeCity = m_place.x <= 0 && m_place.userID <= 0;  // no tile and no forum of it
+    const bool isWholeCity = m_place.x <= 0 && m_place.userID <= 0;  // the report names no tile and no forum
     return scenes.ShowCity && !(isWholeCity && isInShownCity());
 }
 

@@ -7,16 +7,16 @@ Fader {
     id: view
 
     property var report: ({})
-    readonly property real neededHeight: outcome.height + body.contentHeight + (buttons.visible ? Style.touch + 32 : 12)
+    readonly property real neededHeight: head.height + body.contentHeight + (buttons.visible ? Style.touch + 32 : 12)
     readonly property color battleFace: report.outcome > 0 ? Style.laurel : Style.clay
     readonly property color face: report.outcome ? battleFace : Style.tyrian
 
     anchors.fill: parent
     Binding { target: view.parent; property: "neededHeight"; value: view.neededHeight }
-    Binding { target: view.parent; property: "onParchment"; value: !!view.report.text }
+    Binding { target: view.parent; property: "hasParchment"; value: !!view.report.text }
 
     Rectangle {
-        id: outcome  // the head of the page, coloured by `report.outcome`
+        id: head  // coloured by the battle's outcome
         width: parent.width
         height: scene.height + Math.max(116, about.height + 28)
         radius: 3
@@ -28,7 +28,7 @@ Fader {
             x: 2
             y: 2
             width: parent.width - 4
-            height: visible ? 96 : 0  // the text begins where the picture fades out
+            height: visible ? 96 : 0  // less than the picture's, whose lower part fades out behind the text
             Item {
                 width: parent.width
                 height: width * 220 / 960  // the picture's proportions
@@ -91,7 +91,7 @@ Fader {
         objectName: "txtBody"
         // the scroll bar stands in the margin
         anchors {
-            top: outcome.bottom
+            top: head.bottom
             left: parent.left
             right: parent.right
             rightMargin: -22
@@ -108,7 +108,7 @@ Fader {
             }
         }
         Item {  // goods received or lost
-            visible: !!view.report.goods
+            visible: !!view.report.highlight
             width: parent.width
             height: 236
             Rays {
@@ -120,14 +120,14 @@ Fader {
             Icon {
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: 34
-                sprite: view.report.goods?.sprite ?? ""
+                sprite: view.report.highlight?.sprite ?? ""
                 size: 124
             }
             Strong {
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
                 y: 172
-                markup: view.report.goods?.amount ?? ""
+                markup: view.report.highlight?.text ?? ""
                 fontSizeMode: Text.HorizontalFit
                 minimumPixelSize: 20
                 font.pixelSize: Style.heading
@@ -140,7 +140,7 @@ Fader {
             HouseBannersCont {
                 objectName: "houseBannersCont"
                 anchors { centerIn: parent; verticalCenterOffset: 8 }
-                amounts: (view.report.houses ?? []).map((amount) => amount || null)
+                amounts: (view.report.houses ?? []).map((amount) => amount || null)  // null hides a house
                 bScale: amounts.filter((amount) => amount).length > 5 ? 1 : 2  // five large banners have room
             }
         }

@@ -6,11 +6,11 @@ Fader {
     id: page
 
     property real neededHeight: 5000  // height that the view needs; by default more than any window has
-    property bool parchment
-    // The player has chosen recipients, who would be lost with the panel: a tap beside it doesn't close it then.
+    property bool hasParchment
+    // True while chosen recipients would be lost with the panel: a tap beside it doesn't close it then.
     property bool holdsInput
 
     anchors.fill: parent
     Binding { target: page.parent; property: "neededHeight"; value: page.neededHeight }
-    Binding { target: page.parent; property: "parchment"; value: page.parchment }
+    Binding { target: page.parent; property: "hasParchment"; value: page.hasParchment }
 }

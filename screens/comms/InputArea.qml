@@ -47,8 +47,8 @@ Flickable {
             }
             const quoteStart = area.quoteLine ? text.indexOf(area.quoteLine) : -1
             const endsInQuotation = quoteStart >= 0 && quoteStart <= area.maximumLength
-            const isTypedTextTooShort = cursorPosition < excess
-            const end = endsInQuotation || isTypedTextTooShort ? length : cursorPosition
+            const canCutAtCursor = !endsInQuotation && cursorPosition >= excess
+            const end = canCutAtCursor ? cursorPosition : length
             remove(startOfCharacter(end - excess), end)  // calls this handler again
         }
         // An emoji counts as two characters, which are only removed together.

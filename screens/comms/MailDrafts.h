@@ -19,23 +19,22 @@ class Settings;
 RECORD(LetterDraft, Record,
     (std::vector<std::string>, recipients),  // names of players; only for MailType::Normal
     (MailType, kind, MailType::Normal),  // the other types go to a whole alliance or house
-    (int32_t, allianceID, -1),  // the writer's alliance when one of these types was chosen
+    (int32_t, allianceID, -1),  // for a whole alliance or house: the writer's own alliance
     (std::string, title),
     (std::string, body),
     (int64_t, parentMailID, -1),  // the letter that is answered or forwarded; -1 = none
-    (bool, hasFixedRecipients))  // the player can't change them, as in a letter from a profile
+    (bool, hasFixedRecipients))  // the player can't change the recipients, as in a letter from a profile
 
 RECORD(StoredDraft, Record,
     (std::string, writer),  // see MailDrafts::writerOf
     (LetterDraft, start),  // before the player's changes
-    (LetterDraft, written))  // with them
+    (LetterDraft, written))  // with the player's changes
 
 RECORD(StoredDrafts, Record, (std::vector<StoredDraft>, letters))
 
 // clang-format on
 
-/// Drafts that haven't been sent. They outlive the panel and the program, so that a player can continue a letter, such
-/// as the answer to another one.
+/// Letters that haven't been sent. They outlive the panel and the program, so that the player can continue them.
 class MailDrafts {
 public:
     MailDrafts();
@@ -43,7 +42,7 @@ public:
     /// Reads the stored drafts. Later changes are stored there, too.
     void storeIn(Settings& settings);
 
-    /// Returns the player as drafts name the writer: by world and user ID.
+    /// Returns the key for a player's drafts, made of world and user ID.
     static std::string writerOf(const ClientUserData& user);
     /// Returns the stored draft of the letter that began as `start`, or `start` itself.
     LetterDraft find(const std::string& writer, const LetterDraft& start) const;

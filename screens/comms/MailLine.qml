@@ -56,7 +56,7 @@ Tappable {
                 font.pixelSize: Style.body
             }
             Label {
-                readonly property bool excerpt: true  // may be cut off: the letter shows the full text
+                readonly property bool excerpt: true  // the gallery's check allows it to be cut off
                 width: parent.width
                 wrapMode: Text.Wrap
                 maximumLineCount: line.height > 120 ? 2 : 1

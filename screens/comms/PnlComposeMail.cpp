@@ -81,8 +81,8 @@ void PnlComposeMail::SendMail()
         const auto* form = canvas.findOpen<PnlComposeMail>();
         if (form && form->m_frame->draft == sent) form->m_frame->onLetterSent();
     };
-    const auto onEnd = [this, page = lifetime.watch()] {
-        if (page.isOver()) return;
+    const auto onEnd = [this, watch = lifetime.watch()] {
+        if (watch.isOver()) return;
         m_send.setSent(false);
         validateComposeSendButton();
     };

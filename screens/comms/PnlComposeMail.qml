@@ -6,7 +6,7 @@ CommsPage {
     id: page
 
     property bool hasFixedRecipients  // the recipients can't be changed
-    parchment: true
+    hasParchment: true
 
     Column {
         id: address

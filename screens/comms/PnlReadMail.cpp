@@ -91,13 +91,14 @@ std::string PnlReadMail::quoted() const
            FormatTimeAndDate(m_letter.dateSent) + ")\n" + CensorString(m_letter.body) + "\n";
 }
 
+/// Writes an answer. If the player has written the letter, the answer goes to the same recipients again.
 void PnlReadMail::ReplyToMail(bool toAll)
 {
     LetterDraft draft;
     const AllianceMember* membership = client.alliance.myMembership();
     const bool wentToPresentAlliance = membership && membership->joinDate <= m_letter.dateSent;
     if (m_isSent && m_letter.messageType != MailType::Normal && wentToPresentAlliance) {
-        draft.kind = m_letter.messageType;  // a second letter to the same recipients
+        draft.kind = m_letter.messageType;
         draft.allianceID = client.alliance.UserAlliance()->AllianceID;
     }
     if (!m_isSent && m_letter.senderUserID > 0) draft.recipients.push_back(m_letter.senderUserName);

@@ -7,7 +7,7 @@ CommsPage {
 
     property string seal            // the sender's
     property bool hasManyRecipients
-    parchment: true
+    hasParchment: true
 
     Item {
         id: letter

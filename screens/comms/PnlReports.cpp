@@ -229,7 +229,7 @@ DateTime PnlReports::timeOf(int64_t tick) const
 
 void PnlReports::ShowReport(int64_t reportID)
 {
-    const std::vector<const ReportHeader*> reports = client.reports.getReports(ReportSections::None);
+    const std::vector<const ReportHeader*> reports = client.reports.getReports(ReportSections::None);  // all sections
     const auto report = std::ranges::find(reports, reportID, &ReportHeader::reportID);
     if (report == reports.end()) return;
     m_views.show({getReportSection((*report)->reportType)});
@@ -253,7 +253,7 @@ void PnlReports::openWhenLoaded(int64_t reportID)
         if (m_awaitedReport == arrived.reportID) m_views.show({.section = section, .reportID = arrived.reportID});
     });
     if (report) return m_views.show({.section = section, .reportID = reportID});
-    if (client.reports.isDownloading(reportID)) m_awaitedReport = reportID;  // otherwise another report is being loaded
+    if (client.reports.isDownloading(reportID)) m_awaitedReport = reportID;  // a deleted report isn't loaded
     refresh();
 }
 

@@ -22,7 +22,7 @@ PanelFrame {
         return isChoosing ? menu.count * Style.touch + 8 : maxHeight
     }
 
-    ground: view === "report" && report.onParchment ? "parchment" : "marble"
+    ground: view === "report" && report.hasParchment ? "parchment" : "marble"
     w: 660
     h: isDocked ? maxHeight : Math.min(maxHeight, 104 + wantedHeight)
     shade: -1                       // the map can still be used
@@ -150,7 +150,7 @@ PanelFrame {
         id: report
         objectName: "subPnlReportView"
         property real neededHeight
-        property bool onParchment
+        property bool hasParchment
         visible: panel.view === "report"
         anchors.fill: parent
     }

@@ -70,7 +70,7 @@ bool isOnBuilding(ReportTypes type)
                           Battle_Win_DefenseAsBuilding_Vs_Legion, Battle_Lose_DefenseAsBuilding_Vs_Legion});
 }
 
-/// Tells whether a battle took place on the empire map. Of battles between legions, these are the ones without a tile.
+/// Tells whether a battle took place on the empire map. A battle between legions did if its report names no tile.
 bool isOnEmpireMap(ReportTypes type, bool hasTile)
 {
     const bool isAgainstInvaders =
@@ -122,8 +122,8 @@ bool isOnMap(const EmpireVillages& empire, int64_t shardID)
 
 std::string nameOfPlace(const EmpireVillages& empire, int64_t shardID)
 {
-    if (const VillageMapData* city = empire.GetVillageMapDataFromShardID(shardID))
-        return withoutMarkup(ShardIdentifier::isCapitalShard(shardID) ? city->capitalName : city->cityName);
+    if (const VillageMapData* place = empire.GetVillageMapDataFromShardID(shardID))
+        return withoutMarkup(ShardIdentifier::isCapitalShard(shardID) ? place->capitalName : place->cityName);
     if (const SettlementMapData* village = empire.GetSettlementMapDataFromShardID(shardID))
         return withoutMarkup(village->cityName);
     return Loc::Reports::key_CityNoLongerExists();
@@ -151,7 +151,7 @@ private:
     void addPlace() { add(kindOfPlace(m_shardID), nameOfPlace(m_client.empire, m_shardID)); }
     void setGoods(Commodities commodity, const std::string& amount)
     {
-        m_page.goods = ReportGoods{{}, ui::GetComIcon(commodity), amount};
+        m_page.highlight = ReportHighlight{{}, ui::GetComIcon(commodity), amount};
     }
     std::string player(const std::string& name) const
     {
@@ -197,7 +197,7 @@ ReportPage PageWriter::write()
     case ReportSections::Cards: writeCard(); break;
     case ReportSections::Research: {
         const auto research = Researches(m_report.reportData1);
-        m_page.goods = ReportGoods{{}, ui::GetResearchImage(research), getResearchName(research)};
+        m_page.highlight = ReportHighlight{{}, ui::GetResearchImage(research), getResearchName(research)};
         break;
     }
     case ReportSections::CityAttacks: writeCityAttack(); break;
@@ -218,7 +218,7 @@ ReportPage PageWriter::write()
     }
     if (const std::string& sender = m_report.reportForwarderUsername; !sender.empty())
         m_page.time = withColon(key_From()) + " " + withoutMarkup(sender) + " · " + m_page.time;
-    if (m_page.text.empty() && !m_page.goods && m_page.facts.empty() && m_page.armies.empty())
+    if (m_page.text.empty() && !m_page.highlight && m_page.facts.empty() && m_page.armies.empty())
         m_page.text = Loc::Reports::key_ReportTypeDoesntHaveDescription();
     return std::move(m_page);
 }
@@ -303,7 +303,7 @@ void PageWriter::writeBattle()
     if (!enemy.empty()) prependEnemy(enemy);
 
     const bool isDefence = getReportSection(m_report.reportType) == ReportSections::Defences;
-    // the city watch fights without being placed by the player
+    // Troops fight only after the player has placed them on the battlefield. The city watch always fights.
     const bool isWatch = isOneOf(m_report.reportType,
                                  {Battle_Lose_Attack_CityWatch_Vs_Barbarian, Battle_Lose_Attack_CityWatch_Vs_Legion});
     const bool hasFought = isWatch || std::ranges::any_of(battle->tacticals, isPlacement, &TacticalSetup::powerType);
@@ -359,9 +359,9 @@ void PageWriter::writeCard()
         add(key_Commodity(), getCommodityNameLocalized(card->commodity));
     const bool isOver =
         isOneOf(m_report.reportType, {Cards_Card_Expired, Cards_Card_Canceled, Cards_Card_One_Shot_triggered});
-    const bool wasWaiting = m_report.reportType == Cards_Card_Defensive_triggered;
+    const bool wasPlayedBefore = m_report.reportType == Cards_Card_Defensive_triggered;  // it waited for an attack
     if (isOver) add(key_DateExpired(), m_page.time);
-    else if (wasWaiting) add(key_Date(), m_page.time);
+    else if (wasPlayedBefore) add(key_Date(), m_page.time);
     else add(key_DatePlayed(), m_page.time);
     int seconds = 0;  // how long the card works
     if (m_report.reportData2 > 0) seconds = m_report.reportData2;
@@ -395,7 +395,7 @@ void PageWriter::writeCityAttack()
     const std::string amount = FormatNumberToStringWithCommas(m_report.reportData1);
     switch (m_report.reportType) {
     case CityAttack_Glory_Gained:
-    case CityAttack_Glory_Stolen: m_page.goods = ReportGoods{{}, "ResourceIconsSheet/IcnGlory", amount}; break;
+    case CityAttack_Glory_Stolen: m_page.highlight = ReportHighlight{{}, "ResourceIconsSheet/IcnGlory", amount}; break;
     case CityAttack_Buildings_Vandalized:
     case CityAttack_Vandalized_Buildings: add(key_BuildingsVandalized(), amount); break;
     case CityAttack_ImperialPoints_Gained:
@@ -470,7 +470,7 @@ void PageWriter::writeCity()
         add(key_From(), getCommodityNameLocalized(Commodities(m_report.reportData1)));
         add(key_To(), getCommodityNameLocalized(Commodities(m_report.reportData2)));
     } else if (isEviction(type)) {
-        // An eviction that ended without a player who cancelled it has lapsed: the report lacks that player's name.
+        // The report names the player who cancelled the eviction. Without a name, the eviction has lapsed.
         const bool hasOwnLapsed = type == Eviction_Cancelled_Target && m_otherPlayer.empty();
         const bool hasOtherLapsed = type == Eviction_Cancelled_Councillors && m_report.dataString.empty();
         if (hasOwnLapsed) m_page.text = Loc::Reports::key_YourEvictionLapsed();
@@ -507,7 +507,8 @@ void PageWriter::writeAlliance()
 {
     const std::string type(nameOfReport(m_report.reportType));
     const std::string alliance = withoutMarkup(m_report.dataString);
-    // reportData3 tells why the alliance has left its house: because it had too few members (1 or 2), or by choice (0)
+    // reportData3 tells why the alliance has left its house or wasn't taken in: because it had too few members (1 or
+    // 2), or by choice (0)
     const bool wasTooSmall = m_report.reportData3 == 1 || m_report.reportData3 == 2;
     const bool hasDecidedToLeave = m_report.reportData3 == 0;
     // reportData2 names the house, if the report is about one
@@ -515,10 +516,13 @@ void PageWriter::writeAlliance()
     const auto office = [this](AlliancePositions position) {
         return getHouseNameMember(SenateGods(m_report.reportData2), position, AlliancePositions::Princeps);
     };
-    // of the MoreReportTypes, this section has only the two about a refused application
-    if (const auto refusal = MoreReportTypes(toInt(m_report.reportType)); !nameOf(refusal).empty()) {
+    if (m_report.reportType == typeOf(MoreReportTypes::Alliance_ApplicationRefused)) {
+        m_page.text = description(type, {alliance});
+        return;
+    }
+    if (m_report.reportType == typeOf(MoreReportTypes::House_ApplicationRefused)) {
         const std::string house = isAboutHouse ? getHouseNameFull(SenateGods(m_report.reportData2)) : key_None();
-        m_page.text = description(type, {refusal == MoreReportTypes::House_ApplicationRefused ? house : alliance});
+        m_page.text = description(wasTooSmall ? type + "_TooSmall" : type, {house});
         return;
     }
     switch (m_report.reportType) {
@@ -575,7 +579,7 @@ ReportPage pageOf(const Client& client, const GloryAuditEntry& entry, DateTime t
                           entry.userName});
     if (isRaid) {
         page.facts.push_back({{}, key_From(), nameOfPlace(client.empire, entry.shardID), {}});
-        page.goods = ReportGoods{{}, "UISheet/IcnGlory", FormatNumberToStringWithCommas(entry.amount)};
+        page.highlight = ReportHighlight{{}, "UISheet/IcnGlory", FormatNumberToStringWithCommas(entry.amount)};
     } else {
         page.houses.emplace(toInt(SenateGods::none));
         for (const SenateGods house : entry.houses)
@@ -601,6 +605,7 @@ ReportPlace placeOf(const Report& report)
     case ReportSections::Defences:
     case ReportSections::Attacks:
         if (isOnEmpireMap(type, hasTile)) place.kind = Kind::Empire;
+        // A battle between the city watch and a legion shows the whole city.
         else if (!isOneOf(type, {Battle_Win_Attack_CityWatch_Vs_Legion, Battle_Lose_Attack_CityWatch_Vs_Legion,
                                  Battle_Win_Defense_CityWatch_Vs_Legion, Battle_Lose_Defense_CityWatch_Vs_Legion}))
             setTile();

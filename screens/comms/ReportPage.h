@@ -19,7 +19,7 @@ RECORD(ReportTroops, Record, (std::string, sprite), (std::string, name), (int32_
 RECORD(ReportArmy, Record, (std::string, name), (std::string, owner), (std::vector<ReportTroops>, troops))
 
 /// What the page shows in large: an amount of goods, points or glory, or the name of a finished research.
-RECORD(ReportGoods, Record, (std::string, sprite), (std::string, amount))
+RECORD(ReportHighlight, Record, (std::string, sprite), (std::string, text))
 
 RECORD(ReportPage, Record,
     (std::string, title),
@@ -29,7 +29,7 @@ RECORD(ReportPage, Record,
     (std::string, scene),  // picture behind the heading
     (int32_t, outcome),    // of a battle: 1 won, -1 lost; 0 = no battle
     (std::string, text),
-    (std::optional<ReportGoods>, goods),
+    (std::optional<ReportHighlight>, highlight),
     (List<std::string>, houses),  // amount for each of the seven houses; "" for one that got none
     (std::vector<ReportArmy>, armies),
     (std::vector<ReportFact>, facts),

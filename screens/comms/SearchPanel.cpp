@@ -105,12 +105,12 @@ void SearchPanel::show(List list)
     populateSearchList();
 }
 
-std::vector<std::string> SearchPanel::names() const
+std::vector<std::string> SearchPanel::listedNames() const
 {
-    std::vector<std::string> names;
     if (m_list == List::Found) return m_found;
     if (m_list == List::Recent) return client.mail.contacts(UserConnections::Mail_Recent);
     if (m_list == List::Favourites) return client.mail.contacts(UserConnections::Mail_Favourite);
+    std::vector<std::string> names;
     if (m_list == List::City) {
         if (const Shard* shard = client.shards.playingShard())
             for (const ShardResources& slot : shard->getAllActiveShardResources())
@@ -119,7 +119,8 @@ std::vector<std::string> SearchPanel::names() const
         if (const Alliance* alliance = client.things.alliances.allianceOf(client.user.userID);
             alliance && alliance->members)
             for (const AllianceMember& member : *alliance->members) {
-                // The empire's files contain each player's name once, not in every alliance.
+                // Members that come from the empire's file have no name, as the file lists all players' names
+                // separately.
                 std::string name =
                     member.UserName.empty() ? client.user.names.getUserName(member.UserID) : member.UserName;
                 if (!name.empty()) names.push_back(std::move(name));
@@ -154,19 +155,23 @@ void SearchPanel::populateSearchList()
     if (m_list == List::House) {
         addAll(MailType::HouseAll, key_MailAllHouseMembers());
         const Alliance* ownAlliance = client.things.alliances.allianceOf(client.user.userID);
-        const bool hasOtherAlliances = ownAlliance && std::ranges::count(client.things.alliances.alliances,
-                                                                         ownAlliance->HouseID, &Alliance::HouseID) > 1;
-        if (hasOtherAlliances) addAll(MailType::HousePrinceps, key_MailAllHousePrinceps());
+        const bool houseHasOtherAlliances =
+            ownAlliance &&
+            std::ranges::count(client.things.alliances.alliances, ownAlliance->HouseID, &Alliance::HouseID) > 1;
+        if (houseHasOtherAlliances) addAll(MailType::HousePrinceps, key_MailAllHousePrinceps());
     }
-    for (const std::string& name : names()) {
+    const std::vector<std::string> names = listedNames();
+    for (const std::string& name : names) {
         const bool isChosen = std::ranges::count(m_recipients, name) > 0;
         const bool canReceive = name != client.user.m_userName && !client.mail.isBlocked(name);
-        const bool wasChosenBefore = isChosen && !m_justChosen.contains(name);
-        if (!canReceive || wasChosenBefore) continue;
+        // A name chosen since the list was opened stays in it; one chosen earlier is left out.
+        const bool wasChosenEarlier = isChosen && !m_justChosen.contains(name);
+        if (!canReceive || wasChosenEarlier) continue;
         rows.push_back(rowOf(name, /*isRecipient=*/false));
         rows.back().isAlreadyChosen = isChosen;
     }
-    if (!names().empty()) m_results.setEmptyText({});  // all names have been chosen
+    // If no rows are shown although there are names, all were left out above: that needs no explanation.
+    if (!names.empty()) m_results.setEmptyText({});
     else if (m_list == List::Found) m_results.setEmptyText(Loc::Comms::key_NoPlayerOfThatName());
     else m_results.setEmptyText(Loc::Comms::key_NoNamesHere());
     m_results.show(std::move(rows));

@@ -36,7 +36,8 @@ private:
     void setUpListButtons();
     void show(List list);
     void populateSearchList();
-    std::vector<std::string> names() const;
+    std::vector<std::string> listedNames() const;
+    /// Adds a player to the recipients, or addresses the letter to all members if the row stands for them.
     void ShouldAddToRecipientList(const RecipientRow& row);
     void toggleFavourites(const std::string& name);
     RecipientRow rowOf(const std::string& name, bool isRecipient) const;

@@ -40,7 +40,7 @@ CommsPage {
         Input {
             objectName: "inputField"
             anchors { left: parent.left; right: send.left; rightMargin: 16 }
-            maximumLength: 249  // characters; the server accepts one more
+            maximumLength: 249  // characters
             countsDown: true
             font.pixelSize: Style.body
         }

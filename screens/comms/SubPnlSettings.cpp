@@ -42,6 +42,7 @@ void SubPnlSettings::UpdateAlertSettingObjects() const
     for (const AlertSetting& alert : m_alerts) {
         const bool isOn = client.user.getNotificationFlag(alert.flag);
         alert.tgl.setOn(isOn);
+        // The hint says what a tap will do: switch off what is on.
         const auto [title, body] = isOn ? std::pair(key_CommsNotificationsToggleNotificationsOFFTitle(),
                                                     key_CommsNotificationsToggleNotificationsOFFBody())
                                         : std::pair(key_CommsNotificationsToggleNotificationsONTitle(),

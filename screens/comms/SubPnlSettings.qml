@@ -8,12 +8,12 @@ CommsPage {
 
     component AlertSetting: ThingRow {
         id: row
-        // both columns end at the same height
         width: parent?.width ?? 0
+        // a third of the sheet, which ends at the same height as the preview beside it
         implicitHeight: (preview.y + preview.height - sheet.y - 2) / 3
         onClicked: {
             tgl.toggle()
-            tgl.toggled()
+            tgl.toggled()  // toggle() doesn't emit this signal
         }
         Toggle { id: tgl; objectName: "tgl"; anchors.verticalCenter: parent.verticalCenter }
     }

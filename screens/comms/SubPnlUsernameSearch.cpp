@@ -13,16 +13,16 @@ namespace {
 constexpr int64_t kUnknownID = -1;           // the server finds the player by name
 constexpr int64_t kAnswerLifetime = 60'000;  // how long an answer is reused, in milliseconds
 
-bool isAdminUser(const QString& name) { return name.compare(kOfficialsName, Qt::CaseInsensitive) == 0; }
+bool isOfficialsName(const QString& name) { return name.compare(kOfficialsName, Qt::CaseInsensitive) == 0; }
 
 }
 
-void SubPnlUsernameSearch::Init(int64_t reportID, Action close)
+void SubPnlUsernameSearch::Init(int64_t reportID, Action onFinished)
 {
     m_reportID = reportID;
-    m_finished = std::move(close);
+    m_onFinished = std::move(onFinished);
     root.set("title", Loc::General::key_Forward());
-    m_close.onClick([this] { m_finished(); });
+    m_close.onClick([this] { m_onFinished(); });
     m_search.setHint(Loc::General::key_SearchUsernames());
     m_search.focus();
     m_search.setNoHitsText(Loc::Comms::key_NoPlayerOfThatName());
@@ -40,7 +40,7 @@ void SubPnlUsernameSearch::ShowSearchResults(const QString& text)
         m_names = std::move(names);
         m_search.setHits(text, hits);
     };
-    if (isAdminUser(text)) return showNames({kOfficialsName});
+    if (isOfficialsName(text)) return showNames({kOfficialsName});
     MailUserSearchParams request;
     request.filter = text.toStdString();
     client.ask(
@@ -56,7 +56,7 @@ void SubPnlUsernameSearch::Send(int hit) const
 {
     if (hit < 0 || size_t(hit) >= m_names.size()) return;
     const std::string& name = m_names[size_t(hit)];
-    if (isAdminUser(Text(name))) client.reports.forwardReportToAdmin(m_reportID);
+    if (isOfficialsName(Text(name))) client.reports.forwardReportToAdmin(m_reportID);
     else client.reports.forwardReport(m_reportID, kUnknownID, name);
-    m_finished();
+    m_onFinished();
 }

@@ -7,7 +7,7 @@
 class SubPnlUsernameSearch : public ui::Panel<"comms/SubPnlUsernameSearch"> {
 public:
     using Panel::Panel;
-    void Init(int64_t reportID, Action close);
+    void Init(int64_t reportID, Action onFinished);
 
 private:
     void ShowSearchResults(const QString& text);
@@ -17,5 +17,5 @@ private:
     Button m_close{root, "btnClose"};
     std::vector<std::string> m_names;
     int64_t m_reportID = -1;
-    Action m_finished;
+    Action m_onFinished;
 };

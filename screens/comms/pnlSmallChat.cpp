@@ -18,7 +18,7 @@ namespace {
 
 constexpr size_t numChatsToShow = 5;
 constexpr double updateFrequency = 3;   // seconds between two checks of the newest line's age
-constexpr double kSecondsAtStart = 10;  // how long earlier lines are shown when the city opens
+constexpr double kSecondsAtStart = 10;  // how long recent lines are shown when the city opens
 
 }
 

@@ -186,7 +186,7 @@ void samples_comms(ui::Samples& samples)
     });
     samples.add("Comms, chat", [](ui::UICanvasManager& canvas) {
         const Shard& shard = *canvas.client.shards.playingShard();
-        UserShardEntry home;
+        UserShardEntry home;  // only a city's residents can open its chat
         home.ShardID = shard.ShardID;
         home.thisPlayerID = toInt(shard.findPlayer(canvas.client.user.userID));
         canvas.client.user.cities.importUserShardEntries({home});

@@ -101,7 +101,7 @@ std::vector<const Legion*> findAttackers(const Client& client, const MoveableSpr
     std::vector<const Legion*> attackers;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const bool isInvasion = target.objectType == MMVO::INVASION_MARKER;
-    for (const Legion& legion : client.user.Player::legions)
+    for (const Legion& legion : client.user.Player::legions)  // the records themselves: the result points to them
         if (Places::standsAt(legion, target.endShardID, now) && (isInvasion || legion.hostile != target.hostile))
             attackers.push_back(&legion);
     return attackers;
@@ -122,6 +122,7 @@ std::string whyNoAttack(const Client& client, const Legion& attacker, const Move
     const Legion* enemy = target.objectType == MMVO::LEGION ? client.user.legions.getLegion(target.objectID) : nullptr;
     if (!canDoAnythingAgainstLegion(attacker, now, enemy)) {
         const bool isAttackerInBattle = !canDoAnything(attacker, now);
+        // If the attacker isn't in a battle, there is an enemy who is.
         const Legion& legionInBattle = isAttackerInBattle ? attacker : *enemy;
         return GetLegionBattleLockTimeErrorString(legionInBattle.battleLockTimeout, now, !isAttackerInBattle);
     }
@@ -156,6 +157,7 @@ std::string whyNoClaim(const Client& client, int64_t targetShardID)
         return Loc::EmpireMap::key_DominateStrongholdBeforeLocationCapturable();
     if (!canClaimFrom(places, *client.empire.map(), client.game.PlayingShardID, targetShardID))
         return key_SelectedCityNotConnected();
+    // empty unless the player still lacks the research that allows imperial points
     return explainNoPointsYet(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, client.user);
 }
 

@@ -44,11 +44,11 @@ void BehaviourInvasionMarker::refresh()
     for (size_t i = 0; i < infos.size() && i < size_t(items.size()); ++i) {
         const ClientInvasionMarkerInfo& info = infos[i];
         const Item item(items[int(i)]);
-        const double waveNumber = info.currentWave + 1;  // of the current or next wave, from 1
+        const double waveNumber = info.currentWave + 1;  // currentWave counts from 0
         item.set("completion", std::clamp(waveNumber / std::max(1, info.numWaves), 0., 1.));
-        const bool isPending = info.secondsUntilWave >= 0 && info.secondsWaveOff > 0;
-        item.set("nextWaveFill",
-                 isPending ? std::clamp(1 - double(info.secondsUntilWave) / info.secondsWaveOff, 0., 1.) : 0.);
+        const double pauseBetweenWaves = info.secondsWaveOff;
+        const bool isWaveComing = info.secondsUntilWave >= 0 && pauseBetweenWaves > 0;
+        item.set("nextWaveFill", isWaveComing ? std::clamp(1 - info.secondsUntilWave / pauseBetweenWaves, 0., 1.) : 0.);
     }
     followMarkers();
 }

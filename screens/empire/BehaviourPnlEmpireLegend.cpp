@@ -56,8 +56,9 @@ QVariantList signsOf(Zoom zoom)
     if (zoom == Far) return signs;
     signs << sign("dot", DotColours::kCity, key_City()) << sign("dot", DotColours::kOwn, key_YourPlace())
           << sign("dot", DotColours::kStronghold, key_Stronghold())
-          << sign("dot", DotColours::kSacredSpace, Loc::EmpireMap::key_SacredSpace())
-          << sign("picture", ui::GetComIcon(Commodities::Fish), key_Town());
+          << sign("dot", DotColours::kSacredSpace, Loc::EmpireMap::key_SacredSpace());
+    // A town appears as the goods that it makes, such as fish.
+    signs << sign("picture", ui::GetComIcon(Commodities::Fish), key_Town());
     for (int god = 0; god < toInt(SenateGods::none); ++god)  // the colours of the owners' houses
         signs << sign("land", houseColour(SenateGods(god)).name(), getHouseNameVerbose(SenateGods(god)));
     return signs;

@@ -16,9 +16,8 @@ void BehaviourPnlMoveToCity::Init(const Question& question, std::function<void(b
     heading.setText(fill(key_GoToCityTitle(), {placeName.empty() ? key_City() : withoutMarkup(placeName)}));
     root.set("texts", QVariantMap{{"friend", Text(key_Defender())},
                                   {"enemy", Text(key_Attacker())},
-                                  {"friendText", Text(question.friendNote.empty() ? key_GoToCityInfoDefender()
-                                                                                  : question.friendNote)},
                                   {"time", Text(key_TimeToReachLocation())}});
+    root.set("friendText", question.friendNote.empty() ? key_GoToCityInfoDefender() : question.friendNote);
     using namespace ShardIdentifier;
     if (!question.enemyNote.empty()) root.set("enemyText", question.enemyNote);
     else if (isPlayerShard(question.targetShardID)) root.set("enemyText", key_GoToCityInfoAttackerCity());

@@ -5,12 +5,13 @@ import Rome
 PanelFrame {
     id: panel
 
+    property string friendText
     property string enemyText
-    // Why the legion can't march as an enemy or friend; empty = it can.
-    property string enemyReason
+    // Why the legion can't march as a friend or enemy; empty = it can.
     property string friendReason
+    property string enemyReason
     property string duration
-    property var texts: ({})  // friend, enemy, friendText, time
+    property var texts: ({})  // friend, enemy, time
     readonly property var sides: [
         {
             name: "btnFriend",
@@ -18,7 +19,7 @@ PanelFrame {
             sprite: "Things/tactics",
             face: Style.laurel,
             sky: "#dfe8cf",
-            description: texts.friendText ?? "",
+            description: friendText,
             reason: friendReason
         },
         {

@@ -45,7 +45,7 @@ Item {
             colours: [Style.gold, Style.gold, Style.gold]
             texts: ["", market.buyHeading, market.sellHeading]
         }
-        Icon {
+        Icon {  // the heading of the first column, the stock
             anchors {
                 right: parent.right
                 rightMargin: market.scrollBarWidth + 18 + market.columnWidths[1] + market.columnWidths[2]

@@ -88,7 +88,7 @@ void CapitalTrade::show(int64_t capitalShardID)
     const bool isHomeland = refusal == ErrorCodes::ERROR_CODE_CAPITAL_STATE_CHANGE__INCORRECT_SHARDS;
     m_lockButton.setReason(isHomeland ? key_HomelandTradeStateLockMessage()
                                       : m_client.explain<CapitalStateChange>(change));
-    m_lockButton.show(mayImport);
+    m_lockButton.show(mayImport);  // hidden from players who are locked out themselves
 }
 
 void CapitalTrade::toggleLock()

@@ -101,8 +101,8 @@ Item {
             Icon {  // a forum, or the player's own on the chosen plot
                 size: plot.width
                 anchors.bottom: parent.bottom
-                readonly property string neighbour: plot.resident ? view.usualForum : ""
-                sprite: plot.isChosen ? view.forum : neighbour
+                readonly property string residentsForum: plot.resident ? view.usualForum : ""
+                sprite: plot.isChosen ? view.forum : residentsForum
                 verticalAlignment: Image.AlignBottom
                 opacity: plot.isChosen ? 1 : 0.75
             }

@@ -6,7 +6,7 @@ Item {
     id: head
 
     property var page: ({})  // a PlacePage
-    // A stronghold locks the place. Its picture takes the place of the house's banner.
+    // A stronghold locks the place. The stronghold's picture is shown instead of the house's banner.
     readonly property bool isLocked: page.lockedBy > 0
     readonly property int god: page.god ?? Gods.none
     readonly property bool hasHouse: !isLocked && god < Gods.none
@@ -91,7 +91,8 @@ Item {
             rightMargin: 12
             verticalCenter: parent.verticalCenter
         }
-        scale: Math.min(1, (head.height - 20) / Math.max(1, height))  // a long sentence below the name needs the room
+        // shrinks the texts if a long sentence after the name makes them too high
+        scale: Math.min(1, (head.height - 20) / Math.max(1, height))
         transformOrigin: Item.Left
         Label {
             width: parent.width

@@ -121,8 +121,8 @@ static int64_t placeOfLastBattle(const Client& client)
     if (scenes.previousScene() != SceneKind::Battle) return -1;
     if (scenes.battle().purpose == BattleOpening::Purpose::PlanBuilding) return -1;  // its ID is a building's
     const Legion* legion = client.user.legions.getLegion(scenes.battle().ID);
-    const bool isOnMap = legion && legion->currentShardEntityID < 1;
-    return isOnMap ? legion->destShard : -1;
+    const bool isInCity = legion && legion->currentShardEntityID > 0;
+    return legion && !isInCity ? legion->destShard : -1;
 }
 
 void EmpireMap::open()
@@ -462,8 +462,8 @@ std::optional<QPointF> EmpireMap::travellerOnCanvas(int64_t moverID) const
     return position ? std::optional(m_view->mapToScene(m_view->camera().toScreen(*position))) : std::nullopt;
 }
 
-/// Tells a newcomer what a move to the mainland takes. If the tap has also opened a place's panel, the text only passes
-/// as a note; otherwise it comes with a button that leads to the move.
+/// Tells a newcomer what a move to the mainland takes: in a note that disappears by itself if the tap has also opened a
+/// place's panel, otherwise in a question with a button that leads to the move.
 static void explainMoveToMainland(ui::UICanvasManager& canvas, bool isPlaceThere)
 {
     const auto number = [](double points) { return FormatNumberToStringWithCommas(int64_t(points)); };

@@ -28,10 +28,10 @@ constexpr int kOwnedAlpha = 128;
 constexpr int kFreeAlpha = 52;
 constexpr int kFreeAlphaInLatium = 78;
 constexpr int kClosedAlpha = 150;
-// for owners without a house
+// For owners without a house. The second is for other players' cities whose leader is in an alliance.
 const QColor kWithoutHouse(240, 226, 176, kOwnedAlpha);
-const QColor kOtherAllianceWithoutHouse(226, 216, 196, kOwnedAlpha);
-const QColor kOutland(214, 210, 190, 70);
+const QColor kAllianceWithoutHouse(226, 216, 196, kOwnedAlpha);
+const QColor kWildLand(214, 210, 190, 70);
 const QColor kClosed(120, 116, 108, kClosedAlpha);
 
 /// Limits a colour's saturation to what suits the map.
@@ -59,7 +59,7 @@ QColor withVariation(QColor colour, int32_t xyID, int provinceID)
 QColor closedColour(const EmpireVillages& empire, int provinceID)
 {
     const PolygonData* province = empire.map()->provinceData.find(provinceID);
-    return province && province->backupProvince ? kOutland : kClosed;
+    return province && province->backupProvince ? kWildLand : kClosed;
 }
 
 bool isMine(const ClientUserData& user, const CommonMapShardData& place)
@@ -83,11 +83,11 @@ QColor freeColour(int provinceLevel)
     return withAlpha(regionColour(provinceLevel), isLatium ? kFreeAlphaInLatium : kFreeAlpha);
 }
 
-/// `god` is that of the owner's house. `isOfOtherAlliance` only matters without one.
-QColor ownersColour(SenateGods god, bool isOfOtherAlliance)
+/// `god` is that of the owner's house. `isLedByAlliance` only matters for owners without a house.
+QColor ownersColour(SenateGods god, bool isLedByAlliance)
 {
     if (god != SenateGods::none) return withAlpha(houseColour(god), kOwnedAlpha);
-    return isOfOtherAlliance ? kOtherAllianceWithoutHouse : kWithoutHouse;
+    return isLedByAlliance ? kAllianceWithoutHouse : kWithoutHouse;
 }
 
 PlaceLook::Kind kindOf(ShardType type)
@@ -112,7 +112,7 @@ bool isInSea(const EmpireVillages& empire, int32_t markerID)
     return marker != markers.end() && !marker->isOnLand;
 }
 
-/// Invaders from a marker in the sea arrive by ship and then walk.
+/// Invaders from a marker in the sea are shown as a ship until they arrive.
 std::string figureOf(const EmpireVillages& empire, const MoveableSpriteData& mover, DateTime now)
 {
     if (mover.objectType == MMVO::TRADESHIPMENT) return "ship";
@@ -174,7 +174,7 @@ std::string nameOfKind(int64_t shardID)
 
 QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int32_t xyID)
 {
-    if (xyID == 0) return kOutland;
+    if (xyID == 0) return kWildLand;
     const VillageMapData* village = empire.GetVillageMapDataFromXYID(xyID);
     const SettlementMapData* settlement = village ? nullptr : empire.GetSettlementMapDataFromShardID(xyID);
     if (!village && !settlement) return kClosed;
@@ -185,8 +185,8 @@ QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int3
     const bool isCity = village && IsPlayerCityType(village->type);
     const VillageMapData* owner = isCity ? village : empire.GetVillageMapDataFromShardID(ownerID);
     const bool isTaken = isMine(user, place) || (isCity ? village->activePlayerCount() > 0 : ownerID > 0);
-    const bool isOfOtherAlliance = village && !isMine(user, place) && owner && owner->status().allianceID > 0;
-    const QColor colour = isTaken ? ownersColour(empire.GetHouseGod(place), isOfOtherAlliance)
+    const bool isLedByAlliance = village && !isMine(user, place) && owner && owner->status().allianceID > 0;
+    const QColor colour = isTaken ? ownersColour(empire.GetHouseGod(place), isLedByAlliance)
                                   : freeColour(empire.map()->getProvinceLevel(xyID));
     return withVariation(colour, xyID, place.ProvinceID);
 }
@@ -195,15 +195,15 @@ std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientU
 {
     std::vector<PlaceLook> looks;
     const DateTime now = user.context.serverClock.getCurrentSystemTime();
-    std::set<int64_t> markets;  // capitals that the player's cities trade with
-    for (const int64_t city : user.cities.getUserShardIDs()) markets.insert(empire.getTradeNodeIDFromCityID(city));
+    std::set<int64_t> ownMarkets;  // capitals that the player's cities trade with
+    for (const int64_t city : user.cities.getUserShardIDs()) ownMarkets.insert(empire.getTradeNodeIDFromCityID(city));
     const auto add = [&](const CommonMapShardData& place, PlaceLook::Kind kind) -> PlaceLook* {
         if (!empire.isActiveProvince(place.ProvinceID)) return nullptr;
         PlaceLook& look = looks.emplace_back();
         look.shardID = place.shardID;
         look.position = QPointF(place.x, place.y);
         look.kind = kind;
-        look.isMine = isMine(user, place) || markets.contains(place.shardID);
+        look.isMine = isMine(user, place) || ownMarkets.contains(place.shardID);
         return &look;
     };
     for (const VillageMapData& place : empire.villages()) {
@@ -284,6 +284,7 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
             if (!look.isBeaten) look.health = std::min(1., mover.fortHealthPercent / 100.);
             const Legion* legion = look.isMine ? user.legions.getLegion(mover.objectID) : nullptr;
             look.isEmpty = legion && getTroopTotal(*legion) < 1;
+            // another player's fort shows only once it is damaged
             look.hasFort = legion ? battle::hasFort(*legion) : mover.fortHealthPercent < 100;
         }
         if (mover.isMoving(now)) {
@@ -334,8 +335,8 @@ std::optional<Route> routeOf(const EmpireVillages& empire, int64_t moverID, Date
     const auto to = pointOnMap(empire, mover->endShardID);
     if (!from || !to) return std::nullopt;
     const QPointF position = *from + (*to - *from) * travelledPart(*mover, now);
-    const bool turnedBack = mover->cancelled || (mover->objectType == MMVO::EXPLORER &&
-                                                 mover->objectSubType == toInt(ExplorerStates::Return));
-    // It turned somewhere on its way, and never was at the place where the way home begins.
-    return Route{turnedBack ? position : *from, position, *to};
+    const bool mayHaveTurnedBack = mover->cancelled || (mover->objectType == MMVO::EXPLORER &&
+                                                        mover->objectSubType == toInt(ExplorerStates::Return));
+    // A traveller that has turned back never reached `from`. Returning collectors may have turned back, too.
+    return Route{mayHaveTurnedBack ? position : *from, position, *to};
 }

@@ -26,11 +26,11 @@ QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int3
 QColor regionColour(int provinceLevel);
 QColor houseColour(SenateGods god);
 
-/// Returns the name of a place's picture on the map's sheet.
+/// Return the name of a place's or village's picture on the map's sheet, without a folder.
 std::string placePicture(const EmpireVillages& empire, const VillageMapData& place);
-/// Returns the picture of the invaders at a marker: on foot, or in a ship at sea.
-std::string invadersPicture(const EmpireVillages&, int32_t markerID);
 std::string villagePicture(const SettlementMapData& settlement);
+/// Returns the sprite, with its folder, of the invaders at a marker: on foot, or in a ship at sea.
+std::string invadersPicture(const EmpireVillages& empire, int32_t markerID);
 /// Returns a village's level. It grows with the imperial points that a capture has to exceed; 0 = too few for a level.
 int villageLevel(const SettlementMapData& settlement);
 /// Returns a word like "City" or "Stronghold".

@@ -54,14 +54,16 @@ HomeOffer offerFor(const Client& client, int32_t cityID)
     const auto& cities = client.user.cities.cityData;
     const auto city = std::ranges::find(cities, cityID, &PlayerCityData::ID);
     if (city == cities.end() || client.game.isOnFeedInWorld() || client.user.isWorldEnded) return {};
-    return {city->ID, city->thisShardID, city->lostShardID > 0};
+    return {.cityID = city->ID, .currentShardID = city->thisShardID, .hasBeenLost = city->lostShardID > 0};
 }
 
 HomeOffer offerForHomeless(const Client& client)
 {
     if (client.user.cities.NumPlayerCities() > 0) return {};
-    for (const PlayerCityData& city : client.user.cities.cityData)
-        if (city.allowedProvinceLevel > 0) return offerFor(client, city.ID);
+    for (const PlayerCityData& city : client.user.cities.cityData) {
+        const bool mayBeFounded = city.allowedProvinceLevel > 0;
+        if (mayBeFounded) return offerFor(client, city.ID);
+    }
     return {};
 }
 

@@ -112,6 +112,22 @@ TEST(InputGuard, AFingerThatReadsAHintPressesNothing)
     EXPECT_EQ(page.takePressed(), "buy ");
 }
 
+// Input methods for Korean, Japanese or Chinese, and screen keyboards that suggest words, only add a word to the text
+// when it is finished.
+TEST(InputGuard, ATapFinishesTheWordThatIsBeingTyped)
+{
+    Buttons page;
+    const ui::Input field(page.root, "field");
+    field.focus();
+    QInputMethodEvent typed("요", {});
+    typed.setCommitString("안녕하세");
+    QCoreApplication::sendEvent(page.desk.view.activeFocusItem(), &typed);
+    QString sent;
+    page.buy.onClick([&] { sent = field.text(); });
+    page.desk.tap(page.buy);
+    EXPECT_EQ(sent, "안녕하세요");
+}
+
 // Two fingers that zoom the map may also come down on a button.
 TEST(InputGuard, AFingerThatZoomsTheMapPressesNothing)
 {

@@ -60,9 +60,9 @@ void dismissCollectors(Citizen& citizen, int64_t cityShardID, int cityID)
 }
 
 /// Keeps the running cards for the player's next suburb.
-void keepCards(Citizen& citizen, const Shard& city, const ShardResources& slot, int cityID)
+void keepCards(Citizen& citizen, const Shard& city, const ShardResources& resources, int cityID)
 {
-    for (const ShardInPlayCard& card : getShardInPlayCards(slot))
+    for (const ShardInPlayCard& card : getShardInPlayCards(resources))
         if (const int64_t remaining = card.startTick + card.duration - city.gameTick(); remaining > 0)
             citizen.keptCards.push_back(
                 {.cityID = cityID, .card = card.cardType, .data = card.data, .millisecondsLeft = remaining});
@@ -70,13 +70,13 @@ void keepCards(Citizen& citizen, const Shard& city, const ShardResources& slot, 
 
 void returnCards(Citizen& citizen, Shard& city, int cityID)
 {
-    const auto slot = city.getUserShardResources(citizen.userID);
-    if (!slot) return;
+    const auto resources = city.getUserShardResources(citizen.userID);
+    if (!resources) return;
     std::erase_if(citizen.keptCards, [&](const KeptCard& kept) {
-        return kept.cityID == cityID && addCard(*slot, {.startTick = city.gameTick(),
-                                                        .duration = kept.millisecondsLeft,
-                                                        .cardType = kept.card,
-                                                        .data = kept.data});
+        return kept.cityID == cityID && addCard(*resources, {.startTick = city.gameTick(),
+                                                             .duration = kept.millisecondsLeft,
+                                                             .cardType = kept.card,
+                                                             .data = kept.data});
     });
 }
 
@@ -92,6 +92,7 @@ void endAttacksBy(World& world, Citizen& citizen, int64_t cityShardID)
 {
     for (Legion& legion : citizen.legions) {
         if (legion.currentShard == cityShardID) endCityAttack(world, citizen, legion);
+        // A legion that is recalled to where it started arrives as a friend, too.
         if (world.places.ownerOf(legion.startShard) == cityShardID)
             recordHostility(citizen, legion, /*wasHostile=*/false);
         if (world.places.ownerOf(legion.destShard) == cityShardID) legion.hostile = false;
@@ -103,7 +104,7 @@ void endAttacksBy(World& world, Citizen& citizen, int64_t cityShardID)
 void bringLegions(World& world, Citizen& citizen, const PlayerCityData& home)
 {
     // A legion whose barracks are in the vault waits for the next city in the slot from which the barracks came.
-    const auto livesElsewhere = [&](const Legion& legion) {
+    const auto waitsForOtherCity = [&](const Legion& legion) {
         return std::ranges::any_of(citizen.transientItems, [&](const TransientUserData& item) {
             const bool isBarracks = item.ItemCategory == toInt(ItemCategory::TYPE_BUILDING) &&
                                     item.ItemType == toInt(buildingTypes::Barracks);
@@ -111,7 +112,7 @@ void bringLegions(World& world, Citizen& citizen, const PlayerCityData& home)
         });
     };
     for (Legion& legion : citizen.legions) {
-        if (legion.homeShard > 0 || livesElsewhere(legion)) continue;
+        if (legion.homeShard > 0 || waitsForOtherCity(legion)) continue;
         legion.homeShard = legion.startShard = legion.destShard = home.thisShardID;
         legion.startTime = legion.arrivalTime = world.now();
         legion.hostile = false;
@@ -161,6 +162,7 @@ void loseCity(World& world, Citizen& citizen, int slot, CityLostReasons reason)
         for (const Cards card : cardsInPlay(city->shard, citizen.userID))
             reportCard(world, citizen, ReportTypes::Cards_Card_Canceled, card, shardID, world.now());
     leaveCity(world, citizen, slot);
+    // leaveCity() has kept the running cards for the next city, but they end when a city is lost.
     std::erase_if(citizen.keptCards, [&](const KeptCard& kept) { return kept.cityID == entry.ID; });
     entry.lostShardID = shardID;
     entry.lostReason = reason;

@@ -7,12 +7,13 @@
 class World;
 struct Citizen;
 
-/// Removes a player from the city in one of the slots (0 … 4). An office there passes on, and all belongings are kept
-/// for the slot's next city.
+/// Removes a player from the city in one of the slots (0 … 4). The player loses any office there; all belongings are
+/// kept for the slot's next city.
 void leaveCity(World& world, Citizen& citizen, int slot);
 
-/// Takes a player's city away. `reason` is told at the player's next login.
+/// Takes a player's city away, and reports it. `reason` is told at the player's next login.
 void loseCity(World& world, Citizen& citizen, int slot, CityLostReasons reason);
+/// Only reports the loss, of a city that the player has left already.
 void reportCityLoss(World& world, Citizen& citizen, int64_t cityShardID, CityLostReasons reason);
 
 /// Restores the kept belongings once the slot has a city again.

@@ -32,7 +32,7 @@ namespace {
 constexpr int kNewcomersHouses = 2;
 constexpr int kCoinsForABattle = 100;
 constexpr int kWaterForHouses = 10;
-constexpr int kTaxesOfPreviousOwner = 25;
+constexpr int kFirstTaxes = 25;  // denarii that wait in the forum
 
 /// Researches that later ranks would bring: storage, and all that the first ten house levels need.
 constexpr std::pair<Researches, int> kNewcomersResearches[] = {
@@ -126,14 +126,14 @@ void layBareLand(Shard& shard)
     shard.variables().set_BuildingUID(1);
 }
 
-/// Builds a forum for a player who has lived elsewhere. `isNew`: for a further city; otherwise it takes the belongings
-/// of the slot's old one.
-bool buildForum(const Citizen& citizen, Shard& shard, int plot, bool isNew)
+/// Builds a forum for a player who has lived elsewhere. Without belongings from an earlier city the player gets
+/// starting goods.
+bool buildForum(const Citizen& citizen, Shard& shard, int plot, bool hasBelongings)
 {
     Settler settler{citizen.userID, citizen.userName, citizen.rank, citizen.allianceID};
     settler.bringsOwnBuildings = true;
     if (!settle(shard, plot, settler)) return false;
-    if (isNew) putStartingGoods(*shard.getShardResourcePtr(plot));
+    if (!hasBelongings) putStartingGoods(*shard.getShardResourcePtr(plot));
     return true;
 }
 
@@ -176,9 +176,10 @@ Citizen& addPlayerWithHome(World& world, const std::string& name, int64_t accoun
     Citizen& citizen = addPlayerWithoutHome(world, name, accountID);
     if (!world.plan.isIsland()) {
         citizen.safeUntil = world.now() + kFirstPeace;
+        // A guest who has done nothing by then can lose the plot, see removeIdleGuest().
         if (accountID) citizen.plotKeptUntil = world.now() + kLongestIdlenessOfGuests;
     }
-    if (world.plan.firstProvinceLevel > kHomeland) {
+    if (world.plan.firstProvinceLevel > kHomeland) {  // a world for trying out the late game
         constexpr int kRanksAboveSenateEntry = 10;
         constexpr double kSenatePoints = 500;
         riseTo(citizen, world.settings().SenateEntryRank + kRanksAboveSenateEntry);
@@ -219,7 +220,7 @@ bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewc
         putStartingGoods(store);
         store.setCommodity(Commodities::Water, kWaterForHouses);
         shard.getBuildingPtr(suburb->forumID)
-            ->set_B4_Stored_Forum_Tax(kTaxesOfPreviousOwner * GameSettings::forumTaxFixedPointMultiplier);
+            ->set_B4_Stored_Forum_Tax(kFirstTaxes * GameSettings::forumTaxFixedPointMultiplier);
     }
     if (const auto barracks = shard.getBuildingPtr(suburb->barracksID))
         raiseLegion(citizen, shard, *barracks, suburb->legionEntityID);
@@ -251,9 +252,9 @@ bool moveIn(World& world, Citizen& citizen, City& city, int plot, int slot)
     if (slot < 0 || slot >= int(citizen.cityData.size()) || citizen.cityData[size_t(slot)].thisShardID > 0)
         return false;
     const bool isFirstHome = citizen.legions.empty();  // players who lose a home keep its legions
-    const bool isNew = citizen.lostForums[size_t(slot)] == buildingTypes::Empty;
+    const bool hasBelongings = citizen.lostForums[size_t(slot)] != buildingTypes::Empty;
     const bool isBuilt = isFirstHome ? buildHome(world, citizen, city, plot, /*isNewcomer=*/citizen.accountID != 0)
-                                     : buildForum(citizen, city.shard, plot, isNew);
+                                     : buildForum(citizen, city.shard, plot, hasBelongings);
     if (!isBuilt) return false;
     city.shard.getUserShardResources(citizen.userID)->set_SR1_CityID(uint8_t(citizen.cityData[size_t(slot)].ID));
     registerHome(world, citizen, city.shard.ShardID, plot, slot);
@@ -279,7 +280,7 @@ City* foundCity(World& world, int64_t shardID)
 {
     const Cities::Maker make = makerOf(world, shardID);
     if (!make) return nullptr;
-    world.cities.onNeeded(shardID);
+    world.cities.onNeeded(shardID);  // can interrupt the request until the land is prepared
     const bool isCity = hasMap(world) && ShardIdentifier::isPlayerShard(shardID);
     world.cities.found(shardID, make, [&](City& city) {
         if (isCity) buildSuburbs(world, city);  // so that even the first visitor sees them

@@ -25,7 +25,8 @@ void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot,
 /// either is taken. The first home is a complete suburb; later ones get the belongings that the slot has kept.
 bool moveIn(World& world, Citizen& citizen, City& city, int plot, int slot);
 
-/// Creates the land of a place on the empire map, in cities with simulated neighbours.
+/// Creates the land of a place on the empire map. A city also gets simulated residents. Returns nullptr for places
+/// without land.
 City* foundCity(World& world, int64_t shardID);
 /// Prepares the land in another thread. Returns false until it is ready.
 bool prepareLand(World& world, int64_t shardID);

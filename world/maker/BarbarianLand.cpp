@@ -15,7 +15,7 @@ namespace {
 
 constexpr int kCampSize = 3;  // tiles along an edge
 
-/// Returns the army of a camp: the ID of a battle map, 400 for level 1 and 4 more for each further level.
+/// Returns the ID of the battle map that has a camp's army: 400 for level 1, and 4 more for each further level.
 int campArmy(int level)
 {
     constexpr int kHighestLevel = 50;
@@ -44,8 +44,10 @@ int firstLevel(const Shard& shard, int levelsPerProvince)
 constexpr TileRect kWholeLand{1, 1, 160, 160};  // without the edge of the map
 constexpr TileRect kInnerLand{4, 4, 150, 150};  // where woods and rocks can begin
 constexpr IPoint kMiddleCircle{78, 78};
-constexpr int kFirstCoast = 4;
-constexpr int kLastCoast = 157;
+
+// The first and the last row and column that can be land. The sea surrounds them.
+constexpr int kFirstLand = 4;
+constexpr int kLastLand = 157;
 
 // The size of a coast's steps in tiles, see layIsland().
 constexpr int kCoarseCoast = 8;
@@ -57,16 +59,16 @@ void closeSlits(Land& land)
     const auto isWater = [&land](int x, int y) { return land.shard().tile(x, y).type() == logicType::River; };
     constexpr int kPasses = 2;  // filling one slit can leave another
     for (int pass = 0; pass < kPasses; ++pass)
-        for (int y = kFirstCoast; y <= kLastCoast; ++y)
-            for (int x = kFirstCoast; x <= kLastCoast; ++x) {
+        for (int y = kFirstLand; y <= kLastLand; ++y)
+            for (int x = kFirstLand; x <= kLastLand; ++x) {
                 const bool isNarrow =
                     (!isWater(x - 1, y) && !isWater(x + 1, y)) || (!isWater(x, y - 1) && !isWater(x, y + 1));
                 if (isNarrow && isWater(x, y)) land.fill({x, y, 1, 1}, logicType::Grass);
             }
 }
 
-/// Lays the land of the shard's areas, with bays and headlands that belong to no area, and the sea around it. `step` is
-/// the size in tiles of the coast's steps: where areas are cut diagonally, single tiles would look like a saw.
+/// Surrounds the shard's areas with sea, and adds small headlands along the coast. `step` is the size in tiles of the
+/// coast's steps: where areas are cut diagonally, single tiles would look like a saw.
 void layIsland(Land& land, int step)
 {
     const Shard& shard = land.shard();
@@ -100,10 +102,10 @@ void layIsland(Land& land, int step)
     }
     closeSlits(land);
     // Three tiles along the edge stay water, as the sea continues into the haze outside of the map.
-    constexpr int kRim = kFirstCoast - 1;
+    constexpr int kRim = kFirstLand - 1;
     constexpr int kLength = ShardLayout::kMapWidth - 2;
-    for (const TileRect& side : {TileRect{1, 1, kLength, kRim}, TileRect{1, kLastCoast + 1, kLength, kRim},
-                                 TileRect{1, 1, kRim, kLength}, TileRect{kLastCoast + 1, 1, kRim, kLength}})
+    for (const TileRect& side : {TileRect{1, 1, kLength, kRim}, TileRect{1, kLastLand + 1, kLength, kRim},
+                                 TileRect{1, 1, kRim, kLength}, TileRect{kLastLand + 1, 1, kRim, kLength}})
         land.fill(side, logicType::River);
 }
 
@@ -115,10 +117,10 @@ void layHeadland(Land& land, IPoint end)
     constexpr int kRoadside = 5;   // tiles of land on both sides of the road
     constexpr int kAroundEnd = 9;  // tiles of land around the road's end
     const auto layGround = [&land](const TileRect& road, int width) {
-        const int left = std::max(road.x - width, kFirstCoast);
-        const int top = std::max(road.y - width, kFirstCoast);
-        for (int y = top; y < std::min(road.y + road.height + width, kLastCoast + 1); ++y)
-            for (int x = left; x < std::min(road.x + road.width + width, kLastCoast + 1); ++x)
+        const int left = std::max(road.x - width, kFirstLand);
+        const int top = std::max(road.y - width, kFirstLand);
+        for (int y = top; y < std::min(road.y + road.height + width, kLastLand + 1); ++y)
+            for (int x = left; x < std::min(road.x + road.width + width, kLastLand + 1); ++x)
                 if (land.shard().tile(x, y).type() == logicType::River) land.fill({x, y, 1, 1}, logicType::Grass);
     };
     IPoint from = kMiddle;
@@ -228,14 +230,14 @@ bool settleBarbarians(Shard& shard, IPoint wantedTile, int level)
 {
     constexpr int kFarthest = 20;
     constexpr int kReach = 6;  // tiles in which a camp attacks legions
-    Land land(shard, uint32_t(shard.updateID));
+    Land land(shard, uint32_t(shard.ShardID));
     const PlayerID suburb = shard.getOwnerDataXY(wantedTile.x, wantedTile.y);
     const auto canSettleAt = [&](IPoint corner) {
         const TileRect rect{corner.x, corner.y, kCampSize, kCampSize};
         bool isFree = land.isOpen(rect) && !isNearProduction(shard, rect);
         for (int i = 0; isFree && i < kCampSize * kCampSize; ++i)
             isFree = shard.getOwnerDataXY(corner.x + i % kCampSize, corner.y + i / kCampSize) == suburb;
-        if (isFree)  // a legion within its reach would be attacked
+        if (isFree)  // the camp would attack a legion within its reach
             forEachTileAround({corner.x + 1, corner.y + 1}, kReach,
                               [&](IPoint tile) { isFree &= shard.tile(tile.x, tile.y).combat() == 0; });
         return isFree;
@@ -292,7 +294,7 @@ namespace {
 constexpr int kLanesOfASide = 4;
 constexpr int kWidthOfALane = 24;
 
-/// Turns a lane's coordinates into the map's. x runs along the sea behind the lane, y from there towards the middle.
+/// Turns a lane's coordinates into the map's. x runs along the coast, y from the coast towards the middle of the map.
 TileRect inLane(int lane, TileRect rect)
 {
     constexpr int kFirstX = 33;
@@ -335,7 +337,7 @@ IPoint entryOfLane(int lane)
 
 void makeSacredSpace(Shard& shard)
 {
-    Land land(shard, uint32_t(shard.updateID));
+    Land land(shard, uint32_t(shard.updateID));  // looks different each time the sacred space opens
     land.clear();
     layIsland(land, kFineCoast);
     land.build(buildingTypes::StoneCircle, kMiddleCircle.x, kMiddleCircle.y);

@@ -116,7 +116,7 @@ void buildCentre(Land& land)
     };
     for (const auto& [type, x, y, rank] : buildings)
         if (const auto built = land.build(type, x, y, rank); built && type == CityWatch && rank > 0)
-            cityWatchUpgraded(land.shard(), *built);  // the others join with their first upgrade
+            cityWatchUpgraded(land.shard(), *built);  // the others get a cohort with their first upgrade
     land.grow({65, 65, 32, 32}, {.trees = 10, .scrub = 4});
 }
 

@@ -78,9 +78,9 @@ void growSuburb(Shard& shard, int plot, int wealth)
         return true;
     };
 
-    // On average one of `numBuildings` isn't a house.
-    const auto chooseType = [&](int numBuildings) {
-        return land.random(numBuildings) == 0 ? otherBuildingFor(land) : houseFor(land, wealth);
+    // Chooses a house, or in one of `numCases` cases another building.
+    const auto chooseType = [&](int numCases) {
+        return land.random(numCases) == 0 ? otherBuildingFor(land) : houseFor(land, wealth);
     };
 
     // Houses stand on both sides of a street. A street ends at the first tree or rock.
@@ -91,7 +91,7 @@ void growSuburb(Shard& shard, int plot, int wealth)
         while (right < kFarthestRight && pave(right + 1, street)) ++right;
         for (int x = left; x <= right; ++x)
             for (const bool isAbove : {true, false}) {
-                const buildingTypes type = chooseType(4);
+                const buildingTypes type = chooseType(/*numCases=*/4);
                 build(type, x, isAbove ? street - getBuildingSize(type) : street + 1);
             }
     }
@@ -100,7 +100,7 @@ void growSuburb(Shard& shard, int plot, int wealth)
     constexpr int kLastRow = 45;
     for (int y = kFirstRow; y <= kLastRow; ++y)
         for (const bool isLeft : {true, false}) {
-            const buildingTypes type = chooseType(3);
+            const buildingTypes type = chooseType(/*numCases=*/3);
             build(type, isLeft ? kMainRoad - getBuildingSize(type) : kMainRoad + 1, y);
         }
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);

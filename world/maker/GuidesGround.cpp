@@ -76,8 +76,8 @@ void layGuidesHut(Shard& shard, int plot)
         settleBarbarians(shard, tileOf(shard, plot, kHutGround), /*level=*/1);
     const auto nearestHut = getBarbHutForTutorialSpawn(shard, *forum);
     if (!nearestHut) return;
-    // The guide's lessons need this battle map. The player may have fought before the lessons began, and a hut's level
-    // rises with each defeat.
+    // The guide's lesson needs the army of a hut that was never beaten. The player may have beaten this one before, and
+    // each defeat raises a hut's level.
     Building hut = *shard.getBuildingPtr(nearestHut->buildingID);
     hut.set_Type(buildingTypes::BarbHall1);
     hut.set_buildingUpgradeRank(1);

@@ -11,9 +11,9 @@
 
 static constexpr int kFirstHarvest = 8'000;  // thousandths of a unit that wait in a new suburb's well and fishery
 
-/// Removes the previous resident's collections from the neighbours' records. The neighbours are rewarded for them until
-/// a new resident moves in.
-static void forgetCollector(Shard& shard, int forumID)
+/// Removes from the neighbours' records what the plot's previous resident has collected from their buildings. The
+/// neighbours are still rewarded for it until a new resident moves in.
+static void forgetCollections(Shard& shard, int forumID)
 {
     for (int id = 1; id <= ShardLayout::kNumPlayerSlots; ++id) {
         ShardResources neighbour = *shard.getShardResourcePtr(id);
@@ -81,7 +81,7 @@ std::optional<Suburb> settle(Shard& shard, int plot, const Settler& settler)
     shard.setPlayerZoneMapping(getOwnerDataXY(shard.ShardID, tile.x, tile.y, shard.provinceLevel), owner);
 
     resources->Clear();
-    forgetCollector(shard, plot);
+    forgetCollections(shard, plot);
     resources->set_SR8_UserID(settler.userID);
     resources->set_SR80_Username(settler.name);
     resources->set_SR2_Rank(int16_t(settler.rank));

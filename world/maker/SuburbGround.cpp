@@ -15,7 +15,7 @@ constexpr int kForumTop = 48;
 constexpr TileRect kMainRoad{kForumOffset + 1, 7, 1, 48};
 
 constexpr TileRect kStartingGround{5, 30, 15, 21};  // kept open for a settler's forum and first buildings
-/// On the newcomers' island the guide's buildings stand along the ring road, and the hut is nearer.
+/// Also kept open on the newcomers' island, where the guide's lessons need room along the ring road.
 constexpr TileRect kGuidesGround{10, 51, 12, 4};
 
 /// Returns how many ordinary suburbs a plot is wide: 1, in Rome 2.

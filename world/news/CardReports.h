@@ -16,7 +16,8 @@ constexpr int64_t kWholeAccount = -1;  // in place of a city, for cards that wor
 /// kWholeAccount. `secondsLeft` is the time until it ends, if that isn't its usual duration.
 void reportCard(World& world, Citizen& citizen, ReportTypes type, Cards card, int64_t shardID, DateTime time,
                 int64_t secondsLeft = 0);
-/// Removes the players from the cards in play in a town. They live in the city `cityShardID`: all of them are removed
-/// when the town gets a new owner, only `player` when that resident leaves the city. They get a report, and the cards
-/// stay in effect. Does nothing for places that aren't towns.
+
+/// Makes the cards in play in a town ownerless, and reports this to the players who played them. The cards stay in
+/// effect. `cityShardID` is the city of these players, to which the town belongs or has belonged until now. With
+/// `player` only the cards of that resident are concerned. Does nothing for places that aren't towns.
 void disownTownCards(World& world, int64_t townShardID, int64_t cityShardID, std::optional<PlayerID> player = {});

@@ -35,7 +35,8 @@ void Letters::add(int64_t ownerID, MailItem& letter)
     m_database.run("INSERT INTO mail (owner) VALUES (?)", ownerID);
     letter.mailID = m_database.lastID();
     m_database.run("UPDATE mail SET letter = ? WHERE id = ?", storedText(letter), letter.mailID);
-    // The conditions on `letter` are those of the index.
+    // Above the limit, removes the oldest letter of the same sender, or else the oldest of all: a sender's letters
+    // replace each other, not those of others. The conditions on `letter` are those of the index.
     m_database.run("DELETE FROM mail WHERE (SELECT COUNT(*) FROM mail WHERE owner = ?1) > ?2 AND id = COALESCE("
                    " (SELECT MIN(id) FROM mail WHERE owner = ?1 AND json_valid(letter)"
                    " AND json_extract(letter, '$.senderUserID') = ?3 AND id < ?4),"

@@ -7,7 +7,7 @@ class Shard;
 class World;
 struct Citizen;
 
-/// Reports to a city's other residents what a player has done for all of it.
+/// Reports to a city's other residents what a player has done for the whole city.
 void reportToNeighbours(World& world, int64_t cityShardID, const Citizen& actor, Report report);
 /// Reports a building's upgrade to the other players who have donated to it.
 void reportToDonors(World& world, const Shard& shard, const Citizen& actor, const Building& building);

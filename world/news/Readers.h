@@ -9,8 +9,8 @@ struct Citizen;
 struct MailItem;
 struct UserConnectionInfo;
 
-// The readers of letters. Newcomers can write from their island to the mainland and back, as friends don't arrive there
-// together.
+// The readers of letters. Players on the newcomers' island and on the mainland can write to each other, as friends
+// don't move to the mainland at the same time.
 
 /// Returns nullptr for an unknown name.
 Citizen* findReader(World& world, const std::string& name);

@@ -137,7 +137,7 @@ std::vector<int64_t> Citizens::simulatedIDs()
 
 std::set<int64_t> Citizens::takeChanged()
 {
-    // Records that are being changed now may change again or be restored, so they stay in m_changed.
+    // The touched records may change again or be restored after this call, so the next call returns them, too.
     std::set<int64_t> changed = std::exchange(m_changed, {});
     for (const auto& [userID, entry] : m_touched) {
         changed.insert(userID);
@@ -153,7 +153,8 @@ Citizen& Citizens::add(const std::string& wishedName, int64_t accountID)
     int64_t number = 1;
     if (Database::Rows rows = m_database.rows("SELECT COALESCE(MAX(number), 0) + 1 FROM citizens"); rows.next())
         number = rows.number(0);
-    while (m_entries.contains(m_plan.playerIDs().first + number)) ++number;  // a player whose row couldn't be written
+    // A player whose row couldn't be written has a number that only m_entries knows.
+    while (m_entries.contains(m_plan.playerIDs().first + number)) ++number;
     const int64_t userID = m_plan.playerIDs().first + number;
     m_database.run("INSERT INTO citizens (number, userID, accountID, name) VALUES (?, ?, ?, ?)", number, userID,
                    accountID, name);
@@ -178,7 +179,7 @@ void Citizens::remove(int64_t userID)
     m_touched.erase(userID);
     m_entries.erase(userID);
     m_changed.insert(userID);
-    m_hasReadAll = false;  // the removal may be undone
+    m_hasReadAll = false;  // if the removal is undone, the record has to be read again
     // The row stays, as other records may still contain the number, which must not be given again.
     m_database.run("UPDATE citizens SET userID = NULL, accountID = NULL, name = NULL, citizen = NULL WHERE userID = ?",
                    userID);

@@ -26,7 +26,7 @@ City* homeOf(World& world, const Citizen& citizen)
     return citizen.cityData.front().thisShardID > 0 ? world.city(citizen.cityData.front().thisShardID) : nullptr;
 }
 
-/// Returns whether the player's forum, or one of the houses, has reached a level.
+/// Returns whether the player's forum, or one of the houses, has reached a level. A house's type is its level.
 bool hasUpgraded(const Shard& city, PlayerID player, const std::string& kind, int level)
 {
     return std::ranges::any_of(city.getPlayerBuildings(player), [&](const Building& building) {
@@ -109,9 +109,9 @@ void enterStage(World& world, Citizen& citizen, TutorialStates state)
         std::erase_if(citizen.campArmies, [&](const CampArmy& army) { return army.shardID == home->shard.ShardID; });
         layGuidesHut(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
     }
-    const bool hasFought = citizen.tutorialSectionsActivated & toInt(TutorialSections::Fight);
-    if (state != Completed || !hasFought) return;
-    // A fight that has begun continues until its lock ends.
+    const bool hasBegunFightSection = citizen.tutorialSectionsActivated & toInt(TutorialSections::Fight);
+    if (state != Completed || !hasBegunFightSection) return;
+    // A lesson's battle has no time limit. When the guide ends, the battle gets the usual one.
     auto& lock = citizen.battleLock;
     if (lock && lock->setup.ftueBattle) lock->ends = world.now() + int64_t{kSecondsOfALock} * world.pace() * 1s;
     else removeGuidesBand(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));

@@ -9,5 +9,5 @@ void finishResearches(World& world, Citizen& citizen);
 
 /// Copies the player's rank and abilities to the cities, the senate and the alliances.
 void updateSlots(World& world, const Citizen& citizen);
-/// Copies them to one city.
+/// Copies the player's rank and abilities to one city.
 void showInCity(const World& world, Shard& city, const Citizen& citizen);

@@ -8,7 +8,7 @@ namespace {
 
 constexpr size_t kOpenQuestsPerBranch = 5;  // as many as the player's list shows at once
 
-/// The city's watch hardly ever meets raiders, as they leave again at once. So this quest can't be completed.
+/// This quest needs a battle between the city's watch and raiders, but raiders nearly always leave too soon.
 constexpr Quest_Stage_Name kNeverOffered[] = {Quest_Stage_Name::Use_City_Watch_1};
 
 std::vector<QuestProgress>& openQuestsIn(Citizen& citizen, Quest_Branches branch)

@@ -21,7 +21,8 @@ int gloryPerDay(const World& world, int64_t shardID)
         getCityLevelBand(place ? place->cityLevel : 0), place ? place->state : strongholdState::none);
 }
 
-/// Gives a city's glory to the houses without a delivery, as a city that isn't founded yet has no image for one.
+/// Gives a city's glory to the houses at once. Used for cities that aren't founded yet: a delivery is stored in the
+/// city's image, which they don't have.
 void shareWithoutDelivery(World& world, Place& city)
 {
     std::vector<SenateGods> houses;

@@ -9,8 +9,8 @@ struct DonateGloryToHouse_ReturnData;
 
 // The glory that cities earn, and their deliveries to the houses of the gods.
 
-/// Gives each city the day's glory for itself and its places, as much as its column can hold. At midnight, before
-/// endSenateDay() ends the houses' day.
+/// Gives each city the day's glory for itself and its places, up to what its column can hold. Called at midnight,
+/// before endSenateDay() ends the houses' day.
 void giveGloryOfDay(World& world);
 
 /// Notes when a delivery will arrive.

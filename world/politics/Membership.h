@@ -9,7 +9,7 @@ struct Citizen;
 /// senate show the change.
 void setAlliance(World& world, Citizen& citizen, int32_t allianceID);
 
-/// Removes members whose accounts were deleted, as earlier versions didn't.
+/// Removes members whose accounts were deleted. Earlier versions left them in their alliances.
 void removeDeletedMembers(World& world);
 
 /// Updates everything that shows a player's alliance, and reports the changes to the players concerned.
@@ -22,10 +22,10 @@ std::optional<Alliance> describeOwnAlliance(World& world, const Citizen& citizen
 /// Returns the alliance to which the player has applied; -1 = none.
 int32_t findAllianceAppliedTo(const World& world, const Citizen& citizen);
 
-/// Applications to a house that aren't answered in time are accepted.
+/// Returns when the next unanswered application to a house will be accepted.
 DateTime nextHouseAnswer(const World& world);
 void acceptUnansweredApplications(World& world);
-/// Removes alliances from their house that have become too small.
+/// Makes alliances leave their house when they have become too small.
 void releaseSmallAlliances(World& world);
 
 /// Updates a city's leader, and the leader's alliance, on the empire map. Called after each change. The former and the

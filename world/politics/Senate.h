@@ -12,7 +12,7 @@ SenateClientData describeSenate(const World& world, const Citizen& citizen);
 /// Returns the strongest players in the antechamber, and the reader.
 std::vector<SenateAntechamberData> listAntechamber(const World& world, int64_t readerID = -1);
 
-/// Adds when the player may take tribute, and the player's votes.
+/// Fills in the player's next turn to take tribute, and the player's votes.
 template <class Reply> void addTributeTurn(const Citizen& citizen, Reply& reply)
 {
     reply.TributeHall_NextCollectionTime = citizen.tribute.nextCollectionTime;
@@ -24,9 +24,9 @@ template <class Reply> void addTributeTurn(const Citizen& citizen, Reply& reply)
 /// After a player's action: applies its effects to the other players concerned, and reports them.
 void spreadSenateNews(World& world);
 
-/// Charges players for being in the senate every hour. Those who can't pay are removed, except for the hours of an
-/// absence of the server and the first one afterwards, as they had no chance to collect points. The time in the
-/// antechamber is limited, too.
+/// Every hour, charges players for being in the senate. Those who can't pay are removed, and so are those who have been
+/// in the antechamber for too long. Lack of points is forgiven while the server catches up after an absence, and in the
+/// first hour afterwards, as players had no chance to collect points.
 void chargeSenators(World& world);
 /// At midnight seats bring glory, gods grant power, and the next god rules.
 void endSenateDay(World& world);

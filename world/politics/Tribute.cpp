@@ -64,7 +64,8 @@ void giveTurns(World& world)
 
 std::vector<int32_t> countTributeVotes(World& world, int slot)
 {
-    std::vector<int32_t> votes(size_t(toInt(Commodities::Amber)) + 1);
+    constexpr Commodities kLastGoods = Commodities::Amber;
+    std::vector<int32_t> votes(size_t(toInt(kLastGoods)) + 1);
     for (const SenateEmpireData& seat : world.senate.seats) {
         const Citizen* senator = world.citizens.read(seat.userID);
         if (!senator) continue;

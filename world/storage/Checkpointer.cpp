@@ -70,7 +70,7 @@ void Checkpointer::run()
         const int code = sqlite3_wal_checkpoint_v2(m_connection, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
         // SQLITE_BUSY: the writer was at work. Its next commit requests the copy again.
         const bool isFailure = code != SQLITE_OK && code != SQLITE_BUSY;
-        // A row of failures is logged once.
+        // Of several failures in succession only the first is logged.
         if (isFailure && !hasFailed) logError(std::string("the world's log: ") + sqlite3_errstr(code));
         hasFailed = isFailure;
         lock.lock();

@@ -26,7 +26,7 @@ Database::Database(const std::filesystem::path& file)
 {
     const std::string name = file.empty() ? ":memory:" : file.string();
     std::error_code error;
-    // login.txt holds the login of a world's first player. An existing file beside it must contain this world.
+    // login.txt holds the login of a world's first player, so the world's file beside it can't be a new, empty one.
     const bool mustContainWorld = !file.empty() && std::filesystem::exists(file, error) &&
                                   std::filesystem::exists(file.parent_path() / "login.txt", error);
     constexpr int kMode = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;

@@ -16,7 +16,7 @@ std::string storedText(const RecordInfo& info, const void* record)
 
 bool readStored(std::string_view text, const RecordInfo& info, void* record)
 {
-    // The version is the first member, so only that is parsed here. The first worlds have none.
+    // The form's version is the first member, so only that is parsed here. Texts of the first worlds lack it.
     StoredForm stored;
     const std::string_view firstMember = text.substr(0, text.find_first_of(",}"));
     if (text.starts_with(R"({"form":)") && !fromJson(std::string(firstMember) + "}", stored)) return false;

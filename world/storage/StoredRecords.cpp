@@ -11,10 +11,12 @@ void StoredRecords::readRows(const char* name, const std::function<bool(std::str
     Database::Rows rows =
         m_database.rows("SELECT thing, number FROM things WHERE worldID = ? AND name = ? ORDER BY number", m_worldID,
                         std::string_view(name));
-    while (rows.next())
-        if (!readRow(rows.text(0), rows.number(1) > 0))
+    while (rows.next()) {
+        const bool isEntry = rows.number(1) > 0;  // 0 = the record itself
+        if (!readRow(rows.text(0), isEntry))
             return m_database.markUnusable("What the world knows of its " + std::string(name) +
                                            " can't be read. Nothing of it has been changed.");
+    }
 }
 
 void StoredRecords::write(const char* name, size_t number, const std::string& text)
@@ -31,15 +33,15 @@ void StoredRecords::removeFrom(const char* name, size_t number)
 
 void StoredRecords::saveChanges()
 {
-    for (const KeptRecord& entry : m_kept) entry.save();
+    for (const KeptRecord& record : m_kept) record.save();
 }
 
 void StoredRecords::undoChanges()
 {
-    for (const KeptRecord& entry : m_kept) entry.undo();
+    for (const KeptRecord& record : m_kept) record.undo();
 }
 
 void StoredRecords::readAgain()
 {
-    for (const KeptRecord& entry : m_kept) entry.read();
+    for (const KeptRecord& record : m_kept) record.read();
 }

@@ -37,7 +37,7 @@ struct AccountsTest : testing::Test {
     }
 };
 
-TEST_F(AccountsTest, anAddressThatLooksLikeANameIsNoLogin)
+TEST_F(AccountsTest, aNameIsNeverMistakenForAnAddress)
 {
     Visitor thief(world);
     Visitor claudia(world);
@@ -97,11 +97,13 @@ TEST_F(AccountsTest, eachSpellingOfANameBelongsToOneAccount)
         {"Anna Livia", None},
         {"Жанна-Мария 2", None},
         {"田中ゆき", None},
+        {"𠮷田ゆき", None},  // the first letter is a rare one
+        {"Anna 😀", BadName},
         {"김민준 7", None},
     };
     for (const auto& [name, refusal] : cases) EXPECT_EQ(accounts.check(name, "secret", {}), refusal) << name;
     EXPECT_TRUE(accounts.logIn("ÉMILE", "secret"));
-    EXPECT_FALSE(accounts.logIn("I.r.i.s", "secret"));
+    EXPECT_FALSE(accounts.logIn("I.r.i.s", "secret")) << "a login ignores only the case of letters";
     accounts.add("Irıs", Secrets::hashPassword("another"), {});  // earlier versions accepted this name
     EXPECT_TRUE(accounts.logIn("Irıs", "another"));
     EXPECT_TRUE(accounts.logIn("Iris", "secret"));
@@ -120,7 +122,7 @@ TEST_F(AccountsTest, wrongGuessesLockOutOnlyTheirSender)
     EXPECT_EQ(tryToLogIn(thief, "Anna", "secret"), 429);
     EXPECT_EQ(tryToLogIn(thief, "anna", "secret"), 429);
     create(thief, "Anna");
-    EXPECT_EQ(thief.lastStatus, 409) << "other requests don't reveal the password";
+    EXPECT_EQ(thief.lastStatus, 409) << "a repeated registration doesn't log in, either";
     EXPECT_EQ(tryToLogIn(anna, "Anna", "secret"), 200);
 }
 
@@ -159,7 +161,7 @@ TEST_F(AccountsTest, aGuestWhoChoosesATakenNameStaysAGuest)
     create(guest, "Livia", {}, guestID);
     EXPECT_EQ(guest.lastStatus, 200);
     create(guest, "Livia", {}, guestID);
-    EXPECT_EQ(guest.lastStatus, 200) << "the first answer was lost";
+    EXPECT_EQ(guest.lastStatus, 200) << "the client repeats a request whose answer was lost";
 }
 
 TEST_F(AccountsTest, limitsTheTokensOfAnAccount)
@@ -179,7 +181,7 @@ TEST_F(AccountsTest, aNewPasswordAndAKnownDeviceEndALockout)
     ASSERT_TRUE(world.admit("Anna", "secret"));
     Visitor thief(world);
     Visitor anna(world);
-    thief.sender = anna.sender = "203.0.113.7";  // the same house
+    thief.sender = anna.sender = "203.0.113.7";  // they share a connection
     anna.device = "Anna's machine";
     const auto lockOut = [&] {
         for (int i = 0; i < 20; ++i) tryToLogIn(thief, "Anna", "guess");
@@ -199,8 +201,8 @@ TEST_F(AccountsTest, aNewPasswordAndAKnownDeviceEndALockout)
 TEST_F(AccountsTest, refusesLongTextsQuickly)
 {
     const std::string longText(900'000, 'a');
-    const std::string body = R"({"type":"username","username":")" + longText + R"(","password":")" +
-                             longText.substr(0, 9) + R"(","email_address":""})";
+    const std::string body =
+        R"({"type":"username","username":")" + longText + R"(","password":"secret","email_address":""})";
     for (const char* path : {kCreate, kLogin, "/api/account/zelcor/validate/account-username"}) {
         const std::clock_t before = std::clock();
         EXPECT_LT(world.serve({"POST", path, {}, body}).status, 500);

@@ -74,16 +74,17 @@ TEST_F(AllianceTest, votesOfficesAndApplications)
     const struct {
         const char* name;
         ErrorCodes refusal;
-    } names[] = {{"Abc", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALIDLENGTH},
-                 {"😀😀", ERROR_CODE_OK},  // four UTF-16 units
-                 {"    ", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID},
-                 {"Seven  Hills", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID},
-                 {"Seven Hills\u200B", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID},
-                 {"\u202ESeven Hills", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID},
-                 {"Seven Hills", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEEXISTS},  // of simulated citizens
-                 {"Seven Hills\u0323", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID},
-                 {"SEVEN hills", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEEXISTS},
-                 {"Seven-Hılls!", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEEXISTS}};
+    } names[] = {
+        {"Abc", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALIDLENGTH},
+        {"😀😀", ERROR_CODE_OK},  // four UTF-16 units
+        {"    ", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID},
+        {"Seven  Hills", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID},
+        {"Seven Hills\u200B", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID},  // ends with an invisible space
+        {"\u202ESeven Hills", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID},  // would be shown from right to left
+        {"Seven Hills", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEEXISTS},         // simulated citizens have founded it
+        {"Seven Hills\u0323", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID},  // with a dot below the last letter
+        {"SEVEN hills", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEEXISTS},
+        {"Seven-Hılls!", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEEXISTS}};
     for (const auto& [name, refusal] : names) {
         EXPECT_EQ(create(anna, name), refusal) << name;
         if (refusal == ERROR_CODE_OK) anna.call(LeaveAllianceParams());
@@ -154,15 +155,15 @@ TEST_F(AllianceTest, reportsRefusalsToApplicants)
     }
 
     create(anna, "Friends of Ceres");
-    Alliance& applicant = world.alliances.alliances.back();
-    applicant.houseAppliedToID = toInt(SenateGods::Mars);
-    applicant.houseApplicationDate = kStart;
+    Alliance& annasAlliance = world.alliances.alliances.back();
+    annasAlliance.houseAppliedToID = toInt(SenateGods::Mars);
+    annasAlliance.houseApplicationDate = kStart;
     world.clock.run(kStart, kStart + 30 * 24h);
     EXPECT_EQ(countReports(world, anna.userID, typeOf(MoreReportTypes::House_ApplicationRefused)), 1)
         << "the alliance is too small";
 }
 
-/// An alliance that has applied to a house has five days to find its members, also while the world runs.
+/// A house refuses an alliance that is too small only after five days, not at the next midnight.
 TEST_F(AllianceTest, anApplicationToAHouseOutlastsMidnight)
 {
     create(anna, "Friends of Vesta");
@@ -177,6 +178,7 @@ TEST_F(AllianceTest, anApplicationToAHouseOutlastsMidnight)
     liveUntil(6 * 24h);
     EXPECT_EQ(applicant.houseAppliedToID, -1);
     EXPECT_EQ(countReports(world, anna.userID, typeOf(MoreReportTypes::House_ApplicationRefused)), 1);
+    EXPECT_EQ(newestReport(world, anna.userID).reportData3, 1) << "the alliance is too small";
 }
 
 TEST_F(AllianceTest, findsMembersAndAHouse)
@@ -257,7 +259,7 @@ TEST_F(AllianceTest, simulatedAlliancesAcceptPlayers)
     int32_t selectiveAllianceID = 0;
     for (const Alliance& alliance : world.alliances.alliances)
         if (alliance.entryRules == AllianceEntryRules::ApplyOnly) selectiveAllianceID = alliance.AllianceID;
-    EXPECT_EQ(world.alliances.alliances.size(), 19u) << "all of simulated citizens";
+    EXPECT_EQ(world.alliances.alliances.size(), 19u) << "all belong to simulated citizens";
     EXPECT_EQ(join(anna, selectiveAllianceID).allianceAppliedTo, selectiveAllianceID);
     tickUntil(
         world, [&] { return world.alliances.allianceOf(anna.userID) != nullptr; }, GameSettings::kCyclesPerHour);

@@ -49,7 +49,7 @@ struct BarbarianLandTest : TwoPlayers {
     void passHours(int hours)
     {
         for (; hours > 0; --hours) {
-            world.clock.addAbsence(-3600);  // takes back the absence that catchUp() adds
+            world.clock.addAbsence(-3600);  // cancels the postponement of all deadlines in catchUp()
             world.catchUp(world.now() + 1h);
         }
     }
@@ -81,7 +81,8 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
     };
     ASSERT_TRUE(leave());
     EXPECT_EQ(enter(anna).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON));
-    EXPECT_EQ(world.places.find(sacred)->strongholdNextInvasion, DateTime()) << "Bruno's legion is still there";
+    const DateTime opensAgain = world.places.find(sacred)->strongholdNextInvasion;
+    EXPECT_EQ(opensAgain, DateTime()) << "the space doesn't close while Bruno's legion is inside";
     citizen(bruno).battleLock.emplace().legionID = legionOf(bruno).legionID;
     passHours(13);  // a visit ends after twelve
     EXPECT_EQ(legionOf(bruno).currentShard, sacred) << "a fight that has begun is finished first";
@@ -131,7 +132,7 @@ TEST_F(BarbarianLandTest, aLegionCarriesItsTreasureHome)
     for (int id = 1; id < land.buildingScanEnd(); ++id) {
         const Building treasure = *land.getBuildingPtr(id);
         if (treasure.Type() != buildingTypes::BarbTreasure1) continue;
-        const int level = treasure.buildingUpgradeRank();
+        const int lootLevel = treasure.buildingUpgradeRank() - 1;  // ranks begin at 1, the loot's levels at 0
         const BattleLock lock;
         const Attack attack{.world = world,
                             .attacker = citizen(anna),
@@ -148,7 +149,7 @@ TEST_F(BarbarianLandTest, aLegionCarriesItsTreasureHome)
         reply.attackerWins = true;
         guards->end(attack, attackers, {}, report, reply);
         EXPECT_EQ(report.reportType, ReportTypes::Battle_Win_Attack_Vs_TreasureCamp);
-        EXPECT_EQ(reply.prestigeReward, 2 * getBarbarianPrestigeLoot(level - 1)) << "twice a hut's";
+        EXPECT_EQ(reply.prestigeReward, 2 * getBarbarianPrestigeLoot(lootLevel)) << "twice a hut's";
         EXPECT_EQ(reply.randomRewardShardID, shardID);
         EXPECT_GT(reply.barbHutStatTrackingItem, 0);  // the victory counts for quests, too
         ASSERT_TRUE(reply.randomRewardAmounts && !reply.randomRewardAmounts->empty());
@@ -181,9 +182,11 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
     applyOwnerChange(world, town, shardID);
     EXPECT_LT(legion.currentShard, 1);
     EXPECT_EQ(legion.destShard, town);
+    const auto attack = anna.call(LockBattleParams{.thisShardID = town, .legionID = legion.legionID});
+    EXPECT_EQ(attack.ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET)) << "prepared before the loss";
     EXPECT_TRUE(legion.hostile) << "the legion can recapture the town";
     EXPECT_EQ(getCityInPlayCard(land, kSection, kInEffect)->playerID, PlayerID::Nobody)
-        << "the slot may belong to another player in the next owner's city";
+        << "in the next owner's city this PlayerID may be another player's";
     EXPECT_EQ(newestReport(world, anna.userID).reportType, ReportTypes::Cards_Card_Canceled);
 
     world.places.at(town).ownerShardID = shardID;
@@ -209,7 +212,7 @@ TEST_F(BarbarianLandTest, aTakenPlaceKnowsTheFriendsOfItsNewOwner)
     constexpr int32_t kAlliance = 7;
     world.places.at(foreign).residents.emplace_back().userID = anna.userID;
     world.places.at(foreign).allianceID = legionOf(bruno).AllianceID = kAlliance;
-    EXPECT_EQ(enlist(citizen(bruno), shardID).AllianceID, kAlliance) << "a new legion belongs to it, too";
+    EXPECT_EQ(enlist(citizen(bruno), shardID).AllianceID, kAlliance) << "a new legion belongs to the alliance, too";
     constexpr int64_t kOtherCity = 1;
     world.places.at(town).ownerShardID = kOtherCity;
     for (const Visitor* owner : {&anna, &bruno, &clara}) standBefore(*owner, town, /*hostile=*/true);
@@ -217,7 +220,7 @@ TEST_F(BarbarianLandTest, aTakenPlaceKnowsTheFriendsOfItsNewOwner)
         world.places.at(town).IPDecayCount = 3;
         world.places.at(town).ownerShardID = taker;
         applyOwnerChange(world, town, -1);
-        EXPECT_EQ(legionOf(anna).hostile, taker != foreign) << "it comes from the player's other city";
+        EXPECT_EQ(legionOf(anna).hostile, taker != foreign) << "Anna lives in the foreign city, too";
         EXPECT_EQ(legionOf(bruno).hostile, taker != foreign) << "an ally";
         EXPECT_TRUE(legionOf(clara).hostile);
         EXPECT_EQ(world.places.at(town).IPDecayCount, 0) << "the siege begins anew";

@@ -22,7 +22,7 @@ namespace {
 
 using enum ErrorCodes;
 
-/// A locked battle is decided by the state at that moment, and both sides stay locked until it is over.
+/// A battle is decided by the state in which it was locked, and both sides stay locked until it is over.
 struct BegunBattlesTest : Siege {
     static constexpr int kInvasionID = 7;
     int64_t disputedPlace = 0;
@@ -77,10 +77,10 @@ struct BegunBattlesTest : Siege {
         return *shard.getBuildingPtr(shard.findForum(shard.findPlayer(target->userID)));
     }
     /// Ends Anna's turn in the besieged city, so that Bruno can attack Anna's legion there, and locks that battle.
-    LockBattle_ReturnData attackAnnasLegion(ShardResources attacked)
+    LockBattle_ReturnData attackAnnasLegion(ShardResources targetsSlot)
     {
         Shard& shard = world.city(besiegedCity)->shard;
-        attacked.set_SR5_Under_Attack_Attackable_Timeout(shard.gameTick());
+        targetsSlot.set_SR5_Under_Attack_Attackable_Timeout(shard.gameTick());
         const EPtr annasMarker = *shard.getEPtr(legionOf(anna).currentShardEntityID);
         Legion& attacker = legionOf(bruno);
         attacker.currentShardEntityID = placeMarker(shard, tileOf(annasMarker), shard.findPlayer(bruno.userID));
@@ -130,9 +130,9 @@ TEST_F(BegunBattlesTest, laterChangesDontAffectTheResult)
         ASSERT_TRUE(report);
         const auto replay = battle::setUpBattle(*battle::setupFromReport(*report, world.settings())).battle;
         while (!replay->gameOver()) replay->update();
-        EXPECT_EQ(replay->stateHash(), played.stateHash) << "the battle of the client";
+        EXPECT_EQ(replay->stateHash(), played.stateHash) << "the replay ends like the battle in the client";
         EXPECT_GE(attacker.coinBase, 0);
-        EXPECT_GT(report->DenariiBattleCost, 0) << "set aside when it began";
+        EXPECT_GT(report->DenariiBattleCost, 0) << "the price was set aside when the battle began";
         EXPECT_TRUE(canDoAnything(legionOf(bruno), world.now()));
     }
 }
@@ -151,10 +151,10 @@ TEST_F(BegunBattlesTest, continueAfterAnAbsenceOfTheServer)
 
 TEST_F(BegunBattlesTest, anAttackedLegionStaysUntilTheBattleIsOver)
 {
-    const ShardResources attacked = besiege();
-    const auto played = play(attackAnnasLegion(attacked));
+    ShardResources targetsSlot = besiege();
+    const auto played = play(attackAnnasLegion(targetsSlot));
 
-    // A function, as a refused call replaces the record.
+    // A refused call replaces Anna's record, so no reference to the legion is kept.
     const auto annasLegion = [this]() -> const Legion& { return legionOf(anna); };
     SetEntityUnitTargetParams order;
     order.thisShardID = besiegedCity;
@@ -176,7 +176,7 @@ TEST_F(BegunBattlesTest, anAttackedLegionStaysUntilTheBattleIsOver)
     EXPECT_EQ(anna.call(repair).ErrorCode, toInt(ERROR_CODE_REPAIR_DEFENSE_SETUP__IN_COOLDOWN));
 
     citizen(anna).cityAttacks.front().ends = world.now();
-    ShardResources(attacked).set_SR5_Under_Attack_Timeout(world.city(besiegedCity)->shard.gameTick());
+    targetsSlot.set_SR5_Under_Attack_Timeout(world.city(besiegedCity)->shard.gameTick());
     pass(3);
     EXPECT_EQ(annasLegion().currentShard, besiegedCity) << "a fight that has begun is finished first";
     PreBattleParams preview;
@@ -209,9 +209,9 @@ TEST_F(BegunBattlesTest, aBattleDoesntHitASuburbsNextOwner)
 
 TEST_F(BegunBattlesTest, theCityWatchDrivesOffAnAttacker)
 {
-    ShardResources attacked = besiege();
+    ShardResources targetsSlot = besiege();
     Shard& shard = world.city(besiegedCity)->shard;
-    attacked.set_SR5_Under_Attack_Attackable_Timeout(shard.gameTick());
+    targetsSlot.set_SR5_Under_Attack_Attackable_Timeout(shard.gameTick());
     decimate(citizen(anna));
     for (int id = 1; id < shard.buildingScanEnd(); ++id)
         if (Building watch = *shard.getBuildingPtr(id); watch.Type() == buildingTypes::CityWatch) {
@@ -239,7 +239,7 @@ TEST_F(BegunBattlesTest, theCityWatchDrivesOffAnAttacker)
     EXPECT_LT(legionOf(anna).currentShard, 0);
 }
 
-/// Otherwise the forum would stay destroyed, and the attacker would pay for a victory without a prize.
+/// The battle is called off: the attacker gets the price back, and the forum isn't destroyed.
 TEST_F(BegunBattlesTest, aLostHomeEndsTheBattleForAForum)
 {
     besiege();
@@ -261,7 +261,7 @@ TEST_F(BegunBattlesTest, anAttackWithoutAVictoryIsReportedWhenItsTimeIsUp)
     EXPECT_EQ(newestReport(world, anna.userID).reportType, typeOf(MoreReportTypes::CityAttack_TimeIsUp));
 }
 
-TEST_F(BegunBattlesTest, aBattleInAFasterWorldLeavesTimeForTheNext)
+TEST_F(BegunBattlesTest, inAFasterWorldTheAttackersTurnStillOutlastsABattle)
 {
     constexpr int kSpeed = 10;
     DateTime machineNow = world.machineNow();
@@ -276,10 +276,10 @@ TEST_F(BegunBattlesTest, aBattleInAFasterWorldLeavesTimeForTheNext)
     lockBuilding(anna, targetsForum());
     constexpr int kSecondsOfABattle = 180;
     passRealTime(kSecondsOfABattle);
-    EXPECT_FALSE(isProtectedInCityAttack(world.city(besiegedCity)->shard, legionOf(anna), nullptr));
+    EXPECT_FALSE(isOtherSidesTurn(world.city(besiegedCity)->shard, legionOf(anna), nullptr)) << "Anna can attack again";
 }
 
-TEST_F(BegunBattlesTest, anAbsenceOfTheServerEndsNoBattle)
+TEST_F(BegunBattlesTest, aSleepingMachineEndsNoBattle)
 {
     standBeforeDisputedPlace();
     const auto played = play(lockBruno());
@@ -291,10 +291,10 @@ TEST_F(BegunBattlesTest, anAbsenceOfTheServerEndsNoBattle)
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     EXPECT_EQ(result.attackerWins, played.attackerWins);
 
-    const ShardResources attacked = besiege();
+    const ShardResources targetsSlot = besiege();
     world.keepUp(world.machineNow() + 2h);
-    EXPECT_EQ(legionOf(anna).currentShard, besiegedCity) << "and an attack goes on";
-    EXPECT_GT(attacked.SR5_Under_Attack_Timeout(), world.city(besiegedCity)->shard.gameTick());
+    EXPECT_EQ(legionOf(anna).currentShard, besiegedCity) << "the attack on the city goes on, too";
+    EXPECT_GT(targetsSlot.SR5_Under_Attack_Timeout(), world.city(besiegedCity)->shard.gameTick());
 }
 
 TEST_F(BegunBattlesTest, barbariansDontGoHomeDuringTheirBattle)
@@ -326,7 +326,7 @@ TEST_F(BegunBattlesTest, aRefusedAttackTellsUntilWhenTheInvasionIsLocked)
     EXPECT_GT(refused.lockedEndTime, world.now());
 }
 
-/// A player could lock them again and again without a fight.
+/// A player who locks the same barbarians again within an hour no longer keeps others away from them.
 TEST_F(BegunBattlesTest, barbariansCantBeKeptFromOthersForEver)
 {
     ClientInvasionData& army = addInvasion(/*strength=*/1);
@@ -406,7 +406,7 @@ TEST_F(BegunBattlesTest, aNeighboursVictoryEndsTheBattleForTheSameCamp)
     lockCamp(anna, camp);
     endUnfoughtBattle(world, citizen(anna));
     const double coins = citizen(anna).coinBase = citizen(bruno).coinBase = 10'000;
-    const auto played = play(lockCamp(anna, camp));  // a second time within an hour it doesn't keep others away
+    const auto played = play(lockCamp(anna, camp));  // locked again within an hour, so others can attack, too
     ASSERT_LT(citizen(anna).coinBase, coins);
     ASSERT_TRUE(fight(bruno, lockCamp(bruno, camp)).attackerWins);
     EXPECT_EQ(citizen(anna).coinBase, coins) << "the price is returned at once";
@@ -415,7 +415,7 @@ TEST_F(BegunBattlesTest, aNeighboursVictoryEndsTheBattleForTheSameCamp)
     EXPECT_TRUE(refused.currencyChanges) << "the client asks for its balances";
 }
 
-/// Cities with open battles are simulated like all others, not before the server answers.
+/// After an absence the server answers at once. Cities are simulated later, also those with an open battle.
 TEST_F(BegunBattlesTest, aCampIsLockedAgainWhenItsCityAwakes)
 {
     const Building camp = campOf(anna);
@@ -520,7 +520,7 @@ TEST_F(BegunBattlesTest, aLessonsCampFallsEvenAfterADefeat)
     EXPECT_TRUE(loser.campArmies.empty());
 }
 
-/// The guide's battles can be begun anew at no cost.
+/// A lesson costs nothing and can be repeated without end, which would be unfair to an attacked player.
 TEST_F(BegunBattlesTest, aBattleAgainstAnotherPlayerIsNeverALesson)
 {
     citizen(anna).tutorialState = TutorialStates::Fight_Battle;

@@ -18,7 +18,7 @@ struct BelongingTest : testing::Test {
     Citizen& anna() { return *world.citizens.find(annasID); }
     Shard& city() { return world.city(world.cityID())->shard; }
     ShardResources slotOf(int64_t userID) { return *city().getUserShardResources(userID); }
-    int countOf(ItemCategory category)
+    int countInVault(ItemCategory category)
     {
         return int(std::ranges::count(anna().transientItems, toInt(category), &TransientUserData::ItemCategory));
     }
@@ -72,13 +72,13 @@ TEST_F(BelongingTest, aPlayerKeepsTheBelongingsOfALostCity)
     EXPECT_EQ(countDonations(), 0) << "otherwise the slot's next owner would be thanked";
     EXPECT_FALSE(world.places.livesIn(annasID, world.cityID()));
     EXPECT_TRUE(slotOf(brunosID).SR1_Status_IsLeader()) << "Bruno has votes, too";
-    EXPECT_EQ(countOf(ItemCategory::TYPE_BUILDING), numBuildings - 1) << "all but the forum";
+    EXPECT_EQ(countInVault(ItemCategory::TYPE_BUILDING), numBuildings - 1) << "all but the forum";
     EXPECT_EQ(anna().legions.front().currentShard, -1);
     EXPECT_EQ(anna().cityData[0].lostShardID, world.cityID());
     EXPECT_EQ(anna().evictionBlockInfo.front().shardID, world.cityID());
     EXPECT_EQ(anna().messageEvents.front().eventType, MessageEventTypes::CityLost);
 
-    // The slot's next city gets the belongings back. Buildings stay in the vault until the player places them.
+    // The player's next city gets the belongings back. Buildings stay in the vault until the player places them.
     const int64_t nextHome = findForeignCity(world);
     City& nextCity = *world.visit(nextHome);
     ASSERT_TRUE(moveIn(world, anna(), nextCity, findFreePlot(nextCity.shard), kFirstHome));
@@ -86,8 +86,8 @@ TEST_F(BelongingTest, aPlayerKeepsTheBelongingsOfALostCity)
     EXPECT_GE(slot.getCommodity(Commodities::Wood), 700);
     EXPECT_EQ(nextCity.shard.getBuildingPtr(slot.ID)->Type(), kUpgradedForum);
     EXPECT_EQ(anna().explorerHomes, (std::vector{nextHome, nextHome}));
-    EXPECT_EQ(countOf(ItemCategory::TYPE_BUILDING), numBuildings - 1);
-    EXPECT_EQ(countOf(ItemCategory::TYPE_COMMODITY), 0);
+    EXPECT_EQ(countInVault(ItemCategory::TYPE_BUILDING), numBuildings - 1);
+    EXPECT_EQ(countInVault(ItemCategory::TYPE_COMMODITY), 0);
 }
 
 }

@@ -49,13 +49,14 @@ bool isRoad(logicType type) { return type >= logicType::Road1; }
 
 constexpr IPoint kQuay{62, 70};
 
-TEST(CityMaker, everyPlaceHasItsForumRoadAndWater)
+TEST(CityMaker, everyPlotHasItsForumRoadAndWater)
 {
     // By plot: the north-west tile of the forum, and the zone of the map that belongs to the player.
     const IPoint forums[] = {{19, 48},  {43, 48},  {67, 48},   {91, 48},   {111, 19}, {111, 43}, {111, 67}, {111, 91},
                              {68, 111}, {92, 111}, {116, 111}, {140, 111}, {48, 68},  {48, 92},  {48, 116}, {48, 140}};
     const int zones[] = {15, 16, 13, 14, 11, 12, 9, 8, 4, 5, 2, 3, 10, 7, 6, 1};
-    const IPoint towardsWater[] = {{0, 7}, {-7, 0}, {0, -7}, {7, 0}};  // from a forum's middle, by the city's side
+    // The way from the middle of a forum to the water, one for each side of the city.
+    const IPoint towardsWater[] = {{0, 7}, {-7, 0}, {0, -7}, {7, 0}};
 
     Shard shard(shardOf(ShardType::PLAYER_LEVEL_1_MAINLAND));
     makeCity(shard);
@@ -89,7 +90,7 @@ TEST(CityMaker, everyPlaceHasItsForumRoadAndWater)
     }
     EXPECT_EQ(findFreePlot(shard), 0);
 
-    // The empire map shows each resident on a place of its own.
+    // The empire map shows each resident at a spot of its own.
     std::set<int> displaySlots;
     for (const ShardOccupancyData& occupant : listOccupants(shard))
         displaySlots.insert(mapForumSlotToDisplaySlot(occupant.forumSlot, /*isRome=*/false));
@@ -97,12 +98,12 @@ TEST(CityMaker, everyPlaceHasItsForumRoadAndWater)
     EXPECT_FALSE(displaySlots.contains(-1));
 }
 
-/// Half as many places as elsewhere, each with twice the land.
-TEST(CityMaker, romeHasEightPlaces)
+/// Half as many plots as elsewhere, each with twice the land.
+TEST(CityMaker, romeHasEightPlots)
 {
     Shard rome(shardOf(ShardType::PLAYER_LEVEL_5_ROME), /*provinceLevel=*/5);
     makeCity(rome);
-    constexpr int kAreas[] = {16, 11, 12, 15, 9, 14, 13, 10};  // by the empire map's forum slot
+    constexpr int kZones[] = {16, 11, 12, 15, 9, 14, 13, 10};  // by the empire map's forum slot
     std::set<int> slots;
     for (int plot = 1; plot <= 8; ++plot) {
         SCOPED_TRACE(plot);
@@ -114,7 +115,7 @@ TEST(CityMaker, romeHasEightPlaces)
         const int slot = getForumSlotFromXY(middle.x, middle.y);
         ASSERT_TRUE(slot >= 0 && slot < 8);
         slots.insert(slot);
-        EXPECT_EQ(rome.getPlayerZone(PlayerID(plot)), kAreas[slot]);
+        EXPECT_EQ(rome.getPlayerZone(PlayerID(plot)), kZones[slot]);
         EXPECT_TRUE(isConnected(rome, middle, kQuay, isRoad));
         const IPoint arch = getCityEntryExitLocation(*rome.getBuildingPtr(plot), /*archLocation=*/true);
         EXPECT_EQ(rome.getBuildingPtr(rome.tile(arch.x, arch.y).building())->Type(), buildingTypes::ExitArch);
@@ -126,8 +127,8 @@ TEST(CityMaker, romeHasEightPlaces)
         for (int x = 0; x < ShardLayout::kMapWidth; ++x) {
             ++land[rome.getOwnerDataXY(x, y)];
             const bool isEdge = x == 0 || y == 0;
-            EXPECT_TRUE(isEdge || isRoadTileDeletable(x, y, /*isRome=*/true) || isRoad(rome.tile(x, y).type()))
-                << x << ' ' << y;
+            const bool mustBeRoad = !isEdge && !isRoadTileDeletable(x, y, /*isRome=*/true);
+            EXPECT_TRUE(!mustBeRoad || isRoad(rome.tile(x, y).type())) << x << ' ' << y;
         }
     constexpr int kShare = 2 * 24 * 47;  // tiles of two ordinary suburbs
     for (int plot = 1; plot <= 8; ++plot) EXPECT_EQ(land[PlayerID(plot)], kShare);
@@ -143,22 +144,26 @@ TEST(CityMaker, shipsReachTheDocksAndTheirWharves)
     } routes[] = {{{1, 56}, {61, 56}}, {{104, 1}, {104, 61}}, {{56, 159}, {56, 99}}, {{159, 104}, {99, 104}}};
     for (const auto& [sea, dock] : routes) EXPECT_TRUE(isConnected(shard, sea, dock, isWater)) << dock.ToString();
 
-    // From each dock 24 wharves (2 × 2) stretch along both quays towards the next docks.
+    // From each dock (8 × 8 tiles) twelve wharves stretch towards either of the next two docks.
+    constexpr int kDockSize = 8;
+    constexpr int kQuayLength = 12;
+    const auto countWharves = [&](IPoint corner, int width, int height) {
+        std::set<int> wharves;
+        for (int y = corner.y; y < corner.y + height; ++y)
+            for (int x = corner.x; x < corner.x + width; ++x)
+                if (const auto building = shard.getBuildingPtr(shard.tile(x, y).building());
+                    building && isWharf(building->Type()))
+                    wharves.insert(building->buildingID);
+        return wharves.size();
+    };
     for (const IPoint dock : {IPoint(58, 58), IPoint(96, 58), IPoint(58, 96), IPoint(96, 96)}) {
         ASSERT_EQ(shard.getBuildingPtr(shard.tile(dock.x, dock.y).building())->Type(), buildingTypes::Docks);
         const bool isWest = dock.x == 58;
         const bool isNorth = dock.y == 58;
-        std::set<int> wharves;
-        for (int distance = 0; distance < 12; distance += 2)
-            for (const int row : {1, 3, 5, 7}) {
-                const IPoint tiles[] = {dock + IPoint(isWest ? 8 + distance : -2 - distance, row),
-                                        dock + IPoint(row - 1, isNorth ? 9 + distance : -1 - distance)};
-                for (const IPoint tile : tiles)
-                    if (const auto building = shard.getBuildingPtr(shard.tile(tile.x, tile.y).building());
-                        building && isWharf(building->Type()))
-                        wharves.insert(building->buildingID);
-            }
-        EXPECT_EQ(wharves.size(), 24u) << dock.ToString();
+        const int besideX = isWest ? dock.x + kDockSize : dock.x - kQuayLength;
+        const int besideY = isNorth ? dock.y + kDockSize : dock.y - kQuayLength;
+        EXPECT_EQ(countWharves({besideX, dock.y}, kQuayLength, kDockSize), 12u) << dock.ToString();
+        EXPECT_EQ(countWharves({dock.x, besideY}, kDockSize, kQuayLength), 12u) << dock.ToString();
     }
 }
 

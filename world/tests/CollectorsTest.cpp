@@ -41,7 +41,7 @@ struct CollectorsTest : TwoPlayers {
     {
         citizen(visitor).explorers.front().EndDate = world.now();
         world.clock.reschedule(citizen(visitor));
-        visitor.call(GetUserCurrenciesParams());
+        visitor.call(GetUserCurrenciesParams());  // each call first brings the player up to date
         const Explorer& party = citizen(visitor).explorers.front();
         EXPECT_EQ(party.State, ExplorerStates::Return);
         return party.AmountRemaining / getCargoSizes(party.CommodityType);
@@ -75,23 +75,23 @@ TEST_F(CollectorsTest, bringTheLoadPromisedByAnExpiredCard)
 TEST_F(CollectorsTest, getTheBonusOfDocksAlsoForSmallLoads)
 {
     constexpr int kRank = 9;
-    constexpr int kLoad = 3;
-    constexpr int kLoads = 200;
+    constexpr int kLoadSize = 3;
+    constexpr int kNumLoads = 200;
     for (Building docks : findByBuildingTypeList(world.visit(town)->shard, buildingTypes::Docks))
         docks.set_buildingUpgradeRank(kRank);
     int brought = 0;
-    for (int i = 0; i < kLoads; ++i) {
+    for (int i = 0; i < kNumLoads; ++i) {
         citizen(anna).explorers = {{.UserID = citizen(anna).userID,
                                     .ShardID = shardID,
                                     .SettlementID = town,
                                     .State = ExplorerStates::Collect,
                                     .CommodityType = getCollectedGoods(town),
-                                    .AmountRemaining = kLoad,
+                                    .AmountRemaining = kLoadSize,
                                     .EndDate = world.now()}};
         moveCollectors(world, citizen(anna));
         brought += citizen(anna).explorers.front().AmountRemaining;
     }
-    const double promised = kLoad * kLoads * (1 + getTownDockBonusPercent(kRank) / 100.);
+    const double promised = kLoadSize * kNumLoads * (1 + getTownDockBonusPercent(kRank) / 100.);
     EXPECT_NEAR(brought, promised, .05 * promised);
 }
 

@@ -100,7 +100,7 @@ TEST_F(CouncilTest, reportsDecisionsToTheResidentConcerned)
     ASSERT_TRUE(decide(RemoveDeputy, brunosID).Success);
     EXPECT_EQ(lastReportOf(brunosID), typeOf(City_OfficeLost));
 
-    showCityLeader(world, world.cityID());
+    showCityLeader(world, world.cityID());  // records that Anna leads the city
     makeLeader(city(), slotOf(brunosID));
     showCityLeader(world, world.cityID());
     EXPECT_EQ(lastReportOf(brunosID), typeOf(City_OfficeGained));
@@ -133,7 +133,7 @@ TEST_F(CouncilTest, anAbsentSenatorKeepsTheIncomeOfALostSeat)
     EXPECT_NEAR(senator.senateImperialPointsBase, income / 2, 1);
 }
 
-TEST_F(CouncilTest, tributeOnlyArrivesInAPlayersCity)
+TEST_F(CouncilTest, tributeOnlyArrivesWhereThePlayerLives)
 {
     TributeHall_CollectCommodityParams request;
     request.slot = 1;

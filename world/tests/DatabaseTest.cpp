@@ -6,6 +6,7 @@
 
 #include <cstdlib>
 
+/// Not by the address of the text, where another text may stand the next time.
 TEST(DatabaseTest, statementsAreCachedByTheirText)
 {
     Database database;

@@ -75,14 +75,14 @@ TEST_F(FloodTest, aFullBoxKeepsOtherSendersLetters)
     EXPECT_EQ(letters.back().body, "from a friend");
     const auto listed = bruno.call(GetMailParams()).mail.value();
     EXPECT_EQ(listed.size(), 200u);
-    EXPECT_EQ(listed.front().body, "from a friend");
+    EXPECT_EQ(listed.front().body, "from a friend") << "many letters of one sender don't hide the others'";
     EXPECT_EQ(listed.back().body, "Letter 699");
     write(kFriend, "later");
     write(kStranger, "from a stranger");
     letters = world.letters.newest(bruno.userID, 1'000);
     EXPECT_EQ(letters.size(), 500u);
     EXPECT_EQ(letters.at(1).body, "later") << "it has replaced the friend's first one";
-    EXPECT_EQ(letters.back().body, "Letter 202") << "a sender without letters there replaces the oldest";
+    EXPECT_EQ(letters.back().body, "Letter 202") << "the first letter of a new sender replaces the oldest of all";
 }
 
 TEST_F(FloodTest, anAbsentPlayersReportsHaveALimit)
@@ -128,7 +128,8 @@ TEST_F(FloodTest, limitsChat)
         ChatEntry annasLine{.shardID = shardID, .userID = anna.userID, .message = "Salve"};
         world.letters.addChatLine(annasLine);
     }
-    const auto chat = world.letters.listChat(shardID, 0, 53);
+    constexpr int kLinesInClient = 53;
+    const auto chat = world.letters.listChat(shardID, 0, kLinesInClient);
     EXPECT_TRUE(std::ranges::count(chat, brunosLine.message, &ChatEntry::message))
         << "a player's new lines replace only that player's old ones";
 }

@@ -20,6 +20,14 @@ struct FortTest : TwoPlayers {
         for (const Visitor* visitor : {&anna, &bruno}) teachForts(citizen(*visitor));
     }
 
+    /// Returns the forts of Anna's buildings. A building without a fort gets one, and forts without a building are
+    /// dropped.
+    std::vector<CityDefenseSetups_Forts> refreshForts()
+    {
+        RefreshDefenseSetupsParams refresh;
+        refresh.thisShardID = shardID;
+        return anna.call(refresh).forts.value_or(std::vector<CityDefenseSetups_Forts>());
+    }
     int32_t forumOf(const Visitor& owner) { return city().findForum(city().findPlayer(owner.userID)); }
     ApplyMasterDefenseSetupParams planFor(const Visitor& owner, const std::vector<CityDefenseItem>& items)
     {
@@ -52,12 +60,9 @@ struct FortTest : TwoPlayers {
     }
 };
 
-TEST_F(FortTest, onlyTheOwnerCanChangeAPlanAsAWhole)
+TEST_F(FortTest, acceptsOnlyCompletePlansFromTheOwner)
 {
-    RefreshDefenseSetupsParams refresh;
-    refresh.thisShardID = shardID;
-    const auto forts = anna.call(refresh).forts.value_or(std::vector<CityDefenseSetups_Forts>());
-    ASSERT_GE(forts.size(), 2u) << "forum and barracks";
+    ASSERT_GE(refreshForts().size(), 2u) << "forum and barracks";
 
     std::vector<CityDefenseItem> items = battle::defaultCityPlans();
     items.push_back(battle::makeFortItem(kWall, {1, 1}));
@@ -76,9 +81,7 @@ TEST_F(FortTest, onlyTheOwnerCanChangeAPlanAsAWhole)
 
 TEST_F(FortTest, aRepairUsesGoodsAndShowsOnTheMap)
 {
-    RefreshDefenseSetupsParams refresh;
-    refresh.thisShardID = shardID;
-    anna.call(refresh);
+    refreshForts();
     damage(anna);
     const Building forum = *city().getBuildingPtr(forumOf(anna));
     EXPECT_GT(forum.B1_FortDamaged(), 0);
@@ -107,9 +110,7 @@ TEST_F(FortTest, aRepairUsesGoodsAndShowsOnTheMap)
 
 TEST_F(FortTest, aPlanIsKeptWithABuildingInTheVault)
 {
-    RefreshDefenseSetupsParams refresh;
-    refresh.thisShardID = shardID;
-    anna.call(refresh);
+    refreshForts();
     const Building barracks = building(anna, buildingTypes::Barracks);
     std::vector<CityDefenseItem> items = battle::defaultCityPlans();
     items.push_back(battle::makeFortItem(kWall, {1, 1}));
@@ -128,7 +129,7 @@ TEST_F(FortTest, aPlanIsKeptWithABuildingInTheVault)
     takeDown.atY = placement.atY;
     const auto takenDown = anna.call(takeDown);
     ASSERT_TRUE(takenDown.Success) << takenDown.ErrorCode;
-    anna.call(refresh);  // drops the plans of missing buildings
+    refreshForts();  // drops the barracks' fort
     placement.transientID = int32_t(takenDown.transientItems->back().ItemID);
     const auto placed = anna.call(placement);
     ASSERT_TRUE(placed.Success) << placed.ErrorCode;

@@ -19,6 +19,13 @@ struct GiftsTest : testing::Test {
         bruno.signUp("Bruno");
     }
     AccountGoods goodsOf(const char* name) { return worlds.accounts.logIn(name, "secret")->goods; }
+    /// Sets the account's date of registration, which signUp() leaves out. Only newcomers can enter a friend's code.
+    void makeNewcomer(const char* name)
+    {
+        Account account = *worlds.accounts.logIn(name, "secret");
+        account.goods.registered = kStart.toUnixSeconds();
+        worlds.accounts.save(account);
+    }
     /// Redeems a code and returns the answer's message.
     static std::string redeem(Visitor& visitor, const std::string& code)
     {
@@ -106,9 +113,7 @@ TEST_F(GiftsTest, invitationsBringBothSidesAurei)
     const std::string code = link.substr(link.rfind('/') + 1);
     EXPECT_EQ(redeem(anna, code), "code_redeem_unavailable") << "the account's own code";
     EXPECT_EQ(redeem(bruno, code), "code_redeem_unavailable") << "only newcomers can enter a code";
-    Account newcomer = *worlds.accounts.logIn("Bruno", "secret");
-    newcomer.goods.registered = kStart.toUnixSeconds();
-    worlds.accounts.save(newcomer);
+    makeNewcomer("Bruno");
     const int32_t brunosAurei = goodsOf("Bruno").vavurod;
     const int32_t annasAurei = goodsOf("Anna").vavurod;
     EXPECT_EQ(redeem(bruno, code), "code_redeem_success");
@@ -131,7 +136,7 @@ TEST_F(GiftsTest, invitationsBringBothSidesAurei)
     claim.id = readClaims().front().id;
     for (int i = 0; i < 2; ++i)
         anna.ask<InviterClaimVavurodResponse>("POST", "/api/player/zelcor/invite-friend/claim", toJson(claim));
-    EXPECT_EQ(goodsOf("Anna").vavurod, annasAurei + Friends::kAurei);
+    EXPECT_EQ(goodsOf("Anna").vavurod, annasAurei + Friends::kAurei) << "the second claim brings nothing";
 }
 
 /// Anna has invited both players. Only Bruno settled in before their accounts were erased.
@@ -141,9 +146,7 @@ TEST_F(GiftsTest, aFriendWhoHasSettledAndLeftStillCounts)
     clara.signUp("Clara");
     const std::string link = anna.ask<GetFriendInviteLinkResponse>("GET", "/api/player/zelcor/invite-friend/url").url;
     for (const auto& [visitor, name] : {std::pair(&bruno, "Bruno"), {&clara, "Clara"}}) {
-        Account newcomer = *worlds.accounts.logIn(name, "secret");
-        newcomer.goods.registered = kStart.toUnixSeconds();
-        worlds.accounts.save(newcomer);
+        makeNewcomer(name);
         ASSERT_EQ(redeem(*visitor, link.substr(link.rfind('/') + 1)), "code_redeem_success");
     }
     world.citizens.find(bruno.userID)->rank = Friends::kSettledAtRank;

@@ -80,9 +80,8 @@ TEST_F(HomesTest, idleGuestsMakeRoom)
     passThreeDays();
     EXPECT_TRUE(livesThere(idle)) << "there are enough free plots";
 
-    std::vector<int64_t> cities = listCities(world, ProvinceZones::region1Homeland);
-    cities.pop_back();
-    fillCities(world, cities, /*numResidents=*/13);  // of 16, so less than a quarter of the plots is free
+    // Thirteen of each city's sixteen plots are taken, so less than a quarter is free.
+    fillCities(world, listCities(world, ProvinceZones::region1Homeland), /*numResidents=*/13);
     world.catchUp(world.now() + 40 * 24h);
     EXPECT_TRUE(livesThere(idle)) << "an absence of the server doesn't count";
     passThreeDays();

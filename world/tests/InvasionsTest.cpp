@@ -85,7 +85,7 @@ TEST_F(InvasionsTest, anArmyAttacksUnguardedPlaces)
     EXPECT_EQ(readLosses(), (std::vector{0, 6}));
 
     world.citizens.find(anna.userID);      // marks the record as changed
-    legion.startShard = legion.homeShard;  // the legion is on its way back
+    legion.startShard = legion.homeShard;  // it has set out for the place once more
     legion.arrivalTime = world.now() + 24h;
     world.places.invasions.clear();
     send(6);
@@ -168,14 +168,15 @@ TEST_F(InvasionsTest, eachVictoryBringsLoot)
     EXPECT_EQ(reply.coinReward, anna.coinBase);
     EXPECT_GT(reply.prestigeReward, 0);
     ASSERT_TRUE(reply.randomRewardTypes);
-    EXPECT_EQ(reply.randomRewardTypes->size(), 2u) << "as the barracks promise";
+    EXPECT_EQ(reply.randomRewardTypes->size(), 2u);
     EXPECT_EQ(reply.randomRewardShardID, anna.legions.front().homeShard);
 
     world.places.invasions.clear();
     DoBattle_ReturnData replyForLast;
     replyForLast.attackerWins = true;
     recallInvadingArmy(attack)->end(attack, attackers, {}, report, replyForLast);
-    EXPECT_EQ(replyForLast.prestigeReward, reply.prestigeReward) << "others have beaten the rest of it meanwhile";
+    EXPECT_EQ(replyForLast.prestigeReward, reply.prestigeReward)
+        << "although others have beaten the rest of the army meanwhile";
 }
 
 TEST_F(InvasionsTest, aBeatenInvasionIsReportedToItsOpponents)

@@ -160,8 +160,8 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
     forwardAndDeleteReport(read.reportID);
 
     // The camp returns, but no stronger than a newcomer's legion.
-    pass(61);  // ten minutes
-    anna.call(GetUserCurrenciesParams());
+    pass(61);                              // ten minutes
+    anna.call(GetUserCurrenciesParams());  // each call first brings the player up to date
     const PlayerID player = city().findPlayer(anna.userID);
     int numFirstCamps = 0;
     for (const Building& hut : findByBuildingTypeList(city(), buildingTypes::BarbHall1)) {
@@ -215,7 +215,7 @@ TEST_F(LegionTest, aLegionOrderedHomeEntersItsBarracks)
         leadOut(world, legionOf(anna));
         standBefore(anna, town, /*hostile=*/false);
         march.targetShardID = toInt(TownEntryPoint::outpost);
-        ASSERT_TRUE(!isInside || anna.call(march).Success);
+        if (isInside) { ASSERT_TRUE(anna.call(march).Success); }
         const auto sent = anna.call(ReturnLegionToBarracks::orderTo(legionOf(anna)));
         ASSERT_TRUE(sent.Success) << sent.ErrorCode;
         EXPECT_EQ(legionOf(anna).destShard, shardID);

@@ -83,7 +83,7 @@ TEST_F(LossTest, aRepeatedRequestIsCarriedOutOnce)
     for (const char* order : {"a", "a", "b"})
         EXPECT_EQ(world->serve({"POST", "/pack/buy", returning.token, toJson(pack), order}).status, 200);
     EXPECT_EQ(returning.ask<ProfileResponse>("GET", "/player/vavurod").vavurod, 80)
-        << "two packs were bought for 10 of the 100 aurei each";
+        << "of 100 aurei, two packs have cost 10 each";
 
     // A repeated registration creates a single account.
     LinkGuestData registration;
@@ -231,7 +231,7 @@ TEST_F(LossTest, restoresACityFromItsLastUpdate)
         rows.next();
         change = rows.bytes(0);
     }
-    change.at(4) ^= 1;  // makes a run longer by one, which would shift everything after it
+    change.at(4) ^= 1;  // changes the length of a run, which shifts everything after it
     for (const Bytes& damaged : {Bytes(), change}) {
         world->database().run("UPDATE cities SET change = ?", damaged);
         restart();
@@ -361,7 +361,7 @@ TEST_F(LossTest, makesUpForTimeThatCouldntBeWritten)
     EXPECT_EQ(world->updateID(), before + GameSettings::kCyclesPerHour + 1);
     ASSERT_EQ(world->senate.antechamber.size(), 1u);
     EXPECT_EQ(world->senate.antechamber[0].entryDate, kStart + 3'610s)
-        << "the time in the antechamber is extended once";
+        << "the absence was added once to the time in the antechamber";
 }
 
 TEST_F(LossTest, aFullDiskLeavesNoPartialWrites)
@@ -383,7 +383,7 @@ TEST_F(LossTest, aFullDiskLeavesNoPartialWrites)
     EXPECT_FALSE(isWritten);
     EXPECT_EQ(state(), before);
 
-    // Now new players can't join, and time stands still, but no loop waits for a change.
+    // Now new players can't join, and time stands still, but catchUp() returns.
     database.run("CREATE TEMP TRIGGER noCitizen BEFORE INSERT ON citizens BEGIN SELECT RAISE(FAIL, 'full'); END");
     database.run("CREATE TEMP TRIGGER noDeletion BEFORE DELETE ON due BEGIN SELECT RAISE(FAIL, 'full'); END");
     database.run("CREATE TEMP TRIGGER noEvent BEFORE INSERT ON due BEGIN SELECT RAISE(FAIL, 'full'); END");
@@ -465,7 +465,7 @@ TEST_F(LossTest, theMapsLegionsEqualTheirOwnersRecords)
     expectSame("after the removal of a player");
 }
 
-/// With `worksInSteps` cities and the empire's file follow in separate steps.
+/// With `worksInSteps` a tick leaves the cities and the empire's file to later steps.
 TEST_F(LossTest, stepsCompleteEachTick)
 {
     enter("Anna");
@@ -483,7 +483,7 @@ TEST_F(LossTest, stepsCompleteEachTick)
             step();
             restart();
             world->worlds.worksInSteps = true;
-            world->city(world->cityID());
+            world->city(world->cityID());  // the city awakes
         }
         while (step()) continue;
         EXPECT_TRUE(isPublished()) << isKilled;
@@ -549,7 +549,7 @@ TEST_F(LossTest, makesUpForTheEventsOfANightInSteps)
     EXPECT_EQ(report.reportGeneratedDate, kStart + 1h);
 }
 
-/// The cities were simulated up to the present and rest again. Their next update comes in ten seconds.
+/// A client that loads a city needs the city's latest update, even if the city has rested since the night.
 TEST_F(LossTest, citiesCanBeLoadedAfterANight)
 {
     restart(loadEmpire());

@@ -12,7 +12,7 @@
 
 namespace {
 
-/// A player leaves a plot, and the next one moves in.
+/// A player leaves a plot, and the next one moves in. The parameter is true for a plot on the newcomers' island.
 struct NextOwner : testing::TestWithParam<bool> {
     Worlds worlds{std::make_unique<Database>()};
     World mainland{worlds, WorldPlan(), loadEmpire(), kStart};
@@ -91,10 +91,13 @@ TEST_P(NextOwner, findsTheOriginalGround)
         owner = &enter(world, "Next" + std::to_string(numAccounts));
         ASSERT_EQ(plotOf(world, *owner), plot);
         EXPECT_EQ(groundOf(world, *owner), originalGround);
+
+        // The camps that the former owner had beaten were due to return after a minute.
         tick(world, 12);
-        for (const Building& hut : findByBuildingTypeList(homeOf(world, *owner), buildingTypes::BarbHall12))
-            EXPECT_NE(homeOf(world, *owner).getOwnerDataXY(hut.X(), hut.Y()), PlayerID(plot))
-                << "the camps don't follow their former neighbour";
+        const Shard& city = homeOf(world, *owner);
+        for (const Building& hut : findByBuildingTypeList(city, buildingTypes::BarbHall12))
+            EXPECT_NE(city.getOwnerDataXY(hut.X(), hut.Y()), city.findPlayer(owner->userID))
+                << "none returns to the new owner's plot";
     }
 }
 INSTANTIATE_TEST_SUITE_P(Worlds, NextOwner, testing::Bool(),
@@ -167,7 +170,7 @@ TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
     find("Learned")->tutorialState = TutorialStates::Completed;
     find("Learned")->coinBase = 321;
     find("Pupil")->tutorialState = TutorialStates::Build_Well;
-    // Runs over the midnight that ends the world's `day`. Learned and Pupil were last seen `daysAway` days before it.
+    // Passes the midnight after day number `day`. Learned and Pupil were last seen `daysAway` days before it.
     const auto passMidnight = [&](int day, int daysAway) {
         island.catchUp(kStart + day * 24h - 10s);
         for (const char* name : {"Learned", "Pupil"}) {
@@ -179,7 +182,7 @@ TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
     passMidnight(1, 31);
     EXPECT_TRUE(livesThere("Learned") && livesThere("Pupil")) << "there are other free plots";
 
-    fillCities(island, listPlaces(island, ShardIdentifier::isPlayerShard), 1);
+    fillCities(island, listPlaces(island, ShardIdentifier::isPlayerShard), /*numResidents=*/1);
     passMidnight(2, 29);
     island.catchUp(kStart + 40 * 24h);
     EXPECT_TRUE(livesThere("Learned") && livesThere("Pupil")) << "an absence of the server doesn't count";
@@ -204,7 +207,7 @@ TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
               1);
     ASSERT_TRUE(livesThere("Pupil"));
     EXPECT_EQ(find("Pupil")->tutorialState, TutorialStates::NotActive);
-    EXPECT_GT(find("Pupil")->legions.front().currentShardEntityID, 0);
+    EXPECT_GT(find("Pupil")->legions.front().currentShardEntityID, 0) << "the legion stands in the new city";
 }
 
 }

@@ -34,7 +34,7 @@ struct OperatorFilesTest : testing::Test {
 
 TEST_F(OperatorFilesTest, newMessagesReplaceTheOldestFullFile)
 {
-    constexpr int kMaxBytes = 6;  // in a file that gets a further message
+    constexpr int kMaxBytes = 6;  // a longer file gets no further message
     for (const char* text : {"One. ", "Two. ", "Three. ", "Four. ", "Five. ", "Six. "})
         EXPECT_TRUE(appendForOperator(folder / "feedback.txt", text, kMaxBytes, kMaxFiles)) << text;
     EXPECT_EQ(read({"feedback.txt", "feedback-1.txt", "feedback-2.txt", "feedback-3.txt"}),

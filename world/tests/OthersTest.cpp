@@ -52,15 +52,16 @@ TEST_F(OthersTest, areTheSameForClientAndServer)
 {
     world.alliances.alliances[0].HouseID = toInt(SenateGods::Venus);
     const int32_t allianceOfVenus = world.alliances.alliances[0].AllianceID;
-    for (const ShardOccupancyData& resident : std::vector(world.places.find(world.cityID())->residents))
-        setAlliance(world, *world.citizens.find(resident.userID), allianceOfVenus);
+    const std::vector<ShardOccupancyData> neighbours = world.places.find(world.cityID())->residents;
+    for (const ShardOccupancyData& neighbour : neighbours)
+        setAlliance(world, *world.citizens.find(neighbour.userID), allianceOfVenus);
     Shard& city = world.city(world.cityID())->shard;
     city.getAllActiveShardResources().front().set_SR1_Status_IsLeader(true);
     showCityLeader(world, world.cityID());
-    const int64_t meeting = world.places.ownedBy(world.cityID()).front();
-    for (const ShardOccupancyData& resident : world.places.find(world.cityID())->residents) {
-        Legion& legion = world.citizens.find(resident.userID)->legions.front();
-        legion.startShard = legion.destShard = meeting;
+    const int64_t meetingPlace = world.places.ownedBy(world.cityID()).front();
+    for (const ShardOccupancyData& neighbour : neighbours) {
+        Legion& legion = world.citizens.find(neighbour.userID)->legions.front();
+        legion.startShard = legion.destShard = meetingPlace;
         legion.arrivalTime = world.now();
         legion.currentShard = legion.currentShardEntityID = -1;
     }
@@ -78,7 +79,7 @@ TEST_F(OthersTest, areTheSameForClientAndServer)
             EXPECT_TRUE(things.places.livesIn(resident.userID, place.shardID));
     }
     for (Places* places : {&things.places, &world.placesWithLegions()})
-        EXPECT_EQ(places->legionsAt(meeting, world.now()).size(), 4u);
+        EXPECT_EQ(places->legionsAt(meetingPlace, world.now()).size(), 4u);
     const int64_t neighbourID = world.places.find(world.cityID())->residents.front().userID;
     EXPECT_EQ(things.alliances.houseOfPlayer(neighbourID), SenateGods::Venus);
     EXPECT_EQ(things.alliances.houses.size(), 7u);
@@ -262,7 +263,7 @@ TEST_F(OthersTest, dontHarmNewAndAbsentPlayers)
         {"a player", annaID, 20, 1, false, true},
         {"a new player", annaID, 19, 1, false, false},
         {"an absent player", annaID, 20, 25, false, false},
-        {"a player back from an absence of the server", annaID, 20, 1, true, false},
+        {"a player, after an absence of the server", annaID, 20, 1, true, false},
     };
     for (const auto& sample : cases) {
         Citizen& citizen = *world.citizens.find(sample.userID);

@@ -16,7 +16,7 @@ TEST_F(PagesTest, existInEachLanguageAndCanBeReplaced)
     std::vector<std::string> messages;
     world.worlds.keepMessage = [&](const std::string& kind, const std::string& text) {
         messages.push_back(kind + ": " + text);
-        return messages.size() < 2;  // then there is no more room
+        return messages.size() < 2;  // the second message finds no room
     };
     for (const std::string language : {"en", "de", "fr", "es", "pl", "ru", "tr"})
         for (const char* page : {"questions", "feedback", "contact", "report-player", "terms", "privacy", "password",
@@ -75,7 +75,7 @@ TEST_F(PagesTest, aForgottenPasswordCanBeReplaced)
     EXPECT_FALSE(thief.call(GetUserCurrenciesParams()).Success) << "sessions with the old password end";
     post(links[0], "password=third+one");
     post(links[1], "password=third+one");
-    EXPECT_TRUE(world.accounts.logIn("Anna", "better one")) << "one new password, one link";
+    EXPECT_TRUE(world.accounts.logIn("Anna", "better one")) << "a new password ends all links";
 }
 
 }

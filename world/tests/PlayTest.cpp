@@ -73,7 +73,7 @@ TEST_F(PlayTest, collectingFromANeighbourCostsMoreAndPaysTheNeighbour)
     EXPECT_EQ(water(bruno), brunosWater + reply.numResourcesCollected);
     EXPECT_EQ(water(anna), annasWater + reply.numResourcesToOwner);
     EXPECT_GT(reply.numResourcesToOwner, 0);
-    // Anna's client still shows a full well. The refusal corrects it.
+    // Anna's client still shows a full well. The refusal corrects it. Here the server's city stands for the client's.
     const auto refused = anna.call(fetch);
     EXPECT_EQ(refused.dataBuildingID, well.buildingID);
     EXPECT_EQ(refused.buildingData, well.getAsByteArray());
@@ -82,7 +82,7 @@ TEST_F(PlayTest, collectingFromANeighbourCostsMoreAndPaysTheNeighbour)
     CreateWorkerCommand::correct(city(), refused);
     EXPECT_EQ(well.storedCommodities(), remaining);
 
-    // The next day Anna can collect a reward for it, once.
+    // As Bruno has collected from her, Anna can collect a reward the next day, once.
     CollectDailyCPParams reward;
     reward.thisShardID = shardID;
     EXPECT_EQ(anna.call(reward).ErrorCode, toInt(ERROR_CODE_COLLECTDAILYCP__NO_CARGOES_COLLECTED));
@@ -177,7 +177,7 @@ TEST_F(CardPlayTest, someCardsWorkAtOnceAndNeverExpire)
     }
     EXPECT_GT(citizen(clara).coinBase, coins);
     EXPECT_GT(citizen(clara).prestigeLevel, prestige);
-    world.clock.addAbsence(-24h / 1s);  // takes back the absence that catchUp() adds
+    world.clock.addAbsence(-24h / 1s);  // cancels the postponement of all deadlines in catchUp()
     world.catchUp(world.now() + 24h);
     EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Played), 2);
     EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Expired), 0);
@@ -213,7 +213,7 @@ TEST_F(CardPlayTest, lastingCardsExpire)
             EXPECT_GT(value(), before) << nameOf(card) << ", the " << time << " time";
             EXPECT_TRUE(answer.cityCardData);
             const int64_t duration = getCardDefinition(card)->durationSecs;
-            world.clock.addAbsence(-duration);  // takes back the absence that catchUp() adds
+            world.clock.addAbsence(-duration);  // cancels the postponement of all deadlines in catchUp()
             world.catchUp(world.now() + duration * 1s);
             pass(3);
             clara.logIn("Clara", "secret");
@@ -271,7 +271,7 @@ TEST_F(PlayTest, aBuildingIsTakenDownAndPlacedAgain)
     const auto takenDown = anna.call(takeDown);
     ASSERT_TRUE(takenDown.Success) << takenDown.ErrorCode;
     ASSERT_EQ(takenDown.transientItems->size(), 1u);
-    EXPECT_EQ(takenDown.transientItems->front().cityID, 0);
+    EXPECT_EQ(takenDown.transientItems->front().cityID, citizen(anna).cityData.front().ID);
     EXPECT_EQ(city().tile(x, y).building(), 0);
 
     PlaceBuildingParams placement;
@@ -501,8 +501,11 @@ TEST_F(PlayTest, aCityGrowsByClaims)
     capture.targetShardID = freePlace;
     ASSERT_TRUE(anna.call(stake).Success);
     EXPECT_EQ(anna.call(capture).ErrorCode, toInt(ERROR_CODE_ATTEMPT_TOWN_CAPTURE__NOT_ENOUGH_IPS));
-    stake.numIPs = getUnknownTownCaptureCost(freePlace) + 3;
-    EXPECT_EQ(anna.call(stake).currentClaims->front().numIPs, stake.numIPs + 1) << "a refusal costs nothing";
+    const int numHeld = getUnknownTownCaptureCost(freePlace) - 1;  // points that the place holds
+    constexpr int kNumLeft = 5;                                    // points of the claim that remain after the capture
+    const int numClaimed = numHeld + kNumLeft;
+    stake.numIPs = numClaimed - 1;  // one point has been accepted already
+    EXPECT_EQ(anna.call(stake).currentClaims->front().numIPs, numClaimed) << "the refused points weren't spent";
     standBefore(bruno, freePlace, /*hostile=*/true);
 
     constexpr int64_t kElsewhere = 1;  // a city with a higher claim
@@ -513,30 +516,28 @@ TEST_F(PlayTest, aCityGrowsByClaims)
     const auto refused = anna.call(capture);
     EXPECT_TRUE(refused.Success && !refused.captureSucceeded);
     Places annasView;
-    annasView.at(freePlace).captureIPs = getUnknownTownCaptureCost(freePlace) - 1;
+    annasView.at(freePlace).captureIPs = numHeld;
     AttemptTownCapture::apply(annasView, refused);
-    EXPECT_EQ(annasView.at(freePlace).captureIPs, getUnknownTownCaptureCost(freePlace) - 1)
-        << "the place holds as many points as before";
+    EXPECT_EQ(annasView.at(freePlace).captureIPs, numHeld) << "the place holds as many points as before";
     EXPECT_EQ(newestReport(world, anna.userID).reportType, ShardIdentifier::isResourceShard(freePlace)
                                                                ? ReportTypes::Town_Claim_Attack_Fail
                                                                : ReportTypes::Village_Claim_Attack_Fail);
     world.places.at(freePlace).claims.pop_back();
     citizen(bruno).legions.front().homeShard = shardID;
 
-    EXPECT_FALSE(bruno.call(capture).captureSucceeded && anna.call(capture).captureSucceeded)
-        << "a claim captures once";
+    EXPECT_TRUE(bruno.call(capture).captureSucceeded);
+    EXPECT_FALSE(anna.call(capture).captureSucceeded) << "a claim captures once";
     EXPECT_EQ(world.places.ownerOf(freePlace), shardID);
-    EXPECT_EQ(world.places.find(freePlace)->captureIPs, 5) << "the claim's points, less those that the place held";
+    EXPECT_EQ(world.places.find(freePlace)->captureIPs, kNumLeft);
     const Report report = newestReport(world, bruno.userID);  // only the claimer gets this report
-    EXPECT_EQ(std::tuple(report.mapX, report.mapY, report.reportData1),
-              std::tuple(stake.numIPs + 1, stake.numIPs - 4, stake.numIPs - 4))
-        << "sent, lost, held before";
+    EXPECT_EQ(std::tuple(report.mapX, report.mapY, report.reportData1), std::tuple(numClaimed, numHeld, numHeld))
+        << "claimed, lost, held before";
     stake.numIPs = 2;
     EXPECT_TRUE(anna.call(stake).Success) << "the city can strengthen its new place";
-    EXPECT_EQ(world.places.find(freePlace)->captureIPs, 7);
+    EXPECT_EQ(world.places.find(freePlace)->captureIPs, kNumLeft + stake.numIPs);
 }
 
-/// Collectors are trained in a camp.
+/// Collectors are trained in a compound, the building `ExplorersCamp`.
 TEST_F(PlayTest, collectorsBringTheGoodsOfTheCitysPlaces)
 {
     const int64_t ownPlace = world.places.ownedBy(shardID).front();

@@ -12,7 +12,7 @@ namespace {
 
 constexpr auto kDay = 24h;
 
-/// The parameter is the number of days.
+/// The parameter is the number of days without a server.
 struct RestTest : testing::TestWithParam<int> {
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
     Visitor anna{world};
@@ -57,8 +57,9 @@ TEST_P(RestTest, anAlliancesPrincepsStaysInOffice)
     rest();
     EXPECT_EQ(GetPrincep(*world.alliances.find(allianceID))->UserID, anna.userID);
 
-    // Days with a running server do count.
-    world.citizens.find(anna.userID)->lastSeen = world.now() - (GetParam() + 11) * kDay;
+    // Days with a running server do count: after ten of them the members elect another princeps.
+    constexpr int kCountedDays = 11;
+    world.citizens.find(anna.userID)->lastSeen = world.now() - (GetParam() + kCountedDays) * kDay;
     tick(world, 200);
     EXPECT_NE(GetPrincep(*world.alliances.find(allianceID))->UserID, anna.userID);
 }

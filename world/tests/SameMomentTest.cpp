@@ -35,7 +35,7 @@ TEST_F(SameMomentTest, pointsForAClaimDontGoToAPlaceThatANeighbourHasJustTaken)
     EXPECT_EQ(anna.call(claim).ErrorCode, toInt(ERROR_CODE_GENERIC_MISMATCHED_VALUES));
     EXPECT_EQ(citizen(anna).imperialPoints(), points);
     claim.topsUp = true;
-    EXPECT_TRUE(anna.call(claim).Success) << "now she knows that she defends it";
+    EXPECT_TRUE(anna.call(claim).Success) << "now she knows that her city holds the place";
 }
 
 TEST_F(SameMomentTest, aLegionDoesntMarchToThePlacesNewOwnerAsAFriend)

@@ -121,7 +121,7 @@ struct Siege : TwoPlayers {
                     if (isReached()) return;
                 }
     }
-    /// Returns a barbarian camp in the player's suburb, which neighbours can attack, too.
+    /// Returns a barbarian camp in the player's suburb. Neighbours can attack this camp, too.
     Building campOf(const Visitor& owner)
     {
         Building camp = findCamp(owner);
@@ -142,7 +142,7 @@ struct Siege : TwoPlayers {
 
     static constexpr auto kPillageWood =
         CityAttackPrizeTypes(toInt(CityAttackPrizeTypes::Pillage) + toInt(Commodities::Wood));
-    /// Sends the legion from outside a city into it, against one of its residents.
+    /// Begins an attack on a resident of the city before which the attacker's legion stands.
     AttackCity_ReturnData attackCity(Visitor& attacker, int64_t cityID, int64_t residentID, CityAttackPrizeTypes prize)
     {
         AttackCityParams attack;
@@ -159,7 +159,7 @@ struct Siege : TwoPlayers {
         ASSERT_TRUE(buildHome(world, citizen(owner), *world.visit(cityID), plot));
         registerHome(world, citizen(owner), cityID, plot, kSecondSlot);
     }
-    /// Prepares a suburb that can be attacked, with only a legate in the forum's fort.
+    /// Takes a suburb's protection and leaves only a legate in the forum's fort. Returns the forum.
     Building weaken(Citizen& target, int64_t place)
     {
         for (PlayerCityData& home : target.cityData) home.LastMove = {};

@@ -104,18 +104,18 @@ TEST_F(SiegeTest, aLockedBattleCantChangeItsEnemy)
 
 TEST_F(SiegeTest, anAttackedLegionCanStrikeBackAndAnUnfoughtBattleIsLost)
 {
-    const int64_t meeting = world.places.ownedBy(shardID).front();
-    standBefore(anna, meeting, /*hostile=*/true);
-    standBefore(bruno, meeting, /*hostile=*/false);
-    const auto locked = lock(anna, meeting, kLegionTargetX, legionOf(bruno).legionID);
+    const int64_t meetingPlace = world.places.ownedBy(shardID).front();
+    standBefore(anna, meetingPlace, /*hostile=*/true);
+    standBefore(bruno, meetingPlace, /*hostile=*/false);
+    const auto locked = lock(anna, meetingPlace, kLegionTargetX, legionOf(bruno).legionID);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
 
     Visitor clara(world);
     clara.join("Clara");
-    standBefore(clara, meeting, /*hostile=*/true);
-    EXPECT_EQ(lock(clara, meeting, kLegionTargetX, legionOf(bruno).legionID).ErrorCode,
+    standBefore(clara, meetingPlace, /*hostile=*/true);
+    EXPECT_EQ(lock(clara, meetingPlace, kLegionTargetX, legionOf(bruno).legionID).ErrorCode,
               toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
-    const auto lockedByBruno = lock(bruno, meeting, kLegionTargetX, legionOf(anna).legionID);
+    const auto lockedByBruno = lock(bruno, meetingPlace, kLegionTargetX, legionOf(anna).legionID);
     ASSERT_TRUE(lockedByBruno.Success) << lockedByBruno.ErrorCode;
     EXPECT_TRUE(fight(bruno, lockedByBruno).Success);
 
@@ -127,14 +127,14 @@ TEST_F(SiegeTest, anAttackedLegionCanStrikeBackAndAnUnfoughtBattleIsLost)
     EXPECT_TRUE(hasReport(anna, ReportTypes::Battle_Lose_Attack_Vs_Legion));
     EXPECT_TRUE(hasReport(bruno, ReportTypes::Battle_Win_Defense_Vs_Legion));
 
-    // The same happens when a player turns to another enemy with another legion.
-    ASSERT_TRUE(lock(clara, meeting, kLegionTargetX, legionOf(bruno).legionID).Success);
+    // Clara locks a battle, too, and loses it when she turns to another enemy with another legion.
+    ASSERT_TRUE(lock(clara, meetingPlace, kLegionTargetX, legionOf(bruno).legionID).Success);
     enlist(citizen(clara), shardID);
-    std::ranges::reverse(citizen(clara).legions);
-    standBefore(clara, meeting, /*hostile=*/true);
-    standBefore(anna, meeting, /*hostile=*/false);
-    legionOf(anna).fortHealthPercent = 100;
-    const auto second = lock(clara, meeting, kLegionTargetX, legionOf(anna).legionID);
+    std::ranges::reverse(citizen(clara).legions);  // legionOf() is now the new legion
+    standBefore(clara, meetingPlace, /*hostile=*/true);
+    standBefore(anna, meetingPlace, /*hostile=*/false);
+    legionOf(anna).fortHealthPercent = 100;  // a legion whose fort Bruno has destroyed can't be attacked
+    const auto second = lock(clara, meetingPlace, kLegionTargetX, legionOf(anna).legionID);
     ASSERT_TRUE(second.Success) << second.ErrorCode;
     EXPECT_TRUE(hasReport(clara, ReportTypes::Battle_Lose_Attack_Vs_Legion));
 }
@@ -142,14 +142,14 @@ TEST_F(SiegeTest, anAttackedLegionCanStrikeBackAndAnUnfoughtBattleIsLost)
 /// The card's time starts with the first attack and continues after it.
 TEST_F(SiegeTest, aDefensiveCardStartsWithTheFirstAttack)
 {
-    const int64_t meeting = world.places.ownedBy(shardID).front();
-    standBefore(anna, meeting, /*hostile=*/true);
-    standBefore(bruno, meeting, /*hostile=*/false);
+    const int64_t meetingPlace = world.places.ownedBy(shardID).front();
+    standBefore(anna, meetingPlace, /*hostile=*/true);
+    standBefore(bruno, meetingPlace, /*hostile=*/false);
     const DateTime begin = world.now();
     constexpr auto kAlways = int64_t{100} * 365 * 24h;
     citizen(bruno).accountCards.push_back(
         {.cardType = Cards::Fort_Tower_Fire_Speed_Boost_Level_2, .endTime = begin + kAlways});
-    ASSERT_TRUE(lock(anna, meeting, kLegionTargetX, legionOf(bruno).legionID).Success);
+    ASSERT_TRUE(lock(anna, meetingPlace, kLegionTargetX, legionOf(bruno).legionID).Success);
     EXPECT_EQ(citizen(bruno).accountCards.front().endTime, begin + 1h);
     const Report report = newestReport(world, bruno.userID);
     EXPECT_EQ(report.reportType, ReportTypes::Cards_Card_Defensive_triggered);
@@ -227,7 +227,7 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
     EXPECT_EQ(attackCity(anna, foreign, target.userID, kPillageWood).ErrorCode,
               toInt(ERROR_CODE_ATTEMPT_TOWN_CAPTURE__DEFENDED))
         << "a guard has come while Anna chose the prize";
-    legionOf(bruno).fortHealthPercent = 0;
+    legionOf(bruno).fortHealthPercent = 0;  // a legion without its fort guards nothing
     const auto begun = attackCity(anna, foreign, target.userID, kPillageWood);
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
     EXPECT_LT(citizen(anna).coinBase, 100'000);
@@ -242,10 +242,11 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
     EXPECT_EQ(published->destShard, -1);
 
     const Shard& attacked = world.city(foreign)->shard;
+    // Looking at camps extends the attacker's turn, but not after its end.
     const int64_t endOfTurn = store.SR5_Under_Attack_Attackable_Timeout();
     store.set_SR5_Under_Attack_Attackable_Timeout(attacked.gameTick());
-    extendAttackersTurn(world, legionOf(anna));  // the attacker looks at some camps
-    EXPECT_TRUE(isProtectedInCityAttack(attacked, legionOf(anna), nullptr)) << "the attacker's turn is over";
+    extendAttackersTurn(world, legionOf(anna));
+    EXPECT_TRUE(isOtherSidesTurn(attacked, legionOf(anna), nullptr)) << "the attacker's turn is over";
     store.set_SR5_Under_Attack_Attackable_Timeout(endOfTurn);
 
     const double woodBefore = city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood);
@@ -328,6 +329,7 @@ TEST_F(SiegeTest, attacksCanTakeGloryPointsAndHouses)
                                      [](const Building& building) { return isHouse(building.Type()); });
     };
     const auto housesBefore = countHouses();
+    // Upgrades during the attack can leave no house of the chosen levels. The attacker then gets one of a higher level.
     const auto upgradeHouses = [&] {
         for (const Building& building : city.getPlayerBuildings(city.findPlayer(bruno.userID)))
             if (Building house = *city.getBuildingPtr(building.buildingID); isHouse(house.Type())) {

@@ -25,6 +25,7 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     anna.logIn("Anna", "secret");
     const int32_t annasAlliance = world.alliances.create("Friends of Vesta").AllianceID;
     constexpr int kRank = 1;
+    // The members besides Anna have no records of their own.
     for (int64_t member = 0; member < world.settings().AllianceMembersNeededToJoinHouse; ++member)
         world.alliances.join(annasAlliance, anna.userID + member, kRank, kStart);
     world.alliances.joinHouse(*world.alliances.find(annasAlliance), SenateGods::Ceres, kStart);
@@ -83,7 +84,7 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     EXPECT_TRUE(Visitor(succession.newest()).logIn("Anna", "secret").Success);
 }
 
-/// The next world begins beside the first one, and remains even if places in the first become free.
+/// The next world begins beside the first one, and remains even if plots in the first become free.
 TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
 {
     Worlds worlds(std::make_unique<Database>());
@@ -97,7 +98,7 @@ TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
         succession.beginNextIfDue(first.now());
         ASSERT_EQ(&succession.newest(), &first);
 
-        // As many plots remain free as newcomers on the island will need.
+        // The last free plots are kept for the newcomers on the island, so that the first world counts as full.
         ASSERT_TRUE(worlds.write([&] {
             std::vector<int64_t> cities = listCities(first, ProvinceZones::region1Homeland);
             fillCities(first, {cities.back()}, 12);
@@ -126,7 +127,7 @@ TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
         EXPECT_EQ(listWorlds(bruno), (Descriptions{"unknown, full", "unknown, open"}));
         for (Place& place : first.places.places)
             std::erase_if(place.residents, [](const auto& resident) { return resident.userID == kStrangerID; });
-        ASSERT_TRUE(worlds.write([] { return true; }));  // saves the free places
+        ASSERT_TRUE(worlds.write([] { return true; }));  // saves the free plots
     }
     Succession restarted(worlds, resources, {}, /*hasIslands=*/true);
     ASSERT_EQ(restarted.open(kStart), "");

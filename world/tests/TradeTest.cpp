@@ -114,7 +114,7 @@ TEST_F(TradeTest, aShipWaitsUntilTheWharvesHaveRoom)
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
     const int64_t journey = (sent.arrivalTime - sent.startTime) / 1s;
     passSeconds(journey - 30);
-    fillWharves(1);  // done late, as neighbours export what fills the wharves
+    fillWharves(1);  // not earlier, as neighbours would export goods and make room
     passSeconds(60);
     ASSERT_EQ(world.ships.ships.size(), 1u);
     const int waitingGoods = world.ships.ships.front().Amount;
@@ -151,7 +151,7 @@ TEST_F(TradeTest, anUnloadingShipKeepsItsRoom)
     EXPECT_EQ(bruno.call(sale).actualAmount, capacity - 2 * cargo) << "the ship's cargo keeps its room";
     fillWharves(1);  // leaves no room for the cargo
     passSeconds(80);
-    takeWharfGoods(city(), goods, 3 * cargo * Building::kTenths);
+    takeWharfGoods(city(), goods, 3 * cargo * Building::kTenths);  // the ship brings two cargoes
     passSeconds(10);
     EXPECT_EQ(stockInWharves(), capacity - cargo) << "the ship has waited";
 }
@@ -217,7 +217,7 @@ TEST_F(TradeTest, aHouseCanCloseItsCapitals)
     };
     EXPECT_EQ(close(anna), ERROR_CODE_CAPITAL_STATE_CHANGE__UNOWNED);
 
-    // Anna's alliance leads a house, and its city owns the capital.
+    // Anna's city owns the capital, but her alliance belongs to no house yet.
     for (const auto& [princeps, name] : {std::pair(&anna, "Friends of Vesta"), {&bruno, "Friends of Ceres"}}) {
         constexpr int kRank = 50;
         world.alliances.join(world.alliances.create(name).AllianceID, princeps->userID, kRank, world.now());

@@ -20,7 +20,7 @@ public:
     explicit Visitor(World& world) : m_world(world) {}
 
     std::string token;
-    std::string sender{};  // the address for limits, see senderOf()
+    std::string sender{};  // the network address, by which the world limits requests
     std::string device{};  // ID of the device
     int64_t userID = 0;
     int64_t sessionID = 0;

@@ -50,7 +50,7 @@ TEST_F(WaitingTest, newLandIsMadeInAnotherThread)
     preview.newShardID = *newCity;
     EXPECT_FALSE(anna.call(preview).Success) << "there is no such plot";
     EXPECT_GT(anna.timesWaited, 0);
-    EXPECT_EQ(savedUpdate(*newCity), world.updateID()) << "the refusal doesn't undo it";
+    EXPECT_EQ(savedUpdate(*newCity), world.updateID()) << "the refusal doesn't undo the new land";
     EXPECT_TRUE(anna.call(GetInitialShardInfoParams{.thisShardID = *newCity}).Success);
     EXPECT_EQ(anna.timesWaited, 0);
 }

@@ -36,6 +36,7 @@ TEST_F(WorldClockTest, makesUpForMissedEventsInTheirOrder)
     }
     world.catchUp(kTuesday + 16h + 10s);
     using Diary = decltype(diary);
+    // Bills come every hour, but only the last eight of an absence are made up for.
     EXPECT_EQ(diary, (Diary{{"bill", "01-01T19:00"},
                             {"bill", "01-01T20:00"},
                             {"Anna", "01-01T21:00"},
@@ -60,8 +61,8 @@ TEST_F(WorldClockTest, makesUpForMissedEventsInTheirOrder)
     EXPECT_EQ(diary, (Diary{{"Carla", "01-02T03:00"}})) << "past events happen now";
 }
 
-// Clients' clocks run on between two cycles, so an end between them would be refused until the next one.
-TEST(WorldClock, whatMidnightSetsInMotionEndsWithACycle)
+// An end between two cycles would show on clients before the server carries it out.
+TEST(WorldClock, whatBeginsAtMidnightEndsWithACycle)
 {
     World world(kTuesday + 13h + 59min + 57s);
     static DateTime end = DateTime::maximum();

@@ -64,7 +64,7 @@ void loadCollectors(World& world, Citizen& citizen, Explorer& party)
     party.AmountRemaining =
         isTurnedAway ? 0 : std::max(party.AmountRemaining, SendExplorers::unitsFor(citizen, party, cargoes));
     if (isTurnedAway) sendReport(world, citizen, party, /*numBrought=*/0, /*numWithoutRoom=*/0);
-    if (!isNewcomersVillage(target)) {
+    if (!isNewcomersVillage(target)) {  // newcomers' villages always have cargoes, and no docks
         takeCargoes(world, target, party.AmountRemaining / cargoSize);
         party.AmountRemaining += claimDockBonus(world, party);
     }

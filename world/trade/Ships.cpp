@@ -73,8 +73,8 @@ void sailToCapital(World& world, const Shard& city, const DockDeparture& departu
     ship.Amount = units;
     ship.DockTarget = departure.dockTarget;
     ship.StartDate = world.now();
-    ship.ArrivalDate =
-        world.now() + calcImportExportTravelTime(city.ShardID, capital, rank, {}).milliseconds / 1'000 * 1s;
+    const int64_t seconds = calcImportExportTravelTime(city.ShardID, capital, rank, {}).milliseconds / 1'000;
+    ship.ArrivalDate = world.now() + seconds * 1s;
 }
 
 DateTime nextShip(const World& world) { return earliestTime(world.ships.ships, &TradeShipment::ArrivalDate); }

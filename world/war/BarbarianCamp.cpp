@@ -26,7 +26,7 @@ namespace {
 constexpr auto kTimeUntilReturn = 5min;
 constexpr auto kTimeUntilReturnToSuburb = 10min;  // longer, as the player needs time for the other camps
 constexpr auto kPeace = 1h;                       // after the last camp of a suburb, or any in a town
-constexpr int kLootLevelsPerProvince = 8;         // of the guards of stone circles
+constexpr int kLootLevelsPerProvince = 8;         // for the loot of a stone circle's guards
 constexpr int kRanksPerCampLevel = 8;
 
 /// The level up to which camps grow, so that a legion that keeps up with the player's rank can beat them.
@@ -139,8 +139,8 @@ protected:
         reply.defeatedBuildingID = m_camp.buildingID;
         const PlayerID landowner = shard.getOwnerDataXY(m_camp.X(), m_camp.Y());
         const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);  // its camps return all at once
-        // The camps of a suburb return to its owner, also when a neighbour or an invader has beaten them. Those on
-        // common land return to the attacker.
+        // The camps of a suburb return to its owner, also when a neighbour or an invader has beaten them. Outside
+        // cities `landowner` and `player` are both Nobody, and the camps return to the attacker.
         Citizen* nextOpponent = landowner == player ? &attacker : findResident(attack.world, shard, landowner);
         if (!isSacred && nextOpponent) {
             const int nextLevel = reply.attackerWins && nextOpponent == &attacker ? level + 1 : level;

@@ -252,7 +252,7 @@ void PageReader::producer()
     const int ranksToPreview = rank < highest ? 1 : 0;
 
     if (isCistern && isCity) {
-        const CityCenterBuildingValues now = getCisternInfo(m_shard, m_building, kPresentRank);
+        const CityCenterBuildingValues now = getCisternInfo(m_shard, m_building, kNoUpgrade);
         const CityCenterBuildingValues next = getCisternInfo(m_shard, m_building, ranksToPreview);
         return add(commodity,
                    {statRow(key_Bonus(), percent(now.thisProductionBoost), percent(next.thisProductionBoost)),
@@ -263,7 +263,7 @@ void PageReader::producer()
         if (isColony) return getColonyValues(m_shard, m_building, rankAbove, m_player.currentEpoch);
         return getBuildingProductionValues(m_shard, m_type, rank, rankAbove, cards, m_player.currentEpoch);
     };
-    const buildingResourceValues now = valuesOf(kPresentRank);
+    const buildingResourceValues now = valuesOf(kNoUpgrade);
     const buildingResourceValues next = valuesOf(ranksToPreview);
     constexpr int kThousandths = 1000;  // buildings store thousandths of a unit
     const int stored = m_building.storedCommodities() / kThousandths;

@@ -13,7 +13,7 @@ namespace {
 
 using enum buildingTypes;
 
-/// A road that leads from a corner of the ring past the forum, with buildings along it.
+/// A city with a road past the forum to a corner of the road around the city centre. Tests place buildings along it.
 struct LivingCity : TestCity {
     LivingCity()
     {
@@ -87,7 +87,7 @@ TEST(CityLife, cardsSpeedUpSlowProducersAsTheirPagesPromise)
             made += getProductionOfCycle(city, producer, std::span(&card, 1), kWithoutCistern, kFirstEpoch).made;
         }
         const buildingResourceValues shown =
-            getBuildingProductionValues(city, type, rank, kPresentRank, std::span(&card, 1), kFirstEpoch);
+            getBuildingProductionValues(city, type, rank, kNoUpgrade, std::span(&card, 1), kFirstEpoch);
         EXPECT_DOUBLE_EQ(shown.actualProducedPerHourWithCards, shown.baseProducedPerHour * factor) << nameOf(type);
         EXPECT_NEAR(made, shown.actualProducedPerHourWithCards * kHours * Building::kThousandths, 1) << nameOf(type);
     }
@@ -105,7 +105,7 @@ TEST(CityLife, keepsWorkersInExistingBuildings)
     EXPECT_FALSE(later.CountAsWorker());
 
     first.set_turnedOn(false);
-    later.set_B5_CompletionTime(city.gameTick() + 15'000);  // the permit is occupied before it is finished
+    later.set_B5_CompletionTime(city.gameTick() + 15'000);  // a construction site occupies a work permit, too
     city.simulate(1);
     EXPECT_FALSE(later.CountAsWorker());
     first.set_turnedOn(true);
@@ -141,7 +141,8 @@ TEST(CityCards, followEachOtherInTheirQueue)
     const Cards cards[] = {Cards::CityCentre_Court_Level_1, Cards::CityCentre_Court_Level_2,
                            Cards::CityCentre_Court_Level_3};
     for (int i = 0; i < 3; ++i)
-        setCityInPlayCard(city, section, i, CityInPlayCard{city.gameTick(), cards[i], PlayerID{1}});
+        setCityInPlayCard(city, section, i,
+                          CityInPlayCard{.endTick = city.gameTick(), .cardType = cards[i], .playerID = PlayerID{1}});
     updateCityInPlayCards(city);
     EXPECT_EQ(getCityInPlayCards(city, section).size(), 3u);  // valid until the last moment
     ++city.updateID;

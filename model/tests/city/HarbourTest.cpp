@@ -35,7 +35,7 @@ TEST(Wharves, fillFromTheFirstOn)
         EXPECT_EQ(first.storedCommodities(), inFirst) << change;
         EXPECT_EQ(second.storedCommodities(), inSecond) << change;
     }
-    EXPECT_EQ(getWharfCapacity(city, Goods::Gold), 4);
+    EXPECT_EQ(getWharfCapacity(city, Goods::Gold), 4) << "units";
     EXPECT_EQ(getWharfCapacity(city, Goods::Gold, kSecondID), 6) << "after an upgrade of the second wharf";
     EXPECT_EQ(getWharfLevel(city, Goods::Medicine), 0);
     EXPECT_THAT(getWharfCommodityScrollOrder(city, Goods::nothing), ElementsAre(Goods::Gold));
@@ -110,15 +110,18 @@ TEST(Docks, sendQueuedGoodsInOrder)
     EXPECT_EQ(addDockExport(city, kNorthEast, {Goods::Wood, 2, PlayerID{1}, {}}), 0);
     EXPECT_EQ(canDoDockExport(city, kDockID, Goods::Wood, 200), "No free export slot at this dock");
     EXPECT_EQ(getUIDockExportSlots(city, dock).at(0).userName, "Livia");
+    // The dock's level allows only one export, but the queue has room for ten.
     EXPECT_EQ(addDockExport(city, kNorthEast, {Goods::Fish, 1, PlayerID{1}, {}}), 1);
 
     setDockExportNextTime(city, kNorthEast, city.gameTick() + 1);
-    EXPECT_TRUE(manageDockExports(city).empty());
+    EXPECT_TRUE(manageDockExports(city).empty()) << "the next ship isn't due yet";
 
     TestCity copy;
-    setDockExportSlotsData(copy, kNorthEast, getDockExportSlotsData(city, kNorthEast), 5000);
-    EXPECT_EQ(getDockExportNextTime(copy, kNorthEast), 5000);
-    EXPECT_EQ(manageDockExports(copy).at(0).goods.commodity, Goods::Fish) << "the wood has already been exported";
+    constexpr int64_t kPast = 5000;  // the next ship is due
+    setDockExportSlotsData(copy, kNorthEast, getDockExportSlotsData(city, kNorthEast), kPast);
+    EXPECT_EQ(getDockExportNextTime(copy, kNorthEast), kPast);
+    EXPECT_EQ(manageDockExports(copy).at(0).goods.commodity, Goods::Fish)
+        << "the first goods in the queue, the wood, have left before";
     EXPECT_EQ(copy.variables().VAR1_DockShipmentOut(kNorthEast - 1), Goods::Fish);
     EXPECT_EQ(getDockExportNextTime(copy, kNorthEast), copy.gameTick() + 180min / 1ms);
     EXPECT_TRUE(manageDockExports(copy).empty());
@@ -196,7 +199,7 @@ TEST(Threats, meetTheCityWatchInTheOrderOfItsBuildings)
 {
     TestCity city;
     std::vector<Building> watches;
-    for (int id : {7, 9, 12}) watches.push_back(city.place(CityWatch, 20 + 5 * id, 80, 20 + id));
+    for (const int id : {27, 29, 32}) watches.push_back(city.place(CityWatch, 3 * id, 80, id));
     for (const Building& watch : watches) cityWatchUpgraded(city, watch);
     cityWatchDowngradedTo0(city, watches[1]);
     cityWatchUpgraded(city, watches[1]);
@@ -205,7 +208,7 @@ TEST(Threats, meetTheCityWatchInTheOrderOfItsBuildings)
     for (int i = 0; i < 4; ++i) EXPECT_EQ(city.variables().VAR2_CityWatchOrder(i), order[i]);
     EXPECT_EQ(getCityWatchLevels(city).totalLevels, 3);
 
-    std::vector<int32_t> research(20);  // by troop type
+    std::vector<int32_t> research(20);  // by troop type; receives the levels of the watch's troops
     const auto legion = generateCityWatchLegion(city.ShardID, {.totalLevels = 4, .numCohorts = 4}, research);
     ASSERT_TRUE(legion);
     EXPECT_EQ(legion->formations->size(), 4u);

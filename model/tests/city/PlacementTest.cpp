@@ -43,27 +43,32 @@ TEST(Placement, leavesGrassRuinsOrRawMaterial)
     city.place(Production_Marble, 40, 40, 21);
     deleteBuildingLogic(city, 40, 40, 2, Production_Marble, Remains::Ruin);
     EXPECT_EQ(city.tile(41, 41).type(), logicType::Marble);
+}
 
-    city.place(CircusMaximum, 60, 60, 22);
+TEST(Placement, coversEveryTileOfALargeBuilding)
+{
+    TestCity city;
+    city.place(CircusMaximum, 60, 60, 22);  // 9 tiles wide, 18 high
     EXPECT_EQ(city.tile(60, 77).type(), logicType::Building);
     EXPECT_EQ(city.tile(68, 60).building(), 22);
 }
 
-TEST(Placement, isRotatedByQuarter)
+/// Positions beside a forum are given for the south-east quarter and rotated for the others.
+TEST(Placement, dependsOnTheForumsQuarter)
 {
+    const IPoint kDistance(5, 1);
     const struct {
         int waterX;  // from the forum
         int waterY;
-        Dircs sector;
-        IPoint tile;  // at `kDistance` from the forum
-        IPoint top;   // topmost tile of a well there, as seen on the screen
+        Dircs sector;  // the quarter, known by the water beside it
+        IPoint tile;   // at `kDistance` from the forum
+        IPoint top;    // topmost tile of a well there, as seen on the screen
     } cases[] = {
         {-6, 1, Dircs::SE, {106, 102}, {106, 101}},    {8, 1, Dircs::NW, {96, 100}, {95, 100}},
         {1, -6, Dircs::SW, {100, 106}, {100, 106}},    {1, 8, Dircs::NE, {102, 96}, {101, 95}},
         {20, 20, Dircs::None, {101, 101}, {101, 101}},
     };
     for (const auto& [waterX, waterY, sector, tile, top] : cases) {
-        const IPoint kDistance(5, 1);  // is rotated
         TestCity city;
         city.tile(100 + waterX, 100 + waterY).set_type(logicType::River);
         const Building forum = city.place(Forum, 100, 100, 1);

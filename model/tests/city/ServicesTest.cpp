@@ -48,7 +48,7 @@ TEST(Services, reachTilesInADiscAndWholeHouses)
     EXPECT_THAT(calcServicesSupplyingHouse(city, *city.getBuildingPtr(22)).outOfRangeServiceBuildingIDs,
                 ElementsAre(20));
 
-    // Covers only some tiles of the first house, but counts once for all of them.
+    // The new tavern reaches only some tiles of house 21, but counts once for all of them.
     city.place(Taverna, 41, 42, 24);
     city.layers.generateServiceLayer(city, Goods::Entertainment);
     EXPECT_EQ(city.layers.getLevel(Goods::Entertainment, 46, 46), 20);
@@ -86,7 +86,7 @@ TEST(Services, areRaisedByTheCityCentre)
     EXPECT_THAT(getCityCentreBuildValues(city), ElementsAre(100, 100, 100, 100, 100, 100, 100, 120));
 
     city.place(Taverna, 40, 40, 20);
-    const Building house = city.place(House_Hovel_8, 40, 42, 21);  // entertainment was needed by a lower level already
+    const Building house = city.place(House_Hovel_8, 40, 42, 21);  // needs entertainment
     city.layers.generateServiceLayer(city);
     std::array<int, kNumServiceLayers> percents;
     percents.fill(101);
@@ -94,10 +94,10 @@ TEST(Services, areRaisedByTheCityCentre)
     constexpr size_t kEntertainment = 0;  // the first service
     EXPECT_EQ(info.level[kEntertainment], 21) << "20 from the tavern, raised and rounded up";
     EXPECT_GT(info.neededLevel[kEntertainment], 0);
-    EXPECT_EQ(info.numMissing(), info.neededLevel[kEntertainment] > 21);
+    EXPECT_EQ(info.numMissing(), info.neededLevel[kEntertainment] > 21 ? 1 : 0) << "no other service is missing";
 
     const ServiceValues garden = getOtherPlayerServiceValues(city, city.place(Gardens_Medium_1, 10, 10, 40));
-    EXPECT_EQ(garden.baseSuppliedAmount, 8);
+    EXPECT_EQ(garden.baseSuppliedAmount, 8) << "a medium garden supplies twice as much as a small one";
 }
 
 TEST(CityValues, sumUpHousesWithIncome)
@@ -114,8 +114,8 @@ TEST(CityValues, sumUpHousesWithIncome)
 
     EXPECT_EQ(countHouses(city, player), 3);
     // The house that lacks a service earns 80 %.
-    EXPECT_DOUBLE_EQ(getTotalCoinPerHour(city, player), 21.6 * 1.8);      // 60 thousandths of a coin in ten seconds
-    EXPECT_DOUBLE_EQ(getTotalPrestigePerHour(city, player), 25.2 * 1.8);  // 700 ten-thousandths
+    EXPECT_DOUBLE_EQ(getTotalCoinPerHour(city, player), 21.6 * 1.8);      // 0.06 in ten seconds
+    EXPECT_DOUBLE_EQ(getTotalPrestigePerHour(city, player), 25.2 * 1.8);  // 0.07 in ten seconds
     EXPECT_DOUBLE_EQ(getTotalHousePrestigeCapacity(city, player), 362);   // 201.6 + 161.28
 }
 
@@ -134,14 +134,15 @@ TEST(CityValues, calculateProduction)
                  {Taverna, 1, 0, 0}};
     for (const auto& [type, rank, perHour, capacity] : cases) {
         const buildingResourceValues values =
-            getBuildingProductionValues(city, type, rank, kPresentRank, {}, kFirstEpoch);
+            getBuildingProductionValues(city, type, rank, kNoUpgrade, {}, kFirstEpoch);
         EXPECT_DOUBLE_EQ(values.baseProducedPerHour, perHour) << nameOf(type);
         EXPECT_EQ(values.baseCapacity, capacity) << nameOf(type);
     }
 
+    // The cistern raises output and capacity by 30 %, the card doubles both.
     city.place(Cistern, 80, 80, 20).set_buildingUpgradeRank(6);
     const Cards cards[] = {Cards::Water_Production_Rate_Boost_Level_1};
-    const buildingResourceValues well = getBuildingProductionValues(city, Well, 1, kPresentRank, cards, kFirstEpoch);
+    const buildingResourceValues well = getBuildingProductionValues(city, Well, 1, kNoUpgrade, cards, kFirstEpoch);
     EXPECT_EQ(well.bonus, 30);
     EXPECT_DOUBLE_EQ(well.actualProducedPerHourWithCardsAndBonus, 93.6);
     EXPECT_EQ(well.baseCapacityWithBonus, 13);

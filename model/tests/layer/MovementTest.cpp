@@ -24,6 +24,7 @@ struct DrawnCity : TestCity {
                        ShardType type = ShardType::PLAYER_LEVEL_1_MAINLAND)
         : TestCity(type)
     {
+        // A frame of rock keeps routes on the drawn map.
         for (int x = 59; x <= 72; ++x) {
             tile(x, 19).set_type(logicType::Mountain);
             tile(x, 32).set_type(logicType::Mountain);
@@ -47,6 +48,7 @@ struct DrawnCity : TestCity {
     {
         std::string digits;
         if (tracebackRoute(data, *this, entityType::LegionMarker, to).steps < 1) return "none";
+        // The steps are stored from the target back to the start.
         for (const LayerData::RouteStep& step : data.route)
             digits.insert(digits.begin(), "86249317"[reverseDirections[size_t(step.direction)]]);
         return digits;
@@ -93,8 +95,8 @@ TEST(Movement, takesWholeCyclesOnFoot)
     const struct {
         int steps;
         entityType walker;
-        int timeOfStep;  // milliseconds; longer than usual if the route would end within a cycle
-        int total;       // without this waiting
+        int timeOfStep;  // milliseconds; walkers slow down to arrive at the end of a cycle
+        int total;       // milliseconds at the usual speed
     } cases[] = {{1, entityType::LegionMarker, 10'000, 1000},
                  {1, entityType::TradeCart, 1000, 1000},
                  {10, entityType::LegionMarker, 1000, 10'000},
@@ -203,8 +205,17 @@ TEST(Combat, needsALivingLegionWithinReach)
     hut.set_turnedOn(true);
     legion.set_E1_FortHealthPercent(0);
     EXPECT_EQ(canPlayerAttackLocation(city, legion, 66, 22), ERROR_CODE_DO_BATTLE__INVALID_ATTACK);
-    EXPECT_THAT(triggerBarbHalls2(city.data, city, 62, 26, 2, 6), ElementsAre(20));
-    EXPECT_THAT(triggerBarbHalls2(city.data, city, 0, 26, 2, 60), testing::IsEmpty());
+}
+
+TEST(Barbarians, wakeWhenSomethingIsBuiltNearTheirHut)
+{
+    DrawnCity city({});
+    constexpr int kHutID = 20;
+    city.place(BarbHall1, 66, 22, kHutID, PlayerID::Nobody);
+    constexpr int kSize = 2;  // of the new building
+    EXPECT_THAT(triggerBarbHalls2(city.data, city, 62, 26, kSize, /*maxRange=*/6), ElementsAre(kHutID));
+    EXPECT_THAT(triggerBarbHalls2(city.data, city, 0, 26, kSize, /*maxRange=*/60), testing::IsEmpty())
+        << "nothing can be built at the edge of the map";
 }
 
 TEST(Barbarians, chooseBuildingsThatTheyCanDestroy)
@@ -213,7 +224,8 @@ TEST(Barbarians, chooseBuildingsThatTheyCanDestroy)
     EPtr barbarian = city.addEntity(1, entityType::Barbarian, city.from, PlayerID::Nobody);
     Building well = city.place(Well, 67, 20, 20);
     well.set_HPs(100);
-    EXPECT_EQ(barbSpreadForBuildings(city.data, city, 100, barbarian, kNoLockedZone), IPoint(61, 21));
+    const IPoint firstStep(61, 21);  // of the way to the well
+    EXPECT_EQ(barbSpreadForBuildings(city.data, city, 100, barbarian, kNoLockedZone), firstStep);
     EXPECT_EQ(barbSpreadForBuildings(city.data, city, 3, barbarian, kNoLockedZone), std::nullopt);
     well.set_HPs(0);
     EXPECT_EQ(barbSpreadForBuildings(city.data, city, 100, barbarian, kNoLockedZone), std::nullopt);
@@ -226,7 +238,7 @@ TEST(Barbarians, chooseBuildingsThatTheyCanDestroy)
     EXPECT_EQ(map[size_t(tileIndexOf({10, 10}))], 0);    // can't be reached, as there is no road
 }
 
-TEST(Barbarians, gatherAroundABuildingFromTheNearestCorner)
+TEST(Combat, placesLegionsAroundTheirTargetFromTheNearestCornerOn)
 {
     const struct {
         buildingTypes type;

@@ -55,9 +55,10 @@ TEST(RoadNetworks, calculateThePriceOfATransport)
     const Building farHouse = *city.getBuildingPtr(kHouseWithoutRoad);
     EXPECT_EQ(calcCommandPointCost(city.data, city, forum, well, 0), 1);
     EXPECT_EQ(calcCommandPointCost(city.data, city, forum, neighboursWell, 0), 10);
-    EXPECT_EQ(calcCommandPointCost(city.data, city, forum, neighboursWell, /*cpReduction=*/9), 2);
+    EXPECT_EQ(calcCommandPointCost(city.data, city, forum, neighboursWell, /*cpReduction=*/9), 2) << "the lowest price";
     EXPECT_EQ(calcCommandPointCost(city.data, city, forum, farHouse, 0), CALCCOMMANDPOINTCOST_error_no_route);
-    EXPECT_EQ(calcCommandPointCost(city.data, city, well, forum, 0), CALCCOMMANDPOINTCOST_error_no_route);
+    EXPECT_EQ(calcCommandPointCost(city.data, city, well, forum, 0), CALCCOMMANDPOINTCOST_error_no_route)
+        << "transports only start at a forum";
     EXPECT_EQ(calcCommandPointCost(city.data, city, forum, *city.getBuildingPtr(99), 0),
               CALCCOMMANDPOINTCOST_error_no_building);
 }
@@ -65,7 +66,7 @@ TEST(RoadNetworks, calculateThePriceOfATransport)
 TEST(RoadNetworks, updateTheConnectionOfHouses)
 {
     RoadCity city;
-    city.tile(55, 55).set_type(logicType::Road1);  // the ring around the centre
+    city.tile(55, 55).set_type(logicType::Road1);  // a corner of the road around the city centre
     for (int y = 56; y <= 61; ++y) city.tile(55, y).set_type(logicType::Road1);
     rebuildHouseConnections(city.data, city);
     EXPECT_FALSE(city.getBuildingPtr(kHouse)->B1_GotRoadRoute());  // an update wasn't requested

@@ -2,13 +2,14 @@ import QtQuick
 import Rome
 import ".."
 
-// An item that can be built in a fort, with its points and its number in the plan.
+// An item that can be built in a fort, with its points and how many of it the plan has.
 FieldCard {
     id: card
 
     property string points
     property bool isFirstBuilding  // leaves a gap to the cards of the troops
 
+    ignoresDoubleTap: true  // the second tap would put the item away again
     y: parent ? parent.height - height - 18 : 0
     leftPadding: isFirstBuilding ? 16 : 0
 

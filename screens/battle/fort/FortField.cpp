@@ -172,7 +172,7 @@ Cell FortField::itemCellAt(QPointF pixel, const std::function<uint8_t(Cell)>& ty
     const QVector3D ground(m_view->camera().toGround(pixel));
     for (double height = kHighest; height > 0; height -= kStep) {  // from the top, as things in front hide those behind
         const QPointF rise = m_view->camera().toScreen(ground + QVector3D(0, 0, float(height))) - pixel;
-        const Cell foot = cellAt(pixel - rise);
+        const Cell foot = cellAt(pixel - rise);  // where an item of this height stands if its top is at the pixel
         const uint8_t type = typeOn(foot);
         const bool isBuilding = battle::isFortBuilding(type);
         if (type && height <= (isBuilding ? BattleBuildingTracker::heightOf(eBuildings(type)) : kHeightOfTroop))

@@ -23,10 +23,11 @@ public:
     void hideRange();
 
     battle::Cell cellAt(QPointF pixel) const;
-    /// Returns the cell of the item whose picture is at a pixel, as a tower hides items behind it. `typeOn` returns the
-    /// item's type on a cell; 0 = none.
+    /// Returns the cell of the item whose picture is at a pixel. A tall item also covers the ground behind it, so this
+    /// can differ from cellAt(). `typeOn` returns the type of the item on a cell; 0 = none.
     battle::Cell itemCellAt(QPointF pixel, const std::function<uint8_t(battle::Cell)>& typeOn) const;
     BattleUnderlayQuad::Arrow arrowAt(QPointF pixel) const;
+    // The flag marks the centre of repairs.
     bool isFlagAt(QPointF pixel) const;
     bool isFlagDragged = false;
 

@@ -151,11 +151,12 @@ void PnlFortPlanning::refresh()
     const bool keepsPlan = state == State::editing && !isNewState && isPlayerAtWork;
     if (!keepsPlan && m_plans.refresh()) EndPlacement();
     if (isNewState || state != State::editing) {
+        // The player's choice of repairs is kept until the damage changes.
+        const bool keepsChoice = !isNewState && state == State::needsRepair && !m_repairs.isOutdated();
         const int percent = m_repairs.currentRepairPercent();
         const Cell centre = m_repairs.centre();
-        const bool isSameDamage = !m_repairs.isOutdated();
         m_repairs.setupInitialRepairsPlan();
-        if (!isNewState && state == State::needsRepair && isSameDamage) {  // keeps the player's choice
+        if (keepsChoice) {
             m_repairs.updateRepairCenter(centre);
             m_repairs.setPercent(percent);
         }
@@ -199,13 +200,13 @@ void PnlFortPlanning::UpdateFortPointsSection()
     if (m_plans.state() == State::editing) {
         const int unused = std::max(0, total - used);
         root.set("ringFill", total > 0 ? std::min(1., double(used) / total) : 0);
-        m_ring.setText(std::to_string(unused));
+        m_ringNumber.setText(std::to_string(unused));
         m_ringCaption.setText(key_Unused());
         return;
     }
     const int percent = m_repairs.currentRepairPercent();
     root.set("ringFill", percent / 100.);
-    m_ring.setText(std::to_string(percent) + " %");
+    m_ringNumber.setText(std::to_string(percent) + " %");
     m_ringCaption.setText(key_Repair());
     if (m_slider.position() != percent) m_slider.setPosition(percent);
 }
@@ -272,8 +273,9 @@ void PnlFortPlanning::placeConfirmButtons()
     const QPointF position = row->parentItem()->mapFromItem(m_view, head);
     const double left = m_side.value("width").toDouble() + 12;
     const double right = row->parentItem()->width() - row->width() - 12;
+    const double lowest = row->parentItem()->height() - 260;  // just above the cards
     row->setX(std::clamp(position.x() - row->width() / 2, left, std::max(left, right)));
-    row->setY(std::clamp(position.y() - row->height() - 12, 12., row->parentItem()->height() - 260));
+    row->setY(std::clamp(position.y() - row->height() - 12, 12., lowest));
 }
 
 // ---- Cards
@@ -359,6 +361,7 @@ void PnlFortPlanning::SetDeleteMode(bool isOn)
     using namespace Loc::Tooltips;
     if (isOn) putAsidePlacement();
     if (m_delete.isOn() != isOn) m_delete.setOn(isOn);
+    m_view->setProperty("ignoresDoubleTap", isOn);  // it would also remove what stands behind the first item
     m_delete.setHint(isOn ? ui::hint(key_FortsDeleteToggleOffTitle(), key_FortsDeleteToggleOffBody())
                           : ui::hint(key_FortsDeleteToggleOnTitle(), key_FortsDeleteToggleOnBody()));
 }
@@ -374,7 +377,8 @@ Cell PnlFortPlanning::plannedCellAt(QPointF pixel) const
     });
 }
 
-bool PnlFortPlanning::isPlacedItemAt(QPointF pixel) const
+/// Returns whether the item that is being placed is at a pixel.
+bool PnlFortPlanning::isPlacementAt(QPointF pixel) const
 {
     return m_placement.covers(m_field.itemCellAt(
         pixel, [this](Cell cell) { return m_placement.covers(cell) ? m_placement.battleObjectType() : uint8_t{0}; }));
@@ -400,7 +404,7 @@ void PnlFortPlanning::tap(QPointF pixel)
         }
         return m_placement.DoOnPressArrow(arrow.direction);
     }
-    if (isPlacedItemAt(pixel)) ConfirmPlacement();
+    if (isPlacementAt(pixel)) ConfirmPlacement();
     else m_placement.MoveNear(m_field.cellAt(pixel));
 }
 
@@ -415,7 +419,7 @@ bool PnlFortPlanning::beginDrag(QPointF pixel)
         m_dragOffset = m_lastDragCell - m_placement.lastGoodPos();
         m_wallDirection = arrow.direction;
         if (arrow.isDouble) m_drag = Drag::wall;
-        else if (arrow.direction == LeftRightUpDownEnum::none && isPlacedItemAt(pixel)) m_drag = Drag::object;
+        else if (arrow.direction == LeftRightUpDownEnum::none && isPlacementAt(pixel)) m_drag = Drag::object;
     }
     return m_drag != Drag::none;
 }
@@ -455,7 +459,7 @@ void PnlFortPlanning::EndPlacement()
     UpdateCohortCards();
 }
 
-/// Ends the placement because the player turns to something else.
+/// Ends the placement because the player turns to something else. Walls that were drawn out are placed first.
 void PnlFortPlanning::putAsidePlacement()
 {
     if (m_placement.putAside()) canvas.audio.PlaySoundEffect(SoundEffectTypes::PlaceFortItem);

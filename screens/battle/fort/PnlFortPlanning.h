@@ -51,7 +51,7 @@ private:
     void drag(QPointF pixel);
     void drop();
     battle::Cell plannedCellAt(QPointF pixel) const;
-    bool isPlacedItemAt(QPointF pixel) const;
+    bool isPlacementAt(QPointF pixel) const;
     void EndPlacement();
     void putAsidePlacement();
     void ConfirmPlacement();
@@ -82,7 +82,7 @@ private:
     Item m_side{root, "LeftPanel"};
     Item m_top{m_side, "top"};
     Label m_title{m_top, "txtTitle"};
-    Label m_ring{m_top, "ring/txtRing"};
+    Label m_ringNumber{m_top, "ring/txtRing"};
     Label m_ringCaption{m_top, "ring/txtRingWord"};
     Slider m_slider{m_top, "SliderRepair"};
     Label m_points{m_top, "txtFortPoints"};

@@ -62,10 +62,11 @@ void PnlSelectInCityTargetToAttack::Init(int32_t legionID, const PreAttackCity_R
     m_info.setText(key_CityAttackPanelRightMessage());
     using namespace Loc::Tooltips;
     using ui::hint;
-    root.set("hints", QVariantMap{{"arch", hint(key_CityAttackUIArchOnTitle(), key_CityAttackUIArchOnBody())},
-                                  {"noArch", hint(key_CityAttackUIArchOffTitle(), key_CityAttackUIArchOffBody())},
-                                  {"cost", hint(key_CityAttackUIAttackCostTitle(), key_CityAttackUIAttackCostBody())},
-                                  {"rank", hint(key_CityAttackUITargetRankTitle(), key_CityAttackUITargetRankBody())}});
+    root.set("hints",
+             QVariantMap{{"arch", hint(key_CityAttackUIArchOnTitle(), key_CityAttackUIArchOnBody())},
+                         {"noArch", hint(key_CityAttackUIArchOffTitle(), key_CityAttackUIArchOffBody())},
+                         {"cost", hint(key_CityAttackUIAttackCostTitle(), key_CityAttackUIAttackCostBody())},
+                         {"glory", hint(key_CityAttackUITargetRankTitle(), key_CityAttackUITargetRankBody())}});
     m_launch.setText(key_LaunchAttack());
     m_launch.onPay([this] { DoOnBtnLaunchAttackPressed(); });
     m_help.onClick([this] {
@@ -157,7 +158,7 @@ void PnlSelectInCityTargetToAttack::SelectCityAttackOption(CityAttackPrizeTypes 
         m_heading.punch(.1);
         m_banner.setSprite(ui::GetAttackTypeBannerImage(type));
     }
-    root.set("hasType", true);
+    root.set("isPrizeChosen", true);
     PopulateTargets();
 }
 
@@ -188,7 +189,8 @@ void PnlSelectInCityTargetToAttack::PopulateTargets()
     UpdateLaunchAttackButton();
 }
 
-/// Explains why the home of the legion has no room for goods; empty if it has. The attack would bring nothing.
+/// Explains why the legion's home has no room for the goods, so that pillaging them would bring nothing. Returns an
+/// empty text if it has room.
 std::string PnlSelectInCityTargetToAttack::whyNotStored(Commodities commodity) const
 {
     const Legion* legion = client.user.legions.getLegion(m_legionID);
@@ -207,7 +209,8 @@ std::string PnlSelectInCityTargetToAttack::explainPrize() const
     if (m_choice.type == ImperialPoints && !hasRoomForImperialPoints(client)) return key_AtImperialPointCap();
     if (const std::string reason = whyNotStored(m_choice.commodity); !reason.empty()) return reason;
     const PreAttackInfoClient* chosen = target();
-    const int percent = chosen ? offerOf(client, *chosen, m_choice.type, /*hasVaultSpace=*/true).percent : 100;
+    constexpr bool kHasVaultSpace = true;  // makes no difference to the percentage
+    const int percent = chosen ? offerOf(client, *chosen, m_choice.type, kHasVaultSpace).percent : 100;
     return percent < 100 ? fill(Loc::Battles::key_RobbedLately(), {std::to_string(percent)})
                          : std::ranges::find(kPrizeTexts, m_choice.type, &PrizeTexts::type)->description();
 }
@@ -364,30 +367,31 @@ void PnlSelectInCityTargetToAttack::fillHouses()
     const int highestAllowed = getCaptureBuildingCaptureLevel(
         getResearchLevel(client.user.researches, Researches::CityAttack_CaptureBuilding));
     const int highestAvailable = target()->GetHighestAvailableHouseBracket();
-    std::vector<int> bands;
-    if (highestAvailable >= 0) bands.push_back(highestAvailable);
-    for (int band = highestAllowed; band >= 0; --band)
-        if (band != highestAvailable) bands.push_back(band);
+    std::vector<int> brackets;
+    if (highestAvailable >= 0) brackets.push_back(highestAvailable);
+    for (int bracket = highestAllowed; bracket >= 0; --bracket)
+        if (bracket != highestAvailable) brackets.push_back(bracket);
     m_houses.clear();
-    for (const int band : bands) {
-        const bool isAvailable = target()->houseBrackets && size_t(band) < target()->houseBrackets->size() &&
-                                 (*target()->houseBrackets)[size_t(band)];
-        const HouseLevels levels = GetHouseCaptureBracketLevels(band);
+    for (const int bracket : brackets) {
+        const bool isAvailable = target()->houseBrackets && size_t(bracket) < target()->houseBrackets->size() &&
+                                 (*target()->houseBrackets)[size_t(bracket)];
+        const HouseLevels levels = GetHouseCaptureBracketLevels(bracket);
         const Item house = m_houses.add();
-        house.set("name", GetHousingBracketName(band));
+        house.set("name", GetHousingBracketName(bracket));
         house.set("levels", fill(key_BetweenLevelXAndX(),
                                  {std::to_string(levels.lowerLevel), std::to_string(levels.upperLevel)}));
-        house.set("sprite", "building/" + std::to_string(levels.upperLevel) + "/1");
-        house.set("best", band == highestAvailable ? ui::Text(key_HighestAvailable()) : ui::Text());
-        house.set("chosen", isAvailable && band == m_pendingChoice.houseBand);
+        house.set("sprite",
+                  "building/" + std::to_string(levels.upperLevel) + "/1");  // a house's level is also its type
+        house.set("best", bracket == highestAvailable ? ui::Text(key_HighestAvailable()) : ui::Text());
+        house.set("chosen", isAvailable && bracket == m_pendingChoice.houseBand);
         if (!isAvailable) {
             house.set("reason", key_NoBuildingsAtThisLevelAvailableFromTarget());
             continue;
         }
         // After the click has been handled, because choose() replaces this item.
-        Button(house).onClick([this, band] {
+        Button(house).onClick([this, bracket] {
             QMetaObject::invokeMethod(
-                this, [this, band] { choose(Commodities::nothing, band); }, Qt::QueuedConnection);
+                this, [this, bracket] { choose(Commodities::nothing, bracket); }, Qt::QueuedConnection);
         });
     }
 }

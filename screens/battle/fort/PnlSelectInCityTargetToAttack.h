@@ -15,7 +15,7 @@ RECORD(CityAttackPlayerLine, Record,
     (std::string, prizeSprite),
     (std::string, cost),    // of the attack, in denarii
     (bool, isTooExpensive),
-    (std::string, note),    // how long the full prize has to wait, or that there is one
+    (std::string, note),    // countdown to the full prize, or a text that imperial points are available
     (bool, hasArch),
     (std::string, reason),  // why the attack isn't possible; empty = it is
     (std::string, choice),  // goods or house to take, or the request to choose; empty = no choice needed

@@ -2,12 +2,12 @@ import QtQuick
 import QtQuick.Templates as T
 import Rome
 
-// Lets the player choose a prize, then a target in the city, and attack; from left to right.
+// Lets the player choose a prize in the row at the top, then a target in the city below it, and attack.
 PanelFrame {
     id: panel
 
-    property bool hasType: false  // a prize is chosen
-    property var hints: ({})  // arch, noArch, cost, rank
+    property bool isPrizeChosen: false
+    property var hints: ({})  // texts, with the keys arch, noArch, cost and glory
 
     w: 1560
     h: Math.max(760, Math.min(920, maxHeight))
@@ -24,6 +24,7 @@ PanelFrame {
             property bool isSelected
             width: parent ? parent.width / 6 : 200
             height: panel.h < 880 ? 156 : 214
+            readonly property real bannerSize: height - 68  // leaves room for the name
             transform: Touched { button: prize }
             background: Item {
                 Rectangle {
@@ -40,12 +41,12 @@ PanelFrame {
                     anchors.horizontalCenter: parent.horizontalCenter
                     y: 12
                     sprite: prize.banner
-                    size: prize.height - 68
+                    size: prize.bannerSize
                     opacity: prize.locked ? 0.4 : 1
                 }
                 Icon {
                     anchors.horizontalCenter: parent.horizontalCenter
-                    y: (prize.height - 68) / 2 - 14
+                    y: prize.bannerSize / 2 - 14
                     sprite: prize.locked ? "icnLock" : ""
                     tint: Style.ink
                     size: 50
@@ -88,7 +89,7 @@ PanelFrame {
         Rows {
             objectName: "lines"
             anchors { fill: parent; topMargin: 60; margins: 1 }
-            visible: panel.hasType
+            visible: panel.isPrizeChosen
             delegate: PersonRow {
                 id: line
                 required property int index
@@ -125,7 +126,7 @@ PanelFrame {
                             tint: Style.tyrian
                             size: 32
                             anchors.verticalCenter: parent.verticalCenter
-                            Hint { text: panel.hints.rank ?? "" }
+                            Hint { text: panel.hints.glory ?? "" }
                         }
                     }
                     Row {
@@ -158,7 +159,7 @@ PanelFrame {
         Icon {
             objectName: "icnLock"
             anchors.centerIn: parent
-            visible: !panel.hasType
+            visible: !panel.isPrizeChosen
             sprite: "icnLock"
             tint: Style.disabled
             size: 130
@@ -218,10 +219,10 @@ PanelFrame {
                     bottom: parent.bottom
                     margins: 2
                 }
-                height: Math.max(88, info.height + 28)
+                height: Math.max(88, infoText.height + 28)
                 color: "#e8fffaf0"
                 Label {
-                    id: info
+                    id: infoText
                     objectName: "txtAttackInfo"
                     x: 22
                     anchors.verticalCenter: parent.verticalCenter
@@ -230,7 +231,7 @@ PanelFrame {
                 }
                 Medal {
                     objectName: "btnHelpSquare"
-                    visible: panel.hasType
+                    visible: panel.isPrizeChosen
                     anchors {
                         right: parent.right
                         rightMargin: 14
@@ -271,7 +272,7 @@ PanelFrame {
                 }
             }
         }
-        Item {
+        Item {  // the place of the target and the button, below the picture
             id: foot
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
             height: 92
@@ -286,7 +287,7 @@ PanelFrame {
 
     Item {  // the choice of goods or a house; a tap beside it cancels
         objectName: "SelectionScreen"
-        parent: panel
+        parent: panel  // covers the whole screen, not only the panel's content
         anchors.fill: parent
         visible: false
         property bool showsHouses: false
@@ -380,7 +381,7 @@ PanelFrame {
                         property string name
                         property string levels
                         property string sprite
-                        property string best  // a note on the best house that the target has
+                        property string best  // the note "highest available"; empty on all other houses
                         property bool chosen
                         property string reason  // why it can't be taken
                         reasonInHint: reason
@@ -416,7 +417,7 @@ PanelFrame {
                                 y: 8
                                 width: 240
                                 height: 156
-                                size: 240
+                                size: 240  // sets only the resolution here
                                 sprite: house.sprite
                             }
                             Strong {

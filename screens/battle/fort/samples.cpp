@@ -37,10 +37,11 @@ void openFort(ui::UICanvasManager& canvas, Damage damage)
     add(eTroopType::romanArcher, 37, 16);
     add(eBuildings::onager, 30, 19);
     add(eBuildings::scorpio, 38, 23);
+    constexpr int kFirstDamagedRow = 22;
     if (damage != Damage::none)
         for (size_t i = 0; i < items.size(); ++i)
-            // percent, for each of the cohort's four men
-            if (items[i].y > 21) items[i].damage = {100, 100, uint8_t(i % 2 * 100), 60};
+            if (items[i].y >= kFirstDamagedRow)
+                items[i].damage = {100, 100, uint8_t(i % 2 * 100), 60};  // percent, for each man of a cohort
 
     Legion legion;
     legion.UserID = user.userID;

@@ -128,13 +128,14 @@ void BattleBrush::dust(QVector3D position, QVector3D direction, double size, int
 void BattleBrush::standard(QVector3D foot, double height, QColor cloth, QColor trim, int seed)
 {
     constexpr double kPoleOffset = .2;  // from the middle of the bearer
-    const double line = std::max(.05, 1.4 / zoom);
+    const double poleWidth = std::max(.05, 1.4 / zoom);
     const double width = std::max(.46, 9 / zoom);
     const double clothHeight = width * .8;
-    const double bottom = std::max(.3, height - 1.2);  // the pole ends above the bearer's body
-    effects.facing(foot, QRectF(kPoleOffset - line, bottom, line, height - bottom), Shape::Fill,
+    const double bottom = std::max(.3, height - 1.2);  // the pole begins above the bearer's body
+    effects.facing(foot, QRectF(kPoleOffset - poleWidth, bottom, poleWidth, height - bottom), Shape::Fill,
                    tint(QColor(92, 62, 36)));
-    effects.facing(foot, QRectF(kPoleOffset - 1.5 * line, height - .02, 2 * line, 2 * line), Shape::Disc, tint(trim));
+    effects.facing(foot, QRectF(kPoleOffset - 1.5 * poleWidth, height - .02, 2 * poleWidth, 2 * poleWidth), Shape::Disc,
+                   tint(trim));
     banner(foot, QRectF(kPoleOffset, height - clothHeight, width, clothHeight), cloth, trim, seed);
 }
 

@@ -30,7 +30,7 @@ public:
         float scale = 1;
         quint32 tint = 0xffffffff;
         float shadow = 1;  // 0 = none, 1 = normal
-        float nearer = 0;  // cells that it counts as nearer, when things are sorted
+        float nearer = 0;  // sorts the thing as if it stood this many cells nearer to the camera
     };
     /// Adds an upright thing. `facing` is in degrees: 0 looks towards row 0, 90 towards growing x.
     void stand(const Sides& sides, QVector3D position, double facing, const Look& look);
@@ -42,8 +42,8 @@ public:
     /// Draws a number of seconds with one decimal place.
     void countdown(QVector3D position, double seconds, double size);
 
-    // Shapes of smoke, fire and light. `seed` makes each one different.
-    /// `size`: radius in cells. `glow`: 0 covers what is behind, 1 only adds light.
+    // ---- Smoke, fire, dust and flags. Different seeds keep neighbours from moving in step.
+    /// Draws a soft, round cloud or light. `size`: radius in cells. `glow`: 0 covers what is behind, 1 only adds light.
     void puff(QVector3D position, double size, QColor colour, double alpha, double glow = 0);
     /// Draws a line between two points in the air.
     void streak(QVector3D from, QVector3D to, double width, quint32 tint);
@@ -63,11 +63,11 @@ public:
     engine::MapLayer& effects;  // in front of all things
     engine::MapLayer& bars;
     engine::MapLayer& signs;
-    // The camera's directions on the map, and its rotation in degrees
+    // The screen's axes in the world; `ahead` is horizontal.
     QVector3D right;
     QVector3D up;
     QVector3D ahead;
-    double yaw = 0;
+    double yaw = 0;          // the camera's rotation in degrees
     double zoom = 1;         // pixels per cell
     double time = 0;         // seconds since the view was opened
     bool hasShadows = true;  // a setting of the player

@@ -130,7 +130,6 @@ void BattleMapView::lookAtFort(double coveredPixels)
     constexpr double kHalfHeight = 17;  // cells
     pose.zoom = std::max(1., height()) / 2 / kHalfHeight;
     pose.target = {32, 23};  // the middle of the ground that a plan can use
-    camera.jumpTo(pose);
     pose.target -= camera.right().toPointF() * coveredPixels / 2 / pose.zoom;
     camera.jumpTo(pose);
 }
@@ -149,15 +148,15 @@ void BattleMapView::lookAtEnemy()
     if (!enemy) return;
     engine::MapCamera& camera = moveCamera();
     engine::Pose pose = camera.wanted();
-    constexpr double kCellsAbove = 4;
-    pose.target = *enemy - kCellsAbove * camera.ahead().toPointF();
+    constexpr double kCellsAboveMiddle = 4;  // the enemy's place in the view
+    pose.target = *enemy - kCellsAboveMiddle * camera.ahead().toPointF();
     camera.jumpTo(pose);
 }
 
 void BattleMapView::lookAtBothSides()
 {
     constexpr QPointF kBorder(30, 47);    // just ahead of the middle of the deployment area's front
-    constexpr double kVisibleCells = 18;  // ahead of the border, while it is in the middle of the view
+    constexpr double kVisibleCells = 18;  // ahead of the border, when the border is in the middle of the view
     constexpr double kMaxMove = 10;       // cells that the view moves ahead at most
     const QPointF direction = middleOfEnemy().value_or(kBorder) - kBorder;
     const double length = std::hypot(direction.x(), direction.y());
@@ -167,8 +166,8 @@ void BattleMapView::lookAtBothSides()
     const double halfHeight = kUsualHalfHeight + ahead / 2;
     pose.zoom = std::max(1., height()) / 2 / halfHeight;
 
-    // Keeps the enemy clear of the headings at the top: at most this part of half the view above its middle.
-    constexpr double kHighestEnemy = .2;
+    // Keeps the enemy clear of the headings at the top.
+    constexpr double kHighestEnemy = .2;  // 0 = the middle of the view, 1 = its upper edge
     const QPointF up = camera().ahead().toPointF();
     const double foreshortening = std::sin(pose.tilt * std::numbers::pi / 180);  // of distances on the ground
     const double enemyHeight =
@@ -247,6 +246,7 @@ void BattleMapView::show(double seconds, int gameTick, bool isFirstTroopPlaced)
             if (isBearer) cohortsWithBearer.push_back(cohort);
             trackers[i].update(troops[i], moment, m_sprites);
             trackers[i].draw(m_brush, troops[i], isBearer);
+            // Attackers have no formationID.
             if (troops[i].formationID >= 0) m_formations[troops[i].formationID].add(troops[i]);
         }
     };
@@ -275,9 +275,9 @@ void BattleMapView::drawDeploymentArea()
     constexpr float kSize = battle::kMapSize;
     constexpr float kFirst = kFirstRow;
     const QVector3D corners[] = {{0, kFirst, 0}, {kSize, kFirst, 0}, {kSize, kSize, 0}, {0, kSize, 0}};
-    const double line = std::max(.2, 6 / m_brush.zoom);
+    const double lineWidth = std::max(.2, 6 / m_brush.zoom);
     const double pulse = .75 + .2 * std::sin(m_brush.time * 3);
-    for (int i = 0; i < 4; ++i) m_brush.marks.line(corners[i], corners[(i + 1) % 4], line, tint(kGold, pulse));
+    for (int i = 0; i < 4; ++i) m_brush.marks.line(corners[i], corners[(i + 1) % 4], lineWidth, tint(kGold, pulse));
     const QVector3D middle = (corners[0] + corners[2]) / 2;
     m_brush.marks.flat(middle, {kSize / 2, 0, 0}, {0, (kSize - kFirst) / 2, 0}, Shape::Fill, tint(kGold, .35));
 }

@@ -24,14 +24,15 @@ bool isStone(eFlyType type)
            type == missile_RabbleRock;
 }
 
-/// Returns whether a missile is an arrow, bolt or spear.
+/// Returns whether a missile is an arrow, bolt or spear. The sword that an Italian chief throws is drawn like one.
 bool isShaft(eFlyType type)
 {
-    return type == arrow || type == arrowVolley ||
-           (type >= missile_ItalianSpearmenSpear && type <= missile_ItalianChiefSword && !isStone(type));
+    // All missile_… types are shafts, except for a rock.
+    const bool isMissileType = type >= missile_ItalianSpearmenSpear && type <= missile_ItalianChiefSword;
+    return type == arrow || type == arrowVolley || (isMissileType && !isStone(type));
 }
 
-bool isDeploy(eFlyType type)
+bool isDeployFlag(eFlyType type)
 {
     return type == deployInfantry || type == deployCavalry || type == deployMissile || type == deploySapper ||
            type == deployAll;
@@ -39,9 +40,9 @@ bool isDeploy(eFlyType type)
 
 void drawCircle(BattleBrush& brush, QPointF middle, double radius, QColor colour, double alpha)
 {
-    const double line = std::max(.08, 3 / brush.zoom);
+    const double lineWidth = std::max(.08, 3 / brush.zoom);
     brush.disc(middle, radius, colour, .2 * alpha);
-    brush.ring(middle, radius, line, colour, alpha);
+    brush.ring(middle, radius, lineWidth, colour, alpha);
 }
 
 bool hasEnded(States state)
@@ -82,7 +83,8 @@ void BattleMissileTracker::update(const std::vector<FlyDisplay>& missiles, doubl
             tracked.lastPos = tracked.pos;
             tracked.pos = missile.pos;
         }
-        if (isDeploy(missile.flyType) && !isFirstTroopPlaced) tracked.endTick = endTick;  // its time hasn't begun
+        // A flag's countdown starts with the first placed troop.
+        if (isDeployFlag(missile.flyType) && !isFirstTroopPlaced) tracked.endTick = endTick;
         tracked.isSeen = true;
     }
     for (const auto& [id, tracked] : m_tracked)
@@ -115,7 +117,7 @@ void BattleMissileTracker::draw(BattleBrush& brush, const std::vector<FlyDisplay
     for (const FlyDisplay& missile : missiles) {
         if (hasEnded(missile.state)) continue;
         if (isShaft(missile.flyType) || isStone(missile.flyType)) drawMissile(brush, missile);
-        else if (isDeploy(missile.flyType)) drawFlag(brush, missile);
+        else if (isDeployFlag(missile.flyType)) drawFlag(brush, missile);
         else drawPower(brush, missile);
     }
     for (const Mark& mark : m_marks) {
@@ -184,7 +186,7 @@ void BattleMissileTracker::drawPower(BattleBrush& brush, const FlyDisplay& effec
         effect.flyType == firePotVis || effect.flyType == caltropsVis || effect.flyType == knifemanEffect;
     if (belongsToCell) position += QVector3D(.5f, .5f, 0);  // from the cell's corner to its middle
     const double radius = effect.radius > 0 ? effect.radius : 1;
-    // Motes that rise within the circle.
+    // Sparks that rise within the circle.
     const auto sparks = [&](QColor colour) {
         for (int k = 0; k < 26; ++k) {
             const double cycles = brush.time * .7 + randomOf(k);

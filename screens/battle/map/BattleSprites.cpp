@@ -250,7 +250,7 @@ void BattleSprites::add(const QStringList& sheets)
     }
     m_page = std::move(page);
     m_page->startReading(m_isFullSize);
-    m_isReading = false;
+    m_isChangingSize = false;
     replaceTexture(m_isFullSize);  // the next frame waits until it is loaded
 }
 
@@ -268,10 +268,10 @@ void BattleSprites::replaceTexture(bool isFullSize)
 
 void BattleSprites::setPixelsPerCell(double pixelsPerCell)
 {
-    if (m_isReading) {
+    if (m_isChangingSize) {
         if (m_page->isRead()) {
-            m_isReading = false;
-            replaceTexture(!m_isFullSize);  // the size that was read is always the other one
+            m_isChangingSize = false;
+            replaceTexture(!m_isFullSize);
         }
         return;
     }
@@ -280,7 +280,7 @@ void BattleSprites::setPixelsPerCell(double pixelsPerCell)
     const bool isNear = pixelsPerCell > (m_isFullSize ? .5 : .7) * kPixelsPerCell;
     if (isNear == m_isFullSize) return;
     m_page->startReading(isNear);
-    m_isReading = true;
+    m_isChangingSize = true;
 }
 
 void BattleSprites::readIndex(const QString& name, size_t sheet)

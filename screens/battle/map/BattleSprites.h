@@ -11,9 +11,10 @@
 /// Pictures of a thing from all sides: the first one faces right on the screen, the others follow counter-clockwise.
 using Sides = std::vector<const engine::Picture*>;
 
-/// The pictures of a battle, on one texture. Only the sheets of the armies in it are loaded, in the background. At the
-/// usual distance they have half their size and four bytes a pixel. Close up they have their full size and one byte a
-/// pixel, which chooses a colour of a palette. That takes no more memory, but can't be scaled down for a distant view.
+/// The pictures of a battle, on one texture. Only the sheets of the two armies are loaded, in the background. At the
+/// usual distance the texture has half the size of the sheets and four bytes a pixel. Close up it has their full size
+/// and one byte a pixel, which chooses a colour of a palette. Both take the same memory, but a texture with a palette
+/// can't be scaled down for a distant view.
 class BattleSprites {
 public:
     /// `sheets`: names of files in assets/battle. The camp is always added.
@@ -56,5 +57,5 @@ private:
     engine::TexturesPtr m_signs;
     std::shared_ptr<Page> m_page;
     bool m_isFullSize = false;
-    bool m_isReading = false;
+    bool m_isChangingSize = false;  // the sheets are being read in the other size
 };

@@ -16,8 +16,8 @@ namespace {
 
 constexpr const char* kAnimationNames[] = {
     "Idle", "Walk", "Fight", "Death", "RangedFight", "IdleRangedFight", "ShieldWalk", "RaiseShield"};
-constexpr double kStride = 8 / 1.05;     // frames of the walk animation per cell: 8 frames cover 1.05 cells
-constexpr int kMaxInvisibleTicks = 600;  // the longest time that a velite is invisible
+constexpr double kWalkFramesPerCell = 8 / 1.05;  // 8 frames of the walk animation cover 1.05 cells
+constexpr int kMaxInvisibleTicks = 600;          // the longest time that a velite is invisible
 
 bool carriesShield(eTroopType type) { return type == romanLightInf || type == romanlegionary; }
 bool isMounted(eTroopType type) { return type == romanLightCav || type == romanHeavyCav; }
@@ -77,7 +77,7 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
     else if (moment.isSlow) seconds = moment.seconds / BattleMapCreator::kSlowMotionPeriod;
     m_flashTime += seconds;
     m_secondsSinceHit += seconds;
-    if (!troop.alive) {
+    if (!troop.alive) {  // the fallen drop at full speed, also during a pause or in slow motion
         m_secondsSinceDeath = std::max(0., m_secondsSinceDeath) + moment.seconds;
         return PlayAnim(Death, moment.seconds * 9, /*loops=*/false);
     }
@@ -86,13 +86,12 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
     // Each animation has a number of frames per second, or per cell if the troop walks.
     if (moment.isOver || moment.isPaused) PlayAnim(Idle, seconds * 4);
     else if (troop.state == States::attackEntity || troop.state == States::attackBuilding) PlayAnim(Fight, seconds * 9);
-    else if (troop.shields == battle::kShieldsRaised)
-        PlayAnim(isAttacker ? ShieldWalk : RaiseShield,
-                 isAttacker ? troop.speed * battle::kTicksPerSecond * kStride * seconds : seconds * 9,
-                 /*loops=*/isAttacker);
+    else if (troop.shields == battle::kShieldsRaised && isAttacker)
+        PlayAnim(ShieldWalk, troop.speed * battle::kTicksPerSecond * kWalkFramesPerCell * seconds);
+    else if (troop.shields == battle::kShieldsRaised) PlayAnim(RaiseShield, seconds * 9, /*loops=*/false);
     else if (troop.state == States::moveForward || troop.state == States::moveFreely)
-        PlayAnim(Walk, std::max(.02, double(troop.speed)) * battle::kTicksPerSecond * kStride *
-                           (isMounted(troop.troopType) ? .5 : 1) * seconds);
+        PlayAnim(Walk, std::max(.02, double(troop.speed)) * battle::kTicksPerSecond * kWalkFramesPerCell *
+                           (isMounted(troop.troopType) ? .5 : 1) * seconds);  // horses take longer steps
     else if (troop.state == States::loadAndFire)
         PlayAnim(isRanged ? RangedFight : Fight, seconds * (isArcher(troop.troopType) ? 11 : 6));
     else PlayAnim(isRanged && troop.state == States::fireAtTarget ? IdleRangedFight : Idle, seconds * 4);
@@ -140,10 +139,10 @@ void BattleTroopTracker::drawDust(BattleBrush& brush, const BattleTroop& troop) 
     if (isWalking || m_animation == Fight)
         brush.dust(feet, isWalking ? QVector3D(float(std::sin(angle)), float(-std::cos(angle)), 0) : QVector3D(), size,
                    troop.ID);
-    constexpr double kSpark = .14;
-    if (m_secondsSinceHit < kSpark)
+    constexpr double kSparkSeconds = .14;
+    if (m_secondsSinceHit < kSparkSeconds)
         brush.puff(feet + QVector3D(0, 0, .62f), .12 + 1.6 * m_secondsSinceHit, QColor(255, 236, 190),
-                   1 - m_secondsSinceHit / kSpark, .7);
+                   1 - m_secondsSinceHit / kSparkSeconds, .7);
 }
 
 void BattleTroopTracker::draw(BattleBrush& brush, const BattleTroop& troop, bool isBearer) const

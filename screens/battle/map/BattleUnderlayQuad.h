@@ -24,7 +24,8 @@ public:
 private:
     QVector3D positionOf(Arrow arrow) const;
 
-    // Cells from the item to the first arrow, and from there to the second.
+    // Cells from the middle of the item's outermost cell to the first arrow, and from there to the second. The length
+    // of a wall is added to the latter.
     static constexpr double arrowOffset = 1.25;
     static constexpr double extArrowOffset = 1.5;
     QVector3D m_middle;

@@ -44,8 +44,10 @@ Battlefield::Battlefield(BattleSprites& sprites, const ShardArmy_Army& army)
     : m_sprites(sprites),
       m_seed(army.armyMapID)
 {
-    for (const ShardArmy_Cohorts& cohort : army.cohorts.value_or(std::vector<ShardArmy_Cohorts>()))
-        if (cohort.x < battle::kMapSize) m_posts.emplace_back(cohort.x + 1, cohort.y + 1);
+    for (const ShardArmy_Cohorts& cohort : army.cohorts.value_or(std::vector<ShardArmy_Cohorts>())) {
+        const bool isPlaced = cohort.x < battle::kMapSize;
+        if (isPlaced) m_posts.emplace_back(cohort.x + 1, cohort.y + 1);  // the middle of two by two men
+    }
     addObstacles(army.armyMapID);
     addCamp();
     addEdge();

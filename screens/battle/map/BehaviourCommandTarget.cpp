@@ -34,10 +34,10 @@ void BehaviourCommandTarget::draw(BattleBrush& brush)
     static const QEasingCurve kEase(QEasingCurve::OutBack);
     const double growth = kEase.valueForProgress(std::min(1., (brush.time - m_startTime) / .35));
     const double radius = std::max(.05, m_radius * growth * (1 + .02 * std::sin(brush.time * 5)));
-    const double line = std::max(.09, 3.5 / brush.zoom);  // wide enough to be seen from far away
+    const double lineWidth = std::max(.09, 3.5 / brush.zoom);  // wide enough to be seen from far away
     brush.disc(m_position, radius, m_colour, .22 * m_alpha);
-    brush.ring(m_position, radius, line, m_colour, .95 * m_alpha);
-    brush.ring(m_position, std::max(.02, radius - 1.7 * line), line / 3, QColor(255, 240, 200), .9 * m_alpha);
+    brush.ring(m_position, radius, lineWidth, m_colour, .95 * m_alpha);
+    brush.ring(m_position, std::max(.02, radius - 1.7 * lineWidth), lineWidth / 3, QColor(255, 240, 200), .9 * m_alpha);
     if (m_power != eTacticalPowers::none)
         brush.sign(brush.sprites.picture("Power/" + std::to_string(toInt(m_power))), QVector3D(m_position), {},
                    std::clamp(.7 * radius, .7, 1.3) * growth, tint(Qt::white, .8 * m_alpha));

@@ -30,6 +30,6 @@ private:
     double m_startTime = -1;  // the brush's time at the setup
 };
 
-/// Returns the radius of a power's preview in cells. For powers that help the player's own troops it is half of the
-/// radius in which they work.
+/// Returns the radius of the circle that previews a power, in cells: the radius in which the power works, but only half
+/// of it for powers that place, rally or heal the player's own troops.
 double radiusOfPower(eTacticalPowers power);

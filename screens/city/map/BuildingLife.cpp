@@ -5,7 +5,7 @@
 namespace {
 
 constexpr double kFramesPerSecond = 8;
-constexpr int kRepetitions = 6;  // of the movement that the frames show; together they make one clip
+constexpr int kLoopsPerClip = 6;  // a clip shows all frames this many times
 
 int keyOf(IPoint tile) { return tile.y * 1000 + tile.x; }
 
@@ -37,7 +37,7 @@ void BuildingLife::advance(double seconds)
     m_time += seconds;
     for (auto& [tile, worker] : m_workers) {
         if (worker.changesAt > m_time) continue;
-        const double duration = kRepetitions * double(worker.frames->size()) / kFramesPerSecond;
+        const double duration = kLoopsPerClip * double(worker.frames->size()) / kFramesPerSecond;
         const AnimationCycle cycle = animationCycle(worker.clip, duration, m_random);
         worker.rests = !worker.rests;
         worker.changesAt = m_time + (worker.rests ? cycle.waitYSecs : cycle.times * duration);

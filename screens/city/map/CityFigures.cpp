@@ -58,7 +58,7 @@ CityFigures::CityFigures(CityMapView& map) : m_map(map)
 {
     m_frameConnection = QObject::connect(&map, &engine::MapCanvas::frame, [this](double seconds) {
         m_time += seconds;
-        if (m_isBurning) drawBanners();
+        if (m_hasFlames) drawBanners();
     });
 }
 
@@ -159,7 +159,7 @@ void CityFigures::updateVehicle(Shown& shown)
     shown.vehicle.setMirrored(figure.direction == Dircs::South || figure.direction == Dircs::West);
 }
 
-/// Returns whether a bridge is within three tiles, as a ship is longer than one.
+/// Returns whether a bridge is within three tiles of a ship. Ships are longer than a tile.
 bool CityFigures::isNearBridge(const EntityFigure& ship) const
 {
     const IPoint tile(int(std::lround(ship.x)), int(std::lround(ship.y)));
@@ -182,6 +182,7 @@ void CityFigures::place(Shown& shown)
         shown.load.clear();
         updateVehicle(shown);
     }
+    // In front of what stands on the same tile.
     const float depth = shown.isUnderBridge ? CityMapView::kUnderBridges : float(shown.feet.y()) - kTileHeight / 2 - 1;
     if (shown.army.character) shown.army.place(shown.feet, depth);
     if (!shown.vehicle) return;
@@ -222,10 +223,12 @@ int CityFigures::armyAt(QPointF pixel) const
     const double zoom = m_map.camera().pose().zoom;
     constexpr double kSlack = 4;  // a tap this far beside the figure still counts
     const Shown* front = nullptr;
+    // On the map y grows upwards, on the screen downwards.
     for (const Shown& shown : m_shown) {
-        if (!shown.army.character || (front && front->feet.y() < shown.feet.y())) continue;
+        const bool isBehind = front && shown.feet.y() > front->feet.y();
+        if (!shown.army.character || isBehind) continue;
         const QPointF fromFeet = (pixel - m_map.camera().toScreen(shown.feet)) / zoom;
-        const QPointF offset(fromFeet.x(), -fromFeet.y());  // the map's y axis points up
+        const QPointF offset(fromFeet.x(), -fromFeet.y());
         const QRectF box = shown.army.character.look().picture->box | kPedestalArea;
         if (box.adjusted(-kSlack, -kSlack, kSlack, kSlack + kPedestalHeight).contains(offset) ||
             kTappedBanner.contains(offset))
@@ -247,7 +250,7 @@ void CityFigures::drawBanners()
     engine::MapLayer& pictures = m_map.bannerPictures();
     shapes.clear();
     pictures.clear();
-    m_isBurning = false;
+    m_hasFlames = false;
     for (const Shown& shown : m_shown) {
         if (!shown.army.character) continue;
         const eStates state = shown.figure.state;
@@ -264,7 +267,9 @@ void CityFigures::drawBanners()
         if (shown.look.health > 0)
             bar(left, left + (kHalfWidth - left) * shown.look.men, -3, 3,
                 isOnOurSide ? QColor(110, 190, 70) : QColor(200, 60, 45), 1);
-        if (shown.look.health != shown.look.men && shown.look.health < 1) {  // a legion's damaged fort, below its men
+        // A legion's health is that of its fort. For other armies it is the same as the part of men left.
+        const bool hasDamagedFort = shown.look.health != shown.look.men && shown.look.health < 1;
+        if (hasDamagedFort) {
             bar(left - 1.5, kHalfWidth + 1.5, -9.5, -4.5, QColor(43, 23, 34), .85);
             bar(left, left + (kHalfWidth - left) * shown.look.health, -8, -5, QColor("#f2c14e"), 1);
         }
@@ -278,7 +283,7 @@ void CityFigures::drawBanners()
 
 void CityFigures::drawFlames(const Shown& shown)
 {
-    m_isBurning = true;
+    m_hasFlames = true;
     constexpr int kTongues = 7;
     for (int i = 0; i < kTongues; ++i) {
         const double cycles = m_time * (1.1 + .13 * i) + i * .37;

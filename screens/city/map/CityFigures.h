@@ -68,7 +68,7 @@ private:
     std::vector<Shown> m_shown;  // in the order of show()
     int m_faded = 0;
     int m_edition = 0;
-    double m_time = 0;  // seconds, for the flames
-    bool m_isBurning = false;
+    double m_time = 0;         // seconds, for the flames
+    bool m_hasFlames = false;  // while true, banners and flames are redrawn in every frame
     QMetaObject::Connection m_frameConnection;
 };

@@ -155,9 +155,9 @@ void CityMapView::showMeadow(const std::string& texture)
     if (!setIfDifferent(m_meadowTexture, texture)) return;
     const auto file = Resources::defaultFolder() / "sprites/Ground" / (texture + ".png");
     engine::Texture& shown = *m_meadow->textures->front();
-    const int edition = shown.edition + 1;
+    const int nextEdition = shown.edition + 1;  // makes the canvas load the new file
     shown = *engine::loadRepeatingTexture(QString::fromStdString(file.string()))->front();
-    shown.edition = edition;
+    shown.edition = nextEdition;
 }
 
 void CityMapView::showChange(const Shard& shard, const CityViewer& viewer, int64_t gameTick, IPoint tile, int range)
@@ -228,6 +228,7 @@ void CityMapView::showTile(IPoint tile)
         if (piece.scale != 1) sprites.back().setScale(piece.scale);
         if (piece.sprite.collection == SpriteCollection::DockCrane) {
             const QString name = picture->name.chopped(4);  // without the frame's number, at which this crane starts
+            // Frame numbers begin with 0. It leaves out dock_crane_box_…, the crane with a load.
             const auto& swing = m_workers.frames("DockCrane", name + '0');
             sprites.back().play(swing, kCraneSpeed, picture->name.last(4).toInt());
         }
@@ -268,7 +269,7 @@ void CityMapView::addSigns(IPoint tile, const TileSpriteData& record, TileView& 
     const auto stateSign = [&](const char* icon) { sign({Icons, icon}, {0, 30}, .7, kStates, -1); };
     switch (record.overlayStatus) {
     case BuildingOverlayType::None: break;
-    case BuildingOverlayType::Worker:  // the bubble with its last goods has the same place
+    case BuildingOverlayType::Worker:  // goods that are left there have their bubble in the sign's place
         if (record.commodityValue <= 0) stateSign("RedPermitIcon");
         break;
     case BuildingOverlayType::Fire: stateSign("RedFireIcon"); break;
@@ -391,7 +392,7 @@ void CityMapView::keepAbove(QPointF world, double partOfHeight)
     m_lifted = {.from = before, .to = camera().wanted()};
 }
 
-void CityMapView::letDown()
+void CityMapView::undoKeepAbove()
 {
     if (m_lifted) goBack(*m_lifted);
     m_lifted.reset();
@@ -460,7 +461,7 @@ std::vector<IPoint> CityMapView::hits(QPointF pixel)
     const auto add = [&found](IPoint tile) {
         if (std::find(found.begin(), found.end(), tile) == found.end()) found.push_back(tile);
     };
-    const IPoint tileWithMissingGoods = nearestBubble(pixel, /*isMissing=*/true);
+    const IPoint tileWithMissingGoods = nearestBubble(pixel, /*ofMissingGoods=*/true);
     if (tileWithMissingGoods != IPoint::minusOne()) add(tileWithMissingGoods);
     using enum engine::MapScene::By;
     for (engine::MapScene* scene : {m_signs, m_things, m_ground})
@@ -479,14 +480,14 @@ bool CityMapView::isHidden(IPoint northWest, int size)
     });
 }
 
-IPoint CityMapView::bubbleAt(QPointF pixel) const { return nearestBubble(pixel, /*isMissing=*/false); }
+IPoint CityMapView::bubbleAt(QPointF pixel) const { return nearestBubble(pixel, /*ofMissingGoods=*/false); }
 
-IPoint CityMapView::nearestBubble(QPointF pixel, bool isMissing) const
+IPoint CityMapView::nearestBubble(QPointF pixel, bool ofMissingGoods) const
 {
     const double reach = bubbleReach();
     IPoint nearest = IPoint::minusOne();
     double shortest = reach * reach;
-    for (const auto& [tile, middle] : m_bubbles->places(isMissing)) {
+    for (const auto& [tile, middle] : m_bubbles->places(ofMissingGoods)) {
         const QPointF offset = camera().toScreen(middle) - pixel;
         if (const double distance = QPointF::dotProduct(offset, offset); distance <= shortest) {
             shortest = distance;

@@ -46,7 +46,7 @@ public:
 
     const TileSpriteData& tile(IPoint tile) const { return m_tiles.getTileElement(tile.x, tile.y); }
 
-    /// The space of a ring of actions and its title around its middle, in units of the canvas.
+    /// The area that a ring of actions and its title cover, relative to the ring's middle, in units of the canvas.
     static constexpr QRectF kUsualRing{-213, -213, 426, 460};
 
     // The camera
@@ -64,12 +64,13 @@ public:
     void goBack(const Detour& detour);
     /// Moves the camera as little as needed to show a ring of actions around a point.
     void makeRoomAround(QPointF world, const QRectF& ring = kUsualRing);
-    /// Returns the area in which the middle of a ring with this space may lie, in pixels.
+    /// Returns where the middle of a ring may lie so that all of the ring is in sight, in pixels. `ring`: the area that
+    /// it covers, like kUsualRing.
     std::function<QRectF(const QRectF& ring)> roomForRings = [this](const QRectF&) { return boundingRect(); };
-    /// Moves the map up so that a point lies above the given part of the view's height, for a panel below it.
+    /// Moves the map up until a panel at the bottom doesn't cover a point. `partOfHeight`: the part of the view's
+    /// height above the panel.
     void keepAbove(QPointF world, double partOfHeight);
-    /// Undoes keepAbove().
-    void letDown();
+    void undoKeepAbove();
 
     /// Called before the map is destroyed. Sprites that other classes keep on it must be removed here.
     std::function<void()> ending = [] {};
@@ -118,7 +119,7 @@ private:
     };
     enum Group { kScrub = 1, kStates, kRanks };
 
-    IPoint nearestBubble(QPointF pixel, bool isMissing) const;
+    IPoint nearestBubble(QPointF pixel, bool ofMissingGoods) const;
     double bubbleReach() const;
     void showTile(IPoint tile);
     void showTiles(const std::vector<IPoint>& changed);

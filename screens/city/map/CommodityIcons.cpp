@@ -113,12 +113,12 @@ void CommodityIcons::hide(IPoint tile, bool isHidden)
     if (Icon* icon = find(tile)) icon->isHidden = isHidden;
 }
 
-std::vector<CommodityIcons::Place> CommodityIcons::places(bool isMissing) const
+std::vector<CommodityIcons::Place> CommodityIcons::places(bool ofMissingGoods) const
 {
     std::vector<Place> places;
     if (m_layers.discs.opacity == 0) return places;
     for (const Icon& icon : m_icons)
-        if (icon.isMissing == isMissing && icon.isVisible(m_time)) places.push_back({icon.tile, icon.middle});
+        if (icon.isMissing == ofMissingGoods && icon.isVisible(m_time)) places.push_back({icon.tile, icon.middle});
     return places;
 }
 

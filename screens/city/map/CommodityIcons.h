@@ -38,7 +38,7 @@ public:
         IPoint tile;
         QPointF middle;
     };
-    std::vector<Place> places(bool isMissing = false) const;  // of goods to collect, or of missing goods
+    std::vector<Place> places(bool ofMissingGoods = false) const;  // false: of goods to collect
     /// Returns where bubbles have just vanished. All houses are collected at once, so the player's next tap may still
     /// be meant for one of them.
     std::vector<QPointF> vanishedPlaces() const;

@@ -15,14 +15,14 @@ void layMeadow(engine::MapLayer& layer)
     // centred on the map's diamond
     constexpr float kLeft = -7680;
     constexpr float kTop = 1264;
-    constexpr float kWidth = 256;
-    constexpr float kHeight = 128;
+    constexpr float kSquareWidth = 256;
+    constexpr float kSquareHeight = 128;
     constexpr float kTextureSize[] = {1024, 512};  // pixels
     layer.corners.clear();
     for (int row = 0; row < kRows; ++row)
         for (int column = 0; column < kColumns; ++column) {
-            const float x = kLeft + float(column) * kWidth;
-            const float y = kTop - float(row) * kHeight;
+            const float x = kLeft + float(column) * kSquareWidth;
+            const float y = kTop - float(row) * kSquareHeight;
             const float light = .90f + .13f * smoothNoise(float(column) / 5.3f, float(row) / 5.3f) +
                                 .05f * smoothNoise(float(column) / 1.7f + 40, float(row) / 1.7f);
             const float dry = smoothNoise(float(column) / 7.1f + 90, float(row) / 7.1f + 20);
@@ -62,10 +62,15 @@ void layHaze(engine::MapLayer& layer)
     ++layer.edition;
 }
 
+float halfWidthOfCircle(double radius)
+{
+    constexpr double kTileDiagonal = 64;  // a tile stands on a corner, so its width on the map is its diagonal
+    return float(radius * kTileDiagonal / std::sqrt(2.));
+}
+
 void layCircle(engine::MapLayer& layer, QPointF middle, double radius, QColor colour)
 {
-    constexpr double kTileDiagonal = 64;
-    const float horizontal = float(radius * kTileDiagonal / std::sqrt(2.));
+    const float horizontal = halfWidthOfCircle(radius);
     const float vertical = horizontal / 2;
     const QVector3D position(middle);
     layer.flat(position, {horizontal, 0, 0}, {0, vertical, 0}, engine::Shape::Disc, engine::tint(colour, .14));

@@ -10,7 +10,7 @@
 class CityMapView;
 
 /// Draws the building that the player carries over the map, the ground below it, arrows to other possible places and
-/// what it would reach. There is at most one.
+/// what it would reach. At most one building is carried.
 class PlacementBuildingSprite {
 public:
     /// The result of the rules for a place. The server checks them again.
@@ -28,7 +28,7 @@ public:
     struct Rules {
         std::function<Verdict(IPoint)> check;
         std::function<bool(IPoint)> fits;  // a quicker check, for the arrows
-        // The guide may move a place to the one that it marks.
+        // Snaps to the place that the guide has marked, if that is near.
         std::function<IPoint(IPoint)> adjustPlace = [](IPoint tile) { return tile; };
     };
 

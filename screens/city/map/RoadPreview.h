@@ -19,7 +19,7 @@ public:
     bool takeBackLine();
     /// Called when a line has begun, grown or ended.
     std::function<void()> changed = [] {};
-    /// The guide may move a tile to the one that it marks.
+    /// Snaps to the tile that the guide has marked, if that is near.
     std::function<IPoint(IPoint)> adjustPlace = [](IPoint tile) { return tile; };
 
 private:

@@ -14,13 +14,14 @@ constexpr int kTiles = ShardLayout::kMapWidth;
 constexpr int kEdge = kTiles - 2;  // the last tile that can belong to a player; at the other end of the map it is 1
 constexpr int kFar = 32;           // tiles beyond the edge, where the haze hides everything
 
-/// Returns whether a road or river leaves the map close to this tile outside of it.
+/// Returns whether a road or river leaves the map close to a tile that lies beyond the edge.
 bool isNearWayOut(const Shard& shard, int x, int y)
 {
     constexpr int kReach = 3;
     const int nearestX = std::clamp(x, 1, kEdge);
     const int nearestY = std::clamp(y, 1, kEdge);
-    for (int i = -kReach; i <= kReach; ++i) {  // along the edge
+    // Looks along the edge: x changes above and below the map, y beside it.
+    for (int i = -kReach; i <= kReach; ++i) {
         const int edgeX = x == nearestX ? std::clamp(x + i, 1, kEdge) : nearestX;
         const int edgeY = y == nearestY ? std::clamp(y + i, 1, kEdge) : nearestY;
         const Tile tile = shard.tile(edgeX, edgeY);
@@ -49,7 +50,7 @@ void layWaysOut(CityMapView& map, const Shard& shard, std::vector<engine::Sprite
             if (!isRoad && tile.type() != logicType::River) continue;
             const IPoint inside = start - out - out;
             const bool leadsOut = shard.tile(inside.x, inside.y).type() == tile.type();
-            if (!leadsOut) continue;  // but along the edge
+            if (!leadsOut) continue;  // it runs along the edge
             const TileShape shape = getRiverRoadTile(shard, (start - out).x, (start - out).y, isRoad);
             // The map draws the end of a road on its last tile, which the first piece covers; a river has no such end.
             const int firstStep = isRoad ? 0 : 1;

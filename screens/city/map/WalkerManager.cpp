@@ -17,7 +17,7 @@ constexpr int kThresholdForBackTurns = 2;
 // By Direction (TL, TR, BL, BR).
 constexpr IPoint kAhead[] = {{-1, 0}, {0, -1}, {0, 1}, {1, 0}};
 constexpr IPoint kToTheRight[] = {{0, -1}, {1, 0}, {-1, 0}, {0, 1}};
-// By Direction: the place on a tile before a walker turns left or goes on, turns right, turns back.
+// Where on a tile a step ends. Rows: by Direction. Columns: the next turn is Left or Forward, Right, Back.
 constexpr QPointF kBesideRoad[][3] = {{{0, 12}, {-12, 16}, {12, 16}},
                                       {{-12, 16}, {0, 24}, {0, 12}},
                                       {{12, 16}, {0, 12}, {0, 24}},
@@ -90,7 +90,7 @@ void WalkerManager::readCity(const Shard& shard, engine::MapScene& things)
 
 void WalkerManager::spawn(Spawner& spawner)
 {
-    // With three starts or more it is the first or one with an odd index.
+    // Walkers use only the first start and those with an odd index.
     size_t start = spawner.starts.size() < 3 ? 0 : m_random() % (spawner.starts.size() - 1);
     if (start > 0 && start % 2 == 0) --start;
     std::string kind;

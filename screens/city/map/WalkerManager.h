@@ -46,7 +46,7 @@ private:
         Direction direction = TR;
         Turn turn = Forward;
         int backTurns = 0;    // in a row; a walker that is stuck vanishes
-        float moveSpeed = 1;  // seconds per tile
+        float moveSpeed = 1;  // seconds per tile: slow walkers have a high value
         double born = 0;
         double lifetime = 0;
         QPointF from;

@@ -68,7 +68,7 @@ void BuildingMode::carry(const PlacementBuildingSprite::Look& look, IPoint north
         movedID);
 }
 
-/// The reasons that the ground gives are clearer than those of the order, so they come first.
+/// What is wrong with the place explains more than the refusal of the order, so it is checked first.
 std::string BuildingMode::refusal() const
 {
     const Shard* shard = this->shard();
@@ -87,7 +87,7 @@ std::string BuildingMode::ringText(const std::string& refusal) const
     if (!shard || !refusal.empty()) return refusal;
     const buildingTypes type = ghost().buildingType();
     const IPoint northWest = ghost().GetMapPosition();
-    // The guide moves nearby places to the one that it marks. There it shows its own text.
+    // Only a place that the guide has marked attracts the place beside it. The guide shows a text of its own there.
     const bool isMarkedPlace = client.guide().adjustBuildingPlace(type, northWest + IPoint(1, 0)) == northWest;
     if (isMarkedPlace) return {};
 

@@ -22,6 +22,7 @@
 #include "screens/city/CityLegions.h"
 #include "screens/city/EntitySelectedCanvas.h"
 #include "screens/city/map/CityMapView.h"
+#include "screens/city/map/MapGround.h"
 #include "ui/Colours.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
@@ -89,9 +90,9 @@ void ChooseTargetMode::refresh()
 void ChooseTargetMode::mark(const Target& target)
 {
     CityMapView& map = m_legions.map();
-    const float radius = float(target.radius * kTileWidth / std::sqrt(2.));
+    const float halfWidth = halfWidthOfCircle(target.radius);
     const auto draw = [&](float size, engine::Shape shape, quint32 colour) {
-        map.groundShapes().flat(QVector3D(target.middle), {radius * size, 0, 0}, {0, radius * size / 2, 0}, shape,
+        map.groundShapes().flat(QVector3D(target.middle), {halfWidth * size, 0, 0}, {0, halfWidth * size / 2, 0}, shape,
                                 colour);
     };
     draw(1.5f, engine::Shape::Puff, engine::tint(kTarget, .75, .5));

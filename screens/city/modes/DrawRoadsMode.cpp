@@ -99,7 +99,7 @@ std::string DrawRoadsMode::refusal() const
     return isRemoving() ? Loc::General::key_BuildRoadRemovalHint() : Loc::General::key_BuildRoadHint();
 }
 
-/// Possible pieces are built or removed even when others aren't possible.
+/// This is no refusal: the other pieces are built or removed all the same.
 std::string DrawRoadsMode::explainImpossiblePieces() const
 {
     if (m_roads->lines().isFull())

@@ -17,7 +17,7 @@ public:
 
     bool begin() override;
     bool tap(QPointF) override { return true; }  // roads are drawn by dragging
-    /// Takes back the last line, since all of them may have taken many strokes.
+    /// Takes back the last line, or ends the mode if there is none.
     void stepBack() override;
     void end() override;
     const RoadLines* roads() const override { return m_roads ? &m_roads->lines() : nullptr; }

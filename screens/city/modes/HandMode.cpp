@@ -29,16 +29,18 @@ std::string HandMode::ringText(const std::string& refusal) const
     if (!refusal.empty()) return refusal;
     if (const int cost = moveCost(); cost > 0)
         return std::to_string(cost) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints);
-    const bool mayBeDragged = ghost().isMovingExistingBuilding() || !ghost().hasBeenMoved();
-    return mayBeDragged ? Loc::General::key_BuildDragHint() : std::string();
+    const bool needsDragHint = ghost().isMovingExistingBuilding() || !ghost().hasBeenMoved();
+    return needsDragHint ? Loc::General::key_BuildDragHint() : std::string();
 }
 
 void HandMode::showCost(int commandPoints, IPoint tile) const { map.labels().PlayCPCostAnimation(commandPoints, tile); }
 
 void HandMode::setSent(bool isSent)
 {
-    // What the player holds can't be dragged while the order is on its way.
-    if (setIfDifferent(m_isSent, isSent)) std::swap(map.view().takesDrag, m_drag);
+    if (!setIfDifferent(m_isSent, isSent)) return;
+    // Nothing can be dragged while the order is on its way: the map gets an empty function then, and its own one back
+    // after the answer.
+    std::swap(map.view().takesDrag, m_suspendedDrag);
 }
 
 bool HandMode::tap(QPointF pixel)
@@ -63,7 +65,7 @@ void HandMode::giveUp()
 {
     if (m_isSent) return ui::ShowError(canvas, Loc::Error::key_OrderOnItsWay());
     auto* ring = canvas.findOpen<PnlBuildingRadialUI>();
-    ring ? ring->TryToDestroy() : canvas.modes.end(this);
+    ring ? ring->TryToDestroy() : canvas.modes.end(this);  // the ring ends the mode, too
 }
 
 void HandMode::end()

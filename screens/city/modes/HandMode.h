@@ -24,7 +24,7 @@ public:
     virtual const RoadLines* roads() const { return nullptr; }
     /// Returns why the player can't put it down where it is now; empty when that is possible.
     virtual std::string refusal() const = 0;
-    /// Returns what it costs to move an existing building or piece of road there, in command points.
+    /// Returns the price for moving an existing building or piece of road, in command points; else 0.
     virtual int moveCost() const { return 0; }
     /// Returns the text for the ring: the result of `refusal()`, or else costs and effects.
     virtual std::string ringText(const std::string& refusal) const;
@@ -33,7 +33,7 @@ public:
     bool isSent() const { return m_isSent; }
 
     /// Sends the order. The mode ends when the server accepts it and goes on when it refuses; `onDone` gets the result.
-    /// Returns false when nothing was sent.
+    /// Returns false if the order couldn't be sent.
     using OnDone = std::function<void(bool isDone)>;
     virtual bool confirm(OnDone onDone) = 0;
 
@@ -70,7 +70,7 @@ private:
     void setSent(bool isSent);
 
     bool m_isSent = false;
-    std::function<bool(QPointF)> m_drag;  // the map's takesDrag while an order is on its way
+    std::function<bool(QPointF)> m_suspendedDrag;  // the map's own takesDrag while an order is on its way
     Lifetime m_lifetime;
 };
 

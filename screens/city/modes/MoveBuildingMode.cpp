@@ -22,11 +22,12 @@ bool MoveBuildingMode::begin()
     const auto building = this->building();
     if (!building) return false;
     const bool grows = m_purpose == Purpose::Upgrade;
-    // Only houses outgrow their plot, and each of their levels is a type.
+    // Only houses move for an upgrade. Their next level is the next building type.
     const buildingTypes type = buildingTypes(toInt(building->Type()) + (grows ? 1 : 0));
     const IPoint northWest(building->X(), building->Y());
     carry({.type = type, .upgradeRank = building->buildingUpgradeRank(), .fortDamage = building->B1_FortDamaged()},
           northWest, m_buildingID);
+    // Shows the ground on which the building holds enemies up.
     if ((type == buildingTypes::Fort || type == buildingTypes::Barracks) && building->B1_BlockingRadius() > 0) {
         const int size = getBuildingSize(type);
         ghost().showCircle(northWest, size, building->B1_BlockingRadius() + size / 2., QColor(84, 120, 205));
@@ -37,7 +38,8 @@ bool MoveBuildingMode::begin()
 
 int MoveBuildingMode::costTo(IPoint northWest) const
 {
-    const auto building = m_purpose == Purpose::Move ? this->building() : std::nullopt;
+    if (m_purpose == Purpose::Upgrade) return 0;
+    const auto building = this->building();
     return building ? MoveBuilding::CalculateBuildingMoveCPCost(*building, northWest.x, northWest.y) : 0;
 }
 

@@ -7,8 +7,8 @@
 class Building;
 struct MoveBuildingParams;
 
-/// Moves an existing building; begins when its ring opens. With Purpose::Upgrade a house looks for a larger plot
-/// instead, in the size of its next level, and the move is free.
+/// Moves an existing building. The mode begins when the building's ring opens. With Purpose::Upgrade, a house
+/// moves for free to a place that has room for its next level.
 class MoveBuildingMode : public BuildingMode {
 public:
     enum class Purpose { Move, Upgrade };
@@ -17,7 +17,7 @@ public:
     bool begin() override;
     int moveCost() const override;
     bool confirm(OnDone onDone) override;
-    /// False until the building has been moved, as the ring only offers to do so.
+    /// False while the building is at its old place: the player may only want the ring's buttons.
     bool needsWholeMap() const override;
 
 private:

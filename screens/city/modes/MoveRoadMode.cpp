@@ -8,9 +8,9 @@
 
 bool MoveRoadMode::fits(IPoint tile) const
 {
+    if (tile == m_from) return true;
     const Shard* shard = this->shard();
-    return tile == m_from || (shard && shard->tile(tile.x, tile.y).type() != logicType::Road1 &&
-                              testRoadPlacement(*shard, client.user, tile.x, tile.y) == PlacementErrors::NoError);
+    return shard && testRoadPlacement(*shard, client.user, tile.x, tile.y) == PlacementErrors::NoError;
 }
 
 bool MoveRoadMode::begin()
@@ -21,7 +21,7 @@ bool MoveRoadMode::begin()
         verdict.isValid = fits(tile);
         return verdict;
     };
-    constexpr int kRoadPiece = -1;
+    constexpr int kRoadPiece = -1;  // stands for a building's ID
     ghost().ActivatePlacementSprite({buildingTypes::Road}, m_from,
                                     {.check = check, .fits = [this](IPoint tile) { return fits(tile); }}, kRoadPiece);
     return true;

@@ -25,8 +25,8 @@ IPoint forumTile(const Shard& shard, PlayerID player)
     return forum && forum->exists() ? IPoint(forum->X(), forum->Y()) : IPoint::minusOne();
 }
 
-// Distances in tiles, along both axes.
-constexpr int kNear = 20;  // still on the screen when the camera looks at the start
+// Distances from the start of the search, in tiles along both axes.
+constexpr int kNear = 20;  // the player sees both the start and a place this far away
 // A place without a road, or covered by something in front, counts as this much farther away.
 constexpr int kCostWithoutRoad = 12;
 constexpr int kCostOutOfSight = 8;
@@ -57,12 +57,16 @@ bool PlaceBuildingMode::begin()
     const engine::MapCamera& camera = view.camera();
     const IPoint middle = tileOf(camera.wanted().target);
     const std::optional<IPoint> site = findPlace(middle);
+    // In a town, barbarians may hold all places, and the guide allows only the place that it marks. Then the refusal of
+    // the tile itself says more than "fits nowhere".
     m_fitsNowhere = !site && !isInTown() && !client.guide().isRunning();
     carry({m_type}, site.value_or(middle));
     if (!site) return true;
     const int size = getBuildingSize(m_type);
-    const bool isTooFar = camera.wanted().zoom < camera.nearest * .6;  // too far to see where the building fits
-    isTooFar ? view.CenterCameraToMapXY(site->x, site->y + size - 1) : view.makeRoomAround(middleOfGround(*site, size));
+    // From far away the player couldn't see where the building fits: shows it as CenterCameraToBuilding() does.
+    const bool isTooFar = camera.wanted().zoom < camera.nearest * .6;
+    if (isTooFar) view.CenterCameraToMapXY(site->x, site->y + size - 1);
+    else view.makeRoomAround(middleOfGround(*site, size));
     return true;
 }
 
@@ -106,7 +110,7 @@ std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle) const
     return bestPlace;
 }
 
-/// Returns the resource that the building must stand on, if any.
+/// Returns the resource that a new building must stand on, if any. One from the vault needs none.
 logicType PlaceBuildingMode::ground() const
 {
     return isStored() ? logicType::Empty : getPrimaryResourceBuildingLogic(m_type);

@@ -24,7 +24,7 @@
 
 using namespace Loc::General;
 
-static constexpr int kCloseBy = 9;  // tiles; a goal this close to the tapped tile needs no explanation
+static constexpr int kCloseBy = 9;  // tiles; a legion that stops this close to the tapped tile has reached it
 
 bool SendLegionMode::begin()
 {
@@ -57,8 +57,8 @@ void SendLegionMode::drop()
     const IPoint tile = m_legions.ghost().GetMapPosition();
     const IPoint reachable = nearestReachable(tile);  // also sets the refusal and the price for this goal
     const bool isPaid = m_refusal == kAccepted && m_commandPoints > 0;
-    const bool isTrap = wouldBeHeldAt(reachable) && !m_legions.client().guide().isRunning();
-    const bool needsNoWarning = !isPaid && !isTrap && !isAtHutOfOthers(reachable);
+    const bool wouldBeHeld = wouldBeHeldAt(reachable) && !m_legions.client().guide().isRunning();
+    const bool needsNoWarning = !isPaid && !wouldBeHeld && !isAtHutOfOthers(reachable);
     if (reachable == tile && needsNoWarning) return send();
     askToConfirm(reachable, tile);
 }
@@ -78,7 +78,7 @@ void SendLegionMode::refresh()
     m_legions.ghost().replan();
     if (!m_costPin) return;
     const bool isAsking = m_confirm.isShown();
-    showCost();
+    showCost();  // hides both buttons
     if (isAsking) {
         m_confirm.show();
         m_cancel.show();
@@ -99,13 +99,14 @@ bool SendLegionMode::tap(QPointF pixel)
     }
     if (ghost.IsAtOriginalPos() && m_legions.offerAttackAt(pixel)) return true;
     const int army = m_legions.armyAt(pixel);
-    if (army && army != m_entityID) {
+    const bool isThisLegion = army == m_entityID;
+    if (army && !isThisLegion) {
         m_legions.OpenLegionMarkerSelectOptions(army);
         return true;
     }
 
     const IPoint tile = goalAt(pixel);
-    if (army || !Shard::isOnMap(tile.x, tile.y)) {
+    if (isThisLegion || !Shard::isOnMap(tile.x, tile.y)) {
         m_legions.RemoveCharacterControls();
         return true;
     }
@@ -150,7 +151,7 @@ bool SendLegionMode::wouldBeHeldAt(IPoint goal) const
                                      m_legions.zoneOf(*legion) > 0 ? getLimitedZone(shard, goal) : kAllZones);
 }
 
-/// An enemy may have come close since the player selected the legion.
+/// Tells whether an enemy holds the legion where it is. One may have come close since the player selected it.
 bool SendLegionMode::isHeld() const { return wouldBeHeldAt(m_legions.ghost().originalPosition()); }
 
 /// Returns whether `goal` is close enough to `tapped`: in range for an attack, if an enemy's building is there.
@@ -162,9 +163,11 @@ bool SendLegionMode::isCloseEnough(IPoint goal, IPoint tapped) const
     const BuildingTarget target = legion && building
                                       ? canEntityAttackBuilding(shard, *legion, *building, /*ignoreAttackerHPS=*/true)
                                       : BuildingTarget();
-    if (!target.canAttack) return std::max(std::abs(goal.x - tapped.x), std::abs(goal.y - tapped.y)) <= kCloseBy;
-    return isWithin(goal, centreOf(*building),
-                    std::max(legion->BlockingRadius(), target.blockingRadius) + getBuildingSize(building->Type()) / 2);
+    if (target.canAttack) {
+        const int reach = std::max(legion->BlockingRadius(), target.blockingRadius);
+        return isWithin(goal, centreOf(*building), reach + getBuildingSize(building->Type()) / 2);
+    }
+    return std::max(std::abs(goal.x - tapped.x), std::abs(goal.y - tapped.y)) <= kCloseBy;
 }
 
 void SendLegionMode::askToConfirm(IPoint goal, IPoint tapped)
@@ -199,10 +202,12 @@ IPoint SendLegionMode::goalAt(QPointF pixel) const
     const IPoint ground = tileOf(m_legions.map().camera().toGround(pixel));
     if (guide.isRunning()) return guide.adjustLegionPlace(ground);
     const std::vector<IPoint> hits = m_legions.map().hits(pixel);
-    for (IPoint tile : {hits.empty() ? ground : hits.front(), ground})
-        if (const auto building = Shard::isOnMap(tile.x, tile.y) ? buildingOn(*m_legions.shard(), tile) : std::nullopt;
-            building && canApproach(*building))
-            return centreOf(*building);
+    const IPoint tappedPicture = hits.empty() ? ground : hits.front();
+    for (const IPoint tile : {tappedPicture, ground}) {
+        if (!Shard::isOnMap(tile.x, tile.y)) continue;
+        const auto building = buildingOn(*m_legions.shard(), tile);
+        if (building && canApproach(*building)) return centreOf(*building);
+    }
     return ground;
 }
 
@@ -243,7 +248,7 @@ IPoint SendLegionMode::nearestReachable(IPoint tile)
     for (IPoint offset : offsets)
         if (const IPoint candidate = tile + offset; Shard::isOnMap(candidate.x, candidate.y) && plan(candidate).isValid)
             return candidate;
-    // Else the farthest tile in this direction that it can reach, in steps of two tiles.
+    // Otherwise tries tiles on the line back to the legion, every second one. Those within kCloseBy were tried above.
     const IPoint start = m_legions.ghost().originalPosition();
     const IPoint direction = tile - start;
     const int steps = std::max(std::abs(direction.x), std::abs(direction.y));
@@ -292,8 +297,10 @@ void SendLegionMode::showCost()
     m_confirm.hide();
     m_cancel.hide();
     m_costPin->moveTo(ghost.labelPlace());
-    std::string text = isHeld() ? Loc::Battles::key_LegionIsHeld() : key_CantGoThere();
-    if (!ghost.preview().path.empty()) {
+    std::string text;
+    if (ghost.preview().path.empty()) {
+        text = isHeld() ? Loc::Battles::key_LegionIsHeld() : key_CantGoThere();
+    } else {
         text = std::to_string(m_commandPoints) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints);
         if (wouldBeHeldAt(ghost.GetMapPosition())) text += "\n" + Loc::Battles::key_HeldUntilVictory();
     }

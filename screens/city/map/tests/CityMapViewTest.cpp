@@ -51,7 +51,7 @@ protected:
                                                   ShardType::PLAYER_LEVEL_1_MAINLAND, ShardIdentifier::default_system)};
     Suburb suburb;
     CityViewer viewer;
-    Building forum{*shard.getBuildingPtr(1)};
+    Building forum{*shard.getBuildingPtr(1)};  // the constructor sets the right one
 
     // Shared by all tests, as it loads every sprite of the game.
     static void SetUpTestSuite()
@@ -74,7 +74,7 @@ TEST_F(CityMapViewTest, tileOfFindsTheTileAtAPoint)
     }
 }
 
-TEST_F(CityMapViewTest, letDownRestoresTheViewUnlessThePlayerHasMovedIt)
+TEST_F(CityMapViewTest, undoKeepAboveRestoresTheViewUnlessThePlayerHasMovedIt)
 {
     view.showCity(shard, viewer, kGameTick);
     centreOnForum();
@@ -82,13 +82,13 @@ TEST_F(CityMapViewTest, letDownRestoresTheViewUnlessThePlayerHasMovedIt)
     const auto lift = [this] { view.keepAbove(worldOf(forum.X(), forum.Y()), .2); };
     lift();
     EXPECT_NE(view.camera().wanted(), before);
-    view.letDown();
+    view.undoKeepAbove();
     EXPECT_EQ(view.camera().wanted(), before);
 
     lift();
     view.CenterCameraToMapXY(50, 50);
     const engine::Pose chosenPose = view.camera().wanted();
-    view.letDown();
+    view.undoKeepAbove();
     EXPECT_EQ(view.camera().wanted(), chosenPose);
 }
 
