@@ -12,8 +12,8 @@ void play(ui::UICanvasManager& canvas);
 
 void wait(std::chrono::milliseconds time);
 
-/// Runs `deed` in the application's event loop, as a tap does. Closed panels are only deleted there, not in a loop that
-/// the tool runs itself.
+/// Runs `deed` as an event, like a tap. A panel that it closes is soon deleted, whereas one that play() closes directly
+/// stays in memory until play() returns.
 void act(const std::function<void()>& deed);
 
 /// Returns false if the condition isn't met within a minute.

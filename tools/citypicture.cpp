@@ -38,7 +38,8 @@ void clearLand(Land& land)
             if (isWild(land.shard().tile(x, y).type())) land.fill({x, y, 1, 1}, logicType::Grass);
 }
 
-/// Replaces arenas, which are building sites for most of a game, by temples, baths and other large buildings.
+/// Replaces the arenas and the city's column, building sites for most of a game, by temples, baths and other large
+/// buildings.
 void fillSites(Land& land)
 {
     Shard& shard = land.shard();
@@ -112,7 +113,7 @@ void settleEverywhere(Land& land)
 }
 
 /// Raises the public buildings to the highest level and gives each wharf a commodity.
-void finishCentre(Shard& shard)
+void finishPublicBuildings(Shard& shard)
 {
     constexpr int kNumGoods = 20;
     int numWharves = 0;
@@ -148,7 +149,7 @@ int main(int argc, char** argv)
     fillSites(land);
     layStreets(land);
     settleEverywhere(land);
-    finishCentre(shard);
+    finishPublicBuildings(shard);
 
     QQuickWindow window;
     window.resize(size);
@@ -168,11 +169,14 @@ int main(int argc, char** argv)
         const QPointF position = view.camera().toScreen(worldOf(x, y) + QPointF(0, height));
         std::printf("%.0f %.0f %.2f\n", position.x(), position.y(), strength);
     };
+    // in front of each larger building
+    constexpr double kLampPlace = 0.62;  // share of the building's side
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         const auto building = shard.getBuildingPtr(id);
         const int size = building->exists() ? getBuildingSize(building->Type()) : 0;
         if (size > 1)
-            printLamp(building->X() + size * 0.62, building->Y() + size * 0.62, 14, std::min(size / 3.0, 1.2));
+            printLamp(building->X() + size * kLampPlace, building->Y() + size * kLampPlace, 14,
+                      std::min(size / 3.0, 1.2));
     }
     // on every fifth tile of a road
     for (int y = 0; y < kSide; ++y)

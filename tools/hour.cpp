@@ -49,7 +49,7 @@ void fight(ui::UICanvasManager& canvas, const ui::Samples::Sample& battle)
     constexpr int kCohortsInRow = 6;
     for (int i = 0; i < kCohorts; ++i) {  // the card of the next cohort is selected automatically
         wait(400ms);
-        const QPointF cell(12 + i % kCohortsInRow * 7, 51 + i / kCohortsInRow * 5);
+        const QPointF cell(12 + i % kCohortsInRow * 7, 51 + i / kCohortsInRow * 5);  // in the deployment area
         act([&] { Q_EMIT panel->view().tapped(panel->view().camera().toScreen(cell)); });
     }
     wait(15s);

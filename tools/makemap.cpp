@@ -74,12 +74,12 @@ int reliefFrame(const Row& row)
     return frame + (kind == "wood" ? kFirstWood : kFirstPalm);
 }
 
-// Factors from map units to the units of a polygon: the ground of places is stored in half units.
+// Factors for the corners of triangles, which are stored in half units for places and in whole ones for the rest.
 constexpr int kWholeUnits = 1;
 constexpr int kHalfUnits = 2;
 
-/// Adds the ring and the triangles of a piece of land. Islands belong to the same polygon, but only its main land has a
-/// border.
+/// Adds the triangles of a piece of land. A polygon can have several pieces, a main land and islands; the outline of
+/// the main land becomes the polygon's border, in map units.
 void addShape(MapFile::Polygon& polygon, const Row& shape, int scale)
 {
     std::vector<MapFile::Point> ring;
@@ -87,7 +87,8 @@ void addShape(MapFile::Polygon& polygon, const Row& shape, int scale)
         const std::vector<int> xy = numbers(corner, ',');
         ring.push_back({xy.at(0), xy.at(1)});
     }
-    if (number(shape, "part") == 0) polygon.border = ring;
+    constexpr int kMainLand = 0;
+    if (number(shape, "part") == kMainLand) polygon.border = ring;
     for (const std::string& corners : split(shape.at("triangles"), ' ')) {
         MapFile::Triangle& triangle = polygon.triangles.emplace_back();
         const std::vector<int> indices = numbers(corners, ',');

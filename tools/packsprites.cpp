@@ -140,7 +140,7 @@ void readSheet(const QFileInfo& list, std::vector<Item>& items)
 
 void readIcons(const QDir& folder, const QString& collection, int pixels, std::vector<Item>& items)
 {
-    constexpr int kNumberedSize = 62;  // pixels; the names of icons from this size on end with the size
+    constexpr int kNumberedSize = 62;  // pixels; the name of an icon of at least this size ends with the size
     for (const QFileInfo& file : folder.entryInfoList({"*.svg"}, QDir::Files, QDir::Name)) {
         QImage image(pixels, pixels, QImage::Format_ARGB32_Premultiplied);
         image.fill(Qt::transparent);
@@ -160,11 +160,14 @@ void readIcons(const QDir& folder, const QString& collection, int pixels, std::v
 /// Returns the pixel that continues a tile outside of its diamond: the nearest one inside.
 QPoint nearestInTile(const Item& item, QPoint position)
 {
-    // From the diamond's middle, with y up. Halving the width makes the diamond a square that stands on a corner.
+    // The position relative to the diamond's middle, with y up. The pivot is the lower corner of the leftmost tile.
+    // Halving the width makes the diamond a square that stands on a corner.
     const double x = (position.x() + 0.5 - item.pivot.x() - kTileHalfWidth * (item.size - 1)) / 2;
     const double y = item.pivot.y() - kTileHalfHeight - position.y() - 0.5;
-    // Along the square's sides, both coordinates have the same limit.
-    const double limit = kTileHalfHeight * item.size - 0.25;
+    // Along the square's sides, both coordinates have the same limit. The margin keeps nearly all rounded pixels
+    // inside.
+    constexpr double kRoundingMargin = 0.25;
+    const double limit = kTileHalfHeight * item.size - kRoundingMargin;
     const double rising = std::clamp(x + y, -limit, limit);
     const double falling = std::clamp(x - y, -limit, limit);
     const double nearestX = (rising + falling) / 2;

@@ -45,7 +45,7 @@ double openAndClose(ui::UICanvasManager& canvas, const ui::Samples::Sample& pane
     return duration;
 }
 
-/// The panels that players open most, then one sample of each other panel.
+/// The panels that players open most, then the first sample of each panel that doesn't fill the screen.
 ui::Samples allPanels()
 {
     ui::Samples panels = everydayPanels();
@@ -54,8 +54,8 @@ ui::Samples allPanels()
     for (auto& [name, open, before] : samples.all) {
         const std::string panelName = name.substr(0, name.find(','));  // "PnlMail, empty"
         const bool isWholeScreen = panelName.starts_with("PnlBattleMap") || panelName.starts_with("PnlLogin");
-        const bool isListed = std::ranges::find(panels.all, panelName, &ui::Samples::Sample::name) != panels.all.end();
-        if (!isWholeScreen && !isListed) panels.add(panelName, std::move(open), std::move(before));
+        const bool isAdded = std::ranges::find(panels.all, panelName, &ui::Samples::Sample::name) != panels.all.end();
+        if (!isWholeScreen && !isAdded) panels.add(panelName, std::move(open), std::move(before));
     }
     return panels;
 }
@@ -86,6 +86,6 @@ void autoplay::play(ui::UICanvasManager& canvas)
     }
     std::printf("%5d MB  at once\n", memory());
     std::fflush(stdout);
-    wait(70s);  // until the memory of closed panels is freed
+    wait(70s);  // the game frees unused memory once a minute
     std::printf("%5d MB  a minute later\n", memory());
 }

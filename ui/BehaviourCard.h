@@ -11,7 +11,7 @@ struct CardLook {
     int tier = 1;
     Text effect{};     // "+25 %"
     Text time{};       // "8 h"
-    Text commodity{};  // sprite of the goods that it is about
+    Text commodity{};  // sprite of the card's goods
 };
 
 /// A game card: `BehaviourCard { objectName: "card" }`. In lists, StoreCard.qml fills it from a CardRow.

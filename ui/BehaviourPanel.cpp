@@ -101,7 +101,7 @@ void BehaviourPanel::HidePanel(bool instant)
     } else {
         root.tween("opacity", 0, fadeInOutTime, [this] {
             root.hide();
-            canvas.updateBlur();
+            canvas.updateBlur();  // again, since the panel covered the map until now
         });
     }
     canvas.updateBlur();

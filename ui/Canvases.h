@@ -6,8 +6,8 @@
 
 namespace ui {
 
-/// The layers of all panels. While the tutorial has disabled them, buttons ask here whether they are disabled, too, and
-/// `refused` reports each tap that was swallowed.
+/// Contains the layers of all panels. The tutorial can disable all controls except its targets: isDisabled() then tells
+/// whether a control is disabled, and `refused` reports each swallowed tap.
 class Canvases : public ui::Fader {  // qualified for Qt's meta-object compiler
     Q_OBJECT
     QML_ELEMENT

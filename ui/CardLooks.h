@@ -10,7 +10,7 @@ namespace ui {
 
 /// Returns the sprite of the picture in a card's niche.
 std::string GetCardFace(const CardDefinitionData& card);
-/// Returns the sprite of the card's goods, if it tells this card from similar ones.
+/// Returns the sprite of the goods that a card delivers or boosts; empty if the card's picture says enough.
 std::string GetCardCommodity(const CardDefinitionData& card);
 CardLook lookOf(const CardDefinitionData& card);
 /// Describes a card's effect in a sentence or two. For a delivery of goods, the amount depends on the player's store.

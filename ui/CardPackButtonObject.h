@@ -11,7 +11,7 @@ struct CardPackButtonObject : Kind<"picture"> {
     void onClick(Action action) const { Button(*this).onClick(std::move(action)); }
 
     // Not used yet.
-    /// Shows the number of packs. If it has grown, it counts up from the last one.
+    /// Shows the number of packs. When the number grows, the display counts up.
     void SetPackAmount(int amount) const { set("count", amount); }
     void ShowAsGrayedOut(bool isGrey) const { set("isTooExpensive", isGrey); }
 };

@@ -29,5 +29,5 @@ RECORD(CardRow, Record,
 
 // clang-format on
 
-/// `researches` decide the size of the player's store, a part of which is filled by a delivery of goods.
+/// A delivery of goods fills a part of the player's store, whose size depends on `researches`.
 CardRow cardRow(const CardDefinitionData& card, int count, ResearchList researches);

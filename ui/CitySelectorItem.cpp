@@ -13,7 +13,7 @@ void CitySelectorItem::SetCitySprite(int cityLevelBand) const
 
 Text cityPicture(int cityLevelBand)
 {
-    // The lowest band of each of the ten pictures: the early ones change soon, the last ones after years.
+    // The lowest band for each of the ten pictures. A young city soon gets its next picture, an old one after years.
     constexpr int kLowestBands[] = {0, 1, 2, 4, 6, 9, 13, 18, 24, 31};
     const auto next = std::ranges::upper_bound(kLowestBands, std::max(0, cityLevelBand));
     return QString("places/city_%1").arg(next - std::begin(kLowestBands) - 1);

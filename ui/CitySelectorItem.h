@@ -29,6 +29,7 @@ struct CitySelectorItem : Kind<"isUnfounded"> {
     void SetListener(Action action) const { Button(*this).onClick(std::move(action)); }
 
     // Not used yet.
+    /// Hides the number if `isShown` is false. SetNumber shows it again.
     void ShouldShowNumeral(bool isShown) const
     {
         if (!isShown) set("number", 0);

@@ -23,7 +23,7 @@ TimeStyle styleOf(const QVariantMap& form)
             .showColons = flag("showColons", !isPlain),
             .numSignificantvalues = form.value("numSignificantvalues", isPlain ? 2 : 4).toInt(),
             .ignoreAnyZero = flag("ignoreAnyZero", isPlain),
-            .spaceAroundColons = flag("spaceAroundColons", isPlain)};
+            .spaceAroundColons = flag("spaceAroundColons", isPlain)};  // without colons: the space in "1d 4h"
 }
 
 }
@@ -77,7 +77,7 @@ void Countdown::itemChange(ItemChange change, const ItemChangeData& data)
     QQuickItem::itemChange(change, data);
     if (change != ItemSceneChange && change != ItemVisibleHasChanged) return;
     if (m_requestedSeconds >= 0 && UICanvasManager::of(this)) setSeconds(m_requestedSeconds);
-    // A template may show the control because of this number; a signal without a new number would be a binding loop.
+    // Templates may bind `visible` to `seconds`. A signal without a new number would then be a binding loop.
     if (seconds() != m_lastSeconds) notify();
     schedule();
 }

@@ -70,6 +70,7 @@ static std::optional<Question> questionBeforeEnd(const UICanvasManager& canvas)
                         .answers = {{.text = key_Yes(), .action = end, .isDangerous = true}, {key_No()}}};
     };
     if (client.battles.isAtStake()) return questionOfBattle(end);
+    // The click tracker knows about unsaved work: a player who has some never counts as away.
     if (client.session.clicks.hasUnsavedWork()) return askWhetherToLose(key_YouHaveUnsavedFortChangesAreYouSure());
     // Guests whose key can't be stored lose their city when the program ends.
     if (!client.scenes.IsInLoginScene() && client.session.isCityLostAtExit()) {

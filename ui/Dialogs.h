@@ -19,7 +19,7 @@ struct Answer {
     Action action{};         // if empty, the answer only closes the question
     bool staysOpen = false;  // the question stays open after the action
     bool isDangerous = false;
-    // The action is free and can be undone. Return presses the first answer for which this is true or that has no
+    // The action is free and can be undone. The Return key presses the first answer that costs nothing or has no
     // action.
     bool costsNothing = false;
 };
@@ -38,7 +38,8 @@ struct Question {
 ///     CreateQuestionPanel(*this, {.heading = …, .message = …, .answers = {{key_Yes(), [this] { … }}, {key_No()}}});
 /// It lies above all open panels, blurs the map and keeps input from it.
 BehaviourQuestionPanel& CreateQuestionPanel(BehaviourPanel& asker, const Question& question);
-/// Asks on behalf of a caller that isn't a panel. The answers must not use objects that may be deleted before them.
+/// Asks on behalf of a caller that isn't a panel. The answers must not use objects that may be deleted while the
+/// question is open.
 BehaviourQuestionPanel& CreateQuestionPanel(UICanvasManager& canvas, const Question& question);
 
 /// Runs `leave`, which logs the player out or ends the program. During a battle it asks first, since the battle would

@@ -18,7 +18,7 @@ struct EpochBanner : Kind<"epoch"> {
     /// Shows the round below the epoch's number, with the time left if `secondsLeft` is at least 1.
     void SetRoundNumber(int round, int64_t secondsLeft = 0) const;
     void UpdateToCurrentData(const EpochNow& now) const;
-    /// Shows a button for the world's last round, which explains its consequences.
+    /// Shows a button that explains the consequences of the world's last round.
     void ShouldShowBtnWorldEnd(bool isShown) const { set("isLastRound", isShown); }
 };
 

@@ -36,20 +36,20 @@ void Fader::setInteractable(bool isInteractable)
 
 void Fader::setBlocksInput(bool blocksInput)
 {
-    setClip(!blocksInput);  // the clip only stores the value, see contains()
+    setClip(!blocksInput);  // clips nothing, see contains() in the header
     Q_EMIT changed();
 }
 
 QRectF Fader::clipRect() const
 {
-    // empty during a turn of the wheel, so that the search for its target passes this fader: see contains()
+    // Empty while Qt searches for the items below a turning wheel, so that it finds those behind this fader.
     return window() && !isWheelTurning ? mapRectFromScene(QRectF({}, window()->size())) : QRectF();
 }
 
 void Fader::deliverWheel(QQuickWindow& window, QEvent& turn)
 {
     const QScopedValueRollback turning(isWheelTurning, true);
-    static_cast<QObject&>(window).event(&turn);
+    static_cast<QObject&>(window).event(&turn);  // protected in QQuickWindow, but public in QObject
 }
 
 bool Fader::isInputAllowed(const QQuickItem* item)

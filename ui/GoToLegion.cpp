@@ -49,6 +49,7 @@ bool GoToLegion(UICanvasManager& canvas, int32_t legionID)
         return bool(scenes.FollowOnEmpireMap);
     }
     const Shard* shard = client.shards.playingShard();
+    // The legion's marker on the city's map, if that city is shown.
     const auto marker =
         shard && shard->ShardID == legion->currentShard ? shard->getEPtr(legion->currentShardEntityID) : std::nullopt;
     const int64_t city = legion->currentShard;
@@ -96,8 +97,11 @@ std::string whyNotToBarracks(UICanvasManager& canvas, const Legion& legion)
     const Shard* shard = client.shards.playingShard();
     const auto order = ReturnLegionToBarracks::orderTo(legion);
     const bool isInSight = shard && legion.currentShard == shard->ShardID;
-    // Whether enemies hold the legion is only known while its city is shown.
-    if (!isInSight || legion.cityPlayerTarget > 0) return client.explain<ReturnLegionToBarracks>(order);
+    // Enemies can hold a legion in a city, unless it attacks a resident. Whether they do is only known while the city
+    // is shown.
+    const bool isAttacking = legion.cityPlayerTarget > 0;
+    if (!isInSight || isAttacking) return client.explain<ReturnLegionToBarracks>(order);
+    // In its own city the legion walks home on the map, from others it leaves for the empire map.
     return legion.currentShard == legion.homeShard ? client.explain<SetEntityUnitTarget>(order)
                                                    : whyNotToEmpireMap(canvas, legion);
 }

@@ -13,7 +13,7 @@ class UICanvasManager;
 /// Shows one of the player's legions in its city or on the empire map. Returns false if that isn't possible.
 bool GoToLegion(UICanvasManager& canvas, int32_t legionID);
 
-/// Explains why the legion can't leave the city where it stands for the empire map. Empty if it can.
+/// Explains why the legion can't leave its present city and go to the empire map. Empty if it can.
 std::string whyNotToEmpireMap(UICanvasManager& canvas, const Legion& legion);
 /// Explains why the legion can't return to its barracks. Empty if it can.
 std::string whyNotToBarracks(UICanvasManager& canvas, const Legion& legion);

@@ -65,6 +65,7 @@ struct HouseBannersCont : Kind<"amounts"> {
     void onPick(Action action) const { onTapped("picked(int)", std::move(action)); }
 
     // Not used yet.
+    /// Chooses all houses: banners that aren't chosen are faded.
     void DisplayHouseBannersAsFullyOpaque() const { set("chosen", QVariantList(toInt(SenateGods::none), true)); }
 };
 

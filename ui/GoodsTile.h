@@ -27,7 +27,7 @@ public:
     void SetResourceItemQuantity(double current, double required, double forumMax, bool flip = false) const;
     /// Shows the cost of a fort's repair, and how much of it the player has.
     void SetDisplayForFortRepairsCost(Commodities commodity, double owned, double needed) const;
-    /// Shows a price that has been paid, which is always enough.
+    /// Shows only the amount: for a price that has been paid.
     void SetDisplayForPrice(Commodities commodity, double price) const;
 
     // Not used yet.

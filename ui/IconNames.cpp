@@ -43,8 +43,10 @@ std::string GetResearchImage(Researches research, int researchLevel)
 {
     std::string name = GetResearchNameForResearchImage(research);
     if (research == Researches::Garden_Num_Place) name = "Garden_Range";
-    if (research == Researches::Senate_Politics)
-        name += "_" + std::string(nameOf(SenateGods(std::clamp(researchLevel, 1, 7) - 1)));
+    if (research == Researches::Senate_Politics) {
+        const auto godOfLevel = SenateGods(std::clamp(researchLevel, 1, 7) - 1);
+        name += "_" + std::string(nameOf(godOfLevel));
+    }
     if (research == Researches::NONE || name.starts_with("MISSING")) name = "2MissingResearch";
     return "ResearchesSheets/" + name;
 }
@@ -213,8 +215,10 @@ std::string GetCardFront(int level) { return cardPart("cardLvl", level); }
 
 std::string GetCardBack(int level)
 {
-    if (level == 0) return "CardElementsSheet/cardBackUnAv";
-    if (level == -1) return "CardElementsSheet/cardBackAv";
+    constexpr int kAllLocked = 0;
+    constexpr int kAllAvailable = -1;
+    if (level == kAllLocked) return "CardElementsSheet/cardBackUnAv";
+    if (level == kAllAvailable) return "CardElementsSheet/cardBackAv";
     return cardPart("cardBackLvl", level);
 }
 

@@ -491,7 +491,9 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
         }
         case Qt::Key_Up:
         case Qt::Key_Down:
+        case Qt::Key_PageUp:
         case Qt::Key_PageDown:
+        case Qt::Key_Home:
         case Qt::Key_End:
             // These keys move the focus into a list. Once it is there, the list handles them itself.
             if (auto* area = keyboardArea(); area && m_keyboard.enterList(area)) return true;

@@ -39,7 +39,7 @@ void CityWatch::updateUserShardsFromEmpireData(const std::vector<int64_t>& curre
                         std::ranges::all_of(knownShards, [&](int64_t shardID) {
                             return std::ranges::find(currentUserShards, shardID) != currentUserShards.end();
                         });
-    if (isSame) m_isReminded = false;
+    if (isSame && !knownShards.empty()) m_isReminded = false;
     if (!isSame && m_pause.beginNextIfOver(clock, kBetweenRefreshes)) refresh();
 }
 

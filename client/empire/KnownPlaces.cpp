@@ -12,15 +12,15 @@ using namespace ShardIdentifier;
 
 namespace {
 
+/// Adds the claim unless the place has a claim of that city already, or belongs to it.
 void addClaim(Place& place, int64_t claimerShardID, int32_t points)
 {
-    if (claimerShardID <= 0 || claimerShardID == place.ownerShardID) return;
-    const auto existing = std::ranges::find(place.claims, claimerShardID, &ShardClaim::claimerShardID);
-    ShardClaim& claim = existing != place.claims.end() ? *existing : place.claims.emplace_back();
-    claim = {.claimerShardID = claimerShardID,
-             .targetShardID = place.shardID,
-             .numIPs = points,
-             .isClaimAndNotAlreadyOwned = true};
+    const bool isListed = std::ranges::count(place.claims, claimerShardID, &ShardClaim::claimerShardID) > 0;
+    if (claimerShardID <= 0 || claimerShardID == place.ownerShardID || isListed) return;
+    place.claims.push_back({.claimerShardID = claimerShardID,
+                            .targetShardID = place.shardID,
+                            .numIPs = points,
+                            .isClaimAndNotAlreadyOwned = true});
 }
 
 /// The file only has the number of taken lanes, not their owners.
@@ -98,7 +98,7 @@ void takePlaces(const EmpireStatus& status, const EmpireChanges& changes, Things
 
     for (const auto& [shardID, residents] : status.occupancyData)
         if (!residents.empty()) places.at(shardID).residents = residents;
-    // Claims that were known before keep their points until a reply brings new ones.
+    // The file only has the highest claim on each place, so the others are kept.
     for (const ShardClaim& claim : claims) addClaim(places.at(claim.targetShardID), claim.claimerShardID, claim.numIPs);
 
     // The file doesn't tell which city a legion is in. A city known from a reply stays until the legion leaves it.

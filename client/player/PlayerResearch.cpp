@@ -102,17 +102,23 @@ void PlayerResearch::update()
     }
     // An order whose answer hasn't arrived yet may have cancelled the current research.
     const bool isOrdering = m_deeds.lock(Topic::Research).IsInCooldown();
-    if (m_user.currentResearch != Researches::NONE && m_user.researchEndTime < now - kGrace && !isOrdering)
+    const auto startNext = [this](DateTime start) {
+        if (m_user.researchQueue.empty()) return;
+        m_user.currentResearch = m_user.researchQueue.front().researchItem;
+        m_user.researchQueue.erase(m_user.researchQueue.begin());
+        ++m_user.numCompletedResearches;  // a research counts from its start on
+        const int64_t duration = GetResearchDurationInMS(
+            m_user.numCompletedResearches, getResearchLevel(m_user.currentResearch) + 1, m_user.currentResearch);
+        m_user.researchEndTime = start + duration * 1ms - kGrace;  // the duration includes kGrace
+        changed();
+    };
+    // While the machine was asleep, the server may have completed several researches of the queue.
+    while (m_user.currentResearch != Researches::NONE && m_user.researchEndTime < now - kGrace && !isOrdering) {
+        const DateTime end = m_user.researchEndTime + kGrace;
         endCurrentResearch(now);
-    if (m_user.currentResearch != Researches::NONE || m_user.researchQueue.empty()) return;
-
-    m_user.currentResearch = m_user.researchQueue.front().researchItem;
-    m_user.researchQueue.erase(m_user.researchQueue.begin());
-    ++m_user.numCompletedResearches;  // a research counts from its start on
-    const int64_t duration = GetResearchDurationInMS(
-        m_user.numCompletedResearches, getResearchLevel(m_user.currentResearch) + 1, m_user.currentResearch);
-    m_user.researchEndTime = now + duration * 1ms - kGrace;  // the duration includes kGrace
-    changed();
+        startNext(end);
+    }
+    if (m_user.currentResearch == Researches::NONE) startNext(now);
 }
 
 int64_t PlayerResearch::GetResearchDurationInMS(int numCompleted, int nextLevel, Researches research) const

@@ -261,6 +261,17 @@ TEST_F(EmpireTest, filesUpdateWhatTheyContainAndKeepTheRest)
     EXPECT_TRUE(asksForLegions());
 }
 
+TEST_F(EmpireTest, aClaimHasTheNewestFilesPoints)
+{
+    status.empireMap[kTown].claimerShardID = stronghold;
+    for (const int points : {5, 9}) {
+        status.empireMap[kTown].claimerIPs = points;
+        tick();
+        ASSERT_EQ(placeAt(town).status().claims.size(), 1u);
+        EXPECT_EQ(placeAt(town).status().claims.front().numIPs, points);
+    }
+}
+
 TEST_F(EmpireTest, aLegionStandsWhereItWasLastSeen)
 {
     Legion inside = legion(5, client.user.userID, -1, -1);

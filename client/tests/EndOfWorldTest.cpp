@@ -3,7 +3,8 @@
 
 #include <gtest/gtest.h>
 
-// UpdateAndSaveData takes the world, the epoch, the number of epochs, and the epoch's rounds in all and won so far.
+// UpdateAndSaveData takes the world, its epoch, the number of epochs, the number of rounds in this epoch, and how many
+// of them the best house has won.
 
 TEST(EOWData, tellsOnceThatOnlyOneRoundIsLeft)
 {
@@ -13,9 +14,9 @@ TEST(EOWData, tellsOnceThatOnlyOneRoundIsLeft)
         int rounds;
         int roundsWon;
         bool isAnnounced;
-    } files[] = {{3, 6, 5, false}, {4, 6, 0, false}, {4, 6, 4, false},
+    } cases[] = {{3, 6, 5, false}, {4, 6, 0, false}, {4, 6, 4, false},
                  {4, 6, 5, true},  {4, 6, 5, false}, {4, 6, 6, false}};
-    for (const auto& [epoch, rounds, roundsWon, isAnnounced] : files)
+    for (const auto& [epoch, rounds, roundsWon, isAnnounced] : cases)
         EXPECT_EQ(EOWData(settings).UpdateAndSaveData(7, epoch, 4, rounds, roundsWon), isAnnounced)
             << epoch << ", " << roundsWon;
     EXPECT_TRUE(EOWData(settings).UpdateAndSaveData(8, 4, 4, 6, 5))

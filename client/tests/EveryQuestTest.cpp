@@ -84,9 +84,9 @@ struct EveryQuestTest : SharedEmpire {
     }
 
     // ---- The player's city
-    /// Builds at the first place that the rules allow; `itemID`: the building in the vault that is placed, -1 = a new
-    /// one.
-    IPoint build(buildingTypes type, int64_t itemID = -1)
+    static constexpr int64_t kNewBuilding = -1;  // instead of the ID of a building in the vault
+    /// Places a building, new or from the vault, at the first place that the rules allow.
+    IPoint build(buildingTypes type, int64_t itemID = kNewBuilding)
     {
         const IPoint forum = client.shards.playingShard()->findForumXYForUserID(client.user.userID);
         for (int x = forum.x - 20; x < forum.x + 20; ++x)
@@ -101,6 +101,7 @@ struct EveryQuestTest : SharedEmpire {
         ADD_FAILURE() << "no place for " << nameOf(type);
         return {};
     }
+    /// Returns views of the server's records, so changes to them change the city.
     std::vector<Building> ownBuildings(const std::function<bool(buildingTypes)>& isWanted)
     {
         std::vector<Building> found;
@@ -108,7 +109,8 @@ struct EveryQuestTest : SharedEmpire {
             if (isWanted(building.Type())) found.push_back(building);
         return found;
     }
-    /// Raises `count` houses to the level, one of them with a deed of the player. A house of level N has the type N.
+    /// Gives the player exactly `count` houses of the level. One of them gets there by a deed of the player, which
+    /// completes the quest. A house of level N has the type N.
     void raiseHouses(int count, int level)
     {
         while (int(ownBuildings(isHouse).size()) < count) build(buildingTypes::House);
@@ -298,12 +300,13 @@ struct EveryQuestTest : SharedEmpire {
     }
     void hireCollector()
     {
-        Building camp = ownBuildings([](buildingTypes type) { return type == buildingTypes::FishFarm; }).front();
-        camp.set_Type(buildingTypes::ExplorersCamp);
+        // Turns a fish farm into the compound that collectors need.
+        Building compound = ownBuildings([](buildingTypes type) { return type == buildingTypes::FishFarm; }).front();
+        compound.set_Type(buildingTypes::ExplorersCamp);
         wait(20);
         MakeExplorersParams train;
         train.thisShardID = home;
-        train.thisBuildingID = camp.buildingID;
+        train.thisBuildingID = compound.buildingID;
         train.numToMake = 1;
         act<MakeExplorers>(train);
     }
@@ -314,7 +317,8 @@ struct EveryQuestTest : SharedEmpire {
         send.targetSettlement = world.places.ownedBy(home).front();
         send.numToSend = 1;
         act<SendExplorers>(send);
-        for (int i = 0; i < 5 && !citizen().explorers.empty(); ++i) {  // ends the way there and the way back
+        // Each round ends one part of the journey, until the collector is home.
+        for (int i = 0; i < 5 && !citizen().explorers.empty(); ++i) {
             citizen().explorers.front().EndDate = world.now();
             world.clock.reschedule(citizen());
             wait(20);
@@ -354,7 +358,7 @@ struct EveryQuestTest : SharedEmpire {
     }
 
     // ---- Quests
-    /// Opens only these quests. Those that count deeds lack one.
+    /// Opens only these quests. Those that count deeds are one deed short of their goal.
     void openQuests(const std::vector<Quest_Stage_Name>& stages)
     {
         changeBoth([&](Player& player) {
@@ -430,7 +434,7 @@ TEST_F(EveryQuestTest, isCompletedByItsDeedOnClientAndServer)
         if (stages.front() == Rank_Up_3) changeBoth([](Player& player) { player.rank = 2; });
         for (const auto stage : stages) EXPECT_FALSE(isReached(*getQuestItemData(stage))) << nameOf(stage);
         deed();
-        clock.now += 70'000;
+        clock.now += 70'000;               // longer than the client's pauses between two questions
         client.quests.refreshCounts(0ms);  // for counts that only the server has
         anna.frames();
         EXPECT_EQ(toJson(client.user.quests), toJson(citizen().quests)) << "client and server count alike";
@@ -488,9 +492,10 @@ TEST_F(QuestsOfWarTest, areCountedInBattle)
     anna->update();
     battles().DoBattle();
     anna->update();
+    // To place a cohort is a power, too.
     for (const CohortPlacementGroup& card : std::vector(battles().cohortPlacementGroups()))
         EXPECT_TRUE(use(GetPowerTypeFromCohortID(card.cohortID), card.cohortID));
-    for (int i = 0; i < 60; ++i) battles().update(.1);
+    for (int i = 0; i < 60; ++i) battles().update(.1);  // six seconds of battle
     for (const eTacticalPowers power :
          {eTacticalPowers::heal, eTacticalPowers::artillaryVolley, eTacticalPowers::sabotage, eTacticalPowers::rally})
         EXPECT_TRUE(use(power)) << nameOf(power);

@@ -67,7 +67,7 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"placebuilding", [&] { client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10)); }},
         {"startresearch", [&] { client.research.doResearch(Researches::Pottery_Production, panel, [] { FAIL(); }); }},
         {"researchcancel",
-         [&] { client.research.cancelResearch(-1, Researches::Fish_Production, panel, [] { FAIL(); }); }},
+         [&] { client.research.cancelResearch(/*queueID=*/-1, Researches::Fish_Production, panel, [] { FAIL(); }); }},
         {"researchqueuechange", [&] { client.research.Research_SwapQueueLocations(0, 1); }},
         {"researchqueuechange main", [&] { client.research.Research_SwapFirstQueueWithMain(); }},
         {"spendurbanpoints", [&] { client.act<SpendUrbanPoints>(SpendUrbanPointsParams()); }},
@@ -108,7 +108,7 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
              client.cityWatch.updateUserShardsFromEmpireData({});
          }},
         {"setentityunittarget",
-         [&] { client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(user.Player::legions.front())); }},
+         [&] { client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(*user.legions.getLegion(4))); }},
     };
     const struct {
         const char* name;

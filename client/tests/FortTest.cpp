@@ -77,6 +77,8 @@ TEST_F(FortTest, wallsArePlacedAsFarAsThePointsLast)
 {
     plans->DeleteAllPlanItems();
     BattleFormationPlacementManager placement(*plans);
+    // The ground's last cell, {63, 47}, is at the lower left. Amounts are positive to the left and down, so a negative
+    // one extends the right side.
     placement.ActivatePreview(kWall, {60, 44});
     EXPECT_EQ(placement.ShowWallsInRect().size(), 1u);
     placement.ExtendWallRect(Direction::left, 10);
@@ -231,7 +233,8 @@ TEST_F(FortTest, aRepairCostsTheSameOnClientAndServer)
     EXPECT_EQ(plans->state(), FortPlanningState::repairing);
 
     EXPECT_FALSE(repairs.isOutdated());
-    fort().damageData->resize(6);  // one cohort is still damaged
+    constexpr size_t kCohortDamage = 2 + 4;    // bytes: the cohort's number and the damage of each of its troops
+    fort().damageData->resize(kCohortDamage);  // one cohort is still damaged
     fetchFort();
     EXPECT_TRUE(repairs.isOutdated()) << "the damage has changed since the player chose the percentage";
 }

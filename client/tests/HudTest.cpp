@@ -122,13 +122,14 @@ TEST_F(HudTest, aNewEpochRaisesTheLimitOfCommandPoints)
     citizen().currentEpoch = 2;
     EXPECT_GT(user().commandPointCap, capBefore);
     EXPECT_EQ(user().commandPointCap, getCommandPointCap(citizen()));
-    EXPECT_DOUBLE_EQ(user().CommandPoints(), capBefore) << "the points only grow from now on";
+    EXPECT_DOUBLE_EQ(user().CommandPoints(), capBefore) << "a higher limit brings no points by itself";
 }
 
 TEST_F(HudTest, eachMapOffersWhatCanBeDoneThere)
 {
-    const MapButtons home{.build = true, .store = true, .research = true, .comms = true, .shop = true, .cards = true};
-    EXPECT_EQ(readMapButtons(user(), SceneKind::Shard, shard), home);
+    const MapButtons inOwnCity{
+        .build = true, .store = true, .research = true, .comms = true, .shop = true, .cards = true};
+    EXPECT_EQ(readMapButtons(user(), SceneKind::Shard, shard), inOwnCity);
     EXPECT_EQ(readMapButtons(user(), SceneKind::Empire, nullptr), MapButtons{.cards = true});
     EXPECT_EQ(readMapButtons(user(), SceneKind::Senate, nullptr), MapButtons{});
 
@@ -195,7 +196,8 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
     neighbour.set_SR5_Under_Attack_Timeout(now + 9'000'000);
     EXPECT_EQ(battleTimerLines(user(), *shard, now + 3'725'000),
               (std::vector<std::string>{"Fabius is under attack", "Your legions may strike the attacker now."}));
-    EXPECT_EQ(explainAttack(user(), *shard, now + 3'725'000), "Go there") << "a line without a hint can't be tapped";
+    EXPECT_EQ(explainAttack(user(), *shard, now + 3'725'000), "Go there")
+        << "not empty, since a line without a hint can't be tapped";
 }
 
 TEST_F(HudTest, anAttackOnAnotherCityIsReported)
@@ -262,7 +264,8 @@ TEST_F(HudTest, barbariansAreAnnouncedInTime)
         places.invasions = {army};
         EXPECT_EQ(findThreatenedPlace(user(), now), found) << arrival;
     }
-    EXPECT_EQ(describeStrike(user(), foreignTown, now), "They strike in 1h 30m.") << "an hour after they have come";
+    // The army of the last case arrives in half an hour.
+    EXPECT_EQ(describeStrike(user(), foreignTown, now), "They strike in 1h 30m.") << "an hour after its arrival";
 }
 
 /// Everything that the player is told about a place of the own city and about a friend's, in order.
@@ -273,7 +276,7 @@ TEST_F(HudTest, changesOfWatchedPlacesAreReported)
     constexpr InvasionStates kGone{-1};
     Places& places = anna.client.things.places;
     const int64_t home = shard->ShardID;
-    const int64_t city = home + 1;
+    const int64_t friendsCity = home + 1;
     const int64_t rival = home + 2;
     const int64_t ownTown =
         ShardIdentifier::createIdentifier(1, 5, 5, ShardType::RESOURCE_Marble, ShardIdentifier::SYSTEM_TYPE_LIVE);
@@ -298,12 +301,12 @@ TEST_F(HudTest, changesOfWatchedPlacesAreReported)
         {ownTown, kGone, home, true, key_BarbariansHaveGone()},
         {ownTown, Waiting, home, false, ""},
         {ownTown, WaitingAfterVillageIPAttack, -1, false, ""},  // a battle report tells it
-        {friendsTown, kGone, city, false, ""},
-        {friendsTown, Waiting, city, false, ""},
-        {friendsTown, kGone, city, false, ""},  // the place doesn't concern the player
-        {friendsTown, kGone, city, true, ""},
-        {friendsTown, Waiting, city, true, key_BarbariansReachLegion()},
-        {friendsTown, kGone, city, true, key_BarbariansHaveGone()},
+        {friendsTown, kGone, friendsCity, false, ""},
+        {friendsTown, Waiting, friendsCity, false, ""},
+        {friendsTown, kGone, friendsCity, false, ""},  // the place doesn't concern the player
+        {friendsTown, kGone, friendsCity, true, ""},
+        {friendsTown, Waiting, friendsCity, true, key_BarbariansReachLegion()},
+        {friendsTown, kGone, friendsCity, true, key_BarbariansHaveGone()},
         {friendsTown, kGone, rival, true, key_CityTookPlace()},
         {friendsTown, kGone, home, true, key_YourCityTookPlace()},  // claimed by a neighbour
         {friendsTown, kGone, rival, true, ""},                      // a report tells it
@@ -413,7 +416,7 @@ TEST_F(HudTest, collectingIsPredictedOrExplained)
         EXPECT_EQ(user().coinBase, coins);  // the prediction changes nothing
     }
 
-    // The quick check covers room, command points and the road.
+    // Goods need command points and a road, prestige needs neither.
     CityViewer viewer{.player = shard->findPlayer(user().userID)};
     TileSpriteData bubble;
     bubble.buildingID = forumBuilding.buildingID;
@@ -421,7 +424,7 @@ TEST_F(HudTest, collectingIsPredictedOrExplained)
     const auto isOpen = [&] { return isCollectable(bubble, *shard, user(), viewer); };
     EXPECT_TRUE(isOpen());
     const double points = user().CommandPoints();
-    user().spendCommandPoints(points - 1);  // collecting from other buildings takes at least two points
+    user().spendCommandPoints(points - 1);  // one is left; to collect from a forum takes at least two
     EXPECT_FALSE(isOpen());
     user().commandPointBase += points;
     EXPECT_TRUE(isOpen());
@@ -447,15 +450,15 @@ TEST_F(HudTest, collectionsOfNeighboursAreReportedAtTheirEnd)
         anna.update();
         return rounds.findFinished(*client.shards.playingShard(), user().userID);
     };
-    const auto fetch = [&](Commodities goods, int amount) {
+    const auto collectAsBruno = [&](Commodities goods, int amount) {
         addCollectionHistory(city, city.findPlayer(brunosID), goods, amount, city.findPlayer(user().userID));
         addCollectionsByOthers(*city.getUserShardResources(user().userID), goods, amount);
     };
-    fetch(Commodities::Water, 40);
+    collectAsBruno(Commodities::Water, 40);
     EXPECT_FALSE(findRoundAfterUpdate()) << "collected before the login";
-    fetch(Commodities::Water, 30);
+    collectAsBruno(Commodities::Water, 30);
     EXPECT_FALSE(findRoundAfterUpdate()) << "the neighbour may still be collecting";
-    fetch(Commodities::Wood, 5);
+    collectAsBruno(Commodities::Wood, 5);
     EXPECT_FALSE(findRoundAfterUpdate());
     const auto round = findRoundAfterUpdate();
     ASSERT_TRUE(round);
@@ -465,7 +468,7 @@ TEST_F(HudTest, collectionsOfNeighboursAreReportedAtTheirEnd)
     EXPECT_FALSE(findRoundAfterUpdate());
 
     // The end of the day completes a round, too.
-    fetch(Commodities::Water, 7);
+    collectAsBruno(Commodities::Water, 7);
     EXPECT_FALSE(findRoundAfterUpdate());
     copyDailyCollectionData(city, city.getUserShardResources(user().userID)->ID);
     const auto last = findRoundAfterUpdate();

@@ -180,7 +180,7 @@ struct Island : testing::Test {
         for (const auto& [city, count] : numInCity) EXPECT_LE(count, 15) << "one place of each city stays free";
         teach(newcomers, lessons);
 
-        // After their move, new players on the same plots must be able to learn the same.
+        // When these newcomers have moved to the main world, new players on their plots must be able to learn the same.
         for (const auto& newcomer : newcomers) {
             newcomer->citizen().relocationPoints = kPointsForMove;
             EXPECT_EQ(emigrate(island, newcomer->citizen(), {}), kAccepted);
@@ -329,9 +329,8 @@ TEST_F(Island, TheTutorialGivesMissingResearch)
     newcomer.player.update();
     newcomer.citizen().tutorialState = Build_Research_Fish_Storage;
     newcomer.citizen().researchPoints = newcomer.client.user.researchPoints = 0;
-    newcomer.client.balances.markOutdated();
-    newcomer.player.update();
-    newcomer.player.update();
+    newcomer.client.balances.markOutdated();               // causes a call; each call updates the guide
+    for (int i = 0; i < 2; ++i) newcomer.player.update();  // until the client knows the research, too
     EXPECT_EQ(newcomer.state(), Build_Fish_Farm_1);
     for (const Player* player : bothRecords(newcomer.citizen(), newcomer.client))
         EXPECT_EQ(getResearchLevel(player->researches, Researches::Fish_Warehouse_storage), 1);
@@ -356,7 +355,8 @@ TEST_F(Island, CollectorsFindTheGoodsOfTheQuests)
     novice.quests.branchCombat.emplace().emplace_back().stageName = quest.stageName;
     SendExplorersParams send;
     send.numToSend = 1;
-    for (const auto& [target, isVillage] : {std::pair(4, false), {0, false}, {2, true}}) {  // there are 1, 2 and 3
+    // The island's villages have the numbers 1 to 3.
+    for (const auto& [target, isVillage] : {std::pair(4, false), {0, false}, {2, true}}) {
         send.targetSettlement = target;
         EXPECT_EQ(client.act<SendExplorers>(send), isVillage) << target;
     }
@@ -453,7 +453,7 @@ TEST_F(Island, TheMoveToItalyKeepsAllPossessions)
     }
     EXPECT_GT(settler->cityData.front().thisShardID, 0);
     EXPECT_GT(mainland.map.getProvinceLevel(int32_t(settler->cityData.front().thisShardID)), 0);
-    EXPECT_LE(newcomer.citizen().cityData.front().thisShardID, 0);
+    EXPECT_LE(newcomer.citizen().cityData.front().thisShardID, 0) << "the player has no city on the island any more";
     EXPECT_TRUE(island.citizens.add("Another", 8).userID) << "the place is free again";
 }
 

@@ -43,7 +43,7 @@ TEST(Leaving, clearsEverythingAboutThePlayer)
     for (const char* name : {"Anna", "Bruno"}) ASSERT_TRUE(world.admit(name, "secret"));
     world.tick();
 
-    Stranger shared(world, clock);
+    Stranger shared(world, clock);  // a client that Anna uses first, then Bruno
     shared.http.spoil = enrich;
     shared.logIn("Anna");
     ASSERT_TRUE(shared.enter());

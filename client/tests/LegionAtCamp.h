@@ -8,7 +8,7 @@
 #include "model/rules/Buildings.h"
 #include "world/storage/Database.h"
 
-/// A player in a complete world, whose legion has marched to a barbarian camp.
+/// A player in a world with its complete map. march() sends the player's legion to a barbarian camp.
 struct LegionAtCamp {
     FakeClock clock;
     World world{std::make_unique<Database>(), loadMap(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
@@ -23,7 +23,7 @@ struct LegionAtCamp {
     void publish()
     {
         world.tick();
-        clock.now += 12'000;  // the client fetches an update two seconds after the end of its cycle
+        clock.now += 12'000;  // a cycle, and two seconds until the client fetches its update
         anna->update();
     }
 

@@ -15,7 +15,7 @@ namespace {
 std::string falsify(const std::string& text, std::mt19937& random)
 {
     static const char* const kLies[] = {"-1", "0", "77", "65536", "2147483647", "-2147483648", "9223372036854775807"};
-    const size_t rarity = 1 + text.size() / 40;
+    const size_t rarity = 1 + text.size() / 40;  // one number in so many is replaced
     std::string falsified;
     for (size_t position = 0; position < text.size();) {
         const char before = position > 0 ? text[position - 1] : ' ';
@@ -27,8 +27,8 @@ std::string falsify(const std::string& text, std::mt19937& random)
             ++position;
             continue;
         }
-        const size_t numLies = random() % 10 ? std::size(kLies) - 1 : std::size(kLies);  // the last one rarely
-        falsified += kLies[random() % numLies];
+        const bool mayBeHuge = random() % 10 == 0;  // else the last lie is left out
+        falsified += kLies[random() % (mayBeHuge ? std::size(kLies) : std::size(kLies) - 1)];
         position = std::min(text.size(), text.find_first_of(",]}", position));
     }
     return falsified;
@@ -63,8 +63,11 @@ TEST(Liar, neverCrashesTheGame)
 
     std::mt19937 random(1);
     int numCitiesSeen = 0;
-    constexpr int kEnough = 20;  // sessions differ, so each run has other numbers
-    for (int visit = 0; visit < 15 || (numCitiesSeen < kEnough && visit < 150); ++visit) {
+    // Session numbers differ from run to run, and so do the lies. Go on until enough visits have reached a city.
+    constexpr int kEnough = 20;
+    constexpr int kFewestVisits = 15;
+    constexpr int kMostVisits = 150;
+    for (int visit = 0; visit < kFewestVisits || (numCitiesSeen < kEnough && visit < kMostVisits); ++visit) {
         SCOPED_TRACE(visit);
         http.spoil = [](HttpAnswer&) {};
         if (!client.session.isLoggedIn()) {

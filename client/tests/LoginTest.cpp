@@ -127,8 +127,8 @@ TEST_F(LoginTest, missingTributeGoodsAreFilledUp)
         if (position != std::string::npos) answer.body.erase(begin, answer.body.find(']', begin) - begin);
     };
     logInAndEnter();
-    constexpr size_t kShelves = 6;  // the five shelves have the numbers 1 to 5
-    EXPECT_EQ(client.user.gameSettingsData->TributeHall_Slot_Commodity.size(), kShelves);
+    constexpr size_t kNumEntries = 6;  // for the shelves 1 to 5; entry 0 isn't used
+    EXPECT_EQ(client.user.gameSettingsData->TributeHall_Slot_Commodity.size(), kNumEntries);
 }
 
 TEST_F(LoginTest, attributionReceivesIdentityAndProgress)
@@ -228,7 +228,7 @@ TEST_F(LoginTest, theTokenIsKeptFreshOrTheSessionEnds)
     EXPECT_EQ(log, std::vector<std::string>{});
 }
 
-TEST_F(LoginTest, aClosedWorldAndALostConnectionReturnToTheLogin)
+TEST_F(LoginTest, aLoginElsewhereAndALostConnectionEndTheSession)
 {
     logInAndEnter();
     world.openSession(client.user.userID);  // the player has logged in on another machine
@@ -260,7 +260,7 @@ TEST_F(LoginTest, tellsWhyACityCantBeFollowed)
     client.announce = [&](const std::string& text) { announcement = text; };
     const struct {
         int status;
-        bool isDiskFull;  // calls are answered then
+        bool isDiskFull;  // then the world answers calls, but refuses them
         std::string text;
     } cases[] = {
         {0, false, Loc::Error::key_LostInternetConnection()},
@@ -340,7 +340,7 @@ TEST_F(LoginTest, theGameContinuesAfterTheMachineHasSlept)
         clock.now += 3'000;
         frames();
         EXPECT_EQ(log, std::vector<std::string>{});
-        EXPECT_TRUE(client.shards.buildingAt(x, 10)) << "the new image lacks it";
+        EXPECT_TRUE(client.shards.buildingAt(x, 10)) << "the well is shown, though the new image lacks it";
         tick();
         EXPECT_TRUE(client.shards.playingShard()->innerSpace == world.city(world.cityID())->shard.innerSpace);
     }
@@ -466,7 +466,7 @@ TEST_F(LoginTest, eachStepMayFail)
         }
 }
 
-TEST(PlayersMessage, isShownAfterThreeLoginsFromItsDateOn)
+TEST(PlayersMessage, isShownAtTheFirstThreeLoginsAfterItsDate)
 {
     MemorySettings settings;
     std::string logins;  // a character for each: x = with the message

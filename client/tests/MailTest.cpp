@@ -109,7 +109,7 @@ TEST_F(MailTest, ALetterWhoseAnswerWasLostIsSentOnce)
     EXPECT_EQ(bruno.inbox().size(), 1u);
 }
 
-/// The server takes a letter that comes twice for a repetition, but not if the two answer different letters.
+/// The server drops a letter that comes a second time. Equal answers to different letters aren't the same letter.
 TEST_F(MailTest, equalAnswersToTwoLettersBothArrive)
 {
     for (const char* question : {"Wood?", "Stone?"})
@@ -126,7 +126,7 @@ TEST_F(MailTest, InvalidLettersAreRefusedByClientAndServer)
 {
     SendMailParams toAlliance = letterTo({});
     toAlliance.messageType = MailType::Alliance;
-    toAlliance.ID = 1;
+    toAlliance.ID = 1;  // Anna isn't a member
     const std::pair<SendMailParams, ErrorCodes> letters[] = {
         {letterTo({"Bruno"}, ""), ERROR_CODE_SEND_MAIL__INVALID_TITLE},
         {letterTo({"Bruno"}, std::string(GameSettings::MAX_MAIL_TITLE_LENGTH + 1, 'x')),
@@ -165,7 +165,7 @@ TEST_F(MailTest, BlockedPlayersCantSendAnything)
     report.reportType = ReportTypes::Research_Complete;
     world.reports.write(*world.citizens.findByName("Anna"), report, world.now());
     ForwardReportParams forward;
-    forward.reportID = 1;
+    forward.reportID = 1;  // the report that was just written
     forward.targetUserID = -1;
     forward.targetUserName = "Bruno";
     anna.client.calls.send(forward, anna.panel,
@@ -231,8 +231,12 @@ TEST_F(MailTest, EachDowntimeWarningAppearsOnce)
         downtime.update();
         EXPECT_EQ(warnings, step.warnings) << step.minutesLeft;
     }
+    user.downtimeStart += 30min;  // the maintenance is postponed
+    for (int update = 0; update < 2; ++update) downtime.update();
+    EXPECT_EQ(std::exchange(warnings, 4), 5);
 
-    // The first warning of another maintenance comes so late that it replaces the second one.
+    // The player first hears of another maintenance 268 minutes ahead. The warning that is due 240 minutes ahead would
+    // follow too soon and is left out.
     user.downtimeStart = now + 268min;
     downtime.forget();
     downtime.update();

@@ -52,9 +52,8 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
 {
     const int64_t home = world.cityID();
     const int64_t target = findEmptyCity(kInnerEmpire);
-    constexpr int kForumSlot = 3;
     const int32_t legionID = recordOf(anna).legions.front().legionID;
-    const auto moveTo = [&](int64_t city) { return anna.client.cityMoves.relocateCity(home, city, kForumSlot); };
+    const auto moveTo = [&](int64_t city) { return anna.client.cityMoves.relocateCity(home, city, kAnySlot); };
     EXPECT_FALSE(moveTo(target));
     const int priceBefore = getNextHomeCost(anna.client.user, world.map);
     allowMove(anna, kFirstCity, kInnerEmpire, /*fund=*/0);
@@ -75,21 +74,22 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
     EXPECT_TRUE(anna.client.user.cities.isUserShard(target));
     EXPECT_FALSE(anna.client.user.cities.isUserShard(home));
     const auto residents = residentsIn(anna.client, target);
-    EXPECT_EQ(residents[size_t(mapForumSlotToDisplaySlot(kForumSlot, /*isRome=*/false))], anna.client.user.userID);
+    EXPECT_EQ(residents[size_t(mapForumSlotToDisplaySlot(kAnySlot, /*isRome=*/false))], anna.client.user.userID);
     readNews();
     EXPECT_EQ(residentsIn(anna.client, target), residentsIn(bruno.client, target))
         << "the file contains the same as the reply";
     EXPECT_EQ(std::ranges::count(residentsIn(bruno.client, home), anna.client.user.userID), 0);
     ASSERT_TRUE(anna.client.shards.playingShard());
     const Shard& city = *anna.client.shards.playingShard();
-    EXPECT_EQ(city.findForum(city.findPlayer(anna.client.user.userID)), plotOfForumSlot(city.ShardID, kForumSlot));
+    EXPECT_EQ(city.findForum(city.findPlayer(anna.client.user.userID)), plotOfForumSlot(city.ShardID, kAnySlot));
 
     for (const Player* player : bothRecords(recordOf(anna), anna.client))
-        EXPECT_EQ(countExplorers(*player, target), 2) << "while their camp waits in the vault";
+        EXPECT_EQ(countExplorers(*player, target), 2) << "while their compound waits in the vault";
+    // Signs lead the player to the vault until these flags are set.
     using enum NotificationStates::Flags;
-    for (const auto sign : {migrationVaultVisited, migrationVaultOpened}) {
-        EXPECT_FALSE(anna.client.user.getNotificationFlag(sign)) << "the signs lead to the vault again";
-        EXPECT_FALSE(getFlagState(recordOf(anna).notificationFlags, sign));
+    for (const auto flag : {migrationVaultVisited, migrationVaultOpened}) {
+        EXPECT_FALSE(anna.client.user.getNotificationFlag(flag));
+        EXPECT_FALSE(getFlagState(recordOf(anna).notificationFlags, flag));
     }
 
     // The legion waits outside the new city and still belongs to its barracks.
@@ -115,9 +115,9 @@ TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityHasArrived)
     bruno.client.scenes.OpenEmpireMap();
     for (EmpirePlayer* player : {&anna, &bruno}) {
         allowMove(*player, kFirstCity, kInnerEmpire, kAmpleFund);
-        std::vector<bool> covers;
+        std::vector<bool> loadingScreens;  // true = was shown, false = was hidden
         player->client.scenes.showLoadingScreen = [&](bool isShown, const SceneUpdater::Action& then) {
-            covers.push_back(isShown);
+            loadingScreens.push_back(isShown);
             if (then) then();
         };
         player->http.insteadOfCalls = {500, "fault", {}};
@@ -125,14 +125,14 @@ TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityHasArrived)
         const int slot = player == &anna ? 3 : 4;
         ASSERT_TRUE(player->client.cityMoves.relocateCity(home, target, slot));
         player->frames();
-        EXPECT_EQ(covers, (std::vector{true, false})) << "the move has failed";
+        EXPECT_EQ(loadingScreens, (std::vector{true, false})) << "the move has failed";
 
         player->http.insteadOfCalls.reset();
         player->client.calls.patience = patience;
         ASSERT_TRUE(player->client.cityMoves.relocateCity(home, target, slot));
-        EXPECT_EQ(covers, (std::vector{true, false, true}));
+        EXPECT_EQ(loadingScreens, (std::vector{true, false, true}));
         player->frames();
-        EXPECT_EQ(std::ranges::count(covers, false), 2);
+        EXPECT_EQ(std::ranges::count(loadingScreens, false), 2);
         EXPECT_TRUE(player->client.scenes.IsInShardScene());
         EXPECT_EQ(player->client.shards.playingShard()->ShardID, target);
         player->client.scenes.showLoadingScreen = [](bool, const SceneUpdater::Action& then) {
@@ -238,6 +238,7 @@ TEST_F(NewHomeTest, theLegionOfALostSuburbHasNoPlace)
 {
     readNews();
     Client& client = anna.client;
+    // Player::legions has the records; client.user.legions is the class that looks them up.
     ASSERT_GT(client.user.Player::legions.front().currentShard, 0);
     loseCity(world, recordOf(anna), kFirstCity, CityLostReasons::Evicted);
     clock.now += 200'000;  // the city watch only asks after a pause
@@ -246,6 +247,23 @@ TEST_F(NewHomeTest, theLegionOfALostSuburbHasNoPlace)
     const Legion& legion = client.user.Player::legions.front();
     EXPECT_LT(legion.currentShard, 1);
     EXPECT_LT(legion.destShard, 1);
+}
+
+TEST_F(NewHomeTest, theLossOfTheLastCityIsToldOnce)
+{
+    readNews();
+    Client& client = anna.client;
+    int numMessages = 0;
+    client.showMessage = [&](const std::string&, const std::string&, const std::function<void()>&) { ++numMessages; };
+    loseCity(world, recordOf(anna), kFirstCity, CityLostReasons::Evicted);
+    client.cityWatch.refresh();
+    anna.frames();
+    EXPECT_EQ(numMessages, 1);
+    clock.now += 200'000;  // the city watch only asks after a pause
+    client.cityWatch.updateUserShardsFromEmpireData({});
+    client.cityWatch.refresh();
+    anna.frames();
+    EXPECT_EQ(numMessages, 1) << "further answers don't repeat it";
 }
 
 TEST_F(NewHomeTest, evictionsAreAnnouncedWithTheirTime)

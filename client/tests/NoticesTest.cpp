@@ -13,8 +13,9 @@ TEST(Notices, callEachListenerOnceAFrameUntilItsOwnerEnds)
     int callsAfterTheEnd = 0;
     notices.listen(Topic::City, owner, [&] {
         ++calls;
-        endingOwner.reset();           // ends the next listener's owner during the delivery …
-        notices.changed(Topic::City);  // … and reports another change
+        // During the delivery, the next listener's owner ends, another change is reported, and a listener is added.
+        endingOwner.reset();
+        notices.changed(Topic::City);
         notices.listen(Topic::City, owner, [] {});
     });
     notices.listen(Topic::City, *endingOwner, [&] { ++callsAfterTheEnd; });

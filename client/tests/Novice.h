@@ -2,27 +2,27 @@
 
 #include "client/tests/LocalGame.h"
 
-/// A player with an account who begins on the newcomers' island.
+/// A player with an account, on the newcomers' island or in the main world.
 struct Novice {
-    Novice(World& island, const Clock& clock, const std::string& name, int64_t accountID)
-        : Novice(island, clock, island.addPlayer(name, accountID))
+    Novice(World& world, const Clock& clock, const std::string& name, int64_t accountID)
+        : Novice(world, clock, world.addPlayer(name, accountID))
     {
     }
-    Novice(World& island, const Clock& clock, const Citizen& citizen) : http(island), client(http, clock)
+    Novice(World& world, const Clock& clock, const Citizen& citizen) : http(world), client(http, clock)
     {
         home = citizen.cityData.front().thisShardID;
         static_cast<Player&>(client.user) = citizen;
-        client.calls.address = island.plan.callPath;
+        client.calls.address = world.plan.callPath;
         client.calls.userID = citizen.userID;
-        client.calls.sessionID = island.openSession(citizen.userID);
+        client.calls.sessionID = world.openSession(citizen.userID);
         client.showError = [this](ErrorCodes code, const std::string&) { errors.push_back(code); };
         client.user.legions.setLegions(citizen.legions, /*initial=*/true);
         client.game.PlayingShardID = home;
-        if (island.plan.isIsland()) {
+        if (world.plan.isIsland()) {
             client.game.FeedInHomeShardID = home;
             client.game.RealWorldID = 1;
         }
-        importHome(client, island.city(home)->shard);
+        importHome(client, world.city(home)->shard);
         client.shards.changeActiveShard(home);
     }
     void update()

@@ -22,7 +22,7 @@ struct OneAccount : testing::Test, OneWorld, Stranger {
     void tick()
     {
         world.tick();
-        clock.now += 12'000;  // the client fetches an update two seconds after the end of its cycle
+        clock.now += 12'000;  // a cycle, and two seconds until the client fetches its update
         frames();
     }
     void logInAndEnter()
@@ -57,7 +57,7 @@ struct OnePlayer : testing::Test, OneWorld {
 
 /// A player who can begin researches.
 struct OneScholar : OnePlayer {
-    /// Gives the player points for researches. Of those that a newcomer has completed only the wanted ones remain.
+    /// Gives the player points for researches, and takes away the completed ones that aren't wanted.
     void prepareResearch(const std::function<bool(Researches)>& isWanted)
     {
         citizen().rank = client.user.rank = 50;

@@ -35,9 +35,10 @@ TEST_F(PlayerDeedsTest, researchAndBuildingDontWaitForEachOther)
     EXPECT_EQ(client.check<StartResearch>(study), ErrorCodes::ERROR_CODE_START_RESEARCH__QUEUE_FULL);
 }
 
-TEST_F(PlayerDeedsTest, anOutdatedResearchOrderUpdatesTheQueue)
+TEST_F(PlayerDeedsTest, anOrderForAnOutdatedQueueUpdatesIt)
 {
     client.game.PlayingShardID = world.cityID();
+    // The server knows of none of these researches.
     client.user.currentResearch = Researches::Fish_Production;
     client.user.researchQueue.resize(2);
     client.user.researchQueue[0].researchItem = Researches::Water_Production;
@@ -58,7 +59,7 @@ TEST_F(PlayerDeedsTest, aCancelledResearchIsntCompletedWhileItsAnswerIsLate)
         player->researchEndTime = world.now() + 15s;
     }
     anna.http.holdsCalls = true;
-    client.research.cancelResearch(-1, kResearch, Lifetime::forever(), {});
+    client.research.cancelResearch(/*queueID=*/-1, kResearch, Lifetime::forever(), {});
     for (int tick = 0; tick < 4; ++tick) {
         anna.update();
         world.tick();
@@ -70,6 +71,28 @@ TEST_F(PlayerDeedsTest, aCancelledResearchIsntCompletedWhileItsAnswerIsLate)
     EXPECT_EQ(client.user.currentResearch, Researches::NONE);
     EXPECT_EQ(getResearchLevel(citizen().researches, kResearch), 0);
     EXPECT_EQ(client.research.getResearchLevel(kResearch), 0);
+}
+
+TEST_F(PlayerDeedsTest, researchesOfTheQueueEndWhileTheMachineSleeps)
+{
+    client.game.PlayingShardID = world.cityID();
+    for (Player* player : bothRecords(citizen(), client)) {
+        player->numCompletedResearches = 60;  // the next researches take some ten minutes each
+        player->currentResearch = Researches::Pottery_Production;
+        player->researchEndTime = world.now() + 15s;
+        player->researchQueue.clear();
+        for (const Researches queued : {Researches::Oil_Production, Researches::Fish_Production, Researches::Coin_Cap})
+            player->researchQueue.emplace_back().researchItem = queued;
+    }
+    constexpr int kCyclesAsleep = 12 * 360;  // twelve hours
+    for (int cycle = 0; cycle < kCyclesAsleep; ++cycle) world.tick();
+    clock.now += kCyclesAsleep * 10'000;
+    ASSERT_EQ(citizen().currentResearch, Researches::NONE);
+    anna.update();
+    EXPECT_EQ(client.user.currentResearch, Researches::NONE);
+    EXPECT_TRUE(client.research.canResearch());
+    for (const Researches queued : {Researches::Pottery_Production, Researches::Coin_Cap})
+        EXPECT_EQ(client.research.getResearchLevel(queued), getResearchLevel(citizen().researches, queued));
 }
 
 TEST_F(PlayerDeedsTest, anEndedCardHasNoEffectAndCausesOneCall)
@@ -107,7 +130,7 @@ TEST_F(PlayerDeedsTest, aSealIsShownAtOnceAndRemovedAfterAFailure)
     EXPECT_FALSE(client.user.shield);
 }
 
-TEST_F(PlayerDeedsTest, aPlanningPermissionRisesByOneLevelAfterAMove)
+TEST_F(PlayerDeedsTest, aSecondPlanningPermissionNeedsAMove)
 {
     Citizen& citizen = *world.citizens.find(client.user.userID);
     const struct {
@@ -185,9 +208,10 @@ TEST_F(PlayerDeedsTest, anOlderAnswerOnlyAddsNewData)
     client.user.takeOver(older);
     EXPECT_EQ(client.user.coinBase, 5);
     EXPECT_EQ(client.user.researchPoints, 7);
-    newer.unique = 999;
-    RankUp::apply(client.user, newer);
-    EXPECT_EQ(client.user.researchPoints, 7) << "the newer answer already contained the points for this rank";
+    RankUp_ReturnData oldest;
+    oldest.unique = 999;
+    RankUp::apply(client.user, oldest);
+    EXPECT_EQ(client.user.researchPoints, 7) << "a newer answer has already contained the points for this rank";
 }
 
 TEST_F(PlayerDeedsTest, ordersWaitForTheirTurn)
@@ -200,7 +224,7 @@ TEST_F(PlayerDeedsTest, ordersWaitForTheirTurn)
     for (const IPoint tile : tiles)
         EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, tile.x, tile.y), panel,
                                               [&](const auto& reply) { granted += reply.Success; }));
-    // The fish farm passes the first check, but not the second one, when the wells have been paid for.
+    // The fish farm passes the first check, but not the second one, when the first well stands there.
     EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::FishFarm, 10, 10), panel,
                                           [&](const auto& reply) { refused += !reply.Success; }));
     EXPECT_FALSE(client.act<PlaceBuilding>(placement(buildingTypes::Well, 14, 10))) << "a second tap";
@@ -272,7 +296,7 @@ TEST_F(PlayerDeedsTest, theCityUpdatesThePlayersRank)
 TEST_F(PlayerDeedsTest, onlyResidentsSwitchBuildingsOff)
 {
     Shard& city = *client.shards.playingShard();
-    Building column = *city.getBuildingPtr(900);  // it belongs to all residents
+    Building column = *city.getBuildingPtr(900);  // a free record: like the column, it has no owner
     column.set_Type(buildingTypes::Vavurod_column);
     BuildingActionParams request;
     request.buildingID = column.buildingID;

@@ -73,12 +73,12 @@ TEST_F(Politics, anAllianceIsTheSameOnBothSides)
     EXPECT_TRUE(brunosAlliance.joinAlliance(alliance, owner, {}));
     tick();
     EXPECT_EQ(bruno.client.alliance.allianceIDAppliedTo(), alliance);
-    clock.now += 10'000;
+    clock.now += 10'000;  // the client's pause between two refreshes
     annasAlliance.refreshUserAlliance();
     anna.update();
     ASSERT_EQ(annasAlliance.UserAlliance()->userApplications->size(), 1u);
     EXPECT_TRUE(annasAlliance.changeAllianceMemberStatus(userIDOf(bruno), SetAllianceApplicationAccept, owner, {}));
-    for (int i = 0; i < 4; ++i) tick();
+    for (int i = 0; i < 4; ++i) tick();  // until Bruno's client has read the file
     ASSERT_TRUE(brunosAlliance.UserAlliance());
     EXPECT_EQ(bruno.client.alliance.allianceIDAppliedTo(), -1);
     expectAgreement(anna);
@@ -89,7 +89,7 @@ TEST_F(Politics, anAllianceIsTheSameOnBothSides)
     annasAlliance.changeAllianceMemberStatus(userIDOf(bruno), Evicted, owner, {});
     anna.update();
     anna.http.spoil = [](HttpAnswer&) {};
-    for (int i = 0; i < 8; ++i) tick();
+    for (int i = 0; i < 8; ++i) tick();  // until both clients have read a new file
     EXPECT_FALSE(brunosAlliance.UserAlliance());
     expectAgreement(anna);
     expectAgreement(bruno);
@@ -112,7 +112,8 @@ TEST_F(Politics, aFoundedAllianceAppearsThoughTheAnswerWasLost)
     tick();
     ASSERT_TRUE(annasAlliance.isPrinceps());
     EXPECT_EQ(annasAlliance.allianceIDAppliedTo(), -1);
-    EXPECT_GT(annasAlliance.myMembership()->joinDate, DateTime()) << "requested, since the empire's file lacks it";
+    EXPECT_GT(annasAlliance.myMembership()->joinDate, DateTime())
+        << "the empire's file lacks the date, so the client has requested it";
 }
 
 TEST_F(Politics, theDuxAcceptsApplicationsToAHouse)
@@ -121,24 +122,25 @@ TEST_F(Politics, theDuxAcceptsApplicationsToAHouse)
     annasAlliance.createAlliance("Friends of Vesta", owner, {});
     brunosAlliance.createAlliance("Friends of Bacchus", owner, {});
     tick();
-    const int32_t applicant = brunosAlliance.UserAlliance()->AllianceID;
+    const int32_t applicantID = brunosAlliance.UserAlliance()->AllianceID;
+    // The first alliance in an empty house leads it.
     for (const Alliance& alliance : world.alliances.allInHouse(Mars))
         world.alliances.leaveHouse(*world.alliances.find(alliance.AllianceID), world.now());
     world.alliances.joinHouse(*world.alliances.find(annasAlliance.UserAlliance()->AllianceID), Mars, world.now());
-    world.alliances.find(applicant)->houseAppliedToID = toInt(Mars);
-    world.alliances.find(applicant)->houseApplicationDate = world.now();
-    clock.now += 10'000;
+    world.alliances.find(applicantID)->houseAppliedToID = toInt(Mars);
+    world.alliances.find(applicantID)->houseApplicationDate = world.now();
+    clock.now += 10'000;  // the client's pause between two refreshes
     annasAlliance.refreshUserAlliance();
     for (int i = 0; i < 8; ++i) tick();  // the empire's files contain no applications, but must not remove this one
     ASSERT_EQ(annasAlliance.UserAlliance()->houseApplications->size(), 1u);
-    annasAlliance.ChangeHouseMemberStatus(applicant, SetHouseApplicationAccept, owner, {});
+    annasAlliance.ChangeHouseMemberStatus(applicantID, SetHouseApplicationAccept, owner, {});
     anna.update();
-    EXPECT_EQ(world.alliances.find(applicant)->houseAppliedToID, toInt(Mars)) << "it would lose the house at midnight";
-    world.alliances.find(applicant)->NumMembers = world.settings().AllianceMembersNeededToJoinHouse;
-    for (int i = 0; i < 4; ++i) tick();
-    EXPECT_TRUE(annasAlliance.ChangeHouseMemberStatus(applicant, SetHouseApplicationAccept, owner, {}));
+    EXPECT_EQ(world.alliances.find(applicantID)->houseAppliedToID, toInt(Mars)) << "too few members";
+    world.alliances.find(applicantID)->NumMembers = world.settings().AllianceMembersNeededToJoinHouse;
+    for (int i = 0; i < 4; ++i) tick();  // until Anna's client knows the number of members
+    EXPECT_TRUE(annasAlliance.ChangeHouseMemberStatus(applicantID, SetHouseApplicationAccept, owner, {}));
     anna.update();
-    EXPECT_EQ(world.alliances.find(applicant)->HouseID, toInt(Mars));
+    EXPECT_EQ(world.alliances.find(applicantID)->HouseID, toInt(Mars));
     EXPECT_TRUE(annasAlliance.UserAlliance()->houseApplications->empty());
 }
 

@@ -8,9 +8,12 @@
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 
+#include <utility>
+
 namespace {
 
 constexpr int64_t kLogoutBefore = 15;  // seconds until the servers close
+constexpr auto kPostponement = 5min;   // a smaller difference comes from the server's clocks
 constexpr int kNumWarnings = 4;
 constexpr int64_t kMinutesAhead[kNumWarnings] = {24 * 60, 4 * 60, 60, 10};  // when each warning is due
 // A warning that is shown with fewer minutes left than this replaces the next one, which would follow shortly.
@@ -32,6 +35,8 @@ void Downtime::update()
         return;
     }
 
+    const DateTime formerStart = std::exchange(m_announcedStart, m_user.downtimeStart);
+    if (m_announcedStart > formerStart + kPostponement) m_lastWarning = 0;
     const bool isTooEarly = seconds > kMinutesAhead[0] * 60;
     if (isTooEarly) return;
     const int64_t minutes = seconds / 60;

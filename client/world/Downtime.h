@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/DateTime.h"
 #include "client/ClientPart.h"
 
 #include <functional>
@@ -20,5 +21,6 @@ public:
 
 private:
     ClientUserData& m_user;
-    int m_lastWarning = 0;  // 1 = a day ahead … 4 = ten minutes; 0 = none yet
+    int m_lastWarning = 0;      // 1 = a day ahead … 4 = ten minutes; 0 = none yet
+    DateTime m_announcedStart;  // of the downtime that this warning was about
 };

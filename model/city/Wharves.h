@@ -32,6 +32,7 @@ struct WharfPlace {
     int index;  // 0 … 11, from the dock on
 };
 WharfPlace getWharfIndexAndSide(const Building& wharf);
+/// Returns whether the player may pay to open the wharf, or has done so.
 bool isWharfUnlocked(const Shard& shard, const Building& wharf);
 
 /// The order in which lists and grids show commodities.

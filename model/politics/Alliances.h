@@ -24,7 +24,7 @@ struct AllianceNews {
     int64_t aboutID = 0;     // the player concerned; 0 = none
     std::string alliance{};  // the one that has joined, left or applied
     int32_t house = -1;
-    int32_t reason = 0;  // for leaving a house: 1 = the alliance has become too small
+    int32_t reason = 0;  // for leaving or not joining a house: 1 = the alliance has become too small
 };
 
 /// The alliances of a world and the seven houses that they can join. A house is identified by its god; `none` stands

@@ -13,11 +13,12 @@ void refuse(Alliances& alliances, const Alliance& alliance, int64_t userID)
     alliances.withdraw(userID);
 }
 
-void refuse(Alliances& alliances, Alliance& applicant)
+void refuse(Alliances& alliances, Alliance& applicant, bool isTooSmall)
 {
     const int32_t house = std::exchange(applicant.houseAppliedToID, -1);
     const AllianceMember* princeps = GetPrincep(applicant);
     if (!princeps) return;
     alliances.addNews(typeOf(House_ApplicationRefused), princeps->UserID);
     alliances.news.back().house = house;
+    alliances.news.back().reason = isTooSmall;
 }

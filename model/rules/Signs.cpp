@@ -98,8 +98,9 @@ bool isWordCharacter(char32_t c)
     if (c < 0x80) return (c >= U'0' && c <= U'9') || (c >= U'a' && c <= U'z') || (c >= U'A' && c <= U'Z') || c == U'_';
     if (c < 0xC0) return c == U'ª' || c == U'µ' || c == U'º';
     const bool isPunctuation = (c >= 0x2000 && c < 0x2C00) || (c >= 0x3000 && c < 0x3040);
-    constexpr char32_t kFirstPictograph = 0x1F000;  // rare Chinese letters follow later and are left out, too
-    return !isPunctuation && c != U'×' && c != U'÷' && c < kFirstPictograph;
+    constexpr char32_t kFirstPictograph = 0x1F000;
+    const bool isRareChinese = c >= 0x20000 && c < 0x40000;
+    return !isPunctuation && c != U'×' && c != U'÷' && (c < kFirstPictograph || isRareChinese);
 }
 
 int scriptOf(char32_t sign)

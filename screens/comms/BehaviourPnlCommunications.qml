@@ -5,7 +5,7 @@ import Rome
 PanelFrame {
     id: panel
 
-    readonly property real maxHeight: Math.min(920, height - 84)
+    readonly property real maxHeight: Math.min(920, freeHeight)
 
     ground: viewArea.hasParchment ? "parchment" : "marble"
     w: 1320

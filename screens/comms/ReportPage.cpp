@@ -507,7 +507,8 @@ void PageWriter::writeAlliance()
 {
     const std::string type(nameOfReport(m_report.reportType));
     const std::string alliance = withoutMarkup(m_report.dataString);
-    // reportData3 tells why the alliance has left its house: because it had too few members (1 or 2), or by choice (0)
+    // reportData3 tells why the alliance has left its house or wasn't taken in: because it had too few members (1 or
+    // 2), or by choice (0)
     const bool wasTooSmall = m_report.reportData3 == 1 || m_report.reportData3 == 2;
     const bool hasDecidedToLeave = m_report.reportData3 == 0;
     // reportData2 names the house, if the report is about one
@@ -521,7 +522,7 @@ void PageWriter::writeAlliance()
     }
     if (m_report.reportType == typeOf(MoreReportTypes::House_ApplicationRefused)) {
         const std::string house = isAboutHouse ? getHouseNameFull(SenateGods(m_report.reportData2)) : key_None();
-        m_page.text = description(type, {house});
+        m_page.text = description(wasTooSmall ? type + "_TooSmall" : type, {house});
         return;
     }
     switch (m_report.reportType) {

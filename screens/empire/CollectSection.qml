@@ -9,7 +9,7 @@ Column {
     property string cargoes  // that the collectors take
     property string unitsText  // units, such as "+60"
     property string duration
-    property string refusal  // why no collectors can be sent
+    property string refusal  // why no collectors can be sent, or why goods would be lost
     readonly property bool isLocked: page.lockedBy > 0  // by a stronghold, which the hint names
 
     spacing: 12

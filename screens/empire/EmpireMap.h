@@ -44,7 +44,8 @@ public:
     /// Returns nullptr before the map is first opened, and again soon after it was closed.
     EmpireMapView* view() const;
 
-    /// Moves the camera close to the place. When the map isn't open, it will open there.
+    /// Moves the camera close to a place or an invasion's marker, whose number serves as a shard ID. When the map isn't
+    /// open, it will open there.
     void show(int64_t shardID) { show(pointOf(shardID)); }
     /// Moves the camera to a traveller, or to `goal` when it has arrived.
     void follow(int64_t moverID, int64_t goal);
@@ -68,7 +69,7 @@ public:
     const PlaceLook* placeAt(QPointF pixel) const;
     /// Returns whether the camera is close enough to show the place's picture instead of a dot, or is about to be.
     bool isCloseEnoughFor(int64_t shardID) const;
-    /// Returns a place's position in the window; none while the map is closed.
+    /// Returns the position of a place or an invasion's marker in the window; none while the map is closed.
     std::optional<QPointF> placeOnCanvas(int64_t shardID) const;
     /// Returns a traveller's position in the window; none while it marches out of view or the map is closed.
     std::optional<QPointF> travellerOnCanvas(int64_t moverID) const;

@@ -335,8 +335,8 @@ std::optional<Route> routeOf(const EmpireVillages& empire, int64_t moverID, Date
     const auto to = pointOnMap(empire, mover->endShardID);
     if (!from || !to) return std::nullopt;
     const QPointF position = *from + (*to - *from) * travelledPart(*mover, now);
-    const bool turnedBack = mover->cancelled || (mover->objectType == MMVO::EXPLORER &&
-                                                 mover->objectSubType == toInt(ExplorerStates::Return));
-    // After turning back, the start in the record is the former goal, which the traveller never reached.
-    return Route{turnedBack ? position : *from, position, *to};
+    const bool mayHaveTurnedBack = mover->cancelled || (mover->objectType == MMVO::EXPLORER &&
+                                                        mover->objectSubType == toInt(ExplorerStates::Return));
+    // A traveller that has turned back never reached `from`. Returning collectors may have turned back, too.
+    return Route{mayHaveTurnedBack ? position : *from, position, *to};
 }

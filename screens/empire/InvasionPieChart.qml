@@ -1,8 +1,8 @@
 import QtQuick
 import Rome
 
-// Above an invasion's marker: the inner disc fills with each wave, up to the current or next one. The ring around it
-// fills until the next wave comes.
+// Above an invasion's marker. The inner disc shows the number of the current or next wave as a part of all waves. The
+// ring around it fills until the next wave comes.
 Item {
     id: chart
 

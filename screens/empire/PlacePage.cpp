@@ -266,7 +266,7 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
         page.owner = page.ownerText = withoutMarkup(owner->cityName);
         const SenateGods god = empire.GetHouseGod(*owner);
         if (god != SenateGods::none) page.ownerText = fill(key_ForHouse(), {page.ownerText, getHouseNameShort(god)});
-        // To others it tells what a claim takes, which is one point more.
+        // The owner reads how many points defend the place, others how many a claim needs: one more.
         page.ownerNote = key_DefendedWith() + " " + points(page.isMine ? page.defence : page.defence + 1);
     } else {
         page.ownerText = key_Uncontrolled();
@@ -280,16 +280,16 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
     if (status.captureProtectionExpiry > now)
         page.shelter = FormatTimeFromSeconds((status.captureProtectionExpiry - now) / 1s,
                                              {.numSignificantvalues = 2, .spaceAroundColons = true});
-    const Camp camp =
+    const Camp legionsThere =
         describeCamp(client.things.places, client.user.userID, client.user.Player::legions, place.shardID, now);
-    if (page.isMine && camp.hasAttackers)
+    if (page.isMine && legionsThere.hasAttackers)
         page.ownerNote += "\n" + HighlightText(key_EnemyLegionsAreBlockingDefence(), ui::kClay);
-    else if (page.isMine && !camp.hasOwnDefenders)
+    else if (page.isMine && !legionsThere.hasOwnDefenders)
         page.ownerNote += "\n" + HighlightText(isLegionOnlyInside(client.user, place.shardID, now)
                                                    ? key_LeadLegionOutToTopUp()
                                                    : key_LegionPresenceRequiredToTopUp(),
                                                ui::kClay);
-    const bool hasOwnLegion = page.isMine ? camp.hasOwnDefenders : camp.hasOwnAttackers;
+    const bool hasOwnLegion = page.isMine ? legionsThere.hasOwnDefenders : legionsThere.hasOwnAttackers;
     page.canSendLegion = !hasOwnLegion && (page.lockedBy < 0 || page.isMine) &&
                          client.user.legions.getThisPlayersLegionFromShardID(selectedCity);
     if (writeBarbarians(page, client.user, place.shardID, now)) {
@@ -299,14 +299,14 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
         }
         return;
     }
-    writeAttack(page, client, place, camp.hasOwnAttackers, now);
-    // A siege lowers the price of a town the longer it lasts.
+    writeAttack(page, client, place, legionsThere.hasOwnAttackers, now);
+    // A siege reduces the points that defend the place.
     const int decay = decayOf(empire, place);
     if (decay < 1) return;
     if (page.isMine) {
         page.attack = key_EnemyLegions();
         page.attackNote = describeDecay(empire, place);
-    } else if (camp.hasOwnAttackers) {
+    } else if (legionsThere.hasOwnAttackers) {
         page.ownerNote += "  (−" + std::to_string(decay) + " / " + timeBetweenDecays() + ")";
         page.ownerHint += "\n" + describeDecay(empire, place);
     }
@@ -408,8 +408,9 @@ PlacePage readPlace(Client& client, int64_t shardID)
 
 std::string warnOfLosses(const PlacePage& page, int units)
 {
-    if (!page.whyNotStored.empty() || page.freeStorage < 0) return page.whyNotStored;
-    if (units + page.underWay <= page.freeStorage) return {};
+    if (!page.whyNotStored.empty()) return page.whyNotStored;
+    const bool isStorageKnown = page.freeStorage >= 0;
+    if (!isStorageKnown || units + page.underWay <= page.freeStorage) return {};
     return fill(page.underWay > 0 ? key_OthersFillTheStore() : key_StoreTakesOnly(),
                 {std::to_string(page.freeStorage), std::to_string(page.underWay)});
 }
@@ -422,21 +423,20 @@ std::vector<MarketWare> readMarket(Client& client, int64_t capitalShardID)
     const SenateGods ownHouse = client.things.alliances.houseOfPlayer(client.user.userID);
     for (const Commodities commodity : getCombinedDisplayOrder()) {
         const int amount = market->stockOf(commodity);
-        const bool isOpen = market->canImportCommodityBasedOnNodeState(commodity, ownHouse);
+        const bool canBuy = market->canImportCommodityBasedOnNodeState(commodity, ownHouse);
         MarketWare& ware = wares.emplace_back();
         ware.id = toInt(commodity);
         ware.sprite = ui::GetComIcon(commodity);
         ware.name = getCommodityNameLocalized(commodity);
         ware.cargoes = ShortenValString(amount / std::max(1, getCargoSizes(commodity)));
         const double base = getResourceTradeBaseCost(commodity);
-        enum Deal : bool { Sell, Buy };
-        const auto priceOf = [&](Deal deal) {
+        const auto priceFor = [&](bool isPurchase) {
             constexpr bool kOnNewcomersIsland = false;
-            return FormatDecimal(getResourceTradeFullCost(commodity, base, deal == Buy, amount, kOnNewcomersIsland));
+            return FormatDecimal(getResourceTradeFullCost(commodity, base, isPurchase, amount, kOnNewcomersIsland));
         };
-        if (isOpen) ware.buy = priceOf(Buy);
-        ware.sell = priceOf(Sell);
-        if (!isOpen) ware.reason = key_LockedByControllingHouse();
+        if (canBuy) ware.buy = priceFor(/*isPurchase=*/true);
+        ware.sell = priceFor(/*isPurchase=*/false);
+        if (!canBuy) ware.reason = key_LockedByControllingHouse();
     }
     return wares;
 }

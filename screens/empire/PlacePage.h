@@ -22,7 +22,7 @@ RECORD(PlotResident, Record, (int32_t, rank), (std::string, seal), (std::string,
 RECORD(MarketWare, Record,
     (int64_t, id), (std::string, sprite), (std::string, name),
     (std::string, cargoes), (std::string, buy), (std::string, sell),
-    (std::string, reason))  // why the player can't trade it; empty = allowed
+    (std::string, reason))  // why the player can't buy it; empty = allowed
 
 /// Everything on the page of a place, by the names that PnlEmpireCity.qml and its sections read.
 RECORD(PlacePage, Record,
@@ -40,7 +40,7 @@ RECORD(PlacePage, Record,
     (int32_t, underWay),  // units that its collectors are bringing already
 
     // The owner
-    (std::string, owner), (int64_t, ownerShardID, -1), (bool, isMine),  // `isMine`: by the selected city
+    (std::string, owner), (int64_t, ownerShardID, -1), (bool, isMine),  // `isMine`: the selected city owns it
     (std::string, ownerText), (std::string, ownerNote), (std::string, ownerHint),  // a line, the text below, its hint
     (std::string, attack), (std::string, attackNote),  // a line about an attack or a claim, and the text below
     (int64_t, attackerShardID, -1),
@@ -48,7 +48,7 @@ RECORD(PlacePage, Record,
     (bool, isLegionThere),  // the selected city's legion is there and can enter
     (int32_t, defence),  // points that a claim has to exceed
     (int32_t, claimed),  // points claimed by the selected city
-    (std::string, shelter),  // how long the place can't be captured yet
+    (std::string, shelter),  // the time left in which the place can't be captured
 
     // By kind
     (std::vector<PlaceYield>, yields), (int32_t, cargoes),

@@ -129,13 +129,14 @@ void PnlEmpireCity::sendPoints()
     request.currentShardID = selectedCity();
     request.targetShardID = m_shardID;
     request.numIPs = m_points.amount();
-    request.topsUp = m_page.isMine;
-    const int32_t newDefence = m_page.isMine ? m_page.defence + request.numIPs : 0;  // 0 = a claim
+    const bool isTopUp = m_page.isMine;
+    request.topsUp = isTopUp;
+    const int32_t defenceAfterTopUp = m_page.defence + request.numIPs;
     m_sendPoints.setSent(client.act<SpendIPOnTownClaim>(request, lifetime, [=, this](const auto& reply) {
         m_sendPoints.setSent(false);
         if (reply.Success) ui::ShowNote(canvas, withColon(key_NumIPSent()) + " " + std::to_string(request.numIPs));
-        if (reply.Success && newDefence > 0)
-            client.empire.setOwner(request.targetShardID, request.currentShardID, newDefence);
+        if (reply.Success && isTopUp)
+            client.empire.setOwner(request.targetShardID, request.currentShardID, defenceAfterTopUp);
         refresh();
     }));
 }
@@ -149,7 +150,7 @@ void PnlEmpireCity::capture()
         m_capture.setSent(false);
         if (reply.Success && reply.captureSucceeded) {
             onCaptured(request.targetShardID, request.currentShardID);
-            m_points.setAmount(1);  // or a second tap would top up the defence with as many points
+            m_points.setAmount(1);  // this stepper, set for the claim, now tops up the defence
         } else if (reply.Success) {
             ui::ShowError(canvas, key_CaptureFailed());
         }
@@ -300,7 +301,8 @@ void PnlEmpireCity::onCaptured(int64_t placeID, int64_t cityID) const
     canvas.to<ui::ways::Hud>().ForgetNewsOfPlace(placeID);
     ui::ShowNote(canvas, key_CaptureSuccess());
     canvas.audio.PlaySoundEffect(SoundEffectTypes::SuccessfulCapture);
-    if (placeID == client.game.PlayingShardID) client.scenes.ForceShardToChange();
+    const bool isLoaded = placeID == client.game.PlayingShardID;  // with its previous owner
+    if (isLoaded) client.scenes.ForceShardToChange();
 }
 
 void PnlEmpireCity::updateClaim()
@@ -321,8 +323,8 @@ void PnlEmpireCity::updateClaim()
     else m_sendPoints.setReason(noPointsYet);
 
     const int missing = m_page.defence + 1 - m_page.claimed;
-    const bool isSheltered = missing <= 0 && !m_page.shelter.empty();
-    m_capture.setText(isSheltered ? key_LocationInCooldown() + " (" + m_page.shelter + ")" : key_Capture());
+    const bool mustWait = missing <= 0 && !m_page.shelter.empty();
+    m_capture.setText(mustWait ? key_LocationInCooldown() + " (" + m_page.shelter + ")" : key_Capture());
     AttemptTownCaptureParams capture;
     capture.currentShardID = request.currentShardID;
     capture.targetShardID = m_shardID;
@@ -341,16 +343,17 @@ void PnlEmpireCity::updateCollectors()
     request.thisShardID = city;
     request.targetSettlement = target;
     request.numToSend = std::max(1, m_collectors.amount());
-    const bool canCollect = m_page.lockedBy < 0 && m_page.cargoes > 0;  // else the hint explains why not
-    const Text refusal(canCollect ? client.explain<SendExplorers>(request) : std::string());
-    m_sendCollectors.setReason(canCollect ? refusal : Text(m_page.hint));
+    const bool canCollect = m_page.lockedBy < 0 && m_page.cargoes > 0;  // else the page's hint explains why not
+    const std::string refusal = canCollect ? client.explain<SendExplorers>(request) : m_page.hint;
+    m_sendCollectors.setReason(refusal);
     const CardDefinitionData* card =
         findCardInPlay(client.user.accountCards, CardEffectType::Explorer_Collection_Boost);
     constexpr Cards kNoCard{-1};
     const int units = GetAmountOfRawCommoditiesExplorersWillReturn(commodity, m_collectors.amount(),
                                                                    card ? card->cardType : kNoCard, m_page.cargoes);
-    const bool canBeSent = canCollect && refusal.isEmpty();
-    m_collect.set("refusal", canBeSent ? Text(warnOfLosses(m_page, units)) : refusal);
+    std::string warning;  // empty when the section already shows the hint
+    if (canCollect) warning = refusal.empty() ? warnOfLosses(m_page, units) : refusal;
+    m_collect.set("refusal", Text(warning));
     m_collect.set("cargoes", QString::number(units / std::max(1, getCargoSizes(commodity))));
     m_collect.set("unitsText", units > 0 ? "+" + QString::number(units) : QString());
     m_collect.set("duration", withColon(key_Collection()) + " " +

@@ -38,7 +38,7 @@ PanelFrame {
         z: -1
         x: panel.markedPoint.x
         y: panel.markedPoint.y
-        // While the panel is still opening, its own radius isn't right yet.
+        // While the panel is still opening, panel.ringRadius isn't right yet.
         ringRadius: Math.max(57, Math.min(panel.width, panel.ringRadius))
         lineLength: Math.max(0, panel.leftEdge + 7 - x - ringRadius)
         visible: x > 0 && x + ringRadius < panel.maxLeftEdge
@@ -145,7 +145,7 @@ PanelFrame {
     Item {
         id: buttons
         objectName: "BottomButtonsSection"
-        // The button to enter takes the main button's place when there is no other.
+        // The button to enter the place is the main button when none of the other three is shown.
         readonly property bool isEnterMainButton: !capture.visible && !join.visible && !march.visible
         readonly property real wideButton: 360
         readonly property real narrowButton: 284  // beside the button to enter

@@ -57,12 +57,12 @@ void PnlEmpireCitySelector::Refresh()
     root.set("isVisiting", !isOnMap && !cities.empty());
     const auto* mode = canvas.modes.as<ChooseHomeMode>();
 
-    auto items = m_items.get() ? m_items.get()->childItems() : QList<QQuickItem*>();
-    if (size_t(items.size()) != cities.size()) {
+    if (!m_items.get()) return;
+    if (size_t(m_items.count()) != cities.size()) {
         m_items.clear();
         for (size_t i = 0; i < cities.size(); ++i) m_items.add();
-        items = m_items.get() ? m_items.get()->childItems() : items;
     }
+    const QList<QQuickItem*> items = m_items.get()->childItems();
     for (size_t i = 0; i < cities.size() && i < size_t(items.size()); ++i) {
         const PlayerCityData& city = cities[i];
         const ui::CitySelectorItem item(Item(items[int(i)]), "city");

@@ -47,6 +47,7 @@ void PnlEmpireDockingUI::Init(int64_t shardID, bool hostile)
     m_attack.setText(key_LaunchAttack());
     m_attack.onPay([this] { launchAttack(); });
     onNews({Topic::Empire, Topic::Legions}, [this] { refresh(); });
+    // The list shows which barbarians are locked in a battle. The server knows it sooner than the empire's file.
     if (client.things.places.areBarbariansAt(shardID, client.serverClock.getCurrentSystemTime()))
         refreshTargetTimers(client, shardID, lifetime);
     const std::vector<ArmyRow> armies = listArmies(client, shardID, hostile);
@@ -54,7 +55,7 @@ void PnlEmpireDockingUI::Init(int64_t shardID, bool hostile)
     refresh();
 }
 
-/// Disables filters that no army matches. After a change of the kinds, all armies are shown again.
+/// Disables filters that no army matches. When these filters change, all armies are shown again.
 void PnlEmpireDockingUI::showFilters(const std::vector<ArmyRow>& armies)
 {
     const auto numBarbarians = size_t(std::ranges::count(armies, true, &ArmyRow::barbarian));
@@ -94,7 +95,7 @@ void PnlEmpireDockingUI::choose(const ArmyRow& army)
     updateAttack();
 }
 
-/// Prepares the button to attack the chosen army. It sends a legion to barbarians if none stands there.
+/// Prepares the button that attacks the chosen army, or that sends a legion to barbarians if the player has none there.
 void PnlEmpireDockingUI::updateAttack()
 {
     const auto target = client.empire.movers.find(m_chosen.id);

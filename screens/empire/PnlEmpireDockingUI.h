@@ -7,7 +7,8 @@
 #include "ui/Segments.h"
 #include "ui/SmallOptionsPanel.h"
 
-/// Lists all armies on one side of a place. The player's legions get orders here, hostile ones are attacked.
+/// Lists the attackers of a place, who stand at its left on the map, or its defenders, at its right. The player's
+/// legions get orders here, hostile ones are attacked.
 class PnlEmpireDockingUI : public ui::Panel<"empire/PnlEmpireDockingUI"> {
 public:
     using Panel::Panel;

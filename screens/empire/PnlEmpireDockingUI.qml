@@ -15,7 +15,7 @@ PanelFrame {
     }
 
     w: 1440
-    h: Math.min(780, height - 84)
+    h: Math.min(780, freeHeight)
 
     Item {
         id: leftSide
@@ -84,7 +84,7 @@ PanelFrame {
                     GodBanner {
                         visible: !row.modelData.barbarian && row.modelData.god < Gods.none
                         god: row.modelData.god
-                        bScale: 0
+                        bScale: 0  // the smallest
                         anchors.verticalCenter: parent.verticalCenter
                     }
                     TimeLeft {

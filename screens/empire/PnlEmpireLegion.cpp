@@ -73,19 +73,19 @@ ButtonLook lookOf(Order order)
     }
 }
 
-/// Returns whether the player chooses the entrance through which a legion enters: into strongholds and towns.
-bool hasGates(int64_t shardID)
+/// Strongholds and towns have entrances from which the player chooses one.
+bool hasEntrances(int64_t shardID)
 {
     return ShardIdentifier::isBarbarianStrongholdShard(shardID) || ShardIdentifier::isResourceShard(shardID);
 }
 
-/// What to know before a march to a place.
+/// What to know before a march to a place, as its friend or its enemy.
 struct Advice {
     std::string note = {};   // what the legion finds there
     std::string doubt = {};  // why the march may achieve nothing; the player has to confirm it then
 };
 
-Advice adviseFriend(const Client& client, int64_t targetShardID, int secondsOfMarch)
+Advice adviceForFriend(const Client& client, int64_t targetShardID, int secondsOfMarch)
 {
     using namespace Loc::EmpireMap;
     const Places& places = client.things.places;
@@ -104,7 +104,7 @@ Advice adviseFriend(const Client& client, int64_t targetShardID, int secondsOfMa
     return areBarbariansThere ? Advice{key_BarbariansHoldItThere()} : Advice();
 }
 
-Advice adviseEnemy(const Client& client, int64_t targetShardID, int secondsOfMarch)
+Advice adviceForEnemy(const Client& client, int64_t targetShardID, int secondsOfMarch)
 {
     if (const std::string useless = whyMarchIsUseless(client, targetShardID, secondsOfMarch); !useless.empty()) {
         const std::string options = explainEnemyOptions(client, targetShardID);
@@ -113,7 +113,7 @@ Advice adviseEnemy(const Client& client, int64_t targetShardID, int secondsOfMar
     if (!ShardIdentifier::isClaimableShard(targetShardID)) return {};
     if (!whyNoClaim(client, targetShardID).empty()) return {explainEnemyOptions(client, targetShardID)};
     const bool isFree = client.things.places.ownerOf(targetShardID) < 1;
-    return isFree && hasGates(targetShardID) ? Advice{Loc::EmpireMap::key_ClaimBeforeEntering()} : Advice();
+    return isFree && hasEntrances(targetShardID) ? Advice{Loc::EmpireMap::key_ClaimBeforeEntering()} : Advice();
 }
 
 bool areOnTheWayOut(const MoveableSpriteData& collectors)
@@ -126,16 +126,16 @@ bool areOnTheWayOut(const MoveableSpriteData& collectors)
 void PnlEmpireLegion::Init(int64_t moverID)
 {
     m_moverID = moverID;
-    if (const auto traveller = mover()) {
-        SetupBanner(*traveller);
-        focusHome(*traveller);
+    if (const auto mover = findMover()) {
+        SetupBanner(*mover);
+        focusHome(*mover);
     }
     SetupButtons();
-    if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { followTraveller(); });
+    if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { followMover(); });
     onNews({Topic::Empire, Topic::Legions, Topic::Explorers}, [this] { refresh(); });
     // The choice of a goal ends when the ring closes.
     onClose([&canvas = canvas] { canvas.modes.end(canvas.modes.as<ChoosePlaceMode>()); });
-    followTraveller();
+    followMover();
 }
 
 /// Selects the legion's home city, as the next orders concern it.
@@ -148,12 +148,12 @@ void PnlEmpireLegion::focusHome(const MoveableSpriteData& mover) const
         client.scenes.changeShard(legion->homeShard);
 }
 
-/// News arrives every ten seconds. The ring is only rebuilt when the selected traveller has changed.
+/// News arrives every ten seconds. The ring is only rebuilt when the selected mover has changed.
 void PnlEmpireLegion::refresh()
 {
     showRepair();
     if (findSituation() == m_situation) return;
-    if (const auto traveller = mover()) SetupBanner(*traveller);
+    if (const auto mover = findMover()) SetupBanner(*mover);
     SetupButtons();
 }
 
@@ -161,8 +161,8 @@ void PnlEmpireLegion::refresh()
 void PnlEmpireLegion::showRepair() const
 {
     const ui::Button button = m_ring.button(toInt(Order::fort));
-    const auto traveller = mover();
-    const Legion* legion = traveller && button ? client.user.legions.getLegion(traveller->objectID) : nullptr;
+    const auto mover = findMover();
+    const Legion* legion = mover && button ? client.user.legions.getLegion(mover->objectID) : nullptr;
     if (!legion) return;
     const auto& plan = legion->legionFortPlans;
     m_ring.SetFillAmount(toInt(Order::fort),
@@ -171,22 +171,21 @@ void PnlEmpireLegion::showRepair() const
 
 PnlEmpireLegion::Situation PnlEmpireLegion::findSituation() const
 {
-    const auto traveller = mover();
-    if (!traveller) return {};
-    const Legion* legion =
-        traveller->objectType == MMVO::LEGION ? client.user.legions.getLegion(traveller->objectID) : nullptr;
+    const auto mover = findMover();
+    if (!mover) return {};
+    const Legion* legion = mover->objectType == MMVO::LEGION ? client.user.legions.getLegion(mover->objectID) : nullptr;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    return {.shardID = traveller->endShardID,
-            .isMoving = traveller->isMoving(now),
+    return {.shardID = mover->endShardID,
+            .isMoving = mover->isMoving(now),
             .isCancelled = legion && legion->cancelled,
-            .numAttackers = findAttackers(client, *traveller).size(),
-            .hasBeenStruck = barbariansAt(client.things.places, traveller->endShardID, now) == Barbarians::HaveStruck};
+            .numAttackers = findAttackers(client, *mover).size(),
+            .hasBeenStruck = barbariansAt(client.things.places, mover->endShardID, now) == Barbarians::HaveStruck};
 }
 
-/// Returns the selected traveller; none when it is no longer on the map.
-std::optional<MoveableSpriteData> PnlEmpireLegion::mover() const { return client.empire.movers.find(m_moverID); }
+/// Returns the selected mover; none when it is no longer on the map.
+std::optional<MoveableSpriteData> PnlEmpireLegion::findMover() const { return client.empire.movers.find(m_moverID); }
 
-void PnlEmpireLegion::followTraveller()
+void PnlEmpireLegion::followMover()
 {
     const EmpireMap* map = EmpireMap::of(canvas);
     const auto position = map ? map->travellerOnCanvas(m_moverID) : std::nullopt;
@@ -194,7 +193,7 @@ void PnlEmpireLegion::followTraveller()
         const QPointF center = root.get()->mapFromScene(*position);
         root.set("isInSight", root.get()->contains(center));
         m_ring.setPlace(center);
-    } else if (!isPanelClosing() && !mover()) {
+    } else if (!isPanelClosing() && !findMover()) {
         FadeAwayAndDestroyPanel();
     }
 }
@@ -234,7 +233,8 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
         m_banner.SetSubHeadingText(ui::escaped(placeName));
         const auto goods = Commodities(mover.dataType);
         const int amount = mover.dataValue;  // 0 while collectors are on the way out
-        if (!isReturning || amount > 0) root.set("goodsSprite", ui::GetComIcon(goods));
+        const bool returnsEmpty = isReturning && amount <= 0;
+        if (!returnsEmpty) root.set("goodsSprite", ui::GetComIcon(goods));
         if (amount > 0) root.set("goodsAmount", QString::number(amount));
     }
     if (mover.userID == client.user.userID || mover.userID < 1) return;  // trade ships have no owner
@@ -257,7 +257,7 @@ void PnlEmpireLegion::AddButton(ui::EmpireLegionPanelFunctions order, Action act
                 .face = QColor(look.face)});
 }
 
-/// Adds a button to attack if a legion of the player stands on the other side, or else to march there.
+/// Adds a button to attack an enemy that a legion of the player faces, or else to march there.
 void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
 {
     const bool isArmy = enemy.objectType == MMVO::LEGION || enemy.objectType == MMVO::INVASION_MARKER;
@@ -286,7 +286,7 @@ void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
         {}, spoils);
 }
 
-/// Adds a button to march to the barbarians' goal, where they can be fought.
+/// Adds a button to march to the goal of barbarians, unless a legion of the player waits for them there.
 void PnlEmpireLegion::offerMarch(const MoveableSpriteData& enemy)
 {
     EmpireMap* map = EmpireMap::of(canvas);
@@ -303,7 +303,7 @@ void PnlEmpireLegion::offerMarch(const MoveableSpriteData& enemy)
 
 void PnlEmpireLegion::layButtons()
 {
-    constexpr double kDistance = 150;  // from the traveller
+    constexpr double kDistance = 150;  // from the mover
     // The arc's angles in degrees for 0, 1, 2, 3 and 4 buttons.
     m_ring.showArc(kDistance, {0, 0, 42, 84, 174});
 }
@@ -313,19 +313,19 @@ void PnlEmpireLegion::SetupButtons()
     if (isPanelClosing()) return;
     m_situation = findSituation();
     m_ring.ClearAll();
-    const auto traveller = mover();
-    if (!traveller) return FadeAwayAndDestroyPanel();
+    const auto mover = findMover();
+    if (!mover) return FadeAwayAndDestroyPanel();
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    if (traveller->userID != client.user.userID) {
-        if (traveller->isMoving(now)) offerMarch(*traveller);
-        else offerAttack(*traveller);
+    if (mover->userID != client.user.userID) {
+        if (mover->isMoving(now)) offerMarch(*mover);
+        else offerAttack(*mover);
         return layButtons();
     }
 
-    if (traveller->objectType == MMVO::EXPLORER && areOnTheWayOut(*traveller))
+    if (mover->objectType == MMVO::EXPLORER && areOnTheWayOut(*mover))
         AddButton(
             Order::cancelMove,
-            [this, id = traveller->objectID] {
+            [this, id = mover->objectID] {
                 askToTurnBack(Loc::EmpireMap::key_ConfirmCollectorsBack(), [this, id] {
                     CancelExplorersParams request;
                     request.explorerID = id;
@@ -333,12 +333,11 @@ void PnlEmpireLegion::SetupButtons()
                 });
             },
             {}, Loc::EmpireMap::key_CollectorsTurnBack());
-    const Legion* legion =
-        traveller->objectType == MMVO::LEGION ? client.user.legions.getLegion(traveller->objectID) : nullptr;
+    const Legion* legion = mover->objectType == MMVO::LEGION ? client.user.legions.getLegion(mover->objectID) : nullptr;
     if (!legion) return layButtons();
-    if (traveller->isMoving(now)) {
+    if (mover->isMoving(now)) {
         if (!legion->cancelled)
-            AddButton(Order::cancelMove, [this, id = traveller->objectID, start = traveller->startTime] {
+            AddButton(Order::cancelMove, [this, id = mover->objectID, start = mover->startTime] {
                 const int64_t elapsed = (client.serverClock.getCurrentSystemTime() - start) / 1s;
                 const std::string time = FormatTimeFromSeconds(elapsed, kInSentence);
                 askToTurnBack(fill(Loc::EmpireMap::key_ConfirmCallBack(), {time}), [this, id] {
@@ -404,13 +403,13 @@ void PnlEmpireLegion::offerCommands(const Legion& legion)
 
 void PnlEmpireLegion::SetupMove()
 {
-    const auto traveller = mover();
-    const Legion* legion = traveller ? client.user.legions.getLegion(traveller->objectID) : nullptr;
+    const auto mover = findMover();
+    const Legion* legion = mover ? client.user.legions.getLegion(mover->objectID) : nullptr;
     if (!legion) return;
     m_ring.ClearAll();
-    const int64_t shardID = traveller->endShardID;
+    const int64_t shardID = mover->endShardID;
     AddButton(Order::mainMenu, [this] {
-        if (const auto current = mover()) SetupBanner(*current);
+        if (const auto current = findMover()) SetupBanner(*current);
         SetupButtons();
     });
     AddButton(
@@ -423,17 +422,23 @@ void PnlEmpireLegion::SetupMove()
         AddButton(Order::setTarget, [this] { chooseTarget(); });
     else m_banner.SetSubHeadingText(Loc::EmpireMap::key_BarbariansBarTheWay());
     AddButton(
-        Order::enterCity, [this] { enter(); }, whyNoEntry(*traveller, *legion));
+        Order::enterCity, [this] { enter(); }, whyNoEntry(*mover, *legion));
     layButtons();
+}
+
+/// Returns the order to enter the place where the legion stands. Its target is an entrance, not a shard.
+static MoveLegionParams orderToEnter(const MoveableSpriteData& legion)
+{
+    MoveLegionParams request;
+    request.legionID = legion.objectID;
+    request.targetShardID = MoveLegion::kAnyEntrance;
+    request.asFriend = !legion.hostile;
+    return request;
 }
 
 std::string PnlEmpireLegion::whyNoEntry(const MoveableSpriteData& mover, const Legion& legion) const
 {
-    MoveLegionParams request;
-    request.legionID = mover.objectID;
-    request.targetShardID = MoveLegion::kAnyEntrance;
-    request.asFriend = !mover.hostile;
-    const std::string whyNot = client.explain<MoveLegion>(request);
+    const std::string whyNot = client.explain<MoveLegion>(orderToEnter(mover));
     if (whyNot.empty()) return {};
     const std::string reason =
         refusalToEnter(client.user, client.empire, legion);  // more specific for this kind of place
@@ -442,19 +447,12 @@ std::string PnlEmpireLegion::whyNoEntry(const MoveableSpriteData& mover, const L
 
 void PnlEmpireLegion::enter()
 {
-    const auto traveller = mover();
-    const Legion* legion = traveller ? client.user.legions.getLegion(traveller->objectID) : nullptr;
+    const auto mover = findMover();
+    const Legion* legion = mover ? client.user.legions.getLegion(mover->objectID) : nullptr;
     if (!legion) return;
-    if (const std::string whyNot = whyNoEntry(*traveller, *legion); !whyNot.empty())
-        return ui::ShowError(canvas, whyNot);
-    if (!hasGates(traveller->endShardID)) {
-        MoveLegionParams request;
-        request.legionID = traveller->objectID;
-        request.targetShardID = MoveLegion::kAnyEntrance;
-        request.asFriend = !traveller->hostile;
-        return march(request);
-    }
-    canvas.open<PnlSelectEntryPoint>(traveller->objectID);
+    if (const std::string whyNot = whyNoEntry(*mover, *legion); !whyNot.empty()) return ui::ShowError(canvas, whyNot);
+    if (!hasEntrances(mover->endShardID)) return march(orderToEnter(*mover));
+    canvas.open<PnlSelectEntryPoint>(mover->objectID);
     FadeAwayAndDestroyPanel();
 }
 
@@ -463,16 +461,16 @@ void PnlEmpireLegion::chooseTarget()
     HidePanel();
     const auto isInReach = [this](int64_t shardID) {
         MoveLegionParams request;
-        request.legionID = mover() ? mover()->objectID : 0;
+        request.legionID = findMover() ? findMover()->objectID : 0;
         request.targetShardID = shardID;
         request.asFriend = !ShardIdentifier::isSacredSpaceShard(shardID);
         return client.check<MoveLegion>(request) == kAccepted;
     };
     canvas.modes.begin<ChoosePlaceMode>(canvas, *EmpireMap::of(canvas), isInReach, whileOpen([this](int64_t shardID) {
                                             UnHidePanel();
-                                            const auto traveller = mover();
-                                            if (!traveller || shardID <= 0) return;
-                                            if (shardID != traveller->endShardID) return askHowToMarch(shardID);
+                                            const auto mover = findMover();
+                                            if (!mover || shardID <= 0) return;
+                                            if (shardID != mover->endShardID) return askHowToMarch(shardID);
                                             ui::ShowNote(canvas, Loc::EmpireMap::key_LegionIsThereAlready());
                                         }));
 }
@@ -485,25 +483,25 @@ bool PnlEmpireLegion::ClosePopup()
 }
 
 /// Explains why the legion can't march. If barbarians hold the legion where it stands, the text names that place, as
-/// the panel that shows it only names the goal.
+/// the panel that asks how to march only names the goal.
 std::string PnlEmpireLegion::whyNoMarch(const MoveLegionParams& request) const
 {
-    const auto traveller = mover();
-    return traveller && client.check<MoveLegion>(request) == ErrorCodes::ERROR_CODE_MOVE_LEGION__INVASION_PRESENT
+    const auto mover = findMover();
+    return mover && client.check<MoveLegion>(request) == ErrorCodes::ERROR_CODE_MOVE_LEGION__INVASION_PRESENT
                ? fill(Loc::EmpireMap::key_BarbariansHoldLegionAt(),
-                      {withoutMarkup(client.empire.nameOf(traveller->endShardID))})
+                      {withoutMarkup(client.empire.nameOf(mover->endShardID))})
                : client.explain<MoveLegion>(request);
 }
 
 void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
 {
-    const auto traveller = mover();
-    const Legion* legion = traveller ? client.user.legions.getLegion(traveller->objectID) : nullptr;
+    const auto mover = findMover();
+    const Legion* legion = mover ? client.user.legions.getLegion(mover->objectID) : nullptr;
     if (!legion) return;
     const March plan = planMarch(client.things.places, client.user, *legion, targetShardID);
     BehaviourPnlMoveToCity::Question question{.targetShardID = targetShardID, .seconds = plan.seconds};
     MoveLegionParams request;
-    request.legionID = traveller->objectID;
+    request.legionID = mover->objectID;
     request.targetShardID = targetShardID;
     request.asFriend = true;
     question.friendReason =
@@ -511,9 +509,9 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
     request.asFriend = false;
     question.enemyReason = plan.canBeHostile ? whyNoMarch(request) : Loc::EmpireMap::key_OnlyAsFriend();
 
-    const Advice forFriend = adviseFriend(client, targetShardID, plan.seconds);
+    const Advice forFriend = adviceForFriend(client, targetShardID, plan.seconds);
     const Advice forEnemy =
-        plan.canBeHostile ? adviseEnemy(client, targetShardID, plan.seconds) : Advice{question.enemyReason};
+        plan.canBeHostile ? adviceForEnemy(client, targetShardID, plan.seconds) : Advice{question.enemyReason};
     question.friendNote = forFriend.note;
     question.enemyNote = forEnemy.note;
     request.ownerShardID = client.things.places.ownerOf(targetShardID);
@@ -537,7 +535,7 @@ void PnlEmpireLegion::askIfUseless(const std::string& doubt, const Action& march
 
 void PnlEmpireLegion::march(const MoveLegionParams& request) const
 {
-    if (!mover()) return;
+    if (!findMover()) return;
     client.act<MoveLegion>(request, lifetime, [&canvas = canvas](const MoveLegion_ReturnData& reply) {
         if (!reply.Success) return;
         const bool hasEntered = reply.entityID > 0;

@@ -11,8 +11,8 @@
 
 struct MoveLegionParams;
 
-/// The ring around a traveller or an army on the empire map, with its owner and goal. The player's legions
-/// get their orders here.
+/// The ring around a mover on the empire map, with its owner and goal. Movers are legions, armies of barbarians,
+/// collectors and ships. The player's legions get their orders here.
 class PnlEmpireLegion : public ui::Panel<"empire/PnlEmpireLegion"> {
 public:
     using Panel::Panel;
@@ -27,12 +27,12 @@ public:
     bool ClosePopup() override;
 
 private:
-    std::optional<MoveableSpriteData> mover() const;
+    std::optional<MoveableSpriteData> findMover() const;
     void SetupBanner(const MoveableSpriteData& mover);
     void focusHome(const MoveableSpriteData& mover) const;
     /// Everything that the buttons depend on.
     struct Situation {
-        int64_t shardID = -1;  // where the traveller stands, or its goal
+        int64_t shardID = -1;  // where the mover stands, or its goal
         bool isMoving = false;
         bool isCancelled = false;    // the legion was called back
         size_t numAttackers = 0;     // the player's legions that could attack it
@@ -57,7 +57,7 @@ private:
     std::string whyNoMarch(const MoveLegionParams& request) const;
     void askIfUseless(const std::string& doubt, const Action& march);
     void march(const MoveLegionParams& request) const;
-    void followTraveller();
+    void followMover();
 
     int64_t m_moverID = -1;
     Situation m_situation;

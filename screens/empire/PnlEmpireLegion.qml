@@ -21,7 +21,7 @@ Fader {
         x: ring.center.x
         readonly property bool areButtonsAbove: ring.buttonsArea.y + ring.buttonsArea.height <= 0
         readonly property real clearOfButtons: panel.height < 800 ? 100 : 130  // below all buttons
-        y: ring.center.y + (areButtonsAbove ? 64 : clearOfButtons)
+        y: ring.y + (areButtonsAbove ? 64 : clearOfButtons)
         MouseArea { anchors.fill: banner }  // keeps taps on the banner from the map
         LegionBanner { id: banner; objectName: "LegionBanner"; x: -width / 2 }
         MapPlate {  // its goods and the time until it arrives

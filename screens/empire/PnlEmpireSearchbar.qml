@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Finds places, provinces and players, from four letters on. Dark like the other strips until it is used.
+// Finds places, provinces and players, from four letters on. Until it is used, a dark button stands in its place.
 Fader {
     id: bar
 

@@ -46,6 +46,7 @@ void PnlInvasionMarker::refresh()
 void PnlInvasionMarker::followMarker() const
 {
     const EmpireMap* map = EmpireMap::of(canvas);
+    // The map finds a marker by its ID, like a place.
     if (const auto position = map ? map->placeOnCanvas(m_markerID) : std::nullopt)
         root.set("markedPoint", root.get()->mapFromScene(*position));
 }

@@ -19,7 +19,7 @@ PanelFrame {
 
     w: 620
     h: 480
-    shade: -1
+    shade: -1  // leaves the map usable
     // In a low window the panel keeps clear of the list of the player's cities at the left edge.
     readonly property real minX: height < 900 ? 180 : 24
     readonly property real wantedX: fitsAtRight ? rightOfMarker

@@ -91,7 +91,7 @@ void PnlSelectEntryPoint::send()
     if (!legion) return OnCustomClose();
     MoveLegionParams request;
     request.legionID = m_legionID;
-    request.targetShardID = m_entries[size_t(m_chosenEntry)].number;
+    request.targetShardID = m_entries[size_t(m_chosenEntry)].number;  // the entrance, not a shard
     request.asFriend = !legion->hostile;
     m_send.setSent(client.act<MoveLegion>(request, lifetime, [this](const MoveLegion_ReturnData& reply) {
         m_send.setSent(false);

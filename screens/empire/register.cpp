@@ -35,7 +35,7 @@ struct SceneEmpire : RScene {
     ui::UICanvasManager& canvas;
 };
 
-/// Several armies on one side of a place.
+/// Several armies at a place: its attackers or its defenders.
 struct Crowd {
     int64_t shardID;
     bool isHostile;

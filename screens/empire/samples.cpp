@@ -147,8 +147,8 @@ void addLegion(const Client& client, EmpireChanges& changes, int64_t cityShardID
 bool showEmpire(ui::UICanvasManager& canvas)
 {
     Client& client = canvas.client;
-    if (client.scenes.IsInEmpireScene()) {  // the previous sample has closed the display
-        EmpireMap::of(canvas)->open();
+    if (client.scenes.IsInEmpireScene()) {  // set up by an earlier sample
+        EmpireMap::of(canvas)->open();      // shows the panels over the map again
         return true;
     }
     const auto file = client.resources ? client.resources->bytes("empire/EmpireMap2") : std::nullopt;
@@ -304,7 +304,7 @@ void samples_empire(ui::Samples& samples)
         });
     add("PnlEmpireLegion, barbarians", [](UICanvasManager& canvas, EmpireMap& map) {
         constexpr int32_t kInvasionID = 9;
-        const int64_t sutrium = makeXYID(1248, 1207);  // its barbarians might cover the name of Caere
+        const int64_t sutrium = makeXYID(1248, 1207);  // so close to Caere that names and armies could overlap
         const int64_t caere = canvas.client.empire.map()->getShardIDFromXY(makeXYID(1243, 1191));
         canvas.client.things.write([=](Things& things) {
             things.places.invasions.push_back({.InvasionID = kInvasionID,
@@ -382,7 +382,7 @@ void samples_empire(ui::Samples& samples)
             QMetaObject::invokeMethod(armies.get(), "tap", Q_ARG(QVariant, kFirstArmy));
         });
     add("PnlInvasionMarker", [](UICanvasManager& canvas, EmpireMap& map) {
-        map.show(kInvaders);
+        map.show(kInvaders);  // their marker
         canvas.open<PnlInvasionMarker>(kInvaders);
     });
     constexpr int kSecondsOfMarch = 2412;

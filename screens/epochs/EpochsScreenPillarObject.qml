@@ -47,7 +47,7 @@ Item {
         size: Math.max(1, pillar.statueHeight)
     }
     Item {
-        id: middle
+        id: shaft
         objectName: "imgMiddle"
         anchors { bottom: foot.top; bottomMargin: -4 }
         width: parent.width
@@ -57,8 +57,8 @@ Item {
         Icon {
             sprite: "HouseGloryScreen/HouseScreen_Size03_PillarMiddle"
             size: pillar.width
-            height: middle.height * 112 / 60  // the shaft fills 60 of the sprite's 112 pixels
-            y: (middle.height - height) / 2
+            height: shaft.height * 112 / 60  // the shaft fills 60 of the sprite's 112 pixels
+            y: (shaft.height - height) / 2
             fillMode: Image.Stretch
         }
         Rectangle {  // the shadow of the capital
@@ -78,7 +78,7 @@ Item {
     Part {
         id: head
         objectName: "imgTop"
-        anchors { bottom: middle.top; bottomMargin: -6 }
+        anchors { bottom: shaft.top; bottomMargin: -6 }
         height: pillar.capitalHeight
         sprite: "HouseGloryScreen/HouseScreen_Size03_PillarTopTall_" + pillar.colour
         Column {
@@ -113,7 +113,7 @@ Item {
     }
     EpochFlame {
         visible: pillar.roundsWon > 0
-        anchors { horizontalCenter: parent.horizontalCenter; top: middle.top; topMargin: 8 }
+        anchors { horizontalCenter: parent.horizontalCenter; top: shaft.top; topMargin: 8 }
         flameSize: pillar.flameSize
         // leaves room for the multiplier at the shaft's foot
         size: Math.max(46, Math.min(88 + 10 * pillar.flameSize, pillar.shaftHeight - 78))

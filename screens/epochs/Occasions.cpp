@@ -230,6 +230,7 @@ private:
         const int64_t epoch = user.CurrentEpoch();
         if (lastSeenEpoch == epoch) return;
         m_canvas.settings.write(settingName, std::to_string(epoch));
+        // Where no epoch was stored yet, only an unclaimed prize shows that one has ended.
         const bool isKnownWorld = lastSeenEpoch > 0;
         const bool hasEnded = isKnownWorld ? epoch > lastSeenEpoch : user.hasEpochRewardToClaim;
         if (hasEnded) showEpochsEnd(m_canvas);
@@ -324,7 +325,7 @@ private:
         const int64_t newAurei = storeBalance("Aurei", user.vavurod);
         const int64_t newCardPoints = storeBalance("CardPoints", user.cardPoints);
         const int64_t newStatues = storeBalance("Statues", std::ssize(user.skins));
-        if (!hasJustLoggedIn || newAurei < 1) return;
+        if (!hasJustLoggedIn || newAurei < 1) return;  // all these gifts include aurei
         std::string note = fill(Loc::Epochs::key_AureiWhileAway(), {std::to_string(newAurei)});
         if (newCardPoints > 0) note += "\n" + withColon(key_CardPoints()) + " +" + std::to_string(newCardPoints);
         if (newStatues > 0) note += "\n" + key_EpochRewardsToppersDesc();

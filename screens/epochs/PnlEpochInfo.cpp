@@ -26,7 +26,7 @@ namespace {
 constexpr int kLastEpoch = 7;
 constexpr int kAfterTheLast = 8;  // the epoch of a world that has ended
 
-/// A multiplier that changes with the epoch; it has a value for each of them.
+/// A multiplier that changes with the epochs, and its value in each epoch.
 struct Change {
     std::string name;
     const char* sprite;

@@ -12,10 +12,10 @@ PanelFrame {
     property string message
     property var changes: []        // [{ name, sprite, factors }]; factors: a value for each epoch
     property string newLootLabel
-    property var newLoot: []        // new goods for each epoch
+    property var newLoot: []        // for each epoch { goods, names }: the goods that it adds
 
     w: isTableShown ? 1560 : 940
-    h: isTableShown ? Math.min(860, height - 84) : 540
+    h: isTableShown ? Math.min(860, freeHeight) : 540
 
     Item {
         visible: !panel.isTableShown
@@ -70,7 +70,9 @@ PanelFrame {
         readonly property int numEpochs: 7
         readonly property real nameWidth: 400
         readonly property real columnWidth: (width - nameWidth) / numEpochs
-        readonly property real rowHeight: (height - 130) / Math.max(1, panel.changes.length)
+        readonly property real numeralsHeight: 60
+        readonly property real lootHeight: 70
+        readonly property real rowHeight: (height - numeralsHeight - lootHeight) / Math.max(1, panel.changes.length)
 
         Rectangle {
             visible: panel.epoch <= sheet.numEpochs
@@ -86,7 +88,7 @@ PanelFrame {
                 Strong {
                     required property int index
                     width: sheet.columnWidth
-                    height: 60
+                    height: sheet.numeralsHeight
                     horizontalAlignment: Text.AlignHCenter
                     markup: Rich.roman(index + 1)
                     color: index + 1 === panel.epoch ? Style.gold : Style.tyrian
@@ -95,7 +97,7 @@ PanelFrame {
             }
         }
         Column {
-            y: 60
+            y: sheet.numeralsHeight
             Repeater {
                 model: panel.changes
                 Rectangle {
@@ -152,7 +154,7 @@ PanelFrame {
             anchors.bottom: parent.bottom
             Label {
                 width: sheet.nameWidth
-                height: 70
+                height: sheet.lootHeight
                 leftPadding: 72
                 verticalAlignment: Text.AlignVCenter
                 markup: panel.newLootLabel
@@ -171,7 +173,7 @@ PanelFrame {
                     required property int index
                     required property var modelData
                     width: sheet.columnWidth
-                    height: 70
+                    height: sheet.lootHeight
                     Strong {
                         anchors.centerIn: parent
                         visible: !cell.modelData.goods.length

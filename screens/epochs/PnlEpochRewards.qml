@@ -18,7 +18,7 @@ PanelFrame {
     signal bundleTapped(int bundle)
 
     w: Math.min(1640, width - 48)
-    h: Math.min(940, height - 84)
+    h: Math.min(940, freeHeight)
 
     Item {
         visible: panel.view === "tiers"

@@ -20,7 +20,7 @@ private:
     void refresh();
 
     ui::EpochBanner m_banner{root, "EpochBanner"};
-    ui::PriceButton m_lastRound{root, "btnLastRoundResult"};  // costs nothing, but can be grey for a reason
+    ui::PriceButton m_lastRound{root, "btnLastRoundResult"};  // has no price, but can tell why it is disabled
     Button m_rewards{root, "btnEpochRewards"};
     Button m_help{root, "btnHelpRound"};
     Button m_exit{root, "btnExit"};

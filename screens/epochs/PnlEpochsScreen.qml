@@ -5,12 +5,12 @@ import Rome
 Fader {
     id: screen
 
-    // from left to right: { god, glory, increase, multiplier, roundsWon, flameSize, rise }; rise: 0 to 1 for the leader
+    // From left to right: { god, glory, increase, multiplier, roundsWon, flameSize, rise }. `rise` is the height of the
+    // house's pillar compared to the leader's, from 0 to 1.
     property var houses: []
-    property string leader
     property string increaseHint
     property string multiplierHint
-    property int leadingGod: Gods.none
+    property int leadingGod: Gods.none  // 0 to 6; `Gods.none` is 7
     property string countdownLabel  // the text before the countdown; empty if the end is unknown
     property real until             // end of the round, in milliseconds since year 1
     property string roundsToWinLabel
@@ -18,20 +18,22 @@ Fader {
     property string roundsToWinHint
     property string leaderLabel
     property string leaderHint
-    property string lastDaysText    // text in the last round of the last epoch
+    // The two sentences of the warning in the world's last round. Before that round, the first one is empty.
+    property string lastDaysText
     property string lastRoundText
 
     // height of the floor, which has the gods' names and the text about the last days
     readonly property real floorHeight: Math.max(lastDaysText ? 126 : 64, height * 0.1)
     readonly property real statueHeight: height * 0.215
-    readonly property real maxShaftHeight: height - floorHeight - statueHeight - 330
+    // Besides the shaft and the statue, a pillar has a foot and a capital, about 240 together. 90 stay free at the top.
+    readonly property real maxShaftHeight: height - floorHeight - statueHeight - 240 - 90
     readonly property real minShaftHeight: Math.min(140, maxShaftHeight)
 
     anchors.fill: parent
 
     Image {
         anchors.fill: parent
-        source: "image://icon/Ornaments/evening@#000"
+        source: "image://icon/Ornaments/evening"
         sourceSize: Qt.size(1920, 1080)
         fillMode: Image.PreserveAspectCrop
     }
@@ -106,8 +108,9 @@ Fader {
         id: facts
         x: 36
         spacing: 40
-        // The line shrinks for long translations.
-        scale: Math.min(1, screen.width / 1800, (screen.width - 106) / (width + buttons.width))
+        // The line shrinks if long translations leave too little room for the buttons at its right.
+        readonly property real gaps: x + spacing + buttons.anchors.rightMargin
+        scale: Math.min(1, screen.width / 1800, (screen.width - gaps) / (width + buttons.width))
         transformOrigin: Item.TopLeft
 
         component Fact: Column {
@@ -160,6 +163,7 @@ Fader {
             hint: screen.leaderHint
             Row {
                 spacing: 10
+                // only the portrait: the name stands beside it, not below
                 GodProfileAndName { god: screen.leadingGod; name: ""; size: 48; topPadding: 8 }
                 Strong {
                     height: 56

@@ -38,21 +38,23 @@ void startRace(Client& client)
     settings.numRoundsPerEpoch = {{6, 6, 6, 6, 6, 6, 6}};
 }
 
-/// Returns three bundles for each place. Each bundle lacks another kind of prize.
+/// Returns three bundles for each tier. Each of the three lacks a different kind of prize.
 ZelcorEpochBundlesData sampleBundles()
 {
     ZelcorEpochBundlesData bundles;
     int id = 0;
-    for (auto* tier : {&bundles.gold, &bundles.silver, &bundles.bronze, &bundles.stone})
+    for (auto* tier : {&bundles.gold, &bundles.silver, &bundles.bronze, &bundles.stone}) {
+        auto& bundlesOfTier = tier->emplace();
         for (const char* name : {"Spoils of war", "The merchant's share", "A full purse"}) {
-            ZelcorEpochRewardBundle& bundle = (*tier ? **tier : tier->emplace()).emplace_back();
+            ZelcorEpochRewardBundle& bundle = bundlesOfTier.emplace_back();
             bundle.bundleID = ++id;
             bundle.bundleName = name;
             if (id % 3 != 1) bundle.vavurod = 100 * id;
             if (id % 3 != 2) bundle.cardPoints = 150 * id;
-            // name, ID and number of the packs
+            // Each pack has a name, an ID and a quantity, after the members of its base class.
             if (id % 3 != 0) bundle.packsAndAmounts = {{{{}, "MILITARY PACK", 5, 4}, {{}, "PREMIUM PACK", 2, 2}}};
         }
+    }
     return bundles;
 }
 

@@ -17,7 +17,7 @@ namespace ways = ui::ways;
 
 namespace {
 
-constexpr double buttonTimeoutTime = 1.3;  // seconds until the button that leads back can be used
+constexpr double buttonTimeoutTime = 1.3;  // seconds in which the button that leads back takes no taps
 
 ui::Text tooltip(const std::string& name, const char* part)
 {
@@ -37,7 +37,7 @@ void BurgerMenu::Setup()
         button.onClick([this, &way, back] {
             closeForNextPanel();
             way();
-            // The next screen opens meanwhile, and a second tap would lead back at once.
+            // The next screen's button that leads back is disabled at first, or a double tap would press it.
             back.set("waitProgress", 0.0);
             back.tween("waitProgress", 1.0, buttonTimeoutTime);
         });

@@ -8,7 +8,7 @@ Item {
     property bool isBuilding  // the build menu is open: only its button stays, which closes it
     property bool hasRoomForResearch: true
     property bool isResearchBeside  // on a phone, research is beside the other button instead of above it
-    property var news: ({})  // texts of the signs, by button
+    property var news: ({})  // texts of the signs on the buttons: { build, research }
     property string loudest  // the entry of `news` whose sign attracts attention, or empty
 
     width: 128
@@ -38,7 +38,8 @@ Item {
         sprite: "IcnHome"
         face: Style.laurel
     }
-    Item { objectName: "cities"; anchors.fill: parent }  // the list of the player's cities, from another family
+    // Another family of panels puts the list of the player's cities here.
+    Item { objectName: "cities"; anchors.fill: parent }
     Medal {
         id: researchButton
         objectName: "btnResearch"

@@ -26,9 +26,11 @@ Column {
                 model: slider.to > slider.from && slider.to - slider.from < 30 ? slider.to - slider.from + 1 : 0
                 Rectangle {
                     required property int index
-                    readonly property real step: (slider.width - 58) / Math.max(1, slider.to - slider.from)
+                    // the distance between the first and the last position of the handle's middle
+                    readonly property real travel: slider.availableWidth - slider.handle.width
+                    readonly property real step: travel / Math.max(1, slider.to - slider.from)
                     x: 3
-                    y: 33 + index * step
+                    y: (parent.height - travel) / 2 + index * step
                     width: 28
                     height: Style.hair
                     color: Style.bronzeLight

@@ -33,7 +33,7 @@ Item {
                     if (entry.down) return "#ddc79c"
                     return entry.hovered ? "#f7e9c9" : "transparent"
                 }
-                Rectangle {
+                Rectangle {  // a line above every entry but the first
                     visible: entry.y > 0
                     width: parent.width
                     height: Style.hair

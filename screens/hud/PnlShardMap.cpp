@@ -162,7 +162,7 @@ void PnlShardMap::setUpEvents()
     m_battleTimer.onClick([this] { goToAttack(); });
     const Button learnMore(m_worldEnd, "btn");
     if (epochs.OpenWorldEndPanel) learnMore.setText(Loc::General::key_LearnMore());
-    learnMore.onClick([&epochs] { epochs.OpenWorldEndPanel(/*canBeClosed=*/true); });
+    learnMore.onClick([&epochs] { epochs.OpenWorldEndPanel(/*hasExit=*/true); });
 }
 
 /// Shows the attack that the display tells about: the most urgent one first, as in showEvents().
@@ -211,9 +211,9 @@ void PnlShardMap::showForMap(ui::ShownMap map)
 void PnlShardMap::showButtons()
 {
     const MapButtons allowed = readMapButtons(client.user, m_map.scene, shard());
-    const ways::Store& store = canvas.to<ways::Store>();
+    const ways::Store& shop = canvas.to<ways::Store>();
     const char* mapKind = "other";
-    // Only the player's own city offers the store.
+    // The button for the forum's goods is only allowed in the player's own city.
     if (m_map.scene == SceneKind::Shard) mapKind = allowed.store ? "city" : "visited";
     if (m_map.scene == SceneKind::Empire) mapKind = "empire";
     if (m_map.scene == SceneKind::Senate) mapKind = "senate";
@@ -223,8 +223,8 @@ void PnlShardMap::showButtons()
     // The list of the player's cities takes this button's place, as it leads home as well.
     show(m_btnHome, allowed.home && !canvas.to<ways::Hud>().CitySelector);
     show(m_btnResearch, allowed.research && canvas.to<ways::Profile>().OpenResearchPanel);
-    show(m_btnCards, allowed.cards && store.OpenCardsPanel);
-    show(m_btnShop, allowed.shop && store.OpenShopPanel);
+    show(m_btnCards, allowed.cards && shop.OpenCardsPanel);
+    show(m_btnShop, allowed.shop && shop.OpenShopPanel);
     show(m_btnComms, allowed.comms && canvas.to<ways::Comms>().OpenCommunicationsPanel);
     show(m_btnResources, allowed.store);
     const bool hasProfile = bool(canvas.to<ways::Profile>().OpenMyPlayerInfoPanel);
@@ -313,7 +313,8 @@ void PnlShardMap::UpdateNotifications() const
     if (user.getNotificationFlag(Flags::cityChat) && canvas.to<ways::Comms>().hasUnreadChat()) news["chat"] = "!";
     if (user.getNotificationFlag(Flags::mail) && client.mail.newMailAvailable) news["mail"] = "!";
     if (user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable) news["reports"] = "!";
-    // After a move, until the player has opened the build menu, which leads to the vault with the old buildings.
+    // After a move, the player's buildings are in the vault, to which the build menu leads. The button has a sign until
+    // the player opens the menu, which sets this flag.
     if (!user.getNotificationFlag(Flags::migrationVaultVisited)) news["build"] = "!";
     if (const int researches = countStartableResearches(user, client.research))
         news["research"] = QString::number(researches);
@@ -325,10 +326,10 @@ void PnlShardMap::UpdateNotifications() const
     m_menu.setEpochReward(user.hasEpochRewardToClaim);
 }
 
-/// Announces new letters, each one once: the mark on the button is the same for one letter and for many.
+/// Announces each new letter once. The sign on the button isn't enough: it doesn't change when another letter arrives.
 void PnlShardMap::announceMail()
 {
-    if (m_isCovered) return;  // the player may be reading them
+    if (m_isCovered) return;  // the panel that covers the map may show the letters
     client.mail.fetchNewMail();
     const std::vector<const MailItem*> letters = client.mail.inbox();
     const int64_t newest = letters.empty() ? 0 : letters.front()->mailID;
@@ -357,7 +358,8 @@ void PnlShardMap::setCityName() const
     m_cityName.setText(ui::escaped(client.empire.nameOf(namedID)));
     m_cityName.enable(isOwnCity && canvas.to<ways::Trade>().OpenSuburbMenuPanel);
     m_cityName.set("isForeign", !isOwnCity);
-    // On the newcomers' island: the player has enough points to move to the mainland.
+    // On the newcomers' island, a player with enough points can move to the mainland. The sign leads to the panel of
+    // suburbs, where the move begins.
     const bool canMigrate = client.game.isOnFeedInWorld() && client.cityMoves.canMigrateOffWorld();
     m_cityName.setBubble(canMigrate && client.game.migrationSigns.toSuburbs ? "!" : "");
 }
@@ -368,7 +370,6 @@ void PnlShardMap::showEvents()
     const Shard* shard = this->shard();
     const int64_t shownID = shard ? shard->ShardID : 0;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    const int64_t threatenedID = findThreatenedPlace(user, now);
     using namespace Loc::Battles;
     std::string attack;
     std::string explanation;
@@ -387,6 +388,7 @@ void PnlShardMap::showEvents()
         const Legion* legion = findOwnAttackElsewhere(user, shownID);
         showPlace(findAttackElsewhere(user, shownID), key_EnemyInYourCity(), key_WhomDoesHeAttack());
         showPlace(legion ? legion->currentShard : 0, key_YourLegionAttacks(), key_LeadYourAttack());
+        const int64_t threatenedID = findThreatenedPlace(user, now);
         if (threatenedID > 0 && attack.empty()) {
             const std::string strike = describeStrike(user, threatenedID, now);
             showPlace(threatenedID, key_BarbariansNearPlace() + (strike.empty() ? "" : "\n" + strike),
@@ -499,9 +501,9 @@ void PnlShardMap::OpenInfo(InfoType iType, Commodities comType)
     const bool isAskedAgain = m_infoBox.isShowing(iType, comType);
     ShouldShowInfoBox(false);
     if (isAskedAgain) return;
-    const ways::Store& store = canvas.to<ways::Store>();
-    if (iType == InfoType::Vavurod && store.OpenShopPanel)
-        return store.OpenShopPanel(ui::ShopPanelSubPanels::storefront_Vavurod, /*goBack=*/{}, /*onLeave=*/{});
+    const ways::Store& shop = canvas.to<ways::Store>();
+    if (iType == InfoType::Vavurod && shop.OpenShopPanel)
+        return shop.OpenShopPanel(ui::ShopPanelSubPanels::storefront_Vavurod, /*goBack=*/{}, /*onLeave=*/{});
     if (iType == InfoType::RelocationPoints && canvas.to<ways::Trade>().OpenSuburbMenuPanel)
         return canvas.to<ways::Trade>().OpenSuburbMenuPanel();
 

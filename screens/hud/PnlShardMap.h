@@ -64,6 +64,7 @@ private:
     void showEvents();
     void announceEvents();
     void showEpoch() const;
+    /// With true, covers the map behind the details, which are open already. With false, closes the details.
     void ShouldShowInfoBox(bool isShown);
     bool isStoreOpen() const { return root.value("isStoreOpen").toBool(); }
     /// The city on show; nullptr on other maps.
@@ -91,7 +92,7 @@ private:
     const Button m_battleTimer{root, "PvpTimer"};
     int64_t m_attackedIn = 0;  // the city in which the player's suburb is under attack; 0 = none
     WatchedPlaces m_watchedPlaces;
-    const Item m_worldEnd{root, "pnlWorldEnd", "markup"};
+    const Item m_worldEnd{root, "pnlWorldEnd", /*needs=*/"markup"};
     // Covers the map behind the details and the goods; a tap on it closes them.
     const Button m_infoMask{root, "btnInfoMask"};
     InfoBox m_infoBox{Item(root, "pnlInfo")};

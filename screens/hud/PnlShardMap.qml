@@ -14,7 +14,7 @@ Fader {
     property bool isBuilding  // the build menu is open
     property bool isCarrying  // the player carries something over the map
     property bool isStoreOpen  // the goods of the forum are on show
-    property real coveredWidth  // width of a panel at the left edge, which hides what it would cover
+    property real coveredWidth  // width of the open panel at the left edge; what it would cover is hidden
     property bool areReportsOpen  // the list of reports is open beside the buttons
     property var news: ({})  // by button: a number or "!"
 
@@ -22,6 +22,7 @@ Fader {
     readonly property real edge: 28
     readonly property bool isComplete: ["city", "visited", "empire"].includes(mapKind)
     readonly property bool isFree: !isCarrying && !isStoreOpen
+    // On a phone, the field lies between the buttons in the lower corners, otherwise above them.
     readonly property real fieldLeft: Math.max(coveredWidth, isCompact ? 280 : 176)
     readonly property real fieldTop: Math.max(
         isCompact ? 96 : 156, attack.visible ? attack.height + (isCompact ? 106 : 150) : 0
@@ -70,7 +71,7 @@ Fader {
     }
     T.Button {
         objectName: "btnInfoMask"
-        readonly property bool isExempt: true  // can also be closed while the guide speaks
+        readonly property bool isExempt: true  // takes taps even while the guide speaks
         anchors.fill: parent
         visible: false
         focusPolicy: Qt.NoFocus
@@ -81,7 +82,8 @@ Fader {
         visible: hud.isStoreOpen
         x: (parent.width - width) / 2
         y: 170
-        width: Math.floor((parent.width - 100) / 128) * 128
+        readonly property real columnWidth: 116 + spacing  // a GoodsTile and the gap beside it
+        width: Math.floor((parent.width - 100) / columnWidth) * columnWidth
         spacing: 12
         // Shrinks on a small screen, so that all goods are visible.
         scale: Math.min(1, (parent.height - 200) / Math.max(1, childrenRect.height))
@@ -142,8 +144,10 @@ Fader {
     // Urgent events. On the empire map they are below the search: in the middle they would cover the pages of places.
     Column {
         readonly property bool isBelowSearch: hud.mapKind === "empire" && !hud.isCompact && !hud.coveredWidth
+        readonly property real reportsRight: 836  // x of the right edge of the open reports
+        // In the middle of what open panels leave free, and at least 60 to the right of the window's middle.
         x: isBelowSearch ? hud.edge
-            : (parent.width - width) / 2 + Math.max(60, hud.coveredWidth / 2, hud.areReportsOpen ? 418 : 0)
+            : (parent.width - width) / 2 + Math.max(60, hud.coveredWidth / 2, hud.areReportsOpen ? reportsRight / 2 : 0)
         y: isBelowSearch ? 264 : 96
         spacing: Style.gap
         visible: hud.isFree && hud.isComplete && hud.coveredWidth < hud.width - 400

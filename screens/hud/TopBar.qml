@@ -20,10 +20,11 @@ Item {
     width: cells.width + 2 * endWidth
     height: 76
 
-    MapPlate {
-        x: cells.x + Math.max(0, bar.onlyCounter) * bar.cellWidth + (bar.onlyCounter < 0 ? -12 : 4)
+    MapPlate {  // behind all counters, or behind the only visible one
+        readonly property real overhang: bar.onlyCounter < 0 ? 12 : -4  // at each end
+        x: cells.x + Math.max(0, bar.onlyCounter) * bar.cellWidth - overhang
         y: 6
-        width: bar.onlyCounter < 0 ? cells.width + 24 : bar.cellWidth - 8
+        width: (bar.onlyCounter < 0 ? cells.width : bar.cellWidth) + 2 * overhang
         height: 64
         radius: 5
     }
@@ -46,7 +47,7 @@ Item {
                 opacity: 0.45
             }
         }
-        // A single counter is moved to the right edge.
+        // A single counter is moved to the right, until its plate ends at the edge of the bar.
         x: bar.onlyCounter < 0 ? bar.endWidth : bar.width - (bar.onlyCounter + 1) * bar.cellWidth + 4
         y: 2
     }

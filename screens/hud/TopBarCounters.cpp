@@ -78,11 +78,11 @@ ui::Amount TopBarCounters::amountOf(InfoType type) const
     return {count.theNum, ui::Text(count.theString)};
 }
 
-/// Returns whether a counter is animated, is about to be, or shows a new value that the player may still be reading. A
-/// prize flies to its counter when its page closes.
+/// Returns whether a counter is animated, is about to be, or shows a new value that the player may still be reading.
 bool TopBarCounters::isCounting() const
 {
-    return m_canvas.find("pnlReward") || m_canvas.flights().isAnyFlyingToCounter() ||
+    const bool isPrizeOpen = m_canvas.find("pnlReward") != nullptr;  // its prize will fly to a counter
+    return isPrizeOpen || m_canvas.flights().isAnyFlyingToCounter() ||
            m_client.clock.milliseconds() < m_keepsValuesUntil ||
            std::any_of(m_topBarItems.begin(), m_topBarItems.end(),
                        [](const Counter& counter) { return counter.topBarItem.isAnimating(); });

@@ -40,6 +40,6 @@ private:
     const ui::Group m_bar;
     const std::function<const Shard*()> m_city;
     std::vector<Counter> m_topBarItems;  // by InfoType
-    // In milliseconds of the clock. Until then the counters keep their values, so that the player can read them.
+    // The counters keep their values until this time, in milliseconds of the clock, so that the player can read them.
     int64_t m_keepsValuesUntil = 0;
 };

@@ -8,7 +8,7 @@ Row {
 
     property bool isBuilding  // the build menu is open
     property bool isMenuOpen
-    property var news: ({})  // texts of the signs, by button
+    property var news: ({})  // texts of the signs on the buttons: { menu, cards, chat, mail, reports }
     property string loudest  // the entry of `news` whose sign attracts attention, or empty
 
     spacing: 20

@@ -35,7 +35,7 @@ PnlShardMap& openInCity(ui::UICanvasManager& canvas)
     return *canvas.find<PnlShardMap>();
 }
 
-/// Replaces a family's functions with empty ones, so that their buttons are visible, until the display closes.
+/// Replaces a family's functions with empty ones until the display closes. All buttons that call them are then visible.
 template <class Family> void replaceWays(ui::UICanvasManager& canvas, PnlShardMap& panel, void (*set)(Family&))
 {
     Family& ways = canvas.to<Family>();

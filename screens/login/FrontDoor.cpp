@@ -24,13 +24,16 @@
 
 #include <QCoreApplication>
 
+static constexpr const char* kObjectName = "frontDoor";  // of() looks for it among the canvas's children
+
 FrontDoor::FrontDoor(ui::UICanvasManager& canvas)
     : QObject(&canvas),
       version(canvas.client),
       changeLog(canvas.client),
       m_canvas(canvas)
 {
-    // followed by 1: the client's version isn't compared with the newest one
+    setObjectName(kObjectName);
+    // With the value 1, this option lets the client run although it isn't the newest version.
     constexpr const char* kAnyVersionOption = "-hdrySzgpffWoHhp";
     const QStringList arguments = QCoreApplication::arguments();
     const qsizetype index = arguments.indexOf(kAnyVersionOption);
@@ -51,7 +54,7 @@ FrontDoor::FrontDoor(ui::UICanvasManager& canvas)
     });
 }
 
-FrontDoor& FrontDoor::of(const ui::UICanvasManager& canvas) { return *canvas.findChild<FrontDoor*>("frontDoor"); }
+FrontDoor& FrontDoor::of(const ui::UICanvasManager& canvas) { return *canvas.findChild<FrontDoor*>(kObjectName); }
 
 void FrontDoor::KickToLoginScene()
 {

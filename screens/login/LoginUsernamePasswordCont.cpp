@@ -114,6 +114,7 @@ void LoginUsernamePasswordCont::updateButtons() const
     const qsizetype length = m_password.text().size();
     m_invalid.setText(length && length < kMinLength ? fill(key_CharacterMinimum(), {std::to_string(kMinLength)})
                                                     : std::string());
+    // areKept() is false until the keyring has answered; a password that came from it counts as well.
     const bool isFromKeyring = !m_keptPassword.isEmpty() && m_password.text() == m_keptPassword;
     const bool isKept = m_panel.canvas.credentials.areKept() || isFromKeyring;
     m_note.setText(m_remember.isOn() && !isKept ? key_NoKeyring() : std::string());

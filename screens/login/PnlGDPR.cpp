@@ -63,7 +63,9 @@ void PnlGDPR::DisplayTopLevelPanel()
     case accountEraseStatus::not_verified_no_login:
     case accountEraseStatus::not_verified_with_login: return show(PanelDisplaying::deletionNotVerified);
     case accountEraseStatus::verified: return show(PanelDisplaying::deletionVerified);
-    case accountEraseStatus::for_execution:  // the deletion has begun and can't be cancelled; an open view stays
+    case accountEraseStatus::for_execution:
+        // The deletion has begun. The view on show stays; if there is none, the countdown opens, which logs the player
+        // out at its end.
         if (m_displaying == PanelDisplaying::none) show(PanelDisplaying::deletionVerified);
     }
 }

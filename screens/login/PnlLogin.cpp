@@ -82,8 +82,8 @@ void PnlLogin::Init()
     updateRegularly();
     every(1, [this] { updateRegularly(); });
 
-    // The player returns from a world: the account is still logged in, and another world can be chosen.
     if (!client.session.isLoggedIn()) return;
+    // The player has returned from a world with the account still logged in, and can choose another world.
     setWaiting(true);
     client.worlds.refreshWorldsList(lifetime, [this](bool isGood) {
         setWaiting(false);
@@ -100,7 +100,8 @@ void PnlLogin::reopen(ui::UICanvasManager& canvas)
     FrontDoor::of(canvas).KickToLoginSceneToSwitchWorlds();
     auto& panel = *canvas.find<PnlLogin>();
     for (const auto& [name, property] : kEntries) Item(panel.root, name).set(property, contents.takeFirst());
-    for (const char* edited : {"form/inpPassword", "create/inpName"})  // the forms check what they contain
+    // Both forms check their contents when a field is edited.
+    for (const char* edited : {"form/inpPassword", "create/inpName"})
         QMetaObject::invokeMethod(Item(panel.root, edited).get(), "textEdited");
     if (isCreatingAccount) panel.ShowCreateAccountLogin();
 }

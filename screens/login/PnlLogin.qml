@@ -10,7 +10,8 @@ Fader {
     onPageChanged: if (page) shownPage = page
     property string status
     property bool isWaiting  // for the server's answer
-    property bool isFirstTime  // the main button is the one for guests
+    // Nobody has logged in by name on this machine yet, so the main button is the one for guests.
+    property bool isFirstTime
     readonly property bool isWide: width > 1500
     // set from the rules, in characters
     property int maxNameLength
@@ -97,6 +98,7 @@ Fader {
     Item {
         width: 680
         height: pages.height + 112
+        // 150 in a window 1920 wide; more in a wider one, so that the slab keeps its distance from the middle
         readonly property real marginAtRight: Math.max(76, (panel.width - 1920) / 2 + 150)
         x: panel.isWide ? panel.width - width - marginAtRight : (panel.width - width) / 2
         y: (panel.height - height) / 2

@@ -15,8 +15,8 @@ void PnlRegister::Init()
     const Button registerNow(content, "btnRectangle");
     registerNow.setText(key_RegisterNow());
     registerNow.onClick([this] {
-        // the panel of cities may have opened this one and would cover the shop
-        if (BehaviourPanel* cities = canvas.find("PnlSuburbMenu")) cities->DestroyPanel();
+        // If the panel of the player's cities is still open, it would cover the shop.
+        if (BehaviourPanel* citiesPanel = canvas.find("PnlSuburbMenu")) citiesPanel->DestroyPanel();
         canvas.to<ui::ways::Store>().OpenShopPanel(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption,
                                                    /*goBack=*/{}, /*onLeave=*/{});
         DestroyPanel();

@@ -18,17 +18,17 @@ PanelFrame {
             size: 480
         }
         Repeater {
-            model: [{ tier: 3, turn: -14 }, { tier: 7, turn: 14 }, { tier: 5, turn: 0 }]  // the last one lies on top
+            model: [{ tier: 3, angle: -14 }, { tier: 7, angle: 14 }, { tier: 5, angle: 0 }]  // the last one lies on top
             BehaviourCard {
                 required property var modelData
                 enabled: false
-                x: (cards.width - width) / 2 + 5.5 * modelData.turn
-                y: 18 + Math.abs(modelData.turn)
+                x: (cards.width - width) / 2 + 5.5 * modelData.angle
+                y: 18 + Math.abs(modelData.angle)
                 size: 180
                 faceDown: true
                 turnTime: 0
                 tier: modelData.tier
-                rotation: modelData.turn
+                rotation: modelData.angle
             }
         }
         Label {

@@ -93,10 +93,10 @@ void PnlSettings::setUpWindow()
 {
     const Item mode(content, "rowScreenMode");
     const Item resolution(content, "rowResolution");
-    const bool isOwnWindow = canvas.screen != nullptr;  // not a window of the gallery or of a test
-    mode.show(isOwnWindow);
-    resolution.show(isOwnWindow);
-    if (!isOwnWindow) return;
+    const bool isGameWindow = canvas.screen != nullptr;  // false in the gallery and in tests
+    mode.show(isGameWindow);
+    resolution.show(isGameWindow);
+    if (!isGameWindow) return;
     engine::WindowManager& screen = *canvas.screen;
 
     mode.set("name", key_ScreenMode());
@@ -142,9 +142,9 @@ void PnlSettings::setUpSliders()
         row.set("name", text);
         const Slider slider(row, sliderName);
         slider.setPosition(value);
+        // Applied on release only: a new UI scale changes the size of this panel, and would move the slider.
         slider.onRelease(std::move(apply));
     };
-    // Applied on release, since the panel itself changes its size.
     setUp("rowScale", "sldrUIScale", key_UIScale(), canvas.uiScale(),
           [this](double value) { canvas.SetUIScale(value); });
     constexpr double kUsualZoomSpeed = 75;
@@ -164,7 +164,7 @@ void PnlSettings::setUpSliders()
     showVolumes(playsEffects);
 }
 
-/// Without sound effects there is only music, for which the overall volume and its own would do the same.
+/// Without sound effects only the music's volume is shown: the overall volume would do the same.
 void PnlSettings::showVolumes(bool hasEffects)
 {
     Item(content, "rowMaster").show(hasEffects);

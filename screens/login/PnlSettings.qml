@@ -15,7 +15,7 @@ PanelFrame {
     component SliderRow: Item {  // a name, a slider and its value in percent
         id: row
         property string name
-        default property alias slider: slot.data  // a slider with a `shownValue` shows that instead of its value
+        default property alias slider: slot.data  // its `shownValue`, if it has one, is shown instead of its value
         width: parent.width
         height: Style.touch
         Label {

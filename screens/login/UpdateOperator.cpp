@@ -31,7 +31,10 @@ constexpr const char* kGameProgram = "bin/pomerium";  // the patcher starts it a
 constexpr int kMaxFailures = 10;
 constexpr int64_t kMaxTimePerFrame = 8;  // milliseconds in each frame, so that the spinner keeps turning
 
-QString inFolder(const std::string& path) { return QString::fromStdString((installedFolder() / path).string()); }
+QString inInstalledFolder(const std::string& path)
+{
+    return QString::fromStdString((installedFolder() / path).string());
+}
 
 std::string md5Of(const QByteArray& bytes)
 {
@@ -39,9 +42,9 @@ std::string md5Of(const QByteArray& bytes)
 }
 
 /// Returns an empty text if there is no such file.
-std::string md5Of(const std::string& path)
+std::string md5OfFile(const std::string& path)
 {
-    QFile file(inFolder(path));
+    QFile file(inInstalledFolder(path));
     return file.open(QFile::ReadOnly) ? md5Of(file.readAll()) : std::string();
 }
 
@@ -87,13 +90,14 @@ void UpdateOperator::CheckFiles()
     time.start();
     for (; m_next < m_files.size(); ++m_next) {
         if (time.elapsed() > kMaxTimePerFrame) return root.after(0, [this] { CheckFiles(); });
-        addIfChanged(m_files[m_next], md5Of(m_files[m_next].path), m_patcher, m_changes);
+        addIfChanged(m_files[m_next], md5OfFile(m_files[m_next].path), m_patcher, m_changes);
     }
     if (!m_changes.patcherFiles.empty()) m_status.setText(key_UpdatingFiles());
     updatePatcher();
 }
 
-/// Downloads one file of the patcher after the other, then starts it, or the game if nothing is new.
+/// Downloads new files of the patcher one by one. Then starts the patcher if files of the game are new, too; otherwise
+/// starts the game.
 void UpdateOperator::updatePatcher()
 {
     if (!m_changes.patcherFiles.empty()) return DownloadFile(m_changes.patcherFiles.back());
@@ -112,7 +116,7 @@ void UpdateOperator::DownloadFile(const ReleaseFile& file)
                         }
                         std::error_code error;
                         fs::create_directories((installedFolder() / file.path).parent_path(), error);
-                        QFile target(inFolder(file.path));
+                        QFile target(inInstalledFolder(file.path));
                         if (!target.open(QFile::WriteOnly) || target.write(bytes) != bytes.size())
                             return failWithAddress();
                         target.setPermissions(target.permissions() | QFile::ExeOwner);
@@ -126,9 +130,9 @@ void UpdateOperator::RunPatcherProgram()
 {
     std::ofstream(installedFolder() / "clientLanguageCode.txt")
         << LocalizationManager::GetLanguageCodeFromSettings(canvas.settings);
-    const bool hasStarted =
-        !m_patcher.empty() &&
-        QProcess::startDetached(inFolder(m_patcher), {QString::fromStdString(m_server + "fileList.txt"), kGameProgram});
+    const bool hasStarted = !m_patcher.empty() &&
+                            QProcess::startDetached(inInstalledFolder(m_patcher),
+                                                    {QString::fromStdString(m_server + "fileList.txt"), kGameProgram});
     if (hasStarted) QCoreApplication::quit();
     else failWithAddress();
 }

@@ -14,7 +14,7 @@ struct WorldGroups {
 };
 WorldGroups groupWorlds(const std::vector<WorldDefinition>& worlds);
 
-/// Tells whether the player can enter the world now: as a citizen or as a new one.
+/// Tells whether the player can continue in this world or join it now.
 bool canEnter(const WorldDefinition& world);
 
 /// Returns the seconds until the list is loaded again while a world is offline. The interval grows with the time that

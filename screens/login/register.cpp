@@ -18,6 +18,7 @@ struct SceneLogin : RScene {
     void Initialise() override
     {
         FrontDoor::of(canvas).version.ResetLastOutOfDateCheck();
+        // openOnce() would return a login panel that is still fading out.
         if (auto* previous = canvas.find<PnlLogin>(); previous && previous->isFadingOut()) previous->DestroyPanel();
         canvas.openOnce<PnlLogin>();
         if (auto* cover = canvas.find<ui::BehaviourLoadingScreen>()) cover->Show(false);
@@ -27,7 +28,7 @@ struct SceneLogin : RScene {
         auto* panel = canvas.find<PnlLogin>();
         if (!panel) return;
         panel->FadeOutPanel();
-        // queued, so that these messages lie above the panels that the next scene opens first
+        // Queued, so that the next scene opens its panels first and the messages after a login lie above them.
         if (canvas.client.session.isLoggedIn())
             QMetaObject::invokeMethod(&FrontDoor::of(canvas), &FrontDoor::QueueAfterLoginPanels, Qt::QueuedConnection);
     }
@@ -37,7 +38,6 @@ struct SceneLogin : RScene {
 void register_login(ui::UICanvasManager& canvas)
 {
     auto* door = new FrontDoor(canvas);  // the canvas deletes it
-    door->setObjectName("frontDoor");
     canvas.client.scenes.provide(SceneKind::Login, [&canvas] { return std::make_unique<SceneLogin>(canvas); });
     ui::ways::Login& ways = canvas.to<ui::ways::Login>();
     ways.OpenSettingsPanel = [&canvas] { canvas.openOnce<PnlSettings>(); };

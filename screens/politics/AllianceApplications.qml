@@ -36,7 +36,6 @@ Sheet {
             }
         }
         Figures {
-            objectName: "txtLeft"
             anchors { right: parent.right; verticalCenter: parent.verticalCenter }
             items: page.figure ? [page.figure] : []
         }
@@ -73,13 +72,13 @@ Sheet {
         color: "#eee0c4"
         Rectangle { width: parent.width; height: Style.hair; color: Style.bronze }
         GodBanner {
-            id: cloth
+            id: houseBanner
             x: 32
             anchors.verticalCenter: parent.verticalCenter
             god: page.houseApplication?.god ?? Gods.none
         }
         Column {
-            anchors { left: cloth.right; leftMargin: 28; verticalCenter: parent.verticalCenter }
+            anchors { left: houseBanner.right; leftMargin: 28; verticalCenter: parent.verticalCenter }
             Label {
                 markup: page.houseApplication?.heading ?? ""
                 color: Style.inkSoft

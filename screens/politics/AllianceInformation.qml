@@ -73,7 +73,8 @@ Item {
                 options: box.record.rules ?? []
                 enabled: options.length > 1
                 readonly property int currentRule: box.record.rule ?? 0
-                readonly property var currentRecord: box.record  // a refused choice returns to the rule that holds
+                // Each new record sets the choice again, since the server may have refused what the player chose.
+                readonly property var currentRecord: box.record
                 onCurrentRecordChanged: selectedIndex = currentRule
                 onChosen: box.ruleChosen(selectedIndex)
             }

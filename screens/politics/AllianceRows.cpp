@@ -64,7 +64,7 @@ std::string entryOf(const Client& client, const Alliance& alliance)
     return {};
 }
 
-/// Returns the name to show. The empire's files contain each player's name once, not in every alliance.
+/// Returns the name to show. `knownName` may be empty: the empire's files keep players' names in a separate list.
 std::string nameOf(const Client& client, int64_t userID, const std::string& knownName)
 {
     if (userID == client.user.userID) return escapedName(client.user.m_userName);
@@ -124,9 +124,9 @@ std::optional<MarkCell> markOf(const Client& client, const Alliance& alliance, c
         return mark;
     }
     const AllianceMember* princeps = GetPrincep(alliance);
-    int64_t choice = -1;  // a member who hasn't voted counts as a vote for the present Princeps
+    int64_t choice = -1;
     if (ownMembership->princepsVote >= 0) choice = ownMembership->princepsVote;
-    else if (princeps) choice = princeps->UserID;
+    else if (princeps) choice = princeps->UserID;  // a missing vote counts for the present Princeps
     mark.isOn = member.UserID == choice;
     mark.hint = key_ElectPrincepsHint();
     return mark;
@@ -325,7 +325,7 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
     } else {
         box.figures.push_back(figure(entryOf(client, alliance), key_Membership()));
     }
-    // Without a vote the box of the Princeps is ticked, as if the member had voted. The note tells the difference.
+    // The table ticks the Princeps even if the player hasn't voted. The note says that the vote is missing.
     const AllianceMember* ownMembership = client.alliance.myMembership();
     if (isOwn(client, alliance) && ownMembership && !IsPrincep(*ownMembership) && ownMembership->princepsVote < 0)
         box.note = key_NoVoteYet();
@@ -378,17 +378,18 @@ std::string describeStanding(const Client& client, SenateGods house)
         return fill(key_AllianceHasApplied(),
                     {getHouseNameFull(appliedHouse),
                      timeUntil(client, ownAlliance->houseApplicationDate + kTimeToAnswerApplication)});
-    // An application since the last change of house that is no longer pending was refused.
+    // No application is pending here: one that was made since the last change of house has been refused.
     std::string news =
         ownAlliance->houseApplicationDate > ownAlliance->lastHouseMove ? key_HouseSaidNo() : std::string();
     const AllianceMember* princeps = GetPrincep(*ownAlliance);
     if (!princeps || client.alliance.isPrinceps()) return news;
     if (!news.empty()) news += ' ';
     const bool isHouse = house != SenateGods::none;
-    // For all houses, any of them serves to check the alliance's own conditions; another one may have room.
+    // `none` asks about all houses. They have the same conditions for the alliance, so checking one house is enough.
     const SenateGods checkedHouse = isHouse ? house : SenateGods::Jupiter;
     ErrorCodes refusal = checkJoiningHouse(client.things.alliances, *ownAlliance, checkedHouse, moment);
-    if (!isHouse && refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__HOUSEFULL) refusal = kAccepted;
+    if (!isHouse && refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__HOUSEFULL)
+        refusal = kAccepted;  // another house may have room
     return news + (refusal == kAccepted
                        ? fill(key_PrincepsApplies(), {nameOf(client, princeps->UserID, princeps->UserName)})
                        : explainHouseRefusal(client, refusal));

@@ -8,7 +8,7 @@
 
 class Client;
 
-// Rows of the tables of alliances and houses. Names are free of markup; cells without a value stay empty.
+// Rows of the tables of alliances and houses. Names are escaped; cells without a value stay empty.
 
 // clang-format off
 
@@ -94,8 +94,8 @@ AllianceBox houseBox(const Client& client, SenateGods house);
 std::string explainHouseRefusal(const Client& client, ErrorCodes refusal);
 /// Tells whether the house has so few alliances that others join at once instead of applying.
 bool acceptsAlliancesDirectly(const Client& client, SenateGods house);
-/// Describes how the player's alliance stands with a house, or with all houses for `none`, and who can change that. May
-/// be empty.
+/// Returns a text on whether the player's alliance belongs to the house, has applied to it or can apply. For `none`,
+/// the text is about all houses. May be empty.
 std::string describeStanding(const Client& client, SenateGods house);
 /// Returns the god of the alliance's house, or -1, which shows no banner.
 int houseCell(const Client& client, int32_t allianceID);

@@ -6,7 +6,7 @@ Sheet {
     id: form
 
     property bool isNameValid
-    readonly property bool holdsInput: name.text  // a tap beside the panel doesn't close it then
+    readonly property bool holdsInput: name.text  // while true, a tap beside the panel doesn't close it
 
     Rectangle {  // the wall with the white banner
         id: wall

@@ -32,8 +32,8 @@ Item {
         Rectangle {
             anchors.fill: parent
             gradient: Blend {
-                from: Qt.tint(cloth.colour, "#60fffaf0")
-                to: Qt.tint(cloth.colour, "#d0fffaf0")
+                from: Qt.tint(houseBanner.colour, "#60fffaf0")
+                to: Qt.tint(houseBanner.colour, "#d0fffaf0")
             }
         }
         Rectangle {  // the niche
@@ -45,7 +45,7 @@ Item {
             Rectangle {
                 anchors { fill: parent; margins: 6 }
                 radius: width / 2
-                gradient: Blend { from: Qt.darker(cloth.colour, 1.5); to: cloth.colour; end: 0.7 }
+                gradient: Blend { from: Qt.darker(houseBanner.colour, 1.5); to: houseBanner.colour; end: 0.7 }
             }
         }
         Rectangle {  // the floor
@@ -118,10 +118,10 @@ Item {
                 anchors.centerIn: parent
                 scale: Math.min(1, parent.width / implicitWidth)
                 spacing: 20
-                GodBanner { id: cloth; objectName: "GodBanner"; god: panel.god }
+                GodBanner { id: houseBanner; objectName: "GodBanner"; god: panel.god }
                 Strong {
                     objectName: "txtStepper"
-                    height: cloth.height
+                    height: houseBanner.height
                     markup: panel.house.name ?? ""
                     color: Style.tyrian
                     font { family: Style.carved; pixelSize: 44; weight: Font.Normal }
@@ -152,7 +152,7 @@ Item {
                 horizontalCenter: parent.horizontalCenter
                 verticalCenter: parent.verticalCenter
             }
-            width: parent.width - 2 * Math.max(figures.width, viewButton.width) - 48
+            width: parent.width - 2 * Math.max(figures.width, houseButton.width) - 48
             height: parent.height + 32
             wrapMode: Text.Wrap
             fontSizeMode: Text.Fit
@@ -165,7 +165,7 @@ Item {
             font.italic: !panel.house.reason
         }
         PriceButton {
-            id: viewButton
+            id: houseButton
             objectName: "btn1"
             anchors { right: parent.right; verticalCenter: parent.verticalCenter }
             readonly property bool worksAfterWorldEnd: !panel.isJoining

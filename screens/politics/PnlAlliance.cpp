@@ -146,7 +146,7 @@ void PnlAlliance::setUpAlliances()
         m_pager.setFirst(0);
         updateView();
     };
-    m_search.onAsk(search, [search] { search({}); });
+    m_search.onAsk(search, /*onEmptied=*/[search] { search({}); });
 }
 
 void PnlAlliance::setUpMembers()
@@ -262,11 +262,10 @@ void PnlAlliance::draw(const View& view)
     if (isNewView && (view.type == houses || view.type == joinHouse)) {
         ShowHousesPanel();
         const SenateGods ownHouse = client.alliance.getUserHouse();
-        const bool hasLookedAtHouse = previousView == Text(nameOf(houseDetails));
+        const bool comesFromHouseDetails = previousView == Text(nameOf(houseDetails));
         const bool seeksHouse = view.type == joinHouse && ownHouse == SenateGods::none;
-        // Begins with the house that the player may be interested in, otherwise with the alliance's own.
-        SenateGods firstHouse = hasLookedAtHouse || seeksHouse ? m_viewedHouse : ownHouse;
-        // `none` stands for the alliances without a house, which can't be joined
+        SenateGods firstHouse = comesFromHouseDetails || seeksHouse ? m_lastViewedHouse : ownHouse;
+        // `none` stands for the alliances without a house, so nobody can join it.
         if (view.type == joinHouse && firstHouse == SenateGods::none) firstHouse = SenateGods::Ceres;
         QMetaObject::invokeMethod(m_houses.get(), "jumpTo", Q_ARG(QVariant, toInt(firstHouse)));
     }
@@ -378,7 +377,7 @@ void PnlAlliance::ShowAllianceOf(const Alliance* shown)
 void PnlAlliance::ShowHouseDetailsPanel(SenateGods house)
 {
     if (!m_houseAlliances) setUpHouseAlliances();
-    m_viewedHouse = house;
+    m_lastViewedHouse = house;
     const HouseRole role = roleInHouse(client, house);
     showInfo(houseBox(client, house));
     root.set("isDux", role == HouseRole::Dux);
@@ -448,7 +447,7 @@ void PnlAlliance::ShowHousesPanel()
     if (!m_houses) setUpHouses();
     const bool isJoining = m_views.shown()->type == joinHouse;
     QVariantList shownHouses;
-    // `none` stands for the alliances without a house.
+    // `none`, the last value, stands for the alliances without a house, so nobody can join it.
     const auto lastHouse = isJoining ? SenateGods::Jupiter : SenateGods::none;
     for (int god = 0; god <= toInt(lastHouse); ++god) {
         const auto house = SenateGods(god);

@@ -10,6 +10,8 @@
 #include "ui/SmallOptionsPanel.h"
 #include "ui/ViewsSeen.h"
 
+#include <QElapsedTimer>
+
 class PlayerAlliance;
 
 /// The world's alliances, the player's own alliance, and the houses of the gods. A side bar chooses the view.
@@ -29,7 +31,7 @@ public:
     bool ClosePopup() override;
 
     void ShowPanel(const View& view);
-    /// Shows a view, but the back button won't return to the one that is left.
+    /// Shows a view instead of the current one, to which the back button won't return.
     void replaceView(const View& view);
     void ShowAlliance(int32_t allianceID);
     void ShowHousesForGod(SenateGods god);
@@ -98,7 +100,7 @@ private:
         std::optional<PersonCell> person{};
         Text name{};
         Text note{};
-        Text yes{};         // if empty, the answers are Yes and No
+        Text yes{};         // text of the only button; if empty, there are two: Yes and No
         bool isBad = true;  // the action harms somebody or can't be undone
         Action action{};
     };
@@ -109,9 +111,12 @@ private:
     Action refreshAction();
 
     ui::ViewsSeen<View> m_views{*this, [this](const View& view) { draw(view); }};
-    std::string m_searchText;    // text of the search, a part of a name
-    SenateGods m_viewedHouse{};  // the house that the player has looked at last, and may want to join
-    bool m_isMember = false;     // the player had an alliance when the view was last updated
+    std::string m_searchText;        // text of the search, a part of a name
+    SenateGods m_lastViewedHouse{};  // the house that the player has looked at last, and may want to join
+    bool m_isMember = false;         // the player had an alliance when the view was last updated
+    // Since the answer to an application, which turns the button into one that withdraws it: a tap right after it was
+    // meant to apply.
+    QElapsedTimer m_sinceAnswer;
 
     Item m_sideBar{content, "sideBar"};
     // Controls of the pages. A page is made when it is first shown; its controls are empty until then.

@@ -31,9 +31,12 @@ void PnlAlliance::pressMainButton()
 
 void PnlAlliance::apply(const Alliance& shown)
 {
+    constexpr int kTimeToSee = 500;  // milliseconds
+    if (m_sinceAnswer.isValid() && !m_sinceAnswer.hasExpired(kTimeToSee)) return;
     const int32_t appliedID = client.alliance.allianceIDAppliedTo();
     const auto send = [this, id = shown.AllianceID] {
         alliance().joinAlliance(id, lifetime, [this] {
+            m_sinceAnswer.start();
             if (alliance().UserAlliance()) replaceView({yourAlliance});
             else m_views.refresh();
         });

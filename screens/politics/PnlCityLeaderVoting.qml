@@ -10,7 +10,7 @@ PanelFrame {
     property bool isForeign
     property var texts: ({})
     property var leader: ({})       // { seal, name, rank, votes, time }; without a seal the city has no leader
-    property var deputies: []       // three places, as `leader`; `buttonText` is what the leader can do there
+    property var deputies: []       // three places, each like `leader`, and the `buttonText` for the city's leader
     signal deputyTapped(int index)
     signal sealTapped(int index)    // 0 is the leader's seal, 1 the first deputy's
 

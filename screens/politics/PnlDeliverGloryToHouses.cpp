@@ -55,13 +55,13 @@ void PnlDeliverGloryToHouses::UpdatePanel()
     const std::string reason = info.inDelivery ? std::string() : whyNotDeliver(info);
     m_deliver.setText(info.inDelivery ? key_DeliveryInProgress() : key_DeliverGlory());
     m_deliver.setReason(reason);
-    const std::string shownReason = info.inCooldown ? std::string() : reason;  // the countdown explains it already
+    m_deliver.enable(!info.inDelivery && m_percentage > 0);
+    const std::string shownReason = info.inCooldown ? std::string() : reason;  // the countdown is reason enough
     root.set("isBlocked", !shownReason.empty());
     const bool canDeliver = shownReason.empty() && !info.inDelivery && !info.inCooldown;
     // Before a delivery, the note says how long the next one will have to wait.
     const std::string explanation = canDeliver ? Loc::AlliancesPanel::key_GloryPause() : shownReason;
     m_note.setText(explanation + (explanation.empty() ? "" : " ") + describeRoundEnd(client));
-    m_deliver.enable(!info.inDelivery && m_percentage > 0);
 }
 
 void PnlDeliverGloryToHouses::showBanners(const DonateGloryInfo& info)

@@ -18,7 +18,7 @@ PanelFrame {
     h: isCompact ? 680 : 790
     offset: Qt.point((w - width) / 2 + edge, 24)
     shade: -1                       // the map can still be used
-    // read by the canvas; the glory log covers more
+    // The map's display and rings keep right of the panel, and of the glory log while it is open.
     readonly property real coveredAtLeft: edge + w + (log.children.length ? log.width - 30 : 0)
 
     Column {

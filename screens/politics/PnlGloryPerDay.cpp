@@ -24,6 +24,7 @@ struct PlaceKind {
     strongholdState state = strongholdState::none;
 };
 
+/// Glory depends on a stronghold's state, not on its type, so one type stands for all.
 PlaceKind stronghold(strongholdState state)
 {
     return {ui::Text("places/stronghold_") + ui::Text(nameOf(state)),

@@ -1,7 +1,8 @@
 import QtQuick
 import Rome
 
-// A table of the daily glory of each kind of place, by zone from Italy to Rome. The player's own city stands out.
+// A table of the daily glory of each kind of place, with a line for each zone of the empire. The player's own
+// city stands out.
 PanelFrame {
     id: panel
 

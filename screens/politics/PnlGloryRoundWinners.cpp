@@ -28,7 +28,9 @@ void PnlGloryRoundWinners::Init()
     Label(content, "txtHouse").setText(getHouseNameFull(house));
     Label(content, "txtNumGlory").setText(fill(key_WithX(), {FormatNumberToStringWithCommas(result->gloryPoints)}));
     QVariantList officers;
-    for (size_t index = 0; index < kNumOfficers && !result->officers.empty(); ++index) {
+    // vacant offices are shown, too, unless all are vacant
+    const size_t numShown = result->officers.empty() ? 0 : kNumOfficers;
+    for (size_t index = 0; index < numShown; ++index) {
         if (index >= result->officers.size()) {
             officers << QVariantMap{{"name", Text(key_NoDeputatusAppointed())}};
             continue;

@@ -5,7 +5,8 @@ import Rome
 PanelFrame {
     id: panel
 
-    property var officers: []       // [{ seal, rank, name, alliance }], the Dux first; an empty place has only a name
+    // For a vacant office there is only `name`, with a text that says so.
+    property var officers: []       // [{ seal, rank, name, alliance }], the Dux first
     signal officerTapped(int index)
 
     w: 1240

@@ -20,10 +20,10 @@ using enum LeaderboardTypes;
 void PnlLeaderboards::Init()
 {
     heading.setText(key_Leaderboards());
-    m_firstUserID = client.user.userID;
+    m_soughtUserID = client.user.userID;
     const auto open = [this](LeaderboardTypes type) {
         return [this, type] {
-            m_firstUserID = client.user.userID;
+            m_soughtUserID = client.user.userID;
             ShowLeaderboard(type);
         };
     };
@@ -75,7 +75,7 @@ void PnlLeaderboards::UpdateLeaderboardDisplayed(const LeaderboardManager::Leade
 {
     m_board = leaderboard;
     m_rows.setLoading(false);
-    JumpToUserID(m_firstUserID);
+    JumpToUserID(m_soughtUserID);
 }
 
 int PnlLeaderboards::indexOf(int64_t userID) const
@@ -94,10 +94,11 @@ void PnlLeaderboards::openProfile(size_t index) const
 
 void PnlLeaderboards::JumpToUserID(int64_t userID)
 {
-    m_firstUserID = userID;
+    m_soughtUserID = userID;
     m_pager.setEntries(int(m_board.entries.size()), indexOf(client.user.userID));
     const int index = indexOf(userID);
-    m_pager.setFirst(std::max(0, index - m_pager.value("numAboveOwn").toInt()));
+    const int numAbove = m_pager.value("numAboveOwn").toInt();  // entries above the player's on the page
+    m_pager.setFirst(std::max(0, index - numAbove));
     showPage();
     if (index >= 0) m_rows.pulse(index);
 }

@@ -35,7 +35,7 @@ private:
     int indexOf(int64_t userID) const;  // -1 = the player isn't in the list
 
     LeaderboardManager::Leaderboard m_board;
-    int64_t m_firstUserID = 0;  // the list opens on the page with this player
+    int64_t m_soughtUserID = 0;  // a loaded list opens on the page with this player
     ui::TabSystem m_tabs{content, "bottomBtns"};
     ui::Rows<LeaderboardRow> m_rows{content, "leaderboard/rows"};
     ui::Pager m_pager{content, "contSideButtons"};

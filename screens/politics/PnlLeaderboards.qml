@@ -9,7 +9,7 @@ PanelFrame {
     property var texts: ({})
 
     w: 1240
-    h: Math.min(900, height - 84)
+    h: Math.min(900, freeHeight)
 
     CountedTabs {
         objectName: "bottomBtns"

@@ -5,7 +5,8 @@ import Rome
 Loader {
     id: popup
 
-    // { heading, textAbove, textBelow, person, name, note, yes, no, isBad }; undefined hides the question
+    // { heading, textAbove, textBelow, person, name, note, yes, no, isBad }; undefined hides the question. `name` and
+    // `note` describe an alliance or house; `yes` and `no` are the texts of the buttons.
     property var question
     signal yes
     signal closed

@@ -2,8 +2,8 @@ import QtQuick
 import QtQuick.Templates as T
 import Rome
 
-// The side bar of a panel: its views as tabs, a search, and at the foot stone buttons, such as links to other screens
-// or for leaving an alliance. On a phone it scrolls.
+// The side bar of a panel: its views as tabs, a search, and buttons at the foot, which open other screens or leave the
+// alliance, for example. On a phone it scrolls.
 Flickable {
     id: bar
 
@@ -117,6 +117,7 @@ Flickable {
             visible: markup
             x: 12
             width: parent.width - 36
+            // leaves room for the button that appears below the search field
             topPadding: (bar.isCompact ? 2 : 12) + (field.item?.heightBelow ?? 0)
             wrapMode: Text.Wrap
             markup: bar.note

@@ -10,7 +10,7 @@
 void register_politics(ui::UICanvasManager& canvas)
 {
     auto& politics = canvas.to<ui::ways::Politics>();
-    // The panel is raised: links in reports and profiles open it, and those lie above the chat.
+    // Panels of a higher level, such as profiles, have links to this one: it is raised above them.
     const auto openAlliances = [&canvas]() -> PnlAlliance& {
         auto& panel = canvas.openOnce<PnlAlliance>();
         canvas.raise(panel);
@@ -29,7 +29,8 @@ void register_politics(ui::UICanvasManager& canvas)
         panel.JumpToUserID(userID);
         if (exit) panel.onClose(exit);
     };
-    politics.OpenDeliverGloryToHousePanel = [&canvas](const ui::Action&, const ui::Action&) {
+    // This panel replaces no other one, so there is nothing to return to.
+    politics.OpenDeliverGloryToHousePanel = [&canvas](const ui::Action& /*goBack*/, const ui::Action& /*leave*/) {
         canvas.openOnce<PnlDeliverGloryToHouses>();
     };
     politics.OpenGloryPerDayPanel = [&canvas](const ui::Action& goBack, const ui::Action& leave) {

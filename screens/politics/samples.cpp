@@ -88,7 +88,7 @@ PnlAlliance& openPanel(ui::UICanvasManager& canvas, bool isMember, const PnlAlli
         application.AllianceID = number + 1;
         application.Name = kAllianceNames[number];
         application.totalRank = 2'115;
-        application.numMembers = number + 1;  // one of them is too small
+        application.numMembers = number + 1;  // an alliance of 4 is too small for a house, one of 9 isn't
         application.ApplicationDate = client.serverClock.getCurrentSystemTime() - number * 40'000 * 1s;
     }
     importHousesAndAlliances(world, client.things);
@@ -112,6 +112,7 @@ void gatherCitizens(Client& client)
         citizen.set_SR2_CurrentVotes(int16_t(1'300 - slot * 160));
         citizen.set_SR1_Status_IsLeader(slot == ownSlot);
         if (slot == ownSlot) continue;
+        // the city counts only citizens who have a forum
         Building forum = *city->getBuildingPtr(slot);
         forum.set_Type(buildingTypes::Forum);
         forum.set_Player(PlayerID(slot));
@@ -149,7 +150,8 @@ void samples_politics(ui::Samples& samples)
         samples.add(sample.name,
                     [sample](ui::UICanvasManager& canvas) { openPanel(canvas, sample.isMember, sample.view); });
     for (const bool hasApplied : {false, true})
-        samples.add(hasApplied ? "PnlAlliance, house that was asked" : "PnlAlliance, house for its members",
+        samples.add(hasApplied ? "PnlAlliance, house that the alliance applied to"
+                               : "PnlAlliance, houses for an alliance without one",
                     [hasApplied](ui::UICanvasManager& canvas) {
                         PnlAlliance& panel = openPanel(canvas, kIsMember, {houses});
                         Alliance ownAlliance = *canvas.client.alliance.UserAlliance();
@@ -160,7 +162,7 @@ void samples_politics(ui::Samples& samples)
                         ownAlliance.houseApplicationDate = canvas.client.serverClock.getCurrentSystemTime();
                         canvas.client.alliance.setUserAlliance(ownAlliance);
                         if (hasApplied) panel.ShowPanel({.type = houseDetails, .house = SenateGods::Mars});
-                        else panel.ShowPanel({houses});
+                        else panel.ShowPanel({houses});  // again, since the alliance has changed
                     });
     samples.add("PnlAlliance, one of its members", [](ui::UICanvasManager& canvas) {
         const ui::Item panel(&openPanel(canvas, kIsMember, {yourAlliance}).fader());
@@ -180,7 +182,8 @@ void samples_politics(ui::Samples& samples)
     samples.add("PnlAlliance, nothing found", [](ui::UICanvasManager& canvas) {
         const ui::Search search(&openPanel(canvas, !kIsMember, {showAllAlliances}).fader(),
                                 "mainPanel/Content/sideBar/searchbox");
-        search.setText("Carthage");  // when the rows are there, so that they disappear
+        search.setText("Carthage");
+        // waits until the alliances are shown, so that the search removes them
         QTimer::singleShot(300, search.get(), [item = search.get()] { QMetaObject::invokeMethod(item, "ask"); });
     });
     samples.add("PnlCityLeaderVoting",
@@ -200,6 +203,7 @@ void samples_politics(ui::Samples& samples)
             if (!city) return;
             client.things.places.at(city->ShardID).glory = isRich ? getGloryCap(*city) : 1;
             gatherCitizens(client);
+            // alliances of four different houses
             client.things.alliances.alliances = {sampleAlliance(0), sampleAlliance(1), sampleAlliance(3),
                                                  sampleAlliance(4)};
             int32_t number = 0;

@@ -7,14 +7,15 @@ PanelFrame {
 
     readonly property bool isCompact: height < 900  // a phone: two columns instead of one
     readonly property real column: 700
+    readonly property real columnGap: 40
     readonly property real contentMargin: 40  // of PanelFrame
 
     ground: "parchment"
-    w: (isCompact ? 2 * column + 40 : column) + 2 * contentMargin
+    w: (isCompact ? 2 * column + columnGap : column) + 2 * contentMargin
     h: isCompact ? 560 : 786
     shade: -1                       // the map can still be used
     readonly property real edge: 216  // x of the panel's left edge
-    readonly property real coveredAtLeft: edge + w - contentMargin  // read by the canvas
+    readonly property real coveredAtLeft: edge + w - contentMargin  // the map's display and rings keep right of it
     offset: isCompact ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, (h - height) / 2 + 156)
 
     Item {

@@ -4,8 +4,8 @@
 
 #include <QQuickImageProvider>
 
-/// Draws avatars for templates, which load them from "image://avatar/BYTES/VIEW", or with "/bust" at the end without
-/// background. `picture` returns this address.
+/// Draws avatars for templates, which load them from "image://avatar/BYTES/VIEW". With "/bust" at the end of the
+/// address, the avatar has no background. `picture` returns the address.
 class AvatarManager : public QQuickImageProvider {
 public:
     AvatarManager() : QQuickImageProvider(Image) {}

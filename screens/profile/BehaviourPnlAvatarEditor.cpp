@@ -59,9 +59,9 @@ void BehaviourPnlAvatarEditor::Init()
 void BehaviourPnlAvatarEditor::setCurrentState(ui::PanelState state)
 {
     m_currentState = state;
-    // the steps are numbered in order: a button's last step stands before the first step of the next button
-    const auto* nextButton = std::ranges::upper_bound(kFirstSteps, state);
-    m_categories.select(int(nextButton - kFirstSteps) - 1);
+    // selects the button of this step: the last one that begins at the step or before it
+    const auto* firstStepOfNext = std::ranges::upper_bound(kFirstSteps, state);
+    m_categories.select(int(firstStepOfNext - kFirstSteps) - 1);
     showChoices();
     QMetaObject::invokeMethod(root.get(), "toStart");
 }
@@ -101,6 +101,7 @@ std::vector<BehaviourPnlAvatarEditor::Choice> BehaviourPnlAvatarEditor::choices(
     case BustGodlike:
         addStep(choices, "Back", BustCategories);
         look.bustType = BustCategory(toInt(m_currentState) - toInt(BustsMale));
+        // the last bust stands first
         for (int bust = AvatarManager::GetBustCount(look.bustType) - 1; bust >= 0; --bust) {
             look.bustIndex = bust;
             addLook(choices, look, [look](AvatarData& avatar) {

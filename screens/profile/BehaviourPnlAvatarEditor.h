@@ -9,7 +9,7 @@
 #include <optional>
 
 /// The editor of the player's avatar: a row of choices for each part, and above it the result. The avatar isn't stored;
-/// it is lost when the panel closes.
+/// it is lost when the panel closes. So far only the gallery opens the editor, and its texts are in English.
 class BehaviourPnlAvatarEditor : public ui::Panel<"profile/BehaviourPnlAvatarEditor"> {
 public:
     using Panel::Panel;

@@ -54,7 +54,8 @@ void BehaviourPnlResearch::showList(researchListViewMode mode, ResearchCategoryT
 void BehaviourPnlResearch::showResearch(Researches research)
 {
     if (research == Researches::NONE) return ViewAllResearches();
-    // the list has no entry for a research that starts together with another one
+    // A research that starts together with another one has no entry in the list before it has level 1. The other one
+    // is shown instead.
     if (client.research.getResearchLevel(research) < 1) research = getResearchThatOpens(research);
     showList(researchListViewMode::normal, GetResearchCategory(research));
     m_list.CenterToResearch(research);

@@ -30,7 +30,7 @@ using namespace Loc::Tooltips;
 void OtherPlayerInfoPanel::Init(int64_t userID, Action goBack)
 {
     lastUserID = userID;
-    keepSenateVisible(client, root);  // places this panel beside the senate's side panel
+    leaveRoomForSenateSidePanel(client, root);
     heading.setText(key_OtherPlayerInfoPanelHeading());
     if (goBack) SetBackButtonListener([this, goBack] { FadeAwayAndDestroyPanel(goBack); });
     root.set("gloryName", key_StoredGlory());
@@ -125,6 +125,7 @@ void OtherPlayerInfoPanel::UpdateButtonTexts()
     std::vector<ui::SmallOptionsPanel::Option> options;
     if (canvas.to<ui::ways::Comms>().ComposeMail)
         options.push_back({.text = key_Message(), .action = [this] { DoOnMessageButtonPress(); }, .sprite = "IcnMail"});
+    // a blocked player can't become a favourite
     options.push_back({.text = isFavourite ? key_Unfavourite() : key_Favourite(),
                        .action = changeContact(UserConnections::Mail_Favourite, !isFavourite),
                        .sprite = "star1",

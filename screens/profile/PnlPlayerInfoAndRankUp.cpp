@@ -35,7 +35,7 @@ using namespace Loc::Tooltips;
 
 void PnlPlayerInfoAndRankUp::Init(Action goBack)
 {
-    keepSenateVisible(client, root);  // places this panel beside the senate's side panel
+    leaveRoomForSenateSidePanel(client, root);
     if (goBack) SetBackButtonListener([this, goBack] { FadeAwayAndDestroyPanel(goBack); });
     btnRankUp.setHint(key_PlayerInfoRankUpButtonBody());
     btnRankUp.onPay([this] { askAndRankUp(); });
@@ -111,8 +111,8 @@ void PnlPlayerInfoAndRankUp::CanRankUpTest()
     else if (client.deeds.moment().isIsland)
         btnRankUp.setText(fill(key_ProvinceLevelLimitedHomeland(), {std::to_string(user.rank)}));
     else btnRankUp.setText(fill(key_ProvinceLevelLimitedInnerEmpire(), {std::to_string(user.rank)}));
-    btnRankUp.setReason(!isAllowedHere && client.deeds.moment().isIsland ? Loc::SuburbPanel::key_MoveToItalyFirst()
-                                                                         : client.explain<RankUp>({}));
+    const bool mustLeaveIsland = !isAllowedHere && client.deeds.moment().isIsland;
+    btnRankUp.setReason(mustLeaveIsland ? Loc::SuburbPanel::key_MoveToItalyFirst() : client.explain<RankUp>({}));
 }
 
 void PnlPlayerInfoAndRankUp::askAndRankUp()
@@ -120,7 +120,8 @@ void PnlPlayerInfoAndRankUp::askAndRankUp()
     client.user.settlePoints();
     // Denarii for which the player's purse has no room would be lost.
     const auto losses = client.check<RankUp>({}) == kAccepted ? RankUp::findLosses(client.user) : std::vector<Loss>();
-    if (losses.empty() || client.guide().isPresent()) return DoRankUp();
+    const bool isGuided = client.guide().isPresent();  // the guide asks for the new rank, and no question interrupts it
+    if (losses.empty() || isGuided) return DoRankUp();
     ui::CreateQuestionPanel(*this, ui::questionAboutLosses(Loc::Rewards::key_WarningAboutLossOfRankUpCoins(), losses,
                                                            [this] { DoRankUp(); }));
 }
@@ -146,7 +147,7 @@ void PnlPlayerInfoAndRankUp::ResignFromSenate()
     std::string message = client.senate.IsUserInSenate() ? GetLeaveSenateMessage() : GetLeaveAntechamberMessage();
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const DateTime nextAction = nextSenateAction(client.user);
-    if (nextAction > now)  // after a recent action there is no way back into the senate until then
+    if (nextAction > now)  // a player who leaves now can't return before the next action is allowed
         message += "\n" + fill(Loc::Senate::key_BackAtTheEarliest(),
                                {FormatTimeFromSeconds((nextAction - now) / 1s, kInSentence)});
     ui::CreateQuestionPanel(

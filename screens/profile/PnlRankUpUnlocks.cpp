@@ -37,7 +37,8 @@ void PnlRankUpUnlocks::Init(int rank, const RankGifts& gifts)
     const int middle = (int(researches.size()) - 1) / 2;
     m_researches.ScrollToTargetIndex(middle, /*instant=*/true);
     m_researches.onChoose([this, unlocked](int index) {
-        if (size_t(index) >= unlocked.size() || client.guide().isRunning()) return;
+        if (size_t(index) >= unlocked.size()) return;
+        if (client.guide().isRunning()) return;  // the guide leads the player: no other panel opens
         // the profile would lie above the research panel
         if (auto* profile = canvas.find<PnlPlayerInfoAndRankUp>()) profile->DestroyPanel();
         DestroyPanel();

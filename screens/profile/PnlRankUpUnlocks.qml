@@ -150,7 +150,7 @@ PanelFrame {
                 required property int index
                 // The remainders of these products are spread evenly and look random.
                 readonly property real chance: (index * 0.618) % 1
-                property real fallen  // in heights of the sky; after one the petal begins again at the top
+                property real fallen  // 0 = top of the sky, 0.5 = half-way down, 1 = top again
                 x: sky.width * ((index * 0.377) % 1)
                 y: (fallen % 1) * (sky.height + 100) - 50
                 sprite: "Ornaments/petal"

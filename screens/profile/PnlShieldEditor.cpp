@@ -40,7 +40,7 @@ void PnlShieldEditor::Init()
     btnSave.onClick([this] { save(); });
     root.set("name", ui::escaped(client.user.m_userName));
     root.set("parts", QStringList{Text(key_Background()), Text(key_Outer()), Text(key_Charge())});
-    // Names of pictures: those of borders are numbers, those of emblems are the names of their enumerators.
+    // The picture of a border is called by its number, that of an emblem by its enumerator.
     QStringList borders;
     QStringList emblems;
     QVariantList colours;
@@ -114,7 +114,7 @@ void PnlShieldEditor::step(Part part, int offset)
 
 void PnlShieldEditor::setColour(int colour)
 {
-    const int part = root.value("palette").toInt();  // the part whose colours are shown
+    const int part = root.value("openPart").toInt();  // the part whose colours are shown
     if (part < Field || part > Charge || colour < 0 || size_t(colour) >= m_colours.size()) return;
     colourOf(Part(part)) = int16_t(toInt(m_colours[size_t(colour)]));
     shieldChanged();

@@ -6,20 +6,21 @@ PanelFrame {
     id: panel
 
     property string design          // of the edited seal
-    property var borders: []        // names of pictures; the row's `selectedIndex` is the current one
-    property var emblems: []
+    property var borders: []        // names of their pictures
+    property var emblems: []        // names of their pictures
     property var colours: []
     property var partColours: [0, 0, 0]  // the colour of each part, as an index in `colours`; -1: none of them
     property var parts: []          // names of the three parts: background, border, emblem
-    property int palette: 0         // the part whose colours are shown; -1: none
+    property int openPart: 0        // the part whose colours are shown; -1: none
     property string name            // the player's name
     property bool holdsInput        // the seal has been changed and not saved
     signal colourTapped(int colour)
 
     readonly property int numColourRows: colours.length > 14 ? 2 : 1
+    readonly property real coloursHeight: numColourRows * (Style.touch + swatches.spacing)
 
     w: 1400
-    h: Math.max(690 + 78 * numColourRows, Math.min(840, height - 84))
+    h: Math.max(690 + coloursHeight, Math.min(840, freeHeight))
 
     Rectangle {  // examples of the seal: large, and beside a name
         id: cloth
@@ -138,10 +139,10 @@ PanelFrame {
                     id: pot
                     required property int index
                     required property string modelData
-                    readonly property bool open: panel.palette === index
+                    readonly property bool open: panel.openPart === index
                     width: pots.width / 3
                     height: pots.height
-                    onClicked: panel.palette = open ? -1 : index
+                    onClicked: panel.openPart = open ? -1 : index
                     background: Rectangle {
                         readonly property color closedColor: pot.hovered ? "#fbeecf" : "transparent"
                         color: pot.open ? "#f0e0bd" : closedColor
@@ -179,11 +180,11 @@ PanelFrame {
             id: palette
             objectName: "palettePanel"
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 1 }
-            height: 38 + 78 * panel.numColourRows
-            color: panel.palette < 0 ? "transparent" : "#f0e0bd"
+            height: 38 + panel.coloursHeight
+            color: panel.openPart < 0 ? "transparent" : "#f0e0bd"
             Grid {
                 id: swatches
-                visible: panel.palette >= 0
+                visible: panel.openPart >= 0
                 anchors.centerIn: parent
                 columns: Math.ceil(panel.colours.length / panel.numColourRows)
                 spacing: 6
@@ -193,7 +194,7 @@ PanelFrame {
                         id: swatch
                         required property int index
                         required property string modelData
-                        width: Math.max(24, Math.min(64, Math.floor(768 / swatches.columns) - 6))
+                        width: Math.max(24, Math.min(64, Math.floor(768 / swatches.columns) - swatches.spacing))
                         height: Style.touch
                         transform: Touched { button: swatch }
                         onClicked: panel.colourTapped(index)
@@ -201,7 +202,7 @@ PanelFrame {
                             face: swatch.modelData
                             Icon {
                                 anchors.centerIn: parent
-                                sprite: panel.partColours[panel.palette] === swatch.index ? "IcnAccept" : ""
+                                sprite: panel.partColours[panel.openPart] === swatch.index ? "IcnAccept" : ""
                                 tint: parent.face.hslLightness > 0.6 ? Style.ink : Style.ivory
                                 size: 36
                             }

@@ -18,8 +18,8 @@ struct ProfiledPerson {
     std::optional<int> placeInRanking{};  // from 1
 };
 
-/// Moves a profile to the right while the senate is shown, whose side panel stands at the left edge.
-void keepSenateVisible(const Client& client, const ui::Item& root);
+/// Moves a profile to the right if it opens in the senate, whose side panel stands at the left edge.
+void leaveRoomForSenateSidePanel(const Client& client, const ui::Item& root);
 
 /// Returns the lines of a profile: house, alliance, cities, seat and place in the ranking. Links to other panels close
 /// the profile.

@@ -15,7 +15,7 @@ using namespace Loc::General;
 
 void RankUpRewardsPanel::Init()
 {
-    keepSenateVisible(client, root);  // places this panel beside the senate's side panel
+    leaveRoomForSenateSidePanel(client, root);
     heading.setText(key_RankUpRewardsPanelHeading());
     SetBackButtonListener([this] {
         canvas.to<ui::ways::Profile>().OpenMyPlayerInfoPanel({});
@@ -28,7 +28,7 @@ void RankUpRewardsPanel::Init()
 /// Returns the gifts of the next rank. Where the player's stores lack room, the count says how much will fit.
 std::vector<ui::Prize> RankUpRewardsPanel::nextPrizes() const
 {
-    client.user.settlePoints();
+    client.user.settlePoints();  // giftsThatFit() reads the stored balances
     const RankGifts gifts = giftsOfRank(std::max(client.user.rank, 1) + 1, client.user.CurrentEpoch());
     const RankGifts fittingGifts = giftsThatFit(gifts, client.user);
     std::vector<ui::Prize> prizes = prizesOf(fittingGifts);
@@ -50,6 +50,7 @@ void RankUpRewardsPanel::UpdateRankPanel()
 
     QVariantList researches;
     for (const UpcomingResearch& upcoming : upcomingResearches(rank, client.user.researches)) {
+        // An upcoming research can be complete already, since some researches grant others.
         const int level = getResearchLevel(client.user.researches, upcoming.research);
         const bool isCompleted = level >= getNumResearchLevels(upcoming.research);
         if (isCompleted) continue;

@@ -13,7 +13,7 @@ private:
     void UpdateRankPanel();
     std::vector<ui::Prize> nextPrizes() const;
 
-    const Label txtNextRankRewardsHeading{content, "txtNextRankHeading"};
-    const Label txtNextResearchesHeading{content, "txtNextResearchHeading"};
+    const Label txtNextRankRewardsHeading{content, "txtNextRankRewardsHeading"};
+    const Label txtNextResearchesHeading{content, "txtNextResearchesHeading"};
     const ui::Rewards m_gifts{content, "contNextRankRewards"};
 };

@@ -77,7 +77,8 @@ void ResearchChoice::show(ResearchCategoryType category)
     m_heading.setText(viewMode == researchListViewMode::normal ? shown->name() : shown->completed());
     if (isOtherCategory) m_list.showAnew(offers());
     else m_list.show(offers());
-    // The next level of the research that was just begun may stand at another place of the list: scroll there.
+    // The next level of the research that was just begun may stand at another place of the list. Scroll there, unless
+    // the player's rank is too low for that level.
     const Researches started = std::exchange(m_lastStarted, Researches::NONE);
     if (started == Researches::NONE) return;
     const int rankOfNextLevel = getResearchRankRequired(m_client.research.ResearchListPlusQueue(), started);

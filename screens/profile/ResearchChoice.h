@@ -21,7 +21,7 @@ public:
     void CenterToResearch(Researches research) const { m_list.pulse(toInt(research)); }
 
     // Not used yet.
-    /// For hints that point to a category.
+    /// Returns the tab of a category, for hints that point to it.
     ui::Button GetResearchCategoryToggle(ResearchCategoryType category) const;
 
 private:

@@ -7,7 +7,7 @@ Tappable {
 
     property var entry              // a PlannedResearch
     property bool chosen            // the panel shows this research in place of the current one
-    property string backHint        // hint of a second tap, which returns to the current research
+    property string backHint        // text of the chosen entry: a second tap returns to the current research
     readonly property bool isTaken: entry.research
 
     implicitHeight: 108
@@ -16,7 +16,7 @@ Tappable {
     background: RowGround { row: slot; chosen: slot.chosen }
     contentItem: Item {
         Strong {
-            objectName: "contNoResearch"
+            objectName: "txtNumeral"
             width: 84
             height: parent.height
             horizontalAlignment: Text.AlignHCenter

@@ -40,7 +40,7 @@ private:
     ui::TopperFilterTypes m_filter = ui::TopperFilterTypes::all;
     ForumTopperIDs m_chosen = ForumTopperIDs::alphaStone;
 
-    ui::Segments m_filters{content, "contBottomBtns"};
+    ui::Segments m_filters{content, "filters"};
     ui::Rows<TopperTileRow> m_toppers{content, "toppers"};
     Label txtHeading{content, "TopperInfoPanel/txtHeading"};
     Label txtDescription{content, "TopperInfoPanel/txtDescription"};

@@ -8,9 +8,9 @@ PanelFrame {
     property string chosen          // sprite of the chosen statue
 
     w: 1400
-    h: Math.min(880, height - 84)
+    h: Math.min(880, freeHeight)
 
-    Segments { id: filters; objectName: "contBottomBtns" }
+    Segments { id: filters; objectName: "filters" }
     Sheet {
         anchors {
             left: parent.left

@@ -126,7 +126,8 @@ void samples_profile(ui::Samples& samples)
         canvas.open<BehaviourPnlResearch>().ViewCompletedResearches();
     });
     samples.add("PnlPlayerInfoAndRankUp", [](UICanvasManager& canvas) { openProfile(canvas, 1.07); });
-    samples.add("PnlPlayerInfoAndRankUp, not due", [](UICanvasManager& canvas) { openProfile(canvas, 0.4); });
+    samples.add("PnlPlayerInfoAndRankUp, too little prestige",
+                [](UICanvasManager& canvas) { openProfile(canvas, 0.4); });
     samples.add("PnlPlayerInfoAndRankUp, when the world has ended", [](UICanvasManager& canvas) {
         canvas.client.user.isWorldEnded = true;
         openProfile(canvas, 0.4);

@@ -101,16 +101,17 @@ void PnlTributeHallSimplified::refresh()
     const DateTime nextTurn = client.user.tribute.nextCollectionTime;
     const bool canCollect = CanCollectFromTributeHall(client.user, now);
     root.set("canCollect", canCollect);
-    const bool waitsForRestock = !canCollect && nextTurn <= now;
-    root.set("isTurnKnown", nextTurn > now);
+    const bool isTurnKnown = nextTurn > now;
+    const bool waitsForRestock = !canCollect && !isTurnKnown;
+    root.set("isTurnKnown", isTurnKnown);
     root.set("waitsForRestock", waitsForRestock);
     m_time.setSentence(waitsForRestock ? Text(key_ResetIn() + " %1") : Text(fill(key_CollectionAvailableIn(), {"%1"})));
     m_time.setUntil(waitsForRestock ? client.user.gameSettingsData->TributeHall_NextReset : nextTurn);
     root.set("texts", QVariantMap{{"top", Text(canCollect ? key_SelectATribute() : key_TributeNotAvailable())},
-                                  {"ready", Text(canCollect ? key_TributeAvailableForCollection()
-                                                            : key_TributeCollectionSlotMessage())},
-                                  {"wait", hint(Loc::Tooltips::key_TributeHallTributeRestockTitle(),
-                                                Loc::Tooltips::key_TributeHallTributeRestockBody())},
+                                  {"turn", Text(canCollect ? key_TributeAvailableForCollection()
+                                                           : key_TributeCollectionSlotMessage())},
+                                  {"turnHint", hint(Loc::Tooltips::key_TributeHallTributeRestockTitle(),
+                                                    Loc::Tooltips::key_TributeHallTributeRestockBody())},
                                   {"vote", Text(key_VoteForTheNextTribute())}});
     const QVariantList shownShelves = shelves();
     const QVariantList votes = voteButtons();
@@ -226,7 +227,7 @@ void PnlTributeHallSimplified::showCities()
     m_target.set("sprite", ui::GetComIcon(commodity));
     QVariantList cities;
     int chosen = -1;
-    std::string warning;  // that goods are lost for which the forum has no room
+    std::string warning;  // set if the chosen forum has room for only a part of the goods: the rest would be lost
     const int32_t amount = settings.TributeHall_Slot_CurrentAmount[size_t(m_slot)];
     m_target.set("amount", ShortenValString(amount));
     for (const int64_t shardID : client.user.cities.getUserShardIDs()) {
@@ -254,6 +255,7 @@ void PnlTributeHallSimplified::showCities()
     m_target.set("note", warning);
     TributeHall_CollectCommodityParams request;
     request.slot = m_slot;
+    request.commodity = commodity;
     request.thisShardID = m_targetShard;
     if (cities.isEmpty()) m_collect.setReason(key_NoSuburbForTribute());
     else if (chosen < 0) m_collect.setReason(key_SelectTargetPanelHeading());

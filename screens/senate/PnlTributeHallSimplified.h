@@ -35,12 +35,12 @@ private:
     void PressShelfCom(int slot);
     void OpenVotingPanel(int slot);
     void castTributeHallVote(Commodities commodity);
-    /// Shows the player's suburbs, and how full their forums are.
+    /// Shows the cities in which the player has a suburb, and how full the suburb's forum is.
     void showCities();
     void CollectTributeCommodity();
 
     int m_slot = 0;                // number of the shelf that the player votes for or takes from, from 1
-    int64_t m_targetShard = -1;    // the suburb that gets the tribute; -1 = not chosen yet
+    int64_t m_targetShard = -1;    // the city whose suburb gets the tribute; -1 = not chosen yet
     std::vector<int> m_voteSlots;  // the slot of each vote button
     const ui::TimeLeft m_time{content, "row2/time/txtBottom"};
     const Item m_vote{content, "vote"};

@@ -12,7 +12,7 @@ PanelFrame {
     property bool isTurnKnown       // the time of the player's next turn is known
     property bool waitsForRestock   // the player has no turn before the shelves are filled again
     property var votes: []          // [{ name, sprite, hint }]
-    property var texts: ({})        // top, ready, wait, vote
+    property var texts: ({})        // top, turn, turnHint, vote
     signal shelfTapped(int shelf)   // counts from 0
     signal voteTapped(int vote)     // index in `votes`
 
@@ -92,7 +92,7 @@ PanelFrame {
                     visible: !panel.isTurnKnown
                     width: parent.width
                     wrapMode: Text.Wrap
-                    markup: panel.texts.ready ?? ""
+                    markup: panel.texts.turn ?? ""
                     color: panel.canCollect ? Style.leaf : Style.inkSoft
                     font.pixelSize: Style.body
                 }
@@ -104,7 +104,7 @@ PanelFrame {
                 }
             }
         }
-        Item { anchors.fill: time; Hint { text: panel.isTurnKnown ? panel.texts.wait : "" } }
+        Item { anchors.fill: time; Hint { text: panel.isTurnKnown ? panel.texts.turnHint : "" } }
         Row {
             id: choices
             objectName: "right"

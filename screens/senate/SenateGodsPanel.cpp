@@ -86,6 +86,7 @@ void SenateGodsPanel::UpdateOnce()
 void SenateGodsPanel::UpdateProcessTime(const QVariantList& cards)
 {
     const bool hasActive = numActiveGods(client.user) > 0;
+    // Only active gods give power. While none is active, all are considered, since the player may call on any of them.
     const bool canGrow = std::ranges::any_of(cards, [&](const QVariant& value) {
         const QVariantMap card = value.toMap();
         const bool isConsidered = card["active"].toBool() || !hasActive;
@@ -115,7 +116,8 @@ QVariantMap SenateGodsPanel::cardOf(SenateGods god) const
     card["power"] = getActivePower(user, god);
     card["cap"] = cap;
     card["rate"] = GetGodResearchLevel(user.researches, god, SenateResearchType::Worship);
-    if (cap != getPowerCap(user, god, none, none)) card["note"] = Text(Loc::Senate::key_x2CapBonus());
+    const int capWithoutBonus = getPowerCap(user, god, /*house=*/none, /*rulingGod=*/none);
+    if (cap != capWithoutBonus) card["note"] = Text(Loc::Senate::key_x2CapBonus());
     card["hint"] = isActive ? hint(key_SenateGodsGodsPanelActiveTitle(), key_SenateGodsGodsPanelActiveBody())
                             : hint(key_SenateGodsGodsPanelActivateTitle(), key_SenateGodsGodsPanelActivateBody());
     return card;
@@ -131,6 +133,7 @@ void SenateGodsPanel::press(SenateGods god)
         client.senate.DoSenateAction(SenateActions::ActivateGod, lifetime, playSound, god);
         return;
     }
+    // The question stays open when this panel closes, so its answer may not use this panel.
     ui::CreateQuestionPanel(canvas, {.heading = getHouseGodNameShort(god),
                                      .message = getHouseDeactivateGodString(god),
                                      .answers = {{.text = key_Yes(),
@@ -169,7 +172,8 @@ void SenateGodsPanel::UpdateBribe()
                                   getResearchName(Researches::Senate_Bribery));
     else if (price < 1) m_powerForDenarii.setText(Loc::Senate::key_ActivateGodsToBribe());
     else {
-        // Gods whose power is nearly full grant less. If all are full, the button tells so.
+        // Gods whose power is nearly full grant less. If all are full, the text shows the usual amount, and the button
+        // says that they are full.
         const int benefit = bribeBenefit(client.things.senate, client.user, client.things.alliances);
         m_powerForDenarii.setText(
             fill(Loc::Senate::key_XPowerForXDenarii(),

@@ -13,7 +13,7 @@ public:
     void Init();
 
 private:
-    void UpdateOnce();
+    void UpdateOnce();  // shows the present state; called after every change
     QVariantMap cardOf(SenateGods god) const;
     void press(SenateGods god);
     void PressResearchRequired(SenateGods god);

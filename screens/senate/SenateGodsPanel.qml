@@ -13,7 +13,7 @@ PanelFrame {
     signal tapped(int index)
 
     w: 1456
-    h: Math.max(760, Math.min(880, height - 84))
+    h: Math.max(760, Math.min(880, freeHeight))
     offset: Qt.point(0, 10)
     anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // room for the side panel
 

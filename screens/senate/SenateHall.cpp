@@ -33,7 +33,8 @@ QImage picture(const QQuickItem& item, const char* provider, const QString& name
     return pictures ? pictures->requestImage(name, &sizeOfFile, size ? QSize(size, size) : QSize()) : QImage();
 }
 
-/// Returns the ratio of the nearest to the farthest zoom. It is above 1 in any window, as its logarithm is a divisor.
+/// Returns the ratio of the nearest to the farthest zoom. It must be above 1 in any window, because the slider's
+/// position is calculated by dividing by its logarithm.
 double zoomRange(const HallView& view) { return std::max(view.farthest() * 1.01, view.nearest()) / view.farthest(); }
 
 }
@@ -96,9 +97,10 @@ void SenateHall::open()
     m_view->moveCamera().jumpTo({{}, m_view->farthest()});
     showHud();
     const Senate& senate = m_canvas.client.things.senate;
-    const int64_t visitedID = std::exchange(m_wantedSenator, std::nullopt).value_or(kPlayer);
-    m_isVisiting = visitedID > 0 && senate.isSeated(visitedID);
-    if (m_isVisiting || senate.isSeated(m_canvas.client.user.userID)) show(m_isVisiting ? visitedID : kPlayer);
+    const int64_t wantedID = std::exchange(m_wantedSenator, std::nullopt).value_or(kPlayer);
+    m_isVisiting = wantedID > 0 && senate.isSeated(wantedID);
+    if (m_isVisiting) show(wantedID);
+    else if (senate.isSeated(m_canvas.client.user.userID)) show(kPlayer);
 }
 
 void SenateHall::close()
@@ -156,10 +158,11 @@ void SenateHall::refresh()
         if (!holder) continue;
         look.isTaken = true;
         look.isOwn = holder->userID == client.user.userID;
-        constexpr SenateGods kNoAlliance{-1};
+        constexpr SenateGods kNoAlliance{-1};  // GetHouseDye() has a colour for senators without an alliance
         look.dye =
             ui::GetHouseDye(holder->allianceID > 0 ? client.things.alliances.houseOf(holder->allianceID) : kNoAlliance);
         look.seal = QString::fromStdString(ui::sealOf(client, holder->userID));
+        // The list of senators can lag behind the player's own power.
         look.power = look.isOwn ? client.senate.GetActiveGodPower() : holder->power;
     }
     m_view->show(std::move(seats));

@@ -49,7 +49,7 @@ public:
 
     /// Turns the circle by one step; `direction` is 1 or -1.
     void RotateSenatorCircle(int direction);
-    /// Tells whether the player can reach the seat on the floor, as the circle stands now. From the antechamber only
+    /// Tells whether the player can get to this seat while the circle is turned as it is now. From the antechamber only
     /// the last row is within reach.
     bool isWithinReach(const SenateNode& seat) const;
 

@@ -92,7 +92,8 @@ void SenatePanel::ShowPanel(ui::SenatePanelType type)
         if (panel && !panel->isPanelClosing()) panel->FadeAwayAndDestroyPanel();
     };
     m_curPanelType = type;
-    const auto resetWhenClosed = [this, change = ++m_changes](BehaviourPanel& panel) {
+    const int change = ++m_changes;
+    const auto resetWhenClosed = [this, change](BehaviourPanel& panel) {
         panel.onClose(whileOpen([this, change] {
             if (change != m_changes) return;  // another panel has been opened meanwhile
             m_curPanelType = none;
@@ -156,8 +157,8 @@ void SenatePanel::UpdateOnce()
     followHall();
 }
 
-/// Reports when other players, or the hourly cost, have changed the player's seat or power. The seat is that of the
-/// server's last answer: the empire's list can be newer than the senate points, which tell why the seat was lost.
+/// Reports when other players, or the hourly cost, have changed the player's seat or power. Reads the seat from the
+/// server's last answer, because the senate points come with it: they tell why a seat was lost.
 void SenatePanel::reportSeatChange()
 {
     const auto& ownData = client.senate.senateData->userData;

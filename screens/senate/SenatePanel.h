@@ -17,7 +17,7 @@ public:
 
     /// Shows this panel of the hall and closes the others.
     void ShowPanel(ui::SenatePanelType type);
-    // Each of these closes its panel if that is open.
+    // These functions open a panel, or close it if it is open already.
     void ShowGodsPanel() { toggle(ui::SenatePanelType::godsPanel); }
     void ShowAntechamberPanel() { toggle(ui::SenatePanelType::antechamber); }
     void ShowSenateTutorialPanel() { toggle(ui::SenatePanelType::senateTutorial); }
@@ -28,7 +28,7 @@ private:
     void toggle(ui::SenatePanelType type);
     void beginVisit();
     void setUpSide();
-    void UpdateOnce();
+    void UpdateOnce();  // shows the present state; called after every change
     void reportSeatChange();
     bool hasLostPower();
     QVariantList costs() const;
@@ -40,13 +40,14 @@ private:
     void followHall();
 
     ui::SenatePanelType m_curPanelType = ui::SenatePanelType::none;
-    // as reportSeatChange() last saw them
+    // the player's state at the last call of reportSeatChange()
     int m_seat = -1;
     DateTime m_lastActionTime;
     int m_power = 0;
     SenateGods m_god = SenateGods::none;  // the god to whom `m_power` belongs
 
-    // counts changes of m_curPanelType, so that a panel that closes later doesn't reset it
+    // Counts changes of m_curPanelType. A closing panel resets the type only if it hasn't changed since that panel
+    // opened.
     int m_changes = 0;
     SenateHall* m_hall = nullptr;
     const Item m_side{root, "side"};

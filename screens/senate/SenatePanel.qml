@@ -1,8 +1,8 @@
 import QtQuick
 import Rome
 
-// The panel over the senate's hall: the state of the senate along the left edge, buttons that turn the circle around
-// it, and what the player's seat has earned beside that seat.
+// The panel over the senate's hall. The side panel at the left edge shows the state of the senate. Buttons at the
+// circle's rim turn it, and a button at the player's seat collects what the seat has earned.
 Fader {
     id: panel
 
@@ -40,8 +40,9 @@ Fader {
             readonly property real wantedX: panel.circleCenter.x + distance * Math.sin(angle) - size / 2
             objectName: modelData.name
             size: 60
-            // keeps clear of the display's buttons at the right edge; outside the window it is hidden
-            x: wantedX < panel.width - 80 ? Math.min(wantedX, panel.width - 170) : wantedX
+            // keeps clear of the display's buttons at the right edge, unless the rim is about to leave the window there
+            readonly property bool isLeavingWindow: wantedX >= panel.width - 80
+            x: isLeavingWindow ? wantedX : Math.min(wantedX, panel.width - 170)
             y: panel.circleCenter.y - distance * Math.cos(angle) - size / 2
             face: Style.dusk
             sprite: "IcnRightTriangle"

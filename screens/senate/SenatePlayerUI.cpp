@@ -202,6 +202,7 @@ void SenatePlayerUI::UpdatePlayerInfoCont()
     m_userSeal.SetTxtAndSurroundRank(std::max(0, rank));
 }
 
+/// Returns the lines about the seat's cost and about what it yields: imperial points and glory.
 QVariantList SenatePlayerUI::gains(bool isOwn) const
 {
     const auto line = [](const std::string& sprite, const std::string& name, const Text& details, const Text& value,
@@ -307,7 +308,7 @@ void SenatePlayerUI::AddButtons()
     }
     QVariantList buttons;
     for (const ActionButton& button : m_actions) {
-        QVariantMap look = buttonOf(button.action, holder);
+        QVariantMap look = buttonOf(button.action, /*isTaken=*/holder != nullptr);
         look["refused"] = !button.reason.isEmpty();
         buttons << look;
     }

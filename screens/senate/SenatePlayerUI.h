@@ -34,7 +34,8 @@ private:
     void AddButtons();
     /// `data`: the power that the player donates, or dataWithoutDonation().
     SenateActionParams makeRequest(SenateActions action, int data) const;
-    /// Requests to attack or move contain half of the largest donation as `data`, which has no effect.
+    /// The value of `data` in requests to attack or move. The protocol wants half of the largest donation there, but no
+    /// rule reads it.
     int dataWithoutDonation() const { return m_maxDonationPossible / 2; }
     void addAction(SenateActions action, int data);
     void DoOnButtonClick(int index);

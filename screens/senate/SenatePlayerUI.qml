@@ -14,7 +14,7 @@ Fader {
     property string title           // of the seat
     property int ringOfCircle: -1   // the seat's ring; -1 = it is in a chamber
     property var actions: []        // [{ name, sprite, face, hint, refused }]
-    property var gains: []          // [{ sprite, name, details, value, isWarning }]
+    property var gains: []          // cost and yields: [{ sprite, name, details, value, isWarning }]
     // [{ name, value, mark, hint, isLink, sprite }]; `mark`: 1 = enough power, -1 = too little, 0 = no comparison
     property var powers: []
     property bool isDonating        // the player chooses the amount of a donation
@@ -80,9 +80,11 @@ Fader {
         width: 500
         height: gains.y + gains.height + 60 + 50 * panel.powers.length
         x: panel.isCardAtLeft ? panel.sideWidth + 36 : panel.rightX
-        // beside the seat, but clear of the counters above and the buttons below
+        // The card stands beside the seat, but below the counters and above the buttons. In a low window it covers the
+        // counters rather than the buttons.
+        readonly property real highest: Math.min(110, parent.height - height - 130)
         readonly property real lowest: parent.height - height - 150
-        y: Math.max(Math.min(110, parent.height - height - 130), Math.min(lowest, panel.center.y - height / 2))
+        y: Math.max(highest, Math.min(lowest, panel.center.y - height / 2))
 
         Frame { anchors.fill: parent; ornate: false }
         Heading {

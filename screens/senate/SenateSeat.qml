@@ -8,7 +8,7 @@ Item {
 
     property real size: 26
     property bool isTaken
-    // of the holder's house; 7: the alliance has no house, -1: the holder has no alliance
+    // the god of the holder's house; 7 = the holder's alliance has no house, -1 = the holder has no alliance
     property int god: -1
     property string seal
     property string power
@@ -19,7 +19,7 @@ Item {
     readonly property bool showsSeal: isTaken && size > 70
     // Strong colours, so that small discs stand out from the marble.
     readonly property color dye: Gods.dye(god)
-    // of the rim
+    // the colour of the rim
     readonly property color metal: ["#f2c14e", "#e3eaee", "#b9c0c6", "#c7834f", "#8a7a72"][ring] ?? "#94754a"
 
     width: size

@@ -40,12 +40,12 @@ void SenateTutorialPanel::ShowPage(int index) { root.set("page", std::clamp(inde
 void SenateTutorialPanel::setExamples()
 {
     using namespace SenateStructure;
-    constexpr int kRing = 1;  // the ring of the circle next to the emperor
+    constexpr int kRow = 1;  // the circle's row next to the emperor
     constexpr int kDaysInCircle = 1;
     constexpr int kGodsMultiplier = 2;
     constexpr double kSenatePoints = 10'000'000;
-    const int seatPrice = GetSenatePointRowCost(kRing);
-    const int dailyCost = kGodsMultiplier * (seatPrice + kDaysInCircle * GetSenatePointDayCost(kRing));
+    const int costPerDay =
+        kGodsMultiplier * (GetSenatePointRowCost(kRow) + kDaysInCircle * GetSenatePointDayCost(kRow));
     constexpr bool kIsTotal = true;
     const auto line = [](const std::string& name, const Text& value, bool isTotal = false) {
         return QVariantMap{{"name", Text(name)}, {"value", value}, {"isTotal", isTotal}};
@@ -54,9 +54,9 @@ void SenateTutorialPanel::setExamples()
     root.set("points",
              QVariantMap{{"heading", Text(key_SenatePoints())},
                          {"points", Text(ShortenValString(kSenatePoints))},
-                         {"costs", QVariantList{line(key_SeatCost(), seatCost(kRing, kDaysInCircle)),
+                         {"costs", QVariantList{line(key_SeatCost(), seatCost(kRow, kDaysInCircle)),
                                                 line(key_GodsMultiplier(), "× " + QString::number(kGodsMultiplier)),
-                                                line(key_HourlySpend(), perHour(dailyCost), kIsTotal)}}});
+                                                line(key_HourlySpend(), perHour(costPerDay), kIsTotal)}}});
     QVariantList prices;
     constexpr int kLastRow = SENATE_MAX_HEIGHT - 1;
     constexpr int kEmperorsRow = 0;

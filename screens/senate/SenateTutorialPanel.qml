@@ -155,7 +155,6 @@ PanelFrame {
                         x: parent.width * (index + 0.5) / 4
                         y: parent.height - panel.heightOfStep(index)
                         SenateSeat {
-                            id: seat
                             x: -size / 2
                             y: -size - 4
                             size: 104
@@ -203,31 +202,31 @@ PanelFrame {
                 anchors.verticalCenter: parent.verticalCenter
                 spacing: 22
                 Repeater {
-                    // as the god beside it: two points a day, up to ten
+                    // like the god at the left: two points a day, up to ten
                     model: [{ day: 1, power: 2 }, { day: 2, power: 4 }, { day: 3, power: 6 }, { day: 5, power: 10 }]
                     Row {
-                        id: day
+                        id: line
                         required property var modelData
                         spacing: 20
                         Label {
                             width: 110
                             height: 44
                             verticalAlignment: Text.AlignVCenter
-                            markup: panel.day + " " + day.modelData.day
+                            markup: panel.day + " " + line.modelData.day
                             color: Style.inkSoft
                             font.capitalization: Font.Capitalize
                         }
                         Progress {
                             implicitWidth: 400
                             implicitHeight: 30
-                            fill: day.modelData.power / 10
+                            fill: line.modelData.power / 10
                             face: Style.laurel
                             anchors.verticalCenter: parent.verticalCenter
                         }
                         Strong {
                             height: 44
-                            markup: day.modelData.power
-                            color: day.modelData.power === 10 ? Style.leaf : Style.ink
+                            markup: line.modelData.power
+                            color: line.modelData.power === 10 ? Style.leaf : Style.ink
                         }
                     }
                 }
@@ -266,7 +265,7 @@ PanelFrame {
                     god: panel.ownSeat.god ?? Gods.none
                     seal: panel.ownSeat.seal ?? ""
                 }
-                Row {
+                Row {  // an example of the seat's power
                     anchors.horizontalCenter: parent.horizontalCenter
                     spacing: 10
                     Icon {
@@ -288,32 +287,34 @@ PanelFrame {
                 model: 5
                 Item {
                     required property int index
+                    readonly property bool isOwn: index === 0  // the player waits in the antechamber
+                    readonly property bool isEmperors: index === 4
                     x: parent.width * (index + 0.5) / 5
                     y: parent.height - panel.heightOfStep(index)
                     SenateSeat {
                         x: -size / 2
                         y: -size - 6
                         size: 96
-                        isTaken: parent.index === 0 || parent.index === 4
-                        isOwn: !parent.index
-                        god: parent.index ? panel.mars : panel.ownSeat.god ?? Gods.none
-                        seal: parent.index ? "Sun2 #2f4d7a #f1e5cb 2" : panel.ownSeat.seal ?? ""
-                        ring: parent.index === 4 ? 0 : -1
+                        isTaken: parent.isOwn || parent.isEmperors
+                        isOwn: parent.isOwn
+                        god: parent.isOwn ? panel.ownSeat.god ?? Gods.none : panel.mars
+                        seal: parent.isOwn ? panel.ownSeat.seal ?? "" : "Sun2 #2f4d7a #f1e5cb 2"
+                        ring: parent.isEmperors ? 0 : -1
                         isWithinReach: parent.index === 1
                     }
                     Icon {
-                        visible: parent.index < 4
+                        visible: !parent.isEmperors
                         x: 92
                         y: -116
                         sprite: "arrowOuterGlow"
                         rotation: -22
-                        tint: parent.index ? "#b9a582" : Style.tyrian
+                        tint: parent.isOwn ? Style.tyrian : "#b9a582"
                         size: 48
                     }
                     Strong {
                         anchors { horizontalCenter: parent.left; top: parent.top; topMargin: 16 }
                         markup: panel.chambers[parent.index] ?? ""
-                        color: parent.index ? Style.inkSoft : Style.tyrian
+                        color: parent.isOwn ? Style.tyrian : Style.inkSoft
                         font.pixelSize: 25
                     }
                 }

@@ -41,6 +41,7 @@ void register_senate(ui::UICanvasManager& canvas)
     senate.ShowAntechamberPanel = [&canvas] {
         if (auto* panel = canvas.find<SenatePanel>()) panel->ShowAntechamberPanel();
     };
+    // Without a seat (a negative ID) the panel closes.
     senate.OpenSenatePlayerUI = [&canvas](int32_t nodeID) {
         auto* panel = canvas.findOpen<SenatePlayerUI>();
         if (nodeID >= 0 && panel) panel->UpdatePlayerToShow(nodeID);
@@ -63,6 +64,6 @@ void register_senate(ui::UICanvasManager& canvas)
     };
     sceneWays.ShowInSenate = [&sceneWays, hall, mayEnter](int64_t userID) {
         if (mayEnter()) hall->show(userID);
-        sceneWays.OpenSenateScene();
+        sceneWays.OpenSenateScene();  // if the player may not enter, this shows why
     };
 }

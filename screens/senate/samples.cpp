@@ -32,9 +32,11 @@ void fillHall(Client& client, int ownSeat)
     Senate& senate = client.things.senate = {};
     senate.activeGod = SenateGods::Mars;
     client.things.alliances = {};
+    // an alliance for each house; their names aren't shown
     for (int house = 0; house < toInt(SenateGods::none); ++house)
         client.things.alliances.create(kPeople[house]).HouseID = house;
     int64_t userID = 9'000;
+    constexpr int kLastRow = SenateStructure::SENATE_MAX_HEIGHT - 1;
     std::map<int64_t, std::string> names;
     for (const SenateNode& seat : SenateStructure::getAllUseableNodes()) {
         const int percentile = seat.nodeID * 7919 % 101;  // leaves some seats free, always the same ones
@@ -45,7 +47,7 @@ void fillHall(Client& client, int ownSeat)
         holder.nodeID = seat.nodeID;
         holder.allianceID = 1 + (seat.x * 2 + seat.y / 6) / 7 % 7;  // neighbours often share one
         holder.devotionResearchLevel = 20;
-        holder.power = 12 + (41 - seat.y) * 2 + seat.x % 5;
+        holder.power = 12 + (kLastRow - seat.y) * 2 + seat.x % 5;
         names[userID] = kPeople[size_t(userID) % std::size(kPeople)];
     }
     for (int index = 0; index < 8; ++index) {
@@ -76,7 +78,7 @@ void fillHall(Client& client, int ownSeat)
     data.nextGod = SenateGods::Neptune;
     data.nextChange = client.serverClock.getCurrentSystemTime() + 327min;
     data.userData.emplace().nextProcessTime = client.serverClock.getCurrentSystemTime() + 1'000s;
-    client.user.stats.SV_Senate = true;
+    client.user.stats.SV_Senate = true;  // otherwise the tutorial would open, as on the first visit
 }
 
 /// Fills three shelves and gives the player a turn.
@@ -102,9 +104,19 @@ void openHall(ui::UICanvasManager& canvas, int ownSeat = kOwnSeat)
 {
     fillHall(canvas.client, ownSeat);
     canvas.client.scenes.OpenSenateScene();
-    canvas.openOnce<SenatePanel>();  // the previous sample closed it
+    canvas.openOnce<SenatePanel>();  // the scene does this only at its start, and the previous sample closed the panel
     canvas.client.notices.changed(Topic::Senate);
     canvas.client.notices.deliver();
+}
+
+/// Opens the panel of a seat within the player's reach, either a taken or a free one.
+void openSeat(ui::UICanvasManager& canvas, bool isTaken)
+{
+    openHall(canvas);
+    int nodeID = SenateHall::kNoSeat;
+    for (const SenateNode* seat : SenateStructure::getAllMoveableNodes(SenateStructure::getNode(kOwnSeat)))
+        if (bool(canvas.client.things.senate.find(seat->nodeID)) == isTaken) nodeID = seat->nodeID;
+    SenateHall::of(canvas)->select(nodeID);
 }
 
 }
@@ -113,17 +125,8 @@ void samples_senate(ui::Samples& samples)
 {
     samples.add("SenatePanel", [](auto& canvas) { openHall(canvas); });
     samples.add("SenatePanel, from the circle", [](auto& canvas) { openHall(canvas, kSeatInCircle); });
-    samples.add("SenatePlayerUI", [](auto& canvas) {
-        openHall(canvas);
-        for (const SenateNode* seat : SenateStructure::getAllMoveableNodes(SenateStructure::getNode(kOwnSeat)))
-            if (canvas.client.things.senate.find(seat->nodeID)) SenateHall::of(canvas)->select(seat->nodeID);
-    });
-    samples.add("SenatePlayerUI, free seat", [](auto& canvas) {
-        openHall(canvas);
-        const auto reachable = SenateStructure::getAllMoveableNodes(SenateStructure::getNode(kOwnSeat));
-        for (const SenateNode* seat : reachable)
-            if (!canvas.client.things.senate.find(seat->nodeID)) SenateHall::of(canvas)->select(seat->nodeID);
-    });
+    samples.add("SenatePlayerUI", [](auto& canvas) { openSeat(canvas, /*isTaken=*/true); });
+    samples.add("SenatePlayerUI, free seat", [](auto& canvas) { openSeat(canvas, /*isTaken=*/false); });
     samples.add(
         "SenateGodsPanel", [](auto& canvas) { canvas.template find<SenatePanel>()->ShowGodsPanel(); },
         [](auto& canvas) { openHall(canvas); });

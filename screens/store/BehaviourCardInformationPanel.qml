@@ -13,7 +13,7 @@ PanelFrame {
     w: 1060
     h: 600
 
-    Item {  // clips the rays at the slab's edge
+    Item {  // clips the rays at the panel's edge
         anchors { fill: parent; margins: -24 }
         clip: true
         Rays {

@@ -70,7 +70,7 @@ void BehaviourTradeCardPanel::UpdateUI()
 {
     const int32_t points = m_trade->cardPointsAfter();
     m_points.setText(FormatNumberToStringWithCommas(points));
-    root.set("holdsInput", !m_trade->cards().empty());
+    root.set("holdsInput", !m_trade->cards().empty());  // then a tap beside the panel doesn't close it
     const CardDefinitionData* card = getCardDefinition(m_card);
     if (!card) return root.set("card", QVariant());
     const CardRow row = cardRow(*card, m_trade->heldAfter(m_card), client.user.researches);

@@ -125,19 +125,19 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner,
     const ui::Action play = [playAs] { playAs(CardPlayModes::defaultMode); };
     if (client.guide().isPresent()) return play();  // the tutorial asks for this card
     client.user.settlePoints();
+    if (client.check<PlayCard>(requestFor(card)) != kAccepted) return play();  // shows why the card isn't allowed
     const auto inPlay = findInPlay(client, card);
     const auto loss = PlayCard::findLoss(*city, client.user, card);
     const int64_t lostSeconds = PlayCard::findLostTime(*city, client.user, client.deeds.moment(), card);
-    const bool isAllowed = client.check<PlayCard>(requestFor(card)) == kAccepted;
-    const std::string lackOfEffect = isAllowed ? whyNoEffect(*city, client.user, card) : std::string();
-    if (isAllowed && inPlay) askAboutCardInPlay(canvas, card, *inPlay, playAs);
+    const std::string lackOfEffect = whyNoEffect(*city, client.user, card);
+    if (inPlay) askAboutCardInPlay(canvas, card, *inPlay, playAs);
     else if (!lackOfEffect.empty())
         ui::CreateQuestionPanel(
             canvas,
             {key_PlayCardNotification(), lackOfEffect, {{key_PlayCard(), play}, {key_Cancel()}}, AdvType::sntr});
-    else if (isAllowed && loss)
+    else if (loss)
         ui::CreateQuestionPanel(canvas, ui::questionAboutLosses(key_WarningAboutLossOfCardReward(), {*loss}, play));
-    else if (isAllowed && lostSeconds > 0)
+    else if (lostSeconds > 0)
         ui::CreateQuestionPanel(canvas, ui::questionAboutLoss(Loc::Rewards::key_WarningAboutLossOfCardTime(),
                                                               FormatTimeFromSeconds(lostSeconds, kInSentence), play));
     else play();

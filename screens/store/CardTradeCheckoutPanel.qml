@@ -4,7 +4,7 @@ import Rome
 // The list of all cards in a trade, for the player to confirm.
 Fader {
     id: checkout
-    anchors { fill: parent; margins: -34; topMargin: -58 }
+    anchors { fill: parent; margins: -34; topMargin: -58 }  // up to the edge of the panel's frame
 
     property var cards: []          // rows of StoreCard, whose `count` is the number to be traded
     signal cancelled                // a tap outside the panel

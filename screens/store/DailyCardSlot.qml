@@ -18,7 +18,8 @@ Tappable {
     property string readyInText
 
     readonly property var collected: record.cards ?? []  // collected, and not put away yet
-    readonly property string back: record.isOpen ? "Av" : "UnAv"  // of a card face down: available, unavailable
+    // shown by a card that lies face down; "Av" = available, "UnAv" = unavailable
+    readonly property string back: record.isOpen ? "Av" : "UnAv"
     property bool isSwapped         // of two cards, the second lies in front
     readonly property int numCollected: collected.length
     onNumCollectedChanged: tapPause.restart()  // otherwise the second half of a double tap would put the new card away
@@ -34,7 +35,7 @@ Tappable {
     transform: Touched { button: slot }
     onClicked: {
         if (tapPause.running) return
-        if (collected.length > 1) isSwapped = !isSwapped
+        if (numCollected > 1) isSwapped = !isSwapped
         else tapped()
     }
     background: Item { FocusRing { shown: slot.visualFocus; gap: -6 } }
@@ -46,7 +47,7 @@ Tappable {
             sourceComponent: StoreCard {
                 size: slot.record.isOpen ? 206 : 186
                 enabled: false
-                faceDown: slot.collected.length < 2
+                faceDown: slot.numCollected < 2
                 back: slot.back
                 record: slot.collected[slot.isSwapped ? 0 : 1]
             }
@@ -64,9 +65,9 @@ Tappable {
             readonly property int openSize: slot.isCompact || slot.record.hasTwoCards ? 206 : 222
             size: slot.record.isOpen ? openSize : 186
             enabled: false
-            faceDown: !slot.collected.length
+            faceDown: !slot.numCollected
             back: slot.back
-            record: slot.collected[slot.isSwapped && slot.collected.length > 1 ? 1 : 0]
+            record: slot.collected[slot.isSwapped && slot.numCollected > 1 ? 1 : 0]
         }
         Plate {  // the tag, or on the table the button
             id: tag

@@ -15,7 +15,7 @@ class UICanvasManager;
 
 // Functions for the two places of the shop that sell card packs.
 
-/// Returns a pack's values for templates: name, picture, glow, price, and the number that the player holds.
+/// Returns a pack's values for QML: name, picture, glow, price, and the number that the player holds.
 QVariantMap packOnSale(const CardCollection& collection, const ZelcorCardPackCatalogueEntry& entry);
 /// Returns these values of all packs on sale.
 QVariantList packsOnSale(const CardCollection& collection);

@@ -279,14 +279,15 @@ void PnlCards::confirmTrade()
     const std::vector<int32_t> cards = trade.cards();
     const bool isSelling = trade.isSelling;
     CloseTradePanel();
-    const auto chooseAgain = whileOpen([this, cards, isSelling] {
+    // The player can correct a trade that the server refuses.
+    const auto onRefused = whileOpen([this, cards, isSelling] {
         const bool isElsewhere = tradePanel() || !m_view.isShown();
         if (isElsewhere) return;
         PressBuySellMode(isSelling);
         tradePanel()->add(cards);
     });
-    if (isSelling) client.cardCollection.SellCards(cards, chooseAgain);
-    else client.cardCollection.BuyCards(cards, chooseAgain);
+    if (isSelling) client.cardCollection.SellCards(cards, onRefused);
+    else client.cardCollection.BuyCards(cards, onRefused);
 }
 
 bool PnlCards::ClosePopup()

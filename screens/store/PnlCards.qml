@@ -12,7 +12,7 @@ PanelFrame {
     signal picked(int index)
 
     w: Math.min(1820, width - 48)
-    h: Math.min(980, height - 84)
+    h: Math.min(980, freeHeight)
 
     component Category: Tappable {
         id: tile

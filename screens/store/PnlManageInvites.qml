@@ -8,7 +8,7 @@ PanelFrame {
     property var columnTitles: ["", "", ""]
 
     w: Math.min(1160, width - 48)
-    h: Math.min(760, height - 84)
+    h: Math.min(760, freeHeight)
 
     Row {
         id: head
@@ -48,19 +48,19 @@ PanelFrame {
     Component {  // a button to withdraw the invitation, or just a picture
         id: icon
         Item {
-            id: cell
+            id: iconCell
             readonly property string sprite: parent.cell
             readonly property int rowIndex: parent.rowIndex
             readonly property bool isButton: sprite === "IcnCancel"
             Medal {
                 anchors.centerIn: parent
-                visible: cell.isButton
+                visible: iconCell.isButton
                 size: 56
                 face: Style.clay
                 sprite: "IcnCancel"
-                onClicked: table.act(cell.rowIndex, 0)  // the table's only option
+                onClicked: table.act(iconCell.rowIndex, /*option=*/0)  // rows have only this one
             }
-            Icon { anchors.centerIn: parent; sprite: cell.isButton ? "" : cell.sprite; size: 52 }
+            Icon { anchors.centerIn: parent; sprite: iconCell.isButton ? "" : iconCell.sprite; size: 52 }
         }
     }
     Label {

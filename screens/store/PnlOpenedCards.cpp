@@ -46,7 +46,8 @@ void PnlOpenedCards::showPacksLeft()
 {
     const int packsLeft = client.cardCollection.getNumCardPacks(m_packID);
     heading.setText(key_CardsFromPack() + " (" + std::to_string(packsLeft) + " " + key_CardPacksLeft() + ")");
-    if (packsLeft > root.value("packsLeft").toInt()) root.set("isSent", false);  // the server has refused to open packs
+    // The number falls as soon as packs are sent for opening, and rises again if the server refuses.
+    if (packsLeft > root.value("packsLeft").toInt()) root.set("isSent", false);
     root.set("packsLeft", packsLeft);
 }
 

@@ -7,7 +7,7 @@ class PnlOpenedCards : public ui::Panel<"store/PnlOpenedCards"> {
 public:
     using Panel::Panel;
     void Init(const std::vector<int>& cards, int packID);
-    /// Shows these cards, ordered from common to rare, in place of the previous ones.
+    /// Replaces the shown cards. The caller has sorted `cards` from common to rare.
     void SetupGrid(const std::vector<int>& cards, int packID);
 
 private:

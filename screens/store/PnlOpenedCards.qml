@@ -16,7 +16,7 @@ PanelFrame {
     readonly property real cardSize: Math.min(fitsInOneRow ? 250 : 206, (w - 310) / cardsPerRow)
 
     w: Math.min(1560, width - 48)
-    h: fitsInOneRow ? 720 : Math.min(970, height - 84)
+    h: fitsInOneRow ? 720 : Math.min(970, freeHeight)
 
     Timer {  // a pause before the first card turns over
         running: panel.numFaceDown > 0 && panel.numFaceDown === panel.cards.length
@@ -61,7 +61,7 @@ PanelFrame {
                 height: Math.max(scroll.height, grid.height + 40)
                 Grid {
                     id: grid
-                    // centred on the cloth without the scroll bar
+                    // in the middle of the cloth; that of `parent` is 7 further left, because of the scroll bar
                     anchors { centerIn: parent; horizontalCenterOffset: 7 }
                     columns: panel.cardsPerRow
                     columnSpacing: 44

@@ -29,10 +29,9 @@ using ui::Text;
 
 namespace {
 
-// Slots for daily cards count from 0. The last three of the five are bought: the first of them is slower than the
-// others, the last one gives two cards at a time.
-constexpr int kSlowSlot = 2;
-constexpr int kDoubleSlot = 4;
+// Slots for daily cards count from 0. The first two are free, the player buys the other three.
+constexpr int kSlowSlot = 2;    // the slowest of the three that are bought
+constexpr int kDoubleSlot = 4;  // gives two cards at a time
 
 /// A page of the shop, with a button on the panel's edge.
 struct ShopPage {
@@ -88,7 +87,7 @@ void PnlStorefront::Init(ui::ShopPanelSubPanels section, Action goBack, Action o
 
 void PnlStorefront::openPanelIn(Bay bay)
 {
-    // "?" = the item may be missing: the bays of daily cards and card packs are part of the shop's template.
+    // "?" = the item may be missing: the bays of daily cards and card packs hold no panel.
     const Item container(content, ("?bay" + std::to_string(bay) + "/panelInBay").c_str());
     if (bay == registration) canvas.openIn<StorefrontRegisterPanel>(container);
     if (bay == aurei) canvas.openIn<StorefrontVavurodPanel>(container);
@@ -155,8 +154,7 @@ void PnlStorefront::turnTo(Page page)
     const auto& [name, title] = kPages[toInt(page)];
     GetToggleButtonFromSide(name).setOn(true);
     heading.setText(title());
-    // This page shows the bay of the daily cards, with the cards on a table.
-    if (page == Page::dailyCards) root.set("shownBay", int(dailyCards));
+    if (page == Page::dailyCards) root.set("shownBay", int(dailyCards));  // the page shows this bay as a table
     if (page == Page::cardPacks && !canvas.find<SubPnlCardPacks>()) {
         const Action openPacks = [this] { open(ui::ShopPanelSubPanels::openCardPacks); };
         canvas.openIn<SubPnlCardPacks>(Item(content, "subPnlCardPacks"), openPacks).UnHidePanel(/*instant=*/true);
@@ -178,7 +176,7 @@ void PnlStorefront::UpdateDailyCards()
 {
     const std::vector<int> secondsLeft = client.cardCollection.dailyCardsLeft();  // -1 for a slot that isn't open
     const auto numOpen = int(std::ranges::count_if(secondsLeft, [](int seconds) { return seconds >= 0; }));
-    // below the slots that can be bought; the first two are open from the beginning
+    // The texts below slots that can be bought. The first two slots are free and have none.
     const std::string notes[] = {"", "", key_FreeCardSlot3BottomText(), key_FreeCardSlot4BottomText(),
                                  key_FreeCardSlot5BottomText()};
     QVariantList slots;
@@ -233,8 +231,9 @@ void PnlStorefront::tapSlot(int slot)
 
 void PnlStorefront::offerAurei()
 {
-    const auto* shelf = canvas.find<StorefrontVavurodPanel>();
-    const std::string answer = shelf && shelf->isSelling() ? key_BuyMoreVavurod() : key_VavurodSectionHeading();
+    const auto* aureiPanel = canvas.find<StorefrontVavurodPanel>();
+    const bool canBuyAurei = aureiPanel && aureiPanel->isSelling();  // otherwise the panel tells how else to get some
+    const std::string answer = canBuyAurei ? key_BuyMoreVavurod() : key_VavurodSectionHeading();
     ui::CreateQuestionPanel(
         *this,
         {.heading = key_ConfirmPurchaseHeading(),

@@ -7,8 +7,8 @@ PanelFrame {
 
     property int page               // a value of PnlStorefront::Page
     readonly property bool isStorefront: page === 0
-    readonly property bool isCounter: page === 1  // sells packs
-    readonly property bool isTable: page === 2  // with the daily cards
+    readonly property bool isPacksPage: page === 1
+    readonly property bool isDailyCardsPage: page === 2
     property int shownBay: -1       // the bay in view; -1 until the shop knows where to open
     onShownBayChanged: tabs.selectedIndex = shownBay
     property var slots: []          // the `record` of each DailyCardSlot
@@ -44,8 +44,8 @@ PanelFrame {
         z: 1
         width: parent.width - 300
     }
-    Plate {
-        z: panel.w < 1780 ? 1 : 3  // above the purchase, if there is room beside it
+    Plate {  // the balance of aurei
+        z: panel.w < 1780 ? 1 : 3  // in a wide shop above `purchase`, whose z is 2
         anchors { right: parent.right; rightMargin: 40 }
         width: balance.width + 24
         height: 54
@@ -63,7 +63,7 @@ PanelFrame {
         id: strip
         anchors { fill: parent; topMargin: 66 }
         active: panel.shownBay >= 0
-        visible: !panel.isCounter
+        visible: !panel.isPacksPage
         sourceComponent: ListView {
             interactive: panel.isStorefront
             clip: true
@@ -73,15 +73,14 @@ PanelFrame {
             highlightRangeMode: ListView.StrictlyEnforceRange
             highlightMoveDuration: 300
             currentIndex: panel.shownBay
-            onCurrentIndexChanged: if (width === settled) panel.shownBay = currentIndex
-            // While its width changes, the list reports other bays. `settled` is the width for which the current bay
-            // was last positioned.
-            property real settled
-            function settle() { settled = width; positionViewAtIndex(panel.shownBay, ListView.Beginning) }
+            // While its width changes, the list reports wrong bays, until settle() has positioned the shown one again.
+            property real settledWidth
+            function settle() { settledWidth = width; positionViewAtIndex(panel.shownBay, ListView.Beginning) }
+            onCurrentIndexChanged: if (width === settledWidth) panel.shownBay = currentIndex
             onWidthChanged: Qt.callLater(settle)
             Component.onCompleted: settle()
             cacheBuffer: 8000  // keeps all bays
-            model: [panelBay, dailyBay, packsBay, panelBay, panelBay]
+            model: [panelBay, dailyBay, packsBay, panelBay, panelBay]  // in the order of PnlStorefront::Bay
             delegate: Loader {
                 required property int index
                 required property var modelData
@@ -127,15 +126,15 @@ PanelFrame {
                         implicitHeight: strip.height
                         shelf: panel.shelf
                         isCompact: panel.isCompact
-                        collectText: panel.isTable ? panel.collectNowText : panel.collectText
-                        isOnTable: panel.isTable
+                        collectText: panel.isDailyCardsPage ? panel.collectNowText : panel.collectText
+                        isOnTable: panel.isDailyCardsPage
                         readyInText: panel.readyInText
                         readyText: panel.readyText
                         onTapped: panel.slotTapped(index)
                     }
                 }
             }
-            Item {  // the shopkeeper behind the counter
+            Item {  // the shopkeeper, with advice in a speech bubble
                 id: keeper
                 visible: !panel.isCompact && panel.advice && panel.isStorefront
                 objectName: "advisor"
@@ -154,13 +153,13 @@ PanelFrame {
                     radius: 106
                     gradient: Blend { from: "#8c4a72"; to: "#5a1f45" }
                     border { width: 4; color: Style.bronze }
-                    Rectangle {
+                    Rectangle {  // the lower half, which isn't round
                         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
                         height: parent.height / 2
                         color: "#5a1f45"
                         border { width: 4; color: Style.bronze }
                     }
-                    Rectangle {
+                    Rectangle {  // hides the border between the halves
                         x: 4
                         width: parent.width - 8
                         y: parent.height / 2 - 4
@@ -173,14 +172,14 @@ PanelFrame {
                     sprite: "AdvisorsSheet/WomanAdvisor"
                     size: 190
                 }
-                Rectangle {
+                Rectangle {  // the speech bubble
                     anchors { bottom: parent.bottom; bottomMargin: 204 }
                     width: parent.width
                     height: message.height + 32
                     radius: 8
                     color: Style.paper
                     border { width: 2; color: Style.bronze }
-                    Rectangle {
+                    Rectangle {  // its tip: the lower half of a square that stands on a corner
                         anchors {
                             horizontalCenter: parent.horizontalCenter
                             verticalCenter: parent.bottom
@@ -191,7 +190,7 @@ PanelFrame {
                         color: Style.paper
                         border { width: 2; color: Style.bronze }
                     }
-                    Rectangle {
+                    Rectangle {  // hides the upper half of that square
                         anchors {
                             horizontalCenter: parent.horizontalCenter
                             bottom: parent.bottom
@@ -295,6 +294,6 @@ PanelFrame {
             }
         }
     }
-    Item { objectName: "subPnlCardPacks"; anchors.fill: strip; visible: panel.isCounter }
+    Item { objectName: "subPnlCardPacks"; anchors.fill: strip; visible: panel.isPacksPage }
     Item { objectName: "purchase"; z: 2; anchors.fill: parent }
 }

@@ -24,7 +24,7 @@ void PurchasePacks::Init(const ZelcorCardPackCatalogueEntry& offered)
     Label(root, "txt1").setText(key_HowManyPacksToPurchase());
     Label(root, "txtEach").setText(fill(key_XPerPack(), {aureiText(offered.price)}));
     m_amount.set("clearText", Loc::General::key_Clear());
-    m_amount.setRange(0, kMaxCardsAtOnce);
+    m_amount.setRange(0, kMaxCardsAtOnce);  // the limit for packs, too
     m_amount.setAmount(1);
     m_amount.onMove([this](int) { showCost(); });
     m_buy.setText(Loc::General::key_Buy());
@@ -42,7 +42,7 @@ void PurchasePacks::showCost()
     m_buy.setReason(isTooExpensive ? explainRefusal(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD)
                                    : std::string());
     m_buy.enable(m_amount.amount() > 0);
-    const ui::PackLook pack = ui::lookOf(GetCardPackEnumFromProfileSystemNameIdent(m_offered.name));
+    const ui::PackLook look = ui::lookOf(GetCardPackEnumFromProfileSystemNameIdent(m_offered.name));
     const int held = client.cardCollection.getNumCardPacks(m_offered.id);
     root.set("pack", packOnSale(client.cardCollection, m_offered));
     m_change.setLines(
@@ -51,9 +51,9 @@ void PurchasePacks::showCost()
           .sprite = "vevovo_coing_front",
           .next = isTooExpensive ? Text() : Text(FormatNumberToStringWithCommas(client.user.vavurod - cost)),
           .isBad = isTooExpensive},
-         {.name = pack.name,
+         {.name = look.name,
           .value = FormatNumberToStringWithCommas(held),
-          .sprite = pack.sprite,
+          .sprite = look.sprite,
           .next = FormatNumberToStringWithCommas(held + m_amount.amount())}});
 }
 

@@ -6,10 +6,10 @@ Column {
     id: field
     property string error           // why the value isn't valid
     property bool isValid           // neither the form nor the server has refused the value
-    property bool isUseless         // the server will never accept the value, so that nothing is lost with it
+    property bool isUseless         // the server will never accept the value, so it may be lost
     property bool isSecret
     property alias maxLength: input.maximumLength
-    readonly property bool holdsInput: input.text && !isUseless  // while it is true, a tap beside the panel doesn't close it
+    readonly property bool holdsInput: input.text && !isUseless  // keeps taps beside the panel from closing it
 
     Input {
         id: input

@@ -42,7 +42,7 @@ Row {
     }
     Item {
         anchors.bottom: parent.bottom
-        width: Math.min(860, note.parent.width - 510)
+        width: Math.min(860, note.parent.width - pile.width - note.spacing - 40)
         height: column.height + 88
         Frame { anchors.fill: parent; ornate: false; ground: "parchment" }
         Column {

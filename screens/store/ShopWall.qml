@@ -40,7 +40,7 @@ Item {
     Image {
         width: parent.width
         height: 64
-        source: "image://icon/Ornaments/awning@#000"
+        source: "image://icon/Ornaments/awning"
         sourceSize: Qt.size(120, 64)
         fillMode: Image.TileHorizontally
     }

@@ -90,14 +90,15 @@ void StorefrontRegisterPanel::redeem()
     const QString entered = m_code.input.text().trimmed();
     // also accepts a friend's link, which ends with the code
     const std::string code = entered.mid(entered.lastIndexOf('/') + 1).toStdString();
-    if (code.size() < kMinLength || m_enter.value("sent").toBool()) return;  // a code can be redeemed only once
+    const bool isBeingRedeemed = m_enter.value("sent").toBool();
+    if (code.size() < kMinLength || isBeingRedeemed) return;
     m_enter.setSent();
     redeemCode(client, code, lifetime,
                [this, entered](const CodeRedemptionRewards* rewards, const std::string& refusal) {
                    m_enter.setSent(false);
                    if (!rewards) return showRefusal(refusal);
-                   if (m_code.input.text().trimmed() == entered)
-                       m_code.input.setText({});  // unless the player has typed the next code
+                   const bool hasTypedNextCode = m_code.input.text().trimmed() != entered;
+                   if (!hasTypedNextCode) m_code.input.setText({});
                    m_enter.enable(m_code.input.text().trimmed().size() >= kMinLength);
                    ui::Reward reward = ui::rewardOf(*rewards);
                    reward.advisor = AdvType::sntr;
@@ -122,7 +123,7 @@ void StorefrontRegisterPanel::setUpForm()
         m_name.input.focus();  // the player can type at once
     };
     registerButton.onClick(openForm);
-    if (canvas.find("PnlRegister")) openForm();  // the player has already chosen to register there
+    if (canvas.find("PnlRegister")) openForm();  // the player has chosen to register in that panel
 
     Label(root, "txtHeading").setText(Shop::key_SetUsernameAndEmailHeading());
     m_name.input.setHint(key_Username());
@@ -145,11 +146,12 @@ void StorefrontRegisterPanel::askIfNameIsFree()
 {
     check();
     const std::string name = m_name.input.text().trimmed().toStdString();
-    client.session.CheckUserName(name, lifetime, [this, name] {
+    const auto showTaken = [this, name] {
         m_name.refused = name;
         m_name.reason = key_UsernameAlreadyTaken();
         check();
-    });
+    };
+    client.session.CheckUserName(name, lifetime, showTaken);
 }
 
 void StorefrontRegisterPanel::askIfEmailIsFree()

@@ -23,7 +23,7 @@ private:
     void setUpCode();
     void setUpForm();
     void redeem();
-    /// Shows why the server has refused the code, by the name of the reason; empty if it hasn't.
+    /// Shows why the server has refused the code. `reason` is its message code; an empty one removes the text.
     void showRefusal(const std::string& reason);
     /// Shows errors at the fields. The form can be confirmed when there are none.
     void check();

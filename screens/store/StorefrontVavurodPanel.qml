@@ -12,8 +12,8 @@ Fader {
     property var packs: []          // [{ picture, name, amount, before, isBest }]; before: the amount without the sale
     property string bestText        // the words "Best value"
     property var sale               // { name, banner, more, endText, until }; undefined = no sale
-    property string title           // heading and text of the note where none are sold
-    property string message
+    property string title           // heading of the note that replaces the packs where no aurei are sold
+    property string message         // the note's text
     signal picked(int pack)
 
     readonly property real packWidth: Math.min(224, (width - 24) / Math.max(1, packs.length) - 12)
@@ -117,7 +117,7 @@ Fader {
                 font.pixelSize: Style.small
             }
             Strong {
-                objectName: "txtPrice"
+                objectName: "txtPrice"  // the amount of aurei; only the payment page shows the price
                 x: 8
                 y: 220
                 width: parent.width - 16

@@ -23,11 +23,10 @@ std::optional<CardInPlayRow> rowOf(Cards type, DateTime now, int64_t secondsLeft
     const CardDefinitionData* card = getCardDefinition(type);
     if (!card) return {};
     CardInPlayRow row{cardRow(*card, kNoCount, researches)};
-    // A card that only works when it is used keeps its duration as a text in `time`.
-    if (secondsLeft < kLongestCard) {
-        row.until = now + secondsLeft * 1s;
-        row.time.clear();
-    }
+    const bool worksOnlyWhenUsed = secondsLeft >= kLongestCard;
+    if (worksOnlyWhenUsed) return row;
+    row.until = now + secondsLeft * 1s;
+    row.time.clear();  // the card's full duration; the panel shows the remaining time instead
     return row;
 }
 
@@ -58,7 +57,6 @@ void SubPnlCardsInPlay::Init()
     // Open the player's own cards, unless there are only others.
     if (personalCards().empty()) {
         using enum ui::CardGroups;
-        m_group = personal;
         if (!suburbCards().empty()) m_group = suburb;
         else if (!cityLines().isEmpty()) m_group = cityCenter;
         m_groups.select(toInt(m_group));
@@ -111,17 +109,17 @@ QVariantList SubPnlCardsInPlay::cityLines() const
     QVariantList lines;
     for (int section = 0; section <= kLastSection; ++section) {
         QVariantList cards;
-        int64_t secondsUntilNextCard = 0;
+        int64_t secondsLeft = 0;  // of the first card until its end, of the others until their start
         std::string name;
         for (const CityInPlayCard& card : getCityInPlayCards(*city, CardCityCentreSections(section))) {
             const CardDefinitionData* definition = getCardDefinition(card.cardType);
             const bool isWaiting = !cards.isEmpty();  // only a section's first card works; the others follow it
-            if (!isWaiting) secondsUntilNextCard = (card.endTick - city->gameTick()) / kTicksPerSecond;
-            auto row = rowOf(card.cardType, client.serverClock.getCurrentSystemTime(), secondsUntilNextCard,
-                             client.user.researches);
+            if (!isWaiting) secondsLeft = (card.endTick - city->gameTick()) / kTicksPerSecond;
+            auto row =
+                rowOf(card.cardType, client.serverClock.getCurrentSystemTime(), secondsLeft, client.user.researches);
             if (!row) continue;
             row->isWaiting = isWaiting;
-            if (isWaiting) secondsUntilNextCard += definition->durationSecs;
+            if (isWaiting) secondsLeft += definition->durationSecs;  // until the next card starts
             else name = row->name;
             cards << ui::valuesOf(*row);
         }

@@ -10,7 +10,7 @@
 
 /// A card in play, or one that waits for its turn.
 RECORD(CardInPlayRow, CardRow,
-    (DateTime, until),      // its end, or its start if it waits for its turn; minimum = it works when it is used
+    (DateTime, until),      // its end, or its start if it waits for its turn; DateTime::minimum() = until it is used
     (bool, isWaiting))      // for its turn
 
 // clang-format on

@@ -6,7 +6,7 @@ import Rome
 PanelFrame {
     id: panel
 
-    property var prizes: []         // { pack } or { card } with the values for that control, or { sprite, name, count }
+    property var prizes: []         // the `record` of each Prize
     property string adviser
     property string message         // the adviser's text above the prizes
     property string closing         // the text below the prizes; the adviser says it if there is no `message`
@@ -18,6 +18,7 @@ PanelFrame {
     readonly property int rows: Math.max(1, Math.ceil(prizes.length / 7))
     readonly property int columns: Math.ceil(prizes.length / rows)
 
+    // a lesson takes 590 with its spacing; the adviser and the margins take 330
     w: Math.max(960, grid.width + 150, lessons.length * 590 + 330)
     h: content.height + 104
     closable: false

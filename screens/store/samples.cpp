@@ -61,7 +61,7 @@ void fillCollection(ui::UICanvasManager& canvas)
     slots.card2.emplace().unlocked = true;
     slots.card2->last_claimed = daily.freeCardsInfo->now - 8'000;  // the next card isn't ready yet
     held.takeOver(daily);
-    client.user.rank = std::max(client.user.rank, 40);
+    client.user.rank = std::max(client.user.rank, 40);  // high enough for some cards, too low for others
     client.user.setVavurod(kAurei);
 }
 

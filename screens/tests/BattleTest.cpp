@@ -85,10 +85,9 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     const auto isPlaced = [](const CohortPlacementGroup& card) { return card.placed; };
     const auto& cards = game.battles().cohortPlacementGroups();
     const ui::Item row(root, "MainUI/AvailableTroopsPanel");
-    // The next card is chosen automatically, and remains chosen when it is tapped.
     struct Tap {
         QPointF cell;
-        bool mayPlace = true;
+        bool mayPlace = true;  // a cohort, if one is left
     };
     const Tap taps[] = {
         {{30, 40}, false},                     // outside of the deployment area
@@ -96,6 +95,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
         {{24, 50}},        {{30, 50}},        {{36, 50}}, {{24, 52}}, {{36, 52}},
     };
     for (const auto& [cell, mayPlace] : taps) {
+        // The next card is chosen automatically, and remains chosen when it is tapped.
         for (QQuickItem* card : row.get()->childItems())
             if (card->property("chosen").toBool()) ui::Button(ui::Item(card)).press();
         const auto numPlaced = std::ranges::count_if(cards, isPlaced);
@@ -108,6 +108,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
             EXPECT_TRUE(
                 QTest::qWaitFor([&] { return note.isShown() && note.value("markup").toString() == expectedText; }));
         }
+        // The battle runs for a moment, so that the cohort appears on the field.
         field.shouldBePaused = false;
         field.update(.1);
         field.shouldBePaused = true;
@@ -136,7 +137,8 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     })) << game.lastMessage;
     const ui::Button leave(end, "center/imgBarBottom/btnReturn");
     desk.tap(leave);
-    EXPECT_EQ(game.battles().currentBattleMode(), ClientBattleMode::BattleRun) << "the tap was meant for the field";
+    EXPECT_EQ(game.battles().currentBattleMode(), ClientBattleMode::BattleRun)
+        << "a button that has just appeared ignores taps: the player may have meant the field";
     const DoBattle_ReturnData& result = *game.battles().result();
     ASSERT_TRUE(result.attackerWins) << "the first camp is meant to be beaten";
     EXPECT_EQ(end.value("isVictory").toBool(), result.attackerWins);
@@ -211,7 +213,7 @@ TEST(Battle, TapsThatGiveNoOrderCostNothing)
     BattleMapView& view = panel->view();
     const auto moveCellTo = [&](QPointF cell, QPointF position) {
         engine::Pose pose = view.camera().wanted();
-        pose.yaw = 0;  // the attacker's side is far away, behind the clock
+        pose.yaw = 0;  // the deployment area is at the top of the screen, where the clock covers it
         view.moveCamera().jumpTo(pose);
         pose.target += cell - view.pointAt(view.mapFromScene(position)).value_or(cell);
         view.moveCamera().jumpTo(pose);
@@ -256,7 +258,7 @@ TEST(Battle, CohortsThatHaveGoneHomeAreMarked)
                                  researchLevels, /*tacticalPoints=*/0));
     battles.DoBattle();
     const auto& cards = battles.cohortPlacementGroups();
-    for (const CohortPlacementGroup& card : std::vector(cards)) {
+    for (const CohortPlacementGroup& card : cards) {
         TacticalSetup placement;
         placement.objectID = card.cohortID;
         placement.powerType = GetPowerTypeFromCohortID(card.cohortID);
@@ -303,7 +305,7 @@ TEST(FortPlanning, TellsAtOnceWhetherAnythingIsSelectedForRepair)
     }
 }
 
-// The field shows it, so the message that the plan is saved must be true for it, too.
+// The player sees this item on the field, and expects it in the saved plan.
 TEST(FortPlanning, AlsoSavesTheItemThatIsBeingPlaced)
 {
     Desk desk;
@@ -341,7 +343,7 @@ TEST(FortPlanning, AlsoSavesTheItemThatIsBeingPlaced)
     EXPECT_TRUE(QTest::qWaitFor([&] { return usedPoints() == 2 * priceOfTower; }, 1000)) << usedPoints();
 }
 
-// The second tap would remove the wall that stands behind the first one.
+// Behind the wall that the first tap removes stands another, which the second tap would hit.
 TEST(FortPlanning, ADoubleTapWithTheSpadeRemovesOneItem)
 {
     Desk desk;

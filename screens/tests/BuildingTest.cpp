@@ -50,7 +50,7 @@ struct BuildingFlow : PlayerAtDesk {
     {
         PlayerAtDesk::SetUp();
         client.showError = [this](ErrorCodes code, const std::string&) {
-            if (code != kAccepted) player.errors.push_back(code);  // other messages are notes
+            if (code != kAccepted) player.errors.push_back(code);  // kAccepted comes with a note, not with an error
         };
         openCity();
         map = CityMap::of(desk->canvas);
@@ -105,6 +105,19 @@ struct BuildingFlow : PlayerAtDesk {
         desk->canvas.modes.begin<PlaceBuildingMode>(*map, type);
         EXPECT_TRUE(map->ghost().IsPlaceable());
         return map->ghost().GetMapPosition();
+    }
+    /// Returns a free place for a building of this type.
+    IPoint findFreePlace(buildingTypes type)
+    {
+        const IPoint place = offeredPlace(type);
+        desk->canvas.modes.end();
+        return place;
+    }
+    /// Fills the player's treasury, or empties it.
+    void setTreasury(bool isFull)
+    {
+        Citizen& citizen = *world.citizens.find(client.user.userID);
+        citizen.coinBase = client.user.coinBase = isFull ? citizen.coinBase + roomForCoins(citizen) : 0;
     }
     void open(const Building& building)
     {
@@ -174,13 +187,13 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     const int numWells = countBuildingType(serversCity(), forum.Player(), buildingTypes::Well);
     press(kTick);
     press(kTick);
-    auto& otherPanel = ui::CreateQuestionPanel(desk->canvas, {});  // opens meanwhile
+    auto& otherPanel = ui::CreateQuestionPanel(desk->canvas, {});  // opens before the answer comes
     player.update();
     otherPanel.DestroyPanel();
     EXPECT_TRUE(!desk->canvas.modes.current());
     EXPECT_EQ(countBuildingType(serversCity(), forum.Player(), buildingTypes::Well), numWells + 1);
     EXPECT_FALSE(ghost.isActive());
-    EXPECT_EQ(menu.currentCategory(), BuildMenuCategories::production);  // the menu opens again
+    EXPECT_EQ(menu.currentCategory(), BuildMenuCategories::production);  // the menu opens again nevertheless
     EXPECT_TRUE(menu.fader().isVisible());
     EXPECT_THAT(player.errors, IsEmpty());
     menu.DestroyPanel();
@@ -191,7 +204,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
 
     // The building can be dragged while its ring is open. The cross returns it to its place.
     const int id = shard().tile(tile.x, tile.y).building();
-    const Building well = *shard().getBuildingPtr(id);
+    const Building well = *shard().getBuildingPtr(id);  // a view of the city, which shows each change
     open(well);
     ASSERT_TRUE(ghost.isMovingExistingBuilding());
     const IPoint nextTile = tile + IPoint(2, 0);
@@ -255,15 +268,14 @@ TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheMenu)
     QTest::mousePress(&desk->view, Qt::LeftButton, {}, card);
     world.city(world.cityID())->shard.getUserShardResources(client.user.userID)->setCommodity(Commodities::Stone, 0);
     publish();
-    EXPECT_NE(priceOfRoad(), formerPrice);  // in red
+    EXPECT_NE(priceOfRoad(), formerPrice);  // now in red, since the stone is gone
     QTest::mouseRelease(&desk->view, Qt::LeftButton, {}, card);
     EXPECT_TRUE(map->ghost().isActive());
 }
 
 TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheRing)
 {
-    const IPoint tile = offeredPlace(buildingTypes::Well);
-    desk->canvas.modes.end();
+    const IPoint tile = findFreePlace(buildingTypes::Well);
     addBuilding(buildingTypes::Well, tile);
     open(*getMapBuildingPtrXY(shard(), tile.x, tile.y));
     QTest::qWait(600);  // until the ring has opened and the view rests
@@ -276,7 +288,7 @@ TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheRing)
     EXPECT_TRUE(desk->canvas.find<PnlBuildingSelectOptions>());
 }
 
-// The menu remains open while the vault contains buildings, so that all can be placed in a row.
+// The menu remains open while the vault contains buildings, so that all can be placed one after another.
 TEST_F(BuildingFlow, theVaultStaysOpenUntilItIsEmpty)
 {
     Citizen& citizen = *world.citizens.find(client.user.userID);
@@ -289,6 +301,7 @@ TEST_F(BuildingFlow, theVaultStaysOpenUntilItIsEmpty)
     PnlBuild& menu = *desk->canvas.find<PnlBuild>();
     menu.ShowCategory(BuildMenuCategories::vault_production);
     using enum BuildMenuCategories;
+    // After the last building of a page, the vault's first page follows.
     for (const auto& [type, nextPage] :
          {std::pair(buildingTypes::Well, vault_production), {buildingTypes::Bakers, vault}}) {
         menu.GetBuildingItemWithType(type).press();
@@ -372,11 +385,12 @@ TEST_F(BuildingFlow, missingGoodsLeadToTheWharfThatSellsThem)
         if (page == BuildingPanelFunctions::trade) opened.emplace_back(x, y);
     };
     const Building forum = *shard().getBuildingPtr(shard().findForum(owner));
+    // The page is a part of a panel; any panel will do.
     auto& page = desk->canvas.openIn<SubPnlUpgrade>(ui::Item(&desk->canvas.open<PnlBuild>().fader()));
     page.UpdateInfo(readUpgradePage(forum, shard(), client.user));
-    for (QQuickItem* tile : ui::Item(&page.fader(), "itemsGrid").get()->childItems())
-        if (tile->objectName() == "need" + QString::number(toInt(Commodities::Wood)))
-            ui::Button(ui::Item(tile)).press();
+    for (QQuickItem* item : ui::Item(&page.fader(), "itemsGrid").get()->childItems())
+        if (item->objectName() == "need" + QString::number(toInt(Commodities::Wood)))
+            ui::Button(ui::Item(item)).press();
     EXPECT_THAT(opened, ElementsAre(wharfTile));
 }
 
@@ -404,12 +418,11 @@ TEST_F(BuildingFlow, aSaleBeyondTheTreasurysCapIsConfirmed)
     ShardResources store = *world.city(world.cityID())->shard.getUserShardResources(client.user.userID);
     store.setCommodity(Commodities::Wood, 60);
     publish();
-    Citizen& citizen = *world.citizens.find(client.user.userID);
     desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, 90, 40);
     const ui::Item trade(&desk->canvas.find("SubPnlWharfTrade")->fader(), "trade");
     const ui::TradeSliderControl slider(trade, "TradeSliderControl");
     for (const bool isFull : {false, true}) {
-        citizen.coinBase = client.user.coinBase = isFull ? citizen.coinBase + roomForCoins(citizen) : 0;
+        setTreasury(isFull);
         slider.SetToValue(20);
         const double woodBefore = store.getCommodity(Commodities::Wood);
         ui::Button(trade, "btnDoTrade").press();
@@ -423,7 +436,8 @@ TEST_F(BuildingFlow, aSaleBeyondTheTreasurysCapIsConfirmed)
     }
 }
 
-TEST_F(BuildingFlow, aLateAnswerKeepsTheAmountOfTheNextGoods)
+// The player sells wood, and chooses an amount of stone before the answer comes.
+TEST_F(BuildingFlow, aLateAnswerKeepsTheAmountOfOtherGoods)
 {
     addWharf(buildingTypes::Wharf_Wood, {90, 40});
     addWharf(buildingTypes::Wharf_Stone, {95, 40});
@@ -443,34 +457,34 @@ TEST_F(BuildingFlow, aLateAnswerKeepsTheAmountOfTheNextGoods)
     EXPECT_EQ(slider.TradeValue(), 10);
 }
 
-// Another citizen changes an empty wharf while the player trades there.
+// Another citizen changes the goods of an empty wharf while the player sells stone there. The page turns to wood, but
+// the chosen amount was meant for stone.
 TEST_F(BuildingFlow, anAmountIsOnlyMeantForTheChosenGoods)
 {
     addWharf(buildingTypes::Wharf_Wood, {90, 40});
     Shard& city = world.city(world.cityID())->shard;
     ShardResources store = *city.getUserShardResources(client.user.userID);
     for (const Commodities goods : {Commodities::Wood, Commodities::Stone}) store.setCommodity(goods, 60);
-    Citizen& citizen = *world.citizens.find(client.user.userID);
-    for (const bool isAsked : {false, true}) {
+    for (const bool isTreasuryFull : {false, true}) {
         addWharf(buildingTypes::Wharf_Stone, {95, 40});
         publish();
-        citizen.coinBase = client.user.coinBase = isAsked ? citizen.coinBase + roomForCoins(citizen) : 0;
+        setTreasury(isTreasuryFull);
         desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, 95, 40);
         const ui::Item trade(&desk->canvas.find("SubPnlWharfTrade")->fader(), "trade");
         ui::TradeSliderControl(trade, "TradeSliderControl").SetToValue(20);
-        if (isAsked) ui::Button(trade, "btnDoTrade").press();  // some coins would be lost
+        if (isTreasuryFull) ui::Button(trade, "btnDoTrade").press();  // a question opens, as coins would be lost
         city.getBuildingPtr(city.tile(95, 40).building())->set_Type(buildingTypes::Wharf_Clay);
         publish();
-        if (isAsked) confirm();
+        if (isTreasuryFull) confirm();
         else ui::Button(trade, "btnDoTrade").press();
         player.update();
-        EXPECT_EQ(store.getCommodity(Commodities::Wood), 60) << isAsked;
+        EXPECT_EQ(store.getCommodity(Commodities::Wood), 60) << isTreasuryFull;
         desk->canvas.find<PnlBuildingSelectOptions>()->DestroyPanel();
     }
     EXPECT_EQ(player.errors, std::vector{ErrorCodes::ERROR_CODE_WHARF_TRADE__NOT_A_WHARF});
 }
 
-// All who travel together return, with empty hands.
+// The player is asked first, because all who travel together return, with empty hands.
 TEST_F(BuildingFlow, collectorsAreOnlyCalledBackOnceThePlayerAgrees)
 {
     Citizen& citizen = *world.citizens.find(client.user.userID);
@@ -542,14 +556,13 @@ TEST_F(BuildingFlow, lossesByClearingScrubAreConfirmedOnce)
     EXPECT_THAT(player.errors, IsEmpty());
 }
 
-// A ruin can be replaced from the vault, unless the only house there is too large for its place. The player would pay
-// for the clearing and get nothing.
+// A house from the vault can replace a ruin. If the house is too large for the place, the order is refused, since the
+// player would pay for the clearing and get nothing.
 TEST_F(BuildingFlow, aRuinIsOnlyReplacedByAHouseThatFits)
 {
     Shard& city = world.city(world.cityID())->shard;
     const PlayerID owner = city.findPlayer(client.user.userID);
-    const IPoint tile = offeredPlace(buildingTypes::House);
-    desk->canvas.modes.end();
+    const IPoint tile = findFreePlace(buildingTypes::House);
     constexpr int kHovelSize = 3;  // tiles
     addBuilding(buildingTypes::House_Hovel_2, tile);
     // A road beside the hovel leaves no room for a larger house.
@@ -565,12 +578,12 @@ TEST_F(BuildingFlow, aRuinIsOnlyReplacedByAHouseThatFits)
             city.getUserShardResources(citizen.userID)->SR1_CityID();
         client.user.vault.setTransientItems(citizen.transientItems);
         const double points = client.user.CommandPoints();
-        const IPoint anchorOfRuin = tile + IPoint(0, kHovelSize - 1);
+        const IPoint anchorOfRuin = tile + IPoint(0, kHovelSize - 1);  // its south-west tile
         PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForRoadRuinScrub(anchorOfRuin);
         press(kReplaceFromVault);
         player.update();
         const bool fits = stored == buildingTypes::House_Hovel_3;
-        const bool hasPaid = client.user.CommandPoints() < points - 1;
+        const bool hasPaid = client.user.CommandPoints() < points - 1;  // clearing costs 5, and points grow slowly
         EXPECT_EQ(hasPaid, fits) << nameOf(stored);
         const int replacement = city.tile(tile.x, tile.y).building();
         EXPECT_EQ(replacement > 0 && city.getBuildingPtr(replacement)->Type() == stored, fits) << nameOf(stored);
@@ -580,7 +593,8 @@ TEST_F(BuildingFlow, aRuinIsOnlyReplacedByAHouseThatFits)
     EXPECT_THAT(player.errors, IsEmpty());
 }
 
-// The first tap collects from all houses. The other houses show their stars until the answer comes.
+// The first tap collects from all houses. The other houses show their stars until the answer comes, but a tap on
+// them does nothing.
 TEST_F(BuildingFlow, prestigeIsCollectedOnceForAllHouses)
 {
     Shard& city = world.city(world.cityID())->shard;
@@ -598,11 +612,11 @@ TEST_F(BuildingFlow, prestigeIsCollectedOnceForAllHouses)
     EXPECT_EQ(houses.front().B4_StoredPrestige(), 0);
 }
 
-// The rest stays in the well, but the way costs as many command points as with a full load.
+// If the store has room for a part of the water only, the rest stays in the well. The player is told, as the way costs
+// as many command points as with a full load.
 TEST_F(BuildingFlow, aStoreThatTakesOnlyAPartSaysSo)
 {
-    const IPoint tile = offeredPlace(buildingTypes::Well);
-    desk->canvas.modes.end();
+    const IPoint tile = findFreePlace(buildingTypes::Well);
     addBuilding(buildingTypes::Well, tile);
     Shard& city = world.city(world.cityID())->shard;
     Building well = *getMapBuildingPtrXY(city, tile.x, tile.y);
@@ -625,7 +639,7 @@ TEST_F(BuildingFlow, aStoreThatTakesOnlyAPartSaysSo)
         EXPECT_EQ(store.getCommodity(Commodities::Water), cap - room + std::min(room, kWaterInWell));
     }
 
-    // The price of a neighbour's water is shown with the few units that it buys.
+    // Water from a building of others has a price, which is shown with the few units that the store can take.
     well.set_Player(PlayerID::Nobody);
     well.set_storedCommodities(kWaterInWell * Building::kThousandths);
     store.setCommodity(Commodities::Water, cap - 3);
@@ -635,7 +649,7 @@ TEST_F(BuildingFlow, aStoreThatTakesOnlyAPartSaysSo)
     EXPECT_THAT(player.errors, IsEmpty());
 }
 
-// The player's forum is shown before the city's files contain the suburb.
+// The huts of a new suburb are only in the update after the one that the player enters the city with.
 TEST_F(BuildingFlow, theHutsOfANewSuburbArentNews)
 {
     ASSERT_TRUE(settleBarbarians(world.city(world.cityID())->shard, {10, 10}, /*level=*/1));
@@ -663,7 +677,7 @@ TEST_F(BuildingFlow, fallenAndNewHutsAreReported)
         return messageText(desk->canvas);
     };
     for (const int x : {10, 20, 30}) ASSERT_TRUE(settleBarbarians(city, {x, 10}, /*level=*/1));
-    nextMessage();
+    nextMessage();  // about the new huts
     const IPoint razedTile = raze();
     const size_t numLeft = getBarbHutsInZone(city, zone).size();
     EXPECT_EQ(nextMessage(), fill(Loc::Battles::key_HutsLeft(), {std::to_string(numLeft)}));
@@ -697,7 +711,8 @@ TEST_F(BuildingFlow, aBlockedRoadSaysWhy)
     desk->canvas.modes.begin<DrawRoadsMode>(*map, DrawRoadsMode::Task::Lay);
     int foreignX = forum.x;
     while (shard().getOwnerDataXY(foreignX, forum.y) == map->viewer().player) ++foreignX;
-    ASSERT_TRUE(view.takesDrag(pixel(foreignX + 1)));
+    ++foreignX;  // not right at the border
+    ASSERT_TRUE(view.takesDrag(pixel(foreignX)));
     EXPECT_EQ(ringText(), Loc::Refusals::key_NOT_PLACED_IN_OWN_ZONE());
 }
 
@@ -732,6 +747,7 @@ TEST_F(BuildingFlow, aTavernIsOfferedWhereItServesMostHouses)
 {
     const Building forum = *shard().getBuildingPtr(shard().findForum(map->viewer().player));
     map->view().moveCamera().jumpTo({worldOf(forum.X(), forum.Y()), 1});
+    // Away from the middle of the view, near which buildings are offered otherwise
     const IPoint firstHouse = offeredPlace(buildingTypes::House) + IPoint(-11, 0);
     for (const IPoint offset : {IPoint(0, 0), IPoint(0, 3), IPoint(0, 6)})
         addBuilding(buildingTypes::House_Hovel_1, firstHouse + offset);
@@ -739,8 +755,9 @@ TEST_F(BuildingFlow, aTavernIsOfferedWhereItServesMostHouses)
     EXPECT_EQ(map->ghost().numSuppliedHouses(), 3u);
 
     addBuilding(buildingTypes::Taverna, firstTavern);
-    addBuilding(buildingTypes::House_Hovel_1, firstTavern - IPoint(0, 30));  // out of the tavern's range
-    EXPECT_LT(offeredPlace(buildingTypes::Taverna).y, firstTavern.y - 8);
+    const IPoint farHouse = firstTavern - IPoint(0, 30);  // out of the first tavern's range
+    addBuilding(buildingTypes::House_Hovel_1, farHouse);
+    EXPECT_LT(offeredPlace(buildingTypes::Taverna).y, firstTavern.y - 8) << "towards the far house";
 }
 
 TEST_F(BuildingFlow, aWellIsOfferedWhereItCanBeSeen)

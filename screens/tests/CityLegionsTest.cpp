@@ -19,12 +19,14 @@
 #include "screens/tests/Messages.h"
 #include "ui/Families.h"
 #include "ui/GoToLegion.h"
+#include "ui/Reach.h"
 #include "ui/tests/Desk.h"
 #include "world/storage/Database.h"
 #include "world/war/Legions.h"
 
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <cmath>
 
 namespace {
@@ -34,7 +36,7 @@ constexpr int kNoBuilding = -1;  // the barracks' panel gets the legion's ID ins
 
 /// A player in a city, whose first legion stands before the barracks.
 struct Campaign : testing::Test {
-    /// Settlers have barracks and a legion only on a map with land around the city.
+    /// New players get barracks and a legion only on a map with land around the city.
     static MapDefinition loadMap()
     {
         return WorldPlan().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition());
@@ -51,7 +53,7 @@ struct Campaign : testing::Test {
         player.update();
         desk.emplace(QSize(1920, 1080), &player.client);
         player.client.showError = [this](ErrorCodes code, const std::string&) {
-            if (code != kAccepted) player.errors.push_back(code);  // other messages are notes
+            if (code != kAccepted) player.errors.push_back(code);  // kAccepted comes with a note, not with an error
         };
         ui::registerFamilies(desk->canvas);
         player.client.user.legions.setLegions(citizen().legions, /*initial=*/true);
@@ -61,6 +63,7 @@ struct Campaign : testing::Test {
     }
     Citizen& citizen() { return *world.citizens.find(player.client.user.userID); }
     const Legion& legion() { return citizen().legions.front(); }
+    /// The legion on the server's map of the city.
     EPtr marker() { return *world.city(world.cityID())->shard.getEPtr(legion().currentShardEntityID); }
     CityMap& map() { return *CityMap::of(desk->canvas); }
     void frame()
@@ -98,22 +101,37 @@ TEST_F(Campaign, ASelectedLegionMarchesToATappedTile)
     EXPECT_TRUE(desk->canvas.modes.as<SendLegionMode>());
 
     const IPoint target = home + IPoint(3, 1);
-    const auto isBusy = [&] { return desk->canvas.find("PnlShardMap")->fader().property("isCarrying").toBool(); };
-    EXPECT_FALSE(isBusy());
+    const auto isCarrying = [&] { return desk->canvas.find("PnlShardMap")->fader().property("isCarrying").toBool(); };
+    EXPECT_FALSE(isCarrying());
     QTest::mouseDClick(&desk->view, Qt::LeftButton, {}, pixelOf(target).toPoint());  // only shows the way
     frame();
     EXPECT_EQ(tileOf(marker()), home);
-    EXPECT_TRUE(isBusy()) << "nothing may lie over the tick";
+    EXPECT_TRUE(isCarrying()) << "the buttons around the map make room for the tick";
     desk->tap(pixelOf(target));  // sends the legion
     frame();
     EXPECT_EQ(tileOf(marker()), target);
-    EXPECT_FALSE(isBusy());
+    EXPECT_FALSE(isCarrying());
     EXPECT_TRUE(!desk->canvas.modes.current());
     EXPECT_THAT(player.errors, testing::ElementsAre());
 
     player.client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(legion()));
     frame();
     EXPECT_NE(tileOf(marker()), target);
+}
+
+TEST_F(Campaign, TheOrdersOfALegionAtTheScreensTopCanBeTapped)
+{
+    const IPoint home = tileOf(marker());
+    map().view().moveCamera().jumpTo({worldOf(home.x, home.y) - QPointF(0, 340), 1});
+    map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
+    const ui::Item buttons(&desk->canvas.find<EntitySelectedCanvas>()->fader(), "ring/buttons");
+    ASSERT_TRUE(buttons && !buttons.get()->childItems().isEmpty());
+    EXPECT_TRUE(QTest::qWaitFor(
+        [&] {
+            return std::ranges::all_of(buttons.get()->childItems(),
+                                       [](QQuickItem* button) { return ui::isWithinReach(*button); });
+        },
+        1500));
 }
 
 // Collecting goods on the map doesn't end the legion's selection.
@@ -127,7 +145,8 @@ TEST_F(Campaign, GoodsAreFetchedWhileALegionIsSelected)
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
     map().view().CenterCameraToBuilding(forum);
     while (map().view().moveCamera().advance(.1)) {}
-    const QPointF taxes = map().view().bubblePixel({forum.X(), forum.Y() + getBuildingSize(forum.Type()) - 1});
+    const IPoint southWest(forum.X(), forum.Y() + getBuildingSize(forum.Type()) - 1);  // the tile with the bubble
+    const QPointF taxes = map().view().bubblePixel(southWest);
     ASSERT_NE(map().view().bubbleAt(taxes), IPoint::minusOne());
     desk->tap(taxes);
     EXPECT_EQ(map().view().bubbleAt(taxes), IPoint::minusOne()) << "on their way";
@@ -149,14 +168,14 @@ TEST_F(Campaign, ATickSendsTheLegionAndACrossCancels)
     desk->tap(pixelOf(target));
     EXPECT_TRUE(tick->isVisible() && cross.isShown());
     ui::Button(ui::Item(tick)).press();
-    EXPECT_TRUE(tick);
+    EXPECT_TRUE(tick) << "no button is deleted while it handles its click";
     EXPECT_TRUE(!desk->canvas.modes.current());
     frame();
     EXPECT_EQ(tileOf(marker()), target);
     EXPECT_TRUE(QTest::qWaitFor([&] { return !tick; }));
 }
 
-TEST_F(Campaign, ADraggedLegionAsksFirstIfTheMarchHasACost)
+TEST_F(Campaign, ADraggedLegionAsksBeforeAMarchThatHasACost)
 {
     const IPoint home = tileOf(marker());
     const IPoint target = home + IPoint(3, 1);
@@ -168,24 +187,24 @@ TEST_F(Campaign, ADraggedLegionAsksFirstIfTheMarchHasACost)
             QTest::mouseMove(&desk->view, (pixelOf(home) + (pixelOf(target) - pixelOf(home)) * step / 3).toPoint());
         QTest::mouseRelease(&desk->view, Qt::LeftButton, {}, pixelOf(target).toPoint());
     };
-    const auto isAsked = [&] {  // buttons of an earlier question may not be deleted yet
+    const auto isAsked = [&] {  // hidden buttons of an earlier question may still exist
         return std::ranges::any_of(map().view().findChildren<QQuickItem*>("send"), &QQuickItem::isVisible);
     };
     const int64_t userID = player.client.user.userID;
     Shard& city = *player.client.shards.playingShard();
     ShardResources store = *city.getUserShardResources(userID);
-    EPtr army = *city.getEPtr(marker().entityID());
-    const PlayerID ownPlayer = army.E2_Player();
+    EPtr clientsMarker = *city.getEPtr(marker().entityID());
+    const PlayerID ownPlayer = clientsMarker.E2_Player();
     // As a visitor, the player pays for each march.
     store.set_SR8_UserID(userID + 1);
-    army.set_E2_Player(PlayerID::Visitor);
+    clientsMarker.set_E2_Player(PlayerID::Visitor);
     dragLegion();
     frame();
     EXPECT_EQ(tileOf(marker()), home);
     EXPECT_TRUE(isAsked());
     map().legions().RemoveCharacterControls();
     store.set_SR8_UserID(userID);
-    army.set_E2_Player(ownPlayer);
+    clientsMarker.set_E2_Player(ownPlayer);
 
     EPtr enemy = addBarbarians(target + IPoint(1, 0));  // this enemy would hold the legion there
     dragLegion();
@@ -245,11 +264,11 @@ TEST_F(Campaign, TheFallOfTheLastHutIsReported)
     EXPECT_EQ(messageText(desk->canvas), Loc::Battles::key_WayOutIsFree());
 }
 
-TEST_F(Campaign, ASelectedLegionsReachFollowsTheCity)
+TEST_F(Campaign, ASelectedLegionsReachFollowsItsLevel)
 {
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
     EPtr clientsMarker = *player.client.shards.playingShard()->getEPtr(marker().entityID());
-    constexpr int kReach = 7;  // the legion's level
+    constexpr int kReach = 7;  // tiles, as many as the legion's level
     clientsMarker.set_E1_level(kReach);
     map().legions().refresh();
     EXPECT_EQ(map().legions().ghost().preview().reach, kReach);
@@ -323,7 +342,7 @@ TEST_F(Campaign, ALegionThatEnemiesHoldSaysSoWhenItIsDragged)
     QTest::mouseMove(&desk->view, banner + QPoint(200, 0));
     QTest::mouseRelease(&desk->view, Qt::LeftButton, {}, banner + QPoint(200, 0));
     EXPECT_TRUE(desk->canvas.find("BehaviourTooltipFloat"));
-    EXPECT_EQ(pixelOf(home), pixelBefore);
+    EXPECT_EQ(pixelOf(home), pixelBefore) << "the map must not be dragged instead";
 }
 
 TEST_F(Campaign, EachTargetCanBeTapped)
@@ -355,6 +374,7 @@ TEST_F(Campaign, AnEnemyOutOfReachTellsToMoveCloser)
                 ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET)
             hut = {building->X(), building->Y()};
     ASSERT_FALSE(hut.isEmpty());
+    // The player can only choose a target if there is one in reach.
     addBarbarians(tileOf(marker()) + IPoint(1, 0));
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
     ASSERT_TRUE(desk->canvas.modes.begin<ChooseTargetMode>(map().legions()));
@@ -373,7 +393,7 @@ TEST_F(Campaign, TheRingLeavesTheNextHutInSight)
             hut = centreOf(building);
     ASSERT_FALSE(hut.isEmpty());
     map().view().moveCamera().jumpTo({worldOf(hut.x, hut.y), 1});
-    EPtr army = *player.client.shards.entity(marker().entityID());
+    EPtr clientsMarker = *player.client.shards.entity(marker().entityID());
     // The legion stands 170 pixels below the hut, where the ring's middle button would cover the hut.
     const QPointF wantedPixel = pixelOf(hut) + QPointF(0, 170);
     double smallestDistance = 1e9;
@@ -383,11 +403,11 @@ TEST_F(Campaign, TheRingLeavesTheNextHutInSight)
             const double distance = std::hypot(offset.x(), offset.y());
             if (distance < smallestDistance) {
                 smallestDistance = distance;
-                army.set_E2_X(int16_t(x));
-                army.set_E2_Y(int16_t(y));
+                clientsMarker.set_E2_X(int16_t(x));
+                clientsMarker.set_E2_Y(int16_t(y));
             }
         }
-    map().legions().OpenLegionMarkerSelectOptions(army.entityID());
+    map().legions().OpenLegionMarkerSelectOptions(clientsMarker.entityID());
     const ui::Item buttons(ui::Item(&desk->canvas.find<EntitySelectedCanvas>()->fader()), "ring/buttons");
     ASSERT_FALSE(buttons.get()->childItems().isEmpty());
     const QPointF hutPixel = map().view().mapToScene(pixelOf(hut));
@@ -400,16 +420,18 @@ TEST_F(Campaign, TheRingLeavesTheNextHutInSight)
 TEST_F(Campaign, AHutOfOthersCannotBeAttacked)
 {
     Shard& city = *player.client.shards.playingShard();
-    EPtr army = *player.client.shards.entity(marker().entityID());
-    for (int id = 1; id < city.buildingScanEnd() && !hasOnlyInactiveHutsInReach(city, army, tileOf(army)); ++id) {
+    EPtr clientsMarker = *player.client.shards.entity(marker().entityID());
+    // Moves the legion from one inactive hut on others' land to the next, until no other target is in reach.
+    for (int id = 1; id < city.buildingScanEnd(); ++id) {
+        if (hasOnlyInactiveHutsInReach(city, clientsMarker, tileOf(clientsMarker))) break;
         const Building hut = *city.getBuildingPtr(id);
         if (!isBarbBuilding(hut.Type()) || hut.turnedOn()) continue;
-        if (city.getOwnerDataXY(hut.X(), hut.Y()) == army.E2_Player()) continue;
-        army.set_E2_X(int16_t(hut.X() - 2));
-        army.set_E2_Y(hut.Y());
+        if (city.getOwnerDataXY(hut.X(), hut.Y()) == clientsMarker.E2_Player()) continue;
+        clientsMarker.set_E2_X(int16_t(hut.X() - 2));
+        clientsMarker.set_E2_Y(hut.Y());
     }
-    ASSERT_TRUE(hasOnlyInactiveHutsInReach(city, army, tileOf(army)));
-    map().legions().OpenLegionMarkerSelectOptions(army.entityID());
+    ASSERT_TRUE(hasOnlyInactiveHutsInReach(city, clientsMarker, tileOf(clientsMarker)));
+    map().legions().OpenLegionMarkerSelectOptions(clientsMarker.entityID());
     const ui::Item ring(&desk->canvas.find<EntitySelectedCanvas>()->fader(), "ring");
     ui::Button(ui::Item(ring.get()->findChild<QQuickItem*>("IcnMilitary"))).press();
     EXPECT_EQ(messageText(desk->canvas), Loc::Error::key_HutOfOthers());
@@ -418,19 +440,20 @@ TEST_F(Campaign, AHutOfOthersCannotBeAttacked)
 TEST_F(Campaign, AMarchToAHutOfOthersSaysWhoMayAttackIt)
 {
     const Shard& city = *player.client.shards.playingShard();
-    const EPtr army = *player.client.shards.entity(marker().entityID());
+    const EPtr clientsMarker = *player.client.shards.entity(marker().entityID());
     std::vector<IPoint> huts;
     for (int id = 1; id < city.buildingScanEnd(); ++id) {
         const Building building = *city.getBuildingPtr(id);
         const IPoint tile(building.X(), building.Y());
-        if (isBarbBuilding(building.Type()) && !building.turnedOn() && hasOnlyInactiveHutsInReach(city, army, tile))
+        if (isBarbBuilding(building.Type()) && !building.turnedOn() &&
+            hasOnlyInactiveHutsInReach(city, clientsMarker, tile))
             huts.push_back(tile);
     }
     ASSERT_FALSE(huts.empty());
-    const auto [nearest, farthest] =
-        std::ranges::minmax(huts, {}, [&](IPoint hut) { return std::hypot(hut.x - army.E2_X(), hut.y - army.E2_Y()); });
+    const auto [nearest, farthest] = std::ranges::minmax(
+        huts, {}, [&](IPoint hut) { return std::hypot(hut.x - clientsMarker.E2_X(), hut.y - clientsMarker.E2_Y()); });
     for (const IPoint hut : {nearest, farthest}) {  // the second hut is out of reach of a single march
-        map().legions().OpenLegionMarkerSelectOptions(army.entityID());
+        map().legions().OpenLegionMarkerSelectOptions(clientsMarker.entityID());
         ASSERT_TRUE(desk->canvas.modes.as<SendLegionMode>());
         map().view().moveCamera().jumpTo({worldOf(hut.x, hut.y), 1});
         desk->canvas.modes.current()->tap(pixelOf(hut));
@@ -444,8 +467,8 @@ TEST_F(Campaign, AMarchToAHutOfOthersSaysWhoMayAttackIt)
 TEST_F(Campaign, ATapOnAHutsRoofLeadsToWhereItCanBeAttacked)
 {
     const Shard& city = *player.client.shards.playingShard();
-    EPtr army = *player.client.shards.entity(marker().entityID());
-    const IPoint home = tileOf(army);
+    EPtr clientsMarker = *player.client.shards.entity(marker().entityID());
+    const IPoint home = tileOf(clientsMarker);
     std::optional<Building> hut;
     const auto distance = [&](const Building& building) {
         return std::hypot(building.X() - home.x, building.Y() - home.y);
@@ -457,18 +480,18 @@ TEST_F(Campaign, ATapOnAHutsRoofLeadsToWhereItCanBeAttacked)
     ASSERT_TRUE(hut);
     hut->set_turnedOn(true);
     map().view().moveCamera().jumpTo({worldOf(hut->X(), hut->Y()), 1});
-    const auto shows = [&](QPointF pixel) {
+    const auto isHutAt = [&](QPointF pixel) {
         const std::vector<IPoint> hits = map().view().hits(pixel);
         return !hits.empty() && city.tile(hits.front().x, hits.front().y).building() == hut->buildingID;
     };
     QPointF roof = pixelOf(centreOf(*hut));
-    while (shows(roof - QPointF(0, 2))) roof -= QPointF(0, 2);
+    while (isHutAt(roof - QPointF(0, 2))) roof -= QPointF(0, 2);
     const IPoint behind = tileOf(map().view().camera().toGround(roof));
     ASSERT_NE(city.tile(behind.x, behind.y).building(), hut->buildingID);
 
     const auto goalOf = [&](QPointF pixel) {
         map().legions().RemoveCharacterControls();
-        map().legions().OpenLegionMarkerSelectOptions(army.entityID());
+        map().legions().OpenLegionMarkerSelectOptions(clientsMarker.entityID());
         map().view().moveCamera().jumpTo({worldOf(hut->X(), hut->Y()), 1});
         desk->canvas.modes.current()->tap(pixel);
         return map().legions().ghost().GetMapPosition();
@@ -476,9 +499,10 @@ TEST_F(Campaign, ATapOnAHutsRoofLeadsToWhereItCanBeAttacked)
     const IPoint goal = goalOf(roof);
     EXPECT_EQ(goal, goalOf(pixelOf(centreOf(*hut))));
     EXPECT_NE(goal, home);
-    army.set_E2_X(int16_t(goal.x));
-    army.set_E2_Y(int16_t(goal.y));
-    EXPECT_THAT(getAttackableItems(city, army, /*ignoreDeadLegion=*/true, /*attackCityMode=*/false).attackableBuildings,
+    clientsMarker.set_E2_X(int16_t(goal.x));
+    clientsMarker.set_E2_Y(int16_t(goal.y));
+    EXPECT_THAT(getAttackableItems(city, clientsMarker, /*ignoreDeadLegion=*/true, /*attackCityMode=*/false)
+                    .attackableBuildings,
                 testing::Contains(testing::Field(&Building::buildingID, hut->buildingID)));
 }
 
@@ -501,7 +525,7 @@ TEST_F(Campaign, BarracksFillTheGapsAndPutCohortsInOrder)
     const ui::Item cards(&barracks.fader(), "mainPanel/Content/cohorts");
     // The first card is the captain's; the cohorts follow.
     const ui::Item card(cards.get()->childItems()[1]);
-    card.set("swapTarget", 2);
+    card.set("swapTarget", 2);  // the second cohort's card
     QMetaObject::invokeMethod(card.get(), "swapped");
     frame();
     EXPECT_EQ((*citizen().legions.front().formations)[1].troopType, firstType);
@@ -518,7 +542,7 @@ TEST_F(Campaign, NewTroopsReplaceTheCohortThatWasChosen)
     const ui::Item content(&barracks.fader(), "mainPanel/Content");
     // The first card is the captain's, so the second cohort has the third one.
     const ui::Button card(ui::Item(content, "cohorts").get()->childItems()[2]);
-    card.set("swapTarget", 1);
+    card.set("swapTarget", 1);  // the first cohort's card
     QMetaObject::invokeMethod(card.get(), "swapped");
     card.press();
     frame();  // the cohort has moved to another place meanwhile

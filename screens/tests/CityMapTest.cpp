@@ -101,7 +101,7 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
 
 using Visit = PlayerAtDesk;
 
-// Leads from a ranking to the forum of another player in the same city.
+// A ranking can lead to the forum of another player in the same city.
 TEST_F(Visit, AFriendsSuburbComesIntoSight)
 {
     LocalPlayer bruno(world, clock, "Bruno");
@@ -120,7 +120,7 @@ TEST_F(Visit, AFriendsSuburbComesIntoSight)
 
     // A tap on the name has the same effect as one on the forum.
     const int forumID = client.shards.playingShard()->tile(forum.x, forum.y).building();
-    EXPECT_TRUE(QTest::qWaitFor([&] {
+    EXPECT_TRUE(QTest::qWaitFor([&] {  // the name appears some frames later
         map.view().moveCamera().jumpTo({worldOf(forum.x, forum.y), 1});
         for (double y = 0; y < 1080; y += 20)
             for (double x = 0; x < 1920; x += 20)
@@ -155,7 +155,7 @@ TEST_F(Journey, FindForumLeadsHomeFromAnotherCity)
     EXPECT_EQ(client.game.PlayingShardID, world.cityID());
 }
 
-TEST_F(Visit, TheRingOfABuildingGivesTheViewBack)
+TEST_F(Visit, TheViewReturnsWhenTheRingOfABuildingCloses)
 {
     publish();
     openCity();

@@ -36,7 +36,7 @@ struct CommsTest : PlayerAtDesk {
         PlayerAtDesk::SetUp();
         LocalizationManager::loadLocalizations(desk->assets, desk->settings);
     }
-    /// Delivers an answer, and the one to the request that follows it.
+    /// Delivers the answer to a call, then the answer to the call that the client makes next.
     void finishCalls()
     {
         player.update();
@@ -82,7 +82,7 @@ TEST_F(CommsTest, EachTypeOfReportHasReadableTexts)
         SCOPED_TRACE(name);
         ++numTypes;
         const ReportPage page = pageOf(client, reportOf(type, 1));
-        const bool isBattle = isBattleReport(type);  // the data of this battle is damaged, but the title can be read
+        const bool isBattle = isBattleReport(type);  // reportOf() gives it no valid data, but the title can be read
         EXPECT_TRUE(isBattle || page.highlight || !page.facts.empty() || !page.text.empty());
         EXPECT_EQ(page.outcome != 0, isBattle);
         EXPECT_FALSE(page.canReplay);
@@ -93,7 +93,7 @@ TEST_F(CommsTest, EachTypeOfReportHasReadableTexts)
         }
         for (const ReportFact& fact : page.facts) { EXPECT_THAT(fact.value, Not(HasSubstr("<b>Evil"))); }
     }
-    EXPECT_EQ(numTypes, 131);
+    EXPECT_EQ(numTypes, 131) << "no type may be left out by mistake";
 }
 
 TEST_F(CommsTest, AReportIsOpenedReadAndDeleted)
@@ -163,6 +163,7 @@ TEST_F(CommsTest, AReportIsForwardedWhileOthersArrive)
     world.reports.write(citizen, reportOf(ReportTypes::Research_Complete, kNewReport), world.now());
     client.reports.NewReportsAvailable = true;
     client.reports.refreshHeaders();
+    // The new headers are still on their way here.
     constexpr int64_t kUnknownID = -1;  // the name is enough
     client.reports.forwardReport(world.reports.listAfter(citizen.userID, 0).front().reportID, kUnknownID, "Bruno");
     finishCalls();
@@ -175,7 +176,7 @@ TEST_F(CommsTest, ALongPasteIsCutToWhatFitsInTheLetter)
     panel.write({.recipients = {"Bruno"}, .title = "Salve", .body = "Come."});
     const ui::Item letter(&desk->canvas.find("PnlComposeMail")->fader(), "inpMessage");
     QTest::keyClick(&desk->view, Qt::Key_Home, Qt::ControlModifier);
-    // A letter has room for 1,000 characters. With "Come." one is left, but the temple's sign needs two.
+    // A letter has room for 1,000 characters. After 994 and "Come." one more fits, but the temple's sign needs two.
     const QString fits(994, 'a');
     QGuiApplication::clipboard()->setText(fits + u8"\U0001F3DB and more");
     QTest::keySequence(&desk->view, QKeySequence::Paste);
@@ -282,14 +283,14 @@ TEST_F(CommsTest, ALetterStaysADraftOnlyIfItIsRefused)
 TEST_F(CommsTest, ALetterToAnAllianceGoesToNoOther)
 {
     const LocalPlayer bruno(world, clock, "Bruno");
-    const auto foundAlliance = [&](const std::string& name) {
+    const auto joinNewAlliance = [&](const std::string& name) {
         world.alliances.leave(client.user.userID, world.now());
         const int32_t id = world.alliances.create(name).AllianceID;
         for (const int64_t member : {client.user.userID, bruno.client.user.userID})
             world.alliances.join(id, member, /*rank=*/1, world.now());
         client.alliance.setUserAlliance(*world.alliances.find(id));
     };
-    foundAlliance("Friends of Vesta");
+    joinNewAlliance("Friends of Vesta");
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::compose);
     panel.draft.title = panel.draft.body = "Salvete";
     const auto countSent = [&] {
@@ -299,7 +300,7 @@ TEST_F(CommsTest, ALetterToAnAllianceGoesToNoOther)
     };
     panel.chooseRecipients();
     panel.addressToAll(MailType::Alliance);
-    foundAlliance("Friends of Ceres");
+    joinNewAlliance("Friends of Ceres");
     EXPECT_EQ(countSent(), 0u);
     panel.chooseRecipients();
     panel.addressToAll(MailType::Alliance);
@@ -349,14 +350,14 @@ TEST_F(CommsTest, DraftsOutliveTheProgram)
     desk->type("Come");
     ASSERT_TRUE(QTest::qWaitFor([&] { return desk->settings.read("MailDrafts").has_value(); }));
     MailDrafts nextStart;
-    nextStart.storeIn(desk->settings);
+    nextStart.storeIn(desk->settings);  // reads what is stored there
     EXPECT_EQ(nextStart.find(MailDrafts::writerOf(client.user), panel.originalDraft()), panel.draft);
     EXPECT_EQ(panel.draft.title + panel.draft.body, "SalveCome");
     panel.onLetterSent();
     EXPECT_TRUE(QTest::qWaitFor([&] { return !desk->settings.read("MailDrafts"); }));
 }
 
-TEST_F(CommsTest, AChosenRecipientStaysInTheList)
+TEST_F(CommsTest, ASecondTapDoesNotChooseTheNextRecipient)
 {
     const LocalPlayer bruno(world, clock, "Bruno");
     const LocalPlayer clara(world, clock, "Clara");
@@ -371,7 +372,7 @@ TEST_F(CommsTest, AChosenRecipientStaysInTheList)
     const std::string first = client.mail.contacts(UserConnections::Mail_Recent).front();
     for (int taps = 0; taps < 2; ++taps) QMetaObject::invokeMethod(names.get(), "tap", Q_ARG(QVariant, 0));
     ui::Button(page, "recipientsSection/btnOk").press();
-    EXPECT_THAT(panel.draft.recipients, testing::ElementsAre(first)) << "the next name has slipped beneath the pointer";
+    EXPECT_THAT(panel.draft.recipients, testing::ElementsAre(first)) << "the chosen name stays beneath the pointer";
 }
 
 TEST_F(CommsTest, TheStarBesideARecipientMarksAFavourite)
@@ -529,7 +530,7 @@ TEST_F(CommsTest, TheChatScrollsToNewLines)
     }));
 }
 
-// A tap beside the panel closes it.
+// A tap beside the panel closes it, which must not lose the line.
 TEST_F(CommsTest, AnUnsentLineOfTheChatIsKept)
 {
     openHome();
@@ -583,12 +584,11 @@ TEST_F(CommsTest, TheNextLineOfTheChatCanBeTypedAtOnce)
     EXPECT_EQ(input.text(), "Quid agis? Audi! Vale") << "the refused lines come back";
 
     player.http.insteadOfCalls.reset();
-    for (const char* line : {"", "Salvete"}) {
-        desk->type(line);
-        QTest::keyClick(&desk->view, Qt::Key_Return);
-    }
+    QTest::keyClick(&desk->view, Qt::Key_Return);  // sends the lines that came back
+    desk->type("Salvete");
+    QTest::keyClick(&desk->view, Qt::Key_Return);
     publish();
-    publish();
+    publish();  // the second line is only sent when the first has been answered
     std::string lines;
     for (const ChatEntry& line : client.chat.messages()) lines += line.message + "|";
     EXPECT_EQ(lines, "Salve|Quid agis? Audi! Vale|Salvete|");
@@ -597,20 +597,20 @@ TEST_F(CommsTest, TheNextLineOfTheChatCanBeTypedAtOnce)
 TEST_F(CommsTest, TextsAreNotCutWithinACharacter)
 {
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
-    for (const char* letter : {"\u00e4", "\u2013", "\U0001f3db"})
+    for (const char* character : {"\u00e4", "\u2013", "\U0001f3db"})
         for (size_t prefixLength = 0; prefixLength < 4; ++prefixLength) {
             MailItem mail;
             mail.mailID = 1;
             mail.body = std::string(prefixLength, 'w');
-            for (int i = 0; i < 700; ++i) mail.body += letter;
+            for (int i = 0; i < 700; ++i) mail.body += character;
             client.mail.take({mail});
             player.update();
             const QVariantList mails = ui::Item(&desk->canvas.find("PnlMailList")->fader()).value("mails").toList();
             ASSERT_EQ(mails.size(), 1);
             const QString excerpt = mails.front().toMap()["body"].toString();
-            EXPECT_TRUE(excerpt.size() > 200 && !excerpt.contains(QChar::ReplacementCharacter)) << letter;
+            EXPECT_TRUE(excerpt.size() > 200 && !excerpt.contains(QChar::ReplacementCharacter)) << character;
             panel.write({.body = mail.body});
-            EXPECT_TRUE(mail.body.starts_with(panel.draft.body)) << letter << " after " << prefixLength;
+            EXPECT_TRUE(mail.body.starts_with(panel.draft.body)) << character << " after " << prefixLength;
             panel.leaveLetter();
         }
 }
@@ -690,8 +690,8 @@ TEST_F(CommsTest, AReportLeadsOnlyToPlacesOnTheMap)
     }
 }
 
-// The report names the lost barracks and leads to its place.
-TEST_F(CommsTest, AFallenFortIsNamedAndShown)
+// The report names the building and leads to its place.
+TEST_F(CommsTest, LostBarracksAreNamedAndShown)
 {
     Report report = reportOf(ReportTypes::Battle_Lose_DefenseAsBuilding_Vs_Legion, 1);
     report.reportData1 = toInt(buildingTypes::Barracks);
@@ -700,6 +700,15 @@ TEST_F(CommsTest, AFallenFortIsNamedAndShown)
     EXPECT_THAT(pageOf(client, report).about, HasSubstr(getBuildingName(buildingTypes::Barracks)));
     EXPECT_EQ(placeOf(report).x, 20);
     EXPECT_EQ(placeOf(report).y, 30);
+}
+
+TEST_F(CommsTest, ARefusalTellsThatTheAllianceIsTooSmall)
+{
+    Report report = reportOf(typeOf(MoreReportTypes::House_ApplicationRefused), 1);
+    report.reportData2 = toInt(SenateGods::Mars);
+    EXPECT_THAT(pageOf(client, report).text, HasSubstr("Another house may have room"));
+    report.reportData3 = 1;
+    EXPECT_THAT(pageOf(client, report).text, HasSubstr("Find more members"));
 }
 
 TEST_F(CommsTest, AnInvasionsReportNamesTheVictorAndThePlayersShare)

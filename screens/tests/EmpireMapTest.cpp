@@ -76,7 +76,7 @@ private:
     std::vector<std::pair<int, Done>> m_calls;
 };
 
-/// The empire map of a player with one city, whose house owns the places around.
+/// The empire map of a player with one city, whose alliance belongs to the house of Mars.
 struct EmpireMapTest : testing::Test {
     static constexpr int64_t kUserID = 7;
     static constexpr int32_t kLegionID = 1;
@@ -88,7 +88,7 @@ struct EmpireMapTest : testing::Test {
     std::unique_ptr<Desk> desk;  // must be deleted before the player
     std::shared_ptr<const MapDefinition> map;
     int64_t city = -1;
-    int64_t village = -1;  // a village or town beside the city
+    int64_t nearPlace = -1;  // a village or town beside the city
 
     void SetUp() override
     {
@@ -99,7 +99,7 @@ struct EmpireMapTest : testing::Test {
             if (node.provinceID != map->feedInProvinceID && ShardIdentifier::IsPlayerCityType(node.type))
                 city = map->getShardIDFromXY(xyID);
         for (const int64_t place : map->zoneLinkMap.getShardLinks(city))
-            if (ShardIdentifier::isResourceShard(place) || ShardIdentifier::isSettlement(place)) village = place;
+            if (ShardIdentifier::isResourceShard(place) || ShardIdentifier::isSettlement(place)) nearPlace = place;
         player->user.currentDisplayMapDefinition = player->user.currentMapDefinition = map;
         player->game.PlayingShardID = city;
         player->empire.init(map, city);
@@ -117,11 +117,11 @@ struct EmpireMapTest : testing::Test {
         LocalizationManager::loadLocalizations(resources, desk->settings);
         ui::registerFamilies(desk->canvas);
     }
-    /// Returns a town that isn't `village`.
+    /// Returns a town that isn't `nearPlace`.
     int64_t findOtherTown() const
     {
         for (const VillageMapData& town : player->empire.villages())
-            if (ShardIdentifier::isResourceShard(town.shardID) && town.shardID != village) return town.shardID;
+            if (ShardIdentifier::isResourceShard(town.shardID) && town.shardID != nearPlace) return town.shardID;
         return -1;
     }
     /// Moves the player's legion to this place; -1 removes it from the map.
@@ -174,8 +174,8 @@ TEST_F(Eviction, AnInhabitedCityIsOfferedBeforeTheEmpiresNewsArrive)
             ShardIdentifier::isPlayerShard(shardID) && place.provinceLevel == kHomeland && shardID != lostCity &&
             (inhabited < 0 || getMapDistance(lostCity, shardID) > getMapDistance(lostCity, inhabited)))
             inhabited = shardID;
-    constexpr int kSecondCity = 1;
-    ASSERT_TRUE(moveIn(world, recordOf(bruno), *foundCity(world, inhabited), /*plot=*/1, kSecondCity));
+    constexpr int kSecondSlot = 1;
+    ASSERT_TRUE(moveIn(world, recordOf(bruno), *foundCity(world, inhabited), /*plot=*/1, kSecondSlot));
     loseCity(world, recordOf(anna), /*slot=*/0, CityLostReasons::Evicted);
 
     Stranger evicted(world, clock, {.resources = &resources});
@@ -194,21 +194,21 @@ struct TwoSuburbs : SharedEmpire {
             if (const int64_t shardID = world.map.getShardIDFromXY(xyID);
                 ShardIdentifier::isPlayerShard(shardID) && place.provinceLevel == kInnerEmpire)
                 secondCity = shardID;
-        EXPECT_TRUE(moveIn(world, recordOf(anna), *foundCity(world, secondCity), /*plot=*/1, kSecondCity));
+        EXPECT_TRUE(moveIn(world, recordOf(anna), *foundCity(world, secondCity), /*plot=*/1, kSecondSlot));
         client.cityWatch.refresh();
         readNews();
         ui::registerFamilies(desk.canvas);
         desk.canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     }
 
-    static constexpr int kSecondCity = 1;
+    static constexpr int kSecondSlot = 1;
     int64_t secondCity = -1;
     Client& client = anna.client;
     Desk desk{QSize(1920, 1080), &client};
 };
 
 // The pages of places tell what the suburb can do there, and collectors leave from the loaded one.
-TEST_F(TwoSuburbs, TheOneThatLooksForAnotherPlaceIsLoaded)
+TEST_F(TwoSuburbs, TheSuburbThatLooksForAnotherPlaceIsLoaded)
 {
     EXPECT_EQ(client.game.PlayingShardID, world.cityID());
     desk.canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(client.user.cities.GetCityID(secondCity));
@@ -217,11 +217,11 @@ TEST_F(TwoSuburbs, TheOneThatLooksForAnotherPlaceIsLoaded)
     EXPECT_EQ(client.shards.playingShard()->ShardID, secondCity);
 }
 
-TEST_F(TwoSuburbs, ALostOneIsNoLongerSelected)
+TEST_F(TwoSuburbs, ALostSuburbIsNoLongerSelected)
 {
     client.scenes.changeShard(secondCity);
     wait(20);
-    loseCity(world, recordOf(anna), kSecondCity, CityLostReasons::Captured);
+    loseCity(world, recordOf(anna), kSecondSlot, CityLostReasons::Captured);
     client.cityWatch.refresh();
     wait(20);
     EXPECT_EQ(client.game.PlayingShardID, world.cityID());
@@ -240,8 +240,8 @@ TEST_F(EmpireMapTest, ATapOpensThePanelOfAPlace)
     ASSERT_TRUE(panel);
     EXPECT_EQ(panel->selected(), city);
     EXPECT_EQ(empireMap.selected(), city);
-    panel->SetSelected(village);
-    EXPECT_EQ(panel->selected(), village);
+    panel->SetSelected(nearPlace);
+    EXPECT_EQ(panel->selected(), nearPlace);
     panel->OnCustomClose();
     EXPECT_EQ(empireMap.selected(), -1);
     empireMap.view()->jumpTo(*pointOnMap(player->empire, city), /*heightOfPicture=*/170);
@@ -305,7 +305,7 @@ TEST_F(EmpireMapTest, OrdersEndWhenTheLegionIsGone)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     const auto order = [&] {
-        moveLegionTo(village);
+        moveLegionTo(nearPlace);
         auto& ring = desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID));
         for (const char* button : {"IcnMove", "IcnLegs"})
             ui::Button(ui::Item(&ring.fader(), "ring/buttons"), button).press();
@@ -333,7 +333,7 @@ TEST_F(EmpireMapTest, BarbariansShowHowToFightThem)
         things.places.invasions = {{.InvasionID = kInvasionID,
                                     .StartingNumberArmies = 8,
                                     .NumberArmies = 6,
-                                    .DestShard = village,
+                                    .DestShard = nearPlace,
                                     .State = InvasionStates::Waiting}};
     });
     const auto openRing = [&] {  // returns the button for a march to the barbarians
@@ -346,26 +346,27 @@ TEST_F(EmpireMapTest, BarbariansShowHowToFightThem)
     const ui::Button march = openRing();
     const ui::Item banner(&desk->canvas.find<PnlEmpireLegion>()->fader(), "LegionBanner");
     EXPECT_TRUE(banner.value("subHeading").toString().endsWith(ui::Text(Loc::EmpireMap::key_FightThemThere())));
-    EXPECT_TRUE(banner.value("count").toString().endsWith(" 2")) << "a victory drives off a quarter of all";
+    EXPECT_TRUE(banner.value("count").toString().endsWith(" 2"))
+        << "armies that a victory drives off: a quarter of eight";
     march.press();
     EXPECT_TRUE(desk->canvas.find<BehaviourPnlMoveToCity>()) << "as friend or enemy?";
 
     player->things.places.invasions.front().State = InvasionStates::WaitingAfterVillageIPAttack;
-    player->things.places.at(village).ownerShardID = city;
+    player->things.places.at(nearPlace).ownerShardID = city;
     openRing();
     const ui::Item bannerAfterwards(&desk->canvas.find<PnlEmpireLegion>()->fader(), "LegionBanner");
     EXPECT_TRUE(bannerAfterwards.value("subHeading").toString().contains(ui::Text(Loc::EmpireMap::key_PlaceHasHeld())))
         << "they go home by themselves";
 
-    moveLegionTo(village);
+    moveLegionTo(nearPlace);
     openRing();
     const std::string spoils = Loc::Battles::key_SpoilsAfterRaid();
-    EXPECT_EQ(describeSpoils(player->things.places, village, player->serverClock.getCurrentSystemTime()), spoils);
+    EXPECT_EQ(describeSpoils(player->things.places, nearPlace, player->serverClock.getCurrentSystemTime()), spoils);
     const ui::Item bannerBeside(&desk->canvas.find<PnlEmpireLegion>()->fader(), "LegionBanner");
     EXPECT_TRUE(bannerBeside.value("subHeading").toString().contains(ui::Text(Loc::EmpireMap::key_PlaceHasHeld())));
 }
 
-// Otherwise a tap on "Attack" could count for an army that the player hasn't chosen.
+// When the chosen army disappears, a tap on "Attack" must not count for another one.
 TEST_F(EmpireMapTest, NoArmyTakesThePlaceOfTheChosenOne)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
@@ -376,14 +377,14 @@ TEST_F(EmpireMapTest, NoArmyTakesThePlaceOfTheChosenOne)
                 things.places.invasions.push_back({.InvasionID = id,
                                                    .StartingNumberArmies = 8,
                                                    .NumberArmies = 6,
-                                                   .DestShard = village,
+                                                   .DestShard = nearPlace,
                                                    .State = InvasionStates::Waiting});
         });
         player->notices.changed(Topic::Empire);
         player->update();
     };
     showArmies({3, 4, 5});
-    const ui::Item panel(&desk->canvas.open<PnlEmpireDockingUI>(village, /*hostile=*/true).fader());
+    const ui::Item panel(&desk->canvas.open<PnlEmpireDockingUI>(nearPlace, /*hostile=*/true).fader());
     const ui::Item content(panel, "mainPanel/Content");
     const ui::Item attack(content, "rightSide/btnLaunchAttack");
     EXPECT_FALSE(attack.isShown());
@@ -398,7 +399,7 @@ TEST_F(EmpireMapTest, NoArmyTakesThePlaceOfTheChosenOne)
 TEST_F(EmpireMapTest, AMarchWithoutPurposeIsConfirmed)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
-    moveLegionTo(village);
+    moveLegionTo(nearPlace);
     ASSERT_FALSE(whyMarchIsUseless(*player, city, /*secondsOfMarch=*/0).empty()) << "no research allows a raid";
     int64_t otherCity = -1;  // with other residents
     for (const auto& [xyID, node] : map->mapData)
@@ -429,15 +430,16 @@ TEST_F(EmpireMapTest, ClaimingIsExplainedOnlyWhereItIsPossible)
             ShardIdentifier::isResourceShard(found) && !canClaimFrom(player->things.places, *map, city, found))
             farTown = found;
     ASSERT_GT(farTown, 0);
-    for (const int64_t stronghold : map->zoneLinkMap.getShardLinks(village))
+    // A stronghold prevents claims on the places beside it until it is dominated.
+    for (const int64_t stronghold : map->zoneLinkMap.getShardLinks(nearPlace))
         if (ShardIdentifier::isBarbarianStrongholdShard(stronghold))
             player->things.places.at(stronghold).state = strongholdState::dominated;
-    for (const int64_t place : {village, farTown}) {
+    for (const int64_t place : {nearPlace, farTown}) {
         desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID)).askHowToMarch(place);
         const auto& question = *desk->canvas.find<BehaviourPnlMoveToCity>();
         const QString friendText = question.fader().property("friendText").toString();
         EXPECT_TRUE(friendText.contains(ui::Text(Loc::EmpireMap::key_NobodyToHelp())));
-        EXPECT_EQ(friendText.contains(ui::Text(Loc::EmpireMap::key_ClaimAsEnemy())), place == village);
+        EXPECT_EQ(friendText.contains(ui::Text(Loc::EmpireMap::key_ClaimAsEnemy())), place == nearPlace);
     }
 }
 
@@ -450,7 +452,7 @@ TEST_F(EmpireMapTest, NewsWaitsWhileAPlacesPageIsOpen)
     };
     desk->canvas.news.tell("A new hut.");
     EXPECT_TRUE(isMessageShown());
-    auto& page = desk->canvas.open<PnlEmpireCity>(village);
+    auto& page = desk->canvas.open<PnlEmpireCity>(nearPlace);
     EXPECT_FALSE(isMessageShown()) << "the message would cover the page";
     page.OnCustomClose();
     EXPECT_TRUE(isMessageShown());
@@ -461,17 +463,18 @@ TEST_F(EmpireMapTest, TheMarchQuestionWarnsOfLateArrivals)
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     player->things.write([&](Things& things) {
         const DateTime now = player->serverClock.getCurrentSystemTime();
-        const DateTime strikesInASecond = now + 1s - GameSettings::INVASION_SPAWNER_InvasionPauseDuration * 1s;
-        things.places.at(village).ownerShardID = city;
-        things.places.invasions = {{.NumberArmies = 1, .DestShard = village, .EndDate = strikesInASecond}};
+        // Barbarians strike after a pause at the place: these do so in a second.
+        const DateTime arrival = now + 1s - GameSettings::INVASION_SPAWNER_InvasionPauseDuration * 1s;
+        things.places.at(nearPlace).ownerShardID = city;
+        things.places.invasions = {{.NumberArmies = 1, .DestShard = nearPlace, .EndDate = arrival}};
     });
     moveLegionTo(city);
-    desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID)).askHowToMarch(village);
+    desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID)).askHowToMarch(nearPlace);
     const auto& question = *desk->canvas.find<BehaviourPnlMoveToCity>();
     const QString friendText = question.fader().property("friendText").toString();
     EXPECT_EQ(friendText, ui::Text(fill(Loc::EmpireMap::key_LegionComesTooLate(), {"1s"})));
     const auto noteContains = [&](const std::string& text) {
-        return readPlace(*player, village).attackNote.find(text.substr(0, text.find("{0}"))) != std::string::npos;
+        return readPlace(*player, nearPlace).attackNote.find(text.substr(0, text.find("{0}"))) != std::string::npos;
     };
     EXPECT_TRUE(noteContains(Loc::EmpireMap::key_TooFarToHelp()));
     player->things.places.invasions.front().EndDate = player->serverClock.getCurrentSystemTime() + 24h;
@@ -514,7 +517,7 @@ TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
     const ui::Item enter(&reopened.fader(), "mainPanel/Content/BottomButtonsSection/btnSendLegion");
     EXPECT_EQ(enter.value("text").toString(), ui::Text(Loc::Tooltips::key_LegionUIEnterLocationTitle()));
     QMetaObject::invokeMethod(enter.get(), "clicked");
-    EXPECT_TRUE(desk->canvas.find("BehaviourTooltipFloat")) << "it has been there less than four hours ago";
+    EXPECT_TRUE(desk->canvas.find("BehaviourTooltipFloat")) << "the next visit is only possible after four hours";
 }
 
 TEST(EmpireNames, AreNotCoveredByArmies)
@@ -543,7 +546,7 @@ TEST(EmpireNames, AreNotCoveredByArmies)
         EXPECT_EQ(findFreeSpot(spots, caere, kHalfWidth, armies, kFarthestView), free) << armies.size();
 }
 
-// The nearest players may live in the player's own city, or beyond the region's border.
+// The player's own city can be the nearest one with other players.
 TEST_F(EmpireMapTest, ACityWithoutPlayersNamesTheNearestOnes)
 {
     player->user.userID = kUserID;
@@ -560,15 +563,15 @@ TEST_F(EmpireMapTest, ACityWithoutPlayersNamesTheNearestOnes)
 
 TEST_F(EmpireMapTest, AnAnswerChangesThePlaceOfItsRequest)
 {
-    moveLegionTo(village);
+    moveLegionTo(nearPlace);
     player->user.imperialPointsOverflow = 50;
     player->things.places.at(city).residents.emplace_back().userID = player->user.userID;
     constexpr int kDefence = 10;  // imperial points
-    player->empire.setOwner(village, city, kDefence);
+    player->empire.setOwner(nearPlace, city, kDefence);
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
-    auto& panel = desk->canvas.open<PnlEmpireCity>(village);
+    auto& panel = desk->canvas.open<PnlEmpireCity>(nearPlace);
     const auto ownerOf = [&](int64_t shardID) { return readPlace(*player, shardID).ownerShardID; };
-    ASSERT_EQ(ownerOf(village), city);
+    ASSERT_EQ(ownerOf(nearPlace), city);
     const int64_t otherTown = findOtherTown();
     QMetaObject::invokeMethod(
         ui::Item(&panel.fader(), "mainPanel/Content/ControlOrDefenseSection/contIPAndClaim/BtnSpendIP").get(), "paid");
@@ -576,42 +579,42 @@ TEST_F(EmpireMapTest, AnAnswerChangesThePlaceOfItsRequest)
     http.agree();
     player->update();
     EXPECT_LT(ownerOf(otherTown), 1);
-    EXPECT_EQ(readPlace(*player, village).defence, kDefence + 1);
+    EXPECT_EQ(readPlace(*player, nearPlace).defence, kDefence + 1);
 }
 
 TEST_F(EmpireMapTest, BarbariansThreatenUntilTheyHaveStruck)
 {
-    ClientInvasionData army{.NumberArmies = 1, .DestShard = village};
-    player->things.places.at(village).ownerShardID = city;
+    ClientInvasionData army{.NumberArmies = 1, .DestShard = nearPlace};
+    player->things.places.at(nearPlace).ownerShardID = city;
     for (const InvasionStates state : {InvasionStates::Waiting, InvasionStates::WaitingAfterVillageIPAttack}) {
         army.State = state;
         player->things.places.invasions = {army};
         const bool callsForHelp =
-            readPlace(*player, village).attackNote.ends_with(Loc::EmpireMap::key_FriendsHoldThePlace());
+            readPlace(*player, nearPlace).attackNote.ends_with(Loc::EmpireMap::key_FriendsHoldThePlace());
         EXPECT_EQ(callsForHelp, state == InvasionStates::Waiting);
     }
     army.State = InvasionStates::Waiting;
     army.EndDate = player->serverClock.getCurrentSystemTime() + 1min;
     player->things.places.invasions = {army};
-    const PlacePage page = readPlace(*player, village);
+    const PlacePage page = readPlace(*player, nearPlace);
     EXPECT_EQ(page.attack, fill(Loc::Battles::key_BarbariansNearPlace(), {page.name})) << "they are on their way";
     EXPECT_TRUE(page.attackNote.ends_with(Loc::EmpireMap::key_FriendsHoldThePlace()));
     army.EndDate = {};
     player->things.places.invasions = {army};
-    player->things.places.at(village).captureIPs = 3;
+    player->things.places.at(nearPlace).captureIPs = 3;
     const std::string pointsText = fill(Loc::EmpireMap::key_PointsHoldThePlace(), {"1", "3"});
-    EXPECT_TRUE(readPlace(*player, village).attackNote.find(pointsText) != std::string::npos);
-    player->things.places.at(village).ownerShardID = -1;
-    EXPECT_TRUE(readPlace(*player, village).attackNote.ends_with(Loc::EmpireMap::key_BarbariansKeepThePlace()));
+    EXPECT_TRUE(readPlace(*player, nearPlace).attackNote.find(pointsText) != std::string::npos);
+    player->things.places.at(nearPlace).ownerShardID = -1;
+    EXPECT_TRUE(readPlace(*player, nearPlace).attackNote.ends_with(Loc::EmpireMap::key_BarbariansKeepThePlace()));
 }
 
 TEST_F(EmpireMapTest, ALegionHeldByBarbariansSaysWhere)
 {
     player->user.cities.cityData.emplace_back().thisShardID = city;
     const int64_t otherTown = findOtherTown();
-    for (const int64_t owned : {village, otherTown}) player->things.places.at(owned).ownerShardID = city;
-    player->things.places.invasions = {{.NumberArmies = 1, .DestShard = village, .State = InvasionStates::Waiting}};
-    moveLegionTo(village);
+    for (const int64_t owned : {nearPlace, otherTown}) player->things.places.at(owned).ownerShardID = city;
+    player->things.places.invasions = {{.NumberArmies = 1, .DestShard = nearPlace, .State = InvasionStates::Waiting}};
+    moveLegionTo(nearPlace);
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID)).askHowToMarch(otherTown);
     const auto* question = desk->canvas.find<BehaviourPnlMoveToCity>();
@@ -619,7 +622,7 @@ TEST_F(EmpireMapTest, ALegionHeldByBarbariansSaysWhere)
     const auto questionText = [&](const char* property) {
         return question->fader().property(property).toString().toStdString();
     };
-    EXPECT_THAT(questionText("friendReason"), testing::HasSubstr(player->empire.nameOf(village)));
+    EXPECT_THAT(questionText("friendReason"), testing::HasSubstr(player->empire.nameOf(nearPlace)));
     EXPECT_EQ(questionText("enemyText"), Loc::EmpireMap::key_OnlyAsFriend())
         << "the player's own place can't be claimed";
 }
@@ -637,15 +640,15 @@ TEST_F(EmpireMapTest, TheNumberBelowAnArmyHasAHint)
 
 TEST_F(EmpireMapTest, ALegionsHintTellsAboutTroopsAndFort)
 {
-    moveLegionTo(village);
+    moveLegionTo(nearPlace);
     const auto hint = [&] {
         const QRectF wholeMap(-1e5, -1e5, 2e5, 2e5);
         const auto looks =
             looksOfTravellers(player->empire, player->user, player->serverClock.getCurrentSystemTime(), wholeMap);
         return looks.size() == 1 ? describeCount(looks.front()) : std::string();
     };
-    const std::string isEmpty = explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
-    EXPECT_EQ(hint(), isEmpty);
+    const std::string noTroops = explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
+    EXPECT_EQ(hint(), noTroops);
     Legion filled = *player->user.legions.getLegion(kLegionID);
     filled.formations.emplace().emplace_back().currentOccupancy = 3;
     player->user.legions.setLocalUserLegion(filled);
@@ -657,10 +660,10 @@ TEST_F(EmpireMapTest, ALegionsHintTellsAboutTroopsAndFort)
 
 TEST_F(EmpireMapTest, AMissingAttackIsExplained)
 {
-    moveLegionTo(village);
+    moveLegionTo(nearPlace);
     MoveableSpriteData ally;
     ally.objectType = MMVO::LEGION;
-    ally.endShardID = village;
+    ally.endShardID = nearPlace;
     EXPECT_EQ(whyNoAttackers(*player, ally), Loc::EmpireMap::key_OnTheSameSide());
     ally.endShardID = city;
     EXPECT_EQ(whyNoAttackers(*player, ally), Loc::EmpireMap::key_NoLegionToAttackWith());
@@ -673,7 +676,7 @@ TEST_F(EmpireMapTest, AMissingAttackIsExplained)
 
 TEST_F(EmpireMapTest, GoodsUnderWayNeedRoomInTheStore)
 {
-    const Commodities goods = player->empire.GetVillageMapDataFromShardID(village)->CommodityType();
+    const Commodities goods = player->empire.GetVillageMapDataFromShardID(nearPlace)->CommodityType();
     ASSERT_GT(toInt(goods), 0);
     UserShardEntry home;
     home.ShardID = city;
@@ -684,27 +687,27 @@ TEST_F(EmpireMapTest, GoodsUnderWayNeedRoomInTheStore)
     store.commodities[size_t(toInt(goods))] = 20;
     store.commodityCaps[size_t(toInt(goods))] = 120;
     player->user.stocks.setParentInfo(store);
-    EXPECT_EQ(warnOfLosses(readPlace(*player, village), 100), "");
-    EXPECT_EQ(warnOfLosses(readPlace(*player, village), 101), fill(Loc::EmpireMap::key_StoreTakesOnly(), {"100"}));
+    EXPECT_EQ(warnOfLosses(readPlace(*player, nearPlace), 100), "");
+    EXPECT_EQ(warnOfLosses(readPlace(*player, nearPlace), 101), fill(Loc::EmpireMap::key_StoreTakesOnly(), {"100"}));
     const DateTime now = player->serverClock.getCurrentSystemTime();
     Explorer party{.ShardID = city, .State = ExplorerStates::Return, .CommodityType = goods, .AmountRemaining = 80};
     party.EndDate = now + 1h;
-    Explorer arrived = party;  // the list keeps it until the server sends the next one
+    Explorer arrived = party;  // stays in the list until the server sends a new list
     arrived.EndDate = now - 1h;
     player->user.Player::explorers = {party, arrived};
-    EXPECT_EQ(warnOfLosses(readPlace(*player, village), 20), "");
-    EXPECT_EQ(warnOfLosses(readPlace(*player, village), 21),
+    EXPECT_EQ(warnOfLosses(readPlace(*player, nearPlace), 20), "");
+    EXPECT_EQ(warnOfLosses(readPlace(*player, nearPlace), 21),
               fill(Loc::EmpireMap::key_OthersFillTheStore(), {"100", "80"}));
 }
 
 TEST_F(EmpireMapTest, LandHasItsOwnersColour)
 {
-    const QColor ownColour = landColour(player->empire, player->user, int32_t(city));
-    const QColor freeColour = landColour(player->empire, player->user, int32_t(village));
+    const QColor ownColour = landColour(player->empire, player->user, ShardIdentifier::getXYID(city));
+    const QColor freeColour = landColour(player->empire, player->user, ShardIdentifier::getXYID(nearPlace));
     EXPECT_NE(ownColour, freeColour);
     EXPECT_GT(ownColour.red(), ownColour.green() * 1.3) << "the red of Mars";
-    player->empire.setOwner(village, city);
-    EXPECT_NE(landColour(player->empire, player->user, int32_t(village)), freeColour);
+    player->empire.setOwner(nearPlace, city);
+    EXPECT_NE(landColour(player->empire, player->user, ShardIdentifier::getXYID(nearPlace)), freeColour);
 }
 
 TEST_F(EmpireMapTest, BordersMatchOnBothSides)
@@ -726,13 +729,15 @@ TEST_F(EmpireMapTest, BordersMatchOnBothSides)
     // The triangles cover each zone exactly once: their areas add up to the area within the provinces' outlines.
     double triangles = 0;
     double outlines = 0;
-    for (const GroundShapes::Zone& zone : shapes.zones())
-        for (size_t i = 0; zone.provinceID >= 0 && i < zone.triangles.size(); i += 3) {
+    for (const GroundShapes::Zone& zone : shapes.zones()) {
+        if (zone.provinceID < 0) continue;
+        for (size_t i = 0; i < zone.triangles.size(); i += 3) {
             const QPointF a = zone.points[zone.triangles[i]];
             const QPointF b = zone.points[zone.triangles[i + 1]] - a;
             const QPointF c = zone.points[zone.triangles[i + 2]] - a;
             triangles += std::abs(b.x() * c.y() - b.y() * c.x()) / 2;
         }
+    }
     const auto isProvince = [&](int zone) { return zone >= 0 && shapes.provinceOf(zone) >= 0; };
     for (const auto& [a, b, zone, beyond] : shapes.edges()) {
         if (isProvince(zone) == isProvince(beyond)) continue;

@@ -24,7 +24,7 @@ namespace {
 
 using Milliseconds = std::chrono::duration<double, std::milli>;
 
-/// Prints the median of the times, which may be `atMost`. All are in milliseconds.
+/// Prints the median of the times, and fails unless it is less than `atMost`. All are in milliseconds.
 void judge(const char* name, double atMost, std::vector<double> times)
 {
     std::ranges::nth_element(times, times.begin() + std::ssize(times) / 2);
@@ -67,7 +67,7 @@ std::shared_ptr<const MapDefinition> crowdedMap(const Resources& resources)
 
 /// Returns one update of the empire, with all owners and `movers` marching legions. Each `turn` changes values
 /// everywhere.
-std::pair<EmpireStatus, EmpireChanges> worldsFile(const Client& client, const MapDefinition& map, int movers, int turn)
+std::pair<EmpireStatus, EmpireChanges> makeUpdate(const Client& client, const MapDefinition& map, int movers, int turn)
 {
     EmpireStatus status;
     EmpireChanges changes;
@@ -117,7 +117,7 @@ TEST(Speed, DISABLED_theWholeEmpire)
     client.user.currentDisplayMapDefinition = map;
     client.empire.init(map, -1);
     client.game.PlayingShardID = client.empire.villages().front().shardID;
-    const auto [status, changes] = worldsFile(client, *map, kMovers, 0);
+    const auto [status, changes] = makeUpdate(client, *map, kMovers, 0);
     client.empire.setEmpireMapData(status, changes);
     Desk desk(QSize(1920, 1080), &client);
     ui::registerFamilies(desk.canvas);
@@ -145,8 +145,8 @@ TEST(Speed, DISABLED_theWholeEmpire)
         }
         judge(name, 2, std::move(times));
     }
-    const auto firstFile = worldsFile(client, *map, 10 * kMovers, 1);
-    const auto secondFile = worldsFile(client, *map, 10 * kMovers, 2);
+    const auto firstFile = makeUpdate(client, *map, 10 * kMovers, 1);
+    const auto secondFile = makeUpdate(client, *map, 10 * kMovers, 2);
     measure("empire: a file with 10,000 on the march", 50, 3, [&](int i) {
         const auto& [status, changes] = i % 2 ? secondFile : firstFile;
         client.empire.setEmpireMapData(status, changes);

@@ -34,19 +34,19 @@ TEST_F(Epochs, AreReportedOnceAlsoAfterAnAbsence)
     const struct {
         int storedEpoch;
         int currentEpoch;
-        bool isDue;
+        bool isPrizeDue;
         bool isReported;
     } cases[] = {{0, 2, false, false}, {0, 2, true, true}, {2, 2, true, false}, {2, 3, false, true}};
     for (const auto& sample : cases) {
         desk->settings.write("Epoch" + std::to_string(client.user.userID), std::to_string(sample.storedEpoch));
         client.user.gameSettingsData.emplace().currentEpoch = sample.currentEpoch;
-        client.user.hasEpochRewardToClaim = sample.isDue;
+        client.user.hasEpochRewardToClaim = sample.isPrizeDue;
         for (const bool isReported : {sample.isReported, false}) {  // never a second time
             client.notices.changed(Topic::Empire);
             player.update();
             auto* news = desk->canvas.find("pnlReward");
             EXPECT_EQ(news != nullptr, isReported)
-                << sample.storedEpoch << " " << sample.currentEpoch << " " << sample.isDue;
+                << sample.storedEpoch << " " << sample.currentEpoch << " " << sample.isPrizeDue;
             if (news) news->DestroyPanel();
         }
     }

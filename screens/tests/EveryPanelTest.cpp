@@ -56,11 +56,12 @@ void collectButtons(QQuickItem& item, const std::string& path, std::map<QQuickIt
     for (QQuickItem* child : item.childItems()) collectButtons(*child, name, buttons);
 }
 
-/// Returns the buttons that are replaced after news, although nothing has changed. The tap that is under way would be
-/// lost, and the keyboard's focus.
+/// Returns the buttons that are replaced after news, although nothing has changed. A replaced button loses the
+/// tap that is under way, and the keyboard's focus.
 std::set<std::string> buttonsReplacedAfterNews(Desk& desk)
 {
     const auto spreadNews = [&desk] {
+        // CityShown isn't news: it opens another city.
         for (int topic = 0; topic < int(Topic::Count); ++topic)
             if (Topic(topic) != Topic::CityShown) desk.client.notices.changed(Topic(topic));
         desk.client.notices.deliver();
@@ -100,9 +101,10 @@ TEST(Screens, EveryPanelOpensWithoutWarnings)
                 if (desk.canvas.find(name)) shownPanels.insert(name);
             desk.view.grabWindow();
             QTest::qWait(1);
-            if (size.width() > 1000) EXPECT_THAT(buttonsReplacedAfterNews(desk), testing::IsEmpty());
+            const bool isDesktop = size.width() > 1000;  // once is enough, as a phone shows the same templates
+            if (isDesktop) EXPECT_THAT(buttonsReplacedAfterNews(desk), testing::IsEmpty());
             EXPECT_EQ(desk.warnings, "");
-            desk.canvas.closePanelsOfOtherScenes(SceneKind::Login);
+            desk.canvas.closePanelsOfOtherScenes(SceneKind::Login);  // as if the player logged out
             QTest::qWait(1);
         }
     }

@@ -236,7 +236,7 @@ TEST_F(TutorialTest, IsNotOfferedInAnEndedWorld)
 }
 
 /// Moving the pointer over the button opens its variants, which must not count as a choice.
-TEST_F(TutorialTest, PlacesTheChosenFlag)
+TEST_F(TutorialTest, AsksForTroopsOneMarkAfterAnother)
 {
     start(TutorialSections::Fight);
     const auto isToldToChoose = [&] {
@@ -509,7 +509,8 @@ TEST_F(TutorialTest, ContinuesAfterABuildingWasMovedAway)
     EXPECT_TRUE(isCarried);
 }
 
-/// The upgrade of the first well costs the wood for the second one, and long roads the stone for the lesson's.
+/// The player may have upgraded the first well with the wood for the second one, or built other roads with the stone
+/// for the road of the lesson.
 TEST_F(TutorialTest, ShowsWhereToFindGoodsThatWereSpent)
 {
     start(TutorialSections::Build);

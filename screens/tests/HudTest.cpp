@@ -61,7 +61,7 @@ TEST_F(HudDisplay, MakesRoomForPanels)
     EXPECT_TRUE(item("menu/btnMenu").isShown());
 
     auto& question = ui::CreateQuestionPanel(desk->canvas, {});
-    EXPECT_FALSE(hud().fader().blocksInput());
+    EXPECT_FALSE(hud().fader().blocksInput()) << "the question takes all taps";
     question.DestroyPanel();
     EXPECT_TRUE(hud().fader().blocksInput());
 }
@@ -165,7 +165,8 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
         Report report;
         report.reportType = type;
         report.reportForwarderUserID = forwarder;
-        world.reports.write(*world.citizens.find(client.user.userID), report, world.now() - 25h);
+        const DateTime duringAbsence = world.now() - 25h;
+        world.reports.write(*world.citizens.find(client.user.userID), report, duringAbsence);
     };
     const auto isReported = [&](const std::vector<ReportTypes>& losses) {
         const size_t numBefore = openedReports.size();
@@ -187,7 +188,7 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
                                    CityAttack_PillageCommodities_Stolen, Research_Complete})
         write(type);
     constexpr int64_t kAnotherPlayer = 77;
-    write(Town_Claim_Defend_Fail, kAnotherPlayer);
+    write(Town_Claim_Defend_Fail, kAnotherPlayer);  // forwarded, so it isn't the player's loss
     EXPECT_TRUE(isReported({Raid_Reclaimed_Town, CityAttack_PillageCommodities_Stolen}))
         << "the newest lost place and the newest robbery";
     for (const ReportTypes loss : {CityAttack_Glory_Stolen, Village_Claim_Defend_Fail}) {

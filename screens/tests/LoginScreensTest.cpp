@@ -33,7 +33,7 @@ TEST(LoginScreens, LeadToTheWorlds)
     }
 }
 
-// The player may not know the stored password any more, and a key that was hit by mistake adds a hidden letter to it.
+// A mistyped password must not replace the stored one, which the player may have forgotten.
 TEST(LoginScreens, KeepTheStoredPasswordWhenAnotherIsRefused)
 {
     FakeClock clock;
@@ -129,12 +129,14 @@ TEST(LoginScreens, ConvertWebPagesToMarkup)
         {"<h3>News</h3><p>A <i>fine</i> day &amp; <a href='https://rome.example/a'>more</a></p>",
          "<b>News</b>\n\nA <i>fine</i> day & <link=\"https://rome.example/a\">more</link>"},
         {"<script>alert(1)</script><img src='file:///etc/passwd'>Hail", "Hail"},
-        {"3 &lt; 4 &lt;b>", "3 <\u2060 4 <\u2060b>"},
+        {"3 &lt; 4 &lt;b>", "3 <\u2060 4 <\u2060b>"},  // an invisible character after "<" keeps it from beginning a tag
         {"", ""},
     };
     for (const auto& [page, text] : cases) EXPECT_EQ(markupOfPage(page).toStdString(), text);
 }
 
+// Recommended worlds come first, the last visited one at the top. The player's other worlds follow, then those to join,
+// then those that are offline.
 TEST(LoginScreens, OrderTheWorlds)
 {
     const struct {
@@ -191,7 +193,8 @@ TEST_F(PlayerAtDesk, ANewReleaseWaitsForTheEndOfABattle)
             answer = {200, "VERSION_MAJOR_UPLOADED=1\nVERSION_MINOR_UPLOADED=0\nVERSION_PATCH_UPLOADED=0\n", {}};
     };
     bool isFighting = true;
-    client.isPlayingOffline = [&isFighting] { return isFighting; };
+    client.isPlayingOffline = [&isFighting] { return isFighting; };  // a battle needs no connection
+    // The client looks for a new release every three minutes.
     for (int minutes = 0; minutes < 4; ++minutes)
         for (int cycle = 0; cycle < 6; ++cycle) publish();
     EXPECT_TRUE(client.scenes.IsInShardScene());

@@ -15,7 +15,7 @@ TEST(PoliticsScreens, GloryPerDayIsRightForVillagesAndTowns)
     LocalizationManager::loadLocalizations(desk.assets, desk.settings);
     ui::registerFamilies(desk.canvas);
     const ui::Item table(&desk.canvas.open<PnlGloryPerDay>(ui::Action(), ui::Action()).fader());
-    // Kinds of places; a zone's row has the zone's name before their values.
+    // Indices in the list of places. In a zone's row they are one higher, as the zone's name comes first.
     constexpr int kVillage = 1;
     constexpr int kTown = 2;
     QStringList villages;
@@ -25,7 +25,7 @@ TEST(PoliticsScreens, GloryPerDayIsRightForVillagesAndTowns)
         towns << zone.toList().value(1 + kTown).toString();
     }
     EXPECT_EQ(villages.join(" ").toStdString(), "2 2 6 15 75");
-    EXPECT_EQ(towns.join(" ").toStdString(), "2 5 12 30 ");
+    EXPECT_EQ(towns.join(" ").toStdString(), "2 5 12 30 ");  // towns of the fifth zone bring none
     const QVariantList places = table.value("places").toList();
     EXPECT_EQ(places.value(kVillage).toMap()["name"].toString().toStdString(), "Village");
     EXPECT_EQ(places.value(kTown).toMap()["name"].toString().toStdString(), "Town");
@@ -70,6 +70,28 @@ TEST_F(AlliancesPanel, HasNoWayBackToTheFormOfAFoundedAlliance)
     EXPECT_FALSE(back.isShown());
 }
 
+// The button that applies also withdraws the application as soon as the server has answered.
+TEST_F(AlliancesPanel, AnImpatientTapDoesNotWithdrawTheApplication)
+{
+    openCity();
+    auto& panel = desk->canvas.open<PnlAlliance>();
+    LocalPlayer bruno{world, clock, "Bruno"};
+    ASSERT_TRUE(bruno.client.alliance.createAlliance("Friends of Vesta", panel.lifetime, {}));
+    bruno.update();
+    publish();
+    const int32_t alliance = bruno.client.alliance.UserAlliance()->AllianceID;
+    panel.ShowAlliance(alliance);
+    const auto appliedToAfterTap = [&] {
+        QMetaObject::invokeMethod(&panel.fader(), "buttonTapped");
+        player.update();
+        return client.alliance.allianceIDAppliedTo();
+    };
+    EXPECT_EQ(appliedToAfterTap(), alliance);
+    EXPECT_EQ(appliedToAfterTap(), alliance);
+    QTest::qWait(510);
+    EXPECT_EQ(appliedToAfterTap(), -1);
+}
+
 // Only the Princeps acts for an alliance, so other members see the Princeps's name and the state of the application.
 TEST_F(AlliancesPanel, AHouseShowsTheStateOfTheMembersAlliance)
 {
@@ -94,7 +116,7 @@ TEST_F(AlliancesPanel, AHouseShowsTheStateOfTheMembersAlliance)
     ownAlliance.houseAppliedToID = toInt(SenateGods::Ceres);
     ownAlliance.houseApplicationDate = client.serverClock.getCurrentSystemTime();
     EXPECT_THAT(standing(), testing::AllOf(testing::HasSubstr("House of Ceres"), testing::HasSubstr("5d")));
-    ownAlliance.houseAppliedToID = -1;
+    ownAlliance.houseAppliedToID = -1;  // no longer pending: the house has refused
     EXPECT_THAT(standing(), testing::StartsWith(Loc::AlliancesPanel::key_HouseSaidNo()));
     ownAlliance.HouseID = toInt(SenateGods::Ceres);
     EXPECT_EQ(standing(), "");

@@ -9,7 +9,7 @@ using ResearchTest = PlayerAtDesk;
 
 }
 
-// A research ends while the player is asked whether to cancel it, and its next level begins.
+// A research may go on to its next level while the player is asked whether to cancel it. That level isn't cancelled.
 TEST_F(ResearchTest, anAnswerOnlyConcernsTheLevelOfItsQuestion)
 {
     constexpr Researches kStudied = Researches::Coin_Cap;
@@ -22,18 +22,18 @@ TEST_F(ResearchTest, anAnswerOnlyConcernsTheLevelOfItsQuestion)
     desk->canvas.to<ui::ways::Profile>().OpenResearchPanel();
     const ui::Button bin(&desk->canvas.find("BehaviourPnlResearch")->fader(),
                          "mainPanel/Content/pnlMainResearch/MainResearchDisplay/btnBin");
-    for (const bool hasEnded : {true, false}) {
+    for (const bool reachesNextLevel : {true, false}) {
         bin.press();
-        if (hasEnded)
+        if (reachesNextLevel)
             for (Player* record : bothRecords(citizen, client)) completeResearch(*record, kStudied);
         pressAnswer(desk->canvas);
         player.update();
-        EXPECT_EQ(citizen.currentResearch, hasEnded ? kStudied : Researches::NONE);
+        EXPECT_EQ(citizen.currentResearch, reachesNextLevel ? kStudied : Researches::NONE);
         (void)QTest::qWaitFor([&] { return !desk->canvas.find<ui::BehaviourQuestionPanel>(); });
     }
 }
 
-// The current research begins anew when another one takes its place.
+// The time spent on the current research is lost when another one takes its place, so the player is asked first.
 TEST_F(ResearchTest, takingThePlaceOfTheCurrentResearchIsConfirmed)
 {
     Citizen& citizen = *world.citizens.find(client.user.userID);

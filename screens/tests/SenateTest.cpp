@@ -62,7 +62,8 @@ TEST_F(SenateScreens, AClosingPanelDoesNotAffectTheNext)
     EXPECT_TRUE(QTest::qWaitFor([&] { return !desk.canvas.find<SenateGodsPanel>(); }));
 }
 
-// The empire's list of seats changes before the player's own points.
+// The empire's list of seats can be newer than the player's own record. The antechamber opens when both have changed,
+// as only the record tells why the seat was lost.
 TEST_F(SenateScreens, LosingTheSeatOpensTheAntechamber)
 {
     client.user.senatePointLevel = 1;
@@ -169,16 +170,16 @@ TEST_F(SenateScreens, ATapMeantForTheFormerHolderDoesNothing)
     EXPECT_TRUE(attack()) << "now the player has seen who sits there";
 }
 
-// The note tells how much time is left to take a seat. Free seats in the last row require no power.
+// The note says how much time is left to take a seat, and that free seats in the last row require no power.
 TEST_F(SenateScreens, TheAntechamberShowsTheTimeLeft)
 {
-    for (const SenateNode* seat : SenateStructure::getAllMoveableNodes(nullptr)) EXPECT_EQ(seat->baseRequiredPower, 0);
+    const auto lastRow = SenateStructure::getAllMoveableNodes(/*current=*/nullptr);
+    for (const SenateNode* seat : lastRow) EXPECT_EQ(seat->baseRequiredPower, 0);
 
-    const DateTime now = client.serverClock.getCurrentSystemTime();
-    client.things.write([&](Things& things) {
-        things.senate.enterAntechamber(kPlayerID,
-                                       now + (2 - SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION) * 24h + 1min);
-    });
+    constexpr int kDaysLeft = 2;
+    constexpr int kDaysWaited = SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION - kDaysLeft;
+    const DateTime entry = client.serverClock.getCurrentSystemTime() - kDaysWaited * 24h + 1min;
+    client.things.write([&](Things& things) { things.senate.enterAntechamber(kPlayerID, entry); });
     client.scenes.OpenSenateScene();
     const ui::Item panel(&desk.canvas.open<SenateAntechamberPanel>().fader());
     EXPECT_TRUE(panel.value("note").toString().contains("2d")) << panel.value("note").toString().toStdString();

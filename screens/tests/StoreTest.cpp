@@ -120,7 +120,7 @@ TEST(Store, digitsSetTheNumberOfPacks)
     };
     const auto infoText = [&] { return ui::Label(counter, "txtPlayerInfo").text().toStdString(); };
 
-    turn("1s/btnDown", 1);
+    turn("1s/btnDown", 1);  // from one pack to none
     EXPECT_EQ(infoText().find("<color"), std::string::npos) << infoText();
     EXPECT_FALSE(buy.get()->isEnabled());
     turn("10s/btnUp", 2);
@@ -132,7 +132,7 @@ TEST(Store, digitsSetTheNumberOfPacks)
 
     desk.client.user.setVavurod(999);
     turn("100s/btnUp", 1);
-    turn("100s/btnDown", 1);
+    turn("100s/btnDown", 1);  // 25 packs again, but now the text has the new balance
     EXPECT_NE(infoText().find("<color=#FF0000> (-1,000)"), std::string::npos) << infoText();
     EXPECT_FALSE(buy.get()->isEnabled());
 }
@@ -200,8 +200,8 @@ TEST(Store, aFormThatWasAcceptedHoldsNoInput)
         do client.update();
         while (http.deliver());
     };
-    const Lifetime player;
-    client.session.LoginGuestAccount(player, [](const AccountAnswer&) {});
+    const Lifetime owner;
+    client.session.LoginGuestAccount(owner, [](const AccountAnswer&) {});
     finishCalls();
     desk.canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, ui::Action(),
                                     ui::Action());
@@ -228,8 +228,8 @@ TEST(Store, aRefusedCodeHoldsNoInput)
         do client.update();
         while (http.deliver());
     };
-    const Lifetime player;
-    client.session.LoginAccount("Anna", "secret", player, [](const AccountAnswer&) {});
+    const Lifetime owner;
+    client.session.LoginAccount("Anna", "secret", owner, [](const AccountAnswer&) {});
     finishCalls();
     desk.canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, ui::Action(),
                                     ui::Action());
@@ -251,7 +251,7 @@ TEST(Store, aRefusedCodeHoldsNoInput)
 
 using CardsAtDesk = PlayerAtDesk;
 
-// A card that saves a day ends work of minutes, but most of the day is lost.
+// A card that saves a day can be played for work that only takes ten more minutes. The rest of the day would be lost.
 TEST_F(CardsAtDesk, asksBeforeMostOfTheSavedTimeIsLost)
 {
     using enum Cards;
@@ -273,7 +273,7 @@ TEST_F(CardsAtDesk, asksBeforeMostOfTheSavedTimeIsLost)
         ResearchQueueItem next;
         next.researchItem = Researches::Silk_Production;
         user.researchQueue = {next};
-        user.numCompletedResearches = 50;  // makes the next one long
+        user.numCompletedResearches = 50;  // makes the next research long: it uses up the time that the card saves
     };
     const auto build = [&](std::chrono::seconds remaining) {
         forum.set_B5_CompletionTime(city.gameTick() + remaining / 1ms);
@@ -378,6 +378,6 @@ TEST_F(CardsAtDesk, agreeingToReplaceACardDoesntReplaceAnother)
     ASSERT_TRUE(queueCityCard(city, CityCentre_Hospital_Level_1, PlayerID{2}));
     askAndPlay(desk->canvas, CityCentre_Hospital_Level_3, owner);
     ASSERT_TRUE(queueCityCard(city, CityCentre_Hospital_Level_2, PlayerID{3}));
-    EXPECT_FALSE(agree());
+    EXPECT_FALSE(agree()) << "the player must be asked again, about the neighbour's card";
     EXPECT_TRUE(agree());
 }

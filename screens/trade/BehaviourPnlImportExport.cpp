@@ -79,8 +79,8 @@ BerthRow BehaviourPnlImportExport::UpdateDockInfo(const Shard& shard, int dockTa
     else if (row.isLocked) row.status = Key_DockUnlockedAt() + " " + std::to_string(ImportExport::kRankOfSecondBerth);
     else row.status = Key_DockNotUpgraded();
     if (!berth.isOpen) return row;
-    // The result varies by up to a second between two updates. In steps of two seconds it rarely changes, which would
-    // rebuild the row.
+    // The computed time varies by up to a second between two updates, and each change rebuilds the row. In steps of two
+    // seconds it rarely changes.
     if (row.isAway) row.until = (client.serverClock.getCurrentSystemTime() + secondsAway * 1s).startOf(2s);
     row.travel = FormatTimeFromSeconds(berth.travelTime / 1000,
                                        {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true});

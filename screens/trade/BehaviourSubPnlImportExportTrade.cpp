@@ -56,7 +56,7 @@ void BehaviourSubPnlImportExportTrade::RefreshStats()
                       GoodsTrade::wharfStore(*shard, good), getCargoSizes(good));
     const ImportExport::Berth berth =
         ImportExport::berthAt(*shard, client.user, client.deeds.moment(), m_capital, m_dockTarget, m_subDock);
-    // A slider with one side only has the amount that is called "sell", here for imports as well.
+    // A slider for one direction always uses the limit for sales, even though these goods are imported.
     m_trade.tradeTrackBar.SetMaxBuyAndSell(/*maxBuy=*/0, ImportExport::maxCargoes(*shard, *market, berth, good));
     showQuote();
 }

@@ -104,6 +104,7 @@ void PnlSuburbMenu::DisplayUrbanLines()
     m_points.setText(FormatNumberToStringWithCommas(int64_t(client.user.relocationPoints)));
     m_fund.setText(key_RelocationFund() + "  " + ShortenValString(client.user.relocationFund));
     std::vector<SuburbRow> lines;
+    // The player's cities, and those that the player may found now.
     for (const PlayerCityData& city : client.user.cities.getCityDataForUrbanPanel(/*dontAddNextEmptyCity=*/true))
         lines.push_back(lineOf(city));
     const bool isNewcomer = client.game.isOnFeedInWorld();

@@ -11,7 +11,8 @@ public:
     using Panel::Panel;
     /// `targetShardID`: the city that gets the loot.
     void Init(int64_t targetShardID);
-    /// For the barracks' panel: the city on show.
+    /// Opens the table as a page of the barracks' panel, for the city on show. All pages of buildings get a tile, which
+    /// isn't needed here.
     void Init(int x, int y);
     void RefreshTab();
 

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// The most that a victory can bring of each commodity, over huts or over armies.
+// How much of each commodity a victory can bring at most. One tab is for barbarian huts, the other for armies.
 Fader {
     anchors.fill: parent
     Strong {

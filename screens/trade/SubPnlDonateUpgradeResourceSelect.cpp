@@ -50,9 +50,9 @@ void SubPnlDonateUpgradeResourceSelect::RefreshData()
     const Shard* shard = client.shards.playingShard();
     const auto building = client.shards.building(m_buildingID);
     if (!building) return;
-    // Other citizens may have given the missing goods or upgraded the building.
-    const bool isForThisRank = building->buildingUpgradeRank() == m_giftRank;
-    if (m_gift != Commodities::nothing && !(isForThisRank && isRequested(m_gift, *building, *shard))) closeDonate();
+    // Other citizens may have upgraded the building or given the missing goods.
+    const bool isUpgraded = building->buildingUpgradeRank() != m_giftRank;
+    if (m_gift != Commodities::nothing && (isUpgraded || !isRequested(m_gift, *building, *shard))) closeDonate();
     const bool isAtTop =
         building->buildingUpgradeRank() >= getUpgradeBuildingNumLevels(building->Type(), shard->ShardID);
     m_prompt.setText(isAtTop ? key_BuildingIsAtMaximumLevel() : key_ChooseResource());
@@ -123,7 +123,7 @@ void SubPnlDonateUpgradeResourceSelect::ShowDonationsToThisBuilding(const Buildi
     m_gifts.show(std::move(gifts));
 }
 
-/// Returns whether the gift is still needed, as another player may have given it.
+/// Returns whether the gift is still needed. Another player may have given it.
 bool SubPnlDonateUpgradeResourceSelect::isRequested(Commodities gift, const Building& building,
                                                     const Shard& shard) const
 {
@@ -159,6 +159,7 @@ void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
         purpose.held = need->held;
         purpose.needed = need->needed;
         purpose.owned = commodity == Commodities::fakeCoin ? client.user.coinBase : store->getCommodityLevel(commodity);
+        // The client computes the capacity of the city on show. For a town, the server sends that of the owning city.
         purpose.capacity = payingCity == shard->ShardID ? GetCommodityStorageCap(*shard, client.user, commodity)
                                                         : store->getCommodityCap(commodity);
     }

@@ -31,6 +31,14 @@ std::string describeTask(const Explorer& party)
     return fill(key_ForagerReturningWithStatus(), {getCommodityNameLocalized(party.CommodityType)});
 }
 
+MakeExplorersParams requestForOneCollector()
+{
+    MakeExplorersParams request;
+    request.thisBuildingID = -1;  // the city's highest compound
+    request.numToMake = 1;
+    return request;
+}
+
 }
 
 void SubPnlExplorersCamp::Init(subPanels page)
@@ -68,14 +76,12 @@ void SubPnlExplorersCamp::UpdatePanel()
     root.set("count", count);
     root.set("maxCount", std::max(maxCount, count));  // collectors stay when the compound has been demolished
     m_coins.set("amount", ShortenValString(client.user.coinBase));
-    MakeExplorersParams request;
-    request.numToMake = 1;
     const double price = getMakeExplorerCoinCost(count);
     const bool isFull = count >= maxCount;
     m_buy.setText(isFull ? key_MaxCollectors() : key_BuyCollector());
     m_buy.setPrice(isFull ? std::string() : ShortenValString(price), ui::GetComIcon(Commodities::fakeCoin),
                    !isFull && client.user.coinBase < price);
-    m_buy.setReason(client.explain<MakeExplorers>(request));
+    m_buy.setReason(client.explain<MakeExplorers>(requestForOneCollector()));
 }
 
 void SubPnlExplorersCamp::UpdateRows()
@@ -126,10 +132,7 @@ void SubPnlExplorersCamp::askToCallBack(int64_t partyID)
 void SubPnlExplorersCamp::BuyExplorer()
 {
     const auto buy = [this] {
-        MakeExplorersParams request;
-        request.thisBuildingID = -1;  // the city's highest compound
-        request.numToMake = 1;
-        m_buy.setSent(client.act<MakeExplorers>(request, lifetime, [this](const auto&) {
+        m_buy.setSent(client.act<MakeExplorers>(requestForOneCollector(), lifetime, [this](const auto&) {
             m_buy.setSent(false);
             UpdatePanel();
         }));

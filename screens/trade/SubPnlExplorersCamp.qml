@@ -10,7 +10,7 @@ Fader {
     property int count
     property int maxCount  // places for collectors
     property string howToText  // explains how they are sent
-    property var sources: []  // places that they can go to: [{ sprite, text }]
+    property var sources: []  // the towns and villages where they collect: [{ sprite, text }]
     readonly property int maxHeads: 8  // places for collectors that fit into a row
     // Index of the first place in the row, so that two places beyond the player's collectors are in sight.
     readonly property int firstHead: Math.max(0, Math.min(count - maxHeads + 2, maxCount - maxHeads))
@@ -57,7 +57,7 @@ Fader {
             id: heads
             anchors {
                 horizontalCenter: parent.horizontalCenter
-                bottom: count.top
+                bottom: total.top
                 bottomMargin: 18
             }
             spacing: 16
@@ -73,7 +73,7 @@ Fader {
                     width: Math.min(
                         130,
                         (camp.width - (camp.maxHeads - 1) * heads.spacing) / camp.maxHeads,
-                        (count.y - texts.height - 36) / slenderness
+                        (total.y - texts.height - 36) / slenderness
                     )
                     height: width * slenderness
                     radius: 6
@@ -104,7 +104,7 @@ Fader {
             }
         }
         Row {
-            id: count
+            id: total
             anchors { horizontalCenter: parent.horizontalCenter; bottom: buy.top; bottomMargin: 16 }
             spacing: 12
             Strong {

@@ -79,15 +79,15 @@ void SubPnlWharfTrade::showWharf()
         canvas.to<ui::ways::City>().SetCurrentBuildingInfoPanelToNewBuilding(wharves.front().X(), wharves.front().Y());
 }
 
-WharfTradeParams SubPnlWharfTrade::request() const
+WharfTradeParams SubPnlWharfTrade::chosenOrder() const
 {
-    WharfTradeParams request;
-    request.commodity = m_trade.commodity();
-    request.amount = m_trade.tradeTrackBar.TradeValue();
-    request.buy = !m_trade.tradeTrackBar.IsSelling();
-    if (const Market* market = this->market(); market && request.amount > 0)
-        request.price = WharfTrade::priceOf(*client.shards.playingShard(), *market, request);
-    return request;
+    WharfTradeParams order;
+    order.commodity = m_trade.commodity();
+    order.amount = m_trade.tradeTrackBar.TradeValue();
+    order.buy = !m_trade.tradeTrackBar.IsSelling();
+    if (const Market* market = this->market(); market && order.amount > 0)
+        order.price = WharfTrade::priceOf(*client.shards.playingShard(), *market, order);
+    return order;
 }
 
 const Market* SubPnlWharfTrade::market() const
@@ -99,54 +99,56 @@ const Market* SubPnlWharfTrade::market() const
 /// Explains why the goods can be neither bought nor sold.
 std::string SubPnlWharfTrade::explainNoGoods() const
 {
-    WharfTradeParams smallest;
-    smallest.commodity = m_trade.commodity();
-    smallest.amount = 1;
-    const auto hasNoRoom = [&] {  // in the wharves for a sale, in the forum for a purchase
-        return client.check<WharfTrade>(smallest) == ErrorCodes::ERROR_CODE_WHARF_TRADE__NO_SPACE;
+    WharfTradeParams sale;
+    sale.commodity = m_trade.commodity();
+    sale.amount = 1;
+    WharfTradeParams purchase = sale;
+    purchase.buy = true;
+    const auto hasNoRoom = [this](const WharfTradeParams& trade) {
+        return client.check<WharfTrade>(trade) == ErrorCodes::ERROR_CODE_WHARF_TRADE__NO_SPACE;
     };
-    const std::string fullWharves = hasNoRoom() ? Loc::Trade::key_WharvesAreFull() + " " : std::string();
-    smallest.buy = true;
-    if (!hasNoRoom()) return fullWharves + client.explain<WharfTrade>(smallest);
-    const double capacity = GetCommodityStorageCap(*client.shards.playingShard(), client.user, smallest.commodity);
-    return fullWharves + explainSmallStore(smallest.commodity, capacity);
+    // A sale needs room in the wharves, a purchase in the forum.
+    const std::string fullWharves = hasNoRoom(sale) ? Loc::Trade::key_WharvesAreFull() + " " : std::string();
+    if (!hasNoRoom(purchase)) return fullWharves + client.explain<WharfTrade>(purchase);
+    const double capacity = GetCommodityStorageCap(*client.shards.playingShard(), client.user, purchase.commodity);
+    return fullWharves + explainSmallStore(purchase.commodity, capacity);
 }
 
 void SubPnlWharfTrade::showQuote()
 {
-    const WharfTradeParams trade = request();
+    const WharfTradeParams order = chosenOrder();
     const ui::PriceButton& button = m_trade.btnDoTrade;
     m_trade.SetDenariiLimitReachedText({});
-    if (!trade.price) {
+    if (!order.price) {
         if (!m_trade.tradeTrackBar.hasRange()) m_trade.SetDenariiLimitReachedText(explainNoGoods());
         return m_trade.showNoTrade();
     }
-    int64_t price = *trade.price;
-    const bool isTooExpensive = trade.buy && double(price) > client.user.coinBase;
+    int64_t price = *order.price;
+    const bool isTooExpensive = order.buy && double(price) > client.user.coinBase;
     if (isTooExpensive) m_trade.SetDenariiLimitReachedText(key_DenariiFundLimitReached());
-    if (const int64_t lost = lostCoins(trade, price); lost > 0) {
+    if (const int64_t lost = lostCoins(order, price); lost > 0) {
         price -= lost;
         m_trade.SetDenariiLimitReachedText(key_DenariiCapacityReached());
     }
-    button.setText((trade.buy ? key_Buy() : key_Sell()) + " " + FormatNumberToStringWithCommas(trade.amount));
-    button.setPrice((trade.buy ? "" : "+") + FormatNumberToStringWithCommas(price),
+    button.setText((order.buy ? key_Buy() : key_Sell()) + " " + FormatNumberToStringWithCommas(order.amount));
+    button.setPrice((order.buy ? "" : "+") + FormatNumberToStringWithCommas(price),
                     ui::GetComIcon(Commodities::fakeCoin), isTooExpensive);
-    button.setReason(client.explain<WharfTrade>(trade));
+    button.setReason(client.explain<WharfTrade>(order));
 }
 
-int64_t SubPnlWharfTrade::lostCoins(const WharfTradeParams& trade, int64_t price) const
+int64_t SubPnlWharfTrade::lostCoins(const WharfTradeParams& order, int64_t price) const
 {
-    return trade.buy ? 0 : std::max<int64_t>(0, price - int64_t(roomForCoins(client.user)));
+    return order.buy ? 0 : std::max<int64_t>(0, price - int64_t(roomForCoins(client.user)));
 }
 
 void SubPnlWharfTrade::askAndTrade()
 {
-    const WharfTradeParams trade = request();
-    const int64_t lost = lostCoins(trade, trade.price.value_or(0));
-    if (lost < 1) return DoTrade(trade);
+    const WharfTradeParams order = chosenOrder();
+    const int64_t lost = lostCoins(order, order.price.value_or(0));
+    if (lost < 1) return DoTrade(order);
     ui::CreateQuestionPanel(*this, ui::questionAboutLosses(Loc::Trade::key_WarningAboutLossOfSale(),
                                                            {{Commodities::fakeCoin, int(lost)}},
-                                                           [this, trade] { DoTrade(trade); }));
+                                                           [this, order] { DoTrade(order); }));
 }
 
 void SubPnlWharfTrade::DoTrade(const WharfTradeParams& order)

@@ -20,11 +20,11 @@ private:
     void showQuote();
     std::string explainNoGoods() const;
     /// Returns the coins of a sale that would be lost, as the player's treasury has no room for them.
-    int64_t lostCoins(const WharfTradeParams& trade, int64_t price) const;
+    int64_t lostCoins(const WharfTradeParams& order, int64_t price) const;
     void askAndTrade();
     void DoTrade(const WharfTradeParams& order);
     /// Returns the order for the chosen amount.
-    WharfTradeParams request() const;
+    WharfTradeParams chosenOrder() const;
     /// Returns nullptr until the prices are known.
     const Market* market() const;
 

@@ -16,7 +16,7 @@ private:
 };
 
 /// The cargo table in place of a page, opened by a button. The page's template has a property `showsCargoes` that is
-/// true meanwhile.
+/// true while the table is open.
 class CargoTableOnPage {
 public:
     CargoTableOnPage(ui::UICanvasManager& canvas, const ui::Item& page, const char* buttonPath, const char* placePath);

@@ -112,7 +112,7 @@ SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(in
     const Moment moment = client.deeds.moment();
     const int currentZone = city.thisShardID > 0 ? moment.map.getProvinceLevel(int32_t(city.thisShardID)) : -1;
     if (currentZone == zone) return Field::Here;
-    if (zone < kInnerEmpire) {  // only the first city can be in these two regions, and can't return there
+    if (zone < kInnerEmpire) {  // the newcomers' island or the homeland
         if (suburb > 0) return Field::Nothing;
         if (zone == kHomeland && isOnIsland()) return Field::Open;
         if (zone < getLevelOfFirstCity(client.user, moment)) return Field::Past;
@@ -124,9 +124,12 @@ SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(in
     if (getLevelOfFirstCity(client.user, moment) < kInnerEmpire && (suburb > 0 || zone > kInnerEmpire))
         return Field::Bound;
     if (zone <= city.allowedProvinceLevel) return Field::Permitted;
-    const int next = city.allowedProvinceLevel < 0 ? kInnerEmpire : city.allowedProvinceLevel + 1;
-    if (zone != next || getPermissionCost(client.user, moment, city.ID) < 0) return Field::Later;
-    return mustRegister() && suburb == 0 && zone == kInnerEmpire ? Field::Guest : Field::Open;
+    // A city without a permission first needs the one for the inner Empire.
+    const int nextZone = city.allowedProvinceLevel < 0 ? kInnerEmpire : city.allowedProvinceLevel + 1;
+    const bool isForSale = zone == nextZone && getPermissionCost(client.user, moment, city.ID) >= 0;
+    if (!isForSale) return Field::Later;
+    const bool leavesHomeland = suburb == 0 && zone == kInnerEmpire;
+    return leavesHomeland && mustRegister() ? Field::Guest : Field::Open;
 }
 
 void SuburbPanelPlanningPermissions::UpdateFields()
@@ -159,7 +162,8 @@ void SuburbPanelPlanningPermissions::explainChosen()
     // offerHome() also sets up the button.
     const bool mayMove =
         (field == Field::Here || field == Field::Permitted) && offerHome(client.user.cities.cityData[size_t(m_suburb)]);
-    m_confirm.show(m_isBuying || mayMove);  // called once: a button that is hidden for a moment would miss a press
+    // In a single call, since a button that is hidden even for a moment misses a press.
+    m_confirm.show(m_isBuying || mayMove);
     const auto showTexts = [this](const std::string& heading, const std::string& body) {
         m_heading.setText(heading);
         m_body.setText(body);
@@ -178,11 +182,12 @@ void SuburbPanelPlanningPermissions::explainChosen()
     case Field::Bound: return showTexts(key_PermissionLockedTitle(), key_PermissionLockedBody());
     case Field::Later: return showTexts(key_PermissionNotYetAvailableTitle(), key_PermissionNotYetAvailableBody());
     case Field::Guest:
-    case Field::Open: break;
+    case Field::Open: break;  // the permission is for sale
     }
     const Explanation permission = explainPermission(m_zone, m_suburb);
     showTexts(permission.heading, permission.body);
     if (field == Field::Open) return offerPermission();
+    // Guests get a button that leads to the registration.
     m_confirm.setText(Loc::General::key_Register());
     m_confirm.setPrice({});
     m_confirm.setReason({});
@@ -199,11 +204,12 @@ void SuburbPanelPlanningPermissions::offerPermission()
     const bool hasTooFewPoints = client.user.relocationPoints < price;
     m_confirm.setText(m_zone == kHomeland ? Loc::General::key_MigrateSuburb() : Loc::General::key_Confirm());
     m_confirm.setPrice(ShortenValString(price), ui::GetComIcon(Commodities::fakeRelocationPoints), hasTooFewPoints);
-    if (m_zone != kHomeland) m_confirm.setReason(client.explain<SpendUrbanPoints>(request));
-    else m_confirm.setReason(hasTooFewPoints ? Loc::General::key_InsufficientUrbanPoints() : std::string());
+    if (m_zone == kHomeland)
+        m_confirm.setReason(hasTooFewPoints ? Loc::General::key_InsufficientUrbanPoints() : std::string());
+    else m_confirm.setReason(client.explain<SpendUrbanPoints>(request));
 }
 
-/// Guests have to register before they leave Italy, so that they can't lose their account.
+/// Guests have to register before they leave the homeland, so that they can't lose their account.
 bool SuburbPanelPlanningPermissions::mustRegister() const
 {
     return client.user.IsGuestAccount && canvas.to<ui::ways::Login>().OpenRegisterPanel;
@@ -218,7 +224,8 @@ void SuburbPanelPlanningPermissions::explainZone(int zone) const
     ui::CreateQuestionPanel(canvas, {text("Title"), text("Body"), {{Loc::General::key_Ok()}}, AdvType::bldr});
 }
 
-/// Sets up the button that lets the player choose a place on the empire map. Returns false when the city can't move.
+/// Sets up the button that lets the player choose a place on the empire map. If the city has moved lately, the button
+/// shows how long the player has to wait. Returns false when there is nothing to offer.
 bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
 {
     const bool isFounded = PlayerCities::isFounded(city);
@@ -252,7 +259,7 @@ void SuburbPanelPlanningPermissions::confirm()
 {
     const int32_t cityID = client.user.cities.cityData.at(size_t(m_suburb)).ID;
     if (!m_isBuying) {
-        auto& canvas = this->canvas;
+        auto& canvas = this->canvas;  // still exists when the menu has closed, unlike this page
         if (auto* menu = canvas.find<PnlSuburbMenu>())
             menu->FadeAwayAndDestroyPanel(
                 {}, [&canvas, cityID] { canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(cityID); });
@@ -260,7 +267,8 @@ void SuburbPanelPlanningPermissions::confirm()
     }
     if (m_zone == kHomeland) {
         auto* menu = canvas.find<PnlSuburbMenu>();
-        if (client.cityMoves.migrateOutOfFeedinAuto() && menu) menu->FadeAwayAndDestroyPanel();  // the new city opens
+        const bool isMoving = client.cityMoves.migrateOutOfFeedinAuto();
+        if (isMoving && menu) menu->FadeAwayAndDestroyPanel();
         return;
     }
     if (fieldOf(m_suburb, m_zone) == Field::Guest) return canvas.to<ui::ways::Login>().OpenRegisterPanel();

@@ -12,13 +12,13 @@ public:
     void Init(int suburb = -1, int zone = -1);
 
 private:
-    /// What a region means for a city.
+    /// A field of the table, which has a row for each city and a column for each region.
     enum class Field {
         Nothing,    // the city can never be there
         Here,       // the city is there
         Permitted,  // the city can be moved or founded there
         Past,       // the city can't return there
-        Bound,      // locked until the first city has left Italy
+        Bound,      // locked until the first city has left the homeland
         Guest,      // the permission is for sale, but only to registered players
         Open,       // the permission is for sale
         Later       // other permissions come first

@@ -28,7 +28,7 @@ Fader {
     readonly property real margin: 22
     readonly property real xOfInnerEmpire: margin + 520  // leaves room for the cities' numerals
     function soften(colour) {
-        const parsed = Qt.darker(colour, 1)  // a colour object with the same value
+        const parsed = Qt.darker(colour, 1)  // turns the text into a colour; 1 = as bright as before
         return Qt.hsla(parsed.hslHue, parsed.hslSaturation * 0.55, parsed.hslLightness, 1)
     }
     function xOf(zone) {

@@ -76,7 +76,8 @@ void register_trade(ui::UICanvasManager& canvas)
         page.sprite = std::move(sprite);
         page.show = std::move(show);
         page.isFor = std::move(isFor);
-        // The city's own panels set up the ring's buttons for upgrades and the choice of goods.
+        // Each function has a button in the building's ring that opens its page. The buttons for upgrades and for the
+        // choice of goods are set up in screens/city.
         const bool needsRingButton = function != upgrade && function != resourceSelect && function != none;
         if (needsRingButton)
             city.BuildingPages[function] = [&city, function](int x, int y) { city.OpenPanelPage(function, x, y); };
@@ -114,14 +115,14 @@ void register_trade(ui::UICanvasManager& canvas)
                    barracks.Player() == shard->findPlayer(client.user.userID);
         });
 
-    const auto isOwnCamp = [&client](const Building& camp) {
+    const auto isOwnCompound = [&client](const Building& compound) {
         const Shard* shard = homeCity(client);
-        return camp.Type() == buildingTypes::ExplorersCamp && shard &&
-               camp.Player() == shard->findPlayer(client.user.userID);
+        return compound.Type() == buildingTypes::ExplorersCamp && shard &&
+               compound.Player() == shard->findPlayer(client.user.userID);
     };
     using enum SubPnlExplorersCamp::subPanels;
-    add(explorer, key_Recruit(), "IcnForager", collectors(canvas, recruit), isOwnCamp);
-    add(none, key_Track(), "IcnEye", collectors(canvas, track), isOwnCamp);
+    add(explorer, key_Recruit(), "IcnForager", collectors(canvas, recruit), isOwnCompound);
+    add(none, key_Track(), "IcnEye", collectors(canvas, track), isOwnCompound);
 
     auto& ways = canvas.to<ui::ways::Trade>();
     ways.OpenSuburbMenuPanel = [&canvas] { canvas.openOnce<PnlSuburbMenu>(); };

@@ -7,7 +7,6 @@
 #include "model/rules/ShardIdentifier.h"
 #include "screens/trade/BehaviourPnlImportExport.h"
 #include "screens/trade/BehaviourSubPnlImportExportTrade.h"
-#include "screens/trade/SubPnlBattleLootTable.h"
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/City.h"
@@ -113,15 +112,16 @@ void samples_trade(ui::Samples& samples)
     });
     samples.add("SubPnlWharfResourceSelect, led by others", [](UICanvasManager& canvas) {
         Shard& city = *canvas.client.shards.playingShard();
-        constexpr int kLeader = 5;  // slot of the first of three citizens, and ID of the forum; the others are deputies
-        int slot = kLeader;
+        // A leader and two deputies, in consecutive slots. The slot of a citizen is also the ID of the forum.
+        constexpr int kLeaderSlot = 5;
+        int slot = kLeaderSlot;
         for (const char* name : {"Livia", "Marcus", "Tullia"}) {
             placeBuilding(city, slot, buildingTypes::Forum_1, 8 * slot, 20, 0);
             ShardResources citizen = *city.getShardResourcePtr(slot);
             citizen.set_SR8_UserID(900 + slot);
             citizen.set_SR80_Username(name);
-            citizen.set_SR1_Status_IsLeader(slot == kLeader);
-            citizen.set_SR1_Status_IsDeputy(slot > kLeader);
+            citizen.set_SR1_Status_IsLeader(slot == kLeaderSlot);
+            citizen.set_SR1_Status_IsDeputy(slot > kLeaderSlot);
             ++slot;
         }
         openPage(canvas, resourceSelect, buildingTypes::Wharf_Wine, /*rank=*/8);
@@ -132,31 +132,26 @@ void samples_trade(ui::Samples& samples)
                 [](UICanvasManager& canvas) { openPage(canvas, explorer, buildingTypes::ExplorersCamp, /*rank=*/5); });
     samples.add("SubPnlDock",
                 [](UICanvasManager& canvas) { openPage(canvas, dock, buildingTypes::Docks, /*rank=*/20); });
-    samples.add("BehaviourPnlImportExport", [](UICanvasManager& canvas) {
-        addWharves(*canvas.client.shards.playingShard());
-        addDocks(*canvas.client.shards.playingShard());
-        canvas.to<ui::ways::Trade>().OpenImportExportPanel(provideCapital(canvas.client));
-    });
     const auto openImports = [](UICanvasManager& canvas) {
         addWharves(*canvas.client.shards.playingShard());
         addDocks(*canvas.client.shards.playingShard());
         canvas.open<BehaviourPnlImportExport>(provideCapital(canvas.client));
     };
+    samples.add("BehaviourPnlImportExport", openImports);
     const auto openTrade = [](UICanvasManager& canvas) {
         canvas.find<BehaviourPnlImportExport>()->OpenTradePanel(/*dockTarget=*/1, /*subDock=*/0);
     };
-    samples.add("BehaviourSubPnlImportExportTrade", openTrade, openImports);
+    samples.add("BehaviourSubPnlImportExportTrade", openTrade, /*before=*/openImports);
     samples.add(
         "SubSubPnlCargoTable",
         [](UICanvasManager& canvas) { canvas.find<BehaviourSubPnlImportExportTrade>()->OpenCargoTable(); },
+        /*before=*/
         [openImports, openTrade](UICanvasManager& canvas) {
             openImports(canvas);
             openTrade(canvas);
         });
-    samples.add("SubPnlBattleLootTable", [](UICanvasManager& canvas) {
-        openPage(canvas, none, buildingTypes::Barracks, /*rank=*/5);
-        if (auto* panel = canvas.find<SubPnlBattleLootTable>()) panel->RefreshTab();
-    });
+    samples.add("SubPnlBattleLootTable",
+                [](UICanvasManager& canvas) { openPage(canvas, none, buildingTypes::Barracks, /*rank=*/5); });
     samples.add("SubPnlDonate, unlock",
                 [](UICanvasManager& canvas) { openPage(canvas, upgrade, buildingTypes::Academy, /*rank=*/0); });
     samples.add("PnlSuburbMenu", [](UICanvasManager& canvas) { canvas.to<ui::ways::Trade>().OpenSuburbMenuPanel(); });

@@ -47,13 +47,15 @@ Advice Lessons::fight()
         if (isFirst && m_volleys == 1) advice = speech(key_UseArrowVolley());
         if (!isFirst && m_deploys > 0 && m_deploys < kNumDeploys) advice = withRemainingDeploys(speech({}));
         advice.corner = Dircs::SW;
-        advice.isWatching = m_deploys < kNumDeploys;  // no taps: new troops could stand on the next mark
+        // Refuses taps, since troops that are placed now could stand on the next mark.
+        advice.isWatching = m_deploys < kNumDeploys;
         return advice;
     }
 
     std::optional<Advice> lesson;
     if (isFirst && m_volleys < kNumVolleys) {
         const eTroopType target = m_volleys == 0 ? eTroopType::germanicRabble : eTroopType::germanicChief;
+        // the enemy of this kind that has appeared last
         const auto enemy =
             std::ranges::find_if(map.defenders.rbegin(), map.defenders.rend(),
                                  [target](const auto& troop) { return troop.alive && troop.troopType == target; });
@@ -119,7 +121,7 @@ Advice Lessons::usePower(eTacticalPowers power, IPoint spot, const std::string& 
 {
     const Item button = control("PnlBattleMap", "power" + QString::number(toInt(power)));
     if (!button || getTacticalPowerCost(power) > m_client.battles.numTacticalPoints()) return {};
-    // From the side, since the tactical points stand above the last button
+    // deployAll is the last button, below the tactical points, so the arrow comes from the side.
     const Dircs arrow = power == eTacticalPowers::deployAll ? Dircs::East : Dircs::South;
     Advice advice = pointTo(text, button, arrow, Dircs::SW);
     if (button.value("chosen").toBool()) {
@@ -130,18 +132,19 @@ Advice Lessons::usePower(eTacticalPowers power, IPoint spot, const std::string& 
     return advice;
 }
 
-Advice Lessons::placeTroops(const char* spotNames)
+/// `placePrefix`: the names of the places in the tutorial's table without their numbers.
+Advice Lessons::placeTroops(const char* placePrefix)
 {
-    const auto& cards = m_client.battles.cohortPlacementGroups();
-    const bool isAnyLeft = std::ranges::any_of(cards, [](const auto& card) { return !card.placed; });
+    const auto& cohorts = m_client.battles.cohortPlacementGroups();
+    const bool isAnyLeft = std::ranges::any_of(cohorts, [](const auto& cohort) { return !cohort.placed; });
     if (m_troops >= kNumCohorts || !isAnyLeft || !m_client.battles.CanPlaceTroop()) return {};
-    Advice advice = pointTo(key_PlaceYour3Cohorts(), getTutorialPlace(spotNames + std::to_string(m_troops + 1)));
+    Advice advice = pointTo(key_PlaceYour3Cohorts(), getTutorialPlace(placePrefix + std::to_string(m_troops + 1)));
     advice.corner = Dircs::NE;  // away from the cards of the cohorts
     const Item row = control("PnlBattleMap", "AvailableTroopsPanel");
-    const auto buttons = row ? row.get()->childItems() : QList<QQuickItem*>();
-    if (std::ranges::any_of(buttons, [](const auto* card) { return card->property("chosen").toBool(); })) return advice;
-    const auto freeCard = std::ranges::find_if(buttons, [](const auto* card) { return card->isEnabled(); });
-    if (freeCard != buttons.end()) {
+    const auto cards = row ? row.get()->childItems() : QList<QQuickItem*>();
+    if (std::ranges::any_of(cards, [](const auto* card) { return card->property("chosen").toBool(); })) return advice;
+    const auto freeCard = std::ranges::find_if(cards, [](const auto* card) { return card->isEnabled(); });
+    if (freeCard != cards.end()) {
         advice.control = *freeCard;
         advice.spot.reset();
     }

@@ -73,12 +73,13 @@ Advice Lessons::build(buildingTypes type, const char* placeName, const std::stri
     const PlacementErrors error = type == buildingTypes::Road
                                       ? testRoadPlacement(*city(), m_client.user, tile.x, tile.y)
                                       : testPlacement(*city(), m_client.user, type, tile.x, tile.y);
-    const bool isFree = error == PlacementErrors::NoError;  // otherwise the player may choose another tile
+    // If this tile is suitable, the player has to build there; otherwise any other will do.
+    const bool isTileFixed = error == PlacementErrors::NoError;
     Advice advice;
     if (const Item acceptButton = control("PnlBuildingRadialUI", "IcnAccept")) {
         if (control("PnlBuildingRadialUI", "IcnCancel").value("isUnavailable").toBool())
             return {};  // the order has been sent
-        const bool isInPlace = !isFree || !acceptButton.value("isUnavailable").toBool();
+        const bool isInPlace = !isTileFixed || !acceptButton.value("isUnavailable").toBool();
         advice =
             isInPlace ? pointTo(key_ConfirmThePlace(), acceptButton, Dircs::West) : pointTo(key_PlaceInArea(), tile);
         if (!isInPlace) advice.corner = Dircs::NE;  // away from the buttons around the building
@@ -91,7 +92,7 @@ Advice Lessons::build(buildingTypes type, const char* placeName, const std::stri
     } else {
         advice = pointToCityButton(key_PressBuildMenu(), "btnBuild");
     }
-    if (isFree) advice.allowedBuilding = {type, tile};
+    if (isTileFixed) advice.allowedBuilding = {type, tile};
     return advice;
 }
 
@@ -193,7 +194,8 @@ std::optional<Advice> Lessons::clearScrub(Commodities goods, int needed, std::st
     return advice.spot ? std::optional(advice) : std::nullopt;
 }
 
-/// Newcomers own enough for the first buildings, but may have spent it on upgrades or other roads.
+/// Asks the player to clear scrub if the goods for a building are lacking. Newcomers own enough for the first ones, but
+/// may have spent it on upgrades or other roads.
 std::optional<Advice> Lessons::replaceSpent(Commodities goods, int needed, std::string (*explainRemaining)())
 {
     const int owned = stock(goods);
@@ -210,11 +212,11 @@ Advice Lessons::TASKUpgradeHouse()
     const auto houses = city()->getPlayerBuildings(city()->findPlayer(m_client.user.userID));
     const auto house = std::ranges::find_if(houses, [](const Building& building) { return isHouse(building.Type()); });
     if (house == houses.end() || house->isConstructing(m_client.gameTick.getCurrentGameTick())) return {};
-    const std::string greetings[] = {key_UpgradeHouseToRank2(), key_UpgradeHouseToRank3(), key_UpgradeHouseToRank4(),
-                                     key_UpgradeHouseToRank5()};
+    const std::string requests[] = {key_UpgradeHouseToRank2(), key_UpgradeHouseToRank3(), key_UpgradeHouseToRank4(),
+                                    key_UpgradeHouseToRank5()};
     const int level = toInt(house->Type());  // each level is a type of its own, numbered from 1
-    if (level <= int(std::size(greetings)))
-        if (const auto advice = nextUnread({greetings[level - 1]})) return *advice;
+    if (level <= int(std::size(requests)))
+        if (const auto advice = nextUnread({requests[level - 1]})) return *advice;
     const auto lacks = [&](Commodities commodity) {
         return stock(commodity) < getHouseCommodityUpgradeAmount(commodity, level - 1);
     };
@@ -226,7 +228,7 @@ Advice Lessons::TASKUpgradeHouse()
         const Commodities missing = lacksWater ? Commodities::Water : Commodities::Fish;
         if (const auto advice = showShortage(*house, missing, key_GoIntoHouseUpgrade(), text)) return *advice;
     }
-    // When both were missing, fish comes second, which its text says.
+    // If both were missing, the player has been told about the fish, so its text is shorter.
     const bool lackedBoth = m_read.contains(key_NotifyNeedOfWaterAndFishForHouse());
     for (const auto& [commodity, text] :
          {std::pair(Commodities::Water, key_WeNeedXMoreWaterFromWell2()),
@@ -284,10 +286,9 @@ std::optional<Advice> Lessons::showShortage(const Building& building, Commoditie
     const std::string shortageMark = "shortage";  // stands in the list of texts that the player has read
     if (m_read.contains(shortageMark)) return {};
     if (!isOnPageOf(building)) return upgrade(building, upgradeText);
-    const Item tile = control("PnlBuildingSelectOptions", "need" + QString::number(toInt(missing)));
-    if (!tile) return Advice();  // another view of the page is open
-    // At the top, since the source of the goods stands below the tile
-    Advice advice = pointTo(text, tile, Dircs::North);
+    const Item missingGoods = control("PnlBuildingSelectOptions", "need" + QString::number(toInt(missing)));
+    if (!missingGoods) return Advice();  // another view of the page is open
+    Advice advice = pointTo(text, missingGoods, Dircs::North);
     advice.keepVisible = control("PnlBuildingSelectOptions", "info");  // the effects of the next level
     advice.button = Loc::General::key_Ok();
     advice.buttonAction = [this, shortageMark, text] {

@@ -18,8 +18,8 @@ using ui::Item;
 
 Advice Lessons::TASKFirstBattle()
 {
-    const IPoint camp = GetMapPosRelativeToForum(*city(), *forum(), getTutorialPlace("tutorialBarbSpawnPoint"));
-    if (entityOn(*city(), camp.x, camp.y)) return attack(camp, key_SelectYourLegion());
+    const IPoint spawnPoint = GetMapPosRelativeToForum(*city(), *forum(), getTutorialPlace("tutorialBarbSpawnPoint"));
+    if (entityOn(*city(), spawnPoint.x, spawnPoint.y)) return attack(spawnPoint, key_SelectYourLegion());
     // The barbarians appear with the city's next update. If they don't, the player attacks their hut.
     constexpr int kUntilNextUpdate = 15'000;  // milliseconds
     return m_sinceState.hasExpired(kUntilNextUpdate) ? TASKSecondBattle() : Advice();
@@ -46,11 +46,11 @@ Advice Lessons::pressLegionButton(const QString& button, const std::string& text
 
 Advice Lessons::attack(IPoint goal, const std::string& text)
 {
-    const auto legion = this->legion();
-    const Legion* ownLegion = legion ? m_client.user.legions.getLegion(legion->E4_LegionOrArmyID()) : nullptr;
+    const auto entity = this->legion();
+    const Legion* legion = entity ? m_client.user.legions.getLegion(entity->E4_LegionOrArmyID()) : nullptr;
     // The legion marches, or rests after the last battle.
-    if (!ownLegion || legion->E1_State() == eStates::movingToTarget ||
-        !canDoAnything(*ownLegion, m_client.serverClock.getCurrentSystemTime()))
+    if (!legion || entity->E1_State() == eStates::movingToTarget ||
+        !canDoAnything(*legion, m_client.serverClock.getCurrentSystemTime()))
         return {};
     if (const Item target = onMap("target")) {
         Advice advice = pointTo(Loc::General::key_SelectAHighlightedTargetToAttack(), target, Dircs::East);
@@ -59,10 +59,10 @@ Advice Lessons::attack(IPoint goal, const std::string& text)
         return advice;
     }
     const AttackableItems targets =
-        getAttackableItems(*city(), *legion, /*ignoreDeadLegion=*/true, /*attackCityMode=*/false);
+        getAttackableItems(*city(), *entity, /*ignoreDeadLegion=*/true, /*attackCityMode=*/false);
     const auto building = buildingOn(*city(), goal);
     const bool isArmyInReach =
-        std::ranges::any_of(targets.attackableEntities, [goal](const EPtr& entity) { return tileOf(entity) == goal; });
+        std::ranges::any_of(targets.attackableEntities, [goal](const EPtr& army) { return tileOf(army) == goal; });
     const bool isBuildingInReach =
         building && std::ranges::count(targets.attackableBuildings, building->buildingID, &Building::buildingID);
     if (!isArmyInReach && !isBuildingInReach) return march(goal, text);
@@ -83,7 +83,8 @@ Advice Lessons::march(IPoint goal, const std::string& text)
         return advice;
     }
     const bool isCarried = m_carried != from && m_carried != IPoint::minusOne();
-    if (!isCarried && !control("EntitySelectedCanvas", "IcnMilitary")) return pointTo(text, from);
+    const bool isSelected = isCarried || control("EntitySelectedCanvas", "IcnMilitary");
+    if (!isSelected) return pointTo(text, from);
     Advice advice = pointTo(m_carried == *stop ? key_LetGoOfTheLegion() : key_MoveTheLegionToTheShownArea(), *stop);
     advice.dragStart = from;
     return advice;
@@ -98,7 +99,8 @@ std::optional<IPoint> Lessons::findTileNear(IPoint goal)
     if (m_marchPlan.from == from && m_marchPlan.goal == goal && m_marchPlan.tile) return m_marchPlan.tile;
     m_marchPlan = {from, goal, {}};
     constexpr int kDistance = 4;
-    // The open side in each quarter of the city, in the order of Dircs from NE on
+    // Places around the goal, the best one first. These four are on the open sides of the city's quarters, in the order
+    // of Dircs from NE on; the side of the player's quarter comes first.
     std::vector<IPoint> offsets{{0, kDistance}, {-kDistance, 0}, {0, -kDistance}, {kDistance, 0}};
     const int sector = toInt(FindForumSector(*city(), *forum())) - toInt(Dircs::NE);
     if (sector >= 0 && sector < int(offsets.size())) std::ranges::rotate(offsets, offsets.begin() + sector);
@@ -137,7 +139,7 @@ Advice Lessons::TASKRankUp()
 {
     if (const Item button = control("PnlPlayerInfoAndRankUp", "btnRankUp")) {
         Advice advice = pointTo(key_NotifyHavingEnoughPrestigeForRankUp(), button, Dircs::North, Dircs::NE);
-        if (isWindowLow()) {  // the profile is wide there, and has room only at its lower right corner
+        if (isWindowLow()) {  // the profile is then so wide that there is room only at its lower right corner
             advice.corner = Dircs::SE;
             advice.isNarrow = true;
         }

@@ -61,8 +61,8 @@ std::optional<Building> Lessons::forum() const
 std::optional<EPtr> Lessons::legion() const
 {
     const Legion* legion = m_client.user.legions.getThisPlayersLegionInShard(city()->ShardID);
-    const auto marker = legion ? city()->getEPtr(legion->currentShardEntityID) : std::nullopt;
-    return marker && marker->exists() ? marker : std::nullopt;
+    const auto entity = legion ? city()->getEPtr(legion->currentShardEntityID) : std::nullopt;
+    return entity && entity->exists() ? entity : std::nullopt;
 }
 
 bool Lessons::hasLostMen() const
@@ -288,16 +288,17 @@ Advice Lessons::leavePanel(const QQuickItem& panel) const
     };
     const Item exit = findTarget(&panel, "btnExit");
     if (!exit || isPanel("BehaviourQuestionPanel") || isPanel("PnlSettings")) return {};
-    const bool isStudying = m_client.user.currentResearch != Researches::NONE && isPanel("BehaviourPnlResearch");
-    const bool readsInMenu = m_canvas.find("PnlBuild") && isPanel("PnlBuildingSelectOptions");
+    const bool isResearching = m_client.user.currentResearch != Researches::NONE && isPanel("BehaviourPnlResearch");
+    // The player has opened the page about a building from the build menu.
+    const bool isPageOfMenu = m_canvas.find("PnlBuild") && isPanel("PnlBuildingSelectOptions");
     const bool hasLedThere = !m_isReading && std::ranges::any_of(kLessonPages, isPanel);
-    if (hasLedThere && !isStudying && !readsInMenu) {
+    if (hasLedThere && !isResearching && !isPageOfMenu) {
         closePages();
         return Advice();
     }
     std::string text;
     if (isPanel("SubPnlBarracks")) text = key_LetsExitTheBarracksAndGetBackToFighting();
-    else if (isStudying) text = key_NowWaitForItToFinish();
+    else if (isResearching) text = key_NowWaitForItToFinish();
     Advice advice = pointTo(text, exit, Dircs::North, Dircs::SW);
     advice.isNarrow = true;  // beside the buttons at the panel's foot
     advice.isFree = true;

@@ -100,6 +100,7 @@ private:
     /// Closes the panels that the lessons lead to.
     void closePages() const;
     Advice leavePanel(const QQuickItem& panel) const;
+    Advice returnHome() const;
 
     // ---- Fighting
     Advice TASKFirstBattle();
@@ -116,7 +117,7 @@ private:
     Advice fight();
     Advice withRemainingDeploys(Advice advice) const;
     Advice usePower(eTacticalPowers power, IPoint spot, const std::string& text);
-    Advice placeTroops(const char* spotNames);
+    Advice placeTroops(const char* placePrefix);
     /// Lets the battle go on for some ticks, and then pause again.
     void waitForBattle(int ticks);
     void showFight();
@@ -142,7 +143,6 @@ private:
     Advice upgrade(const Building& building, const std::string& text);
     std::optional<Advice> showShortage(const Building& building, Commodities missing, const std::string& upgradeText,
                                        const std::string& text);
-    Advice returnHome() const;
     Advice finishByCard(const Building& building);
 
     ui::UICanvasManager& m_canvas;
@@ -157,7 +157,7 @@ private:
     QElapsedTimer m_sinceState;              // since the current state began
     QElapsedTimer m_sinceAsked;              // since the next state was requested
     IPoint m_selected = IPoint::minusOne();  // tile of the selected building
-    IPoint m_carried = IPoint::minusOne();   // tile to which the player drags the legion
+    IPoint m_carried = IPoint::minusOne();   // tile to which the player drags the legion; at first its own
     std::unique_ptr<LayerData> m_layers;
     struct {
         IPoint from;

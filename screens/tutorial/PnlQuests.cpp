@@ -127,10 +127,13 @@ ui::AdvisorMenuButtonType PnlQuests::GetFirstClickableAdvisor() const
 void PnlQuests::OpenCloseAdvisorsPanel()
 {
     const bool opens = m_chosen == none;
-    if (opens) PressAdvisorMenuButton(GetFirstClickableAdvisor());
-    else m_chosen = none;
-    for (const char* name : kPanelsAtSamePlace)
-        if (auto* panel = canvas.findOpen(name); panel && opens) panel->FadeAwayAndDestroyPanel();
+    if (opens) {
+        PressAdvisorMenuButton(GetFirstClickableAdvisor());
+        for (const char* name : kPanelsAtSamePlace)
+            if (auto* panel = canvas.findOpen(name)) panel->FadeAwayAndDestroyPanel();
+    } else {
+        m_chosen = none;
+    }
     root.set("open", opens);
     refresh();
 }
@@ -170,7 +173,7 @@ void PnlQuests::showLines()
 }
 
 /// Shows one quest beside the closed column: a completed one, or the one closest to completion that the player's rank
-/// allows. A prize that the stores have no room for comes last of the completed ones.
+/// allows. A completed quest comes after those in progress if the stores have no room for its prize.
 void PnlQuests::showNextQuest()
 {
     std::vector<ClientQuestState> candidates;
@@ -186,9 +189,10 @@ void PnlQuests::showNextQuest()
         return obstacle.rank > 0 || obstacle.isBeyondIsland ? progress - 1 : progress;
     };
     const auto next = std::ranges::max_element(candidates, {}, nearness);
-    const bool isHidden = std::ranges::any_of(std::array{"PnlBuild", "PnlBuildingRadialUI", "EntitySelectedCanvas"},
-                                              [this](const char* name) { return canvas.find(name); });
-    m_nextQuest = next == candidates.end() || isHidden ? nullptr : next->questItem;
+    // The quest would cover the build menu, or the buttons around a building or legion.
+    const bool isInTheWay = std::ranges::any_of(std::array{"PnlBuild", "PnlBuildingRadialUI", "EntitySelectedCanvas"},
+                                                [this](const char* name) { return canvas.find(name); });
+    m_nextQuest = next == candidates.end() || isInTheWay ? nullptr : next->questItem;
     const QVariant shown = m_nextQuest ? QVariant(ui::valuesOf(questLineRows(client, {*next}).front())) : QVariant();
     if (root.value("nextQuest") != shown) root.set("nextQuest", shown);
 }

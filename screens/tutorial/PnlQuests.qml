@@ -127,12 +127,13 @@ Fader {
                         bubble: panel.open ? slot.advisor.bubble ?? "" : ""
                         bubbleFace: slot.index ? "#009100" : "#2f6fb0"
                         checked: panel.open && panel.chosen === slot.index
-                        // The closed column shows the news of all advisers at its first portrait. A tap there opens the
-                        // adviser with news, whom columnTapped() chooses.
+                        // The closed column shows the news of all advisers at its first portrait. After a tap there,
+                        // columnTapped() has already opened the adviser with news.
                         onClicked: {
-                            const opensAdvisor = panel.open || slot.index > 0 || !(panel.news || panel.priestessNews)
+                            const hasNews = panel.news || panel.priestessNews
+                            const opensNews = !panel.open && slot.index === 0 && hasNews
                             if (!panel.open) panel.columnTapped()
-                            if (opensAdvisor) panel.advisorTapped(slot.index)
+                            if (!opensNews) panel.advisorTapped(slot.index)
                         }
                     }
                 }

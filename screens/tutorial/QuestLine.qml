@@ -10,15 +10,15 @@ Tappable {
     required property var modelData
     readonly property var quest: modelData
     readonly property Item list: ListView.view
-    readonly property bool isDone: quest.isDone && !quest.isFolded
+    readonly property bool isClaimable: quest.isDone && !quest.isFolded
 
     objectName: "QuestLine"
     implicitHeight: quest.isFolded ? 64 : Math.max(124, texts.height + 24)
     Behavior on implicitHeight { NumberAnimation { duration: 100 } }
-    focusPolicy: isDone ? Qt.StrongFocus : Qt.NoFocus
-    hoverEnabled: isDone
+    focusPolicy: isClaimable ? Qt.StrongFocus : Qt.NoFocus
+    hoverEnabled: isClaimable
     clip: true
-    onClicked: if (isDone) list.tap(index)
+    onClicked: if (isClaimable) list.tap(index)
 
     background: Rectangle {
         readonly property color completedColor: line.hovered ? "#ffeebb" : "#f9dc95"

@@ -35,12 +35,13 @@ PrizeCell cellOf(const QuestPrizeItem& prize)
 std::string pictureOf(const QuestItem& quest)
 {
     const bool isPlaced = quest.questType == Quest_Type::Building_Placement;
-    if (quest.itemType <= 0 || !(isPlaced || quest.numNeededBuildings() > 0)) return ui::GetQuestImage(quest.questType);
+    const bool hasBuilding = quest.itemType > 0 && (isPlaced || quest.numNeededBuildings() > 0);
+    if (!hasBuilding) return ui::GetQuestImage(quest.questType);
     const auto type = buildingTypes(quest.itemType);
     const int level = isPlaced ? 1 : quest.itemData;
-    const bool hasTypeForLevel = isHouse(type) || isForum(type);
-    return "building/" + std::to_string(quest.itemType + (hasTypeForLevel ? level - 1 : 0)) + "/" +
-           std::to_string(level);
+    // Each level of a house or forum is a type of its own.
+    const int typeOfLevel = isHouse(type) || isForum(type) ? quest.itemType + level - 1 : quest.itemType;
+    return "building/" + std::to_string(typeOfLevel) + "/" + std::to_string(level);
 }
 
 AdvType advisorOf(Quest_Branches branch)
@@ -61,7 +62,7 @@ bool lacksCard(const Client& client, const QuestItem& quest)
     });
 }
 
-/// Returns whether the quest counts the player's actions from its start on. Earlier ones don't count.
+/// Returns whether the quest asks for several actions and doesn't count those from before its start.
 bool countsFromNow(const QuestItem& quest)
 {
     const bool countsOwnCities =

@@ -19,7 +19,7 @@ using enum ErrorCodes;
 namespace {
 
 // Limited by the room on the page
-constexpr size_t kMaxKinds = 5;
+constexpr size_t kMaxCommodities = 5;
 constexpr size_t kMaxSeals = 3;
 
 }
@@ -52,7 +52,7 @@ void WomanAdvisorPanel::Update()
     QVariantList goods;
     QVariantList collectors;
     for (const auto& [commodity, amount] : m_collectionData.commodities)
-        if (goods.size() < qsizetype(kMaxKinds))
+        if (goods.size() < qsizetype(kMaxCommodities))
             goods << QVariantMap{{"sprite", ui::Text(ui::GetComIcon(commodity))},
                                  {"amount", ui::Text(ShortenValString(amount))}};
     for (const auto& [userID, cargoes] : m_collectionData.topCollectors) {

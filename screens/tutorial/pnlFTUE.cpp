@@ -44,19 +44,19 @@ public:
     {
         constexpr int kNearBy = 9;  // tiles; high buildings may be tapped far from their tile
         if (!m_advice->blocksOtherTaps()) return true;
-        if (m_advice->dragStart) return isNear(tile, 0) || isNear(tile, *m_advice->dragStart, kNearBy);
-        return m_advice->spot && isNear(tile, kNearBy);
+        if (m_advice->dragStart) return isNearSpot(tile, 0) || isNear(tile, *m_advice->dragStart, kNearBy);
+        return m_advice->spot && isNearSpot(tile, kNearBy);
     }
     std::optional<Mark> markNear(IPoint tile) const override
     {
         constexpr int kReach = 4;  // tiles
         const bool isMark = m_advice->spot && !m_advice->control && !m_advice->dragStart && !m_advice->allowedBuilding;
-        return isMark && isNear(tile, kReach) ? std::optional(Mark{*m_advice->spot, m_advice->isOnGoods})
-                                              : std::nullopt;
+        return isMark && isNearSpot(tile, kReach) ? std::optional(Mark{*m_advice->spot, m_advice->isOnGoods})
+                                                  : std::nullopt;
     }
     IPoint adjustLegionPlace(IPoint tile) const override
     {
-        return m_advice->dragStart && isNear(tile, kMarkRadius) ? *m_advice->spot : tile;
+        return m_advice->dragStart && isNearSpot(tile, kMarkRadius) ? *m_advice->spot : tile;
     }
     bool allowsPlace(buildingTypes type, IPoint tile) const override
     {
@@ -70,7 +70,7 @@ public:
     }
     std::optional<IPoint> adjustBattlePlace(GuideEvent, IPoint cell) const override
     {
-        if (m_advice->spot && isNear(cell, 1)) return m_advice->spot;
+        if (m_advice->spot && isNearSpot(cell, 1)) return m_advice->spot;
         return m_advice->blocksOtherTaps() ? std::nullopt : std::optional(cell);
     }
     void happened(GuideEvent event, IPoint tile, int) override
@@ -89,7 +89,7 @@ private:
     {
         return std::abs(tile.x - goal.x) <= reach && std::abs(tile.y - goal.y) <= reach;
     }
-    bool isNear(IPoint tile, int reach) const { return isNear(tile, *m_advice->spot, reach); }
+    bool isNearSpot(IPoint tile, int reach) const { return isNear(tile, *m_advice->spot, reach); }
 
     std::shared_ptr<const Advice> m_advice;
     std::function<void(GuideEvent, IPoint)> m_onEvent;
@@ -169,8 +169,8 @@ void pnlFTUE::refresh()
     show(m_lessons.next());
 }
 
-/// Tells the player that the tap was refused. No message for taps shortly after a change, which may have been meant for
-/// the previous target, or while there is nothing to tap.
+/// Tells the player that the tap was refused. There is no message while there is nothing to tap, nor shortly after a
+/// change, when the tap may have been meant for the previous target.
 void pnlFTUE::refuse()
 {
     constexpr int kIgnoredAfterChange = 1'000;  // milliseconds
@@ -305,15 +305,15 @@ void pnlFTUE::show(Advice next)
 
     keepInSight();
     m_advice->isFree |= hasBlockedTooLong(isChanged);
-    lock(advice.blocksOtherTaps());
+    lock(m_advice->blocksOtherTaps());
 }
 
 /// Closes the build menu, which may cover the next target, and an old message about a refused tap.
 void pnlFTUE::clearView()
 {
     ui::BehaviourPanel* menu = canvas.findOpen("PnlBuild");
-    const bool isTargetInCity = (m_advice->buttonAction || m_advice->spot) && !m_advice->allowedBuilding;
-    if (menu && isTargetInCity) menu->OnCustomClose();
+    const bool isMenuInTheWay = (m_advice->buttonAction || m_advice->spot) && !m_advice->allowedBuilding;
+    if (menu && isMenuInTheWay) menu->OnCustomClose();
     auto* refusal = canvas.findOpen("BehaviourTooltipFloat");
     if (!refusal || !m_hasRefused) return;
     refusal->FadeAwayAndDestroyPanel();  // it was about the previous advice
@@ -325,6 +325,7 @@ void pnlFTUE::showText()
     const Advice& advice = *m_advice;
     if (advice.text.empty()) return m_advisor.ShouldShowAdvisor(false);
     m_advisor.set("isNarrow", advice.isNarrow);
+    // The arrow appears when the text is complete: at once if it isn't animated, else in `afterText`.
     m_pointer.set("pointing", advice.isOneOfMany);
     ui::FTUEAdvisor::Message message{.advisor = advice.advisor, .corner = advice.corner, .text = advice.text};
     message.mood = moodOf(advice.text);
@@ -351,9 +352,9 @@ void pnlFTUE::markTarget()
     if (!advice.spot) return;
     const bool isBattle = client.scenes.IsInBattleScene();
     // Troops stand in the middle of a cell, but powers are aimed at its corner.
-    const double middle = advice.isFlat ? 0 : .5;
+    const double offset = advice.isFlat ? 0 : .5;
     const auto makePin = [&](IPoint spot) {
-        if (isBattle) return canvas.to<ui::ways::Battle>().PinOn(spot.x + middle, spot.y + middle);
+        if (isBattle) return canvas.to<ui::ways::Battle>().PinOn(spot.x + offset, spot.y + offset);
         if (advice.isOnGoods) return canvas.to<ui::ways::City>().PinOnGoods(spot.x, spot.y);
         // On the city's map, whole numbers are a tile's lower corner.
         return canvas.to<ui::ways::City>().PinOn(spot.x - .5, spot.y - .5);
@@ -361,16 +362,16 @@ void pnlFTUE::markTarget()
     const Item goal = makePin(*advice.spot);
     m_pin = goal.get();
     lookAt(*advice.spot);
-    const bool isFlat = advice.isFlat || advice.allowedBuilding;
-    if (isBattle || advice.dragStart || isFlat) canvas.make("GroundMark", m_pin);
+    const bool isGroundFree = advice.isFlat || advice.allowedBuilding;
+    if (isBattle || advice.dragStart || isGroundFree) canvas.make("GroundMark", m_pin);
     // The arrow ends above the troops in battle, and above the bars of an army on the city's map.
     const Shard* city = isBattle ? nullptr : client.shards.playingShard();
-    const bool isArmy = city && !isFlat && entityOn(*city, advice.spot->x, advice.spot->y);
+    const bool isArmy = city && !isGroundFree && entityOn(*city, advice.spot->x, advice.spot->y);
     constexpr double kPinWidth = 75;
     double height = 75;  // of the arrow's end above the tile
     if (isArmy) height = 150;
     else if (advice.isOnGoods) height = 45;
-    else if (isFlat && !isBattle) height = 10;
+    else if (isGroundFree && !isBattle) height = 10;
     if (!advice.dragStart) return m_pointer.cover(goal, {kPinWidth, height}, Dircs::South, {});
     const Item start = makePin(*advice.dragStart);
     m_dragStart = start.get();
@@ -461,7 +462,7 @@ void pnlFTUE::FinishTutorial()
         if (!watch.isOver()) leave();
     };
     canvas.to<ui::ways::Store>().OpenRewardPanel(farewell);
-    if (!canvas.find("pnlReward")) leave();
+    if (!canvas.find("pnlReward")) leave();  // a client without that panel never calls `onClosed`
 }
 
 /// Closes the panel and moves the map to the player's forum.

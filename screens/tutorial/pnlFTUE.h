@@ -6,8 +6,7 @@
 #include "ui/TutorialFakeButton.h"
 
 /// The tutorial's guide: an adviser who speaks, and an arrow that points at the next thing to tap. Other taps are
-/// refused meanwhile, but only while there is a target that can be tapped. The player can leave the tutorial at any
-/// time.
+/// refused as long as the target can be tapped. The player can leave the tutorial at any time.
 class pnlFTUE : public ui::Panel<"tutorial/pnlFTUE"> {
 public:
     using Panel::Panel;

@@ -5,8 +5,8 @@ import Rome
 Fader {
     id: panel
 
-    property string heading
-    property string choice          // heading above the paths
+    property string heading         // at first the welcome
+    property string choice          // replaces `heading` when the paths appear
     property var paths: []          // [{ text, sprite, building, status, note }]: the paths to choose from
     property bool inBattle
     property bool onEmpireMap

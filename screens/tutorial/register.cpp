@@ -26,16 +26,18 @@ void register_tutorial(ui::UICanvasManager& canvas)
 {
     canvas.to<ui::ways::Hud>().Advisors = [&canvas](const ui::Item& container) { canvas.openIn<PnlQuests>(container); };
     canvas.to<ui::ways::Tutorial>().OpenTutorial = [&canvas] { canvas.openOnce<pnlFTUE>(); };
-    struct Listener : QObject {  // belongs to the canvas and ends with it
+    struct LifetimeHolder : QObject {
         using QObject::QObject;
         Lifetime lifetime;
     };
-    canvas.client.notices.listen(Topic::CityShown, (new Listener(&canvas))->lifetime, [&canvas] {
+    // The canvas owns the holder, so the listener ends with the canvas.
+    const auto* holder = new LifetimeHolder(&canvas);
+    canvas.client.notices.listen(Topic::CityShown, holder->lifetime, [&canvas] {
         const Client& client = canvas.client;
         const TutorialProgress& tutorial = client.user.tutorial;
         const bool isOnIsland = client.game.isOnFeedInWorld() && client.shards.playingShard();
-        const bool isOver = client.user.isWorldEnded || tutorial.IsTutorialFinished() ||
-                            tutorial.isAsking();  // the player may have just ended it
+        // While a request is under way, the player may have just quit the tutorial.
+        const bool isOver = client.user.isWorldEnded || tutorial.IsTutorialFinished() || tutorial.isAsking();
         if (isOnIsland && !isOver) canvas.openOnce<pnlFTUE>();
     });
     QObject::connect(&canvas, &ui::UICanvasManager::panelsChanged, &canvas, [&canvas] {

@@ -11,7 +11,7 @@
 
 namespace {
 
-/// Opens the column of advisers, with a completed quest, a begun one, and one with an obstacle.
+/// Opens the column of advisers with quests in all states.
 PnlQuests& openAdvisers(ui::UICanvasManager& canvas)
 {
     Client& client = canvas.client;
@@ -21,13 +21,15 @@ PnlQuests& openAdvisers(ui::UICanvasManager& canvas)
         return rows;
     };
     using enum Quest_Stage_Name;
+    // City_Forum_Vote_1 needs a higher rank.
     client.user.quests.branchBuilding = beginQuests({Vault_Building_1, Upgrade_3_House_To_Level_6, City_Forum_Vote_1});
     client.user.quests.branchBuilding->front().data = 1;  // completed
     client.user.quests.branchCombat = beginQuests({Tax_Collected_Commodities_Wood_100, Destroy_Barb_Huts_5, Rank_Up_5});
     client.user.quests.branchCombat->front().data = 64;  // of 100
     client.user.quests.branchMisc = beginQuests({Post_To_Chat, Rank_Up_50});
-    client.user.quests.branchMisc->back().hidden = true;
+    client.user.quests.branchMisc->back().hidden = true;  // collapsed
     if (Shard* city = client.shards.playingShard()) {
+        // A login would have made this the player's city.
         client.game.PlayingShardID = city->ShardID;
         UserShardEntry home;
         home.ShardID = city->ShardID;
@@ -45,6 +47,7 @@ void letOthersCollect(Shard& city, int64_t userID)
     int number = 0;
     for (const auto& [name, cargoes] : {std::pair("Gaius Marius", 18), {"Cornelia", 11}, {"Livia Drusilla", 5}}) {
         auto neighbour = *city.getShardResourcePtr(ownResources.ID + ++number);
+        // A forum has the same ID as its owner's slot.
         city.getBuildingPtr(neighbour.ID)->set_Type(buildingTypes::Forum);
         neighbour.set_SR8_UserID(userID + number);
         neighbour.set_SR80_Username(name);
@@ -53,7 +56,7 @@ void letOthersCollect(Shard& city, int64_t userID)
     }
     for (const auto& [goods, amount] : {std::pair(Commodities::Fish, 1240), {Commodities::Water, 840}})
         addCollectionsByOthers(ownResources, goods, amount);
-    copyDailyCollectionData(city, ownResources.ID);
+    copyDailyCollectionData(city, ownResources.ID);  // today's collections become yesterday's
 }
 
 }
@@ -63,6 +66,7 @@ void samples_tutorial(ui::Samples& samples)
     using enum ui::AdvisorMenuButtonType;
     samples.add("pnlFTUE, the choice", [](ui::UICanvasManager& canvas) {
         openAdvisers(canvas);
+        // Only newcomers on their island can choose.
         canvas.client.game.FeedInHomeShardID = canvas.client.game.PlayingShardID;
         canvas.openOnce<pnlFTUE>();
     });

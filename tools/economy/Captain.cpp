@@ -44,11 +44,11 @@ bool Captain::march(const Building& camp)
     constexpr int kLongestMarch = 20;  // tiles
     constexpr int kMaxSteps = 4;
     for (int step = 0; step < kMaxSteps && !isNear(); ++step) {
-        const EPtr marker = *const_cast<Shard&>(m_player.city()).getEPtr(walk.thisEntityID);
+        const EPtr entity = *const_cast<Shard&>(m_player.city()).getEPtr(walk.thisEntityID);
         std::vector<IPoint> tiles;
         for (int y = camp.Y() - kReach; y <= camp.Y() + kReach; ++y)
             for (int x = camp.X() - kReach; x <= camp.X() + kReach; ++x) tiles.emplace_back(x, y);
-        const IPoint position(marker.E2_X(), marker.E2_Y());
+        const IPoint position(entity.E2_X(), entity.E2_Y());
         const IPoint target(camp.X(), camp.Y());
         if (IPoint::Distance(position, target) > kLongestMarch)  // march half of the way first
             for (IPoint& tile : tiles) tile = {(tile.x + position.x) / 2, (tile.y + position.y) / 2};
@@ -90,12 +90,13 @@ bool Captain::fight(const Building& camp)
         return battle->gameOver() == battle::kAttacker;
     };
     if (const auto plan = m_plans.find(camp.B4_ArmyID()); plan != m_plans.end()) {
-        if (!placeTroops(plan->second)) return false;  // has defeated this army before, so needn't be simulated
+        // This plan has defeated the army before, so the battle needn't be simulated.
+        if (!placeTroops(plan->second)) return false;
     } else {
         constexpr bool kCaptainInFront = true;
-        const bool isCaptainInFront = winsWith(kCaptainInFront);
-        if (!isCaptainInFront && !winsWith(!kCaptainInFront)) return false;
-        m_plans[camp.B4_ArmyID()] = isCaptainInFront;
+        const bool winsInFront = winsWith(kCaptainInFront);
+        if (!winsInFront && !winsWith(!kCaptainInFront)) return false;
+        m_plans[camp.B4_ArmyID()] = winsInFront;
     }
 
     LockBattleParams lock{.legionID = inquiry.legionID,

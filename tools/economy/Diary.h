@@ -41,7 +41,7 @@ private:
     int64_t m_visitStart = 0;  // seconds since the start of the game, as in all functions
     std::array<int, kNumDeeds> m_deedsOfVisit{};
     std::string m_lack;              // what the next house lacked at the end of the visit
-    std::set<std::string> m_events;  // that have been printed
+    std::set<std::string> m_events;  // that have happened
     Period m_period;                 // the present one
     Period m_all;                    // the whole game
 };

@@ -16,12 +16,12 @@ namespace {
 constexpr int kUnreachable = 9999;
 
 // Weights for choosing a place. The unit is a tile of distance from the middle of the houses.
-constexpr double kCostOfRoad = 2;       // for each new tile
-constexpr double kWorthOfHouse = 20;    // for each house that a service reaches
-constexpr int kFavouredHouse = 10;      // counts as this many houses
-constexpr double kSpaceForHouses = 14;  // workshops stay this far from the middle of the houses
-constexpr double kCostToHouse = 0.1;    // of a service, for each tile to each house
-constexpr double kCostToHouses = 0.2;   // of a workshop, for each tile to the middle of the houses
+constexpr double kCostOfRoad = 2;              // for each new tile
+constexpr double kWorthOfHouse = 20;           // for each house that a service reaches
+constexpr int kFavouredHouse = 10;             // counts as this many houses
+constexpr double kSpaceForHouses = 14;         // workshops stay this far from the middle of the houses
+constexpr double kServiceDistanceCost = 0.1;   // for each tile from a service to a house, added up for all houses
+constexpr double kWorkshopDistanceCost = 0.2;  // for each tile from a workshop to the middle of the houses
 
 constexpr IPoint kSides[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
 
@@ -63,7 +63,8 @@ void Ground::findRoads()
     m_newRoads.assign(size_t(ShardLayout::kMapWidth) * ShardLayout::kMapHeight, kUnreachable);
     m_previousTile.assign(m_newRoads.size(), {});
     std::deque<IPoint> open;
-    for (const IPoint tile : ringAround(city.findForumXYForUserID(m_player.userID), 3))
+    const IPoint forum = city.findForumXYForUserID(m_player.userID);
+    for (const IPoint tile : ringAround(forum, getBuildingSize(buildingTypes::Forum)))
         if (city.tile(tile.x, tile.y).type() == logicType::Road1) {
             m_newRoads[indexOf(tile)] = 0;
             open.push_back(tile);
@@ -120,14 +121,14 @@ double Ground::worthOf(buildingTypes type, IPoint position, int newRoads) const
     const bool isService = isServiceBuilding(type);
     if (isService) {
         worth += kWorthOfHouse * rateReach(type, position);
-        for (const Building& house : m_houses) worth -= kCostToHouse * distance(middle, {house.X(), house.Y()});
+        for (const Building& house : m_houses) worth -= kServiceDistanceCost * distance(middle, {house.X(), house.Y()});
     }
     // Buildings that need no road should stay away from roads.
     if (!DoesBuildingNeedRoadRoute(type))
         for (const IPoint tile : ringAround(position, size))
             worth -= m_player.city().tile(tile.x, tile.y).type() == logicType::Road1;
     const double fromHeart = distance(middle, m_heart);
-    return isService ? worth : worth - std::max(0.0, kSpaceForHouses - fromHeart) - kCostToHouses * fromHeart;
+    return isService ? worth : worth - std::max(0.0, kSpaceForHouses - fromHeart) - kWorkshopDistanceCost * fromHeart;
 }
 
 std::optional<Ground::Site> Ground::findSite(buildingTypes type, int movedBuildingID)
@@ -209,8 +210,8 @@ std::vector<Building> Ground::findObstacles(buildingTypes type, int movedBuildin
             const IPoint tile(position.x + i % size, position.y + i / size);
             if (const auto found = buildingOfTile.find(indexOf(tile)); found != buildingOfTile.end()) {
                 if (found->second.buildingID == movedBuildingID) continue;
-                const bool isProducer = hasSingleUpgradePathStepOnly(found->second.Type());
-                isPossible = isProducer;
+                const bool makesGoods = hasSingleUpgradePathStepOnly(found->second.Type());
+                isPossible = makesGoods;
                 obstacles.emplace(found->second.buildingID, found->second);
             } else {
                 isPossible = Shard::isOnMap(tile.x, tile.y) &&
@@ -218,10 +219,12 @@ std::vector<Building> Ground::findObstacles(buildingTypes type, int movedBuildin
                              m_player.city().tile(tile.x, tile.y).type() == logicType::Grass;
             }
         }
+        // prepare() has found no road to places without obstacles.
+        if (!isPossible || obstacles.empty()) continue;
         int loss = 0;
         constexpr int kLossOfBuilding = 5;  // in levels; the building's own level is added
         for (const auto& [id, building] : obstacles) loss += kLossOfBuilding + building.buildingUpgradeRank();
-        if (!isPossible || obstacles.empty() || loss >= leastLoss) continue;
+        if (loss >= leastLoss) continue;
         leastLoss = loss;
         best.clear();
         for (const auto& [id, building] : obstacles) best.push_back(building);

@@ -10,7 +10,7 @@ public:
     explicit Ground(SimulatedPlayer& player);
 
     /// Returns the best place after laying its road. `movedBuildingID`: the existing building to move, such as a house
-    /// that needs a larger plot or a service that can reach more houses from elsewhere.
+    /// that needs more room or a service that can reach more houses from elsewhere.
     std::optional<IPoint> prepare(buildingTypes type, int movedBuildingID = 0);
     /// Sets the houses that services should reach first.
     void favour(std::set<int> houses) { m_favoured = std::move(houses); }

@@ -31,6 +31,10 @@ namespace {
 constexpr int kBatches = 10;        // of raw materials that a workshop should have
 constexpr double kFullPurse = 0.7;  // share of the coins' limit at which nothing more is sold
 
+// The range of types from which new buildings are chosen, apart from houses
+constexpr int kFirstType = toInt(Well);
+constexpr int kLastType = toInt(IronMine);
+
 buildingTypes makerOf(Commodities commodity)
 {
     for (const buildingTypes type : getBuildingTypesProducingCommodity(commodity))
@@ -104,7 +108,7 @@ bool Steward::isShort(Commodities commodity) const
 int64_t Steward::secondsUntilFree() const
 {
     constexpr int64_t kNever = 1'000'000;
-    constexpr int64_t kCycle = 10;  // the world ends works only once in a cycle
+    constexpr int64_t kCycle = 10;  // the world completes buildings only once in a cycle
     const Citizen& player = m_player.citizen();
     const bool isResearching = player.currentResearch != Researches::NONE;
     int64_t seconds = isResearching ? (player.researchEndTime - m_player.world.now()) / 1s : kNever;
@@ -116,7 +120,7 @@ int64_t Steward::secondsUntilFree() const
 void Steward::work()
 {
     m_noRoom.clear();
-    m_player.call(GetUserCurrenciesParams());
+    m_player.call(GetUserCurrenciesParams());  // each call first brings the player up to date
     fetch();
     rankUp();
     constexpr int kMaxRounds = 60;
@@ -140,6 +144,7 @@ static Commodities productOf(buildingTypes type)
 void Steward::fetch()
 {
     std::vector<Building> sources = m_player.buildings();
+    // goods that are short come first
     std::ranges::stable_sort(sources, std::greater(), [&](const Building& building) {
         return isShort(getCommodityTypeFromBuildingType(building.Type()));
     });
@@ -192,16 +197,16 @@ void Steward::need(Commodities commodity, int amount, const char* why)
 void Steward::planHouse(const Building& house)
 {
     const auto info = m_player.cityRecord().life.services.getCurrentServiceLevelsForHouse(m_player.city(), house);
-    const int houseLevel = toInt(house.Type());  // the types of houses are numbered by level
+    const int levelFrom0 = toInt(house.Type()) - 1;  // the types of houses are numbered by level, from 1
     for (const Commodities commodity : getCommodityOrder()) {
-        const int amount = getHouseCommodityUpgradeAmount(commodity, houseLevel - 1);
+        const int amount = getHouseCommodityUpgradeAmount(commodity, levelFrom0);
         if (amount == 0) continue;
         if (!isService(commodity)) {
             m_forHouses[commodity] = std::max(m_forHouses[commodity], amount);
             need(commodity, amount, "");
         } else if (info.level[size_t(toInt(commodity) - toInt(Commodities::Entertainment))] < amount) {
             noteLack(std::string(nameOf(commodity)));
-            m_services[commodity].insert(house.buildingID);
+            m_missingServices[commodity].insert(house.buildingID);
         }
     }
 }
@@ -210,9 +215,10 @@ void Steward::plan()
 {
     m_forHouses.clear();
     m_needs.clear();
-    m_services.clear();
+    m_missingServices.clear();
     m_lack.clear();
-    auto houses = findReady([](buildingTypes type) { return isHouse(type) && type != House_palace_8; });
+    constexpr buildingTypes kHighestHouse = House_palace_8;
+    auto houses = findReady([](buildingTypes type) { return isHouse(type) && type != kHighestHouse; });
     std::ranges::sort(houses, {}, [](const Building& building) { return building.Type(); });
     constexpr int kPlannedHouses = 2;  // the poorest ones
     for (const Building& house : houses | std::views::take(kPlannedHouses)) planHouse(house);
@@ -238,7 +244,8 @@ void Steward::openWharf(Commodities commodity)
     const Citizen& player = m_player.citizen();
     if (!isCommodityAvailableForRank(commodity, player.rank)) return;
     for (const Building& wharf : findAllWharfBuildings(m_player.city(), EmptyWharves::Include)) {
-        if (wharf.Type() != Wharf_Empty || !isWharfUnlocked(m_player.city(), wharf)) continue;
+        const bool canBeUnlocked = isWharfUnlocked(m_player.city(), wharf);
+        if (wharf.Type() != Wharf_Empty || !canBeUnlocked) continue;
         BuildingDonationsParams unlock{.thisBuildingID = wharf.buildingID,
                                        .commodity = Commodities::fakeImperialPoints,
                                        .amount = getBuildingUnlockCost(wharf.Type())};
@@ -277,7 +284,7 @@ bool Steward::trade()
         const double coins = m_player.citizen().coinBase;
         if (coins > cap(Commodities::fakeCoin) * kFullPurse) break;
         const auto needed = m_needs.find(commodity);
-        // half of the store stays full, or a fifth more than is needed
+        // keeps half of the store full, and a fifth more than is needed
         const double kept = std::max(needed == m_needs.end() ? 0 : needed->second * 1.2, cap(commodity) * 0.5);
         WharfTradeParams request{.commodity = commodity, .amount = int(stock(commodity) - kept)};
         if (request.amount < cap(commodity) / 10 || !m_player.call(request).Success) continue;
@@ -348,6 +355,11 @@ bool Steward::improve(const Building& building)
     return true;
 }
 
+bool Steward::hasSpareCommandPoints() const
+{
+    return m_player.citizen().commandPoints() >= m_player.citizen().commandPointCap / 2;
+}
+
 void Steward::moveToVault(const Building& building)
 {
     m_player.act<BuildingsDelete>({.atX = building.X(), .atY = building.Y()});
@@ -356,10 +368,11 @@ void Steward::moveToVault(const Building& building)
 /// Moves a service whose range has grown to a place where it reaches more houses.
 bool Steward::moveService()
 {
-    if (m_player.citizen().commandPoints() < m_player.citizen().commandPointCap / 2) return false;
+    if (!hasSpareCommandPoints()) return false;
     for (const Building& building : m_player.buildings()) {
-        const auto missingService = m_services.find(getCommodityTypeFromBuildingType(building.Type()));
-        if (missingService == m_services.end() || !isServiceBuilding(building.Type()) || building.isConstructing(now()))
+        const auto missingService = m_missingServices.find(getCommodityTypeFromBuildingType(building.Type()));
+        if (missingService == m_missingServices.end() || !isServiceBuilding(building.Type()) ||
+            building.isConstructing(now()))
             continue;
         m_ground.favour(missingService->second);
         const auto position = m_ground.prepare(building.Type(), building.buildingID);
@@ -382,7 +395,7 @@ bool Steward::improveHouse()
 /// Places a type of building that the player doesn't have yet.
 bool Steward::buildNew()
 {
-    for (int type = toInt(Well); type <= toInt(IronMine); ++type) {
+    for (int type = kFirstType; type <= kLastType; ++type) {
         const auto next = buildingTypes(type);
         const bool isUseful = isProductionBuilding(next) || isPrimaryResourceBuilding(next) || next == ExplorersCamp ||
                               next == Statues_a_1 || next == Gardens_Large_1;
@@ -395,7 +408,7 @@ bool Steward::buildNew()
 /// Places a building for one of the services that houses lack.
 bool Steward::serveHouses()
 {
-    return std::ranges::any_of(m_services, [&](const auto& missingService) {
+    return std::ranges::any_of(m_missingServices, [&](const auto& missingService) {
         m_ground.favour(missingService.second);
         return place(serviceBuildingOf(missingService.first));
     });
@@ -424,7 +437,7 @@ bool Steward::makeGoods(bool onlyWhatIsShort)
     auto makers = findReady([](buildingTypes type) { return hasSingleUpgradePathStepOnly(type); });
     std::ranges::sort(makers, {}, [](const Building& building) { return building.buildingUpgradeRank(); });
     if (freeWorkplaces() > 0)
-        for (int type = toInt(Well); type <= toInt(IronMine); ++type) {
+        for (int type = kFirstType; type <= kLastType; ++type) {
             const auto maker = buildingTypes(type);
             if (!isProductionBuilding(maker) && !isPrimaryResourceBuilding(maker)) continue;
             if (isShort(getCommodityTypeFromBuildingType(maker)) && place(maker)) return true;
@@ -449,7 +462,7 @@ bool Steward::build()
 bool Steward::clearScrub()
 {
     const auto position = m_ground.findScrub();
-    if (!position || m_player.citizen().commandPoints() < m_player.citizen().commandPointCap / 2) return false;
+    if (!position || !hasSpareCommandPoints()) return false;
     CreateWorkerCommandParams request{.boxLocation = position->y * ShardLayout::kMapWidth + position->x,
                                       .commodity = Commodities::scrub};
     if (!m_player.act<CreateWorkerCommand>(request)) return false;

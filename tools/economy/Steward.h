@@ -43,6 +43,8 @@ private:
     /// Upgrades the building if the goods for it aren't needed elsewhere.
     bool improveIfAffordable(const Building& building);
     bool afford(const std::vector<BuildingCost>& costs, int times = 1);
+    /// Half of the command points are kept in reserve.
+    bool hasSpareCommandPoints() const;
     void moveToVault(const Building& building);
     bool moveService();
     bool improveHouse();
@@ -68,9 +70,9 @@ private:
     SimulatedPlayer& m_player;
     Diary& m_diary;
     Ground m_ground;
-    Needs m_forHouses;                                // goods for the next houses
-    Needs m_needs;                                    // goods for everything that is planned
-    std::map<Commodities, std::set<int>> m_services;  // services that are lacking, and the houses that lack them
-    std::string m_lack;                               // the first thing that the next house lacks, for the diary
-    std::set<buildingTypes> m_noRoom;                 // types for which there is no place at present
+    Needs m_forHouses;                                       // goods for the next houses
+    Needs m_needs;                                           // goods for everything that is planned
+    std::map<Commodities, std::set<int>> m_missingServices;  // with the houses that lack them
+    std::string m_lack;                                      // the first thing that the next house lacks, for the diary
+    std::set<buildingTypes> m_noRoom;                        // types for which there is no place at present
 };

@@ -46,10 +46,12 @@ struct Advice {
             if (input != Commodities::nothing) addFor(input, 1);
     }
 
-    void addForHouse(const HouseServicesInfo& services, int level)
+    /// Adds what a house needs to rise from a level, which is counted from 1.
+    void addForHouse(const HouseServicesInfo& services, int houseLevel)
     {
+        const int levelFrom0 = houseLevel - 1;
         for (const Commodities commodity : getCommodityOrder()) {
-            const int needed = getHouseCommodityUpgradeAmount(commodity, level - 1);
+            const int needed = getHouseCommodityUpgradeAmount(commodity, levelFrom0);
             if (needed == 0) continue;
             if (!isService(commodity)) addFor(commodity, needed);
             else if (services.level[size_t(toInt(commodity) - toInt(Commodities::Entertainment))] < needed)

@@ -13,12 +13,13 @@
 
 namespace {
 
+constexpr int kFirstPalace = 57;  // a level of houses; reaching it ends the game
+
 // in seconds
 constexpr int64_t kDay = 24h / 1s;
 constexpr int64_t kVisitingHours = 16h / 1s;  // the part of a day over which the visits are distributed
 constexpr int64_t kLengthOfFirstVisit = 30min / 1s;
 constexpr int64_t kLengthOfVisit = 10min / 1s;
-constexpr int kFirstPalace = 57;  // a level of houses; reaching it ends the game
 
 MapDefinition loadMap() { return WorldPlan().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition()); }
 

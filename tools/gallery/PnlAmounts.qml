@@ -5,7 +5,7 @@ import Rome
 PanelFrame {
     id: panel
     w: 1820
-    h: Math.min(980, height - 84)
+    h: Math.min(980, freeHeight)
     title: "Amounts and choices"
 
     Scroll {

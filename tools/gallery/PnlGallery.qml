@@ -6,7 +6,7 @@ PanelFrame {
     h: 980
     offset: Qt.point(-670, 0)
     title: "Gallery"
-    shade: -1
+    shade: -1  // leaves the sample beside it usable
     closable: false
 
     Scroll {

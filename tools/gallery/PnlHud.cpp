@@ -4,13 +4,14 @@
 
 void PnlHud::Init()
 {
+    constexpr int kAnyValue = 100;  // the counters show the texts
     for (const auto& [type, text] : {std::pair(InfoType::Vavurod, "1,240"),
                                      {InfoType::BuildTeams, "3/5"},
                                      {InfoType::Denarii, "86.4K"},
                                      {InfoType::CommandPoints, "412"},
                                      {InfoType::TacticalPoints, "9,015"},
                                      {InfoType::Prestige, "77"}}) {
-        const ui::TopBarItem item(m_topBar.add(), type, [text = text] { return ui::Amount{100, text}; });
+        const ui::TopBarItem item(m_topBar.add(), type, [text = text] { return ui::Amount{kAnyValue, text}; });
         if (type == InfoType::CommandPoints) item.SetBarFill(0.4);
         if (type == InfoType::Denarii) item.AnimateIncreaseValue(1500);
         if (type == InfoType::Vavurod) item.ShowNotifBubble();

@@ -11,7 +11,7 @@ void PnlLists::Init()
                                              "Sword #8a6a1f #fff 6"};
     constexpr int kNumPlayers = 5000;
     static constexpr int kOwnID = 2100;
-    constexpr int kNumGods = 8;
+    constexpr int kNumBanners = 8;  // seven gods, and none
     std::vector<SamplePlayer> players;
     for (int i = 0; i < kNumPlayers; ++i) {
         SamplePlayer& player = players.emplace_back();
@@ -20,7 +20,7 @@ void PnlLists::Init()
         player.note = "Place " + std::to_string(i + 1);
         player.seal = kSeals[size_t(i) % std::size(kSeals)];
         player.rank = 1 + (kNumPlayers - i) / 10;
-        player.god = i % kNumGods;
+        player.god = i % kNumBanners;
         player.glory = FormatNumberToStringWithCommas(12 * (kNumPlayers - i));
         player.isOwn = i == kOwnID;
     }

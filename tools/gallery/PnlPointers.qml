@@ -5,14 +5,13 @@ import Rome
 PanelFrame {
     id: panel
     w: 1820
-    h: Math.min(980, height - 84)
+    h: Math.min(980, freeHeight)
     title: "Pointers and menus"
 
     Row {
         spacing: 60
         Button {
             id: marchButton
-            x: 100
             y: 60
             text: "March"
             TutorialFakeButton { parent: panel; target: marchButton; angle: 180 }

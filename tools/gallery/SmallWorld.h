@@ -7,7 +7,7 @@ struct SmallWorld {
     explicit SmallWorld(const Resources& resources) : player(world, clock, "Aurelia", setup(resources))
     {
         ClientUserData& user = player.client.user;
-        user.m_userName = user.userName;
+        user.m_userName = user.userName;  // the account's name, which a login at the account server would set
         user.names.setUserNames({{user.userID, user.userName}});
         world.tick();  // to create the player's forum
         player.update();

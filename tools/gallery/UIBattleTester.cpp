@@ -20,7 +20,7 @@ struct State {
     TestArmy army = battle::readyArmies()[0];
     int preset = 0;  // the army's row in the list, or kChangedByHand
     bool isFreeform = false;
-    bool isNewGame = true;  // otherwise the survivors of the last enemy can be fought next
+    bool isNewGame = true;  // false: the survivors of the last enemy can be fought next
 };
 State& state()
 {
@@ -33,7 +33,7 @@ struct Named {
     int code;
     const char* name;
 };
-/// In the order of the steppers.
+// In the order in which the panel shows them.
 constexpr Named kTroops[] = {{0, "none"},      {1, "Rabble"}, {2, "Light Inf"}, {3, "Legionary"}, {4, "Light Cav"},
                              {5, "Heavy Cav"}, {6, "Archer"}, {9, "Velite"},    {13, "Sapper"},   {12, "Preatorian"}};
 constexpr Named kResearches[] = {{8, "Legate"},      {1, "Rabble"},      {2, "Light Inf"}, {3, "Legionary"},
@@ -55,6 +55,7 @@ std::vector<TestArmy::Map> mapsOf(eRace race)
 void UIBattleTester::Init()
 {
     heading.setText("Battle Tester");
+    // After a victory no enemy is left to continue with.
     if (const auto* result = client.battles.result(); result && result->attackerWins) state().isNewGame = true;
     m_mode.setOptions({{"Presets"}, {"Freeform"}});
     m_mode.select(state().isFreeform);
@@ -69,7 +70,7 @@ void UIBattleTester::Init()
     constexpr bool kWithMap = true;
     Button(content, "btnPasteAll").onClick([this] { paste(kWithMap); });
     Button(content, "btnPasteTroops").onClick([this] { paste(!kWithMap); });
-    m_start.onClick([this] { startNewBattle(); });
+    m_start.onClick([this] { startOrReset(); });
     m_again.onClick([this] { continueBattle(); });
     refresh();
 }
@@ -192,7 +193,7 @@ void UIBattleTester::paste(bool withMap)
     });
 }
 
-void UIBattleTester::startNewBattle()
+void UIBattleTester::startOrReset()
 {
     if (!state().isNewGame) return change([] { state().isNewGame = true; });
     if (const auto enemy = state().army.enemy()) fight(*enemy);

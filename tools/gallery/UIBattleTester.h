@@ -20,7 +20,7 @@ private:
     void refresh();
     void refreshMap();
     void paste(bool withMap);
-    void startNewBattle();
+    void startOrReset();
     void continueBattle();
     void fight(const ShardArmy_Army& enemy);
 

@@ -80,8 +80,11 @@ void showIcons(ui::UICanvasManager& canvas)
         const auto picture = canvas.make("Icon", canvas.mapArea());
         picture.set("sprite", goods[i % 5]);
         picture.set("size", 90);
-        picture.set("x", i % 12 * 160 + i / 12 % 2 * 80);
-        picture.set("y", 120 + i / 12 * 190);
+        const int row = i / 12;
+        const int column = i % 12;
+        const int indent = row % 2 ? 80 : 0;  // every other row is shifted by half a column
+        picture.set("x", column * 160 + indent);
+        picture.set("y", 120 + row * 190);
     }
 }
 

@@ -47,6 +47,7 @@ void Connection::send(const char* method, const std::string& path, const std::st
     request += "Content-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
     m_request = QByteArray::fromStdString(request);
     m_sinceRequest.start();
+    // While the connection is broken, the request waits for connectAgain().
     if (m_socket.state() != QAbstractSocket::UnconnectedState) m_socket.write(m_request);
 }
 
@@ -149,7 +150,7 @@ void TestClient::loadCity()
 {
     call(GetInitialShardInfoParams{.thisShardID = m_cityID}, [this](const GetInitialShardInfo_ReturnData& reply) {
         using namespace ShardFiles;
-        m_updateID = reply.updateID - 1;
+        m_updateID = reply.updateID - 1;  // the reply names the next update
         ++m_measurements.arrived;
         fetch(basePath(m_cityID, baseNumber(m_updateID)), [this](bool) {
             fetch(snapshotPath(m_cityID, snapshotNumber(m_updateID)), [this](bool) { loadUpdate(); });
@@ -164,7 +165,7 @@ void TestClient::loadUpdate()
     if (m_files.isWaiting()) return;
     fetch(ShardFiles::updatePath(m_cityID, m_updateID), [this](bool isThere) {
         if (!isThere) return;
-        // The empire's file comes one update later than the city's of the same number.
+        // The newest file of the empire is one update behind those of the cities.
         fetch(EmpireFile::path(m_plan.worldID, m_updateID - 1), [this](bool) { ++m_updateID; });
     });
 }
@@ -190,7 +191,7 @@ void TestClient::sendNextCall()
     case 5: return call(GetUserCurrenciesParams(), [this](const auto& reply) { checkCoins(reply.coinBase); });
     case 6:
         if (!m_built) return build();
-        // must fail, since the place is occupied, unless the server has lost the building
+        // The building still occupies the place. If the server grants the request again, it has lost the building.
         return call(*m_built, [this](const auto& reply) { m_measurements.lost += reply.Success; });
     default: return build();
     }
@@ -198,13 +199,13 @@ void TestClient::sendNextCall()
 
 void TestClient::build()
 {
-    PlaceBuildingParams house{.thisShardID = m_cityID,
-                              .buildAction = m_chance() % 2 ? buildingTypes::Well : buildingTypes::House};
-    house.atX = int(m_chance() % ShardLayout::kMapWidth);
-    house.atY = int(m_chance() % ShardLayout::kMapHeight);
-    call(house, [this, house](const auto& reply) {
+    PlaceBuildingParams request{.thisShardID = m_cityID,
+                                .buildAction = m_chance() % 2 ? buildingTypes::Well : buildingTypes::House};
+    request.atX = int(m_chance() % ShardLayout::kMapWidth);
+    request.atY = int(m_chance() % ShardLayout::kMapHeight);
+    call(request, [this, request](const auto& reply) {
         if (reply.Success) {
-            m_built = house;
+            m_built = request;
             m_coins = reply.coinBase;
         }
     });

@@ -19,7 +19,7 @@ namespace {
 constexpr int kMembersOfAnAlliance = 8;
 constexpr int kFirstSlot = 0;  // of the player's cities
 
-/// Fills a city with players, up to `people` in total.
+/// Adds players to a city until it is full or there are `people` guests in all cities together.
 void fillCity(World& world, int64_t shardID, size_t people, std::vector<Guest>& guests)
 {
     world.worlds.write([&] {
@@ -43,6 +43,7 @@ void foundAlliances(World& world, int alliances)
     });
     world.worlds.write([&] {
         size_t next = 0;
+        // The order of the numbers doesn't matter.
         for (int number = alliances - 1; number >= 0 && next + kMembersOfAnAlliance <= people.size(); --number) {
             const int32_t id = world.alliances.create("Alliance " + std::to_string(number)).AllianceID;
             for (int member = 0; member < kMembersOfAnAlliance; ++member)
@@ -70,10 +71,11 @@ std::vector<Guest> fill(const std::filesystem::path& folder, int people, int all
     constexpr bool kHasIslands = false;  // for newcomers
     Succession succession(worlds, resources, {}, kHasIslands);
     succession.open(now);
-    const World* previous = nullptr;  // the loop ends if no newer world has begun, as there is no more space then
-    while (guests.size() < size_t(people) && previous != &succession.newest()) {
+    // Each round fills the newest world. If no newer one has begun after that, there is no more space.
+    const World* lastFilled = nullptr;
+    while (guests.size() < size_t(people) && lastFilled != &succession.newest()) {
         World& world = succession.newest();
-        previous = &world;
+        lastFilled = &world;
         const size_t before = guests.size();
         for (const auto& [xyID, place] : world.map.mapData) {
             const int64_t shardID = world.map.getShardIDFromXY(xyID);
@@ -83,7 +85,9 @@ std::vector<Guest> fill(const std::filesystem::path& folder, int people, int all
                 std::fflush(stdout);
             }
         }
-        foundAlliances(world, int(size_t(alliances) * (guests.size() - before) / size_t(people)));
+        // A world with half of the people gets half of the alliances.
+        const size_t newcomers = guests.size() - before;
+        foundAlliances(world, int(size_t(alliances) * newcomers / size_t(people)));
         constexpr int kTicksOfArrival = 6;  // until the world has handled the arrival of the new players
         for (int tick = 0; tick < kTicksOfArrival; ++tick) world.tick();
         succession.beginNextIfDue(now);

@@ -147,7 +147,7 @@ void sendOddRequests(const std::filesystem::path& folder, const std::vector<Gues
     const auto openSession = [&] {
         worlds.write([&] {
             Citizen& citizen = *world.citizens.find(userID);
-            citizen.rank = 100;
+            citizen.rank = 100;  // enough for most calls
             sessionID = world.openSession(userID);
             return true;
         });

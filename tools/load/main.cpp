@@ -3,6 +3,7 @@
 //     pomerium-load [SECONDS] [PLAYERS] [PEOPLE] [FOLDER]
 //     pomerium-load odd [REQUESTS] [PEOPLE] [FOLDER]
 //     pomerium-load night [PLAYERS] [PEOPLE] [FOLDER]
+// PEOPLE live in the world, and PLAYERS of them log in.
 // "odd" measures invalid requests, REQUESTS of each call. "night" measures how long the players wait for their cities
 // when all of them log in at once, after the world has stood still for ten hours.
 // The filled world stays in FOLDER for the next run, which plays in a copy. At the end the server is killed several
@@ -102,8 +103,9 @@ void printMeasurements(const char* when, const Measurements& measurements, int p
                 megabytes(server, "VmHWM:"), measurements.granted, measurements.refused, measurements.lost);
 }
 
-/// Stores when the server last ran, regardless of the age of the folder: ten hours ago, or just now.
-void setLastRun(const std::filesystem::path& folder, bool isAfterNight)
+/// Stores when the server last ran, whatever the age of the folder: just now, or ten hours ago with collectors on their
+/// way home.
+void prepareWorld(const std::filesystem::path& folder, bool isAfterNight)
 {
     Database world(folder / "world.sqlite");
     const DateTime now = DateTime::fromUnixSeconds(std::time(nullptr));
@@ -231,7 +233,7 @@ int main(int argc, char** argv)
         return 0;
     }
 
-    setLastRun(folder, isAfterNight);
+    prepareWorld(folder, isAfterNight);
     QProcess server;
     server.setProcessChannelMode(QProcess::ForwardedErrorChannel);
     const quint16 port = start(server, folder, 0);

@@ -129,7 +129,7 @@ bool drawBattle(SBattles& battle, int mapID, const std::string& path)
         picture.disc(troop.pos.X, troop.pos.Z, isChiefType(troop.troopType) ? 0.6f : 0.4f,
                      isDead ? Colour{60, 50, 40} : armyColour);
         const float angle = troop.facing * 3.14159f / 180;
-        if (!isDead)
+        if (!isDead)  // a light dot shows where the troop is facing
             picture.disc(troop.pos.X + std::sin(angle) * 0.4f, troop.pos.Z - std::cos(angle) * 0.4f, 0.14f,
                          {250, 240, 210});
     }

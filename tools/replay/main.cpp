@@ -67,7 +67,10 @@ std::optional<Options> parse(int count, char** arguments)
         else if (argument == "--save") options.save = arguments[i];
         else return std::nullopt;
     }
-    return options.file.empty() == (options.map < 0) ? std::nullopt : std::optional(options);
+    const bool hasFile = !options.file.empty();
+    const bool hasMap = options.map >= 0;
+    if (hasFile == hasMap) return std::nullopt;  // exactly one of them is needed
+    return options;
 }
 
 BattleSetup againstMap(const Options& options)
@@ -79,8 +82,9 @@ BattleSetup againstMap(const Options& options)
     std::stringstream names(options.troops);
     for (std::string name; std::getline(names, name, ',');)
         kinds.push_back(valueOf<eTroopType>(name).value_or(eTroopType::none));
-    constexpr bool kBarbariansAttack = true;
-    setup.barbsAttacking = isValidPlayerAttackTroopType(kinds[0], kBarbariansAttack);
+    // Barbarians and Romans can't attack together, so the first troop decides.
+    const bool isBarbarian = isValidPlayerAttackTroopType(kinds[0], /*barbsAttacking=*/true);
+    setup.barbsAttacking = isBarbarian;
     for (int i = 0; i < options.cohorts; ++i) {
         constexpr int kFullCohort = 4;
         Cohort_FormationSetup formation{.troopType = static_cast<TroopTypes>(toInt(kinds[i % kinds.size()])),
@@ -110,6 +114,7 @@ void placeLegion(SBattles& battle, int cohorts)
         while (position < kInRow * kRows && !placeCohort()) ++position;
         ++position;
     }
+    // The captain is placed by the power `place_centurion`.
     constexpr float kCaptainsRow = 59;
     constexpr int kLastColumn = 59;
     for (int x = kMapSize / 2; x <= kLastColumn; ++x)
@@ -179,12 +184,13 @@ int main(int count, char** arguments)
         std::cerr << error << "\n";
         return 1;
     }
-    if (!setup.tacticals) placeLegion(*battle, int(setup.formations.size()));
+    const bool isRecorded = bool(setup.tacticals);  // otherwise this program plays the attacker
+    if (!isRecorded) placeLegion(*battle, int(setup.formations.size()));
 
     const auto start = std::chrono::steady_clock::now();
     while (battle->gameOver() == 0 && battle->gameTick() != options->tick) {
         battle->update();
-        if (!setup.tacticals && battle->gameTick() % kPowerPeriod == 0) useNextPower(*battle);
+        if (!isRecorded && battle->gameTick() % kPowerPeriod == 0) useNextPower(*battle);
         if (options->printsHashes && (battle->gameTick() % kHashPeriod == 0 || battle->gameOver()))
             std::cout << battle->gameTick() << " " << std::hex << battle->stateHash() << std::dec << "\n";
     }
@@ -192,7 +198,7 @@ int main(int count, char** arguments)
 
     if (options->printsHashes) return 0;
 
-    // By gameOver(): 0, kAttacker or kDefender
+    // in the order of the values of gameOver(): 0, kAttacker, kDefender
     const char* outcomes[] = {"The battle isn't over", "The attacker wins", "The defender wins"};
     std::cout << outcomes[battle->gameOver()] << " after " << battle->gameTick() / kTicksPerSecond << " seconds (tick "
               << battle->gameTick() << "), fought in " << time.count() << " ms\n";

@@ -15,7 +15,7 @@ Tappable {
     property string count      // number of armies or amount of the cargo
 
     readonly property real marginBeforeTexts: emblem.visible ? 86 : 30
-    readonly property real marginAfterTexts: emblem.visible ? 18 : 30
+    readonly property real marginAfterTexts: 30
     readonly property real widthForFigures: figures.visible ? figures.width + 4 : 0
     implicitWidth: marginBeforeTexts + words.width + marginAfterTexts + widthForFigures
     implicitHeight: Math.max(74, words.height + 16)

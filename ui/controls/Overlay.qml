@@ -30,13 +30,14 @@ Item {
         words.markup = text
         const margin = 12           // at the screen's edge
         const gap = 14              // between the item and its hint
-        const corner = mapFromItem(item, 0, 0)
-        const itemHeight = item.height * item.parent.scale  // the item fills a control that may be scaled
+        // The item may be scaled, by its panel or while it is hovered or pressed.
+        const top = mapFromItem(item, item.width / 2, 0)
+        const bottom = mapFromItem(item, item.width / 2, item.height)
         // Above the item, or below it where there is no room, and always within the screen.
-        const centred = corner.x + (item.width - box.width) / 2
+        const centred = top.x - box.width / 2
         box.x = Math.max(margin, Math.min(width - box.width - margin, centred))
-        const above = corner.y - box.height - gap
-        const below = corner.y + itemHeight + gap
+        const above = top.y - box.height - gap
+        const below = bottom.y + gap
         box.y = above >= margin ? above : Math.min(height - box.height - margin, below)
     }
 

@@ -18,10 +18,11 @@ Fader {
     property point offset           // offset from the middle of the screen
     property real marginTop: 42     // margin at the screen's upper edge
     property real marginBottom: 42  // margin at the screen's lower edge
+    readonly property real freeHeight: height - marginTop - marginBottom  // of the screen, between the margins
     // shrinks the panel on small screens
-    readonly property real shrinkFactor: Math.min(1, (width - 48) / w, (height - marginTop - marginBottom) / h)
+    readonly property real shrinkFactor: Math.min(1, (width - 48) / w, freeHeight / h)
     // the greatest `h` that doesn't shrink the panel more than `w` does
-    readonly property real maxHeight: (height - marginTop - marginBottom) * Math.max(1, w / (width - 48))
+    readonly property real maxHeight: freeHeight * Math.max(1, w / (width - 48))
 
     default property alias body: inner.data
 

@@ -21,7 +21,7 @@ Item {
     property alias underTitle: underText.markup
     readonly property real margin: 16
     readonly property real mapButtonsWidth: 84  // width of the map's own buttons at the right edge
-    readonly property real topBarHeight: 100
+    readonly property real topBarHeight: 96
 
     // Returns an item's coordinate `value`, moved so far that the whole item is on the screen. From this coordinate the
     // item extends by `before` to the left or upwards, and by `after` to the right or downwards. An item that is larger
@@ -38,7 +38,8 @@ Item {
     }
     function shiftY(before, after) { return clampToScreen(center.y, before, after, parent.height) - center.y }
     x: parent && !hasKeptFree ? clampToScreen(center.x, halfWidth, halfWidth, parent.width - mapButtonsWidth) : center.x
-    y: parent && !hasKeptFree ? clampToScreen(center.y, -buttonsArea.y, extentBelow, parent.height) : center.y
+    y: parent && !hasKeptFree ? clampToScreen(center.y, topBarHeight - margin - buttonsArea.y, extentBelow, parent.height)
+        : center.y
 
     Item {
         id: buttons

@@ -11,11 +11,12 @@ namespace ui::ways {
 /// Panels about research, ranks and players.
 struct Profile {
     Way<> OpenResearchPanel;
-    Way<Researches> OpenResearchPanelInCategory;
-    Way<Action> OpenMyPlayerInfoPanel;  // action of the back button
+    Way<Researches> OpenResearchPanelInCategory;  // scrolls to this research in the list of its category
+    Way<Action> OpenMyPlayerInfoPanel;            // action of the back button
     // user ID, action of the back button, whether it opens from the wharf's choice of goods
     Way<int64_t, Action, bool> OpenOtherPlayerInfoPanel;
     bool canOpenPlayer() const { return bool(OpenOtherPlayerInfoPanel); }
+    /// Opens the profile of any player, this client's player included.
     void OpenPlayer(int64_t userID) const { OpenOtherPlayerInfoPanel(userID, {}, false); }
     Way<int, int> OpenPnlPlayerInfoFromBuilding;  // tile x, y
     Way<bool> OpenShieldEditorPanel;              // whether it opens from another panel

@@ -126,7 +126,7 @@ void carryOutEvictions(World& world, Citizen& citizen)
             continue;
         }
         // A fight that has begun is finished first.
-        if (hasOpenBattle(citizen) || battle::isInFight(city->shard, citizen, world.now())) {
+        if (hasTimedBattle(citizen) || battle::isInFight(city->shard, citizen, world.now())) {
             entry.evictionNoticeTime = world.now() + kTimeToFinish;
             continue;
         }

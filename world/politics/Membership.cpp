@@ -167,9 +167,9 @@ void acceptUnansweredApplications(World& world)
         if (alliance.houseAppliedToID < 0 || alliance.houseApplicationDate + kTimeToAnswerApplication > world.now())
             continue;
         const SenateGods house = HouseIDForClient(alliance.houseAppliedToID);
-        if (checkJoiningHouse(world.alliances, alliance, house, world.moment()) == kAccepted)
-            world.alliances.joinHouse(alliance, house, world.now());
-        else refuse(world.alliances, alliance);
+        const ErrorCodes refusal = checkJoiningHouse(world.alliances, alliance, house, world.moment());
+        if (refusal == kAccepted) world.alliances.joinHouse(alliance, house, world.now());
+        else refuse(world.alliances, alliance, refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS);
     }
     spreadAllianceNews(world);
 }

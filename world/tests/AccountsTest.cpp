@@ -97,6 +97,8 @@ TEST_F(AccountsTest, eachSpellingOfANameBelongsToOneAccount)
         {"Anna Livia", None},
         {"Жанна-Мария 2", None},
         {"田中ゆき", None},
+        {"𠮷田ゆき", None},  // the first letter is a rare one
+        {"Anna 😀", BadName},
         {"김민준 7", None},
     };
     for (const auto& [name, refusal] : cases) EXPECT_EQ(accounts.check(name, "secret", {}), refusal) << name;

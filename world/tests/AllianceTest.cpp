@@ -178,6 +178,7 @@ TEST_F(AllianceTest, anApplicationToAHouseOutlastsMidnight)
     liveUntil(6 * 24h);
     EXPECT_EQ(applicant.houseAppliedToID, -1);
     EXPECT_EQ(countReports(world, anna.userID, typeOf(MoreReportTypes::House_ApplicationRefused)), 1);
+    EXPECT_EQ(newestReport(world, anna.userID).reportData3, 1) << "the alliance is too small";
 }
 
 TEST_F(AllianceTest, findsMembersAndAHouse)

@@ -182,6 +182,8 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
     applyOwnerChange(world, town, shardID);
     EXPECT_LT(legion.currentShard, 1);
     EXPECT_EQ(legion.destShard, town);
+    const auto attack = anna.call(LockBattleParams{.thisShardID = town, .legionID = legion.legionID});
+    EXPECT_EQ(attack.ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET)) << "prepared before the loss";
     EXPECT_TRUE(legion.hostile) << "the legion can recapture the town";
     EXPECT_EQ(getCityInPlayCard(land, kSection, kInEffect)->playerID, PlayerID::Nobody)
         << "in the next owner's city this PlayerID may be another player's";

@@ -276,8 +276,7 @@ TEST_F(BegunBattlesTest, inAFasterWorldTheAttackersTurnStillOutlastsABattle)
     lockBuilding(anna, targetsForum());
     constexpr int kSecondsOfABattle = 180;
     passRealTime(kSecondsOfABattle);
-    EXPECT_FALSE(isProtectedInCityAttack(world.city(besiegedCity)->shard, legionOf(anna), nullptr))
-        << "Anna can attack again";
+    EXPECT_FALSE(isOtherSidesTurn(world.city(besiegedCity)->shard, legionOf(anna), nullptr)) << "Anna can attack again";
 }
 
 TEST_F(BegunBattlesTest, aSleepingMachineEndsNoBattle)

@@ -246,7 +246,7 @@ TEST_F(SiegeTest, takingAForumBringsThePrize)
     const int64_t endOfTurn = store.SR5_Under_Attack_Attackable_Timeout();
     store.set_SR5_Under_Attack_Attackable_Timeout(attacked.gameTick());
     extendAttackersTurn(world, legionOf(anna));
-    EXPECT_TRUE(isProtectedInCityAttack(attacked, legionOf(anna), nullptr)) << "the attacker's turn is over";
+    EXPECT_TRUE(isOtherSidesTurn(attacked, legionOf(anna), nullptr)) << "the attacker's turn is over";
     store.set_SR5_Under_Attack_Attackable_Timeout(endOfTurn);
 
     const double woodBefore = city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood);

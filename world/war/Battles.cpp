@@ -69,6 +69,9 @@ ErrorCodes checkTarget(const Attack& attack, const Attackers& attackers)
     const Legion& legion = *attackers.legion;
     const auto marker =
         legion.currentShard == attack.shardID ? city->shard.getEPtr(legion.currentShardEntityID) : std::nullopt;
+    // The legion may have been led out: its city has lost the place, or the time for its attack on a player is over.
+    const bool isOutside = Places::standsAt(legion, attack.shardID, attack.world.now());
+    if (isOutside) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     if (!marker) return ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD;
     if (isCityAttackOver(city->shard, legion)) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     return canPlayerAttackLocationWithRangeCheck(city->shard, *marker, attack.x, attack.y);
@@ -77,14 +80,16 @@ ErrorCodes checkTarget(const Attack& attack, const Attackers& attackers)
 ErrorCodes findInCity(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender)
 {
     if (const ErrorCodes refusal = checkTarget(attack, attackers); refusal != kAccepted) return refusal;
-    ErrorCodes refusal = ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
-    for (const FindDefender find : kFindInCity)
-        if (refusal == ERROR_CODE_PRE_BATTLE__INVALID_TARGET) refusal = find(attack, attackers, defender);
-    return refusal;
+    for (const FindDefender find : kFindInCity) {
+        const ErrorCodes result = find(attack, attackers, defender);
+        const bool isOfThisKind = result != ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
+        if (isOfThisKind) return result;
+    }
+    return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
 }
 
-/// Returns whether the player is about to be evicted, or the legion to be led out of a sacred space. Both wait for a
-/// battle that has begun. If another could begin meanwhile, they would wait for ever.
+/// Returns whether the player is about to be evicted, or the legion to be led out of a sacred space. A battle postpones
+/// this, so no new battle may begin: the player could stay for ever.
 bool hasToLeave(const Attack& attack)
 {
     const DateTime soon = attack.world.now() + kTimeToFinish;
@@ -93,7 +98,7 @@ bool hasToLeave(const Attack& attack)
 }
 
 /// Finds both sides of an attack, or returns why it isn't possible.
-ErrorCodes findDefender(const Attack& attack, Attackers& attackers, std::unique_ptr<Defender>& defender)
+ErrorCodes findSides(const Attack& attack, Attackers& attackers, std::unique_ptr<Defender>& defender)
 {
     if (hasToLeave(attack)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
     attackers.research = getAttackerResearchesFromResearchList(attack.attacker.researches);
@@ -140,14 +145,15 @@ Attack attackOf(World& world, Citizen& citizen, const BattleLock& lock)
     return {world, citizen, lock.shardID, lock.legionID, lock.targetX, lock.targetY, lock.targetType, &lock};
 }
 
-/// Unlocks both sides. After a lesson, which has no time limit, the lock may have run out and the enemy may be locked
-/// by another player's battle.
+/// Unlocks both sides, unless this battle no longer locks them.
 void release(const Attack& attack, const Attackers& attackers, Defender& defender)
 {
     const BattleLock& lock = *attack.lock;
-    if (lock.isShared) return;
-    if (lock.ends != DateTime::maximum() || lock.heldUntil > attack.world.now())
-        defender.lockUntil(attack, attackers, {});
+    if (lock.isShared) return;  // neither side was locked
+    // A lesson has no time limit. It can outlast its lock, and another player's battle may lock the enemy by now.
+    const bool hasTimeLimit = lock.ends != DateTime::maximum();
+    const bool hasLostLock = !hasTimeLimit && lock.heldUntil <= attack.world.now();
+    if (!hasLostLock) defender.lockUntil(attack, attackers, {});
 }
 
 /// Unlocks the attacking legion and the fort after an attack on a player's fort that can't be fought any more: the
@@ -163,8 +169,8 @@ void releaseWithoutTarget(const Attack& attack, const Attackers& attackers)
     if (fort && fort->exists() && battle::hasFort(fort->Type())) fort->set_B1_BattleLockedClock(0);
 }
 
-/// Returns whether the player has held the enemy of this battle before. Buildings of different cities may have the same
-/// ID, armies of invasions have unique ones.
+/// Returns whether `held` is the enemy of this battle. Buildings of different cities may have the same ID, armies of
+/// invasions have unique ones.
 bool isEnemyOf(const BattleLock& lock, const HeldEnemy& held)
 {
     const bool isThere = held.shardID == lock.shardID || held.type == BattleCostTypes::EmpireArmy;
@@ -275,7 +281,9 @@ std::vector<TroopTypes> availableTroops(const BattleLock& lock)
 /// battle doesn't cost is returned. A lesson is paid at its end, with what is left then.
 int reservedCoins(const BattleLock& lock)
 {
-    return lock.setup.ftueBattle || lock.setup.formations.empty() ? 0 : costOf(lock, availableTroops(lock));
+    const bool isLesson = lock.setup.ftueBattle;
+    const bool hasCohorts = !lock.setup.formations.empty();
+    return hasCohorts && !isLesson ? costOf(lock, availableTroops(lock)) : 0;
 }
 
 /// Records everything that decides the battle's outcome.
@@ -347,7 +355,7 @@ ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& requ
     const Attack attack = attackOf(world, citizen, request);
     Attackers attackers;
     std::unique_ptr<Defender> defender;
-    if (const ErrorCodes refusal = findDefender(attack, attackers, defender); refusal != kAccepted)
+    if (const ErrorCodes refusal = findSides(attack, attackers, defender); refusal != kAccepted)
         return refuse(attack, refusal, reply);
     extendAttackersTurn(world, *attackers.legion);
     describe(attack, attackers, *defender, reply);
@@ -361,7 +369,7 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
     const Attack attack = attackOf(world, citizen, request);
     Attackers attackers;
     std::unique_ptr<Defender> defender;
-    if (const ErrorCodes refusal = findDefender(attack, attackers, defender); refusal != kAccepted)
+    if (const ErrorCodes refusal = findSides(attack, attackers, defender); refusal != kAccepted)
         return refuse(attack, refusal, reply);
     if (checksumOf(defender->army) != request.checksum) return ERROR_CODE_LOCK_BATTLE__ARMY_CHANGED;
     BattleLock lock = createLock(attack, attackers, *defender);
@@ -374,7 +382,7 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
     decideWhetherShared(citizen, lock, world.now());
     if (!lock.isShared) defender->lockUntil(attack, attackers, until);
     lock.heldUntil = until;
-    if (!lock.setup.ftueBattle) lock.ends = until;
+    if (!lock.setup.ftueBattle) lock.ends = until;  // a lesson has no time limit
     citizen.coinBase -= reservedCoins(lock);
     if (attackers.watch) {
         auto slot = *world.city(request.thisShardID)->shard.getUserShardResources(citizen.userID);
@@ -415,16 +423,16 @@ static void addPrizes(Report_Battle& report, const DoBattle_ReturnData& reply)
 static ShardArmy_Army takeLosses(World& world, Citizen& citizen, const battle::BattleSetup& setup,
                                  const battle::SBattles& battle, const Attackers& attackers)
 {
-    ShardArmy_Army survivors = setup.defenders;
+    ShardArmy_Army defenders = setup.defenders;
     std::vector<Cohort_FormationSetup> cohorts = setup.formations;
     bool isCaptainAlive = true;  // not needed here
-    battle.getBattleResultsData(survivors, cohorts, isCaptainAlive);
+    battle.getBattleResultsData(defenders, cohorts, isCaptainAlive);
     if (!attackers.watch) {
         battle::takeLosses(setup.formations, cohorts, *attackers.legion->formations);
         attackers.legion->healthPercent = getHealthPercent(*attackers.legion);
         updateMarker(world, citizen, attackers.legion->legionID);
     }
-    return survivors;
+    return defenders;
 }
 
 /// Fights the battle again from the player's inputs, which are added to `setup`.
@@ -437,8 +445,9 @@ static ErrorCodes repeatBattle(World& world, const Citizen& citizen, const DoBat
         if (getTacticalPowerCost(input.powerType) > 0 &&
             !isTacticalPowerResearchAvailable(setup.attackersResearch, input.powerType))
             return ERROR_CODE_DO_BATTLE__TACTICAL_POWER_NOT_RESEACHED;
+    // Another thread fights if the request can be repeated until the battle is over.
     const bool canRepeatRequest = world.worlds.isCarryingOut();
-    const auto fought = canRepeatRequest ? world.fights.find(citizen.userID, setup) : fight(setup);
+    const auto fought = canRepeatRequest ? world.fights.findOrStart(citizen.userID, setup) : fight(setup);
     if (!fought) throw NotReady();
     battle = *fought;
     return battle ? kAccepted : ERROR_CODE_DO_BATTLE__MALFORMED_ATTACK;  // nullptr: the setup is invalid
@@ -486,14 +495,14 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     citizen.coinBase = std::max(0.0, citizen.coinBase - report.DenariiBattleCost);
     citizen.spendImperialPoints(lock->points);
     citizen.spendTacticalPoints(std::max(0, tacticalCost));
-    const ShardArmy_Army survivors = takeLosses(world, citizen, setup, *battle, attackers);
+    const ShardArmy_Army defendersAfterwards = takeLosses(world, citizen, setup, *battle, attackers);
     if (defender->ownerID == 0)  // only barbarians count in the ranking
-        addBeatenBarbarians(world, citizen, countFallen(survivors) - countFallen(setup.defenders));
+        addBeatenBarbarians(world, citizen, countFallen(defendersAfterwards) - countFallen(setup.defenders));
     extendAttackersTurn(world, *attackers.legion);
     release(attack, attackers, *defender);
     if (reply.attackerWins)
         std::erase_if(citizen.heldEnemies, [&](const HeldEnemy& held) { return isEnemyOf(*lock, held); });
-    defender->end(attack, attackers, survivors, report, reply);
+    defender->end(attack, attackers, defendersAfterwards, report, reply);
     leaveLostPlace(world, *attackers.legion);
     if (reply.attackerWins) endBattlesWithoutTarget(world, lock->shardID);  // others may be fighting the same camp
     addPrizes(report, reply);
@@ -513,7 +522,7 @@ bool isInBattle(const Citizen& owner, const Legion& legion, DateTime now)
     return hasBegunBattle || !canDoAnything(legion, now);
 }
 
-bool hasOpenBattle(const Citizen& citizen) { return nextLockEnd(citizen) != DateTime::maximum(); }
+bool hasTimedBattle(const Citizen& citizen) { return nextLockEnd(citizen) != DateTime::maximum(); }
 
 DateTime nextLockEnd(const Citizen& citizen)
 {
@@ -529,12 +538,14 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
                            .attackerID = lock.number,
                            .defendedID = lock.defenderID};
     DoBattle_ReturnData reply;
-    const bool beginsAnew = lock.setup.ftueBattle && lock.ends > world.now();  // the guide repeats the lesson
-    if (!beginsAnew && doBattle(world, citizen, request, reply) == kAccepted) return;
+    // A lesson that the player has left can begin again, unless its time is over. It has a time limit once the guide
+    // ends.
+    const bool canBeginAgain = lock.setup.ftueBattle && lock.ends > world.now();
+    if (!canBeginAgain && doBattle(world, citizen, request, reply) == kAccepted) return;
     citizen.coinBase += reservedCoins(lock);
     citizen.haveOthersTaken = true;  // the client doesn't know of the returned price
     citizen.battleLock.reset();
-    if (!beginsAnew) {  // a client that is still fighting learns that the target has gone
+    if (!canBeginAgain) {  // if the client still sends this battle, doBattle() answers that there is no target
         citizen.foughtBattle = lock.number;
         citizen.battleAnswer.clear();
     }
@@ -546,17 +557,16 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
     if (attackers.legion) leaveLostPlace(world, *attackers.legion);
 }
 
-/// Returns the players whose battle ends at a set time.
-static std::vector<Citizen*> listLockedPlayers(World& world) { return world.citizens.findAll(hasOpenBattle); }
+static std::vector<Citizen*> listPlayersInTimedBattles(World& world) { return world.citizens.findAll(hasTimedBattle); }
 
 void delayBattles(World& world, int64_t seconds)
 {
-    for (Citizen* citizen : listLockedPlayers(world)) citizen->battleLock->ends += seconds * 1s;
+    for (Citizen* citizen : listPlayersInTimedBattles(world)) citizen->battleLock->ends += seconds * 1s;
     for (ClientInvasionData& invasion : world.places.invasions)  // otherwise it would go home during its battle
         if (invasion.battleLock > world.now()) invasion.battleLock += seconds * 1s;
 }
 
-/// Locks both sides of a battle on the map where they are.
+/// Locks both sides of the player's battle again, until its time limit.
 static void lockAgain(World& world, Citizen& citizen)
 {
     if (citizen.battleLock->isShared) return;
@@ -568,7 +578,7 @@ static void lockAgain(World& world, Citizen& citizen)
 
 void renewBattleLocks(World& world)
 {
-    for (Citizen* citizen : listLockedPlayers(world)) {
+    for (Citizen* citizen : listPlayersInTimedBattles(world)) {
         const BattleLock& lock = *citizen->battleLock;
         if (!world.worlds.worksInSteps || !isOnPlacesMap(lock) || world.cities.findAwake(lock.shardID)) {
             lockAgain(world, *citizen);
@@ -584,11 +594,11 @@ void renewBattleLocks(World& world)
     }
 }
 
-/// Returns the players whose battle on the city's map ends at a set time.
+/// Returns the players who have begun a battle with a time limit on the city's map.
 static std::vector<Citizen*> listFightersIn(World& world, int64_t cityShardID)
 {
     return world.citizens.findAll([=](const Citizen& citizen) {
-        return hasOpenBattle(citizen) && citizen.battleLock->shardID == cityShardID &&
+        return hasTimedBattle(citizen) && citizen.battleLock->shardID == cityShardID &&
                isOnPlacesMap(*citizen.battleLock);
     });
 }

@@ -10,13 +10,13 @@
 
 /// Lets the barbarians return whose time has come, see `Citizen::beatenCamps`.
 void letBarbariansReturn(World& world, Citizen& citizen);
-/// Forgets the armies that players have met in a camp, or in all of a place (`buildingID` 0), as new barbarians live
-/// there.
+/// Forgets the armies that players have met in a camp, as new barbarians live there now. `buildingID` 0 means all camps
+/// of the place.
 void forgetCampArmies(World& world, int64_t shardID, int32_t buildingID = 0);
 
 ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& request, PreBattle_ReturnData& reply);
 ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& request, LockBattle_ReturnData& reply);
-/// While a request is carried out, another thread fights the battle, see NotReady.
+/// For a client's request, another thread fights the battle. Throws NotReady until that is done.
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply);
 
 /// A deadline that comes during a battle is postponed by this time, again and again until the battle is over.
@@ -25,18 +25,19 @@ constexpr std::chrono::minutes kTimeToFinish{1};
 /// Returns whether the legion has begun a battle that isn't over, or is locked by another player's battle.
 bool isInBattle(const Citizen& owner, const Legion& legion, DateTime now);
 
-/// Returns whether the player has begun a battle that ends at a set time. The guide's lessons have no end.
-bool hasOpenBattle(const Citizen& citizen);
+/// Returns whether the player has begun a battle with a time limit. The guide's lessons have none.
+bool hasTimedBattle(const Citizen& citizen);
 
-/// A battle that is locked, but not fought in time, is lost without casualties.
+/// Returns the time limit of the battle that the player has begun, DateTime::maximum() if there is none.
 DateTime nextLockEnd(const Citizen& citizen);
+/// Ends a battle that the player has begun, but not fought. It is lost without casualties. A lesson can be begun again.
 void endUnfoughtBattle(World& world, Citizen& citizen);
 /// Ends the battles in a city whose target has gone with a resident. The attackers get the price back.
 void endBattlesWithoutTarget(World& world, int64_t cityShardID);
 
 /// Extends the locks by an absence of the server, as the players couldn't fight.
 void delayBattles(World& world, int64_t seconds);
-/// Locks the fighters again after an absence, as the clocks on the maps have run on. Those on the map of a resting city
-/// follow when it awakes.
+/// Locks the fighters again after an absence of the server, in which their locks on the maps may have run out. Fighters
+/// on the map of a resting city are locked when the city awakes, by renewBattleLocksIn().
 void renewBattleLocks(World& world);
 void renewBattleLocksIn(World& world, int64_t cityShardID);

@@ -102,7 +102,7 @@ std::vector<Citizen*> otherResidents(World& world, const Shard& city, const Citi
     return residents;
 }
 
-/// Converts real time into the world's, which may pass faster. An attack lasts as long as players need for its battles.
+/// Converts real time into the world's, which may pass faster. An attack takes the same real time in every world.
 std::chrono::minutes minutesOf(const World& world, int32_t realMinutes)
 {
     return std::chrono::minutes(int64_t{realMinutes} * world.pace());
@@ -163,6 +163,9 @@ void reportToBoth(World& world, Citizen& attacker, Citizen& target, int64_t shar
     writeTo(attacker, target, attackersReport);
     writeTo(target, attacker, targetsReport);
 }
+
+// In the functions below, `percent` is the part of the prize that the target yields: less than 100 soon after an
+// earlier attack.
 
 /// Gives glory to the attacker's house, or to the attacker's city if there is no house.
 void takeGlory(World& world, City& city, Citizen& attacker, const Legion& legion, Citizen& target, int percent,
@@ -298,7 +301,7 @@ void takePrize(World& world, City& city, Citizen& attacker, Legion& legion, Citi
     target.raidedUntil = world.now() + int64_t{world.settings().CityAttackCooldownInHours} * 1h;
 }
 
-/// Heals the legate of the target's forum. Without one it couldn't be attacked again.
+/// Heals the legate of the target's forum. A forum without a legate couldn't be attacked again.
 void healLegate(World& world, Citizen& target, const Shard& city)
 {
     CityDefenseSetups_Forts* fort =
@@ -384,8 +387,8 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
 
 // ---- During the attack
 
-/// Returns the slot of the resident whom the legion attacks. It can be written although `city` is const, as callers
-/// with a changeable city set the attack's deadlines there.
+/// Returns the slot of the resident whom the legion attacks. Some callers only read it and have a const city, others
+/// write the attack's deadlines there.
 static std::optional<ShardResources> slotUnderAttack(const Shard& city, const Legion& attacker)
 {
     const PlayerID target{int16_t(attacker.cityPlayerTarget)};
@@ -395,12 +398,13 @@ static std::optional<ShardResources> slotUnderAttack(const Shard& city, const Le
     return const_cast<Shard&>(city).getShardResourcePtr(forum);
 }
 
-bool isProtectedInCityAttack(const Shard& city, const Legion& attacker, const Legion* target)
+bool isOtherSidesTurn(const Shard& city, const Legion& legion, const Legion* target)
 {
     const auto isAttackersTurn = [&](const ShardResources& slot) {
         return slot.SR5_Under_Attack_Attackable_Timeout() > city.gameTick();
     };
-    if (const auto slot = slotUnderAttack(city, attacker)) return !isAttackersTurn(*slot);
+    // Either `legion` attacks the city, or it defends the city against `target`.
+    if (const auto slot = slotUnderAttack(city, legion)) return !isAttackersTurn(*slot);
     const auto slot = target ? slotUnderAttack(city, *target) : std::nullopt;
     return slot && isAttackersTurn(*slot);
 }
@@ -424,7 +428,7 @@ void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citi
 {
     City* city = world.city(report.shardID);
     if (!city) return;
-    if (legion.cityPlayerTarget <= 0) {  // the city has attacked the legion
+    if (legion.cityPlayerTarget <= 0) {  // a resident has attacked the besieger, and ends the siege by winning
         Legion* besieger = reply.targetLegion ? findLegion(owner, reply.targetLegion->legionID) : nullptr;
         if (besieger && reply.attackerWins && besieger->cityPlayerTarget > 0) endCityAttack(world, owner, *besieger);
         return;
@@ -494,9 +498,8 @@ DateTime nextCityAttackEnd(const Citizen& citizen)
 /// Returns whether the legion is in a battle, its own or one against it, which has to end first.
 static bool isFighting(const Citizen& citizen, const Legion& legion, DateTime now)
 {
-    const auto& lock = citizen.battleLock;
-    return !canDoAnything(legion, now) ||
-           (lock && lock->legionID == legion.legionID && lock->ends != DateTime::maximum());
+    const bool hasBegunBattle = hasTimedBattle(citizen) && citizen.battleLock->legionID == legion.legionID;
+    return hasBegunBattle || !canDoAnything(legion, now);
 }
 
 void endCityAttacks(World& world, Citizen& citizen)
@@ -537,6 +540,7 @@ void extendPlayersProtection(World& world, int64_t seconds)
         return std::max({endOfProtection(citizen), citizen.raidedUntil, citizen.capturedUntil}) > now;
     };
     for (Citizen* citizen : world.citizens.findAll(isProtected)) {
+        // Protection after a move is counted from `LastMove`. It is copied to `safeUntil`, where it can be extended.
         citizen->safeUntil = endOfProtection(*citizen);
         for (DateTime* end : {&citizen->safeUntil, &citizen->raidedUntil, &citizen->capturedUntil})
             if (*end > now) *end += seconds * 1s;

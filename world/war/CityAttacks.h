@@ -14,9 +14,9 @@ ErrorCodes preAttackCity(World& world, Citizen& citizen, const PreAttackCityPara
                          PreAttackCity_ReturnData& reply);
 ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& request, AttackCity_ReturnData& reply);
 
-/// Returns whether `attacker` can't attack now because it is the other side's turn. `target` is the attacked legion,
-/// nullptr for a building.
-bool isProtectedInCityAttack(const Shard& city, const Legion& attacker, const Legion* target);
+/// Returns whether `legion` can't attack `target` now, because it is the other side's turn in an attack on the city.
+/// `target` is nullptr for a building.
+bool isOtherSidesTurn(const Shard& city, const Legion& legion, const Legion* target);
 /// Returns whether the attack's time is over while its last battle is still fought. No other battle can begin then.
 bool isCityAttackOver(const Shard& city, const Legion& attacker);
 /// Extends the attacker's turn by some minutes. A turn that has ended doesn't come back.
@@ -25,13 +25,15 @@ void extendAttackersTurn(World& world, const Legion& attacker);
 /// `buildingID` is 0 for a battle between legions.
 void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citizen& owner, int32_t buildingID,
                            Report_Battle& report, DoBattle_ReturnData& reply);
-/// Ends the legion's attack and leads it out of the city, as an enemy. Does nothing for a legion without an attack.
+/// Ends the legion's attack. The legion is led out and stands before the city as an enemy. Does nothing for a legion
+/// without an attack.
 void endCityAttack(World& world, Citizen& attacker, Legion& legion);
 /// Ends an attack because the target leaves the city, or the legion loses its home. The attacker gets the price back,
 /// and a report. Does nothing for a legion without an attack.
 void callOffCityAttack(World& world, Citizen& attacker, Legion& legion, MoreReportTypes reason);
 
 DateTime nextCityAttackEnd(const Citizen& citizen);
+/// Ends those of the player's attacks whose time is over.
 void endCityAttacks(World& world, Citizen& citizen);
 /// Extend attacks, and players' protection from them, by an absence of the server.
 void delayCityAttacks(World& world, int64_t seconds);

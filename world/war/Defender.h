@@ -40,9 +40,9 @@ public:
     int32_t entityID = -1;                            // of the marker, if there is one
 
     // The defending side of the battle, which the attacker sees before it begins
-    Bytes army;               // in the form of the calls
+    Bytes army;               // a ShardArmy_Army, see ArmyBytes.h
     int32_t setupID = -1;     // of the battle map
-    int32_t defeatCount = 0;  // recent defeats of this attacker
+    int32_t defeatCount = 0;  // how often this attacker has recently lost to this enemy
     int32_t attackIPCost = 0;
     std::vector<int32_t> cards;  // battle cards in play
     int64_t ownerID = 0;         // 0 = barbarians
@@ -54,7 +54,8 @@ public:
     /// unlocks them.
     virtual void lockUntil(const Attack& attack, const Attackers& attackers, DateTime until) = 0;
 
-    /// Called after the battle. `reply` names the winner. The consequences are added to it and to the report.
+    /// Called after the battle. `survivors` is the defending army with its losses, `reply` names the winner. Adds the
+    /// consequences to `reply` and `report`.
     virtual void end(const Attack& attack, const Attackers& attackers, const ShardArmy_Army& survivors,
                      Report_Battle& report, DoBattle_ReturnData& reply) = 0;
 };
@@ -72,13 +73,15 @@ using FindDefender = ErrorCodes (*)(const Attack& attack, const Attackers& attac
                                     std::unique_ptr<Defender>& defender);
 
 ErrorCodes findBarbarianCamp(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender);
-/// The barbarians of the guide's first battle.
+/// In a city: the barbarians of the guide's first battle.
 ErrorCodes findGuidesBand(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender);
-/// In a city: another side's legion, or the fort of barracks, a fort or a forum.
+/// In a city: another player's legion.
 ErrorCodes findLegionInCity(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender);
+/// In a city: another player's barracks, fort or forum.
 ErrorCodes findFortInCity(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender);
-/// Before a place of the empire map.
+/// Before a place of the empire map: barbarians.
 ErrorCodes findInvadingArmy(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender);
+/// Before a place of the empire map: another player's legion.
 ErrorCodes findLegionBeforePlace(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender);
 
 /// Return the enemy of a battle that has begun, wherever it is now, or nullptr when it no longer exists.

@@ -16,14 +16,14 @@ Fights::Battle fight(const battle::BattleSetup& setup)
 
 bool Fights::Fight::isOver() const { return result.wait_for(0s) == std::future_status::ready; }
 
-std::optional<Fights::Battle> Fights::find(int64_t userID, const battle::BattleSetup& setup)
+std::optional<Fights::Battle> Fights::findOrStart(int64_t userID, const battle::BattleSetup& setup)
 {
     const auto now = std::chrono::steady_clock::now();
     const auto entry = m_fights.find(userID);
     if (entry != m_fights.end()) {
         entry->second.lastAsked = now;
         if (!entry->second.isOver()) return {};
-        // The battle is kept, as the request may have to be repeated for another reason.
+        // The battle isn't removed: if the request has to wait for something else, it asks for the battle again.
         if (entry->second.setup == setup) return entry->second.result.get();
     }
     constexpr auto kTimeToFetch = 30s;  // after that the player has disconnected

@@ -12,15 +12,15 @@ class Fights {
 public:
     using Battle = std::shared_ptr<const battle::SBattles>;
 
-    /// Returns a player's battle once it has been fought, nullptr for an invalid setup. Until then it returns nothing
-    /// and has to be called again.
-    std::optional<Battle> find(int64_t userID, const battle::BattleSetup& setup);
+    /// Returns a player's battle once it has been fought, nullptr for an invalid setup. The first call starts the
+    /// fight. Until it is over, this returns nothing and has to be called again.
+    std::optional<Battle> findOrStart(int64_t userID, const battle::BattleSetup& setup);
 
 private:
     struct Fight {
         battle::BattleSetup setup;
         std::shared_future<Battle> result;
-        std::chrono::steady_clock::time_point lastAsked;  // when find() was last called for the player
+        std::chrono::steady_clock::time_point lastAsked;  // when findOrStart() was last called for the player
         bool isOver() const;
     };
     std::map<int64_t, Fight> m_fights;  // by player

@@ -93,14 +93,15 @@ EmpireEnemyTypes peopleOf(const MapDefinition& map, int province)
 /// Chooses one of the places; the next invasion gets another one.
 int64_t chooseTarget(const World& world, const std::vector<int64_t>& targets)
 {
-    return targets[size_t(world.barbarians.lastArmy) % targets.size()];
+    const int32_t numInvasions = world.barbarians.lastArmy;
+    return targets[size_t(numInvasions) % targets.size()];
 }
 
 /// Sends an invasion from a stronghold, or from an invasion marker beyond the border (`strongholdID` -1).
 void sendInvasion(World& world, int64_t strongholdID, int32_t marker, int64_t targetID, std::chrono::seconds journey)
 {
     ClientInvasionData invasion;
-    invasion.InvasionID = ++world.barbarians.lastArmy;  // counts invasions
+    invasion.InvasionID = ++world.barbarians.lastArmy;
     invasion.InvasionMarker = marker;
     invasion.SourceShard = strongholdID;
     invasion.DestShard = targetID;
@@ -155,8 +156,8 @@ bool isSpared(World& world, int64_t cityShardID)
     return isDuringAbsence && !listPersonsIn(world, cityShardID).empty();
 }
 
-/// Reports to the residents of the city that owns the place that it has been held, for `lostPoints` of its imperial
-/// points. Players in `informed` know it already.
+/// Tells the residents of the owner's city that the place was attacked and held. This has cost `lostPoints` of the
+/// place's imperial points. Players in `informed` know it already.
 void reportDefended(World& world, const Place& place, int lostPoints, const std::vector<int64_t>& informed = {})
 {
     Report facts;
@@ -306,7 +307,8 @@ void planNextRaid(World& world, Place& stronghold, strongholdState formerState)
 {
     DateTime& next = stronghold.strongholdNextInvasion;
     const bool hasLostStrength = isDominated(stronghold) && formerState != strongholdState::dominated;
-    if (next <= world.now()) next = world.now() + kWeek;   // no raid was planned meanwhile
+    const bool isOverdue = next <= world.now();  // a pacified stronghold sends no raids
+    if (isOverdue) next = world.now() + kWeek;
     else if (hasLostStrength) next += next - world.now();  // it raids half as often
     showNextRaid(world, stronghold);
 }
@@ -350,7 +352,8 @@ void chooseNextInvaders(World& world)
     ++plans.weeks;
     plans.marker = choosePeople(world);
     plans.wave = -1;
-    plans.nextWave = plans.marker < 0 ? DateTime::maximum() : world.now() + kTimeBetweenWaves / 2;
+    constexpr auto kTimeUntilFirstWave = kTimeBetweenWaves / 2;
+    plans.nextWave = plans.marker < 0 ? DateTime::maximum() : world.now() + kTimeUntilFirstWave;
 }
 
 DateTime nextWave(const World& world) { return world.barbarians.nextWave; }

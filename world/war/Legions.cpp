@@ -16,7 +16,7 @@ constexpr int kLegionIDsPerPlayer = 100;  // IDs that each player has for legion
 constexpr int kNumLegionNames = 10;
 constexpr int kMaxCohorts = 15;
 constexpr int kMarkerHPs = 100;
-constexpr int kBlockingRadius = 3;        // the marker's level, until the owner's researches are applied
+constexpr int kBlockingRadius = 3;        // of a new marker, until the owner's researches are applied
 constexpr int kSetupIDsPerLegion = 100;   // IDs that each legion has for cohorts
 constexpr int kMaxDistanceOfMarker = 11;  // in tiles from where it is wanted
 
@@ -32,7 +32,7 @@ int setUpMarker(Shard& shard, IPoint tile, PlayerID owner)
         marker.set_E1_State(eStates::onMap);
         marker.set_E2_Player(owner);
         marker.set_E1_StrengthBand(1);
-        marker.set_E1_level(kBlockingRadius);
+        marker.set_E1_level(kBlockingRadius);  // a legion's level is its radius
         marker.set_E2_X(int16_t(tile.x));
         marker.set_E2_Y(int16_t(tile.y));
         marker.set_E2_TargetX(int16_t(tile.x));
@@ -70,10 +70,10 @@ void fitCohorts(Legion& legion, int barracksRank)
     legion.maxCohorts = static_cast<int32_t>(legion.formations->size());
 }
 
-int32_t legionIDOf(const Citizen& citizen, int32_t formerID)
+int32_t legionIDOf(const Citizen& citizen, int32_t number)
 {
     constexpr int64_t kUsedBits = 0xFFFFFF;  // of the user ID, so that the legion's ID fits into 32 bits
-    return static_cast<int32_t>(citizen.userID & kUsedBits) * kLegionIDsPerPlayer + formerID % kLegionIDsPerPlayer;
+    return static_cast<int32_t>(citizen.userID & kUsedBits) * kLegionIDsPerPlayer + number % kLegionIDsPerPlayer;
 }
 
 Legion& enlist(Citizen& citizen, int64_t homeShardID)
@@ -160,7 +160,8 @@ void raiseMissingLegions(Citizen& citizen, Shard& shard)
         if (building.Type() != buildingTypes::Barracks || building.isConstructing(shard.gameTick())) continue;
         if (Legion* legion = findLegion(citizen, building.B4_LegionID())) {
             fitCohorts(*legion, building.buildingUpgradeRank());
-            if (legion->homeShard <= 0) placeBesideBarracks(citizen, *legion, shard, building);
+            const bool isHomeless = legion->homeShard <= 0;  // the player has lost the legion's former city
+            if (isHomeless) placeBesideBarracks(citizen, *legion, shard, building);
         } else if (const int markerID = placeMarker(shard, exitOfBarracks(building), building.Player())) {
             raiseLegion(citizen, shard, *shard.getBuildingPtr(building.buildingID), markerID);
         }
@@ -180,7 +181,8 @@ void leadInWaitingLegions(const World& world, Citizen& citizen, Shard& shard)
 
 void showLegionsIn(World& world, Shard& shard)
 {
-    for (const Legion& copy : world.places.legions) {  // as the empire map last showed them
+    // The empire map's copies tell whose legions to look for, but may be out of date.
+    for (const Legion& copy : world.places.legions) {
         if (copy.currentShard != shard.ShardID) continue;
         const Citizen* owner = world.citizens.read(copy.UserID);
         const Legion* legion = owner ? findLegion(*owner, copy.legionID) : nullptr;

@@ -13,8 +13,9 @@ int setUpMarker(Shard& shard, IPoint tile, PlayerID owner);
 /// Adds a marker on the free tile nearest to `wantedTile`. Returns 0 also when there is none.
 int placeMarker(Shard& shard, IPoint wantedTile, PlayerID owner);
 
-/// Returns the ID for this player's legion that had the ID `formerID` in another world.
-int32_t legionIDOf(const Citizen& citizen, int32_t formerID);
+/// Returns the ID of the player's legion with this number. For a legion from another world, `number` can be its ID
+/// there, which ends with the number.
+int32_t legionIDOf(const Citizen& citizen, int32_t number);
 /// Adds a legion without a marker, for a city that isn't founded yet.
 Legion& enlist(Citizen& citizen, int64_t homeShardID);
 /// Gives a barracks its legion, with a marker: one that was enlisted before, or a new one.
@@ -26,7 +27,7 @@ void raiseMissingLegions(Citizen& citizen, Shard& shard);
 /// Leads in legions that wait outside the city, after their barracks were taken from the vault.
 void leadInWaitingLegions(const World& world, Citizen& citizen, Shard& shard);
 
-/// Adjusts the number of cohorts to the barracks. New ones are empty.
+/// Adds empty cohorts until the legion has as many as its barracks allow.
 void fitCohorts(Legion& legion, int barracksRank);
 
 /// Leads a legion out of the city in which it stands, to the place before it.

@@ -83,6 +83,7 @@ public:
         if (!city) return;
         if (!legion)
             return city->shard.getBuildingPtr(m_buildingID)->set_B1_BattleLockedClock(clockUntil(world, until));
+        // The battle may be recorded already, as locks are renewed.
         clearPvPBattle(city->shard, attackers.legion->legionID, legion->legionID);
         if (!isUnlocking) addPvPBattle(city->shard, attackers.legion->legionID, legion->legionID);
     }
@@ -223,7 +224,7 @@ ErrorCodes findLegionInCity(const Attack& attack, const Attackers& attackers, st
     if (!isAlive(*legion)) return ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD;
     // An attacked legion may attack in return, even if it is the other side's turn.
     const bool isCounterattack = isPvPBattle(city, legion->legionID, attackers.legion->legionID);
-    if (!isCounterattack && isProtectedInCityAttack(city, *attackers.legion, legion))
+    if (!isCounterattack && isOtherSidesTurn(city, *attackers.legion, legion))
         return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     if (attackers.watch && marker->E1_FriendToCity()) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     if (isCityAttackOver(city, *legion)) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
@@ -245,7 +246,7 @@ ErrorCodes findFortInCity(const Attack& attack, const Attackers& attackers, std:
     const PlayerID target{int16_t(attackers.legion->cityPlayerTarget)};
     if (target != PlayerID::Nobody && city.shard.getOwnerDataXY(attack.x, attack.y) != target)
         return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
-    if (isProtectedInCityAttack(city.shard, *attackers.legion, nullptr)) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
+    if (isOtherSidesTurn(city.shard, *attackers.legion, nullptr)) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     if (battle::isLocked(*building)) return ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
     battle::makeMissingForts(*owner, city.shard);
     defender = prepareFort(attack, *owner, nullptr, building->buildingID);

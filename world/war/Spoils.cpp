@@ -53,7 +53,7 @@ void takeGoods(const Attack& attack, Shard& city, const Spoils& spoils, DoBattle
             chosen = wood;
         const Commodities goods = *chosen;
         available.erase(chosen);
-        // The better the barbarians, the nearer to the most that the player can get.
+        // Stronger barbarians yield a larger part of the most that the player can get.
         constexpr int kLeastPercent = 30;
         constexpr int kPercentPerLevel = 2;
         constexpr int kRandomPercent = 10;

@@ -42,7 +42,7 @@ void wakeCircles(World& world)
     for (Place& place : world.places.places) {
         if (place.circlesWake > world.now()) continue;
         place.circlesWake = DateTime::maximum();
-        const strongholdState formerState = std::exchange(place.state, {});
+        const strongholdState formerState = std::exchange(place.state, strongholdState::none);
         City* land = world.city(place.shardID);
         if (!land) continue;
         for (Building circle : getStoneCircles(land->shard)) circle.set_B1_StoneCircleInactive(false);

@@ -97,7 +97,8 @@ void admitReturningLegions(World& world, Citizen& citizen)
     for (Legion& legion : citizen.legions) {
         if (!isComingHome(legion) || legion.arrivalTime > world.now()) continue;
         legion.CounterAttackReturnHomeTime = {};
-        MoveLegion_ReturnData reply;  // without a free tile the legion waits outside
+        MoveLegion_ReturnData reply;  // not needed here
+        // If no tile is free, this changes nothing, and the legion waits outside.
         enterPlace(world, citizen, legion, toInt(StrongholdEntryPoint::North), reply);
     }
 }

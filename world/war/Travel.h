@@ -7,7 +7,7 @@
 // Legions on the empire map. They stand before a place (`destShard`), or are on their way there until `arrivalTime`.
 // They have no `currentShard` until they enter.
 
-/// Leads a legion into the place before which it stands. `entry` is the side, see MoveLegion.
+/// Leads a legion into the place before which it stands. `entry` is the side, see MoveLegion::entersPlace().
 ErrorCodes enterPlace(World& world, Citizen& citizen, Legion& legion, int entry, MoveLegion_ReturnData& reply);
 
 /// Remembers whether a legion was hostile at the place that it left. If it is recalled, it is hostile there again.

@@ -12,7 +12,7 @@ namespace {
 constexpr int kBands = 16;  // strips of the map; see CountryLayers::Band
 constexpr quint32 kUntinted = 0xffffffff;
 constexpr double kScale = 3.5;  // map units per unit of the pictures
-// The map is never rotated.
+// The camera's directions on the ground. They never change, as the map isn't rotated.
 const QVector3D kRight(1, 0, 0);
 const QVector3D kAhead(0, 1, 0);
 constexpr double kShadowAlpha = .2;
@@ -62,12 +62,13 @@ CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& spr
 
 void CountryLayers::update(double height)
 {
-    constexpr double kUnscaledBelow = 130;  // height of the view in map units
+    constexpr double kNear = 130;  // height of the view in map units
+    const double distance = height / kNear;
     const double opacity = shownBelow(eZoomDistances::subregionLineThreshold, height);
     for (const Band& band : m_bands) {
         band.pictures->opacity = opacity;
-        band.shadows->opacity = opacity * std::clamp(2 - height / kUnscaledBelow, 0., 1.);
-        // enlarged when seen from far away
-        band.pictures->scale = std::pow(std::max(1., height / kUnscaledBelow), .25);
+        // From kNear on, shadows fade until they are gone at twice that height, and pictures are enlarged.
+        band.shadows->opacity = opacity * std::clamp(2 - distance, 0., 1.);
+        band.pictures->scale = std::pow(std::max(1., distance), .25);
     }
 }

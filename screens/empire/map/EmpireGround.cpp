@@ -97,9 +97,8 @@ std::vector<std::unique_ptr<LandLayers>> EmpireGround::layLand(engine::MapCanvas
 /// Darkens what lies beyond the known world.
 void EmpireGround::drawDusk()
 {
-    // Map units: where the dark begins inside the map's edge, and how far until it is complete.
-    constexpr double kMargin = 50;
-    constexpr double kFadeWidth = 210;
+    constexpr double kMargin = 50;      // map units from the map's edge inwards, where the dark begins
+    constexpr double kFadeWidth = 210;  // map units from there outwards, until it is fully dark
     const QRectF bright = QRectF(0, 0, kWidth, kHeight).adjusted(kMargin, kMargin, -kMargin, -kMargin);
     const QRectF faded = bright.adjusted(-kFadeWidth, -kFadeWidth, kFadeWidth, kFadeWidth);
     const QRectF end = faded.adjusted(-kBeyond, -kBeyond, kBeyond, kBeyond);
@@ -116,7 +115,7 @@ void EmpireGround::drawDusk()
     drawFrame(faded, dusk, end);
 }
 
-/// Draws the borders between places, only for the province in the middle of the view.
+/// Draws the borders between the zones of a province.
 void EmpireGround::drawZonesOf(int provinceID)
 {
     constexpr double kLineWidth = 1.5;  // pixels
@@ -161,11 +160,11 @@ void EmpireGround::update(double height, double pixel, QPointF middle)
         drawZonesOf(province);
     }
     const auto detail = std::ranges::find_if(kDetails, [height](const Detail& level) { return height < level.below; });
-    const double surf = shownBelow(eZoomDistances::subRegionsShow, height);
-    const double grain = shownBelow(eZoomDistances::playerCitySprites, height);
+    const double surfOpacity = shownBelow(eZoomDistances::subRegionsShow, height);
+    const double grainOpacity = shownBelow(eZoomDistances::playerCitySprites, height);
     for (size_t i = 0; i < m_land.size(); ++i) {
         const bool isShown = &kDetails[i] == detail;
-        m_land[i]->update(isShown, surf, grain, pixel);
+        m_land[i]->update(isShown, surfOpacity, grainOpacity, pixel);
     }
     m_rivers.setOpacity(std::lerp(.35, 1, shownBelow(eZoomDistances::subRegionsShow, height)));
 }

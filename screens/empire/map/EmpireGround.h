@@ -7,8 +7,8 @@
 
 class Resources;
 
-/// Draws sea, land, rivers and borders of the empire. The zoom fades parts in and out; after a change of owners only
-/// the land in view is rewritten.
+/// Draws sea, land, rivers and borders of the empire. Some of them fade in and out with the zoom. After a change of
+/// owners, only the land in view is drawn anew.
 class EmpireGround {
 public:
     EmpireGround(engine::MapCanvas& canvas, const Resources& resources, const MapDefinition& map);
@@ -24,7 +24,7 @@ public:
 
     /// Takes a colour for each zone, in their order. The alpha tells how much of the land it covers.
     void paint(const std::vector<QColor>& colours);
-    /// Draws a bright line around these zones.
+    /// Draws a bright line around the zones for which `isInside` returns true.
     void outline(const std::function<bool(const GroundShapes::Zone&)>& isInside);
 
     /// Called before each frame. `height` is the view's height and `pixel` the size of a pixel, in map units; `middle`
@@ -45,5 +45,5 @@ private:
     engine::MapLayer& m_zoneLines;
     engine::MapLayer& m_dusk;
     engine::MapLayer& m_outline;
-    int m_province = -1;  // the province whose zones have borders
+    int m_province = -1;  // the province whose borders m_zoneLines shows; -1 = none yet
 };

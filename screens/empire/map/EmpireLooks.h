@@ -34,7 +34,7 @@ struct PlaceLook {
     bool operator==(const PlaceLook&) const = default;
 };
 
-/// How the map shows a traveller, or all armies on one side of a place.
+/// How the map shows a traveller, or a group: all attackers or all defenders who stand at a place.
 struct TravellerLook {
     int64_t ID = -1;  // as in MoveableSpriteData
     QPointF position;
@@ -53,8 +53,8 @@ struct TravellerLook {
     bool operator==(const TravellerLook&) const = default;
 };
 
-/// A traveller's start, position and goal. Once it has turned back, `from` is its position, as it never reached the
-/// place at which its way home begins.
+/// A traveller's start, position and goal. A traveller that has turned back never reached the place from which it seems
+/// to come; `from` is then its position.
 struct Route {
     QPointF from;
     QPointF position;

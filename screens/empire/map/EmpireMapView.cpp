@@ -23,9 +23,10 @@ Lettering::Curve archOf(int curve, double height)
     constexpr double kTops[] = {5, 3, 1, 0, -1, -3, -5};  // eighths of the letters' height
     const double top = kTops[std::clamp(curve, 0, 6)] * height / 8;
     return [top](double fraction) {
-        // 0 at the foot of the arch and 1 at its top, in the name's middle. The name begins above the foot.
-        const double rise = (std::min(fraction, 1 - fraction) + .2) / .7;
-        return top * rise * rise * (3 - 2 * rise);  // smooth at both ends
+        constexpr double kOverhang = .2;  // part of the name's length by which the arch is longer at each end
+        const double toEnd = std::min(fraction, 1 - fraction);
+        const double rise = (toEnd + kOverhang) / (.5 + kOverhang);  // 0 at the arch's ends, 1 in the middle
+        return top * rise * rise * (3 - 2 * rise);                   // smooth at both ends
     };
 }
 
@@ -108,16 +109,16 @@ double EmpireMapView::wantedHeight() const { return std::max(1., height()) / cam
 
 engine::Pose EmpireMapView::poseOf(QPointF position, double heightOfPicture) const
 {
-    constexpr double kFirstTilt = 60;  // until the view has a size and the camera its tiltFor()
+    constexpr double kFirstTilt = 60;  // degrees; replaced by tiltFor() as soon as the view has a size
     return {.target = position, .zoom = std::max(1., height()) / heightOfPicture, .tilt = kFirstTilt};
 }
 
 void EmpireMapView::geometryChange(const QRectF& now, const QRectF& before)
 {
-    const QPointF target = camera().pose().target;
-    const double shownHeight = std::max(1., before.height()) / camera().pose().zoom;
+    const engine::Pose pose = camera().pose();
+    const double shownHeight = std::max(1., before.height()) / pose.zoom;  // map units
+    const double height = std::max(1., now.height());                      // pixels
     engine::MapCamera& camera = moveCamera();
-    const double height = std::max(1., now.height());
     camera.farthest = height / kFarthest;
     camera.nearest = height / kNearest;
     // Far away the camera looks down steeply, as on a map; close up it looks across the land.
@@ -131,7 +132,7 @@ void EmpireMapView::geometryChange(const QRectF& now, const QRectF& before)
         return std::lerp(kTiltClose, kTiltFar, std::clamp(distance, 0., 1.));
     };
     MapCanvas::geometryChange(now, before);
-    camera.jumpTo(poseOf(target, shownHeight));  // a larger window shows the same area, enlarged
+    camera.jumpTo(poseOf(pose.target, shownHeight));  // a larger window shows the same area, enlarged
 }
 
 void EmpireMapView::zoomTo(double heightOfPicture)

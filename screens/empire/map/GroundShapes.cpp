@@ -100,7 +100,7 @@ std::vector<QPointF> bends(QPointF a, QPointF b, double leftRoom, double rightRo
         const double offset = .60 * pseudoRandomOf(key, 0) * bow +
                               .34 * pseudoRandomOf(key, 1) * std::sin(2 * M_PI * fraction) +
                               .30 * pseudoRandomOf(key, i + 1) * std::min(1., 2 * bow);
-        // Less room near the ends, as both sides lie within triangles.
+        // The room on each side is a triangle, which narrows towards both ends of the line.
         const double shareOfRoom = std::min(1., 2 * std::min(fraction, 1 - fraction));
         points.push_back(a + direction * fraction +
                          toLeft * std::clamp(offset * maxOffset, -rightRoom * shareOfRoom, leftRoom * shareOfRoom));
@@ -116,7 +116,7 @@ std::vector<QPointF> bends(QPointF a, QPointF b, double leftRoom, double rightRo
 GroundShapes::GroundShapes(const MapDefinition& map, double tolerance)
 {
     readZones(map);
-    bend(findNeighbours(), tolerance);
+    bend(findOutlines(), tolerance);
 }
 
 void GroundShapes::readZones(const MapDefinition& map)
@@ -144,15 +144,16 @@ void GroundShapes::readZones(const MapDefinition& map)
     for (const PolygonData& ground : map.landZones) add(ground, kWildLand, kNoProvince);
 }
 
-/// The outline of a mesh consists of the sides that belong to only one triangle.
-GroundShapes::Outlines GroundShapes::findNeighbours()
+/// Makes the edges and finds the neighbour of each. A side that belongs to only one triangle of a zone lies on the
+/// zone's outline.
+GroundShapes::Outlines GroundShapes::findOutlines()
 {
     Outlines outlines;
     std::unordered_map<quint64, int> edgeOf;  // by its end points
     outlines.sides.resize(m_zones.size());
     for (size_t zone = 0; zone < m_zones.size(); ++zone) {
         const Zone& mesh = m_zones[zone];
-        std::unordered_map<quint64, quint32> sides;  // by its corners, with the triangle's third corner
+        std::unordered_map<quint64, quint32> sides;  // the triangle's third corner, by the side's two corners
         for (size_t i = 0; i < mesh.triangles.size(); i += 3)
             for (size_t k = 0; k < 3; ++k) {
                 const quint32 a = mesh.triangles[i + k];
@@ -221,8 +222,8 @@ void GroundShapes::bend(const Outlines& outlines, double tolerance)
         }
         zone.triangles.clear();
         zone.box = QPolygonF(QList<QPointF>(zone.points.begin(), zone.points.end())).boundingRect();
-        while (!next.empty()) {  // an outline may consist of several rings
-            std::vector<quint32> ring;
+        while (!next.empty()) {         // an outline may consist of several rings
+            std::vector<quint32> ring;  // follows the outline until it is back at its start
             for (auto corner = next.begin(); corner != next.end(); corner = next.find(ring.back())) {
                 ring.push_back(corner->second);
                 next.erase(corner);
@@ -273,7 +274,7 @@ std::vector<GroundShapes::Piece> GroundShapes::lines(const std::function<int(con
             sums[keyOfPoint(group, p)].outward += outward;
             ++sums[keyOfPoint(group, p)].count;
         }
-        pieces.push_back({&edge, outward, outward});
+        pieces.push_back({&edge, QPointF(), QPointF()});  // the directions follow when all sums are complete
         groups.push_back(group);
     }
     const auto outwardAt = [&](int group, QPointF p) -> QPointF {
@@ -281,8 +282,9 @@ std::vector<GroundShapes::Piece> GroundShapes::lines(const std::function<int(con
         const auto& [sum, count] = sums[keyOfPoint(group, p)];
         if (count == 1) return sum;
         // The sum of two directions is shorter at sharp corners, where the line must reach farther to keep its width.
-        const double distance = length(sum);
-        return distance < .05 ? QPointF() : sum / distance * std::min(kLongest, 2 / distance);
+        const double lengthOfSum = length(sum);
+        constexpr double kOpposite = .05;  // shorter sums are of opposite directions, which have no middle
+        return lengthOfSum < kOpposite ? QPointF() : sum / lengthOfSum * std::min(kLongest, 2 / lengthOfSum);
     };
     for (size_t i = 0; i < pieces.size(); ++i) {
         pieces[i].outA = outwardAt(groups[i], pieces[i].edge->a);

@@ -42,7 +42,7 @@ public:
     /// Returns an index of zones(); -1 = sea.
     int zoneAt(QPointF point) const;
 
-    /// A piece of a zone's outline, shared by two neighbours. The zone is on the left when going from a to b.
+    /// A straight part of a zone's outline, shared by two neighbours. The zone is on the left when going from a to b.
     struct Edge {
         Point a;
         Point b;
@@ -73,7 +73,7 @@ private:
     };
 
     void readZones(const MapDefinition& map);
-    Outlines findNeighbours();
+    Outlines findOutlines();
     void bend(const Outlines& outlines, double tolerance);
 
     std::vector<Zone> m_zones;

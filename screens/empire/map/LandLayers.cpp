@@ -10,14 +10,14 @@ namespace {
 
 constexpr double kGrassSize = 52;  // of the repeated texture, in map units
 
-/// Wild land beyond the map's file, where its straight rim would be visible. Each land is a list of rows from north to
-/// south.
+/// Wild land that continues the land of the map's file, which ends in straight lines at the map's edges. Each land is a
+/// list of rows from north to south.
 struct Row {
     double y;
     double west;
     double east;
 };
-constexpr double kEnd = GroundShapes::kWidth + kBeyond;  // the drawn world's eastern edge
+constexpr double kEnd = GroundShapes::kWidth + kBeyond;  // where wild land ends in the east
 // clang-format off
 const std::vector<Row> kLandsBeyond[] = {
     // Scandia: the north, and both shores of the gulf
@@ -74,7 +74,7 @@ LandLayers::LandLayers(engine::MapCanvas& canvas, const GroundShapes& shapes, co
                 // brown.
                 const double greyness = std::min(1., 1.7 * colour.alphaF());
                 Corner corner = worldCorner(point);
-                corner.kind = quint32(greyness * 255) << 8;  // in the byte of Corner::kGrey
+                corner.kind = quint32(greyness * 255) << 8;  // from 0 to Corner::kGrey
                 return corner;
             });
         });
@@ -112,12 +112,13 @@ void LandLayers::writeZones(MapLayer& layer, const Region& region,
         const bool isWild = zone.provinceID < 0;
         const auto first = quint32(layer.corners.size());
         for (const QPointF p : zone.points) {
-            // Wild land at the map's eastern rim continues to the end of the drawn world.
+            // Wild land at the map's eastern rim continues to kEnd.
             const bool isAtRim = isWild && p.x() >= GroundShapes::kWidth;
             layer.corners.push_back(cornerAt(isAtRim ? QPointF(kEnd, p.y()) : p, m_colours[number]));
         }
         for (const quint32 corner : zone.triangles) layer.triangles.push_back(first + corner);
     }
+    // The lands beyond the map are drawn with the wild land of the map.
     if (&region != &m_regions[MapRegions::kWhole] || region.zones.empty()) return;
     const QColor& wild = m_colours[region.zones.front()];
     for (const std::vector<Row>& land : kLandsBeyond)
@@ -157,10 +158,10 @@ void LandLayers::writeBorders(MapLayer& layer, const Region& region) const
     }
 }
 
-void LandLayers::update(bool isShown, double surf, double grain, double pixel)
+void LandLayers::update(bool isShown, double surfOpacity, double grainOpacity, double pixel)
 {
-    m_surf.setOpacity(isShown ? surf : 0);
-    m_grain.setOpacity(isShown ? grain : 0);
+    m_surf.setOpacity(isShown ? surfOpacity : 0);
+    m_grain.setOpacity(isShown ? grainOpacity : 0);
     for (MapRegions* layers : {&m_beach, &m_land, &m_wash, &m_borders}) layers->setOpacity(isShown ? 1 : 0);
     m_borders.setScale(pixel);
 }

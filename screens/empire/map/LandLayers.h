@@ -13,16 +13,16 @@ public:
     LandLayers(engine::MapCanvas& canvas, const GroundShapes& shapes, const std::vector<QColor>& colours,
                const engine::TexturesPtr& land, const engine::TexturesPtr& grass);
 
-    /// Called after the colours have changed.
+    /// Called after a change of the colours, which belong to the caller.
     void paint()
     {
         m_land.writeAnew();
         m_wash.writeAnew();
     }
 
-    /// Called before each frame. `isShown`: this is the level of detail for the current zoom. `surf` and `grain` are
-    /// opacities, `pixel` is the size of a pixel in map units.
-    void update(bool isShown, double surf, double grain, double pixel);
+    /// Called before each frame. `isShown`: this is the level of detail for the current zoom. `pixel` is the size of a
+    /// pixel in map units.
+    void update(bool isShown, double surfOpacity, double grainOpacity, double pixel);
 
 private:
     struct Region {

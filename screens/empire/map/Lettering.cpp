@@ -73,7 +73,7 @@ void Lettering::writeOnGround(engine::MapLayer& layer, const QString& text, QPoi
         const Letter glyph = letter(c);
         const double centre = start + glyph.advance * height / 2;
         const double fraction = centre / fullWidth;
-        constexpr double kStep = .01;  // as a part of the name
+        constexpr double kStep = .01;  // part of the name's length to both sides, for measuring the slope
         start += glyph.advance * height + gap;
         const double slope = (curve(fraction + kStep) - curve(fraction - kStep)) / (2 * kStep * fullWidth);
         const QPointF position = middle + ahead * (centre - fullWidth / 2) + up * curve(fraction);

@@ -13,14 +13,14 @@ public:
 
     const engine::TexturesPtr& textures() const { return m_textures; }  // for the layers to write on
 
-    /// Returns a name's distance from its straight line; `fraction` runs from 0 to 1 along the name.
+    /// Returns how far a letter is moved up. `fraction` is its place in the name, from 0 to 1.
     using Curve = std::function<double(double fraction)>;
     /// Writes a name on the ground, along a curve. `turn` is clockwise, in degrees; the gaps widen until the name has
     /// its `length`.
     void writeOnGround(engine::MapLayer& layer, const QString& text, QPointF middle, double turn, double length,
                        double height, const Curve& curve) const;
-    /// Writes a name that faces the camera, its middle `down` below `position`. Lengths are pixels if the layer's scale
-    /// converts them.
+    /// Writes a name that faces the camera, its middle `down` below `position`. `height` and `down` are multiplied by
+    /// the layer's scale: if that is the size of a pixel, they are pixels.
     void writeFacing(engine::MapLayer& layer, const QString& text, QPointF position, double height, double down,
                      quint32 tint = 0xffffffff) const;
     /// Returns a text's width relative to the font's height.

@@ -7,11 +7,11 @@
 #include <algorithm>
 #include <array>
 
-/// The area of an army around its feet, from its number to its head, in map units.
+/// The area of an army around its feet, in map units with y up: top() is below its number, bottom() above its head.
 static const QRectF kArmy(-2.9, -4.4, 5.8, 8);
 
-/// Returns whether an army and a name overlap. `fromArmy` leads from the army to the point above the name in map units,
-/// `height` is the height of the view.
+/// Returns whether an army and a name overlap. The name's middle is `down` pixels below a point of the map; `fromArmy`
+/// leads from the army to this point. `height` is the view's height in map units.
 static bool isCovered(QPointF fromArmy, double down, double halfWidth, double height)
 {
     const double unit = kWindowHeight / height;  // pixels to a map unit

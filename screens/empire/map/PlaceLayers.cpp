@@ -60,7 +60,7 @@ float pictureHeightOf(const PlaceLook& place) { return isLarge(place.kind) ? 8 :
 /// Returns the radius of the ring that the place's panel draws around it.
 float ringRadiusOf(const PlaceLook& place) { return isLarge(place.kind) ? 7.5f : 5; }
 
-/// Turns the picture that was added last grey.
+/// Makes the last picture of a layer grey.
 void makeGrey(MapLayer& layer)
 {
     constexpr size_t kCornersOfPicture = 4;
@@ -168,7 +168,8 @@ void PlaceLayers::writeNames()
 void PlaceLayers::findRoomForNames()
 {
     const auto isNamed = [](const PlaceLook& place) { return !place.name.isEmpty(); };
-    if (m_nameStep.size() == size_t(std::ranges::count_if(m_places, isNamed))) return;
+    const bool isDone = m_nameStep.size() == size_t(std::ranges::count_if(m_places, isNamed));
+    if (isDone) return;
     std::vector<const PlaceLook*> named;
     for (const PlaceLook& place : m_places)
         if (isNamed(place)) named.push_back(&place);
@@ -344,7 +345,7 @@ void PlaceLayers::writeFigure(const TravellerLook& traveller, double seconds)
     addPicture(m_walkers, m_sprites.sign(traveller.load), besideSail, kUntinted, kSignHeight);
 }
 
-/// Draws the bar of a fort's health below the feet.
+/// Draws the health of a legion's fort, as a bar below the legion's feet.
 void PlaceLayers::writeHealth(const TravellerLook& traveller)
 {
     constexpr double kLength = 4.6;
@@ -396,11 +397,12 @@ void PlaceLayers::update(double height, double pixel)
     m_pictures.opacity = m_goods.opacity = m_glow.opacity = m_ownGrounds.opacity = m_fires.opacity = opacityOfPictures;
     m_settlements.opacity = shownBelow(barbVillageSprites, height);
     m_sides.opacity = m_walkers.opacity = m_health.opacity = m_counts.opacity = shownBelow(movingObjectsAppear, height);
-    // Far away, places are enlarged and cast no shadows.
-    constexpr double kUnscaledBelow = 110;  // height of the view in map units
-    const double scaleOfPictures = std::pow(std::max(1., height / kUnscaledBelow), .55);
+    constexpr double kNear = 110;  // height of the view in map units
+    const double distance = height / kNear;
+    // From kNear on, shadows fade until they are gone at twice that height, and pictures are enlarged.
+    const double scaleOfPictures = std::pow(std::max(1., distance), .55);
     for (MapLayer* layer : {&m_settlements, &m_pictures, &m_fires, &m_goods}) layer->scale = scaleOfPictures;
-    m_shadows.opacity = std::clamp(2 - height / kUnscaledBelow, 0., 1.);
+    m_shadows.opacity = std::clamp(2 - distance, 0., 1.);
     m_smallDots.opacity = m_townSigns.opacity = shownBelow(barbTownCircles, height) - opacityOfPictures;
     m_cityDots.opacity = shownBelow(playerCityCircles, height) - opacityOfPictures;
     m_capitalDots.opacity = shownBelow(capitalCircles, height) - opacityOfPictures;
@@ -423,7 +425,7 @@ const PlaceLook* PlaceLayers::placeAt(const engine::MapCamera& camera, QPointF p
             nearest = &place;
         }
     }
-    if (nearestDistance < .5) return nearest;  // otherwise a name there comes first
+    if (nearestDistance < .5) return nearest;  // farther from a place's middle, names come first
     for (const WrittenName& name : m_writtenNames) {
         const QPointF offset = (pixel - camera.toScreen(name.position)) / (name.layer->scale * camera.pose().zoom);
         if (name.layer->opacity > .5 && name.box.contains(offset)) return name.place;

@@ -34,7 +34,7 @@ public:
     const PlaceLook* placeAt(const engine::MapCamera& camera, QPointF pixel, double height) const;
     const TravellerLook* travellerAt(const engine::MapCamera& camera, QPointF pixel, double height) const;
 
-    /// Returns nullptr when the traveller isn't in view, or stands in a group that has another one's ID.
+    /// Returns nullptr when the traveller isn't in view, or stands in a group that has another traveller's ID.
     const TravellerLook* traveller(int64_t ID) const;
 
     /// Returns whether travellers are drawn at this height of the view.

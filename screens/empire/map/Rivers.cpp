@@ -63,7 +63,7 @@ Rivers::Course lake(std::vector<QPointF> points, double width)
     for (size_t i = 1; i < points.size(); ++i) length += lengthOf(points[i] - points[i - 1]);
 
     constexpr int kPieces = 28;
-    const double turn = points.front().x() * .7 + points.front().y();  // makes each shore different
+    const double phase = points.front().x() * .7 + points.front().y();  // of the bays, so that lakes differ
     Rivers::Course course;
     size_t next = 1;
     double lengthBefore = 0;  // length up to the point before `next`
@@ -77,12 +77,12 @@ Rivers::Course lake(std::vector<QPointF> points, double width)
         }
         const QPointF position = points[next - 1] + (points[next] - points[next - 1]) *
                                                         std::min(1., (fraction * length - lengthBefore) / step);
-        // Half an oval with shallow bays.
-        const auto shore = [&](double variation) {
+        // Half an oval with shallow bays. `variation` lets the left and the right shore differ.
+        const auto distanceToShore = [&](double variation) {
             return width / 2 * std::pow(std::sin(M_PI * fraction), .6) *
-                   (.95 + .20 * std::sin(fraction * 9 + turn * variation) + .10 * std::sin(fraction * 23 + turn));
+                   (.95 + .20 * std::sin(fraction * 9 + phase * variation) + .10 * std::sin(fraction * 23 + phase));
         };
-        course.push_back({position, shore(1), shore(2.3), 1});
+        course.push_back({position, distanceToShore(1), distanceToShore(2.3), 1});
     }
     return course;
 }
@@ -109,9 +109,9 @@ Rivers::Rivers(engine::MapCanvas& canvas, const Resources& resources) : m_layers
         while (corners >> x && corners.ignore() && corners >> y) points.emplace_back(x, y);  // "1200.5,980 1201,982"
         if (points.empty()) continue;
         constexpr double kLakeWidth = 5;  // map units; anything wider is a lake
-        const double riverWidth = std::strtod(width.c_str(), nullptr);
-        m_courses.push_back(riverWidth < kLakeWidth ? river(rounded(std::move(points)), riverWidth)
-                                                    : lake(points, riverWidth));
+        const double waterWidth = std::strtod(width.c_str(), nullptr);
+        m_courses.push_back(waterWidth < kLakeWidth ? river(rounded(std::move(points)), waterWidth)
+                                                    : lake(points, waterWidth));
     }
     for (size_t region = 0; region < MapRegions::kCount; ++region)
         m_layers.at(region).write = [this, region] {

@@ -4,7 +4,7 @@
 
 namespace {
 
-/// Adds the points that are needed between `first` and `last`, which are kept.
+/// Adds the points between `first` and `last` that are needed. The caller adds `first` and `last`.
 void keepBetween(const std::vector<QPointF>& line, size_t first, size_t last, double tolerance,
                  std::vector<QPointF>& kept)
 {

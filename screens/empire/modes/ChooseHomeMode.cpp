@@ -35,6 +35,7 @@ std::string describeAllowedCities(const Client& client, const HomeOffer& offer)
     const std::string freeMove = Loc::SuburbPanel::key_freeMigrationHelp1();
     const std::string paidMove = ui::GetStringOfAllowedProvinceLevelsForRelocation(allowedLevel);
     if (!isFree) return paidMove;
+    // The free move already names the homeland, the only region that is open then.
     if (allowedLevel < kInnerEmpire) return freeMove + "\n\n" + Loc::SuburbPanel::key_freeMigrationHelp2();
     return freeMove + "\n\n" + paidMove;
 }
@@ -75,7 +76,7 @@ void ChooseHomeMode::end()
 void chooseHome(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer)
 {
     if (offer.cityID < 0) return;
-    constexpr double kShownHeight = 420;  // in map units: some provinces
+    constexpr double kShownHeight = 420;  // map units; shows a few provinces
     const int64_t firstShown = offer.isMove() ? offer.currentShardID : suggestCity(canvas.client, offer);
     canvas.modes.begin<ChooseHomeMode>(canvas, map, offer);
     map.flyNear(firstShown, kShownHeight);

@@ -7,7 +7,7 @@ namespace ui {
 class UICanvasManager;
 }
 
-/// The player looks for a place for a city. Provinces that are closed to this city are grey. Taps open places as
+/// The player looks for a plot for a suburb. Provinces that are closed to this suburb are grey. Taps open places as
 /// always, and cities offer their plots.
 class ChooseHomeMode : public ReachMode {
 public:

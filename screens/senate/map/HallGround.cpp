@@ -101,17 +101,17 @@ void layFloor(engine::MapCanvas& canvas, const QImage& marble)
     }
 }
 
-/// Draws the steps of the chambers, each a little higher than the one before it. The two seats of the gate, between the
+/// Draws the tiers of the chambers, each a little higher than the one before it. The two seats of the gate, between the
 /// chambers, stand on the floor.
-void laySteps(MapLayer& layer)
+void layTiers(MapLayer& layer)
 {
-    const auto drawStep = [&](int row, double depth) {
+    const auto drawTier = [&](int row, double depth) {
         const double radius = HallPlan::radiusOfRow(row);
-        const double halfAngle = HallPlan::halfAngleOfStep(row);
+        const double halfAngle = HallPlan::halfAngleOfTier(row);
         const double from = radius - depth / 2;
         const double middle = from + .7 * depth;
         const double to = from + depth;
-        // a shadow on the lower step, the marble of this one, and its edge
+        // a shadow on the lower tier, the marble of this one, and its edge
         const QColor marble(250, 244, 232, 200);
         Round::band(layer, from - .2, from, -halfAngle, halfAngle, QColor(120, 80, 40, 0), QColor(120, 80, 40, 80));
         Round::band(layer, from, middle, -halfAngle, halfAngle, QColor(255, 254, 249, 224), marble);
@@ -123,9 +123,9 @@ void laySteps(MapLayer& layer)
                        tint(QColor(196, 166, 119, 160)));
     };
     using namespace HallPlan;
-    for (int row = kFirstUpper; row < kGate; row += kRowsPerStep) drawStep(row, kUpperDepth);
-    for (int row = kFirstLower; row < SenateStructure::SENATE_MAX_HEIGHT; row += kRowsPerStep)
-        drawStep(row, kLowerDepth);
+    for (int row = kFirstUpper; row < kGate; row += kRowsPerTier) drawTier(row, kUpperDepth);
+    for (int row = kFirstLower; row < SenateStructure::SENATE_MAX_HEIGHT; row += kRowsPerTier)
+        drawTier(row, kLowerDepth);
 }
 
 /// Draws the carpet of the circle, and the two medallions beside it.
@@ -151,6 +151,7 @@ void layCircle(MapLayer& layer)
 
 void layBackWall(MapLayer& layer)
 {
+    // the wall, its shadow on the floor, the beam above the columns, and the beam's lower edge
     box(layer, {-kFloorRadius, kBackWall, 2 * kFloorRadius, kWallTop - kBackWall}, "#e6d8bd");
     box(layer, {-kFloorRadius, kBackWall - .5, 2 * kFloorRadius, .5}, QColor(112, 80, 48, 64));
     box(layer, {-kWallRadius, 11.5, 2 * kWallRadius, .8}, "#fbf6ea");
@@ -220,10 +221,10 @@ void layNames(engine::MapCanvas& canvas, const QStringList& chambers)
         textures->push_back(
             std::make_shared<engine::Texture>(engine::Texture{[name, area] { return carve(name, area); }}));
     MapLayer& layer = canvas.addLayer(textures);
-    for (quint32 i = 0; i < std::size(names); ++i) {
-        const QRectF& area = names[i].second;
+    for (quint32 texture = 0; texture < std::size(names); ++texture) {
+        const QRectF& area = names[texture].second;
         const auto cornerAt = [&](double x, double y, float u, float v) {
-            return engine::Corner{.x = float(x), .y = float(-y), .u = u, .v = v, .kind = i};
+            return engine::Corner{.x = float(x), .y = float(-y), .u = u, .v = v, .kind = texture};
         };
         layer.quad(cornerAt(area.left(), area.top(), 0, 0), cornerAt(area.right(), area.top(), 1, 0),
                    cornerAt(area.left(), area.bottom(), 0, 1), cornerAt(area.right(), area.bottom(), 1, 1));
@@ -320,7 +321,7 @@ void layHall(engine::MapCanvas& canvas, const QImage& marble, const QStringList&
     layFloor(canvas, marble);
     layNames(canvas, chambers);
     MapLayer& stones = canvas.addLayer();
-    laySteps(stones);
+    layTiers(stones);
     layCircle(stones);
     layBackWall(stones);
     layTrees(canvas);

@@ -2,7 +2,7 @@
 
 #include "engine/map/MapCanvas.h"
 
-/// Draws the hall without its senators: meadow, marble, steps, columns. Called once for a canvas; nothing here
+/// Draws the hall without its senators: meadow, marble, tiers of seats, columns. Called once for a canvas; nothing here
 /// changes later.
 void layHall(engine::MapCanvas& canvas, const QImage& marble, const QStringList& chambers);
 

@@ -93,13 +93,13 @@ bool HallOrnaments::show(SenateGods ruling)
     constexpr double kWreathSize = 8.2;
     for (const QPointF medallion : kMedallions) put(kWreath, medallion, kWreathSize);
     const int god = toInt(ruling);
+    // Three banners hang on each side of the niche, in every other gap between two columns. If no god rules, the
+    // seventh hangs in place of the niche.
+    constexpr double kPlaces[kGods] = {-5.5, -3.5, -1.5, 1.5, 3.5, 5.5, 0};  // in gaps from the middle of the wall
     int numHung = 0;
     for (int house = 0; house < kGods; ++house) {
         if (house == god) continue;
-        // Three banners hang on each side of the niche, in every other gap between two columns. Counted in gaps, they
-        // are 5.5, 3.5 and 1.5 away from the niche's middle.
-        const double distance = 2 * numHung - (numHung < 3 ? 5.5 : 4.5);
-        put(kBanners + house, {distance * kBetweenColumns, 9.6}, 3.7);
+        put(kBanners + house, {kPlaces[numHung] * kBetweenColumns, 9.6}, 3.7);
         ++numHung;
     }
     if (god < 0 || god >= kGods) return true;  // no god rules, so there is no niche

@@ -7,7 +7,7 @@ namespace HallPlan {
 
 namespace {
 
-constexpr double kEmptyEnd = .3;  // length of a step beyond its last seat
+constexpr double kEmptyEnd = .3;  // length of a tier beyond its last seat
 
 int seatsIn(int row)
 {
@@ -25,17 +25,17 @@ double radiusOfRow(int row)
 {
     constexpr double kRings[] = {0, 2.25, 3.65, 4.85, 6};  // from the emperor's seat outwards
     if (row <= kOuterRing) return kRings[row];
-    if (row < kGate) return 8 + kUpperDepth * ((row - kFirstUpper) / kRowsPerStep);
+    if (row < kGate) return 8 + kUpperDepth * ((row - kFirstUpper) / kRowsPerTier);
     if (row == kGate) return 15.5;
-    return 16.9 + kLowerDepth * ((row - kFirstLower) / kRowsPerStep);
+    return 16.9 + kLowerDepth * ((row - kFirstLower) / kRowsPerTier);
 }
 
-double halfAngleOfStep(int row)
+double halfAngleOfTier(int row)
 {
-    constexpr double kFirstUpperStep = 1.56;  // radians, nearly a quarter of a circle
-    constexpr double kDecrease = .05;         // from one step of the upper chamber to the next
-    if (row < kGate) return kFirstUpperStep - kDecrease * ((row - kFirstUpper) / kRowsPerStep);
-    constexpr double kBetweenSeats = 2.84;  // of one row; those of the step's other row stand in between
+    constexpr double kFirstUpperTier = 1.56;  // radians, nearly a quarter of a circle
+    constexpr double kDecrease = .05;         // from one tier of the upper chamber to the next
+    if (row < kGate) return kFirstUpperTier - kDecrease * ((row - kFirstUpper) / kRowsPerTier);
+    constexpr double kBetweenSeats = 2.84;  // of the same row; between them stands one of the tier's other row
     return (seatsIn(row) * kBetweenSeats + 2 * kEmptyEnd) / 2 / radiusOfRow(row);
 }
 
@@ -58,14 +58,12 @@ QPointF placeOf(const SenateNode& seat, double turn)
     constexpr double kBetweenGateSeats = 1.6;
     double angleBetweenColumns = kBetweenGateSeats / radius;
     if (seat.y != kGate) {
-        // The two rows of a step are half a column apart. Every second step is mirrored, which brings each seat close
-        // to those one row up.
-        const int first = seat.y < kGate ? kFirstUpper : kFirstLower;
-        const int step = (seat.y - first) / kRowsPerStep;
-        const bool isSecondRow = (seat.y - first) % kRowsPerStep == 1;
-        const double shift = isSecondRow ? .125 : -.375;
-        column += step % 2 ? -shift : shift;
-        angleBetweenColumns = 2 * (halfAngleOfStep(seat.y) - kEmptyEnd / radius) / seatsIn(seat.y);
+        // Each row is shifted sideways against the one before it: by half a column within a tier, and by a quarter
+        // from one tier to the next. So each seat is close to those one row up.
+        constexpr double kShifts[] = {-.375, .125, .375, -.125};  // of four rows, after which they repeat
+        const int firstRow = seat.y < kGate ? kFirstUpper : kFirstLower;
+        column += kShifts[size_t(seat.y - firstRow) % std::size(kShifts)];
+        angleBetweenColumns = 2 * (halfAngleOfTier(seat.y) - kEmptyEnd / radius) / seatsIn(seat.y);
     }
     const double angle = column * angleBetweenColumns;
     return {radius * std::sin(angle), -radius * std::cos(angle)};

@@ -5,9 +5,9 @@
 #include <QPointF>
 #include <QRectF>
 
-/// Positions in the hall. The emperor sits in the middle of the half-round, and each row is an arc before him, so that
-/// a seat's neighbours on the floor are those that its holder can reach. The unit is a step of the floor, about as wide
-/// as a seat; north is up.
+/// Positions in the hall. The emperor sits in the middle of the half-round, and each row is an arc around that seat, so
+/// that a seat's neighbours on the floor are those that its holder can reach. The unit of length is a step, about as
+/// wide as a seat; north is up.
 namespace HallPlan {
 
 // the area that the camera shows from farthest away
@@ -21,15 +21,16 @@ constexpr int kFirstUpper = SenateStructure::kFirstRowOfUpperChamber;
 constexpr int kOuterRing = kFirstUpper - 1;
 constexpr int kGate = SenateStructure::kFirstRowOfLowerChamber;
 constexpr int kFirstLower = kGate + 1;
-constexpr int kRowsPerStep = 2;  // in the chambers; their seats alternate on the same arc
-// depth of a step
+// The chambers rise in tiers. The seats of a tier's two rows alternate on the same arc.
+constexpr int kRowsPerTier = 2;
+// depth of a tier
 constexpr double kUpperDepth = 1.18;
 constexpr double kLowerDepth = 1.07;
 
-/// Returns a row's distance from the emperor, which is the same for both rows of a step.
+/// Returns a row's distance from the emperor, which is the same for both rows of a tier.
 double radiusOfRow(int row);
-/// Returns the angle from the middle of a row's step to its end, in radians.
-double halfAngleOfStep(int row);
+/// Returns the angle from the middle of a row's tier to its end, in radians.
+double halfAngleOfTier(int row);
 double widthOfSeat(int row);
 
 /// Returns the middle of a seat. `turn` is the circle's rotation in degrees.

@@ -198,8 +198,8 @@ void HallView::writeSeats()
             writeWayUp(placeOf(*look.seat), HallPlan::widthOfSeat(look.seat->y) / 2 * kShinePart);
 }
 
-/// Draws the lines between the circle's seats, and to all seats within reach of the player's seat and of the chosen
-/// one.
+/// Draws the lines between the circle's seats, and those from the player's seat and the chosen one to all seats within
+/// their reach.
 void HallView::writeLinks()
 {
     m_links->clear();
@@ -228,7 +228,7 @@ bool HallView::isWithinReach(const SenateNode& seat) const
     return m_ownSeat && HallPlan::isWithinReach(*m_ownSeat, seat, m_turn);
 }
 
-/// Draws an arrow at a seat that is one row up. The two rows of a step are equally far from the emperor, so the floor
+/// Draws an arrow at a seat that is one row up. The two rows of a tier are equally far from the emperor, so the floor
 /// alone doesn't show which one is higher.
 void HallView::writeWayUp(QPointF seat, double radius)
 {

@@ -6,7 +6,8 @@
 
 #include <future>
 
-/// A texture with the seals of all senators. It is drawn in the background and empty until then.
+/// A texture with the seals of all senators. It is drawn in the background, and is empty until the first
+/// drawing is finished.
 class SealPage {
 public:
     /// Draws a seal of this design, `size` pixels wide. It runs on another thread.
