@@ -103,7 +103,7 @@ def fox(model):
 
 
 def eagle_on_ball(model):
-    eagle(model, 0, 0, 0.24, size=0.82, name=METAL)
+    eagle(model, 0, 0, 0.24, size=0.82, surface=METAL)
     model.ball(0, 0, 0.14, 0.12, METAL, flat=0.8)
 
 
