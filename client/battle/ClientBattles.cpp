@@ -7,10 +7,13 @@
 #include "client/city/CityWatch.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/hud/BattleTimer.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
+#include "client/world/GameTick.h"
 #include "loc/Refusals.h"
+#include "loc/texts/Battles.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "model/actions/Warehouse.h"
@@ -504,6 +507,10 @@ void ClientBattles::HandleErrorInLoadingScreen(int errorCode, CircleKind attacke
     if (isInBattle && errorCode == toInt(ERROR_CODE_GENERIC_WORLD_ENDED)) return leave();
     const bool isSuccess = errorCode == kNoDefenders;
     std::string text = isSuccess ? Loc::Error::key_NoDefendingArmyPresent() : explainRefusal(ErrorCodes(errorCode));
+    const Shard* city = m_client.shards.playingShard();
+    if (errorCode == toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET) && city &&
+        hasMissedAttackTime(m_client.user, *city, m_client.gameTick.getCurrentGameTick()))
+        text = Loc::Battles::key_CityStrikesBack();
     if (takesStoneCircle(errorCode, attackedCircle)) {
         if (!ShardIdentifier::isBarbarianStrongholdShard(m_client.game.PlayingShardID))
             text = Loc::Error::key_BarbarianArmySpawningHalted();

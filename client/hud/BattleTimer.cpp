@@ -124,6 +124,19 @@ bool hasMissedAttackTime(const ClientUserData& user, const Shard& shard, int64_t
            defender->SR5_Under_Attack_Attackable_Timeout() <= gameTick;
 }
 
+std::string describeTimeToAttack(const ClientUserData& user, const Shard& shard, int64_t gameTick)
+{
+    const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
+    const auto marker = legion && legion->cityPlayerTarget > 0 ? findMarker(shard, *legion) : std::nullopt;
+    if (!marker || marker->E1_BattleLockedClock() > 0) return {};
+    if (hasMissedAttackTime(user, shard, gameTick)) return Loc::Battles::key_CityStrikesBack();
+    const auto defender = findDefender(shard, user);
+    const int64_t seconds = defender ? (defender->SR5_Under_Attack_Attackable_Timeout() - gameTick) / 1000 : 0;
+    if (seconds <= 0) return {};
+    const TimeStyle clock{.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true};
+    return Loc::General::key_AttackableTimeout() + " " + FormatTimeFromSeconds(seconds, clock);
+}
+
 int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID)
 {
     // In the empire's file, a legion inside a city has no destination (-1). Its `startShard` is the city if it attacks

@@ -23,6 +23,9 @@ std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_
 /// Whether the player's attacking legion has let its time pass, so that it can't attack the city's forts and legions
 /// any more.
 bool hasMissedAttackTime(const ClientUserData& user, const Shard& shard, int64_t gameTick);
+/// Tells for how long the player's attacking legion can still attack the city's forts and legions, or that its time has
+/// passed. Empty if it attacks nobody here, or is being attacked itself: then it can always strike back.
+std::string describeTimeToAttack(const ClientUserData& user, const Shard& shard, int64_t gameTick);
 /// Returns another city of the player that an enemy has entered to attack a suburb; 0 = none.
 int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
 /// Returns the player's legion that attacks another player in a city that isn't on show; nullptr without one.

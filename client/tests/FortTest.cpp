@@ -1,12 +1,16 @@
 #include "battle/BattleReplay.h"
 #include "client/battle/BattleFormationPlacementManager.h"
 #include "client/battle/FortRepairs.h"
+#include "client/hud/BattleTimer.h"
 #include "client/tests/Battlefield.h"
 #include "client/tests/LegionAtCamp.h"
+#include "client/world/GameTick.h"
+#include "loc/texts/Battles.h"
+#include "loc/texts/General.h"
 #include "model/records/BattleReport.h"
 #include "model/shard/Tiles.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 namespace {
 
@@ -66,6 +70,38 @@ struct FortTest : testing::Test, LegionAtCamp {
         for (size_t i = 1; i < damaged.itemList->size(); ++i) (*damaged.itemList)[i].damage = {100, 100, 100, 100};
         damaged.damageData = battle::writeFortDamage(*damaged.itemList);
         damaged.itemList.reset();
+    }
+    /// Lets a player's legion enter the city to attack the forum, and opens the battlefield.
+    bool scoutForum(LocalPlayer& bruno)
+    {
+        Citizen& attacker = *world.citizens.find(bruno.client.user.userID);
+        attacker.coinBase = 100'000;
+        Legion& legion = attacker.legions.front();
+        const Building target = *city().getBuildingPtr(forumID);
+        legion.cityPlayerTarget = toInt(target.Player());
+        attacker.cityAttacks.push_back({.legionID = legion.legionID, .ends = world.now() + 1h});
+        ShardResources suburb = *city().getShardResourcePtr(forumID);
+        suburb.set_SR5_Under_Attack_Timeout(city().gameTick() + 1h / 1ms);
+        suburb.set_SR5_Under_Attack_Attackable_Timeout(city().gameTick() + 10min / 1ms);
+        EPtr marker = *city().getEPtr(legion.currentShardEntityID);
+        marker.set_E1_FriendToCity(false);
+        marker.set_E2_Player(PlayerID::Visitor);
+        bool isInRange = false;
+        forEachTileAround({target.X() + 2, target.Y() + 2}, 4, [&](IPoint tile) {
+            if (isInRange || !isMapLocationValidForLegionPlacement(city(), tile.x, tile.y)) return;
+            moveLegionTo(city(), marker, tile);
+            isInRange = canPlayerAttackLocationWithRangeCheck(city(), marker, target.X(), target.Y()) == kAccepted;
+        });
+        EXPECT_TRUE(isInRange);
+        bruno.client.game.PlayingShardID = world.cityID();
+        bruno.client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
+        publish();
+        static_cast<Player&>(bruno.client.user) = attacker;
+        bruno.update();
+        const bool isOpening = bruno.client.battles.PreBattle(world.cityID(), legion.legionID, target.X(), target.Y(),
+                                                              ClientBattles::Target::Building);
+        bruno.update();
+        return isOpening;
     }
 
     int forumID = 0;
@@ -239,6 +275,31 @@ TEST_F(FortTest, aRepairCostsTheSameOnClientAndServer)
     EXPECT_TRUE(repairs.isOutdated()) << "the damage has changed since the player chose the percentage";
 }
 
+// After five minutes without an attack, the city's forts are closed to the attacker.
+TEST_F(FortTest, theTimeToAttackGoesOnWhileTheAttackerStudiesTheFort)
+{
+    LocalPlayer bruno(world, clock, "Bruno");
+    ASSERT_TRUE(scoutForum(bruno));
+    city().getUserShardResources(bruno.client.user.userID)->set_SR8_UserID(0);  // from another city
+    publish();
+    bruno.update();
+    const auto note = [&] {
+        const Client& client = bruno.client;
+        return describeTimeToAttack(client.user, *client.shards.playingShard(), client.gameTick.getCurrentGameTick());
+    };
+    EXPECT_THAT(note(), testing::StartsWith(Loc::General::key_AttackableTimeout() + " 0"));
+
+    city().getShardResourcePtr(forumID)->set_SR5_Under_Attack_Attackable_Timeout(city().gameTick());
+    publish();
+    bruno.update();
+    EXPECT_EQ(note(), Loc::Battles::key_CityStrikesBack());
+    std::string refusal;
+    bruno.client.showMessage = [&](const std::string&, const std::string& text, const auto&) { refusal = text; };
+    bruno.client.battles.DoBattle();
+    bruno.update();
+    EXPECT_EQ(refusal, Loc::Battles::key_CityStrikesBack());
+}
+
 // The same fort is planned, attacked, judged by the server, and seen by its owner in the report.
 TEST_F(FortTest, attackerServerAndReportShowTheSameBattle)
 {
@@ -248,35 +309,8 @@ TEST_F(FortTest, attackerServerAndReportShowTheSameBattle)
     ASSERT_TRUE(save());
 
     LocalPlayer bruno(world, clock, "Bruno");
-    Citizen& attacker = *world.citizens.find(bruno.client.user.userID);
-    attacker.coinBase = 100'000;
-    Legion& legion = attacker.legions.front();
-    const Building target = *city().getBuildingPtr(forumID);
-    legion.cityPlayerTarget = toInt(target.Player());
-    attacker.cityAttacks.push_back({.legionID = legion.legionID, .ends = world.now() + 1h});
-    ShardResources suburb = *city().getShardResourcePtr(forumID);
-    suburb.set_SR5_Under_Attack_Timeout(city().gameTick() + 1h / 1ms);
-    suburb.set_SR5_Under_Attack_Attackable_Timeout(city().gameTick() + 10min / 1ms);
-    EPtr marker = *city().getEPtr(legion.currentShardEntityID);
-    marker.set_E1_FriendToCity(false);
-    marker.set_E2_Player(PlayerID::Visitor);
-    bool isInRange = false;
-    forEachTileAround({target.X() + 2, target.Y() + 2}, 4, [&](IPoint tile) {
-        if (isInRange || !isMapLocationValidForLegionPlacement(city(), tile.x, tile.y)) return;
-        moveLegionTo(city(), marker, tile);
-        isInRange = canPlayerAttackLocationWithRangeCheck(city(), marker, target.X(), target.Y()) == kAccepted;
-    });
-    ASSERT_TRUE(isInRange);
-    bruno.client.game.PlayingShardID = world.cityID();
-    bruno.client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
-    publish();
-    static_cast<Player&>(bruno.client.user) = attacker;
-    bruno.update();
-
+    ASSERT_TRUE(scoutForum(bruno));
     ClientBattles& battles = bruno.client.battles;
-    ASSERT_TRUE(
-        battles.PreBattle(world.cityID(), legion.legionID, target.X(), target.Y(), ClientBattles::Target::Building));
-    bruno.update();
     ASSERT_EQ(battles.currentBattleMode(), ClientBattleMode::AttackSetup);
     EXPECT_EQ(battles.prebattleEnemyType(), BattleCostTypes::PlayerForum);
     battles.DoBattle();

@@ -6,9 +6,12 @@
 #include "client/Guide.h"
 #include "client/Things.h"
 #include "client/battle/ClientBattles.h"
+#include "client/city/ShardHandling.h"
 #include "client/empire/PlacesInDanger.h"
+#include "client/hud/BattleTimer.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/TutorialProgress.h"
+#include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
 #include "engine/AudioManager.h"
 #include "loc/Numbers.h"
@@ -29,6 +32,12 @@
 #include <algorithm>
 
 using enum BattleMapState;
+
+static bool isPlayer(BattleCostTypes enemy)
+{
+    return enemy == BattleCostTypes::PlayerLegion || enemy == BattleCostTypes::PlayerFort ||
+           enemy == BattleCostTypes::PlayerForum;
+}
 
 PnlBattleMap::PnlBattleMap(const Opening& opening)
     : Panel(opening),
@@ -270,11 +279,9 @@ void PnlBattleMap::showControls()
     m_retreat.show(!isTutorialBattle());
     m_cameraButtons.show(!isTutorialBattle());
     m_timer.show(!isTutorialBattle() && (m_state == Setup || m_state == ViewingBattle));
-    const BattleCostTypes enemy = m_battles.prebattleEnemyType();
-    const bool isPlayer = enemy == BattleCostTypes::PlayerLegion || enemy == BattleCostTypes::PlayerFort ||
-                          enemy == BattleCostTypes::PlayerForum;
     const battle::SBattles* battle = m_battles.currentBattle();
-    const bool mayResolve = m_battles.isBeingFought() && battle->firstTroopPlaced() && !isPlayer && !isTutorialBattle();
+    const bool mayResolve = m_battles.isBeingFought() && battle->firstTroopPlaced() &&
+                            !isPlayer(m_battles.prebattleEnemyType()) && !isTutorialBattle();
     if (m_resolve.isShown() == mayResolve) return;
     m_resolve.show(mayResolve);
     if (mayResolve) m_resolve.punch(.15, .5);
@@ -339,8 +346,9 @@ std::string PnlBattleMap::advice() const
 {
     using namespace Loc::Battles;
     if (const BattlePrice price = m_battles.price(); m_state == PreSetupScout && client.user.Coins() < price.max) {
-        const int priceWithoutDefeats =
-            GetBattleCost(client.user.rank, /*troopTypes=*/{}, m_battles.prebattleEnemyType(), /*defeatCount=*/0);
+        const int priceWithoutDefeats = reduceBattleCost(
+            GetBattleCost(client.user.rank, /*troopTypes=*/{}, m_battles.prebattleEnemyType(), /*defeatCount=*/0),
+            client.user.AccountCardsActive());
         const bool isRaisedByDefeats = price.min > priceWithoutDefeats;  // both for the legate alone
         return (isRaisedByDefeats ? key_DefeatsMakeItDear() + "\n" : "") + key_WhereDenariiComeFrom();
     }
@@ -361,12 +369,22 @@ std::string PnlBattleMap::advice() const
     return isLegateAlone ? key_PlaceYourCohorts() : std::string();
 }
 
+/// While the player studies a resident's defences, the time to attack them goes on.
+std::string PnlBattleMap::timeToAttack() const
+{
+    const Shard* city = client.shards.playingShard();
+    const bool isInCity = city && m_battles.currentSetupLegion().currentShard == city->ShardID;
+    if (m_state != PreSetupScout || !isInCity || !isPlayer(m_battles.prebattleEnemyType())) return {};
+    return describeTimeToAttack(client.user, *city, client.gameTick.getCurrentGameTick());
+}
+
 void PnlBattleMap::updateNote()
 {
     // The battle waits for the player's troops, but only for a limited time.
     const int secondsUntilDeparture =
         m_state == ViewingBattle ? m_battles.currentBattle()->getInactiveTimerInSeconds() : -1;
     std::string note = advice();
+    if (const std::string time = timeToAttack(); !time.empty()) note = time + (note.empty() ? "" : "\n") + note;
     if (secondsUntilDeparture > 0)
         note += (note.empty() ? "" : "\n") + Loc::Battles::key_YourLegionWillDepartIn() + "\n" +
                 FormatTimeFromSeconds(secondsUntilDeparture, {.humanReadable = true, .spaceAroundColons = true}) +

@@ -35,6 +35,7 @@ private:
     void SetCurrentBattleCostText();
     void UpdateTimer();
     std::string advice() const;
+    std::string timeToAttack() const;
     void updateNote();
     void UpdateRetreatButton();
     void PressRetreat();
