@@ -5,7 +5,8 @@ from still import GOLDEN_ANGLE, thing
 
 
 def bowl(model, r, surface, heap, count, bit, rough, high):
-    """A bowl with a heap of so many bits of that size in it; `high`: its height over the radius."""
+    """A bowl in the paint `surface`, heaped with `count` bits in the paint `heap`; `bit`: their radius, `high`: how steep
+    the heap is."""
     outline = [
         (r * 0.42, 0),
         (r * 0.45, 0.05),
@@ -188,7 +189,8 @@ def wine(model):
     for side in (1, -1):
         handle = ((0.10, 1.12), (0.27, 1.12), (0.33, 0.98), (0.27, 0.82))
         model.curve([(-0.20 + side * x, 0.14, z) for x, z in handle], 0.034, 'clay')
-    for layer, (count, z) in enumerate(((1, 0.06), (3, 0.15), (4, 0.25), (5, 0.35), (4, 0.45))):  # grapes
+    grapes = ((1, 0.06), (3, 0.15), (4, 0.25), (5, 0.35), (4, 0.45))  # how many in each layer, and its height
+    for layer, (count, z) in enumerate(grapes):
         for k in range(count):
             angle = k * math.tau / count + layer
             r = 0 if count == 1 else 0.10 + 0.015 * count

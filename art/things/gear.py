@@ -330,7 +330,7 @@ def bag(model):
 
 @thing
 def coin(model):
-    """One with its eagle before two stacks."""
+    """A coin that shows an eagle, and two stacks of coins behind it."""
     rim = [(0.30, 0), (0.31, 0.015), (0.31, 0.055), (0.30, 0.07)]
     for k in range(5):
         model.turned(0.34 + 0.02 * (k % 2), 0.25, k * 0.075, rim, 'gold', sides=48)
@@ -435,7 +435,7 @@ def relocation(model):
                     (high_x, 0.48, high_z),
                     (low_x, 0.48, low_z + 0.05),
                 ],
-                [(0, 1, 2, 3)[::side]],
+                [(0, 1, 2, 3)[::side]],  # the order makes both slopes look outwards
                 shade=0.3 + 0.4 * (k % 2),
             )
             model.pole((low_x, -0.345, low_z + 0.02), (high_x, -0.345, high_z), 0.045, 'tile')

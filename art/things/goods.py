@@ -30,8 +30,8 @@ def bars(model, surface, has_top=True):
 
 
 def garment(model, outline, surface, trim, stripes, sash, sash_height):
-    """Laid out flat. `outline`: points (x, z) of its right half from the hem up; `stripes`: their ends, in the same
-    half, drawn in the paint `trim`."""
+    """A garment laid out flat. `outline`: points (x, z) of its right half from the hem up; `stripes`: start and end of
+    each stripe on that half, in the paint `trim`. The left half mirrors both."""
     depth = 0.07
     hem = outline[0][1]
     with model.turned_by(-12, 'X'):
@@ -57,8 +57,13 @@ def garment(model, outline, surface, trim, stripes, sash, sash_height):
 @thing
 def wood(model):
     """Logs with their rings."""
-    rings = ((0.150, 0.006, 'timber'), (0.105, 0.010, 'wood'), (0.092, 0.013, 'timber'))
-    rings += ((0.05, 0.016, 'wood'), (0.038, 0.019, 'timber'))
+    rings = (  # radius, how far it stands out, paint
+        (0.150, 0.006, 'timber'),
+        (0.105, 0.010, 'wood'),
+        (0.092, 0.013, 'timber'),
+        (0.05, 0.016, 'wood'),
+        (0.038, 0.019, 'timber'),
+    )
     with model.at(0, 0, 0, turn=-118):
         for layer, count in enumerate((3, 2, 1)):
             for k in range(count):
@@ -124,9 +129,9 @@ def lead(model):
         0, -0.02, 0.22, [(0.20, 0), (0.24, 0.05), (0.24, 0.14), (0.15, 0.30), (0.05, 0.34)], 'lead', sides=40, shade=0.6
     )
     with model.turned_by(90, 'X', (0, -0.02, 0.62)):
-        model.curve(
-            [(0.09 * math.cos(k * 0.5236), -0.02 + 0.09 * math.sin(k * 0.5236), 0.62) for k in range(13)], 0.022, 'iron'
-        )
+        angles = [k * 0.5236 for k in range(13)]  # once around in twelve steps
+        ring = [(0.09 * math.cos(angle), -0.02 + 0.09 * math.sin(angle), 0.62) for angle in angles]
+        model.curve(ring, 0.022, 'iron')
 
 
 @thing

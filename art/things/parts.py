@@ -109,7 +109,7 @@ def chest_lid(model, wood, band):
     """Half a barrel with three bands."""
 
     def arc(r):
-        """y and z."""
+        """Points (y, z) of the lid's round outline."""
         angles = [k * math.pi / 10 for k in range(11)]
         return [(r * math.cos(angle), 0.48 + r * math.sin(angle) * 0.7) for angle in angles]
 

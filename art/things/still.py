@@ -173,6 +173,7 @@ class Things:
         round_balls()
         usual_oversample = kit.OVERSAMPLE
         kit.OVERSAMPLE = 1  # is enough: panels show things at half their size
+        # `path` ends in icons/gear for a whole family, in icons/Things/wine for a single thing
         folder = os.path.dirname(path)
         folder = folder if folder.endswith('Things') else os.path.join(folder, 'Things')
         os.makedirs(folder, exist_ok=True)

@@ -251,8 +251,9 @@ def roll(model, surface='parchment'):
 @thing
 def administration(model):
     roll(model)
-    for k, (x, length) in enumerate(((0, 0.54), (0, 0.54), (0, 0.54), (0, 0.54), (0, 0.54), (-0.02, 0.32))):  # lines
-        model.box(x, -0.07, 0.34 - k * 0.115, length, 0.02, 0.026, 'ink')
+    for line in range(6):
+        x, length = (0, 0.54) if line < 5 else (-0.02, 0.32)  # the last line is shorter
+        model.box(x, -0.07, 0.34 - line * 0.115, length, 0.02, 0.026, 'ink')
     with model.turned_by(90, 'X', (0.27, -0.09, -0.36)):
         model.turned(0.27, -0.09, -0.38, [(0.14, 0), (0.15, 0.02), (0.14, 0.06), (0.09, 0.065)], 'crimson', sides=30)
     for x in (0.20, 0.34):
@@ -302,7 +303,8 @@ def education(model):
     with model.turned_by(-8, 'Y'):
         model.box(0, 0, -0.50, 0.92, 0.08, 1.16, 'wood', taper=0.01)
         model.box(0, -0.030, -0.42, 0.76, 0.06, 1.00, 'cream2')
-        for k, (x, length) in enumerate(((0, 0.56), (0, 0.42), (0, 0.56), (0, 0.42), (-0.06, 0.44))):  # lines
+        lines = ((0, 0.56), (0, 0.42), (0, 0.56), (0, 0.42), (-0.06, 0.44))  # x of the middle, and length
+        for k, (x, length) in enumerate(lines):
             model.box(x, -0.064, 0.38 - k * 0.17, length, 0.012, 0.035, 'leather')
     with model.turned_by(34, 'Y', (0.28, -0.16, 0)):
         model.pole((0.28, -0.16, -0.44), (0.28, -0.16, 0.48), 0.034, 'gold')
@@ -350,7 +352,7 @@ def torch(model):
 @thing
 def volley(model):
     """Three arrows that come down."""
-    for x, z, y in ((-0.34, -0.10, 0), (0, 0.10, -0.1), (0.32, -0.02, 0)):
+    for x, y, z in ((-0.34, 0, -0.10), (0, -0.1, 0.10), (0.32, 0, -0.02)):
         with model.turned_by(32, 'Y', (x, y, z)):
             model.pole((x, y, z - 0.42), (x, y, z + 0.52), 0.020, 'timber')
             model.turned(x, y, z - 0.68, [(0.004, 0), (0.075, 0.20), (0.03, 0.27)], 'steel', sides=4)
