@@ -74,7 +74,7 @@ void ShardPublisher::prepareBase(const Shard& shard)
 
 void ShardPublisher::publishWhole(const Shard& shard, DateTime now)
 {
-    deleteAllLike(updatePath(shard.ShardID, 0));
+    deleteAllLike(updatePath(shard.ShardID, 0));  // 0 = any number
     deleteAllLike(snapshotPath(shard.ShardID, 0));
     m_snapshot = shard.innerSpace;
     Bytes base = readBase(shard, shard.updateID);
