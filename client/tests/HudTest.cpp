@@ -386,7 +386,7 @@ TEST_F(HudTest, enemyLegionsAreReportedUntilADefenderArrives)
     places.legions = {enemy};
     EXPECT_EQ(explainSiege(user(), ownTown, now), Loc::EmpireMap::key_LegionInsideGuardsNothing());
     EXPECT_EQ(describeThreat(user(), ownTown, now), Loc::EmpireMap::key_LegionInsideGuardsNothing());
-    EXPECT_FALSE(needsGuard(user(), ownTown, now)) << "the threat is described instead";
+    EXPECT_FALSE(shouldAdviseGuard(user(), ownTown, now)) << "the threat is described instead";
     own.currentShard = -1;
     own.startShard = own.destShard = ownTown;
     EXPECT_EQ(explainSiege(user(), ownTown, now), Loc::Battles::key_HoldYourPlace());
