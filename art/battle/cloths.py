@@ -11,7 +11,7 @@ from ground import cloud, colour, mix, ramp
 from pictures import write_png
 
 SIDE = 1024  # pixels
-CELLS = 16  # to a side; after as many the noise repeats, so that the pictures meet without a seam
+CELLS = 16  # to a side. The noise repeats after this many, so that copies of a picture meet without a seam
 
 
 def save(path, picture, opacity=None):
@@ -20,7 +20,8 @@ def save(path, picture, opacity=None):
 
 
 def relief(height, strength):
-    """How bright a height field is in light from the left, a little from above: 1 where it is level."""
+    """How bright a height field is, 1 where it is level. Light comes from the picture's left and, half as strong, from its
+    lower edge."""
     rise_across = np.roll(height, -2, 1) - np.roll(height, 2, 1)
     rise_up = np.roll(height, 2, 0) - np.roll(height, -2, 0)
     return 1 + strength * (rise_across + 0.5 * rise_up)
@@ -62,6 +63,6 @@ if __name__ == '__main__':
         ('empire/grass', grass),
         ('empire/waves', waves),
     ):
-        painted = paint(columns, -rows)
+        painted = paint(columns, -rows)  # rows count down the picture, y points up
         picture, opacity = painted if isinstance(painted, tuple) else (painted, None)
         save(os.path.join(sys.argv[1], name + '.png'), picture, opacity)

@@ -36,16 +36,17 @@ def spring(model, x, y, low, high, r):
 
 def flame(model, x, y, z, r):
     """A tall tongue of fire amid shorter, hotter ones."""
-    tongues = [(0, 0, 0.62, 2.9, 'blaze')]  # distance from the middle, angle, radius, height in units of r
-    tongues += [(0.50, k * 1.047, 0.40, (1.25, 1.65)[k % 2], 'flame') for k in range(6)]
-    tongues += [(0.78, k * 2.094 + 0.5, 0.26, 1.1, 'blaze') for k in range(3)]
+    # Distance from the middle, angle, radius, height, paint; all lengths in units of r
+    tongues = [(0, 0, 0.62, 2.9, 'blaze')]
+    tongues += [(0.50, k * 1.047, 0.40, (1.25, 1.65)[k % 2], 'flame') for k in range(6)]  # every 60 degrees
+    tongues += [(0.78, k * 2.094 + 0.5, 0.26, 1.1, 'blaze') for k in range(3)]  # every 120 degrees
     outline = [(0.6, 0), (1, 0.22), (0.72, 0.50), (0.28, 0.80), (0.01, 1)]
-    for distance, angle, wide, tall, paint in tongues:
+    for distance, angle, radius, height, paint in tongues:
         model.turned(
             x + distance * math.cos(angle) * r,
             y + distance * math.sin(angle) * r,
             z,
-            [(wide * r * radius, tall * r * height) for radius, height in outline],
+            [(radius * r * width_share, height * r * height_share) for width_share, height_share in outline],
             paint,
             sides=10,
             shade=0.5,
@@ -145,7 +146,7 @@ def caltrops():
 
 def wreck(kind):
     """What is left of an engine: beams thrown down, a wheel, shards."""
-    model = Figure(1, seed=40 + len(kind))  # another one for each kind
+    model = Figure(1, seed={'scorpio': 47, 'onager': 46, 'firepot': 47, 'caltrops': 48}[kind])
     if kind == 'caltrops':
         for _ in range(9):
             x, y, angle = model.random.uniform(-0.4, 0.4), model.random.uniform(-0.4, 0.4), model.random.uniform(0, 6)
@@ -196,7 +197,7 @@ def firetower(level):
     model.turned(
         0, 0, z + 0.28, [(0.14, 0), (0.36, 0.10), (0.44, 0.26), (0.40, 0.27), (0.38, 0.22)], 'iron', sides=18, shade=0.5
     )
-    for k in range(9):  # coals
+    for k in range(9):  # coals in the middle and on two rings round it
         model.ball(
             0.24 * math.cos(k * 2.4) * (k % 3) / 2,
             0.24 * math.sin(k * 2.4) * (k % 3) / 2,

@@ -7,13 +7,13 @@ from sheet import BATTLE, Sheet
 LARGE = BATTLE._replace(px=240)
 
 STANDING = {
-    'city': lambda: towns.city(5),
+    'city': lambda: towns.city(level=5),
     'stronghold': lambda: tribes.stronghold('lawless'),
     'stones': lambda: tribes.circle(is_open=True),
-    'village_0': lambda: tribes.village(2),
-    'mountain_0': lambda: country.mountain(60),
-    'wood_0': lambda: country.wood('leaf', 5),
-    'wood_2': lambda: country.wood('south', 5),
+    'village_0': lambda: tribes.village(level=2),
+    'mountain_0': lambda: country.mountain(seed=60),
+    'wood_0': lambda: country.wood('leaf', seed=5),
+    'wood_2': lambda: country.wood('south', seed=5),
 }
 MOVING = {  # the figure, and by how many degrees it is turned
     'legionary': (lambda: travellers.legion('RomanLegionary', 0), 225),
@@ -46,6 +46,7 @@ class Figures:
         os.makedirs(folder, exist_ok=True)
         for name, (picture, _) in sheet.pictures.items():
             seen = picture[..., 3] > 3
-            (top, bottom), (left, right) = (seen.any(side).nonzero()[0][[0, -1]] for side in (1, 0))
+            top, bottom = seen.any(1).nonzero()[0][[0, -1]]
+            left, right = seen.any(0).nonzero()[0][[0, -1]]
             write_png('%s/%s.png' % (folder, name), picture[top : bottom + 1, left : right + 1])
             print(name, flush=True)

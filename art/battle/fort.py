@@ -4,8 +4,8 @@ from sheet import Sheet
 from troops import Figure
 
 
-# Walls and towers are built better with every ten levels: of logs, of logs on a stone foot, of rubble bound with brick, of
-# ashlar, of white stone with tiles. All sides of one are alike, so that a quarter of a turn shows it whole
+# A band is ten levels. With each one, walls and towers are built better: of logs, of logs on a stone foot, of rubble
+# bound with brick, of ashlar, of white stone with tiles
 LOGS, STONE_FOOT, RUBBLE, ASHLAR, WHITE = BANDS = range(1, 6)
 MASONRY = {RUBBLE: 'fieldstone', ASHLAR: 'ashlar', WHITE: 'whitestone'}
 TRIM = {LOGS: 'wood', STONE_FOOT: 'wood', RUBBLE: 'brick', ASHLAR: 'stone', WHITE: 'stone'}
@@ -47,7 +47,11 @@ def wall(band, broken=False):
         model.box(0, 0, 0, 1.0, 1.0, 0.44, 'fieldstone', taper=0.02)
         model.box(0, 0, 0.44, 1.0, 1.0, 0.05, 'stone')
     if band in (LOGS, STONE_FOOT):
-        (broken_log_wall if broken else log_wall)(model, 0.48 if band == STONE_FOOT else 0)
+        foot = 0.48 if band == STONE_FOOT else 0
+        if broken:
+            broken_log_wall(model, foot)
+        else:
+            log_wall(model, foot)
         return model
     stone, trim = MASONRY[band], TRIM[band]
     if broken:
@@ -57,7 +61,7 @@ def wall(band, broken=False):
         return model
     model.box(0, 0, 0, 1.0, 1.0, 0.14, 'stone')
     model.box(0, 0, 0, 0.97, 0.97, 1.12, stone)
-    for z in {RUBBLE: (0.38, 0.74), WHITE: (0.80,)}.get(band, ()):
+    for z in {RUBBLE: (0.38, 0.74), WHITE: (0.80,)}.get(band, ()):  # courses of brick or a red stripe
         model.box(0, 0, z, 0.985, 0.985, 0.085, 'brick' if band == RUBBLE else 'crimson')
     model.box(0, 0, 1.08, 1.0, 1.0, 0.08, trim)
     for x in (-0.375, 0.375):
@@ -84,7 +88,7 @@ def tower(band, broken=False, has_top=True):
         model.box(0, 0, 0, 1.76, 1.76, 0.95, 'fieldstone', taper=0.03)
         model.box(0, 0, 0.95, 1.74, 1.74, 0.07, 'stone')
     model.box(0, 0, 0, 1.66, 1.66, h, stone, taper=0.05)
-    for z in {RUBBLE: (0.62, 1.22, 1.82), WHITE: (1.45,)}.get(band, ()):
+    for z in {RUBBLE: (0.62, 1.22, 1.82), WHITE: (1.45,)}.get(band, ()):  # courses of brick or a red stripe
         model.box(0, 0, z, 1.66, 1.66, 0.10, 'brick' if band == RUBBLE else 'crimson')
     for side in range(4):
         with model.at(0, 0, 0, turn=side * 90):
@@ -92,7 +96,8 @@ def tower(band, broken=False, has_top=True):
                 foot = 0 if band == LOGS else 1.0
                 for x in (-0.74, 0, 0.74):
                     model.box(x, -0.80, foot, 0.10, 0.10, h - foot, 'wood')
-                for z in (0.7, 1.4) if band == LOGS else (1.55,):
+                crossbeams = (0.7, 1.4) if band == LOGS else (1.55,)  # their heights
+                for z in crossbeams:
                     model.box(0, -0.81, z, 1.6, 0.07, 0.09, 'wood')
             for x in (-0.36, 0.36):
                 model.box(x, -0.805, h - 0.95, 0.12, 0.06, 0.38, 'dark')
@@ -109,7 +114,7 @@ def tower(band, broken=False, has_top=True):
 
 
 def tower_top(model, band, h):
-    """A roof, but for towers of logs, and a pennant; h: the platform's height."""
+    """A pennant, and under it a roof, which towers of logs lack; `h`: the platform's height."""
     if band == LOGS:
         top = h
     else:
@@ -132,6 +137,7 @@ def tower_top(model, band, h):
     if band == WHITE:
         model.ball(0, 0, top + 0.12, 0.10, 'gold')
         model.ball(0, 0, top + 0.97, 0.06, 'gold')
+    # The pennant's two faces
     model.mesh(
         'crimson', [(0.02, 0, top + 0.92), (0.55, 0.02, top + 0.80), (0.02, 0, top + 0.58)], [(0, 1, 2)], shade=0.5
     )
@@ -246,7 +252,8 @@ def camp_fire():
 
 
 def walls():
-    """Walls and ballistas in sixteen views, twice as many as soldiers have: a wall shows every step of a turn."""
+    """Walls and ballistas in sixteen views, twice as many as soldiers have: when the camera turns, long straight
+    edges would jump in larger steps."""
     sheet = Sheet(cell=(176, 180), pivot=(88, 120))
     for band in BANDS:
         sheet.add('wall_%d' % band, wall(band), views=16, alike=4)

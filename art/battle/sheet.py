@@ -18,7 +18,7 @@ import kit
 from pictures import write_png
 
 # px: pixels a unit on the camera's plane; camera, right, sun: directions towards the camera, its right and the sun;
-# deep: how many times shorter a unit of ground looks that leads away from us
+# deep: ground that leads away from the camera looks so many times shorter than ground across the picture
 View = namedtuple('View', 'px camera right sun deep')
 BATTLE = View(
     px=80,
@@ -32,14 +32,14 @@ GAP = 2  # clear pixels between neighbours on a page
 MOST_PIXELS = 1.7e6  # that are rendered at a time
 
 
-def pack(sizes, page):
+def pack(sizes, page_width):
     """Lays pictures out on a page of that width, highest first: the (x, y) of every (width, height), and the height of
     it all."""
     positions = [None] * len(sizes)
     x, y, row_height = GAP, GAP, 0
     for k in sorted(range(len(sizes)), key=lambda k: (-sizes[k][1], -sizes[k][0])):
         width, height = sizes[k]
-        if x + width + GAP > page:
+        if x + width + GAP > page_width:
             x, y, row_height = GAP, y + row_height + GAP, 0
         positions[k] = x, y
         x, row_height = x + width + GAP, max(row_height, height)
@@ -96,7 +96,7 @@ class Sheet:
         return (right * across + Vector((right.y, -right.x, 0)) * down * self.view.deep) / self.view.px
 
     def stage(self, width, height):
-        scene = kit.stage(1)
+        scene = kit.stage(size=1)  # any size does: the camera is set below
         camera = scene.camera
         camera.data.ortho_scale, camera.data.clip_end = max(width, height) / self.view.px, 1000
         camera.location = self.ground(width / 2, height / 2) + self.view.camera * 300
@@ -113,7 +113,7 @@ class Sheet:
         picture[..., :3] = kit.calm(picture[..., :3], albedo[..., :3], normal[..., :3], reach=2)
         return kit.develop(picture)
 
-    def write(self, path, page=2048):
+    def write(self, path, page_width=2048):
         """Trims and packs all pictures on a page of that width. Its list has for each picture: x, y, width and height on
         the page, and the pivot within that."""
         self.render()
@@ -124,8 +124,8 @@ class Sheet:
             left, right = seen.any(0).nonzero()[0][[0, -1]]
             trimmed.append(picture[top : bottom + 1, left : right + 1])
             pivots.append((int(pivot[0] - left), int(pivot[1] - top)))
-        positions, height = pack([(part.shape[1], part.shape[0]) for part in trimmed], page)
-        pixels = np.zeros((height, page, 4), np.uint8)
+        positions, height = pack([(part.shape[1], part.shape[0]) for part in trimmed], page_width)
+        pixels = np.zeros((height, page_width, 4), np.uint8)
         entries = {}
         for name, part, (x, y), pivot in zip(self.pictures, trimmed, positions, pivots):
             part_height, part_width = part.shape[:2]
@@ -133,12 +133,13 @@ class Sheet:
             entries[name] = [x, y, part_width, part_height, *pivot]
         entries.update({other: entries[name] for name, others in self.same.items() for other in others})
         write_png(path + '.png', pixels)
+        # The city's map measures in pixels, the others in units
         json.dump(
             {'pixelsPerUnit': 1 if self.view is CITY else self.view.px, 'sprites': entries},
             open(path + '.json', 'w'),
             separators=(',', ':'),
         )
-        print(path, len(trimmed), 'pictures on', page, 'x', height)
+        print(path, len(trimmed), 'pictures on', page_width, 'x', height)
 
 
 def build(figure):

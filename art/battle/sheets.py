@@ -22,7 +22,7 @@ SHEETS.update(
     toppers=('icons', toppers.Toppers),
 )
 
-# Still lifes one by one, and all of a file of art/things
+# Still lifes: a sheet for each, and one for all of a file in art/things
 SHEETS.update({'Things/' + name: ('icons', lambda name=name: still.Things(name)) for name in still.THINGS})
 SHEETS.update(
     {

@@ -13,7 +13,7 @@ from sheet import Sheet
 FRAMES = {'Idle': 4, 'Walk': 8, 'Fight': 6, 'Death': 6}
 SHOOTING = {'IdleRangedFight': 1, 'RangedFight': 6}
 SHIELDED = {'ShieldWalk': 8, 'RaiseShield': 3}
-SIZE = 1.22  # a man's height in cells: larger than life, to be read
+SIZE = 1.22  # a man's height in cells: larger than life, so that troops are easy to tell apart
 
 
 class Pose:
@@ -29,7 +29,7 @@ class Pose:
     fall = 0  # from 0 (stands) to 1 (lies)
     draw = 0  # of the bow, 0 to 1
     cover = 0  # the shield held up, 0 to 1
-    aim = None  # the weapon's own angle
+    aim = None  # the weapon's angle for throwing; None: it follows the arm
     thrown = False  # the weapon has left the hand
 
 
@@ -41,47 +41,47 @@ def walking(pose, t):
     pose.bob, pose.sword, pose.lean = -0.02 * abs(wave), 14 - 30 * wave, 7
 
 
-def pose(clip, t, arms='sword'):
+def pose_at(clip, t, arms='sword'):
     """The pose at time t (0 to 1) of a clip."""
-    stance, wave = Pose(), math.sin(t * math.tau)
+    pose, wave = Pose(), math.sin(t * math.tau)
     if clip == 'Idle':
-        stance.bob, stance.sword, stance.lean = 0.008 * wave, 20 + 4 * wave, 1.5 * wave
+        pose.bob, pose.sword, pose.lean = 0.008 * wave, 20 + 4 * wave, 1.5 * wave
     elif clip == 'Walk':
-        walking(stance, t)
+        walking(pose, t)
     elif clip == 'ShieldWalk':
-        walking(stance, t)
-        stance.cover, stance.lean = 1, 12
+        walking(pose, t)
+        pose.cover, pose.lean = 1, 12
     elif clip == 'RaiseShield':  # the first frame shows the shield a quarter up
-        stance.cover, stance.legs, stance.knees, stance.lean = (t + 0.34) / 1.34, (26, -22), (24, 0), 8
+        pose.cover, pose.legs, pose.knees, pose.lean = (t + 0.34) / 1.34, (26, -22), (24, 0), 8
     elif arms == 'bow' and clip != 'Death':
-        stance.legs, stance.lean = (22, -22), -4
+        pose.legs, pose.lean = (22, -22), -4
         if clip == 'IdleRangedFight':
-            stance.draw = 0.15
+            pose.draw = 0.15
         elif t < 0.75:  # afterwards the arrow has left the bow
-            stance.draw = min(1, t * 1.7)
+            pose.draw = min(1, t * 1.7)
     elif clip == 'IdleRangedFight':
-        stance.sword, stance.elbow, stance.aim, stance.lean, stance.legs = 70, 80, 95, -3, (18, -20)
+        pose.sword, pose.elbow, pose.aim, pose.lean, pose.legs = 70, 80, 95, -3, (18, -20)
     elif clip == 'RangedFight':  # reach back, throw, follow through
         frame = round(t * 6) % 6
-        stance.sword = (95, 140, 190, 120, 60, 40)[frame]
-        stance.elbow = (80, 70, 40, 20, 20, 40)[frame]
-        stance.aim = (95, 100, 105, 90, 70, 80)[frame]
-        stance.lean = (-4, -12, -16, 14, 20, 8)[frame]
-        stance.thrown = frame > 2
-        stance.legs, stance.knees = (26, -26), (14, 0)
+        pose.sword = (95, 140, 190, 120, 60, 40)[frame]
+        pose.elbow = (80, 70, 40, 20, 20, 40)[frame]
+        pose.aim = (95, 100, 105, 90, 70, 80)[frame]
+        pose.lean = (-4, -12, -16, 14, 20, 8)[frame]
+        pose.thrown = frame > 2
+        pose.legs, pose.knees = (26, -26), (14, 0)
     elif clip == 'Fight':
         swing = (0, 0.55, 1, 0.1, -0.5, -0.3)[round(t * 6) % 6]  # lift, strike, recover
-        stance.legs, stance.knees, stance.sword, stance.elbow = (
+        pose.legs, pose.knees, pose.sword, pose.elbow = (
             (30 - 10 * swing, -26),
             (18, 0),
             75 + 75 * swing,
             25 + 45 * max(0, swing),
         )
-        stance.lean, stance.shield = 10 - 16 * swing, 40
+        pose.lean, pose.shield = 10 - 16 * swing, 40
     elif clip == 'Death':
-        stance.fall, stance.legs, stance.knees = min(1, t * 1.25) ** 1.6, (14, -20), (30 * t, 50 * t)
-        stance.sword, stance.shield, stance.bob = 40 + 90 * t, 30 + 60 * t, -0.10 * min(1, t * 2) * (1 - t)
-    return stance
+        pose.fall, pose.legs, pose.knees = min(1, t * 1.25) ** 1.6, (14, -20), (30 * t, 50 * t)
+        pose.sword, pose.shield, pose.bob = 40 + 90 * t, 30 + 60 * t, -0.10 * min(1, t * 2) * (1 - t)
+    return pose
 
 
 class Figure(kit.Sprite):
@@ -123,7 +123,7 @@ class Figure(kit.Sprite):
             self.ball(-0.03, 0, 0.965, 0.098, hair, flat=1.0, rough=0.35)
         if look.get('beard'):
             self.ball(0.055, 0, 0.885, 0.055, look['beard'], flat=1.2, rough=0.35)
-        if look.get('hide'):  # a wolf's head over the cap, its skin down the back
+        if look.get('hide'):  # a wolf's head, worn like a hood
             self.ball(-0.015, 0, 1.005, 0.112, look['hide'], flat=0.95, rough=0.2, shade=0.6)
             self.ball(0.085, 0, 1.035, 0.050, look['hide'], flat=0.8, rough=0.1, shade=0.7)
             for side in (1, -1):
@@ -141,9 +141,9 @@ class Figure(kit.Sprite):
             self.box(0.055, 0, 0.995, 0.10, 0.18, 0.020, helmet)
             if look.get('horns'):
                 for side in (1, -1):
-                    bend = [(0, 0.10, 1.03), (0.01, 0.17, 1.06), (0.03, 0.20, 1.13), (0.05, 0.19, 1.21)]
-                    bend = [(x, side * y, z) for x, y, z in bend]
-                    for k, (start, end) in enumerate(zip(bend, bend[1:])):
+                    horn = [(0, 0.10, 1.03), (0.01, 0.17, 1.06), (0.03, 0.20, 1.13), (0.05, 0.19, 1.21)]
+                    horn = [(x, side * y, z) for x, y, z in horn]
+                    for k, (start, end) in enumerate(zip(horn, horn[1:])):
                         self.pole(start, end, 0.030 - 0.008 * k, 'canvas', sides=7)
             if crest:
                 is_across = look.get('across')  # from ear to ear
@@ -217,13 +217,13 @@ class Figure(kit.Sprite):
             self.pole(hand + along * 0.34 - side * 0.17 - along * 0.04, hand + along * 0.36, 0.018, 'steel')
             self.pole(hand + along * 0.34 + side * 0.17 - along * 0.04, hand + along * 0.36, 0.018, 'steel')
         elif kind == 'sabre':
-            bend = [
+            blade = [
                 hand,
                 hand + along * 0.14 + side * 0.012,
                 hand + along * 0.27 + side * 0.005,
                 hand + along * 0.37 - side * 0.035,
             ]
-            for k, (start, end) in enumerate(zip(bend, bend[1:])):
+            for k, (start, end) in enumerate(zip(blade, blade[1:])):
                 self.pole(start, end, 0.017 + 0.004 * k, 'steel')
             self.ball(*hand, 0.040, 'gold')
         else:  # sword, knife
@@ -244,7 +244,7 @@ class Figure(kit.Sprite):
         )
         shape, face, rim = look['shield'], look['face'], look.get('rim', 'gold')
         with self.turned_by(-38 * up, 'Y', tuple(grip)), self.at(0.03 * up, -0.05 * up, 0.04 * up):
-            if shape == 'knife':
+            if shape == 'knife':  # a second one in place of a shield
                 self.weapon('knife', grip, Vector((0.9, 0, 0.44)))
             elif shape == 'round':
                 with self.turned_by(-84, 'Y', (grip.x + 0.05, 0.15, grip.z)):
@@ -289,9 +289,10 @@ class Figure(kit.Sprite):
             return self.bow(pose, look)
         sleeve, skin = look.get('sleeve', look['cloth']), look['skin']
         hand = self.limb((0, -0.15, 0.78), pose.sword, pose.elbow, 0.145, 0.038, sleeve, skin)
-        angle = math.radians(pose.sword + pose.elbow + 62 if pose.aim is None else pose.aim)
+        is_throwing = pose.aim is not None
+        angle = math.radians(pose.aim if is_throwing else pose.sword + pose.elbow + 62)
         missile = look.get('throws')
-        if pose.aim is not None and missile == 'rock':  # in place of the weapon
+        if is_throwing and missile == 'rock':  # in place of the weapon
             if not pose.thrown:
                 self.ball(hand.x, hand.y, hand.z + 0.04, 0.055, 'rock', flat=1, rough=0.2)
         elif not (pose.thrown and missile == look['arms']):
@@ -321,8 +322,8 @@ class Figure(kit.Sprite):
         self.pole((-0.15, -0.06, 0.58), (-0.11, 0.05, 0.90), 0.045, 'leather', sides=8)
 
     def horse(self, pose, coat='horse', cloth='crimson', armour=None):
-        # The legs of one side move together. Where both pairs have the same angle, all four are drawn on the left side:
-        # too small to be seen
+        # The two legs of a side move together, so their angle tells the side. When left and right legs have the same
+        # angle, all four are drawn on the left: at this size nobody notices
         for x, leg in ((0.25, 0), (0.25, 1), (-0.27, 1), (-0.27, 0)):
             angle, knee = pose.legs[leg], pose.knees[leg]
             y = 0.075 if angle == pose.legs[0] else -0.075
@@ -357,7 +358,7 @@ class Figure(kit.Sprite):
 # A look names surfaces of the kit, above all skin, shin, cloth (from the belt to the knees) and chest. Also:
 # arms: the weapon; throws: the weapon or 'rock', if the troop fights from afar; shield: its shape, with face and rim
 # helmet with crest (from ear to ear if `across`) and horns; or hide, hood or band: other things to wear on the head
-# horse, saddle, armour: the rider's; size: times as tall as others
+# horse, with its saddle and armour, for riders; size: the height, where other troops have 1
 MAN = dict(skin='skin', shin='skin')
 RIDER = dict(MAN, horse='horse', arms='spear', shield='round')
 GERMAN = dict(
@@ -482,30 +483,30 @@ def clips(troop):
 def figure(troop, clip, t):
     """The troop's figure at time t (0 to 1) of a clip."""
     look = LOOKS[troop]
-    stance = pose(clip, t, look['arms'])
+    pose = pose_at(clip, t, look['arms'])
     model = Figure(1, seed=5)
     with model.at(0, 0, 0, turn=0, scale=SIZE * look.get('size', 1)):
         if 'horse' in look:
-            with model.at(0, stance.fall * 0.35), model.turned_by(stance.fall * 82, 'X', (0, 0.16, 0.05)), model.at(
-                0, 0, stance.bob
+            with model.at(0, pose.fall * 0.35), model.turned_by(pose.fall * 82, 'X', (0, 0.16, 0.05)), model.at(
+                0, 0, pose.bob
             ):
-                model.horse(stance, look['horse'], look.get('saddle', 'crimson'), look.get('armour'))
-                with model.turned_by(stance.lean * 0.5, 'Y', (0, 0, 0.68)), model.at(-0.02, 0, 0.25):
+                model.horse(pose, look['horse'], look.get('saddle', 'crimson'), look.get('armour'))
+                with model.turned_by(pose.lean * 0.5, 'Y', (0, 0, 0.68)), model.at(-0.02, 0, 0.25):
                     for side in (1, -1):
                         model.pole((0, side * 0.10, 0.46), (0.10, side * 0.17, 0.30), 0.050, look['cloth'], sides=8)
                         model.pole((0.10, side * 0.17, 0.30), (0.04, side * 0.18, 0.10), 0.040, look['skin'], sides=8)
                     model.trunk(look, seated=True)
                     model.head(look)
-                    model.arms(stance, look)
+                    model.arms(pose, look)
         else:
-            with model.at(stance.fall * 0.45, 0), model.turned_by(-stance.fall * 84, 'Y', (-0.06, 0, 0.07)), model.at(
-                0, 0, stance.bob
+            with model.at(pose.fall * 0.45, 0), model.turned_by(-pose.fall * 84, 'Y', (-0.06, 0, 0.07)), model.at(
+                0, 0, pose.bob
             ):
-                model.legs(stance, look.get('trousers', look['skin']), look['shin'])
-                with model.turned_by(stance.lean, 'Y', (0, 0, 0.46)):
+                model.legs(pose, look.get('trousers', look['skin']), look['shin'])
+                with model.turned_by(pose.lean, 'Y', (0, 0, 0.46)):
                     model.trunk(look)
                     model.head(look)
-                    model.arms(stance, look)
+                    model.arms(pose, look)
     return model
 
 

@@ -1,7 +1,7 @@
 """Coliseum and circus in their stages, and the pieces of a building site that the game lays over them.
 
-The game places these pieces by a point above the ground they stand on, hence their pivots. The positions of its
-scaffolds and statues fit the walls drawn here: if a wall moves, these positions have to change, too."""
+The game places the pieces by a point above the ground they stand on, hence their pivots. Its positions for scaffolds
+and statues, in client/city/MonumentLooks.cpp, fit the walls drawn here: if a wall moves, they have to change, too."""
 import math
 from book import family, sprite
 from figurines import horse
@@ -75,14 +75,15 @@ def seats(model, inner, low, outer, high):
 def arcade(model, radius, z, wall, windows=False):
     """One storey of the outer wall, with arches or windows on the side that the viewer sees."""
     round_wall(model, radius, z, STOREY, wall)
-    for k in range(22):  # bays of 9 degrees; the viewer stands at 45
-        with model.at(0, 0, 0, turn=-52 + (k + 0.5) * 9):
+    first_bay = -52  # in degrees; the viewer stands at 45, about the middle of the row
+    for k in range(22):  # bays of 9 degrees
+        with model.at(0, 0, 0, turn=first_bay + (k + 0.5) * 9):
             with model.at(0, -radius):
                 if windows:
                     model.window(0, z + STOREY * 0.32, 0.20, 0.26)
                 else:
                     model.arch(0, z + 0.06, 0.36, STOREY * 0.76, 'marble', thick=0.055)
-        with model.at(0, 0, 0, turn=-52 + k * 9):
+        with model.at(0, 0, 0, turn=first_bay + k * 9):
             model.box(0, -radius, z, 0.09, 0.10, STOREY, 'marble')
     round_wall(model, radius + 0.09, z + STOREY - 0.05, 0.09, 'marble')
     ring(model, radius - 0.05, radius + 0.09, z + STOREY + 0.04, 'marble')
@@ -213,7 +214,7 @@ SECTIONS = 70  # of the walls along the U
 # Distances of the wall beside the track, the lowest seats and the outer wall
 INNER_WALL, FIRST_ROW, WALL = 2.50, 2.62, 4.05
 CIRCUS_STOREY = 0.98
-TOWERS = -3.97, 3.28  # x of the towers at the starting gates
+TOWERS = -3.97, 3.28  # x of the towers at the starting gates, where the game lays 'statue-large'
 
 
 def along_track(share, distance):
@@ -248,7 +249,7 @@ def band(model, profile, name, aisle=None):
 def chariot(model, colour):
     """Two horses and their driver, racing towards -y."""
     for x in (-0.10, 0.10):
-        horse(model, x, -0.34, 0.55, -45)
+        horse(model, x, -0.34, h=0.55, turn=-45)
     model.box(0, 0.10, 0.08, 0.20, 0.18, 0.13, colour)
     for x in (-0.12, 0.12):
         model.pole((x, 0.12, 0.085), (x * 1.25, 0.12, 0.085), 0.085, 'wood', sides=12)

@@ -1,7 +1,7 @@
 """Barracks and forts.
 
-The fort stands on the rear 2 x 2 tiles and is drawn over the two wings, which fill the front: the left wing
-runs along 's' and holds the front corner, the right one along 'e'.  Hence the wings stay low towards the fort."""
+The fort stands on the rear 2 x 2 tiles and is drawn over two wings, which therefore stay low towards it. The left wing
+fills the plot's side 's' with the front corner, the right wing the rest of side 'e'."""
 import math
 from book import sprite
 
@@ -89,8 +89,9 @@ def keep(model, state):
 
 
 def towers(model, state):
+    broken_tower = {SOUND: None, DAMAGED: 2, RUINED: 1}[state]  # which of the four
     for k, (x, y) in enumerate(((-WALL, WALL), (WALL, WALL), (-WALL, -WALL), (WALL, -WALL))):
-        is_broken = state != SOUND and (k + state) % 3 == 0  # one of the four
+        is_broken = k == broken_tower
         height = 0.86
         if is_broken:
             height = 0.5 if state == DAMAGED else 0.3

@@ -46,11 +46,11 @@ def back(model, number):
     with model.at(*centre, 0, turn):
         for y in (-half_width + 0.06, half_width - 0.06):  # side walls
             model.box(0, y, 0, LENGTH, 0.09, DECK_HEIGHT - 0.01, 'ashlar')
-        half_level = half_length - 0.42  # of the level part's length; beyond it the road slopes down to the ground
+        level_end = half_length - 0.42  # x where the level part ends; beyond it the road slopes down to the ground
         kerb = half_width - 0.09
-        model.box(0, 0, 0, 2 * half_level, 2 * kerb, DECK_HEIGHT, 'paving')
+        model.box(0, 0, 0, 2 * level_end, 2 * kerb, DECK_HEIGHT, 'paving')
         for side in (-1, 1):
-            top, foot = side * half_level, side * half_length
+            top, foot = side * level_end, side * half_length
             model.mesh(
                 'paving',
                 [(top, -kerb, DECK_HEIGHT), (foot, -kerb, 0.012), (foot, kerb, 0.012), (top, kerb, DECK_HEIGHT)],

@@ -190,8 +190,8 @@ def peace(model, band):
     for side in 'se':
         with model.on_wall(side, 0, y, w, w):
             model.box(0, 0, top + 0.16, w * 0.62, 0.03, h * 0.55, 'bronze' if band < 8 else 'gold')
-    figure = ('stone', 'stone', 'bronze', 'bronze', 'marble', 'marble', 'marble', 'marble', 'marble', 'gold')[band - 1]
-    goddess(model, 0, y, top + h + 0.14, 1.25 + 0.175 * band, figure, trim='gold' if band < 10 else 'white')
+    surface = ('stone', 'stone', 'bronze', 'bronze', 'marble', 'marble', 'marble', 'marble', 'marble', 'gold')[band - 1]
+    goddess(model, 0, y, top + h + 0.14, 1.25 + 0.175 * band, surface, trim='gold' if band < 10 else 'white')
     for side in (-1, 1):
         if band >= 2:
             bed(model, side * 1.75, -1.85, 1.3, 0.95)

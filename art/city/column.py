@@ -1,4 +1,4 @@
-"""The column monument: a square with a hall and two libraries; the column rises from the roof of the fourth house.
+"""The column monument: a square with four houses, a hall, two libraries and the podium from which the column rises.
 
 While it is built, the game lays the houses over the picture of the site, at GAME_POSITIONS. Their pivots are chosen so
 that they stand where the finished picture has them, at HOUSE_POSITIONS."""

@@ -28,6 +28,7 @@ def add_loose_stones(model, size):
     """Stones and tufts at the foot of the crag."""
     for k in range(size * 3):
         angle = model.random.uniform(-2.4, 0.8)  # on the sides that the player sees
+        # Along a square with rounded corners
         r = size / 2 * model.random.uniform(0.88, 0.98) / max(abs(math.cos(angle)), abs(math.sin(angle))) ** 0.45
         x, y = min(size / 2 - 0.1, r * math.cos(angle)), max(0.1 - size / 2, r * math.sin(angle))
         if k % 3:
@@ -78,20 +79,20 @@ def tor(model, size, h):
     model.ball(0, 0, 0, reach * 0.82, 'cliff', flat=h * 0.95 / (reach * 0.82), rough=0.12, shade=0.3, smooth=False)
     for layer in range(layers):
         share = layer / layers  # of the height
-        ring = reach * (1 - share) ** 0.85 - (0.16 if layer else 0)  # radius of the layer
+        layer_radius = reach * (1 - share) ** 0.85 - (0.16 if layer else 0)
         r = (0.20 + 0.075 * size) * (1 - 0.30 * share)
         z = h * share * 0.92
-        count = max(1, round(math.tau * ring / (r * 1.45)))
+        count = max(1, round(math.tau * layer_radius / (r * 1.45)))
         for k in range(count):
             angle = (k + 0.5 * (layer % 2) + model.random.uniform(-0.22, 0.22)) * math.tau / count
-            distance = ring - r * 0.55 + model.random.uniform(-0.05, 0.05) * size
-            boulder = r * model.random.uniform(0.78, 1.2)
+            distance = layer_radius - r * 0.55 + model.random.uniform(-0.05, 0.05) * size
+            boulder_radius = r * model.random.uniform(0.78, 1.2)
             x, y = distance * math.cos(angle), distance * math.sin(angle)
             model.ball(
                 x,
                 y,
-                z + boulder * 0.30,
-                boulder,
+                z + boulder_radius * 0.30,
+                boulder_radius,
                 'cliff',
                 flat=model.random.uniform(0.78, 1.05),
                 rough=0.34,
@@ -99,11 +100,11 @@ def tor(model, size, h):
                 smooth=False,
             )
             if model.random.random() < 0.42:  # turf on its back
-                turf = z + boulder * 0.92
-                model.ball(x + 0.04, y - 0.04, turf, boulder * 0.62, 'grass', flat=0.34, rough=0.2, shade=0.5)
+                turf_z = z + boulder_radius * 0.92
+                model.ball(x + 0.04, y - 0.04, turf_z, boulder_radius * 0.62, 'grass', flat=0.34, rough=0.2, shade=0.5)
                 if model.random.random() < 0.5:
-                    bush = model.random.uniform(0.08, 0.13)
-                    model.bush(x, y, bush, model.random.choice(('leaf', 'olive')), z=z + boulder * 1.02)
+                    bush_radius = model.random.uniform(0.08, 0.13)
+                    model.bush(x, y, bush_radius, model.random.choice(('leaf', 'olive')), z=z + boulder_radius * 1.02)
     model.ball(0, 0, h * 0.90, 0.17 + 0.07 * size, 'cliff', flat=1.0, rough=0.30, shade=0.8, smooth=False)
 
 

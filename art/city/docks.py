@@ -12,7 +12,7 @@ TURNS = {'NE': 180, 'NW': 270, 'SE': 90, 'SW': 0}  # of a quay, built with its w
 
 def base(model):
     model.yard('paving', inset=0.20, kerb='marble', height=0.06)
-    for turn in (0, 90, 180, 270):  # bands of brick divide the square, gutters run along them
+    for turn in (0, 90, 180, 270):  # flagstones between bands of brick; no two bands that cross are equally high
         with model.at(0, 0, 0, turn):
             model.box(2.45, 0, 0.06, 2.35, 0.10, 0.018, 'brick')
             model.box(1.22, 0.55, 0.06, 0.10, 1.30, 0.019, 'brick')
@@ -88,7 +88,7 @@ def strip(letters, level):
                 else:
                     model.barrel(x + 0.48, 0.2, top)
             if level == 2:
-                for x in (-1.0, 1.0):
+                for x in (-1.0, 1.0):  # coils of rope
                     outline = [(0.10, 0), (0.13, 0.03), (0.10, 0.06), (0.05, 0.06), (0.05, 0.02)]
                     model.turned(x, 0.05, top, outline, 'linen', sides=12)
 

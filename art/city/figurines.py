@@ -315,7 +315,7 @@ def pedestal(model):
 
 
 def band(model):
-    """The near side of a ring round the pedestal, white for the tint."""
+    """The near side of a ring round the pedestal; white, because the game tints it."""
     r, low, high = RADIUS - 0.026, 0.055, HEIGHT - 0.062
     angles = [math.radians(-135 + k * 7.5) for k in range(25)]
     rim = [(r * math.cos(angle), r * math.sin(angle)) for angle in angles]

@@ -19,10 +19,10 @@ def flower_bed(model, colour, second_colour):
                 )
 
 
-def clipped_tree(model, x, y, trunk, radius, clumps, lump):
-    """A ball of leaves on a trunk of that height."""
-    model.pole((x, y, 0.06), (x, y, trunk), 0.022, 'wood')
-    model.crown(x, y, trunk + 0.10, radius, 'leaf', flat=0.95, clumps=clumps, lump=lump)
+def clipped_tree(model, x, y, trunk_height, radius, clumps, lump):
+    """A ball of leaves on a trunk."""
+    model.pole((x, y, 0.06), (x, y, trunk_height), 0.022, 'wood')
+    model.crown(x, y, trunk_height + 0.10, radius, 'leaf', flat=0.95, clumps=clumps, lump=lump)
 
 
 sprite('Garden_1x1_Flower_Purple_01')(lambda model: flower_bed(model, 'purple', 'pink'))
@@ -59,7 +59,7 @@ def pool(model):
     model.turned(0, 0, 0.10, bowl, 'marble', sides=16, shade=0.5)
     model.turned(0, 0, 0.10, [(0.14, 0.3), (0.14, 0.335)], 'water')
     model.ball(0, 0, 0.50, 0.045, 'gold')
-    for x, y in ((-0.22, -0.22), (0.22, -0.22), (0.22, 0.22)):  # jets of water
+    for x, y in ((-0.22, -0.22), (0.22, -0.22), (0.22, 0.22)):  # jets of water; the bowl would hide a fourth
         model.ball(x, y, 0.16, 0.022, 'white', flat=2.2)
 
 
@@ -84,12 +84,13 @@ def arbour(model):
     model.pergola(-0.20, 0.46, 1.10, 0.50, 0.58, 0.06)
     model.box(-0.20, 0.52, 0.06, 0.62, 0.14, 0.11, 'marble')
     for k in range(4):
+        y = -0.66 + k * 0.26
         for x, colour in ((0.20, 'flower'), (0.52, 'crimson'), (-0.62, 'white')):
-            model.bush(x, -0.66 + k * 0.26, 0.085, z=0.06)
+            model.bush(x, y, 0.085, z=0.06)
             for _ in range(5):
                 model.ball(
                     x + model.random.uniform(-0.07, 0.07),
-                    -0.66 + k * 0.26 + model.random.uniform(-0.07, 0.07),
+                    y + model.random.uniform(-0.07, 0.07),
                     0.19,
                     0.032,
                     colour,
@@ -134,13 +135,13 @@ def maze(model):
     """A small maze of hedges."""
     model.yard('grass', kerb='stone')
     model.path((0, -1.3), (0, -0.4), 0.26, 'flags', 0.068)
-    for r in (1.20, 0.86, 0.52):  # squares within each other, each with a gap in front
+    for half in (1.20, 0.86, 0.52):  # half the side of each square; all have a gap in front
         for start, end in (
-            ((-r, r), (r, r)),
-            ((-r, -r), (-r, r)),
-            ((r, -r), (r, r)),
-            ((-r, -r), (-0.20, -r)),
-            ((0.20, -r), (r, -r)),
+            ((-half, half), (half, half)),
+            ((-half, -half), (-half, half)),
+            ((half, -half), (half, half)),
+            ((-half, -half), (-0.20, -half)),
+            ((0.20, -half), (half, -half)),
         ):
             model.hedge(start, end, 0.06, 0.17)
     model.turned(0, 0, 0.05, [(0.36, 0), (0.36, 0.03)], 'flags', sides=24, shade=0.5)

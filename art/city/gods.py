@@ -9,14 +9,14 @@ from sheet import Sheet, View
 from walkers import Person
 
 CELL, FOOT = (520, 720), (260, 626)  # a picture's size, and where in it the socle stands
-BUST, CORNER = 470, (25, 174)  # a bust's width and height in the picture, and where it begins
+BUST, CORNER = 470, (25, 174)  # a bust's width and height in the picture, and its upper left corner
 RISE = 0.20  # how much higher the camera stands for each unit of distance
 FRONT = View(
     px=450,
     camera=Vector((0, -1, RISE)).normalized(),
     right=Vector((1, 0, 0)),
     sun=Vector((-0.80, -1.0, 1.15)).normalized(),
-    deep=math.hypot(1, RISE) / RISE,
+    deep=math.hypot(1, RISE) / RISE,  # how many times shorter ground looks that leads away
 )
 
 
@@ -72,8 +72,8 @@ class God(Person):
         self.curve([(0.0925, 0.014, 0.918), (0.0945, 0, 0.916), (0.0925, -0.014, 0.918)], 0.0042, 'rose')
         for k in range(46):  # locks over the crown and down the neck, spread evenly by the golden angle
             turn, z = k * 2.399, 1 - 1.05 * k / 46
-            ring = math.sqrt(max(0, 1 - z * z))
-            x, y = ring * math.cos(turn), ring * math.sin(turn)
+            radius = math.sqrt(max(0, 1 - z * z))
+            x, y = radius * math.cos(turn), radius * math.sin(turn)
             is_on_face = x > 0.42 and z < 0.62
             is_below_ear = x > -0.2 and z < -0.02
             if not is_on_face and not is_below_ear:
@@ -101,24 +101,24 @@ class God(Person):
                 self.ball(0.185, side * 0.07, 0.02, 0.045, 'leather', flat=0.6)
         else:
             self.bare_legs()
-        sleeve = 'skin' if bare else robe
+        paint = 'skin' if bare else robe  # of the chest and the upper arms
         chest = [(0.098, 0.48), (0.100, 0.55), (0.124, 0.68), (0.130, 0.74), (0.112, 0.80), (0.052, 0.845)]
-        self.turned(0, 0, 0, chest, sleeve, sides=40, shade=0.6)
+        self.turned(0, 0, 0, chest, paint, sides=40, shade=0.6)
         self.turned(0, 0, 0, [(0.112, 0.525), (0.113, 0.555)], 'gold')  # the belt
         if bare:
             for side in (1, -1):
                 self.ball(0.070, side * 0.055, 0.735, 0.058, 'skin', flat=0.75, shade=0.6)
         if sash:
             self.sash(sash)
-        hands = []
+        hands = []  # in coordinates that stay the same while an arm is turned
         for side, (shoulder, elbow) in ((-1, right), (1, left)):
             with self.turned_by(side * 58, 'Z', (0, side * 0.145, 0)):
-                self.ball(0, side * 0.140, 0.775, 0.058, sleeve, flat=0.95)
+                self.ball(0, side * 0.140, 0.775, 0.058, paint, flat=0.95)
                 joint = 0, side * 0.145, 0.78
                 if not bare:
                     angle = math.radians(shoulder)
                     end = math.sin(angle) * 0.11, side * 0.145, 0.78 - math.cos(angle) * 0.11
-                    self.pole(joint, end, 0.054, sleeve)
+                    self.pole(joint, end, 0.054, paint)
                 hand = self.limb(joint, shoulder, elbow, 0.160, 0.034, 'skin', 'skin')
                 self.ball(*hand, 0.036, 'skin')
                 hands.append(self.frame @ hand)
@@ -168,7 +168,7 @@ class God(Person):
             self.ball(0.045, side * 0.105, 0.815, 0.030, 'gold', flat=0.8)
 
     def wreath(self, paint, z=1.005, berries=None):
-        """Leaves round the head, every fourth a berry."""
+        """Leaves round the head; every fourth is a berry if `berries` names a paint for them."""
         for k in range(24):
             angle = k * math.tau / 24
             x, y = 0.006 + 0.090 * math.cos(angle), 0.092 * math.sin(angle)
@@ -213,7 +213,8 @@ def Houseless(model):
     model.turned(0, 0, 0.64, [(0.045, 0), (0.030, 0.03), (0.120, 0.09), (0.130, 0.13), (0.112, 0.125)], 'bronze')
     for k in range(34):
         angle = k * math.tau / 34
-        x, y, name = 0.122 * math.cos(angle), 0.122 * math.sin(angle), 'leaf' if k % 5 else 'gold'
+        x, y = 0.122 * math.cos(angle), 0.122 * math.sin(angle)
+        name = 'gold' if k % 5 == 0 else 'leaf'
         model.ball(x, y, 0.34 + 0.020 * (k % 2), 0.021, name, flat=0.8, rough=0.2)
 
 

@@ -44,12 +44,14 @@ def light_of(lamps, shape):
         if 0 <= x < width and 0 <= y < height:
             points[y, x] += strength
     glows = ((6, 13), (19, 1.9), (70, 0.2))  # radius in px, weight
+    # Blurring spreads a point over an area that grows with radius**2; the factor keeps its middle as bright
     return sum(blurred(points, radius) * radius**2 * weight for radius, weight in glows)[..., None]
 
 
 def cloud_shadows(shape, seed):
     """0 in the sun, 1 in the shade."""
     noise = np.random.default_rng(seed).standard_normal(shape).astype(np.float32)
+    # The wider noise is blurred, the flatter it gets; the factor keeps large clouds as strong as small ones
     soft = sum(blurred(np.maximum(noise, 0), radius) * radius for radius in (90, 220))
     soft = (soft - soft.mean()) / soft.std()
     return np.clip(soft * 0.8, 0, 1)[..., None]
@@ -117,9 +119,9 @@ def draw(path):
     name = os.path.splitext(os.path.basename(path))[0]
     light, width, height, zoom, tile, quality = HOURS[name]
     day, lamps = city_by_day(width, height, zoom, tile)
-    down, across = np.mgrid[0:height, 0:width] / [[[height]], [[width]]]
+    down, across = np.mgrid[0:height, 0:width]
     lamplight = np.minimum(light_of(lamps, (height, width)), 2)
-    picture = np.clip(light(day**GAMMA, lamplight, across, down), 0, 1) ** (1 / GAMMA)
+    picture = np.clip(light(day**GAMMA, lamplight, across / width, down / height), 0, 1) ** (1 / GAMMA)
     os.makedirs(os.path.dirname(os.path.abspath(path)), exist_ok=True)
     # Not progressive: that takes three times as long to open.
     Image.fromarray((picture * 255).astype(np.uint8)).save(path, quality=quality, optimize=True)

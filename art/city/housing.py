@@ -1,5 +1,6 @@
 """Housing: 64 levels in nine plans.  Within a plan every level keeps what the one before had and adds to it.
-`step` counts the levels of a plan from 0."""
+`step` counts the levels of a plan from 0.
+The paint of a roof is called `name` in a house, `tile` in a hall or a porch."""
 from book import family
 
 WALLS, TILES = ('ochre', 'cream', 'rose', 'white'), ('tile', 'oldtile', 'rosetile')

@@ -41,7 +41,7 @@ class Scene(Person):
         else:
             self.legs(pose, 'skin', 'skin')
         with self.turned_by(lean, 'Y', (0, 0, 0.46)):
-            self.trunk(look, 'robe' in look)  # without a skirt if there is a robe
+            self.trunk(look, seated='robe' in look)  # no skirt under a robe; `seated` leaves it out
             self.head(look)
             if look.get('drape'):
                 self.pole((0.02, 0.12, 0.80), (0.05, -0.10, 0.52), 0.075, look['drape'], sides=8)
@@ -57,8 +57,8 @@ class Scene(Person):
 
 def swing(scene, t, look, tool, low=62):
     """Lifts the tool slowly, strikes fast; `low` is the angle of the arms at the end of a blow."""
-    top = 0.69  # the time at which the tool is highest
-    lift = math.sin(min(1, t * 1.45) * math.pi / 2) if t < top else max(0, 1 - (t - top) * 6.5)
+    peak_time = 0.69  # when the tool is highest: 1 / 1.45
+    lift = math.sin(min(1, t * 1.45) * math.pi / 2) if t < peak_time else max(0, 1 - (t - peak_time) * 6.5)
     arm = low + 92 * lift
     scene.man(
         look,
@@ -139,8 +139,7 @@ def cloth(border, middle):
 
         def edge(row):
             """x and z of a row's upper edge."""
-            share = row / rows
-            x = right_hand.x + 0.03 + 0.10 * row / rows + 0.075 * share * wave(t, -0.11 * row)
+            x = right_hand.x + 0.03 + 0.10 * row / rows + 0.075 * (row / rows) * wave(t, -0.11 * row)
             return x, right_hand.z + 0.02 - 0.50 * row / rows
 
         for row in range(rows):
@@ -296,12 +295,11 @@ def banner(paint, length=0.255, emblem=None):
         strips = 8
 
         def edge(strip):
-            """The upper end of the edge before a strip."""
-            share = strip / strips
+            """The point above the beginning of a strip, from which the cloth hangs."""
             return (
                 0.012 + length * strip / strips,
-                0.10 * length * share * wave(t, -0.13 * strip),
-                0.07 * length * share * wave(t, 0.25 - 0.13 * strip),
+                0.10 * length * (strip / strips) * wave(t, -0.13 * strip),
+                0.07 * length * (strip / strips) * wave(t, 0.25 - 0.13 * strip),
             )
 
         def notch(strip):
@@ -373,7 +371,7 @@ SAME = {  # the same pictures under other names
 
 
 def idle():
-    """The sheet with all of them."""
+    """The sheet of all scenes and banners."""
     sheet = Sheet((76, 76), (38, 52), columns=24, samples=24, view=CITY)
     banners = {'Banner_' + paint: banner(paint) for paint in ('crimson', 'blue', 'gold')}
     banners['Banner_standard'] = banner('crimson', length=0.45, emblem='gold')

@@ -96,8 +96,8 @@ def quarry(stone, rubble, ground, high_side):
             model.bush(high_side * to_high_side, 0.82, 0.10, z=z)
         for y, columns, layers in ((0.46, 7, 3), (0.22, 4, 2), (0.0, 2, 1)):
             bench(model, y, columns, layers, stone, high_side)
-        for to_high_side, y, r in ((0.92, 0.26, 0.10), (-0.90, 0.42, 0.13), (-0.84, 0.74, 0.15)):
-            model.boulder(high_side * to_high_side * 0.95, y, r, rubble)
+        for to_high_side, y, r in ((0.874, 0.26, 0.10), (-0.855, 0.42, 0.13), (-0.798, 0.74, 0.15)):
+            model.boulder(high_side * to_high_side, y, r, rubble)
         x, y, z = model.lift(-0.05, -0.30, 1.0, reach=0.50)
         model.box(x, y, z - 0.15, 0.22, 0.20, 0.15, stone)
         model.blocks(-0.72, -0.56, stone, ((0, 0, 0), (0.25, 0.02, 0), (0.12, 0, 1), (0.02, -0.24, 0)))
@@ -140,17 +140,17 @@ def clay_pit(model):
             rough=0.45,
             smooth=False,
         )
-    for k in range(7):
+    for k in range(7):  # a lower step before the rear bank
         x, y = -0.60 + k * 0.14, 0.48 - abs(k - 3) * 0.02
         model.ball(x, y, 0.06, 0.13, 'rawclay', flat=0.8, rough=0.45, smooth=False)
     model.turned(-0.22, 0.05, 0.045, [(0.23, 0), (0.21, 0.012)], 'water', sides=16)
     model.pole((-0.10, 0.15, 0.05), (0.04, 0.60, 0.42), 0.014, 'wood')  # a ladder
     model.pole((0.0, 0.13, 0.05), (0.14, 0.58, 0.42), 0.014, 'wood')
     model.oven(0.62, 0.40, 0.30)
-    for row in range(3):  # bricks, laid out to dry
+    for layer in range(3):  # bricks, laid out to dry
         for k in range(5):
             for j in range(2):
-                model.box(0.22 + k * 0.13, -0.68 + j * 0.15, 0.03 + row * 0.055, 0.115, 0.135, 0.05, 'rawclay')
+                model.box(0.22 + k * 0.13, -0.68 + j * 0.15, 0.03 + layer * 0.055, 0.115, 0.135, 0.05, 'rawclay')
     model.heap(-0.62, -0.66, 0.17, 'rawclay', bit=0.075, count=18)
     model.tub(-0.18, -0.62, 'rawclay', turn=20)
     model.jars(0.72, -0.10, columns=2, rows=2, h=0.22)

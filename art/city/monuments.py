@@ -1,5 +1,6 @@
 """The city's exit arches and the stone circles."""
 import math
+import numpy as np
 from book import family
 
 
@@ -100,17 +101,15 @@ def glow(model, number):
 
 def shine(pixels):
     """A pale blue sheen on the stones, a halo round them, sparks above."""
-    import numpy as np
-
     solid = (pixels[..., 3] > 200).astype(np.float32)
     brightness = pixels[..., :3].mean(2) / 255 * solid
     blurred = solid.copy()
     halos = []  # a narrow one and a wide one
-    for blur in range(1, 25):
-        distance = 1 + blur // 6
+    for passes in range(1, 25):
+        reach = 1 + passes // 6
         for axis in (0, 1):
-            blurred = (np.roll(blurred, distance, axis) + 2 * blurred + np.roll(blurred, -distance, axis)) / 4
-        if blur in (6, 24):
+            blurred = (np.roll(blurred, reach, axis) + 2 * blurred + np.roll(blurred, -reach, axis)) / 4
+        if passes in (6, 24):
             halos.append(blurred.copy())
     narrow, wide = halos
     sheen = 0.10 + 0.38 * np.clip(brightness * 1.5 - 0.45, 0, 1)

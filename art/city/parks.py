@@ -13,7 +13,7 @@ def add_trees(model, step):
     if step < 7:
         plants = (model.tree, model.olive, model.tree, model.tree)
         for k, plant in enumerate(plants[: 1 + (step + 1) // 2]):
-            x, y = BEDS[(k + step) % 4] if step > 1 else (-0.2, 0.3)
+            x, y = BEDS[(k + step) % 4] if step > 1 else (-0.2, 0.3)  # step 1 has no beds
             if (x, y) != STATUE_BED:
                 plant(x * 0.95, y * 0.95, 0.92 + 0.02 * step)
         return
@@ -57,14 +57,14 @@ def park(step):
             model.yard('grass', kerb='stone' if step < 12 else 'marble')
         else:
             model.sheet('grass', 1.8, 1.8, z=0, rise=0.006)
-        low = 0.03 if step < 4 else 0.055  # height of the ground
+        ground = 0.03 if step < 4 else 0.055  # its height
         paving = 'earth' if step < 6 else 'flags'
         if step >= 3:
-            model.patch(0, 0, 1.75, 0.26, paving, z=low - 0.01)
-            model.patch(0, 0, 0.26, 1.75, paving, z=low - 0.008)
+            model.patch(0, 0, 1.75, 0.26, paving, z=ground - 0.01)
+            model.patch(0, 0, 0.26, 1.75, paving, z=ground - 0.008)
         for k, (x, y) in enumerate(BEDS):
             if step >= 2 + k // 2:
-                model.flowers(x, y, 0.45, 0.45, z=low + 0.01, names=BLOSSOMS[(step + k) % 3])
+                model.flowers(x, y, 0.45, 0.45, z=ground + 0.01, names=BLOSSOMS[(step + k) % 3])
             if step >= 6:
                 corner = math.copysign(0.80, x), math.copysign(0.80, y)
                 model.hedge((math.copysign(0.25, x), corner[1]), corner)
@@ -72,27 +72,27 @@ def park(step):
         add_trees(model, step)
         if step >= 4:  # benches
             for x, y, w, d in ((0.33, -0.62, 0.08, 0.34), (-0.62, 0.28, 0.34, 0.08)):
-                model.box(x, y, low + 0.07, w, d, 0.03, 'timber' if step < 10 else 'marble')
-                model.box(x, y, low, w * 0.8, d * 0.8, 0.08, 'stone')
+                model.box(x, y, ground + 0.07, w, d, 0.03, 'timber' if step < 10 else 'marble')
+                model.box(x, y, ground, w * 0.8, d * 0.8, 0.08, 'stone')
         if step == 5:  # a basin, then a fountain
-            model.turned(0, 0, low, [(0.28, 0), (0.28, 0.05), (0.22, 0.05)], 'stone', sides=18, shade=0.5)
-            model.turned(0, 0, low, [(0.22, 0), (0.22, 0.06)], 'water', sides=18)
+            model.turned(0, 0, ground, [(0.28, 0), (0.28, 0.05), (0.22, 0.05)], 'stone', sides=18, shade=0.5)
+            model.turned(0, 0, ground, [(0.22, 0), (0.22, 0.06)], 'water', sides=18)
         elif 6 <= step < 14:
-            model.fountain(0, 0, 0.22 + 0.015 * step, z=low + 0.01)
+            model.fountain(0, 0, 0.22 + 0.015 * step, z=ground + 0.01)
         if step >= 9:
             name = 'marble'
             if step >= 12:
                 name = 'gold' if step >= 15 else 'bronze'
-            model.statue(*STATUE_BED, 0.34, low, name)
+            model.statue(*STATUE_BED, 0.34, ground, name)
         if step >= 11:
-            model.statue(-0.52, -0.50, 0.34, low, 'marble' if step < 15 else 'gold')
+            model.statue(-0.52, -0.50, 0.34, ground, 'marble' if step < 15 else 'gold')
         if step >= 13:
-            arbour(model, low)
+            arbour(model, ground)
         if step >= 14:
-            pavilion(model, low, step)
+            pavilion(model, ground, step)
         if step == FINISHED:
-            model.pool(0.52, 0.50, 0.42, 0.42, low)
-            model.banner(-0.84, -0.30, low, 0.8, 'blue')
+            model.pool(0.52, 0.50, 0.42, 0.42, ground)
+            model.banner(-0.84, -0.30, ground, 0.8, 'blue')
 
     return describe
 

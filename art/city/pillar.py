@@ -2,8 +2,8 @@
 
 The pillar stands at the end of the path between the forum's N and E corners, and is drawn in front of the N corner and
 behind the E corner.  The game stacks the pieces from a point 98 px right of and 92.5 px above the forum's pivot.  The
-pillar's foot is 59 px below that point, so every piece has its pivot 59 px above its own foot.  The game moves the
-statues of the worlds by (-32, -39) more; their pivots undo it.
+pillar's foot is 59 px below that point, so every piece has its pivot 59 px above its own foot.  Ten of
+the statues stand for the game's worlds.  The game moves these ten by (-32, -39) more; their pivots undo it.
 """
 import math
 from book import sprite
@@ -174,7 +174,7 @@ TOP = 0.205  # height of the top piece, on which the statues stand
 METALS = dict(Stone='stone', Bronze='brass', Silver='silver', Gold='gold')
 
 
-def letter_of(model, metal, strokes):
+def draw_letter(model, metal, strokes):
     """A letter of thick strokes, facing the viewer; points in a unit square."""
     for stroke in strokes:
         ends = [((across - 0.5) * 0.42, 0, 0.14 + up * 0.56) for across, up in stroke]
@@ -184,11 +184,11 @@ def letter_of(model, metal, strokes):
 
 
 def alpha(model, metal):
-    letter_of(model, metal, [((0, 0), (0.5, 1)), ((0.5, 1), (1, 0)), ((0.2, 0.4), (0.8, 0.4))])
+    draw_letter(model, metal, [((0, 0), (0.5, 1)), ((0.5, 1), (1, 0)), ((0.2, 0.4), (0.8, 0.4))])
 
 
 def beta(model, metal):
-    letter_of(
+    draw_letter(
         model,
         metal,
         [
@@ -268,8 +268,8 @@ def orb(model, metal):
 
 
 def laurel(model, metal):
-    """A wreath with a gap."""
-    for k in range(15):
+    """A wreath with a gap at the upper right."""
+    for k in range(15):  # from 54 to 374 degrees
         angle = math.radians(-70 + k * 22.8) + math.pi / 2 + 0.6
         model.ball(0.23 * math.cos(angle), 0, 0.42 + 0.23 * math.sin(angle), 0.055, metal, flat=1.2)
     model.ball(0, 0, 0.42, 0.09, metal)

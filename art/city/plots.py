@@ -1,4 +1,4 @@
-"""Empty building plots, and the plots of resource villages with a sign of what can be made there."""
+"""Empty building plots, and the plots of towns with a sign of what can be made there."""
 import math
 from book import family, sprite
 
@@ -104,7 +104,7 @@ family('plot_{0}x{0}', range(1, 10), 'Terrain')(plot)
 
 def race_track(angle, radius):
     """A point on two half circles whose middles lie 8.6 apart."""
-    half = math.copysign(4.3, math.sin(angle + 1e-9))  # the tiny angle keeps 0 and pi from being rounded across
+    half = math.copysign(4.3, math.sin(angle + 1e-9))  # the tiny angle puts 0 and pi on different halves
     return radius * math.cos(angle), radius * math.sin(angle) + half
 
 
@@ -166,7 +166,7 @@ def wharf(model):
         model.tuft(x, y, 0.10, model.random.choice(('leaf', 'dry')), blades=6)
 
 
-# ---------------------------------------------------------------- plots of the resource villages
+# ---------------------------------------------------------------- plots of the towns
 
 
 def _water(model):
@@ -251,7 +251,7 @@ def _wares(*names, runner=None):
     return draw
 
 
-def _herd(coats, head, *sizes):
+def _herd(coats, sizes, head=None):
     """Four animals within a fence."""
 
     def draw(model):
@@ -265,7 +265,7 @@ def _herd(coats, head, *sizes):
 
 
 def _plants(plant, rows=3):
-    """A bed of as many plants to a row as there are rows; `plant` draws one, told apart by its number."""
+    """A square bed of `rows` rows. `plant` draws a single plant; the number that it gets can choose the colour."""
 
     def draw(model):
         model.patch(0, 0, 1.05, 1.0, 'soil', 0.01, 0.02)
@@ -333,6 +333,7 @@ def _carpets(model):
         model.box(x, y, 0.045, 0.30, 0.17, 0.010, ground)
         model.box(x, y, 0.052, 0.12, 0.08, 0.010, pattern)
     for k, colour in enumerate(('crimson', 'blue', 'gold')):
+        # A red edge behind each rolled-up carpet
         model.pole((0.42, -0.4 + k * 0.1, 0.07), (0.43, -0.38 + k * 0.1, 0.07), 0.05, 'crimson')
         model.pole((0.25, -0.45 + k * 0.10, 0.07), (0.62, -0.42 + k * 0.10, 0.07), 0.05, colour, sides=9)
 
@@ -524,7 +525,7 @@ PLOTS = {
     'pottery': _pots,
     'oil': _oil,
     'tunics': _cloth('canvas', 'ochre', 'white'),
-    'meat': _herd(('rose', 'hide'), None, 1.2, 1.0, 1.1, 0.7),
+    'meat': _herd(('rose', 'hide'), sizes=(1.2, 1.0, 1.1, 0.7)),
     'furs': _cloth('hide', 'bark', 'hide', 'soil'),
     'bread': _bread,
     'utensils': _wares('bronze', 'lead', 'timber'),
@@ -547,7 +548,7 @@ PLOTS = {
     'dresses': _cloth('flower', 'glass', 'gold', 'plum'),
     'cosmetics': _cosmetics,
     'cushions': _cushions,
-    'wool': _herd(('wool',), 'dark', 1.2, 1.1, 1.0, 0.8),
+    'wool': _herd(('wool',), sizes=(1.2, 1.1, 1.0, 0.8), head='dark'),
     'wheat': _wheat,
     'silk': _cloth('gold', 'flower', 'silver', 'plum', 'glass'),
     'dye': _dye,
@@ -559,7 +560,7 @@ PLOTS = {
 
 
 @family('barb_resource_plot_2x2_{}', PLOTS, 'Terrain')
-def village_plot(model, goods):
+def town_plot(model, goods):
     model.worn(0, 0, 1.55, 1.5, 'earth')
     for angle in (0.8, 2.4, 3.9, 5.5):  # a stone at each corner
         model.boulder(0.74 * math.cos(angle), 0.72 * math.sin(angle), 0.07)

@@ -8,7 +8,7 @@ NEAR_STOREYS = (1, 1, 2, 2, 2, 3, 3, 3, 3)  # by the size of the site, from 1
 FAR_STOREYS = (1, 2, 3, 3, 3, 4, 4, 4, 4)
 
 
-def side(model, name, half, storeys, cloths):
+def side(model, name, half, storeys, num_cloths):
     """Two rows of poles with planks between them; `half`: half the length of the side.
 
     Some bays are a storey lower, as if work went on there."""
@@ -49,7 +49,7 @@ def side(model, name, half, storeys, cloths):
                     0.08,
                     model.random.choice(('brick', 'stone', 'clay')),
                 )
-        for k in model.random.sample(range(bays), min(cloths, bays)):  # sailcloth against the dust
+        for k in model.random.sample(range(bays), min(num_cloths, bays)):  # sailcloth against the dust
             x, top = k * bay_width - half, heights[k] * STOREY
             model.mesh(
                 model.random.choice(('canvas', 'canvas', 'thatch')),
@@ -80,11 +80,11 @@ def scaffold(size, is_near):
         half = size / 2 - (0.12 if size < 6 else 0.24)
         if is_near:
             for name in NEAR_SIDES:
-                side(model, name, half, NEAR_STOREYS[size - 1], cloths=(size + 1) // 3)
+                side(model, name, half, NEAR_STOREYS[size - 1], num_cloths=(size + 1) // 3)
             model.mark('AttachPointSign', half, -half, 0.25)
         else:
             for name in FAR_SIDES:
-                side(model, name, half, FAR_STOREYS[size - 1], cloths=size // 3)
+                side(model, name, half, FAR_STOREYS[size - 1], num_cloths=size // 3)
             if size > 2:
                 hoist(model, -half, half, FAR_STOREYS[size - 1] * STOREY)
 

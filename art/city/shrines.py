@@ -118,7 +118,7 @@ def favoured(level):
         width = (1.75, 2.10, 2.40)[step]
         depth = (1.45, 1.65, 1.90)[step]
         height = (0.78, 0.92, 1.10)[step]
-        model.temple(
+        columns_top = model.temple(
             x, y, width, depth, height, ('ochre', 'rose', 'white')[step], columns=((4, 4), (5, 4), (6, 4))[step]
         )
         altar(model, 1.18, -1.02)
@@ -138,8 +138,9 @@ def favoured(level):
             model.pool(0, -1.14, 0.62, 0.34)
             model.statue(0.58, -1.14, 0.46, z=0.05, name='bronze')
             model.statue(-0.58, -1.14, 0.46, z=0.05, name='bronze')
-            for k in range(5):  # on the ridge
-                model.ball(x - 0.98 + k * 0.49, y, 0.26 + height + 0.16 + 0.53, 0.055, 'gold')
+            ridge = columns_top + 0.16 + 0.53  # above the columns come the beams and the roof
+            for k in range(5):
+                model.ball(x - 0.98 + k * 0.49, y, ridge, 0.055, 'gold')
             model.banner(1.27, -0.50, 0.05, 1.0, 'crimson')
             model.banner(1.27, 0.95, 0.05, 1.0, 'crimson')
             model.cypress(-1.24, -1.20, 1.2, z=0.05)

@@ -11,7 +11,7 @@ import ground
 from ground import cloud, colour, mix, ramp, union
 from pictures import store
 
-CLOCKWISE = 'N NE E SE S SW W NW'.split()  # the order of the neighbours in a pattern; the map's y grows towards S
+CLOCKWISE = 'N NE E SE S SW W NW'.split()  # the order of the neighbours in a pattern, named as in ground.py
 # A neighbour in a pattern: JOINED if it is a road (or water) like the tile itself; 2 stands for either
 JOINED, NOT_JOINED = '0', '1'
 # NEIGHBOURS:CODE:ROTATION in degrees. The code names a shape in any of its four rotations
@@ -43,8 +43,9 @@ ROADS = {
     110: '31v 32v 33v 34v',
     111: '47v 47v 47v 47v',
 }
+# Code: the letter in the name of the coast in each rotation
 COASTS = {97: 'L C F I', 105: 'K B E H', 106: 'A D G J', TWO_CORNERS: 'M N M N'}
-COAST_VARIANTS = {105: 8, TWO_CORNERS: 4}
+COAST_VARIANTS = {105: 8, TWO_CORNERS: 4}  # code: how many; other coasts have one
 
 
 def neighbours(pattern, kind):
@@ -78,7 +79,7 @@ def beach(x, y, distance, seed):
 
 def shore(land, seed):
     """Water with a beach towards the land. Shore line, stones and reeds differ in the middle of every variant; the rim
-    is common to all, so that any variant continues any other."""
+    is common to all, so that any two fit side by side."""
     x, y = ground.grid()
     inside = ramp(0.5 - np.maximum(np.abs(x), np.abs(y)), 0.02, 0.26)
     line = cloud(x, y, 1, cells=3, seed=61, octaves=2)
@@ -112,7 +113,7 @@ def add_stone(colours, across, up, size):
 def add_reeds(colours, alpha, across, up):
     for k in range(5):
         from_middle = k - 2
-        stem = np.abs(across - from_middle * 0.016 - from_middle * 0.28 * up * 0.5)
+        stem = np.abs(across - from_middle * 0.016 - from_middle * 0.14 * up)
         top = 0.17 - abs(from_middle) * 0.03
         blade = ramp(stem, 0.018, 0.006) * ramp(up, -0.01, 0.02) * ramp(up, top, top - 0.05)
         colours = mix(colours, REED * (0.8 + 0.1 * k), blade)
@@ -143,7 +144,9 @@ def grid_cell(rim):
 
 def cloth(dry, wild):
     """The ground under everything, as a picture that repeats every 1,024 x 512 px. The top left corner of the picture
-    lies at the bottom corner of the map's tile (0, 0)."""
+    lies at the bottom corner of the map's tile (0, 0).
+
+    `dry`: how much bare earth shows, `wild`: how dull the green is; both from 0 to 1."""
     x, y = ground.grid(*CLOTH_SIZE, left=0, top=0, fine=2)
     x = x + 0.5
     y = y - 0.5

@@ -5,7 +5,7 @@ from book import sprite
 # ---------------------------------------------------------------- the halls of the trades
 # All leave the front of the plot free for the goods, and all take the same arguments.
 
-HALL = -0.05, 0.52, 1.55, 0.66  # x, y, width and depth of the usual one
+HALL = -0.05, 0.52, 1.55, 0.66  # x, y, width and depth of a usual hall
 
 
 def two_arches(model, length):
@@ -325,7 +325,8 @@ def mosaic_maker(model):
         for j in range(9):
             ring = max(abs(i - 4), abs(j - 4))  # 0 in the middle
             colour = ('gold', 'crimson', 'white', 'blue', 'white')[ring]
-            if (i + j) % 2 == 0 and ring not in (1, 3):
+            is_plain = colour in ('crimson', 'blue')  # the other rings are chequered
+            if not is_plain and (i + j) % 2 == 0:
                 colour = 'canvas'
             model.box(0.06 + i * 0.09, -0.48 + j * 0.09, 0.07, 0.082, 0.082, 0.008, colour)
     for k, colour in enumerate(('blue', 'crimson', 'gold')):
@@ -353,9 +354,8 @@ def cabinet_maker(model):
 @sprite('market_2x2_0015_tableware')
 def silversmith(model):
     shop(model, hall_with_porch, 'cream', 'rosetile')
-    for y in (-0.28, -0.64):
+    for y, first_plate in ((-0.28, 1), (-0.64, 0)):  # plates and cups take turns
         top = model.table(-0.20, y, 1.10, 0.26, h=0.17, top='crimson')
-        first_plate = 1 if y == -0.28 else 0  # plates and cups take turns
         for k in range(6):
             x = -0.64 + k * 0.175
             if k % 2 == first_plate:

@@ -129,7 +129,7 @@ def pots_of_plants(model):
         model.turned(x, y, 0, [(0.06, 0), (0.085, 0.13), (0.09, 0.14)], 'clay', sides=10)
         model.pole((x, y, 0.13), (x, y, 0.30), 0.018, 'wood')
         for k in range(7):
-            angle = k * math.tau / 7 + x
+            angle = k * math.tau / 7 + x  # each plant is turned a little differently
             model.pole((x, y, 0.30), (x + 0.11 * math.cos(angle), y + 0.11 * math.sin(angle), 0.33), 0.022, 'leaf')
             model.ball(x + 0.12 * math.cos(angle), y + 0.12 * math.sin(angle), 0.30, 0.036, 'vine')
         model.ball(x, y, 0.33, 0.035, 'flower')
@@ -147,10 +147,11 @@ def caged_beast(model):
     corners = (-0.26, -0.19), (0.26, -0.19), (0.26, 0.19), (-0.26, 0.19)
     for (start_x, start_y), (end_x, end_y) in zip(corners, corners[1:] + corners[:1]):
         model.pole((start_x, start_y, 0.43), (end_x, end_y, 0.43), 0.022, 'wood')
-        count = 5 if start_y == end_y else 3
-        for k in range(count):
-            x = start_x + (end_x - start_x) * k / count
-            y = start_y + (end_y - start_y) * k / count
+        is_long_side = start_y == end_y
+        bars_here = 5 if is_long_side else 3
+        for k in range(bars_here):
+            x = start_x + (end_x - start_x) * k / bars_here
+            y = start_y + (end_y - start_y) * k / bars_here
             model.pole((x, y, 0.05), (x, y, 0.43), 0.011, 'timber')
 
 
@@ -369,19 +370,20 @@ def hull(model):
         share = k / 7 - 1  # -1 at the stern, 1 at the bow
         half_width = 0.36 * max(0.04, 1 - abs(share) ** 3.4)
         rim_height = 0.24 + (0.30 if share > 0 else 0.22) * abs(share) ** 3.5
-        rim = share * BARGE_LENGTH / 2
-        bottom = rim * 0.93
+        rim_x = share * BARGE_LENGTH / 2
+        bottom_x = rim_x * 0.93
         ribs.append(
             [
-                (rim, -half_width, rim_height),
-                (bottom, -half_width * 0.66, 0),
-                (bottom, half_width * 0.66, 0),
-                (rim, half_width, rim_height),
+                (rim_x, -half_width, rim_height),
+                (bottom_x, -half_width * 0.66, 0),
+                (bottom_x, half_width * 0.66, 0),
+                (rim_x, half_width, rim_height),
             ]
         )
     pairs = list(zip(ribs, ribs[1:]))
+    points = [point for rib in ribs for point in rib]  # point i of rib k has the number 4 * k + i
     planks = [(4 * k + i, 4 * k + 4 + i, 4 * k + 5 + i, 4 * k + 1 + i) for k in range(len(pairs)) for i in range(3)]
-    model.mesh('wood', [point for rib in ribs for point in rib], planks, shade=0.7, smooth=True)
+    model.mesh('wood', points, planks, shade=0.7, smooth=True)
     deck = [(x * 0.97, y * 0.90, 0.20) for rib in ribs for x, y, _ in rib]
     model.mesh('timber', deck, [(4 * k, 4 * k + 3, 4 * k + 7, 4 * k + 4) for k in range(len(pairs))], shade=0.6)
     for rib, next_rib in pairs:
@@ -420,13 +422,13 @@ def barge(turn, is_sailing):
             model.ball(MAST, 0, MAST_TOP + 0.03, 0.035, 'gold')
             for x in (-0.86, 0.92):
                 model.pole((MAST, 0, MAST_TOP - 0.04), (x, 0, 0.42), 0.006, 'canvas')
-            yard = MAST_TOP - 0.10 if is_sailing else 0.98
-            model.pole((MAST + 0.02, -0.56, yard), (MAST + 0.02, 0.56, yard), 0.024, 'timber')
+            yard_z = MAST_TOP - 0.10 if is_sailing else 0.98
+            model.pole((MAST + 0.02, -0.56, yard_z), (MAST + 0.02, 0.56, yard_z), 0.024, 'timber')
             if is_sailing:
                 sail(model)
             else:  # the sail is furled
                 for k in range(9):
-                    model.ball(MAST + 0.03, -0.48 + k * 0.12, yard - 0.055, 0.072, STRIPES[k % 2], flat=0.9)
+                    model.ball(MAST + 0.03, -0.48 + k * 0.12, yard_z - 0.055, 0.072, STRIPES[k % 2], flat=0.9)
 
     return describe
 

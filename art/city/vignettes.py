@@ -10,8 +10,8 @@ from pictures import write_png
 
 SPRITES = os.path.join(HERE, '../../assets/sprites/')
 MEADOW = SPRITES + 'Ground/meadow_barbarian.png'
-# Each scene: width and height in pixels, then its sprites. A sprite is written as in all tables that follow:
-# COLLECTION/NAME, then x and y of its uppermost tile; x runs to the lower right, y to the lower left
+# Each scene: width and height in pixels, then its sprites. Here and in the tables below a sprite is COLLECTION/NAME,
+# then x and y of its uppermost tile; x runs to the lower right, y to the lower left
 SCENES = {
     'AncientForumPanelImages/ancient1': (
         620,
@@ -330,18 +330,18 @@ def country(width=960, height=600):
     ground = meadow * (1 - haze) + np.array([222, 231, 208], np.float32) * haze
     picture = Image.fromarray(ground.astype(np.uint8)).convert('RGBA')
 
-    def add(path, across, down, width, paleness=0.0):
+    def add(path, across, down, part_width, paleness=0.0):
         """`across` and `down`: the middle of its foot in px; `paleness`: how much of it the distance takes away, 0 to 1."""
         part = Image.open(path).convert('RGBA')
         part = part.crop(part.getbbox())
-        part = part.resize((round(width), round(width * part.height / part.width)), Image.LANCZOS)
+        part = part.resize((round(part_width), round(part_width * part.height / part.width)), Image.LANCZOS)
         part.putalpha(part.getchannel('A').point(lambda alpha: round(alpha * (1 - paleness))))
         layer = Image.new('RGBA', picture.size)
-        layer.paste(part, (round(across - width / 2), round(down - part.height)))
+        layer.paste(part, (round(across - part_width / 2), round(down - part.height)))
         picture.alpha_composite(layer)
 
     figures = os.path.join(SPRITES, '../icons/Figures/')
-    for name, across, down, width, paleness in (
+    for name, across, down, part_width, paleness in (
         ('mountain_0', 470, 108, 170, 0.62),
         ('mountain_0', 800, 138, 230, 0.5),
         ('mountain_0', 150, 150, 270, 0.42),
@@ -351,8 +351,8 @@ def country(width=960, height=600):
         ('wood_0', 40, 186, 160, 0.22),
         ('wood_2', 915, 184, 160, 0.22),
     ):
-        add(figures + name + '.png', across, down, width, paleness)
-    for number, across, down, wide in (
+        add(figures + name + '.png', across, down, part_width, paleness)
+    for number, across, down, part_width in (
         (2, 60, 262, 118),
         (5, 905, 250, 112),
         (4, 130, 226, 92),
@@ -364,14 +364,14 @@ def country(width=960, height=600):
         (7, 180, 590, 150),
         (5, 790, 594, 150),
     ):
-        add(SPRITES + 'Terrain/environment_trees_2x2_%04d.png' % number, across, down, wide)
-    for name, across, down, wide in (
+        add(SPRITES + 'Terrain/environment_trees_2x2_%04d.png' % number, across, down, part_width)
+    for name, across, down, part_width in (
         ('environment_rocks_2x2_0003', 150, 420, 84),
         ('environment_rocks_2x2_0005', 838, 446, 84),
         ('environment_scrub_1x1_0011', 300, 560, 50),
         ('environment_scrub_1x1_0009', 640, 572, 50),
     ):
-        add(SPRITES + 'Terrain/' + name + '.png', across, down, wide)
+        add(SPRITES + 'Terrain/' + name + '.png', across, down, part_width)
     return np.array(picture)
 
 
@@ -379,6 +379,7 @@ def with_sprites(meadow, sprites, middle_across, middle_down):
     """Lays the sprites on the ground around that point, the farthest first."""
 
     def nearness(placed):
+        """x + y in the middle of the tiles that the sprite covers."""
         name, x, y = placed
         return x + y + entry_of(name)['size']
 
@@ -391,7 +392,8 @@ def with_sprites(meadow, sprites, middle_across, middle_down):
         picture = Image.open(SPRITES + name + '.png').convert('RGBA')
         size = entry_of(name)['size']
         pivot_across, pivot_down = entry_of(name)['pivot']  # the lowest corner of the sprite's leftmost tile
-        corner = left + 32 * (x - y) - 32 * (size - 1), top + 16 * (x + y + size - 1) + 16
+        leftmost_y = y + size - 1
+        corner = left + 32 * (x - leftmost_y), top + 16 * (x + leftmost_y) + 16
         layer = Image.new('RGBA', meadow.size)
         layer.paste(picture, (round(corner[0] - pivot_across), round(corner[1] - pivot_down)))
         meadow = Image.alpha_composite(meadow, layer)

@@ -1,15 +1,15 @@
-"""The barbarians' villages: halls of twenty ranks, in Africa of eight, producers and treasure huts."""
+"""What barbarians build: a hall in twenty ranks, that of Africa in eight, producers of goods and treasure huts."""
 import math
 from book import family
 
-CLOTHS = ('crimson', 'blue', 'gold', 'moss')
-HUTS, LONGHOUSE, PALISADE, GREAT_HALL, STRONGHOLD = range(5)  # the stages of a village
+CLOTHS = ('crimson', 'blue', 'gold', 'moss')  # moss is for shields alone
+HUTS, LONGHOUSE, PALISADE, GREAT_HALL, STRONGHOLD = range(5)  # the stages of a hall
 ROOFS = {LONGHOUSE: 'thatch', PALISADE: 'thatch', GREAT_HALL: 'shingle', STRONGHOLD: 'slate'}
 
 
 @family('barbarian_3x3_{:02d}', range(1, 21), 'Terrain')
-def village(model, rank):
-    """The hall of a tribe: five stages of four ranks each."""
+def hall_with_yard(model, rank):
+    """Five stages of four ranks each; the first has huts in place of the hall."""
     stage = (rank - 1) // 4
     step = (rank - 1) % 4
     cloth = CLOTHS[rank % 3]
@@ -170,12 +170,12 @@ def kraal(model, rank):
     radius = 0.50 + 0.035 * rank  # of the chief's house
     wall = 'redearth' if rank > 2 else 'mud'
     band = (None, 'lime', 'lime', 'rust', 'lime', 'blue', 'gold', 'gold')[rank - 1]
-    step = 0.0
+    base = 0.0  # its height
     if rank > 5:
-        step = 0.12
-        model.turned(0.05, 0.42, 0, [(radius + 0.30, 0), (radius + 0.28, step)], wall, sides=26, shade=0.5)
+        base = 0.12
+        model.turned(0.05, 0.42, 0, [(radius + 0.30, 0), (radius + 0.28, base)], wall, sides=26, shade=0.5)
     height = 0.44 + 0.035 * rank
-    top = model.round_hut(0.05, 0.42, radius, wall, 'thatch', h=height, pitch=1.05, band=band, z=0.02 + step)
+    top = model.round_hut(0.05, 0.42, radius, wall, 'thatch', h=height, pitch=1.05, band=band, z=0.02 + base)
     model.mark('barbSmokePoint', 0.05, 0.42, top + 0.05)
     small_huts = ((-0.95, -0.25, 0.34), (0.95, -0.35, 0.33), (-0.98, 0.85, 0.30), (1.05, 0.75, 0.28))
     num_small_huts = (rank + 1) // 2 if rank > 1 else 0

@@ -6,13 +6,15 @@ right (BR); the game mirrors them for the other two. Residents have a class, 1 t
 import math
 from functools import partial
 from mathutils import Vector
-from troops import Figure, pose
+from troops import Figure, pose_at
 from sheet import CITY, Sheet
 
 FRAMES = 6
 TALL = 0.36  # height of a grown-up in tiles
 FIGURE_HEIGHT = 1.06  # the same in the units of a Figure
-STAFF = Vector((0.5, 0, 0.87))  # direction in which a staff is held
+WIDEST_STRIDE = 34  # degrees that a leg swings forward, see walking() in troops.py
+STICK = 'club'  # the weapon that is drawn for a walking stick
+TOOL_DIRECTION = Vector((0.5, 0, 0.87))  # from the hand to the end of a stick or weapon
 
 
 class Person(Figure):
@@ -24,7 +26,7 @@ class Person(Figure):
             else:
                 self.turned(0, 0, 0, [(0.185, 0.06), (0.16, 0.25), (0.115, 0.52)], look['robe'], sides=12, shade=0.5)
                 for leg, y in zip(pose.legs, (0.05, -0.05)):  # only the feet are seen
-                    self.box(0.05 + 0.05 * leg / 34, y, 0, 0.13, 0.07, 0.05, 'leather')
+                    self.box(0.05 + 0.05 * leg / WIDEST_STRIDE, y, 0, 0.13, 0.07, 0.05, 'leather')
             with self.turned_by(pose.lean * 0.5, 'Y', (0, 0, 0.46)):
                 self.trunk(look, bool(look.get('robe')))
                 self.head(look)
@@ -40,13 +42,14 @@ class Person(Figure):
                     self.ball(-0.09, 0, 0.82, 0.10, look['veil'], flat=1.2, shade=0.6)
                 carries = 'carry' in look
                 right_arm = 135 if carries else pose.sword - 10  # degrees forward from hanging down
-                for y, angle in ((-0.15, right_arm), (0.15, 40 - pose.sword)):
+                left_arm = 40 - pose.sword  # swings against the right one
+                for y, angle in ((-0.15, right_arm), (0.15, left_arm)):
                     self.limb((0, y, 0.78), angle, 25, 0.145, 0.038, look.get('sleeve', look['chest']), 'skin')
                 if carries:
                     self.goods(look['carry'], look['load'])
-                if look.get('tool'):
+                if look.get('tool'):  # a further arm holds it still while the others swing
                     hand = self.limb((0, -0.15, 0.78), 40, 40, 0.145, 0.030, look['chest'], 'skin')
-                    self.weapon(look['tool'], hand, STAFF)
+                    self.weapon(look['tool'], hand, TOOL_DIRECTION)
 
     def goods(self, shape, paint):
         """Puts a load on the shoulders, behind the head."""
@@ -78,7 +81,7 @@ class Person(Figure):
                 hip = x, side * thickness * 0.55, height
                 bend = min(0, angle * side) * 0.6  # of the knee, when the leg is behind
                 self.limb(hip, angle * side, bend, height * 0.5, thickness * 0.30, coat, coat)
-        barrel = [
+        body = [
             (0.02, -length * 0.62),
             (thickness, -length * 0.45),
             (thickness * 1.08, 0),
@@ -86,7 +89,7 @@ class Person(Figure):
             (0.03, length * 0.62),
         ]
         with self.turned_by(90, 'Y', (0, 0, height)):
-            self.turned(0, 0, height, barrel, coat, sides=12, shade=0.6)
+            self.turned(0, 0, height, body, coat, sides=12, shade=0.6)
         x, z = length * 0.5 + neck[0], height + neck[1]  # of the head
         self.pole((length * 0.45, 0, height + thickness * 0.2), (x, 0, z), thickness * 0.48, coat, sides=8)
         self.ball(x, 0, z, thickness * 0.62, coat)
@@ -137,7 +140,7 @@ def resident(kind, social_class):
     if 'Heavy' in kind:
         look.update(belly=True, size=1.06)
     if 'Old' in kind:
-        look.update(hair='grey', beard=None if is_woman else 'grey', tool='club', size=0.93)
+        look.update(hair='grey', beard=None if is_woman else 'grey', tool=STICK, size=0.93)
     return look
 
 
@@ -208,7 +211,7 @@ DUTY = {
     'FireDepot': dict(chest='leather', cloth='crimson', helmet='bronze', carry='jar', load='blue'),
     'Gladiator1': dict(chest='skin', cloth='crimson', helmet='gold', tool='sword'),
     'Gladiator2': dict(chest='skin', cloth='teal', helmet='steel', crest='teal', tool='spear'),
-    'Grammaticus': dict(TOGA, drape='ochre', beard='grey', hair='grey', tool='club'),
+    'Grammaticus': dict(TOGA, drape='ochre', beard='grey', hair='grey', tool=STICK),
     'Healer': dict(chest='leaf', cloth='leaf', robe='leaf', hair='mane', carry='basket', load='leaf'),
     'Hospital': dict(TOGA, hair='mane', belt='crimson', carry='basket', load='crimson'),
     'LocalGov': dict(TOGA, drape='purple', hair='grey'),
@@ -231,7 +234,7 @@ DUTY = {
 def walk(look, time):
     figure = Person(1, seed=5)
     with figure.at(0, 0, scale=TALL / FIGURE_HEIGHT * look.get('size', 1)):
-        figure.stand(dict(dict(skin='skin', belt='leather', cloth=look['chest']), **look), pose('Walk', time))
+        figure.stand(dict(dict(skin='skin', belt='leather', cloth=look['chest']), **look), pose_at('Walk', time))
     return figure
 
 
@@ -245,7 +248,7 @@ def chariot(model, time):
     """Drawn by two horses."""
     for y, coat in ((-0.22, 'grey'), (0.22, 'horse')):
         with model.at(0.55, y):
-            model.horse(pose('Walk', time), coat)
+            model.horse(pose_at('Walk', time), coat)
     with model.at(-0.55, 0):
         for y in (0.32, -0.32):
             with model.turned_by(90, 'X', (0, y, 0.26)):

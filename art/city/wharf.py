@@ -1,4 +1,4 @@
-"""Wharves: a jetty that grows into a stone quay with warehouses, a step for every five ranks, and the goods box on it."""
+"""Wharves and the box for their goods. A jetty grows into a stone quay with warehouses, a level every five ranks."""
 from book import sprite
 
 BOX_POSITION = 0.40, -0.42  # in the corner that is kept free for the box with its goods
@@ -58,7 +58,7 @@ def warehouse(model, level, top, wall, tiles):
         name=tiles,
         z=top,
         door='',
-        windows=floors > 1 or level < 6,
+        windows=level != 6,  # there the first awning takes their place
         storey=0.60,
         shutters='blue' if level >= 8 else None,
     )
@@ -72,7 +72,7 @@ def warehouse(model, level, top, wall, tiles):
 
 
 def lookout(model, level, top, tiles):
-    """A tower under its own roof. Up to eighty stand in a row, so it is slender."""
+    """A tower under its own roof. Wharves stand side by side, so it is slender."""
     height = {9: 1.34, 10: 1.44, 11: 1.54}[level]
     model.box(0.60, 0.60, top, 0.48, 0.48, height, 'ochre')
     model.box(0.60, 0.60, top + height - 0.48, 0.53, 0.53, 0.04, 'stone')

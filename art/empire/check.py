@@ -23,6 +23,7 @@ def check(is_sound, *message):
 
 
 def table(name):
+    """The rows of a table. What looks like a whole number becomes one, even a list with a single entry."""
     lines = open(MAP / name, encoding='utf8').read().splitlines()
     heads = lines[0].split('\t')
     rows = [dict(zip(heads, line.split('\t'))) for line in lines[1:]]
@@ -41,9 +42,10 @@ island = head['feedInProvinceID']
 check(len(places) == len(nodes) + len(settlements), 'two places share a spot')
 for name, count in Counter(place['name'] for place in places.values()).items():
     check(count == 1, name, 'stands', count, 'times')
-LEVELS_OF_KIND = {1: range(0, 6), 3: range(0, 6), 4: range(2, 5), 7: range(1, 6), 13: range(1, 5)}  # of provinces
+# Each kind of node, numbered as KINDS in make.py, and the levels of the provinces that may have it
+LEVELS_OF_KIND = {1: range(0, 6), 3: range(0, 6), 4: range(2, 5), 7: range(1, 6), 13: range(1, 5)}
 TOWN = 3  # a kind
-goods = {*range(1, 6), *range(8, 49)}
+goods = {*range(1, 6), *range(8, 49)}  # the numbers 6 and 7 aren't used
 capitals = {(node['x'], node['y']) for node in nodes if node['what'] == 'capital'}
 for place in places.values():
     check(
@@ -56,7 +58,7 @@ for place in places.values():
         place['name'],
         'has another level than its province',
     )
-    if 'kind' in place:
+    if 'kind' in place:  # a node; settlements have none
         check(place['level'] in range(1, 6), place['name'], 'has level', place['level'])
         check(
             place['provinceLevel'] in LEVELS_OF_KIND[place['kind']],
@@ -86,10 +88,12 @@ from_west = sorted(places)
 for k, a in enumerate(from_west):
     for b in from_west[k + 1 : k + 60]:  # more can't lie within 9 units to the east
         check(math.dist(a, b) >= 9, places[a]['name'], 'and', places[b]['name'], 'stand too close:', math.dist(a, b))
+# See mapCoordFixup() in model/rules/MapDistance.h
 check((1312, 1184) not in places, 'the client would move the settlement at (1312, 1184)')
 
 # Provinces
 for province in provinces.values():
+    # Clients may keep a list of 200 provinces, or one as long as that of the places, with the id as index
     check(0 < province['id'] < min(200, len(places)), province['name'], 'has an id out of range')
     check(
         0 <= province['size'] <= 7 and 0 <= province['curve'] <= 6 and abs(province['rotation']) <= 90,

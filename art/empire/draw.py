@@ -149,9 +149,9 @@ class Chart:
                 self.pen.polygon([(x, top), (right, foot), (x + unit, foot)], fill='#7d776f')
                 continue
             colour = '#6f9a45' if row['what'] == 'wood' else '#93a656'
-            for off in (-1.6, 0, 1.6):  # three trees
-                tree, top = x + off * unit, y - 1.5 * unit + abs(off) * 0.5 * unit
-                self.pen.ellipse((tree - 1.5 * unit, top, tree + 1.5 * unit, y + 1.5 * unit), fill=colour)
+            for offset in (-1.6, 0, 1.6):  # three trees
+                tree_x, top = x + offset * unit, y - 1.5 * unit + abs(offset) * 0.5 * unit
+                self.pen.ellipse((tree_x - 1.5 * unit, top, tree_x + 1.5 * unit, y + 1.5 * unit), fill=colour)
 
     def draw_province_names(self):
         names = Image.new('L', self.size, 0)
@@ -170,6 +170,7 @@ class Chart:
         arch = ARCHES[int(province['curve'])] * em / EM
         for k, letter in enumerate(text):
             share = (k + 0.5) / len(text)
+            # 1 in the middle of the name; the arch begins 0.2 of its length before the first letter
             rise = (share + 0.2) / 0.7 if share < 0.5 else (1.2 - share) / 0.7
             along, up = (share - 0.5) * length, arch * (3 * rise * rise - 2 * rise**3)
             slope = arch * (6 * rise - 6 * rise * rise) / 0.7 * (1 if share < 0.5 else -1) / length

@@ -17,7 +17,7 @@ from cells import COUNT, Ground, flow, middle
 from chart import HEIGHT, WIDTH, project, read_lines
 from gazetteer import ISLAND, islands_worth_drawing, newcomers_island, read_gazetteer, read_land, settle_apart
 from labels import bend, label_at_sea, label_sea, place_label
-from roles import bring_near, link, opening_rank, share_out, stock
+from roles import assign_commodities, assign_kinds, link, opening_rank, supply_newcomers
 from shapes import area, outline, triangles
 from zones import divide, draw_zones, edges_of, owner_of_wild, round_off, take_middle
 
@@ -37,7 +37,7 @@ WOODED = dict(  # share of the land, by the province's culture
     egyptian=0.1,
 )
 DESERTS = 'Cyrenaica', 'Aegyptus', 'Thebais', 'Arabia'
-BACKUP = 70, 71, 72, 74  # provinces that have a colour of their own on the map while they are closed
+BACKUP = 70, 71, 72, 74  # provinces in reserve: they look like wild land until they open
 
 
 def cloud_field():
@@ -265,8 +265,8 @@ def write_markers(provinces, outlines):
         number, longitude, latitude, ground_kind, name, *more = line.split()
         x, y = (round(value) for value in project(float(longitude), float(latitude)))
         near = sorted(
-            (Polygon(outlines[number][0]).distance(Point(x, y)), number)
-            for number, province in provinces.items()
+            (Polygon(outlines[province_number][0]).distance(Point(x, y)), province_number)
+            for province_number, province in provinces.items()
             if 2 <= province['level'] <= 4
         )
         nearest = near[0][0]
@@ -323,7 +323,8 @@ def main():
     provinces, places = read_gazetteer()
     island, settlers = newcomers_island(rng)
     home, *villages = settlers
-    provinces[ISLAND] = dict(name='Insula Tironum', level=0, culture='italic', goods=[1, 2, 4, 42])
+    wood, stone, clay, wheat = 1, 2, 4, 42
+    provinces[ISLAND] = dict(name='Insula Tironum', level=0, culture='italic', goods=[wood, stone, clay, wheat])
     land = islands_worth_drawing([*read_land(), island], places + settlers)
     places += settlers
     ground = Ground(land, rng)
@@ -340,9 +341,9 @@ def main():
     zones = draw_zones(places, owner, ground, land)
     round_off(places, zones)
     take_middle(places, zones)
-    share_out(places, provinces)
-    stock(places, provinces)
-    bring_near(places, provinces)
+    assign_kinds(places, provinces)
+    assign_commodities(places, provinces)
+    supply_newcomers(places, provinces)
     links = link(places, zones, ground)
 
     capital = {place.province: place for place in places if place.kind == 'capital'}

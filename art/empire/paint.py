@@ -6,7 +6,7 @@
     depths.jpg   the whole world as if all of it were sea: light over the shallows
     country.tsv  what stands between the places: mountains, woods, fields, quays
 
-The first two have land and water beyond every coast, so that the program can cut them along its own, sharp one."""
+The program cuts the two pictures along the coast, which it knows sharper than their pixels."""
 import math, random, sys
 from collections import defaultdict
 from pathlib import Path
@@ -93,15 +93,16 @@ class World:
 
     def warmth(self, x, y):
         """0 in the far north, 1 in the desert; the south is warmer towards the east."""
-        return np.clip((2250 - y) / 1950 + 0.10 * (x - 1300) / 1500 * (y < 1300), 0, 1)
+        eastern_warmth = np.where(y < 1300, 0.10 * (x - 1300) / 1500, 0)
+        return np.clip((2250 - y) / 1950 + eastern_warmth, 0, 1)
 
     def paint(self):
         x, y = self.x, self.y
-        wild = cloud(x, y, GRAIN, cells=14, seed=3, octaves=4) - 0.5
-        warm = np.clip(self.warmth(x, y) + wild * 0.26, 0, 1)
-        east = ramp(x + wild * 500, 1750, 2350)
+        noise = cloud(x, y, GRAIN, cells=14, seed=3, octaves=4) - 0.5
+        warm = np.clip(self.warmth(x, y) + noise * 0.26, 0, 1)
+        east = ramp(x + noise * 500, 1750, 2350)
         picture = mix(colour('#9DBD7C'), colour('#A9C574'), ramp(warm, 0.05, 0.35))  # the north's cool meadows
-        picture = mix(picture, colour('#B9CB76'), ramp(warm, 0.40, 0.60))  # the middle sea
+        picture = mix(picture, colour('#B9CB76'), ramp(warm, 0.40, 0.60))  # the Mediterranean's shores
         steppe = np.maximum(ramp(warm, 0.62, 0.76), 0.75 * east * ramp(warm, 0.15, 0.5))
         picture = mix(picture, colour('#D3CD86'), steppe)
         picture = mix(picture, colour('#EBD8A2'), ramp(warm, 0.78, 0.92))  # desert
@@ -112,7 +113,7 @@ class World:
         woods = blur(closeness([(px, py, 1) for what, px, py, _ in self.relief if what == 'wood'], 10), 3)
         picture = mix(picture, colour('#8FAE66'), np.clip(woods * 1.5, 0, 0.55))
         picture = mix(picture, colour('#C6B99C'), np.clip(peaks * 0.8, 0, 0.55) * (0.7 + 0.3 * ramp(patches, 0.3, 0.6)))
-        picture = mix(picture, colour('#EEF0EE'), ramp(peaks * (1.12 - warm) + wild * 0.2, 0.62, 0.92) * 0.75)
+        picture = mix(picture, colour('#EEF0EE'), ramp(peaks * (1.12 - warm) + noise * 0.2, 0.62, 0.92) * 0.75)  # snow
 
         hills = (
             0.42 * cloud(x, y, GRAIN, cells=50, seed=29, octaves=3)
@@ -160,8 +161,8 @@ class Country:
         self.near_peak = closeness([(x, y, 1) for what, x, y, _ in world.relief if what == 'mountain'], 22)
         self.rows = []
         self.taken = defaultdict(list)  # x, y, radius of what stands in each square of CELL
-        self.cities = [(node['what'], float(node['x']), float(node['y'])) for node in table('nodes.tsv')]
-        for what, x, y in self.cities:
+        self.nodes = [(node['what'], float(node['x']), float(node['y'])) for node in table('nodes.tsv')]
+        for what, x, y in self.nodes:
             self.take(x, y, 8.6 if what in ('city', 'capital') else 6)
         for settlement in table('settlements.tsv'):
             self.take(float(settlement['x']), float(settlement['y']), 5)
@@ -173,8 +174,8 @@ class Country:
         self.taken[int(x // CELL), int(y // CELL)].append((x, y, radius))
 
     def has_room(self, x, y, radius, least_land=0.86):
-        """Whether a thing of that radius can stand here: on land and clear of the others. Callers ask for less room
-        than the thing then takes, down to a radius below 0, where it may overlap others."""
+        """Whether a thing of that radius can stand here: on land and clear of the others. The radius may be
+        smaller than what the thing then takes by put(), and below 0 to let it overlap others."""
         row, column = pixel(x, y)
         if not (0 <= row < SIZE[1] and 0 <= column < SIZE[0]) or self.dry[row, column] < least_land:
             return False
@@ -202,7 +203,7 @@ class Country:
         return sorted(self.rows, key=lambda row: -row[2])
 
     def put_quays(self):
-        for what, x, y in self.cities:
+        for what, x, y in self.nodes:
             if what in ('city', 'capital'):
                 shore = self.shore(x, y)
                 if shore:
@@ -235,7 +236,7 @@ class Country:
 
     def put_fields(self):
         """Around cities, capitals and towns."""
-        for what, x, y in self.cities:
+        for what, x, y in self.nodes:
             for _ in range({'city': 3, 'capital': 4, 'town': 1}.get(what, 0)):
                 for _ in range(9):  # tries
                     angle, distance = self.random.uniform(0, math.tau), self.random.uniform(10, 22)

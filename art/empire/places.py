@@ -9,7 +9,7 @@ def places():
     sheet = Sheet(cell=(400, 330), pivot=(200, 195), columns=5, samples=16, view=VIEW)
     for level in range(towns.LEVELS):
         sheet.add('city_%d' % level, towns.city(level))
-    for province_level in range(1, 6):
+    for province_level in range(1, 6):  # a capital is as large as a city of level 4 to 8
         sheet.add('capital_%d' % province_level, towns.city(3 + province_level, capital=True))
     sheet.add('city_lost', towns.ruins())
     sheet.add('city_unfounded', towns.site())
@@ -17,7 +17,7 @@ def places():
     sheet.set_cell(cell=(250, 220), pivot=(125, 135))
     for level in range(5):
         sheet.add('village_%d' % level, tribes.village(level))
-    for trade, goods in tribes.TRADES.items():  # the game asks for town_20, a town that makes bread
+    for trade, goods in tribes.TRADES.items():  # one picture for all goods of a trade, found by a commodity's number
         sheet.add('town_%d' % goods[0], tribes.town(trade))
         sheet.same['town_%d' % goods[0]] = ['town_%d' % other for other in goods[1:]]
     for state in ('lawless', 'dominated', 'pacified'):

@@ -103,7 +103,8 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
         a, b = w / 2 + over, d / 2 + over  # from the middle to the eaves
         rise = b * pitch
         hip_length = b if hip else 0
-        top = lambda off: min(1, (a - abs(off)) / hip_length) if hip else 1  # how far up the slope reaches there
+        # How high the slope rises at `off` from the house's middle, as a share of `rise`: less towards a hipped end
+        top = lambda off: min(1, (a - abs(off)) / hip_length) if hip else 1
         for side in (-1, 1):
             ribs = max(3, round(2 * a / 0.055))
             for k in range(ribs):
@@ -143,8 +144,8 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
                     self.lid(0, 0, h, d, w, self.random.choice(ROOFS), hip=self.random.random() < 0.3)
 
     def houses(self, ring, gap=0.315, margin=0.15, share=1.0, high=(0.13, 0.25)):
-        """Streets of houses within the ring, of which two broad ones cross in the middle. `share` of the plots are built
-        on, with houses of a height between the two in `high`."""
+        """Streets of houses within the ring; two broad streets cross in the middle. `share` of the plots are built on.
+        `high`: the least and greatest height of a house at the ring; in the middle 0.10 are added."""
         reach = max(math.hypot(*corner) for corner in ring)
         cosine, sine = math.cos(self.turn), math.sin(self.turn)
         rows = math.ceil(reach / gap) + 1
@@ -231,10 +232,11 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
             points = [(*around(k, radius), high * height) for radius, height in outline for k in span]
             count = len(span)
             faces = count - 1 if half else count
-            for ring in range(len(outline) - 1):
-                row, next_row = ring * count, (ring + 1) * count  # their first points
+            for band in range(len(outline) - 1):
+                row, next_row = band * count, (band + 1) * count  # their first points
+                is_wall = band < 4  # with the highest seats
                 self.mesh(
-                    name if ring < 4 else ('marble', 'stone')[ring % 2],
+                    name if is_wall else ('marble', 'stone')[band % 2],
                     points,
                     [(row + k, row + (k + 1) % count, next_row + (k + 1) % count, next_row + k) for k in range(faces)],
                     shade=0.5,

@@ -6,7 +6,7 @@ from troops import figure
 troops.LOOKS['MapBarbarian'] = {
     **{key: look for key, look in troops.LOOKS['GermanHeavy'].items() if key != 'helmet'},
     'chest': 'pale',
-    'face': 'timber',
+    'face': 'timber',  # of the shield
 }
 
 

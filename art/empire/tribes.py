@@ -10,7 +10,7 @@ TRADES = {
     'vineyard': (23,),
     'pasture': (18, 19, 41, 47),  # meat, furs, wool, rare animals
     'fishery': (11, 12, 22),  # water, fish, salt
-    'timber': (1, 13, 31),  # and furniture
+    'timber': (1, 13, 31),  # wood, furniture
     'quarry': (2, 5, 29),  # stone, marble, mosaics
     'mine': (3, 8, 9, 10, 21, 27),  # metals and what is made of them
     'pottery': (4, 15, 24, 32),  # clay, pottery, glass, tableware
@@ -123,7 +123,7 @@ def village(level):
 
 def town(trade):
     """A town of settlers and natives, with what it lives on before its doors."""
-    model = Tribe(seed=len(trade) * 5 + ord(trade[0]))  # another one for each trade
+    model = Tribe(seed=len(trade) * 5 + ord(trade[0]))  # only pasture and pottery share one
     ring = model.ring(0.74, 8)
     model.floor(ring, 'earth', 0.010)
     model.take(0.0, -0.36, 0.34)  # the yard in front
@@ -244,14 +244,12 @@ def pottery(model):
 
 
 def weaver(model):
-    for k, (y, cloths) in enumerate(
-        (
-            (-0.24, ('crimson', 'canvas', 'blue', 'gold')),
-            (-0.44, ('purple', 'linen', 'teal', 'crimson')),
-            (-0.62, ('orange', 'canvas', 'pink', 'blue')),
-        )
+    for x, y, cloths in (
+        (-0.04, -0.24, ('crimson', 'canvas', 'blue', 'gold')),
+        (0.0, -0.44, ('purple', 'linen', 'teal', 'crimson')),
+        (0.04, -0.62, ('orange', 'canvas', 'pink', 'blue')),
     ):
-        model.rail(0.04 * k - 0.04, y, 0.86, cloths, 0.17, drop=0.13, z=0)
+        model.rail(x, y, 0.86, cloths, 0.17, drop=0.13, z=0)
     for x in (-0.52, 0.52):
         model.turned(x, -0.36, 0, [(0.07, 0), (0.07, 0.06)], 'stone', sides=12)
         model.turned(x, -0.36, 0.05, [(0.06, 0), (0.06, 0.012)], 'purple', sides=12)

@@ -4,8 +4,8 @@ from shapes import EAGLE, decimal, area
 
 LOCK = "M18 30V22Q18 8 32 8Q46 8 46 22V30H50V56H14V30ZM25 30H39V22Q39 15 32 15Q25 15 25 22Z"
 INK, GOLD, PALE, GILT = "#2b1722", "#f0cf86", "#fff6dc", "url(#g)"
-# Colours by level. Of the frame: light, middle, dark; of the niche: its edge, near its middle; of the foot and the
-# back's medallion
+# Six colours for each level: three of the frame (light, middle, dark), the niche's wall, the glow in the niche, and the
+# card's foot, whose colour the medallion on the back shares
 TIERS = [
     ("#d9cfbd", "#b1a48e", "#7d6f5b", "#b9ab93", "#efe4cc", "#5d5040"),
     ("#eba868", "#bd7438", "#7a431b", "#cf8a4c", "#f9dcae", "#6b3613"),

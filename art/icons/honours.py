@@ -2,6 +2,10 @@
 from sets import *
 
 
+# Where the epoch's banner tears, one place more in each state
+HOLES = (60, 190), (176, 150), (44, 96), (190, 214), (120, 206), (200, 70)
+
+
 def worn_banner(state):
     """The epoch's banner in black, which takes the interface's tint: whole at first (state 1), in tatters at last (7)."""
     hem = []
@@ -25,10 +29,7 @@ def worn_banner(state):
     )
     border = "M33 18V214L120 230L207 214V18"
     holes = "".join(
-        area(f"M{x} {y}l{6 + state} -5l5 {9 + state}l-9 7Z", EDGE, fill_opacity=0.55)
-        for x, y in ((60, 190), (176, 150), (44, 96), (190, 214), (120, 206), (200, 70))[
-            : state - 1
-        ]  # one more each time
+        area(f"M{x} {y}l{6 + state} -5l5 {9 + state}l-9 7Z", EDGE, fill_opacity=0.55) for x, y in HOLES[: state - 1]
     )
     rod = (
         rectangle(6, 4, 228, 14, GOLD_DARK, rx=7, stroke=EDGE, stroke_width=2)
@@ -75,9 +76,10 @@ def mix(a, b, share):
 
 
 def metal(dark, light, body):
-    """Polished: edges of the metal's own colour in place of an outline. The body's fills are url(#m), bright above and
-    dark below, url(#w), the other way round, and url(#d), dark; RIM and SHINE in it stand for the colours of its edges
-    and highlights."""
+    """The body in polished metal, with edges of the metal's own colour in place of an outline.
+
+    The body names its colours so: url(#m) is bright above and dark below, url(#w) dark above and bright below, url(#d)
+    dark all over; RIM is the colour of edges, SHINE that of highlights."""
     edge, bright = mix(dark, "#1c0f0a", 0.62), mix(light, "#ffffff", 0.62)
 
     def gradient(name, *stops):

@@ -17,7 +17,7 @@ LARGE = 3000  # bytes; a picture from there on is reported
 ASKED_FOR = [(row["sheet"], row["name"]) for row in csv.DictReader(open(HERE / "names.tsv"), delimiter="\t")]
 sheets = {}  # sheet -> name -> the picture's SVG elements
 portraits = {}  # (sheet, name) -> the painted picture that it shows
-sizes = {}  # "WIDTH HEIGHT" of the pictures that aren't 64 x 64
+sizes = {}  # (sheet, name) -> "WIDTH HEIGHT" of the pictures that aren't 64 x 64
 
 
 def add_goods(sheet, pictures):
@@ -376,12 +376,10 @@ for level in range(1, 9):
 add_goods(
     "CardElementsSheet",
     {
-        **{
-            f"{hours}Hours": circle(32, 32, 30, GOLD)
-            + circle(32, 32, 25.5, IVORY, stroke_width=1.6)
-            + number(f"{hours}h", 22 if hours < 10 else 17, TYRIAN, width=3)
-            for hours in (4, 6, 8, 12)
-        }
+        f"{hours}Hours": circle(32, 32, 30, GOLD)
+        + circle(32, 32, 25.5, IVORY, stroke_width=1.6)
+        + number(f"{hours}h", 22 if hours < 10 else 17, TYRIAN, width=3)
+        for hours in (4, 6, 8, 12)
     },
 )
 add_goods(
@@ -408,6 +406,7 @@ for sheet in ("NumberCircles", "TroopLevelSheet", "Icons"):
             for level in (*range(1, 100), "100+")
         },
     )
+# "RomanNumerals/0" shows I
 add_goods("Icons", {f"RomanNumerals/{k}": numeral(text) for k, text in enumerate(ROMAN)})
 add_goods(
     "Icons",
@@ -425,8 +424,9 @@ add_goods("Icons", PATH)
 add_goods("WorldIcons", {str(k + 1): numeral(ROMAN[k]) for k in range(3)})
 
 # The players' seals, in a box of 128 x 128
-add_signs("Seals/Borders", {name: f'<g transform="scale(2)">{body}</g>' for name, body in BORDERS.items()})
-add_signs("Seals/Icons", {name: f'<g transform="scale(2)">{body}</g>' for name, body in CHARGES.items()})
+for sheet, parts in (("Seals/Borders", BORDERS), ("Seals/Icons", CHARGES)):
+    add_signs(sheet, {name: f'<g transform="scale(2)">{body}</g>' for name, body in parts.items()})
+    sizes.update({(sheet, name): "128 128" for name in parts})
 
 # The shop and the login screen
 add_goods(
@@ -531,7 +531,7 @@ for sheet, pictures in sheets.items():
         if body in files:
             same.append(f"{sheet}\t{name}\t{files[body]}")
             continue
-        size = sizes.get((sheet, name)) or ("128 128" if sheet.startswith("Seals") else "64 64")
+        size = sizes.get((sheet, name), "64 64")
         text = f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {size}"{LINKED if "<image" in body else ""}>{body}</svg>\n'
         if len(text) >= LARGE:
             large.append(f"{sheet}/{name} {len(text)}")

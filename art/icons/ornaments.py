@@ -5,7 +5,9 @@ from shapes import *
 
 
 def gradient(name, *stops, is_downward=True, around=None):
-    """For fill="url(#name)": (offset, colour[, opacity]) …, downwards, across, or `around` a circle (x, y, radius)."""
+    """Defines the gradient that fill="url(#name)" uses. A stop is (offset, colour) or (offset, colour, opacity). The
+    stops follow each other downwards, or to the right, or from the middle of the circle `around` (x, y, radius) to its
+    rim."""
     inner = "".join(
         f'<stop offset="{offset}" stop-color="{colour}"' + (f' stop-opacity="{opacity[0]}"' if opacity else "") + "/>"
         for offset, colour, *opacity in stops

@@ -113,7 +113,7 @@ HOUSE_COLOURS = {
 }
 
 # What a research does to a thing: sign and colour of its badge
-DEEDS = {
+EFFECTS = {
     "Production": ("gear", LAUREL),
     "Forum_Storage": ("storage", BRONZE),
     "Range": ("coverage", BLUE),
@@ -123,7 +123,7 @@ DEEDS = {
     "Devotion": ("health", RED),
 }
 
-# Researches are called THING_DEED. This gives the picture of a thing that is called otherwise there
+# Researches are called THING_EFFECT. Where the thing's picture has another name: THING -> that name
 THING_NAMES = {
     "BasicFurniture": "basic_furniture",
     "FineFurniture": "fine_furniture",
@@ -178,8 +178,7 @@ RESEARCH = {
     "Collectors_Speed": badge(ARMS["basket"], "speed", BLUE),
     "Commodity_Collection_CP_Reduction": badge(POINTS["helmet"], "minus", CLAY_DARK),
     "Senate_Bribery": badge(ARMS["bag"], "coin", TYRIAN),
-    "Senate_Fanaticism": place_outlined(ARMS["torch"], -11, 2, 60)
-    + place_outlined(ARMS["torch"], 17, 2, 60).replace(ORANGE, RED),
+    "Senate_Fanaticism": place_outlined(ARMS["torch"], -11, 2, 60) + place_outlined(ARMS["torch"], 17, 2, 60),
 }
 
 
@@ -190,10 +189,10 @@ def research(name):
     if name.startswith("Senate_Politics_"):
         return badge(niche(name.removeprefix("Senate_Politics_").lower()), "senate", BLUE)
     if name.startswith("Senate_God_"):
-        god, deed = name.removeprefix("Senate_God_").split("_")
-        return badge(niche(god.lower()), *DEEDS[deed])
-    thing, deed = name.split("_", 1)
-    return badge(PAINTED[THING_NAMES.get(thing, thing.lower())], *DEEDS[deed])
+        god, effect = name.removeprefix("Senate_God_").split("_")
+        return badge(niche(god.lower()), *EFFECTS[effect])
+    thing, effect = name.split("_", 1)
+    return badge(PAINTED[THING_NAMES.get(thing, thing.lower())], *EFFECTS[effect])
 
 
 def rising(picture):
@@ -440,8 +439,13 @@ def seal(metal, light):
 def hanging(sign, colour):
     """A banner of heavy cloth hung from a rod."""
     folds = "".join(
-        f'<path d="M{x} 8H{x + 5}V{decimal(50 + y)}L{x} {decimal(50 + y + (2 if x > 30 else -1))}Z" fill="{tone}" fill-opacity=".13" stroke="none"/>'
-        for x, y, tone in ((10, 1, "#fff"), (21, 5, "#000"), (33, 7, "#fff"), (46, 2, "#000"))
+        f'<path d="M{x} 8H{x + 5}V{right_end}L{x} {left_end}Z" fill="{tone}" fill-opacity=".13" stroke="none"/>'
+        for x, left_end, right_end, tone in (  # the ends lie on the pointed hem
+            (10, 50, 51, "#fff"),
+            (21, 54, 55, "#000"),
+            (33, 59, 57, "#fff"),
+            (46, 54, 52, "#000"),
+        )
     )
     return (
         area("M9 7H55V50L32 62L9 50Z", colour, stroke=EDGE, stroke_width=1.3)
@@ -460,18 +464,6 @@ def blank_niche(sign):
     """A niche without a god."""
     return area("M3 62V31A29 29 0 0 1 61 31V62Z", STONE) + place(coloured(SIGNS[sign], INK), 14, 16, 36)
 
-
-SIGNS.update(
-    road=area("M22 3H42L59 61H5ZM30 9L29 19H35L34 9ZM29 25L28 38H36L35 25ZM27 44L26 57H38L37 44Z"),
-    moon=area("M40 4A29 29 0 1 0 60 44A25 25 0 0 1 40 4Z"),
-    permit=area(SCROLL),
-    give=place(area(COIN), 17, -1, 30) + area("M3 40L16 35L30 42H42Q46 42 46 47L56 40Q63 41 60 48L44 61H20L3 58Z"),
-    arrow=turn(area(ARROW), 45),
-    hidden=area(EYE),
-    route=line("M8 54Q8 30 28 34Q46 38 46 18", width=7) + area("M34 20L46 4L58 20Z"),
-    target=area(TARGET),
-    flag=area(FLAG),
-)
 
 # Card faces: what a card does; the interface lays the goods' own icon over the first two
 CARD_FACES = {
@@ -499,6 +491,7 @@ CARD_FACES = {
     "Tactical_Points_Boost": badge(POINTS["tactics"], "plus", LAUREL),
     "Tactical_Points_Faster_Refresh": badge(POINTS["tactics"], "speed", BLUE),
     "Tactical_Points_Capacity_Boost": badge(POINTS["tactics"], "storage", BRONZE),
+    # The game spells these two with XX
     "XXImperial_Points_Faster_Refresh": badge(POINTS["imperial"], "speed", BLUE),
     "XXImperial_Points_Capacity_Boost": research("ImperialPoints_Cap"),
     "Army_Speed_Boost": badge(ARMS["standard"], "speed", BLUE),

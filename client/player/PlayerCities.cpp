@@ -56,6 +56,7 @@ void PlayerCities::setCityData(const std::optional<std::vector<PlayerCityData>>&
 {
     if (!cities) return;
     cityData = *cities;
+    freeMigrateUsed |= NumPlayerCities() >= 2;  // a second city ends the right to the free move
     m_user.context.notices.changed(Topic::Cities);
 }
 
@@ -116,11 +117,10 @@ std::optional<DateTime> PlayerCities::exileEnd(int32_t provinceID) const
 void PlayerCities::enter(const LoginUserAccountToken_ReturnData& reply)
 {
     importUserShardEntries(reply.userShardEntries.value_or(std::vector<UserShardEntry>()));
+    freeMigrateUsed = reply.freeMigrateUsed;
     setCityData(reply.cityData);
     setExileInfo(reply.exileInfo);
     setEvictionBlockInfo(reply.evictionBlockInfo);
-    // A second city ends the right to the free move.
-    freeMigrateUsed = reply.freeMigrateUsed || NumPlayerCities() >= 2;
     movedFromProtectedZone = reply.movedFromProtected;
 }
 

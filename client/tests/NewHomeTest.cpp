@@ -193,8 +193,10 @@ TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
     bruno.frames();
     readNews();
     EXPECT_EQ(residentsIn(anna.client, target), residentsIn(bruno.client, target));
-    for (const EmpirePlayer* player : {&anna, &bruno}) {
+    for (EmpirePlayer* player : {&anna, &bruno}) {
         EXPECT_EQ(player->client.user.cities.NumPlayerCities(), 2);
+        for (const Player* record : bothRecords(recordOf(*player), player->client))
+            EXPECT_TRUE(record->freeMigrateUsed) << "only the player of a single city has a free move";
         const auto store = world.city(target)->shard.getUserShardResources(player->client.user.userID);
         ASSERT_TRUE(store);
         EXPECT_GT(store->getCommodity(Commodities::Wood), 0);

@@ -24,7 +24,7 @@ class MapCamera {
 public:
     double fov = 0;  // vertical field of view in degrees; 0 is orthographic
     QRectF bounds;   // limits of the target; null: none
-    // keeps the whole picture within the bounds, not only the target; for maps that aren't tilted
+    // keeps the whole picture within the bounds, not only the target; when tilted, the picture may reach beyond them
     bool holdsEdges = false;
     QRectF diamond;  // surrounds land in the shape of a diamond, some of which stays in view; null: none
     // limits of the zoom

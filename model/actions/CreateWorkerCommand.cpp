@@ -133,7 +133,9 @@ ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, 
 
     if (!isProducer || getCommodityTypeFromBuildingType(source->Type()) != request.commodity)
         return ERROR_CODE_CREATE_WORKER_COMMAND__INVALID_BUILDING_TYPE;
-    if (source->storedCommodities() < Building::kThousandths)
+    // Another player may just have emptied the building. The price would be the same for the few units made since then.
+    const int leastUnits = std::max(1, request.amount.value_or(1) / 2);
+    if (source->storedCommodities() / Building::kThousandths < leastUnits)
         return ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE;
     if (roomFor(shard, player, request.commodity) < 1)
         return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES;

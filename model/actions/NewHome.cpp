@@ -187,6 +187,8 @@ ErrorCodes AddUserToShard::grant(Places& places, Player& player, const Moment& m
     if (!takeReservedPlot(places.at(request.thisShardID), player.userID, request.slot, moment.now))
         return ERROR_CODE_ADD_USER_TO_SHARD__NOT_PRE_ALLOCATED;
     player.relocationFund -= getFoundingCost(player, moment.map, request.cityID, request.thisShardID);
+    // A second city ends the right to the free move.
+    player.freeMigrateUsed |= std::ranges::any_of(player.cityData, isFounded);
     return kAccepted;
 }
 

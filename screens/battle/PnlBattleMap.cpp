@@ -346,8 +346,9 @@ std::string PnlBattleMap::advice() const
 {
     using namespace Loc::Battles;
     if (const BattlePrice price = m_battles.price(); m_state == PreSetupScout && client.user.Coins() < price.max) {
-        const int priceWithoutDefeats =
-            GetBattleCost(client.user.rank, /*troopTypes=*/{}, m_battles.prebattleEnemyType(), /*defeatCount=*/0);
+        const int priceWithoutDefeats = reduceBattleCost(
+            GetBattleCost(client.user.rank, /*troopTypes=*/{}, m_battles.prebattleEnemyType(), /*defeatCount=*/0),
+            client.user.AccountCardsActive());
         const bool isRaisedByDefeats = price.min > priceWithoutDefeats;  // both for the legate alone
         return (isRaisedByDefeats ? key_DefeatsMakeItDear() + "\n" : "") + key_WhereDenariiComeFrom();
     }

@@ -57,7 +57,7 @@ void CityCollector::collect(IPoint tile, Commodities chosen)
     const Shard* shard = this->shard();
     const auto building = getMapBuildingPtrXY(*shard, tile.x, tile.y);
     if (!building || !building->exists()) return;
-    const CreateWorkerCommandParams request = requestFor(*building, tile, chosen);
+    CreateWorkerCommandParams request = requestFor(*building, tile, chosen);
     constexpr int kAnswerTimeout = 3'000;  // milliseconds
     const bool isFromHouse = isHouse(building->Type());
     const bool isAwaitingAnswer = m_sinceHouseRequest.isValid() && !m_sinceHouseRequest.hasExpired(kAnswerTimeout);
@@ -72,6 +72,7 @@ void CityCollector::collect(IPoint tile, Commodities chosen)
         return m_labels.ShowMessage(yield.refusal, tile);
     }
     if (!client.guide().allowsCollection(tile)) return;
+    request.amount = yield.amount;
     const auto onReply = [this, tile, isFromHouse](const CreateWorkerCommand_ReturnData& reply) {
         onCollected(reply, tile, isFromHouse);
     };

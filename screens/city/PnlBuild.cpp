@@ -277,9 +277,10 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
     card.set("locked", isLocked);
     card.set("badge", badgeOf(entry));
     card.set("price", priceOf(entry));
-    const bool hasRedNote = entry.placeState != DefaultCanBePlaced && !isLocked && !isCaptured;
+    const bool saysWhatATapDoes =
+        isCaptured || entry.placeState == swapWithCapturedBuilding || entry.placeState == GoToVault;
     if (note.empty()) note = buildingTime(entry);
-    else if (hasRedNote) note = inRed(note);
+    else if (!isLocked && !saysWhatATapDoes) note = inRed(note);
     card.set("note", note);
     const bool isInTown = ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID);
     constexpr int kNewBuilding = 1;  // level

@@ -38,8 +38,9 @@ void pnlSmallChat::Init()
     });
     UpdateChat();
     hideIfOld();
-    root.after(kSecondsAtStart, [this] {
-        if (popupSetting(canvas.settings) != AlwaysOpen) ShouldShow(false);
+    root.after(kSecondsAtStart, [this, start = client.serverClock.getCurrentSystemTime()] {
+        const bool hasNewLine = m_newestTime > start;
+        if (popupSetting(canvas.settings) != AlwaysOpen && !hasNewLine) ShouldShow(false);
     });
 }
 

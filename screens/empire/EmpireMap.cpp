@@ -344,7 +344,7 @@ void EmpireMap::showTravellers()
     std::vector<TravellerLook> travellers = looksOfTravellers(client.empire, client.user, now, area);
     for (TravellerLook& traveller : travellers)  // figures on water become ships
         if (!traveller.direction.isNull() && m_view->ground().isSea(traveller.position))
-            traveller.figure = traveller.figure == "barbarian" || traveller.figure == "pirates" ? "pirates" : "ship";
+            traveller.figure = traveller.figure == "barbarian" ? "pirates" : "ship";
     const bool hasChanged = m_view->places().show(std::move(travellers), seconds);
     if (!areFiresShown && !hasChanged) return;
     m_view->update();

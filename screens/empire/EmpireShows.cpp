@@ -112,13 +112,11 @@ bool isInSea(const EmpireVillages& empire, int32_t markerID)
     return marker != markers.end() && !marker->isOnLand;
 }
 
-/// Invaders from a marker in the sea are shown as a ship until they arrive.
-std::string figureOf(const EmpireVillages& empire, const MoveableSpriteData& mover, DateTime now)
+std::string figureOf(MMVO kind)
 {
-    if (mover.objectType == MMVO::TRADESHIPMENT) return "ship";
-    if (mover.objectType == MMVO::EXPLORER) return "collectors";
-    if (mover.objectType != MMVO::INVASION_MARKER) return "legionary";
-    return mover.isMoving(now) && isInSea(empire, int32_t(mover.startShardID)) ? "pirates" : "barbarian";
+    if (kind == MMVO::TRADESHIPMENT) return "ship";
+    if (kind == MMVO::EXPLORER) return "collectors";
+    return kind == MMVO::INVASION_MARKER ? "barbarian" : "legionary";
 }
 
 }
@@ -273,7 +271,7 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         TravellerLook look;
         look.ID = id;
         look.position = *to;
-        look.figure = figureOf(empire, mover, now);
+        look.figure = figureOf(mover.objectType);
         look.isHostile = isHostile;
         look.isMine = mover.userID == user.userID;
         const int numArmies = mover.dataValue;

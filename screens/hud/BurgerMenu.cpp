@@ -31,26 +31,27 @@ void show(const ui::Button& button, bool isShown) { button.set("shown", isShown)
 void BurgerMenu::Setup()
 {
     const ways::Scenes& scenes = m_canvas.to<ways::Scenes>();
-    const auto setUpSceneButton = [this](const ui::Button& button, const char* textKey, const ui::Way<>& way,
-                                         const ui::Button& back) {
+    const auto setUpSceneButton = [this](const ui::Button& button, const char* textKey, const ui::Way<>& way) {
         button.setHint(tooltip(textKey, "Title"), tooltip(textKey, "Body"));
-        button.onClick([this, &way, back] {
+        button.onClick([this, &way] {
             closeForNextPanel();
             way();
-            // The next screen's button that leads back is disabled at first, or a double tap would press it.
-            back.set("waitProgress", 0.0);
-            back.tween("waitProgress", 1.0, buttonTimeoutTime);
+            // One of these leads back from the next screen. It is disabled at first, or a double tap would press it.
+            for (const ui::Button* back : {&m_city, &m_empire}) {
+                back->set("waitProgress", 0.0);
+                back->tween("waitProgress", 1.0, buttonTimeoutTime);
+            }
         });
     };
-    setUpSceneButton(m_empire, "MainUIEmpireMapButton", scenes.OpenEmpireMap, m_city);
-    setUpSceneButton(m_city, "MainUISuburbButton", scenes.OpenShardScene, m_empire);
-    setUpSceneButton(m_epochs, "MainUIGloryRankingsButton", scenes.OpenEpochsScreenScene, m_city);
+    setUpSceneButton(m_empire, "MainUIEmpireMapButton", scenes.OpenEmpireMap);
+    setUpSceneButton(m_city, "MainUISuburbButton", scenes.OpenShardScene);
+    setUpSceneButton(m_epochs, "MainUIGloryRankingsButton", scenes.OpenEpochsScreenScene);
     m_toSenate = [this, &scenes] {
         const bool isInSenate = m_canvas.client.scenes.CurrentScene() == SceneKind::Senate;
         if (isInSenate) m_canvas.to<ways::Senate>().ShowAntechamberPanel();
         else scenes.OpenSenateScene();
     };
-    setUpSceneButton(m_senate, "MainUISenateButton", m_toSenate, m_city);
+    setUpSceneButton(m_senate, "MainUISenateButton", m_toSenate);
     setUpEntry(m_alliance, "MainUIHousesAlliancesButton", m_canvas.to<ways::Politics>().OpenAlliancePanel);
     setUpEntry(m_leaderboards, "MainUILeaderboardButton", m_canvas.to<ways::Politics>().OpenLeaderboardsPanel);
     setUpEntry(m_settings, "MainUISettingsMenuButton", m_canvas.to<ways::Login>().OpenSettingsPanel);

@@ -81,8 +81,7 @@ void LoginUsernamePasswordCont::LoadSavedCredentials()
     if (!shouldStorePassword) canvas.credentials.remove("Password");
     else
         canvas.credentials.read("Password", m_panel.whileOpen([this](const std::optional<std::string>& secret) {
-            m_keptPassword = QString::fromStdString(secret.value_or(std::string()));
-            if (m_password.text().isEmpty()) m_password.setText(m_keptPassword);
+            if (secret && m_password.text().isEmpty()) m_password.setText(QString::fromStdString(*secret));
             updateButtons();  // now it is known whether there is a keyring
         }));
     m_panel.client.session.findGuest(m_panel.lifetime, [this](const StoredSecret& guest) {
@@ -114,10 +113,8 @@ void LoginUsernamePasswordCont::updateButtons() const
     const qsizetype length = m_password.text().size();
     m_invalid.setText(length && length < kMinLength ? fill(key_CharacterMinimum(), {std::to_string(kMinLength)})
                                                     : std::string());
-    // areKept() is false until the keyring has answered; a password that came from it counts as well.
-    const bool isFromKeyring = !m_keptPassword.isEmpty() && m_password.text() == m_keptPassword;
-    const bool isKept = m_panel.canvas.credentials.areKept() || isFromKeyring;
-    m_note.setText(m_remember.isOn() && !isKept ? key_NoKeyring() : std::string());
+    const bool isLost = m_remember.isOn() && !m_panel.canvas.credentials.areKept();
+    m_note.setText(isLost ? key_NoKeyring() : std::string());
 }
 
 void LoginUsernamePasswordCont::login() const

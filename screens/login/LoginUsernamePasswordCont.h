@@ -24,7 +24,6 @@ private:
 
     PnlLogin& m_panel;
     ui::Item m_form;
-    QString m_keptPassword;      // the password from the keyring
     bool m_isFirstTime = false;  // no player has logged in by name on this machine
     ui::Input m_name{m_form, "inpName"};
     ui::Input m_password{m_form, "inpPassword"};

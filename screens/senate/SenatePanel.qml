@@ -40,9 +40,8 @@ Fader {
             readonly property real wantedX: panel.circleCenter.x + distance * Math.sin(angle) - size / 2
             objectName: modelData.name
             size: 60
-            // keeps clear of the display's buttons at the right edge, unless the rim is about to leave the window there
-            readonly property bool isLeavingWindow: wantedX >= panel.width - 80
-            x: isLeavingWindow ? wantedX : Math.min(wantedX, panel.width - 170)
+            // keeps clear of the display's buttons at the right edge, until its place on the rim has left the window
+            x: wantedX < panel.width ? Math.min(wantedX, panel.width - 170) : wantedX
             y: panel.circleCenter.y - distance * Math.cos(angle) - size / 2
             face: Style.dusk
             sprite: "IcnRightTriangle"

@@ -12,6 +12,7 @@
 #include "ui/ways/City.h"
 #include "ui/ways/Comms.h"
 #include "ui/ways/Login.h"
+#include "ui/ways/Scenes.h"
 #include "ui/ways/Store.h"
 
 #include <QTest>
@@ -48,6 +49,14 @@ TEST_F(HudDisplay, HasNoButtonThatLeadsNowhere)
     map.scene = SceneKind::Empire;
     hud().showForMap(map);
     EXPECT_FALSE(item("btnBuild").isShown() || item("menu/btnCommunication").isShown() || item("btnLocate").isShown());
+}
+
+TEST_F(HudDisplay, ADoubleTapDoesntLeadBackFromTheSenate)
+{
+    desk->canvas.to<ui::ways::Scenes>().OpenSenateScene = [] {};
+    ui::Button(item("menu/btnSenateScene")).press();
+    for (const char* wayBack : {"menu/btnShardScene", "menu/btnEmpireScene"})
+        EXPECT_FALSE(item(wayBack).get()->isEnabled()) << wayBack;
 }
 
 TEST_F(HudDisplay, MakesRoomForPanels)

@@ -1,3 +1,4 @@
+#include "loc/texts/General.h"
 #include "screens/login/PnlAfterLoginAdminMessage.h"
 #include "screens/login/PnlLogin.h"
 #include "screens/login/WorldSelectionUI.h"
@@ -45,8 +46,12 @@ TEST(LoginScreens, KeepTheStoredPasswordWhenAnotherIsRefused)
     desk.settings.write("UserName", "Anna");
     desk.settings.write("ShouldSaveLoginPassword", "1");
     desk.credentials.write("Password", "secret");
+    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
     ui::registerFamilies(desk.canvas);
     client.scenes.OpenLoginScene();
+    EXPECT_EQ(ui::Label(&desk.canvas.find<PnlLogin>()->fader(), "form/txtNote").text().toStdString(),
+              Loc::General::key_NoKeyring())
+        << "the test's credentials are only kept in memory";
     const auto storedAfterLogin = [&](const char* password) {
         desk.canvas.find<PnlLogin>()->Login("Anna", password);
         do client.update();

@@ -9,6 +9,7 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <cmath>
 #include <cstdio>
 #include <numeric>
 
@@ -60,11 +61,11 @@ void scrollTo(const ui::Item& list, int index)
     QMetaObject::invokeMethod(list.get(), "positionViewAtIndex", Q_ARG(int, index), Q_ARG(int, kBeginning));
 }
 
-/// Returns a row's distance from the list's upper edge; -1 if there is no such row.
+/// Returns a row's distance from the list's upper edge; not a number if there is no such row.
 double visibleY(const ui::Item& list, int id)
 {
     const auto* row = rowWithId(list, id);
-    return row ? row->y() - list.value("contentY").toDouble() : -1;
+    return row ? row->y() - list.value("contentY").toDouble() : std::nan("");
 }
 
 }

@@ -4,6 +4,7 @@
 #include "base/Log.h"
 #include "model/actions/NewHome.h"
 #include "model/city/CityCards.h"
+#include "model/city/LongPause.h"
 #include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
@@ -19,7 +20,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int64_t kLongestAbsence = 8 * GameSettings::kCyclesPerHour;  // all stores are full after eight hours
+constexpr int64_t kMaxSimulatedInARow = 8 * GameSettings::kCyclesPerHour;  // fills producers and houses
 constexpr int64_t kMaxWatchedPause = 12;  // cycles: clients further behind load the whole city anew
 constexpr int64_t kCyclesUntilIdle = 6;   // cycles: a city that isn't asked for in this time may rest
 constexpr size_t kMaxIdleAwake = 30;      // awake cities that no player watches, each over a megabyte
@@ -312,13 +313,13 @@ void Cities::advance(City& city)
     for (const auto& effect : effects) effect(*this);
 }
 
-/// Simulates all missed cycles, at most kLongestAbsence of them.
+/// Makes up for all missed cycles. Only the last ones are simulated one by one.
 void Cities::simulateMissed(City& city, const Present& present, LayerData& searches, Effects& effects)
 {
     Shard& shard = city.shard;
-    const int64_t from = std::max(shard.updateID, present.updateID - kLongestAbsence);
+    const int64_t from = std::max(shard.updateID, present.updateID - kMaxSimulatedInARow);
     if (present.dayOf(shard.updateID) < present.dayOf(from)) beginDay(shard);
-    shard.updateID = from;
+    if (from > shard.updateID) skipCycles(shard, from - shard.updateID, present.currentEpoch);
     while (shard.updateID < present.updateID) advance(city, present, searches, effects);
 }
 

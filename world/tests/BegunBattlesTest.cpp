@@ -219,8 +219,16 @@ TEST_F(BegunBattlesTest, theCityWatchDrivesOffAnAttacker)
             cityWatchUpgraded(shard, watch);
         }
     const IPoint annasTile = tileOf(*shard.getEPtr(legionOf(anna).currentShardEntityID));
-    const auto locked = lockWith(kCityWatchLegionID, bruno, besiegedCity, annasTile.x, annasTile.y, kLegionOnTile);
-    ASSERT_TRUE(locked.Success) << locked.ErrorCode;
+    const auto lockWatch = [&] {
+        return lockWith(kCityWatchLegionID, bruno, besiegedCity, annasTile.x, annasTile.y, kLegionOnTile);
+    };
+    const std::vector<Legion> annasLegions = citizen(anna).legions;
+    ASSERT_TRUE(lockWatch().Success);
+    citizen(anna).legions.clear();
+    endUnfoughtBattle(world, citizen(bruno));
+    citizen(anna).legions = annasLegions;
+    const auto locked = lockWatch();
+    ASSERT_TRUE(locked.Success) << locked.ErrorCode << ": the watch wasn't used, as its target had vanished";
 
     DoBattleParams result{.thisShardID = besiegedCity, .legionID = kCityWatchLegionID};
     result.attackerID = locked.attackerUID;

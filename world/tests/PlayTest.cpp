@@ -81,6 +81,11 @@ TEST_F(PlayTest, collectingFromANeighbourCostsMoreAndPaysTheNeighbour)
     city().getBuildingPtr(well.buildingID)->set_storedCommodities(5000);
     CreateWorkerCommand::correct(city(), refused);
     EXPECT_EQ(well.storedCommodities(), remaining);
+    // Bruno's client, too, may show more than the well holds. The few units aren't worth the price.
+    city().getBuildingPtr(well.buildingID)->set_storedCommodities(5000);
+    fetch.amount = 400;
+    EXPECT_EQ(bruno.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE));
+    EXPECT_EQ(citizen(bruno).commandPoints(), 90);
 
     // As Bruno has collected from her, Anna can collect a reward the next day, once.
     CollectDailyCPParams reward;

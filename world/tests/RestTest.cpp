@@ -1,7 +1,14 @@
 #include "model/actions/AllianceMembership.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/city/CityCards.h"
+#include "model/city/CityValues.h"
 #include "model/city/Council.h"
+#include "model/city/PanelValues.h"
+#include "model/city/Towns.h"
 #include "model/records/PoliticsCalls.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Houses.h"
+#include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 #include "world/players/Progress.h"
 #include "world/tests/Empire.h"
@@ -104,6 +111,33 @@ TEST_P(RestTest, cardsAndProtectionArePostponed)
     ASSERT_EQ(before.size(), 8u);
     rest();
     EXPECT_EQ(remainingSeconds(), before);
+}
+
+/// Producers and houses are full after some hours, but a large forum or colony has room for days.
+TEST_P(RestTest, taxesAndATownsGoodsGrowAllTheTime)
+{
+    const PlayerID player = city().findPlayer(anna.userID);
+    Building forum = *city().getBuildingPtr(city().findForum(player));
+    forum.set_Type(buildingTypes::Forum_50);
+    const int64_t townID = listPlaces(world, ShardIdentifier::isResourceShard).front();
+    Shard& town = world.visit(townID)->shard;
+    Building colony = *town.getBuildingPtr(findColony(town)->buildingID);
+    colony.set_buildingUpgradeRank(20);
+    initBuilding(*town.getBuildingPtr(findFreeBuilding(town)), getProductionBuildingForResourceShard(townID),
+                 {colony.X() + 10, colony.Y()}, /*rank=*/1, PlayerID::Nobody);
+    town.variables().set_VAR2_HighestBuildingID(int16_t(town.buildingScanEnd() + 1));
+    tick(world, 2);
+
+    constexpr int kFirstEpoch = 1;
+    const double hours = GetParam() * 24.;
+    const double taxes = getCoinFromForumTax(forum.B4_Stored_Forum_Tax()) + getTotalCoinPerHour(city(), player) * hours;
+    const buildingResourceValues promised = getColonyValues(town, colony, kNoUpgrade, kFirstEpoch);
+    const double goods =
+        std::min<double>(promised.actualProducedPerHourWithCards * hours, promised.actualCapacityWithCards);
+    ASSERT_GT(goods, 0);
+    rest();
+    EXPECT_NEAR(getCoinFromForumTax(city().getBuildingPtr(city().findForum(player))->B4_Stored_Forum_Tax()), taxes, 1);
+    EXPECT_NEAR(findColony(world.city(townID)->shard)->storedCommodities() / 1000., goods, 1);
 }
 
 INSTANTIATE_TEST_SUITE_P(Days, RestTest, testing::Values(9, 12, 30));

@@ -529,6 +529,14 @@ DateTime nextLockEnd(const Citizen& citizen)
     return citizen.battleLock ? citizen.battleLock->ends : DateTime::maximum();
 }
 
+/// Makes the city's watch ready again after a battle that can't be fought.
+static void returnWatch(World& world, const Citizen& citizen, int64_t cityShardID)
+{
+    City* city = world.city(cityShardID);
+    auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
+    if (slot) slot->set_SR5_LastCityWatchUsage(0);
+}
+
 void endUnfoughtBattle(World& world, Citizen& citizen)
 {
     const BattleLock lock = *citizen.battleLock;
@@ -544,6 +552,7 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
     if (!canBeginAgain && doBattle(world, citizen, request, reply) == kAccepted) return;
     citizen.coinBase += reservedCoins(lock);
     citizen.haveOthersTaken = true;  // the client doesn't know of the returned price
+    if (lock.legionID == kCityWatchLegionID) returnWatch(world, citizen, lock.shardID);
     citizen.battleLock.reset();
     if (!canBeginAgain) {  // if the client still sends this battle, doBattle() answers that there is no target
         citizen.foughtBattle = lock.number;

@@ -40,14 +40,14 @@ def read_gazetteer():
                 name=name, level=int(level), culture=culture, goods=[int(commodity) for commodity in goods.split()]
             )
         elif line.strip() and not line.startswith('#'):
-            # In a second line of the province, another country of it, the chief place ranks after the capital
-            later = 0.5 if any(place.province == province for place in places) else 0
+            # The places in a province's second line rank between those in its first
+            shift = 0.5 if any(place.province == province for place in places) else 0
             for order, entry in enumerate(line.split(';')):
                 words = entry.split()
                 mark = '' if '.' in words[-1] else words.pop()  # only coordinates have a point
                 *name, longitude, latitude = words
                 x, y = project(float(longitude), float(latitude))
-                places.append(Place(' '.join(name), x, y, province, order + later, mark))
+                places.append(Place(' '.join(name), x, y, province, order + shift, mark))
     return provinces, places
 
 

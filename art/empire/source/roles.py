@@ -22,7 +22,7 @@ def opening_rank(level):
     return level % 5 or 9
 
 
-def share_out(places, provinces):
+def assign_kinds(places, provinces):
     """Decides what each place is: as the gazetteer says, the others by the shares of their province's level."""
     for number, province in provinces.items():
         own = sorted((place for place in places if place.province == number), key=lambda p: (p.order, p.name))
@@ -33,7 +33,7 @@ def share_out(places, provinces):
         own[0].kind = 'capital'
         kinds = 'city', 'town', 'settlement', 'sacred', 'stronghold'
         missing = {kind: round(share * len(own)) for kind, share in zip(kinds, SHARES[province['level']])}
-        if province['level'] < 5 and number % 2:
+        if province['level'] < 5 and number % 2:  # every other province has at least one
             missing['sacred'] = max(1, missing['sacred'])
         for place in own[1:]:
             place.kind = {'z': 'sacred', 'f': 'stronghold', 'c': 'city', '': None}.get(place.mark, 'town')
@@ -51,9 +51,9 @@ def share_out(places, provinces):
                     place = furthest_from_kind(free, kind, places)
                     place.kind = kind
                     free.remove(place)
-        towns = missing['town'] / max(1, missing['town'] + missing['settlement'])
+        town_share = missing['town'] / max(1, missing['town'] + missing['settlement'])
         for k, place in enumerate(free):  # towns and settlements in turn, in their proportion
-            is_town = int((k + 1) * towns + 0.5) > int(k * towns + 0.5)
+            is_town = int((k + 1) * town_share + 0.5) > int(k * town_share + 0.5)
             place.kind = 'town' if is_town else 'settlement'
 
 
@@ -68,18 +68,18 @@ def furthest_from_kind(free, kind, places):
     return max(free, key=merit)
 
 
-def stock(places, provinces):
-    """Gives every town its commodity and every settlement its first one: the commodity whose nearest source is furthest
-    away, with a preference for the province's own goods."""
+def assign_commodities(places, provinces):
+    """Gives every town the commodity that it makes and every settlement that of its first cargo: the one whose nearest
+    source is furthest away, with a preference for the province's own goods."""
     sources = defaultdict(list)  # commodity -> where it is found
     for place in places:
         if place.commodity:
             sources[place.commodity].append(place.position)
     level = lambda place: provinces[place.province]['level']
-    centre = places[0].position
+    rome = places[0].position
     for kind in ('town', 'settlement'):
         waiting = [place for place in places if place.kind == kind and not place.commodity]
-        for place in sorted(waiting, key=lambda p: (opening_rank(level(p)), math.dist(p.position, centre))):
+        for place in sorted(waiting, key=lambda p: (opening_rank(level(p)), math.dist(p.position, rome))):
             goods = provinces[place.province].get('goods', ())
 
             def demand(commodity):
@@ -93,7 +93,7 @@ def stock(places, provinces):
             sources[place.commodity].append(place.position)
 
 
-def bring_near(places, provinces):
+def supply_newcomers(places, provinces):
     """Newcomers need every commodity near. So, as long as it helps, a source near a first city changes to the commodity
     that this city has furthest."""
     homes = [place.position for place in places if place.kind == 'city' and provinces[place.province]['level'] == 1]
@@ -105,7 +105,7 @@ def bring_near(places, provinces):
         return max((min((math.dist(home, source) for source in sources), default=9999), home) for home in homes)
 
     def replace_near(home, commodity):
-        """Gives the commodity to a supplier near that home, unless the supplier's old one would become as rare by that.
+        """Gives the commodity to a supplier near that home, unless this makes the supplier's old commodity as rare.
         Returns whether there was such a supplier."""
         limit = far[commodity][0]
         # The gazetteer's own towns keep their commodity
@@ -130,17 +130,18 @@ def link(places, zones, ground):
     """Land links between zones with a common border, sea links over straits, to islands and between ports."""
     borders, beside = neighbours(places, zones)
     links = {pair: 'land' for pair, length in sorted(borders.items()) if length >= 2.5}
-    group = list(range(len(places)))  # linked places form a group: each names another one of it, its head names itself
+    # Linked places form a group. From each of them this leads, in one or more steps, to the group's head
+    towards_head = list(range(len(places)))
 
     def head(k):
         """The place that stands for the group of place k."""
-        while group[k] != k:
-            group[k] = group[group[k]]
-            k = group[k]
+        while towards_head[k] != k:
+            towards_head[k] = towards_head[towards_head[k]]
+            k = towards_head[k]
         return k
 
     for a, b in links:
-        group[head(a)] = head(b)
+        towards_head[head(a)] = head(b)
 
     def water_share(a, b):
         """How much of the straight line between two places is water."""
@@ -158,7 +159,7 @@ def link(places, zones, ground):
     crossings = defaultdict(int)
     for _, a, b in ways:  # what no road reaches, by the shortest way
         if head(a) != head(b):
-            group[head(a)] = head(b)
+            towards_head[head(a)] = head(b)
             links[a, b] = 'sea'
             crossings[a] += 1
             crossings[b] += 1

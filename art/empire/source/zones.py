@@ -52,7 +52,7 @@ def divide(places, provinces, ground, wild, land, rng):
                 and all(math.dist(middle(cell), place.position) > 17 for place in places)
             ):
                 add_place(*middle(cell), province)
-                ground.spread([(len(places) - 1, cell)], owner, cost, inside)
+                ground.spread([(len(places) - 1, cell)], owner, cost, inside)  # changes owner and cost
         for _ in range(2):
             centre_invented(places, owner, ground)
             owner, cost = ground.spread(
@@ -101,13 +101,15 @@ def empire_cells(places, ground, seeds, wild_cost):
 
     inside = [bool(ground.piece[cell]) and is_within_reach(cell) for cell in range(COUNT)]
 
-    def agrees(cell):
-        """Whether enough of its neighbours lie inside: more for a cell that comes in than for one that stays."""
+    def stays_or_joins(cell):
+        """Smooths the border: a cell inside stays with three neighbours there, one outside joins with four."""
         count = sum(inside[other] for other in AROUND[cell])
-        return count > 2 if inside[cell] else count > 3 and bool(ground.piece[cell]) and owner[cell] >= 0
+        if inside[cell]:
+            return count >= 3
+        return count >= 4 and bool(ground.piece[cell]) and owner[cell] >= 0
 
     for _ in range(5):
-        inside = [agrees(cell) for cell in range(COUNT)]
+        inside = [stays_or_joins(cell) for cell in range(COUNT)]
     for place in places:
         inside[cell_at(*place.position)] = True
     seen = set()
@@ -116,7 +118,8 @@ def empire_cells(places, ground, seeds, wild_cost):
             pocket = pocket_around(start, inside, ground)
             seen.update(pocket)
             is_reached = any(owner[cell] >= 0 for cell in pocket)
-            if len(pocket) < 420 and min(wild_cost[cell] for cell in pocket) > 0 and is_reached:
+            has_wild_country = any(wild_cost[cell] == 0 for cell in pocket)  # it spreads from where the cost is 0
+            if len(pocket) < 420 and is_reached and not has_wild_country:
                 for cell in pocket:
                     inside[cell] = True
     return inside
@@ -148,13 +151,13 @@ def centre_invented(places, owner, ground):
 def drop_tiny(places, owner, ground):
     """Takes away invented places with hardly any land, unless no other place stands on the same piece of land."""
     size = Counter(owner[cell] for cell in range(COUNT) if ground.dry[cell])
-    piece = lambda place: ground.dry[cell_at(*place.position)]
+    land_under = lambda place: ground.dry[cell_at(*place.position)]  # the number of the piece of land
     places[:] = [
         place
         for k, place in enumerate(places)
         if not place.is_invented
         or size[k] > 7
-        or piece(place) not in {piece(other) for other in places if other is not place}
+        or land_under(place) not in {land_under(other) for other in places if other is not place}
     ]
 
 
@@ -219,7 +222,7 @@ def owners_of_faces(places, owner, faces, rings):
     """The owner of each face: the one with the most cells on it. None for what is cut off from its place."""
     raster = Image.new('I', (WIDTH + 1, HEIGHT + 1), 0)
     draw = ImageDraw.Draw(raster)
-    for k in sorted(range(len(faces)), key=lambda k: -faces[k].area):
+    for k in sorted(range(len(faces)), key=lambda k: -faces[k].area):  # a small face may lie in a large one's hole
         draw.polygon(rings[k][0], fill=k + 1)
     raster, count = np.array(raster), defaultdict(int)
     for cell in range(COUNT):
@@ -232,7 +235,9 @@ def owners_of_faces(places, owner, faces, rings):
     by_count = [pair for pair, _ in sorted(count.items(), key=lambda item: (item[1], item[0]))]
     for k, number in by_count:
         face_owner[k] = number  # the last one has the most cells
+    # Of the faces that an owner was given, the one with the most of its cells
     main_face = {number: k for k, number in by_count if face_owner[k] == number}
+    # A place keeps only that face; a wild country keeps others, too, unless they are tiny
     for k, face in enumerate(faces):
         number = face_owner[k]
         if number is not None and main_face[number] != k and (number >= 0 or face.area < 60):
@@ -282,7 +287,7 @@ def round_off(places, zones):
         around[b].append((a, length))
     for _ in range(4):
         for k, place in enumerate(places):
-            if place.order and around[k]:
+            if place.order and around[k]:  # capitals, of order 0, stay in their province
                 border = defaultdict(float)  # its length to each province
                 for other, length in around[k]:
                     border[places[other].province] += length
@@ -307,12 +312,16 @@ def take_middle(places, zones):
                 for y in range(max(y0, py - reach), min(y1, py + reach) + 1, step)
                 if cover.contains(Point(x, y))
             ]
-            merit = lambda room, x, y: min(room, 5.5) * 2 - math.dist((x, y), place.position) * pull
-            # Of equal spots the one furthest west, then south
-            best = max(((merit(*spot), -spot[1], -spot[2], spot[0]) for spot in spots), default=(0, 0, 0, 0))
-            _, minus_x, minus_y, room = best
+
+            def merit(spot):
+                room, x, y = spot
+                score = min(room, 5.5) * 2 - math.dist((x, y), place.position) * pull
+                return score, -x, -y  # of equal spots the one furthest west, then south
+
+            room, x, y = max(spots, key=merit, default=(0, 0, 0))
             if room > 2.2:
                 break
+        # The newcomers' places stay where they are if that lies in their zone
         if place.province != ISLAND or not cover.contains(Point(px, py)):
-            px, py = -minus_x, -minus_y
+            px, py = x, y
         place.x, place.y = px, py

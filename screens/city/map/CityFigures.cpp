@@ -267,8 +267,8 @@ void CityFigures::drawBanners()
         if (shown.look.health > 0)
             bar(left, left + (kHalfWidth - left) * shown.look.men, -3, 3,
                 isOnOurSide ? QColor(110, 190, 70) : QColor(200, 60, 45), 1);
-        // A legion's health is that of its fort. For other armies it is the same as the part of men left.
-        const bool hasDamagedFort = shown.look.health != shown.look.men && shown.look.health < 1;
+        // Barbarians have no fort. A legion's health is that of its fort.
+        const bool hasDamagedFort = shown.look.band != Barbarian && shown.look.health < 1;
         if (hasDamagedFort) {
             bar(left - 1.5, kHalfWidth + 1.5, -9.5, -4.5, QColor(43, 23, 34), .85);
             bar(left, left + (kHalfWidth - left) * shown.look.health, -8, -5, QColor("#f2c14e"), 1);
