@@ -86,6 +86,7 @@ bool hasLegionInsideButNoGuard(const ClientUserData& user, int64_t shardID, Date
 
 std::string explainSiege(const ClientUserData& user, int64_t shardID, DateTime now)
 {
+    if (ShardIdentifier::isPlayerShard(shardID)) return Loc::Battles::key_GuardYourCity();
     return hasLegionInsideButNoGuard(user, shardID, now) ? Loc::EmpireMap::key_LegionInsideGuardsNothing()
                                                          : Loc::Battles::key_HoldYourPlace();
 }
@@ -123,8 +124,8 @@ int64_t findBesiegedPlace(const ClientUserData& user, DateTime now)
     const Places& places = user.things.places;
     for (const Legion& legion : places.legions) {
         const int64_t place = legion.destShard;
-        if (legion.hostile && place > 0 && !ShardIdentifier::isPlayerShard(place) &&
-            user.cities.isUserShard(places.ownerOf(place))) {
+        const int64_t city = ShardIdentifier::isPlayerShard(place) ? place : places.ownerOf(place);
+        if (legion.hostile && place > 0 && user.cities.isUserShard(city)) {
             const Camp camp = describeCamp(places, user.userID, user.Player::legions, place, now);
             if (camp.hasAttackers && !camp.hasDefenders) return place;
         }

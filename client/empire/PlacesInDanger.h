@@ -8,7 +8,7 @@
 class ClientUserData;
 struct Places;
 
-// Places of the player's cities that barbarians or enemy legions threaten.
+// The player's cities and their places that barbarians or enemy legions threaten.
 
 /// Returns a place that barbarians besiege or will reach within the hour; 0 = none.
 int64_t findThreatenedPlace(const ClientUserData& user, DateTime now);
@@ -26,7 +26,8 @@ bool shouldAdviseGuard(const ClientUserData& user, int64_t shardID, DateTime now
 int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime now);
 /// Tells when barbarians will strike. Empty if there are none or they are about to.
 std::string describeStrike(const ClientUserData& user, int64_t shardID, DateTime now);
-/// Returns a place before which enemy legions stand, but no defenders; 0 = none.
+/// Returns a place of the player's cities, or a city itself, before which enemy legions stand, but no defenders; 0 =
+/// none.
 int64_t findBesiegedPlace(const ClientUserData& user, DateTime now);
 /// The barbarians before a place. After their strike they only wait to return home.
 enum class Barbarians { None, AboutToStrike, HaveStruck };
