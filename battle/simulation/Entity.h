@@ -95,9 +95,9 @@ struct entity {
     int heal = 0;
     float healEffect = 0;
     int sabotaged = 0;
-    int impactBonus = 0;  // remaining ticks, or kImpactDue before the first blow
-    bool knifemanTrigger = false;
-    float knifemanDamage = 0;
+    int impactBonus = 0;           // remaining ticks, or kImpactDue before the first blow
+    bool knifemanTrigger = false;  // its cohort's only blast is still to come
+    float knifemanDamage = 0;      // of the blast
 
     // Only for the display
     bool knownToGameEngine = false;  // whether getNextEntityForDisplay() has returned it

@@ -127,6 +127,7 @@ public:
     Choice findClosestAttackerTarget(Cell from, int enemyPlayer) const;
     Choice findClosestAttackerTargetPreferMissile(Cell from, int enemyPlayer) const;
     Choice findClosestAttackerTargetIncludingOBS(int thisEntity, int enemyPlayer);
+    /// Returns the nearest enemy within `maxDist` cells, even if no cell beside it is free; 0 = none.
     int findClosestAttackerTargetF(float mapX, float mapY, float maxDist, int enemyPlayer) const;
     Choice findClosestDefenderTarget(const entity& self, int enemyPlayer) const;
 
