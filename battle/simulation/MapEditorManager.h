@@ -12,7 +12,7 @@ struct mapElement {
     int player = 0;
     float x = 0;
     float y = 0;
-    int updateClock = 0;   // number of the present tick, from 1
+    int updateClock = 0;   // ticks in effect, the present one included
     int timeLeft = 0;      // in ticks
     int fullDuration = 0;  // in ticks
     float effect = 0;      // damage, factor or hit points, depending on the power

@@ -59,12 +59,12 @@ private:
     Simulation& battleParent;
     int destinationBuilding = 0;  // the building at the destination never blocks the route
 
-    // The search gives each cell a value: 1 at the start, one more with each step, or kImpassable. It is only valid if
-    // the cell's ID is that of the present search, so nothing has to be cleared between searches.
+    // The search gives each cell a value: 1 at the start, one more with each step, or kImpassable. A value is only
+    // valid if the cell's ID is that of the present search, so nothing has to be cleared between searches.
     std::array<int16_t, kMapCells> spreadLayer{};
     std::array<int32_t, kMapCells> spreadIDLayer{};
     int spreadID = 1;
-    std::array<Cell, kMapCells> nodeList;  // the search goes on from those between nodeStart and nodeEnd
+    std::array<Cell, kMapCells> nodeList;  // cells in the order of the search, which goes on at nodeStart
     int nodeStart = 0;
     int nodeEnd = 0;
 
