@@ -157,7 +157,7 @@ void PnlShardMap::setUpEvents()
     Button(m_epochBanner, "btnWorldEnd").onClick([this, &epochs] {
         client.eowData.hasPressedEpochBannerWorldEndButton = true;
         showEpoch();
-        epochs.OpenLastEpochBeforeWorldEndPanel({});
+        epochs.OpenLastEpochBeforeWorldEndPanel(/*afterwards=*/{});
     });
     m_battleTimer.onClick([this] { goToAttack(); });
     const Button learnMore(m_worldEnd, "btn");
