@@ -2,18 +2,20 @@
 
 namespace {
 
-constexpr int64_t kFarthestAhead = 4;  // updates; a greater distance is a mistake, not a slow server
+// How many updates a reply can be ahead of the client's image. A higher number is a mistake.
+constexpr int64_t kMostUpdatesAhead = 4;
 
 }
 
 void ClientFaking::addEarlyShardUpdateData(Shard& shard, int64_t lastUpdateWithoutChange, Change change)
 {
-    const bool hasNumber = lastUpdateWithoutChange >= 0;                           // some replies name no update
-    const bool isInImage = hasNumber && lastUpdateWithoutChange < shard.updateID;  // the answer was late
+    const bool hasNumber = lastUpdateWithoutChange >= 0;  // some replies name no update
+    const bool isInImage = hasNumber && lastUpdateWithoutChange < shard.updateID;
     if (isInImage) return;
 
     change(shard);
-    if (lastUpdateWithoutChange > shard.updateID && lastUpdateWithoutChange <= shard.updateID + kFarthestAhead)
+    // The next update will overwrite the change without containing it.
+    if (lastUpdateWithoutChange > shard.updateID && lastUpdateWithoutChange <= shard.updateID + kMostUpdatesAhead)
         m_earlyShardUpdateData.push_back({lastUpdateWithoutChange, std::move(change)});
 }
 

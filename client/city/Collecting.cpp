@@ -40,10 +40,11 @@ Collecting previewCollecting(const Shard& shard, const Player& player, const Cre
     Player after = player;
     CreateWorkerCommand_ReturnData reply;
     CreateWorkerCommand::grant(shard, after, request, reply);
+    // For coins, the reply names what remains in the forum, not what was collected.
     return {.refusal = {},
             .amount = isCoin ? int(after.coinBase - player.coinBase) : reply.numResourcesCollected,
             .commandPoints = int(std::lround(player.commandPoints() - after.commandPoints())),
-            .forOwner = std::max(0, reply.numResourcesToOwner)};
+            .forOwner = std::max(0, reply.numResourcesToOwner)};  // -1 in the reply: not set
 }
 
 bool isCollectable(const TileSpriteData& record, const Shard& shard, const Player& player, const CityViewer& viewer)

@@ -27,5 +27,5 @@ bool isCollectable(const TileSpriteData& record, const Shard& shard, const Playe
 /// Pictures of collected coins and points fly to the counter at the top, those of goods to the forum.
 bool goesToTopBar(Commodities commodity);
 
-/// One picture for each unit; on another player's ground one more, which flies to the owner. At most ten in all.
+/// One picture for each unit, or two on another player's ground: the second flies to the owner. At most ten in all.
 int numFlyingSprites(int amount, bool isOwnGround);

@@ -11,13 +11,15 @@
 
 namespace {
 
+/// Stone circles of a sacred space can't be tapped, unless the rules name them as clickable.
 bool isClickable(const Shard& shard, const Building& building)
 {
     const bool isSacredCircle = IsStoneCircle(building.Type()) && ShardIdentifier::isSacredSpaceShard(shard.ShardID);
     return !isSacredCircle || isCentreClickableBuilding(building.Type());
 }
 
-/// Taps on scrub and ruins count only on the player's own ground, those on scrub only in cities.
+/// Taps on scrub and ruins count only on the player's own ground. In strongholds and sacred spaces, taps on scrub never
+/// count.
 bool isIgnored(const Shard& shard, const CityViewer& viewer, IPoint tile)
 {
     const logicType type = shard.tile(tile.x, tile.y).type();
@@ -38,7 +40,7 @@ bool canBeCleared(const Shard& shard, const CityViewer& viewer, IPoint tile)
 }
 
 /// The player's own building takes precedence over everything in front of it, and the player's ground over a
-/// neighbour's building. Huts on that ground are chosen, too, so that the player can see what they are.
+/// neighbour's building. A barbarian hut on the player's ground can be tapped, too, so that the player sees what it is.
 MapTap readTapInCity(const Shard& shard, const CityViewer& viewer, std::span<const IPoint> touched)
 {
     std::vector<IPoint> hits(touched.begin(), touched.end());

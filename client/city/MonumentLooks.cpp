@@ -146,12 +146,12 @@ MonumentLook column(int level)
         const char* name;
         int from;  // level
         Point point;
-    } kHouses[] = {{"column_building_W", 14, {146, 596}},
-                   {"column_building_N", 15, {299, 520}},
-                   {"column_building_E", 16, {451, 613}},
-                   {"column_building_S", 17, {311, 666}}};
-    for (const auto& house : kHouses)
-        if (level >= house.from) site.add(house.name, house.point, -1);
+    } kCornerParts[] = {{"column_building_W", 14, {146, 596}},
+                        {"column_building_N", 15, {299, 520}},
+                        {"column_building_E", 16, {451, 613}},
+                        {"column_building_S", 17, {311, 666}}};
+    for (const auto& part : kCornerParts)
+        if (level >= part.from) site.add(part.name, part.point, -1);
 
     constexpr struct {
         int from;  // level

@@ -203,6 +203,7 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
 {
     const auto update = ShardFiles::Update::decode(file);
     if (!update) return false;
+    // An HTTP cache may answer with an earlier update.
     const bool isRepeated = std::ranges::find(m_identifiers, update->identifier) != m_identifiers.end();
     if (isRepeated && !m_isLoading) return false;
 

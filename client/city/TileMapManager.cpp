@@ -50,6 +50,7 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
     setStatus(record, shard, building, viewer, gameTick);
     setCommodity(record, shard, building, viewer);
     addPieces(record, shard, building, viewer, gameTick);
+    // A monument's plot is on this sheet, its building on another.
     const bool isEmptyPlot = record.mapGraphicCollectionData.collection == SpriteCollection::Terrain;
     if (isMonument(type) && !isEmptyPlot) {
         const int levelOnIsland = type == buildingTypes::CircusMaximum ? 50 : 25;  // the others are half built there
@@ -93,7 +94,7 @@ TileSpriteData processTileElement(const Shard& shard, int x, int y, const CityVi
     if (tile.type() == logicType::BridgeRoad) addBridgePieces(record, x, y);
     if (!tile.isBuilding()) return record;
     record.buildingID = tile.building();
-    if (tile.type() == logicType::Building)
+    if (tile.type() == logicType::Building)  // the south-west tile; the others are BuildingX
         if (const auto building = shard.getBuildingPtr(tile.building()); building && building->exists())
             processBuilding(record, shard, *building, viewer, gameTick);
     return record;

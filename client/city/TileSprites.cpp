@@ -25,7 +25,8 @@ constexpr int kTwoOpenSides = 106;
 constexpr int kOppositeOpenCorners = 109;
 constexpr int kWaterAllAround = 111;
 
-/// Neighbours clockwise from the north: 0 joins, 1 doesn't, 2 doesn't matter. The first matching row applies.
+/// The shape of a river's or road's tile. Neighbours clockwise from the north: 0 joins, 1 doesn't, 2 doesn't matter.
+/// The first matching row applies.
 struct Pattern {
     std::array<uint8_t, 8> neighbours;
     int16_t code;
@@ -127,6 +128,7 @@ SpriteCollectionStringData buildingPicture(const Shard& shard, int x, int y, con
     if (type == buildingTypes::FireDepot) return plot();  // can't be upgraded, so its plot stays empty
 
     const bool isBuilt = viewer.isTutorialIsland || building->buildingUpgradeRank() != 0;
+    // Defunct buildings are shown as plots, except for a built coliseum.
     const bool isColiseumInUse = type == buildingTypes::Coliseum && isBuilt;
     if (IsCityCenterBuildingDefunct(type) && !isColiseumInUse) return plot();
     return isBuilt || !isCityCentreDonationUpgradeBuilding(type) ? image() : plot();

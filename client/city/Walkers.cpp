@@ -86,7 +86,7 @@ std::string GetServiceWalkerTypeSpriteString(buildingTypes type, std::mt19937& r
         case Court: return "Court";
         case FireDepot: return "FireDepot";
         case Coliseum: return oneOf({"Gladiator1", "Gladiator2"});
-        case CircusMaximum:
+        case CircusMaximum:  // not seen yet: spawnerOf() leaves the circus out
             return oneOf({"Giraffe", "Elephant", "ElephantWithHuman", "Donkey", "Chariot", "Lion", "LionWithHuman",
                           "TigerWithHuman"});
         case Grammaticus: return "Grammaticus";

@@ -280,7 +280,7 @@ BuildingItemData BuildMenu::groupEntry(buildingTypes type) const
     const Categories category = openedBy(type);
     const Page& page = pageOf(category);
     BuildingItemData group{.type = type, .title = page.heading(), .opens = category, .icon = page.icon};
-    if (type >= VaultGardenGroup && type <= VaultGardenLargeGroup) {
+    if (type >= VaultGardenGroup && type <= VaultGardenLargeGroup) {  // a stored garden can take any size
         for (const TransientUserData& item : m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID))
             group.count += isGarden(buildingTypes(item.ItemType));
     } else if (type == vaultCapturedBuildingsGroup) {
@@ -346,7 +346,7 @@ void BuildMenu::setCosts(BuildingItemData& entry) const
     });
 }
 
-/// Returns why the building can't be placed. Of several reasons it is the one that takes longest to resolve.
+/// Returns why the building can't be placed. Of several reasons, the first one in the order below is shown.
 PlacementState BuildMenu::placementStateOf(const BuildingItemData& entry) const
 {
     const buildingTypes type = entry.type;

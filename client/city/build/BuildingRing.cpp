@@ -90,7 +90,8 @@ void addCentreActions(BuildingRing& ring, const Building& building, const Shard&
 std::string describeLevel(const Building& building, int64_t gameTick, bool isTutorialIsland)
 {
     const buildingTypes type = building.Type();
-    const bool isClosed = isTutorialIsland && isCityCentreFeedinDisabledBuilding(type);  // these are shown complete
+    // Buildings that are closed to newcomers look the same at every level.
+    const bool isClosed = isTutorialIsland && isCityCentreFeedinDisabledBuilding(type);
     if (isClosed || type == FireDepot || type == PaxRomana || type == Mystery2) return {};
     int level = GetBuildingLevel(building, gameTick);
     // A level under construction doesn't count yet, as on the map and on the building's page.
@@ -114,6 +115,7 @@ std::string describeLand(const Building& hut, const Shard& shard, const ClientUs
 
 std::string hutName(const Building& building)
 {
+    // A hut's army ID is also the map ID of its battle.
     const EmpireEnemyTypes enemy = battle::SBattleMapDefinitions::GetEmpireEnemyTypeFromMapID(building.B4_ArmyID());
     const std::string people = GetEnemyTypeName(enemy);
     return people.empty() ? getBuildingName(building.Type()) : fill(Loc::General::key_Settlement(), {people});

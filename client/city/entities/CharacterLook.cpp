@@ -21,7 +21,7 @@ CharacterLook characterLook(const EPtr& entity, bool isOwn, bool isEnemy, bool i
     const bool isBarbarian = entity.E1_Type() == entityType::Barbarian;
     if (!isLegion && !isBarbarian) return look;
 
-    // A legion's marker has the number of cohorts as its strength band.
+    // A legion's marker has the number of cohorts as its strength band. The level of barbarians counts from 0.
     look.rank = isLegion ? entity.E1_StrengthBand() : entity.E1_level() + 1;
     const int figurine = getStrengthBandForArmy(isLegion, look.rank);
     if (isLegion) look.figurine = "Roman";

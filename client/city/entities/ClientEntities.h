@@ -29,7 +29,7 @@ private:
         IPoint tile;
         IPoint target;
         MoveRoute route;
-        int64_t marchEnd = 0;  // when the figure of a legion arrives, which the server moves at once
+        int64_t marchEnd = 0;  // when a legion's figure reaches its marker
     };
     void updateRoute(entityMoves& moves, const Shard& shard, const EPtr& entity, int64_t now);
     MoveRoute findRoute(const Shard& shard, const EPtr& entity, IPoint from, IPoint to, int64_t start);

@@ -67,8 +67,9 @@ void ClientTraders::addClientTraders(const Shard& shard, int64_t now, bool withE
 /// Sends a cart for each forum's newest trade that has none yet.
 void ClientTraders::addCarts(const Shard& shard, int64_t now, LayerData& data)
 {
-    constexpr int64_t kOldestTrade = 60 * kMinute;  // older ones get no cart
-    constexpr int64_t kSlowTrade = 5 * kMinute;     // older ones get a cart only once in this time
+    constexpr int64_t kOldestTrade = 60 * kMinute;  // older trades get no cart
+    // For trades older than five minutes, a forum sends at most one cart every five minutes.
+    constexpr int64_t kSlowTrade = 5 * kMinute;
     for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
         const auto resources = shard.getShardResourcePtr(slot);
         const auto forum = shard.getBuildingPtr(slot);
