@@ -106,6 +106,7 @@ void PnlBattleMap::PlaceTroopAtPoint(QPointF point)
         return ui::ShowError(canvas, Loc::Battles::key_NoRoomForTroops());
     canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::PlaceFortItem);
     client.guide().happened(GuideEvent::TroopPlaced, *allowedPlace);
+    // Each placed cohort brings a tactical point, the legate doesn't.
     if (cohortID != battle::kCaptain) AnimateGainingTacticalPoint(m_view->camera().toScreen(point));
     m_troops.SelectNextAvailableTroopCard();
     onSelectionChanged();

@@ -17,7 +17,7 @@ constexpr double kAllReceived = -1;
 /// Returns "12  /  40" if the forum had room for only 12 of 40.
 std::string amountOf(double full, double received = kAllReceived)
 {
-    if (received < 0 || received == full) return full < 1 ? std::string() : ShortenValString(full);
+    if (received < 0 || received == full) return ShortenValString(full);
     return ShortenValString(received) + "  /  " + ShortenValString(full);
 }
 

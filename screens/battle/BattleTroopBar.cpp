@@ -42,6 +42,7 @@ std::string BattleTroopBar::explain(const CohortPlacementGroup& group) const
     if (group.placed) return key_BattleUICohortFights();
     if (!canPlace(group)) return key_BattleUICohortWaits();
     const bool isLegate = group.cohortID == battle::kCaptain;
+    // The legate has a text of his own only to explain his price.
     return isLegate && m_battles.priceOf(group) > 0 ? key_BattleUILegateBody() : key_BattleUICohortsBody();
 }
 

@@ -290,12 +290,12 @@ void PnlBattleMap::showControls()
 void PnlBattleMap::UpdateBattleCostButtonText()
 {
     using namespace Loc::Battles;
-    const BattlePrice price = m_battles.price();
+    const BattlePrice price = m_battles.price();  // from the legate alone to the whole legion
     m_offeredPrice = price.max;
-    const int points = m_battles.attackIPCost();
+    const int imperialPoints = m_battles.attackIPCost();
     const bool hasBattle = price.max >= 0;
     const bool hasCoins = client.user.Coins() >= price.max;
-    const bool hasPoints = client.user.ImperialPoints() >= points;
+    const bool hasPoints = client.user.ImperialPoints() >= imperialPoints;
     if (!hasCoins) m_attack.set("title", Loc::General::key_NotEnoughCoin());
     else if (!hasPoints) m_attack.set("title", key_NotEnoughImperialPoints());
     else m_attack.set("title", key_Attack());
@@ -311,7 +311,8 @@ void PnlBattleMap::UpdateBattleCostButtonText()
     else if (price.max == 0) m_attack.set("price", Loc::General::key_Free());
     else if (price.max == price.min) m_attack.set("price", coins);
     else m_attack.set("price", Loc::General::key_MaximumMax() + " " + coins);
-    if (points > 0) m_attack.set("points", ui::amountOf(Commodities::fakeImperialPoints, points));
+    if (imperialPoints > 0)
+        m_attack.set("imperialPoints", ui::amountOf(Commodities::fakeImperialPoints, imperialPoints));
 }
 
 void PnlBattleMap::SetCurrentBattleCostText()
@@ -349,7 +350,7 @@ std::string PnlBattleMap::advice() const
         const int priceWithoutDefeats = reduceBattleCost(
             GetBattleCost(client.user.rank, /*troopTypes=*/{}, m_battles.prebattleEnemyType(), /*defeatCount=*/0),
             client.user.AccountCardsActive());
-        const bool isRaisedByDefeats = price.min > priceWithoutDefeats;  // both for the legate alone
+        const bool isRaisedByDefeats = price.min > priceWithoutDefeats;  // both are prices of the legate alone
         return (isRaisedByDefeats ? key_DefeatsMakeItDear() + "\n" : "") + key_WhereDenariiComeFrom();
     }
     if (m_state == PreSetupScout && m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy)
@@ -399,6 +400,7 @@ void PnlBattleMap::updateNote()
 void PnlBattleMap::UpdateRetreatButton()
 {
     if (!isFighting()) return;
+    // The wait only begins when the countdown is over.
     const float remainingPart = m_state == Setup ? 1 : m_battles.currentBattle()->retreatButtonFill();
     const int remainingPercent = int(std::ceil(100 * remainingPart));
     if (!setIfDifferent(m_retreatWait, remainingPercent)) return;

@@ -103,10 +103,10 @@ Fader {
                     color: "#6a22b4"
                 }
             }
-            Rectangle {
+            Rectangle {  // advice, and the time until an inactive legion leaves
                 objectName: "imgInactivityTimer"
                 property alias markup: note.markup
-                property bool isUrgent  // the legion is about to leave; otherwise the note is only advice
+                property bool isUrgent  // the legion is about to leave
                 anchors.horizontalCenter: parent.horizontalCenter
                 width: note.implicitWidth + 44
                 height: note.implicitHeight + 20
@@ -245,7 +245,7 @@ Fader {
             property string title
             text: sent ? title : ""  // beside the spinner; until then `contentItem` shows the title
             property string price
-            property string points
+            property string imperialPoints
             property bool isAffordable: true
             anchors {
                 horizontalCenter: parent.horizontalCenter
@@ -272,7 +272,7 @@ Fader {
                         bottom: parent.bottom
                         bottomMargin: 12
                     }
-                    markup: attack.price + (attack.points ? "   " + attack.points : "")
+                    markup: attack.price + (attack.imperialPoints ? "   " + attack.imperialPoints : "")
                     color: attack.textColour
                     font { weight: Font.DemiBold }
                 }

@@ -51,7 +51,7 @@ private:
     ui::Item m_panel;
     ui::Group m_row{m_panel, "TacticalPowerButtons"};
     ui::Group m_menu{m_panel, "TacticalPowerRadialMenu"};
-    std::vector<Power> m_powers;
+    std::vector<Power> m_powers;      // the buttons of the row
     std::vector<Power> m_unfolded;    // the buttons of the menu
     Entry m_open;                     // the category whose menu is open; without powers = none
     bool m_wasOpenedByHover = false;  // the menu was opened by the pointer, without a tap

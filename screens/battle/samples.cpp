@@ -123,6 +123,6 @@ void samples_battle(ui::Samples& samples)
     for (const auto& [name, index] : {std::pair("victory", 9), {"defeat", 4}})
         samples.add(std::string("PnlBattleMap, ") + name, [armies, index](ui::UICanvasManager& canvas) {
             openReport(canvas, armies[size_t(index)], armies[4].enemy());
-            canvas.client.battles.map.fastResolve = true;
+            canvas.client.battles.map.fastResolve = true;  // shows the result at once
         });
 }

@@ -139,11 +139,13 @@ void FortField::add(const CityDefenseItem& item, int number)
 
 void FortField::showRange(uint8_t type, Cell cell)
 {
-    double radius = CalcRangeForClient(eTroopType(type), battle::kDefender);
+    double radius = 0;
     if (battle::isFortBuilding(type)) {
         const auto building = eBuildings(type);
         const int range = calculateBuildingShooterRange(GetShooterTypeFromBuildingType(building), battle::kDefender);
         radius = GetNonShooterBuildingRange(building, float(range));
+    } else {
+        radius = CalcRangeForClient(eTroopType(type), battle::kDefender);
     }
     if (radius <= 0) return hideRange();
     const QPointF middle = areaOf(type, cell).center();
@@ -190,10 +192,12 @@ BattleUnderlayQuad::Arrow FortField::arrowAt(QPointF pixel) const
 bool FortField::isFlagAt(QPointF pixel) const
 {
     const Cell centre = m_repairs.centre();
+    // Almost a cell, but never too small for a finger.
+    const double reach = std::max(28., .9 * m_view->camera().pose().zoom);  // in pixels
     const QVector3D foot(float(centre.x) + .5f, float(centre.y) + .5f, 0);
     for (float height = 0; height <= kFlagHeight; ++height) {
         const QPointF offset = m_view->camera().toScreen(foot + QVector3D(0, 0, height)) - pixel;
-        if (std::hypot(offset.x(), offset.y()) < std::max(28., .9 * m_view->camera().pose().zoom)) return true;
+        if (std::hypot(offset.x(), offset.y()) < reach) return true;
     }
     return false;
 }

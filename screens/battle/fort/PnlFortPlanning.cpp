@@ -321,25 +321,25 @@ void PnlFortPlanning::UpdateCohortCards()
 /// Describes the selected item, or what the player can do.
 void PnlFortPlanning::updateNote()
 {
-    const bool isDamaged = m_plans.state() != State::editing;
+    const State state = m_plans.state();
     const bool hasOnlyLegate = m_plans.latestPlansItems().size() <= 1;
-    const bool isEmpty = !isDamaged && hasOnlyLegate && !m_placement.IsPlacing();
+    const bool isEmpty = state == State::editing && hasOnlyLegate && !m_placement.IsPlacing();
     if (m_selected) m_noteTitle.setText(titleOfFortItem(m_selected));
     else if (isEmpty) m_noteTitle.setText(Loc::Battles::key_FortSetupIsEmpty());
-    else if (m_plans.state() == State::needsRepair && m_repairs.radius() < 0)
+    else if (state == State::needsRepair && m_repairs.radius() < 0)
         m_noteTitle.setText(Loc::Battles::key_NothingSelectedForRepair());
     else m_noteTitle.setText(std::string());
     if (m_selected) m_note.setText(bodyOfFortItem(m_selected));
-    else if (m_plans.state() == State::needsRepair) m_note.setText(Loc::Battles::key_MoveRepairMarkerToCenterRepairs());
-    else if (m_plans.state() == State::repairing) m_note.setText(Loc::Battles::key_FortIsBeingMended());
-    else if (!isDamaged && m_placement.battleObjectType() == battle::kLegateItem)
+    else if (state == State::needsRepair) m_note.setText(Loc::Battles::key_MoveRepairMarkerToCenterRepairs());
+    else if (state == State::repairing) m_note.setText(Loc::Battles::key_FortIsBeingMended());
+    else if (m_placement.battleObjectType() == battle::kLegateItem)
         m_note.setText(Loc::Battles::key_PlaceYourLegateWithinTheSpecifiedArea());
     else if (isEmpty) m_note.setText(Loc::Battles::key_FortPlanBegins());
-    else if (!isDamaged && m_plans.PlanHasBeenAltered() && m_plans.refusalToSave() != kAccepted)
+    else if (m_plans.PlanHasBeenAltered() && m_plans.refusalToSave() != kAccepted)
         m_note.setText(explainRefusal(m_plans.refusalToSave()));
-    else if (!isDamaged && m_plans.hasRestoredChanges() && !m_placement.IsPlacing())
+    else if (m_plans.hasRestoredChanges() && !m_placement.IsPlacing())
         m_note.setText(Loc::Battles::key_FortChangesAreBack());
-    else if (!isDamaged && !m_placement.IsPlacing()) m_note.setText(Loc::Battles::key_FortIsWhole());
+    else if (!m_placement.IsPlacing()) m_note.setText(Loc::Battles::key_FortIsWhole());
     else m_note.setText(std::string());
 }
 

@@ -84,7 +84,6 @@ Fader {
                     size: 40
                 }
                 Strong {
-                    id: ring
                     objectName: "txtRing"
                     x: panel.isCompact ? parent.width / 2 - 6 - width : (parent.width - width) / 2
                     y: panel.isCompact ? 0 : 88
@@ -183,7 +182,7 @@ Fader {
             objectName: "note"
             anchors { left: facts.left; right: facts.right; top: facts.bottom; topMargin: 16 }
             height: texts.height + 28
-            visible: note.markup && y + height < buttons.y - 8
+            visible: note.markup && y + height < buttons.y - 8  // hidden if there is no room above the buttons
             Column {
                 id: texts
                 x: 18

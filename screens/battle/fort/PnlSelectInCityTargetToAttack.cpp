@@ -324,10 +324,10 @@ void PnlSelectInCityTargetToAttack::OpenSelectScreen()
 
 void PnlSelectInCityTargetToAttack::CloseSelectScreen() { m_select.hide(); }
 
-void PnlSelectInCityTargetToAttack::choose(Commodities commodity, int houseBand)
+void PnlSelectInCityTargetToAttack::choose(Commodities commodity, int houseBracket)
 {
     m_pendingChoice.commodity = commodity;
-    m_pendingChoice.houseBand = houseBand;
+    m_pendingChoice.houseBand = houseBracket;
     m_confirm.enable();
     if (m_choice.type == CaptureBuilding) fillHouses();
     else fillGoods();

@@ -50,7 +50,7 @@ private:
     void CloseSelectScreen();
     void fillGoods();
     void fillHouses();
-    void choose(Commodities commodity, int houseBand);
+    void choose(Commodities commodity, int houseBracket);
 
     int32_t m_legionID = -1;
     std::vector<PreAttackInfoClient> m_targets;
