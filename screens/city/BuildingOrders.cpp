@@ -48,7 +48,7 @@ std::optional<const Building> findBuilding(ui::UICanvasManager& canvas, int buil
     return building && building->exists() ? building : std::nullopt;
 }
 
-/// Returns what a request to upgrade a building and one to cancel its upgrade have in common.
+/// Returns what the requests to upgrade a building and to cancel its upgrade have in common. MoveBuilding does both.
 MoveBuildingParams requestFor(const Building& building)
 {
     MoveBuildingParams request;

@@ -201,7 +201,7 @@ void CityCollector::orderClearing(IPoint tile, const ClearableTile& clearable,
     request.homeBuildingID = request.sourceBuildingID = -1;  // no building takes part
     request.boxLocation = tile.y * ShardLayout::kMapWidth + tile.x;
     request.commodity = isScrub ? Commodities::scrub : Commodities::fakeRuin;
-    request.ignoreRuinScrubStorage = true;  // the player has agreed to the loss
+    request.ignoreRuinScrubStorage = true;  // ClearScrub() has settled whether goods may be lost
     const ClearableTile gain = withRoomFor(clearable, *shard(), m_canvas.client.user);
     m_canvas.client.act<CreateWorkerCommand>(
         request, m_lifetime, [=, this](const CreateWorkerCommand_ReturnData& reply) {

@@ -132,7 +132,7 @@ static const char* iconOf(sState state)
     }
 }
 
-/// Shows a countdown over each building that is under attack, in battle or under repair.
+/// Shows the countdowns of battles, repairs, deliveries of glory, and attacks on buildings.
 void CityLabels::showStates(const Shard& shard, PlayerID player, int64_t now)
 {
     const auto& settings = m_client.user.gameSettingsData;

@@ -35,7 +35,7 @@ public:
     /// Shows or hides all name plates; the forum `exception` does the opposite (0 = none). Plates that cover something
     /// stay hidden.
     void fadeNames(bool areShown, int exception);
-    /// Called once a second: counts down to the end of construction, battles and repairs.
+    /// Shows how long construction, battles, repairs and the like still take. Called once a second.
     void showCountdowns(const Shard& shard, PlayerID player, int64_t now);
 
     /// Lets a message rise from a building's bubble, such as why its goods can't be collected.

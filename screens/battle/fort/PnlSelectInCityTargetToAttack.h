@@ -11,7 +11,7 @@ RECORD(CityAttackPlayerLine, Record,
     (std::string, name),
     (std::string, seal),
     (int32_t, rank),
-    (std::string, prize),
+    (std::string, prize),   // the glory to win; empty for other prizes
     (std::string, prizeSprite),
     (std::string, cost),    // of the attack, in denarii
     (bool, isTooExpensive),

@@ -176,7 +176,7 @@ PanelFrame {
             bottom: parent.bottom
         }
 
-        Rectangle {  // the city in front of the legion
+        Rectangle {  // a picture of the city, with an explanation of the chosen prize
             id: scene
             objectName: "imgStoneRecess"
             anchors {

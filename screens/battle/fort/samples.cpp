@@ -79,7 +79,7 @@ void openAttack(ui::UICanvasManager& canvas)
     for (const auto& [name, rank] : {std::pair("Quintus Fabius", 31),
                                      {"Livia Drusilla", 27},
                                      {"Marcus Varro", 24},
-                                     {"Decimus Brutus", 240},
+                                     {"Decimus Brutus", 240},  // a rank of three digits
                                      {"Flavia Minor", 12}}) {
         PreAttackInfo& target = reply.targets->emplace_back();
         target.username = name;

@@ -51,9 +51,9 @@ public:
     void smoke(QVector3D position, double size, int seed);
     /// Draws the dust of a foot or hoof. `direction` is the direction of movement.
     void dust(QVector3D position, QVector3D direction, double size, int seed);
-    /// Draws a cohort's flag on a pole, high enough to be seen above the troops.
+    /// Draws a cohort's flag on a pole. `height`: of the pole's top above the ground, in cells.
     void standard(QVector3D foot, double height, QColor cloth, QColor trim, int seed);
-    /// A cloth that the wind runs through. Its place and size are cells on the screen, beside the foot of its pole.
+    /// Draws a cloth that waves in the wind. `box`: its area on the screen, in cells from the foot of its pole.
     void banner(QVector3D foot, QRectF box, QColor cloth, QColor trim, int seed);
     void ring(QPointF position, double radius, double thickness, QColor colour, double alpha = 1);
     void disc(QPointF position, double radius, QColor colour, double alpha);

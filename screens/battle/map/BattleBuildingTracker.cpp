@@ -74,6 +74,7 @@ void BattleBuildingTracker::update(const BattleBuilding& building, double second
         m_secondsSinceDeath = std::max(0., m_secondsSinceDeath) + seconds;
         return;
     }
+    // A hit restarts the shaking, unless the last one was less than a tenth of a second ago.
     if (building.hpsBar < m_health && m_secondsSinceHit > .1) m_secondsSinceHit = 0;
     m_health = building.hpsBar;
     m_hidesBar = isFollowOn;
@@ -103,8 +104,8 @@ void BattleBuildingTracker::draw(BattleBrush& brush, const BattleBuilding& build
                            .25 + .5 * m_secondsSinceDeath, QColor(150, 128, 100),
                            .8 * (1 - m_secondsSinceDeath / kDustTime));
             }
-        const bool burns =
-            building.buildingType != caltrops && building.buildingType != firepot && randomOf(building.ID * 7) < .4f;
+        const bool isTrap = building.buildingType == caltrops || building.buildingType == firepot;
+        const bool burns = !isTrap && randomOf(building.ID * 7) < .4f;  // two ruins in five
         if (burns && m_secondsSinceDeath < kFireTime)
             brush.fire(position + QVector3D(0, 0, .2f), .55 * std::min(1., (kFireTime - m_secondsSinceDeath) / 4),
                        building.ID * 50);

@@ -18,7 +18,7 @@ public:
 private:
     HealthBar m_healthBar;
     double m_health = 1;
-    double m_secondsSinceHit = 1;     // the building shakes after a hit
+    double m_secondsSinceHit = 1;     // for the shaking after a hit; at first as if the last hit was long ago
     double m_secondsSinceDeath = -1;  // below 0 = intact
     bool m_hidesBar = false;
 };

@@ -257,6 +257,7 @@ void BattleMapView::show(double seconds, int gameTick, bool isFirstTroopPlaced)
         formation.draw(m_brush);
         if (!formation.hasFallen() || formation.isReported) continue;
         formation.isReported = true;
+        // The attacker gets a tactical point for a fallen cohort, but not for a leader.
         if (!formation.isLeader() && !m_battle.gameOver()) formationFell(formation.middle());
     }
     drawGhost();

@@ -10,7 +10,7 @@
 /// Draws missiles and active powers from the simulation's state in each frame, and marks where missiles have landed.
 class BattleMissileTracker {
 public:
-    /// `gameTick` is for the countdowns of powers, which start with the first placed troop.
+    /// `gameTick` counts the battle's ticks, for countdowns. Those of flags start when the first troop is placed.
     void update(const std::vector<battle::FlyDisplay>& missiles, double seconds, int gameTick, bool isFirstTroopPlaced);
     void draw(BattleBrush& brush, const std::vector<battle::FlyDisplay>& missiles) const;
     void clear()
@@ -25,7 +25,7 @@ private:
         battle::Vector3 pos;
         battle::Vector3 lastPos;  // the previous one, from which the direction of flight follows
         eFlyType type;
-        int endTick;
+        int endTick;  // when the countdown of a flag or power ends
         bool isSeen;  // in the current frame; otherwise the missile has landed
     };
     struct Mark {  // dust where a stone or a volley of arrows has landed

@@ -21,9 +21,9 @@ using engine::Picture;
 namespace {
 
 constexpr int kColumnWidth = 2048;  // width of a column of sheets, in pixels
-// Total height of the sheets that fit into two columns. More need four, as many graphics cards limit textures to 8192
-// pixels.
-constexpr int kMaxRows = 16'000;
+// Total height of the sheets that fit into two columns, in pixels. More need four columns, as many graphics cards limit
+// textures to a height of 8192.
+constexpr int kHeightForTwoColumns = 16'000;
 constexpr int kSignSize = 64;       // pixels of a sign
 constexpr int kGap = 4;             // pixels between sheets and around signs
 constexpr int kPixelsPerCell = 80;  // in the sheets
@@ -66,14 +66,15 @@ const std::vector<Sign>& signs()
                      reader.setScaledSize({kSignSize - 16, kSignSize - 16});
                      QImage picture = reader.read().convertToFormat(QImage::Format_ARGB32_Premultiplied);
                      const bool hasBackground = std::string_view(icon).starts_with("icnNo");
-                     if (!hasBackground) {
+                     if (!hasBackground) {  // paints the icon white, to stand out
                          QPainter white(&picture);
                          white.setCompositionMode(QPainter::CompositionMode_SourceIn);
                          white.fillRect(picture.rect(), Qt::white);
                      }
                      painter.drawImage(8, 8, picture);
                  }});
-        for (int power = 1; power <= toInt(eTacticalPowers::heal); ++power)
+        constexpr int kLastPower = toInt(eTacticalPowers::heal);  // the values after it place cohorts
+        for (int power = 1; power <= kLastPower; ++power)
             made.push_back({"Power/" + std::to_string(power), [power](QPainter& painter) {
                                 const std::string icon = ui::GetTacticalPowerSprite(eTacticalPowers(power));
                                 QImageReader reader(QString::fromStdString(
@@ -177,9 +178,9 @@ struct BattleSprites::Page {
 /// Places each sheet in the shortest column.
 void BattleSprites::Page::layOut()
 {
-    int rows = 0;
-    for (const Sheet& sheet : sheets) rows += sheet.height + kGap;
-    std::vector<int> heights(rows > kMaxRows ? 4 : 2);
+    int totalHeight = 0;
+    for (const Sheet& sheet : sheets) totalHeight += sheet.height + kGap;
+    std::vector<int> heights(totalHeight > kHeightForTwoColumns ? 4 : 2);  // of the columns
     for (Sheet& sheet : sheets) {
         const auto column = std::ranges::min_element(heights);
         sheet.corner = {int(column - heights.begin()) * kColumnWidth, *column};

@@ -23,7 +23,7 @@ public:
     /// Adds the sheets of other troops.
     void add(const QStringList& sheets);
 
-    /// Called once a frame, with the screen's pixels per cell.
+    /// Chooses the size of the texture for the current zoom. Called once a frame, with the screen's pixels per cell.
     void setPixelsPerCell(double pixelsPerCell);
 
     const Sides& sides(const std::string& name);

@@ -17,6 +17,7 @@ namespace {
 constexpr const char* kAnimationNames[] = {
     "Idle", "Walk", "Fight", "Death", "RangedFight", "IdleRangedFight", "ShieldWalk", "RaiseShield"};
 constexpr double kWalkFramesPerCell = 8 / 1.05;  // 8 frames of the walk animation cover 1.05 cells
+constexpr double kSlowestWalk = .02;             // cells per tick; slower troops move their legs as fast as this
 constexpr int kMaxInvisibleTicks = 600;          // the longest time that a velite is invisible
 
 bool carriesShield(eTroopType type) { return type == romanLightInf || type == romanlegionary; }
@@ -63,10 +64,10 @@ void BattleTroopTracker::PlayAnim(Animation animation, double frames, bool loops
 
 void BattleTroopTracker::AnimateColour(QColor colour, double seconds)
 {
-    if (m_flashTime < m_flashLength) return;  // one flash at a time
-    m_flash = colour;
-    m_flashTime = 0;
-    m_flashLength = seconds;
+    if (m_secondsSinceFlash < m_flashDuration) return;  // one flash at a time
+    m_flashColour = colour;
+    m_secondsSinceFlash = 0;
+    m_flashDuration = seconds;
 }
 
 void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, BattleSprites& sprites)
@@ -75,7 +76,7 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
     double seconds = moment.seconds;
     if (moment.isPaused) seconds = 0;
     else if (moment.isSlow) seconds = moment.seconds / BattleMapCreator::kSlowMotionPeriod;
-    m_flashTime += seconds;
+    m_secondsSinceFlash += seconds;
     m_secondsSinceHit += seconds;
     if (!troop.alive) {  // the fallen drop at full speed, also during a pause or in slow motion
         m_secondsSinceDeath = std::max(0., m_secondsSinceDeath) + moment.seconds;
@@ -90,7 +91,7 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
         PlayAnim(ShieldWalk, troop.speed * battle::kTicksPerSecond * kWalkFramesPerCell * seconds);
     else if (troop.shields == battle::kShieldsRaised) PlayAnim(RaiseShield, seconds * 9, /*loops=*/false);
     else if (troop.state == States::moveForward || troop.state == States::moveFreely)
-        PlayAnim(Walk, std::max(.02, double(troop.speed)) * battle::kTicksPerSecond * kWalkFramesPerCell *
+        PlayAnim(Walk, std::max(kSlowestWalk, double(troop.speed)) * battle::kTicksPerSecond * kWalkFramesPerCell *
                            (isMounted(troop.troopType) ? .5 : 1) * seconds);  // horses take longer steps
     else if (troop.state == States::loadAndFire)
         PlayAnim(isRanged ? RangedFight : Fight, seconds * (isArcher(troop.troopType) ? 11 : 6));
@@ -155,10 +156,11 @@ void BattleTroopTracker::draw(BattleBrush& brush, const BattleTroop& troop, bool
     if (m_secondsSinceDeath >= 0) alpha = std::clamp((kSecondsUntilGone - m_secondsSinceDeath) / 2, 0., 1.);
 
     QColor colour = Qt::white;
-    if (m_flashTime < m_flashLength) {
-        const double strength = .45 * std::sin(M_PI * m_flashTime / m_flashLength);
-        colour = QColor::fromRgbF(1 - strength * (1 - m_flash.redF()), 1 - strength * (1 - m_flash.greenF()),
-                                  1 - strength * (1 - m_flash.blueF()));
+    if (m_secondsSinceFlash < m_flashDuration) {
+        const double strength = .45 * std::sin(M_PI * m_secondsSinceFlash / m_flashDuration);
+        colour =
+            QColor::fromRgbF(1 - strength * (1 - m_flashColour.redF()), 1 - strength * (1 - m_flashColour.greenF()),
+                             1 - strength * (1 - m_flashColour.blueF()));
     }
     brush.stand(frames[size_t(m_frame) % frames.size()], feet, troop.facing,
                 {.tint = tint(colour, alpha), .nearer = m_secondsSinceDeath >= 0 ? -.5f : 0});

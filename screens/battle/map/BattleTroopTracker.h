@@ -30,6 +30,7 @@ private:
     void Activate(const BattleTroop& troop, BattleSprites& sprites);
     /// Moves on by a number of frames.
     void PlayAnim(Animation animation, double frames, bool loops = true);
+    /// Starts a flash, in which the soldier takes on the colour and loses it again.
     void AnimateColour(QColor colour, double seconds);
     void drawDust(BattleBrush& brush, const BattleTroop& troop) const;
 
@@ -39,8 +40,8 @@ private:
     double m_secondsSinceDeath = -1;  // below 0 = alive
     double m_health = 1;
     double m_secondsSinceHit = 1;
-    QColor m_flash;
-    double m_flashTime = 0;
-    double m_flashLength = 0;
+    QColor m_flashColour;
+    double m_secondsSinceFlash = 0;
+    double m_flashDuration = 0;  // seconds
     HealthBar m_healthBar;
 };

@@ -25,8 +25,8 @@ struct BattleUnderlayBuilding {
     }
     QPointF middle() const { return m_corner + cornerToMiddle(m_type); }
     bool hasFallen() const { return m_alive == 0; }
-    bool isLeader() const { return isTroopTypeACaptain(m_type); }  // a leader brings no tactical point
-    bool isReported = false;                                       // formationFell() was called for it
+    bool isLeader() const { return isTroopTypeACaptain(m_type); }
+    bool isReported = false;  // formationFell() was called for it
 
 private:
     eTroopType m_type = eTroopType::none;

@@ -35,6 +35,8 @@ template <class Paint> void spread(engine::MapLayer& layer, int margin, double s
     engine::joinSquares(layer, cornersPerSide);
 }
 
+constexpr int kFirstSmallRock = 4;  // the pictures rock_4 and rock_5 show small rocks
+
 // The first four stand for obstacles of several cells, the next three for those of a single one.
 constexpr const char* kTrees[] = {"tree_0", "tree_1", "oak_2", "oak_3", "cypress_4", "pine_5", "olive_6", "bush_7"};
 
@@ -45,7 +47,7 @@ Battlefield::Battlefield(BattleSprites& sprites, const ShardArmy_Army& army)
       m_seed(army.armyMapID)
 {
     for (const ShardArmy_Cohorts& cohort : army.cohorts.value_or(std::vector<ShardArmy_Cohorts>())) {
-        const bool isPlaced = cohort.x < battle::kMapSize;
+        const bool isPlaced = cohort.x < battle::kMapSize;               // others have a position outside the map
         if (isPlaced) m_posts.emplace_back(cohort.x + 1, cohort.y + 1);  // the middle of two by two men
     }
     addObstacles(army.armyMapID);
@@ -77,12 +79,12 @@ void Battlefield::addObstacles(int mapID)
         const auto type = eObstacle(obstacles[i + 2]);
         const bool isTree = type >= eObstacle::Tree1;
         const int size = toInt(type) - toInt(isTree ? eObstacle::Tree1 : eObstacle::Rock1) + 1;  // in cells
-        const int variant = int(randomAt(left, top + mapID) * 4) % 4;  // randomAt() can also return 1
+        const int variant = int(randomAt(left, top + mapID) * 4) % 4;  // 0 to 3, even if randomAt() returns 1
         const double x = left + size / 2.;
         const double y = top + size / 2.;
         if (type >= eObstacle::Rock1 && type <= eObstacle::Rock4) {
-            constexpr double kScales[] = {.8, 1.15, 1.5, 1.9};          // by size
-            const int picture = size == 1 ? 4 + variant % 2 : variant;  // the last two show small rocks
+            constexpr double kScales[] = {.8, 1.15, 1.5, 1.9};  // by size
+            const int picture = size == 1 ? kFirstSmallRock + variant % 2 : variant;
             add("rock_" + std::to_string(picture), x, y, kScales[size - 1]);
         } else if (isTree && type <= eObstacle::Tree3) {
             constexpr double kScales[] = {.8, 1, 1.25};
@@ -106,7 +108,7 @@ void Battlefield::addCamp()
     }
 }
 
-/// Marks the field's edge with rocks and trees, except for the way to the camp.
+/// Marks the field's edge with rocks and trees, except in front of the camp.
 void Battlefield::addEdge()
 {
     enum Side { top, bottom, left, right };
@@ -122,7 +124,7 @@ void Battlefield::addEdge()
             double y = along;
             if (side == top) y = -distance;
             else if (side == bottom) y = battle::kMapSize + distance;
-            if (random < .45) add("rock_" + std::to_string(4 + int(random * 40) % 2), x, y, .55 + random);
+            if (random < .45) add("rock_" + std::to_string(kFirstSmallRock + int(random * 40) % 2), x, y, .55 + random);
             else add(kTrees[int(random * 80) % 8], x, y, .75 + .3 * random);
         }
 }

@@ -27,7 +27,7 @@ private:
     double m_alpha = 1;
     QColor m_colour;
     bool m_isVisible = false;
-    double m_startTime = -1;  // the brush's time at the setup
+    double m_startTime = -1;  // the brush's time when the circle was first drawn; -1 = not drawn yet
 };
 
 /// Returns the radius of the circle that previews a power, in cells: the radius in which the power works, but only half

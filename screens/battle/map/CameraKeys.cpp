@@ -30,7 +30,7 @@ void CameraKeys::move(engine::MapCamera& camera, double seconds) const
     };
     constexpr double kCellsPerSecond = 20;
     constexpr double kDegreesPerSecond = 180;
-    constexpr double kZoomPerSecond = 1.6;  // the exponent of the factor
+    constexpr double kZoomPerSecond = 1.6;  // the zoom grows by the factor e^1.6 in a second
     const double pace = kCellsPerSecond * seconds * (m_held.contains(Qt::Key_Shift) ? 2 : 1);
     engine::Pose pose = camera.wanted();
     pose.target += pace * axis({Qt::Key_Right, Qt::Key_D}, {Qt::Key_Left, Qt::Key_A}) * camera.right().toPointF() +

@@ -5,9 +5,10 @@
 /// The plate over a soldier, cohort or building with its rank, and its health as soon as it is damaged.
 struct HealthBar {
     bool isAttacker = false;
-    int rank = 0;       // 0 = no circle
-    double ring1 = -1;  // arcs around the circle, 0 to 1, for ammunition and a velite's invisibility; below 0 = none
-    double ring2 = -1;
+    int rank = 0;  // shown in a circle; 0 = no circle
+    // Arcs around the circle, 0 to 1; below 0 = none
+    double ring1 = -1;           // remaining ammunition
+    double ring2 = -1;           // remaining time of a velite's invisibility
     const char* icon = nullptr;  // what stops the troops from fighting, or protects them
     bool isGoodNews = false;     // draws the icon on green
     double readableFrom = 40;    // pixels per cell below which rank, arcs and icon are hidden
