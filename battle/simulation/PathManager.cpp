@@ -29,6 +29,7 @@ bool PathManager::isPathable(int mapX, int mapY, PathRules rules) const
     const eBuildings type = battleParent.buildingManager.getBuildingType(thisBuilding);
     if (type == eBuildings::firepot || type == eBuildings::caltrops) return true;
     if (rules.respectAllBuildings || currentPathingPlayer == -1) return false;
+    // Some troops can only break through siege engines, which are called OBS.
     if (rules.onlyRouteThruOBS && map.getLogic(mapX, mapY) == Ground::building) return false;
     // Troops break through the enemy's buildings.
     return battleParent.buildingManager.getBuildingPlayer(thisBuilding) != currentPathingPlayer;
