@@ -5,27 +5,27 @@
 
 class Client;
 
-/// One of the player's own cities that can be founded on the empire map, or moved there with everything in it. Below,
-/// `cityShardID` is a city of the map, which has plots for several players' own cities.
+/// An offer to found a home in a city of the map, or to move a home there with everything in it. A home takes up one of
+/// the city's plots. Below, `cityShardID` is the city that the player may settle in.
 struct HomeOffer {
-    int32_t cityID = -1;          // -1 = no city
-    int64_t currentShardID = -1;  // its present place; below 1 = not founded yet
-    bool hasBeenLost = false;     // its buildings return from the lost place
+    int32_t cityID = -1;          // PlayerCityData::ID of the home; -1 = there is no offer
+    int64_t currentShardID = -1;  // the city where the home is now; below 1 = not founded yet
+    bool hasBeenLost = false;     // the player has lost this home, and gets its buildings back
 
     bool isMove() const { return currentShardID > 0; }
 };
 
-/// Returns the offer for one of the player's cities; none while the player lives on the newcomers' island, or after the
-/// end of the world.
+/// Returns the offer for one of the player's homes. There is none while the player lives on the newcomers' island, or
+/// after the end of the world.
 HomeOffer offerFor(const Client& client, int32_t cityID);
-/// Returns the offer for a player without any city, who can found a new one; no city if the player has one.
+/// Returns the offer to found a home, for a player who has none. There is no offer for others.
 HomeOffer offerForHomeless(const Client& client);
 
-/// Returns whether the city can be founded in or moved to this place, even if the player can't pay for it now.
+/// Returns whether the home can be founded in this city or moved to it, even if the player can't pay for it now.
 bool canLiveIn(const Client& client, const HomeOffer& offer, int64_t cityShardID);
 /// Returns the price in denarii; -1 = not possible.
 int priceOf(const Client& client, const HomeOffer& offer, int64_t cityShardID);
-/// Explains why the city can't be founded or moved there now; empty = it can. `plot`: its index on the map;
+/// Explains why the home can't be founded or moved there now; empty = it can. `plot`: its index on the map;
 /// -1 = the first free one.
 std::string refusalOf(Client& client, const HomeOffer& offer, int64_t cityShardID, int plot = -1);
 

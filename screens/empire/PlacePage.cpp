@@ -93,7 +93,7 @@ void writeCity(PlacePage& page, const Client& client, const VillageMapData& city
         PlotResident& plot = page.residents.emplace_back();
         if (!occupant) continue;
         if (occupant->userID == client.user.userID) page.ownPlot = int(page.residents.size()) - 1;
-        plot.rank = std::max<int32_t>(1, occupant->rank);
+        plot.rank = std::max<int32_t>(1, occupant->rank);  // 0 would show a free plot
         plot.name = withoutMarkup(client.user.names.getUserName(occupant->userID));
         plot.seal = ui::sealOf(client, occupant->userID);
     }
@@ -337,7 +337,7 @@ void writeSacredSpace(PlacePage& page, const Client& client, const VillageMapDat
     page.freeLanes = std::clamp(kLanesOfASacredSpace - place.numPlayersCanExit() - place.activePlayerCount(), 0,
                                 kLanesOfASacredSpace);
     page.lanesText = "/ " + std::to_string(kLanesOfASacredSpace) + "  " + key_AvailableLanes();
-    page.opens = place.status().strongholdNextInvasion;
+    page.opens = place.status().strongholdNextInvasion;  // of a sacred space: when it opens again
     const bool isOpen = page.opens <= now;
     page.hint = isOpen ? key_SacredSpacesDescription() : key_SacredSpaceAvailableIn();
     const Legion* legion = client.user.legions.getThisPlayersLegionFromShardID(client.game.PlayingShardID);

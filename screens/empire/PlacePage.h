@@ -15,10 +15,10 @@ struct Places;
 /// A line on a place's page: what it yields or what the selected city has. Drawn by the control Facts.
 RECORD(PlaceYield, Record, (std::string, sprite), (std::string, name), (std::string, value))
 
-/// A plot of a city; rank 0 = free.
+/// The player on a plot of a city; rank 0 = the plot is free.
 RECORD(PlotResident, Record, (int32_t, rank), (std::string, seal), (std::string, name))
 
-/// A commodity on a capital's market: its stock and its prices for a unit.
+/// A commodity on a capital's market: its stock in cargoes, and its prices for a unit.
 RECORD(MarketWare, Record,
     (int64_t, id), (std::string, sprite), (std::string, name),
     (std::string, cargoes), (std::string, buy), (std::string, sell),
@@ -28,7 +28,7 @@ RECORD(MarketWare, Record,
 RECORD(PlacePage, Record,
     (std::string, kind),  // city, capital, stronghold, town, village, sacred; empty = unknown place
     (std::string, title),  // the panel's heading
-    (std::string, note), (std::string, name),  // beside the picture: a small line, and a large one below it
+    (std::string, note), (std::string, name),  // beside the picture: a small line above a large one, often a name
     (std::string, level),  // text on the picture; empty = none
     (std::string, picture), (std::string, goods),  // sprites of the place, and of the goods that collectors fetch
     (std::string, enter),  // text of the button that opens the place; empty = closed
@@ -37,7 +37,7 @@ RECORD(PlacePage, Record,
     (int64_t, lockedBy, -1),  // the stronghold that locks the place; -1 = none
     (std::string, whyNotStored),  // why the selected city can't store these goods; empty = it can
     (int32_t, freeStorage, -1),  // units that the selected city can still store; -1 = unknown
-    (int32_t, underWay),  // units that its collectors are bringing already
+    (int32_t, underWay),  // units that the selected city's collectors are bringing already
 
     // The owner
     (std::string, owner), (int64_t, ownerShardID, -1), (bool, isMine),  // `isMine`: the selected city owns it
@@ -51,7 +51,7 @@ RECORD(PlacePage, Record,
     (std::string, shelter),  // the time left in which the place can't be captured
 
     // By kind
-    (std::vector<PlaceYield>, yields), (int32_t, cargoes),
+    (std::vector<PlaceYield>, yields), (int32_t, cargoes),  // `cargoes`: for collectors; below 0 = the town makes none
     (std::vector<PlotResident>, residents), (int32_t, ownPlot, -1),  // `ownPlot`: index of the player's; -1 = none
     (bool, isRome), (std::string, emptyText),  // `emptyText` stands on free plots
     (std::string, standing), (bool, isPacified), (DateTime, nextRaid),  // `standing`: a stronghold's state

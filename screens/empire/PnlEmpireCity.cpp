@@ -175,8 +175,8 @@ void PnlEmpireCity::sendCollectors()
     m_sendCollectors.setSent(client.act<SendExplorers>(request, lifetime, onAnswer));
 }
 
-/// Lets Escape close the cargo table first. While the player chooses a place on the map it closes this page, instead of
-/// ending that choice.
+/// Lets Escape close the cargo table first. While the player chooses a place on the map, Escape closes this page and
+/// doesn't end the choice.
 bool PnlEmpireCity::ClosePopup()
 {
     if (m_trade.closeCargoTable()) return true;
@@ -301,8 +301,8 @@ void PnlEmpireCity::onCaptured(int64_t placeID, int64_t cityID) const
     canvas.to<ui::ways::Hud>().ForgetNewsOfPlace(placeID);
     ui::ShowNote(canvas, key_CaptureSuccess());
     canvas.audio.PlaySoundEffect(SoundEffectTypes::SuccessfulCapture);
-    const bool isLoaded = placeID == client.game.PlayingShardID;  // with its previous owner
-    if (isLoaded) client.scenes.ForceShardToChange();
+    const bool isLoaded = placeID == client.game.PlayingShardID;
+    if (isLoaded) client.scenes.ForceShardToChange();  // the next visit then shows the new owner
 }
 
 void PnlEmpireCity::updateClaim()
@@ -315,7 +315,8 @@ void PnlEmpireCity::updateClaim()
     request.numIPs = std::max(1, m_points.amount());
     m_sendPoints.setText(m_page.isMine ? key_TopUp() : key_Send());
     m_sendPoints.setPrice(std::to_string(request.numIPs), ui::GetComIcon(Commodities::fakeImperialPoints));
-    const std::string noPointsYet =  // shown before the player sends a legion there
+    // Comes before all other reasons, so that a player who can't have points yet sends no legion in vain.
+    const std::string noPointsYet =
         explainNoPointsYet(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, client.user);
     const bool isLocked = m_page.lockedBy > 0 && !m_page.isMine;  // the city's own places can always be defended
     if (isLocked) m_sendPoints.setReason(key_DominateStrongholdBeforeLocationCapturable());
@@ -373,7 +374,7 @@ void PnlEmpireCity::followPlace() const
     root.set("ringRadius", edgeOfRing.x() - center.x());
 }
 
-/// Opens the place's own map. For the newcomers' island, which is one place here, this is the player's city.
+/// Opens the place's own map. The newcomers' island is a single place on the empire map: it opens the player's city.
 void PnlEmpireCity::enter()
 {
     using ShardIdentifier::getXYID;

@@ -40,7 +40,7 @@ PanelFrame {
         y: panel.markedPoint.y
         // While the panel is still opening, panel.ringRadius isn't right yet.
         ringRadius: Math.max(57, Math.min(panel.width, panel.ringRadius))
-        lineLength: Math.max(0, panel.leftEdge + 7 - x - ringRadius)
+        lineLength: Math.max(0, panel.leftEdge + 7 - x - ringRadius)  // ends under the panel's frame
         visible: x > 0 && x + ringRadius < panel.maxLeftEdge
     }
 

@@ -12,7 +12,8 @@ public:
     QQuickItem* row() const { return m_items.get(); }
 
 private:
-    /// Founded cities, and on the map also those that the player may found.
+    /// On the map: founded cities and those that the player may found. In another player's city: one, to lead home.
+    /// Elsewhere: none.
     std::vector<PlayerCityData> citiesToShow() const;
     void Refresh();
     void choose(int64_t shardID) const;

@@ -1,8 +1,8 @@
 import QtQuick
 import Rome
 
-// The player's cities in the lower left corner. On the map a tap flies there; in a visited city there is only one,
-// which leads home.
+// The player's cities in the lower left corner. On the map, a tap on a city flies to it. In another player's city only
+// one is shown, which leads home.
 Fader {
     id: selector
 

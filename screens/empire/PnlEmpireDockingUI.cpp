@@ -55,7 +55,7 @@ void PnlEmpireDockingUI::Init(int64_t shardID, bool hostile)
     refresh();
 }
 
-/// Disables filters that no army matches. When these filters change, all armies are shown again.
+/// Disables the filters that no army matches. When a filter is enabled or disabled, all armies are shown again.
 void PnlEmpireDockingUI::showFilters(const std::vector<ArmyRow>& armies)
 {
     const auto numBarbarians = size_t(std::ranges::count(armies, true, &ArmyRow::barbarian));

@@ -7,12 +7,13 @@
 #include "ui/Segments.h"
 #include "ui/SmallOptionsPanel.h"
 
-/// Lists the attackers of a place, who stand at its left on the map, or its defenders, at its right. The player's
-/// legions get orders here, hostile ones are attacked.
+/// Lists the armies on one side of a place: its attackers or its defenders. The player can give orders to own legions
+/// here, and attack enemies.
 class PnlEmpireDockingUI : public ui::Panel<"empire/PnlEmpireDockingUI"> {
 public:
     using Panel::Panel;
     static constexpr SceneSet kScenes{SceneKind::Empire};
+    /// `hostile`: lists the place's attackers, else its defenders.
     void Init(int64_t shardID, bool hostile);
 
 private:

@@ -1,11 +1,11 @@
 import QtQuick
 import Rome
 
-// Lists the armies at a place. The player's legions get orders here, hostile ones are attacked.
+// Lists the attackers or the defenders of a place. The player can give orders to own legions here, and attack enemies.
 PanelFrame {
     id: panel
 
-    property bool isHostile
+    property bool isHostile  // lists the place's attackers
     property var army: ({})  // the selected ArmyRow; empty at first
     readonly property bool isChosen: !!army.name
     readonly property int maxFigures: 8  // that fit beside each other

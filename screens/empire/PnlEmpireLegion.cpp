@@ -267,7 +267,8 @@ void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const bool areBarbarians = enemy.objectType == MMVO::INVASION_MARKER;
     const std::string spoils = areBarbarians ? describeSpoils(places, enemy.endShardID, now) : std::string();
-    if (!spoils.empty())
+    const bool haveStruck = !spoils.empty();
+    if (haveStruck)
         m_banner.SetSubHeadingText(ui::escaped(client.empire.nameOf(enemy.endShardID)) + "\n" +
                                    ui::Text(describeBarbariansDeparture(places, enemy.endShardID, now)));
     if (attackers.size() == 1)
@@ -348,7 +349,7 @@ void PnlEmpireLegion::SetupButtons()
             });
         return layButtons();
     }
-    offerCommands(*legion);
+    offerOrders(*legion);
     layButtons();
 }
 
@@ -365,13 +366,13 @@ void PnlEmpireLegion::askToTurnBack(const std::string& question, const Action& t
 }
 
 /// Adds the orders of the player's own legion. They are disabled while it is in battle.
-void PnlEmpireLegion::offerCommands(const Legion& legion)
+void PnlEmpireLegion::offerOrders(const Legion& legion)
 {
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const std::string lockReason =
         canDoAnything(legion, now) ? std::string() : GetLegionBattleLockTimeErrorString(legion.battleLockTimeout, now);
     AddButton(
-        Order::move, [this] { SetupMove(); }, lockReason);
+        Order::move, [this] { offerGoals(); }, lockReason);
     if (const auto& open = canvas.to<ui::ways::Fort>().OpenLegionFortSetup) {
         AddButton(
             Order::fort, [&open, id = legion.legionID] { open(id); }, lockReason);
@@ -401,7 +402,8 @@ void PnlEmpireLegion::offerCommands(const Legion& legion)
         lockReason);
 }
 
-void PnlEmpireLegion::SetupMove()
+/// Replaces the buttons by those that send the legion home, to another place, or into the place where it stands.
+void PnlEmpireLegion::offerGoals()
 {
     const auto mover = findMover();
     const Legion* legion = mover ? client.user.legions.getLegion(mover->objectID) : nullptr;
@@ -463,7 +465,7 @@ void PnlEmpireLegion::chooseTarget()
         MoveLegionParams request;
         request.legionID = findMover() ? findMover()->objectID : 0;
         request.targetShardID = shardID;
-        request.asFriend = !ShardIdentifier::isSacredSpaceShard(shardID);
+        request.asFriend = !ShardIdentifier::isSacredSpaceShard(shardID);  // only enemies can march there
         return client.check<MoveLegion>(request) == kAccepted;
     };
     canvas.modes.begin<ChoosePlaceMode>(canvas, *EmpireMap::of(canvas), isInReach, whileOpen([this](int64_t shardID) {
@@ -514,7 +516,7 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
         plan.canBeHostile ? adviceForEnemy(client, targetShardID, plan.seconds) : Advice{question.enemyReason};
     question.friendNote = forFriend.note;
     question.enemyNote = forEnemy.note;
-    request.ownerShardID = client.things.places.ownerOf(targetShardID);
+    request.ownerShardID = client.things.places.ownerOf(targetShardID);  // the server refuses if it has changed
     const auto onChosen = [=, this](bool asFriend) {
         MoveLegionParams order = request;
         order.asFriend = asFriend;
@@ -527,10 +529,11 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
 }
 
 /// Asks before a march that would achieve nothing.
-void PnlEmpireLegion::askIfUseless(const std::string& doubt, const Action& march)
+void PnlEmpireLegion::askIfUseless(const std::string& doubt, const Action& startMarch)
 {
-    ui::CreateQuestionPanel(*this, {.message = doubt + "\n\n" + key_AreYouSureYouWantToContinue(),
-                                    .answers = {{Loc::Tooltips::key_LegionUIMarchTitle(), march}, {key_Cancel()}}});
+    ui::CreateQuestionPanel(*this,
+                            {.message = doubt + "\n\n" + key_AreYouSureYouWantToContinue(),
+                             .answers = {{Loc::Tooltips::key_LegionUIMarchTitle(), startMarch}, {key_Cancel()}}});
 }
 
 void PnlEmpireLegion::march(const MoveLegionParams& request) const

@@ -43,8 +43,8 @@ private:
     void refresh();
     void showRepair() const;
     void SetupButtons();
-    void offerCommands(const Legion& legion);
-    void SetupMove();
+    void offerOrders(const Legion& legion);
+    void offerGoals();
     /// `refusal`: why the order can't be given now; empty = it can. `body`: replaces the order's usual explanation.
     void AddButton(ui::EmpireLegionPanelFunctions order, Action action, const std::string& refusal = {},
                    const std::string& body = {});
@@ -55,7 +55,7 @@ private:
     std::string whyNoEntry(const MoveableSpriteData& mover, const Legion& legion) const;
     void chooseTarget();
     std::string whyNoMarch(const MoveLegionParams& request) const;
-    void askIfUseless(const std::string& doubt, const Action& march);
+    void askIfUseless(const std::string& doubt, const Action& startMarch);
     void march(const MoveLegionParams& request) const;
     void followMover();
 

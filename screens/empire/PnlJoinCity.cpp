@@ -37,7 +37,7 @@ static std::string pictureOfForum(const Client& client, const HomeOffer& offer)
     return "building/" + std::to_string(toInt(type)) + "/1";
 }
 
-/// Tells what a move brings and ends. The office is mentioned unless the player is known to hold none.
+/// Tells what a move brings, and that an office in the old city ends, unless the player is known to hold none.
 static std::string describeMove(const Client& client, const HomeOffer& offer)
 {
     const Shard* city = client.shards.playingShard();

@@ -5,7 +5,7 @@
 #include "ui/Facts.h"
 #include "ui/PriceButton.h"
 
-/// The plots of a city, where the player founds a forum or moves one to. Shows the costs and effects first.
+/// Lets the player choose a plot in a city, to found a forum there or to move one there. Shows the costs and effects.
 class PnlJoinCity : public ui::Panel<"empire/PnlJoinCity"> {
 public:
     using Panel::Panel;

@@ -46,8 +46,9 @@ std::vector<PnlSelectEntryPoint::Entry> PnlSelectEntryPoint::entriesOf(int64_t s
     }
     std::vector<Entry> entries{{380, 440, toInt(TownEntryPoint::outpost), key_EnterAtOutpost()}};
     const Legion* legion = client.user.legions.getLegion(m_legionID);
-    if (legion && ShardIdentifier::getXYID(legion->markerShardID) == ShardIdentifier::getXYID(shardID) &&
-        legion->markerX > 0) {
+    const bool wasThereLast = legion && legion->markerX > 0 &&
+                              ShardIdentifier::getXYID(legion->markerShardID) == ShardIdentifier::getXYID(shardID);
+    if (wasThereLast) {
         const auto [x, y] = toPicture(legion->markerX, legion->markerY);
         entries.push_back({x, y, toInt(TownEntryPoint::previousMarkerPosition), key_EnterFromPreviousMarkerPosition()});
     }

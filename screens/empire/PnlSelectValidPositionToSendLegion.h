@@ -9,7 +9,7 @@ struct MapErrand {
     ui::Text sprite{};
     ui::Text cancelText{};        // text of the button that cancels; empty = no button
     ui::Text hint{};              // of that button
-    bool isBesideCities = false;  // at the bottom, beside the row of cities, where panels of places leave room
+    bool isBesideCities = false;  // puts the texts beside the row of cities, where no place's panel covers them
 };
 
 /// Tells the player to choose a place on the map, for a march or a home, and offers to cancel.

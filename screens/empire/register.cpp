@@ -35,10 +35,10 @@ struct SceneEmpire : RScene {
     ui::UICanvasManager& canvas;
 };
 
-/// Several armies at a place: its attackers or its defenders.
+/// Several armies on one side of a place.
 struct Crowd {
     int64_t shardID;
-    bool isHostile;
+    bool isHostile;  // the place's attackers, not its defenders
 };
 
 /// Returns the crowd in which an army stands; none when it is alone or marches.

@@ -64,7 +64,7 @@ void hireCollectors(Client& client)
     Building compound = *city->getBuildingPtr(kFreeID);
     compound.set_Type(buildingTypes::ExplorersCamp);
     compound.set_Player(city->findPlayer(client.user.userID));
-    compound.set_buildingUpgradeRank(kCollectors);
+    compound.set_buildingUpgradeRank(kCollectors);  // has room for one collector per rank
     city->variables().set_VAR2_HighestBuildingID(
         std::max<int16_t>(city->variables().VAR2_HighestBuildingID(), kFreeID + 1));
     client.user.explorerHomes.assign(kCollectors, city->ShardID);
@@ -235,10 +235,10 @@ void samples_empire(ui::Samples& samples)
         });
     };
     using NamedKind = std::pair<const char*, bool (*)(int64_t)>;
-    for (const auto& [name, isWanted] : {NamedKind("city", [](int64_t id) { return isPlayerShard(id); }),
-                                         {"capital", [](int64_t id) { return isCapitalShard(id); }},
-                                         {"town", [](int64_t id) { return isResourceShard(id); }},
-                                         {"sacred space", [](int64_t id) { return isSacredSpaceShard(id); }}})
+    for (const auto& [name, isWanted] : {NamedKind("city", isPlayerShard),
+                                         {"capital", isCapitalShard},
+                                         {"town", isResourceShard},
+                                         {"sacred space", isSacredSpaceShard}})
         add(std::string("PnlEmpireCity, ") + name, [isWanted = isWanted](UICanvasManager& canvas, EmpireMap& map) {
             Legion legion;  // a legion that could go there
             legion.legionID = 1000;
@@ -283,7 +283,7 @@ void samples_empire(ui::Samples& samples)
         });
         openControlTab(canvas);
     });
-    add("PnlEmpireCity, town that a stronghold locks", [openLockedTown](UICanvasManager& canvas, EmpireMap& map) {
+    add("PnlEmpireCity, control of a locked town", [openLockedTown](UICanvasManager& canvas, EmpireMap& map) {
         openLockedTown(canvas, map);
         openControlTab(canvas);
     });
