@@ -113,8 +113,8 @@ void LoginUsernamePasswordCont::updateButtons() const
     const qsizetype length = m_password.text().size();
     m_invalid.setText(length && length < kMinLength ? fill(key_CharacterMinimum(), {std::to_string(kMinLength)})
                                                     : std::string());
-    const bool isLost = m_remember.isOn() && !m_panel.canvas.credentials.areKept();
-    m_note.setText(isLost ? key_NoKeyring() : std::string());
+    const bool willForgetPassword = m_remember.isOn() && !m_panel.canvas.credentials.areKept();
+    m_note.setText(willForgetPassword ? key_NoKeyring() : std::string());
 }
 
 void LoginUsernamePasswordCont::login() const
