@@ -124,7 +124,8 @@ void PnlShardMap::setUpButtons()
     });
     setUpWay(m_btnComms, "MainUIMessagingButton", [this] {
         const bool isHome = shard() && client.user.cities.isUserShard(shard()->ShardID);
-        canvas.to<ways::Comms>().OpenCommunicationsPanel(isHome ? ui::Panels::chat : ui::Panels::mail, {}, {});
+        canvas.to<ways::Comms>().OpenCommunicationsPanel(isHome ? ui::Panels::chat : ui::Panels::mail, /*recipient=*/{},
+                                                         /*goBack=*/{});
     });
     setUp(m_seal, "MainUISealButton", [this] { canvas.to<ways::Profile>().OpenMyPlayerInfoPanel({}); });
     // Opens the panel of suburbs, as the counter of relocation points does.
@@ -311,6 +312,7 @@ void PnlShardMap::UpdateNotifications() const
     using Flags = NotificationStates::Flags;
     const ClientUserData& user = client.user;
     QVariantMap news;
+    // Chat, letters and reports have a sign only if the player wants one.
     if (user.getNotificationFlag(Flags::cityChat) && canvas.to<ways::Comms>().hasUnreadChat()) news["chat"] = "!";
     if (user.getNotificationFlag(Flags::mail) && client.mail.newMailAvailable) news["mail"] = "!";
     if (user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable) news["reports"] = "!";

@@ -33,7 +33,9 @@ void LoginUsernamePasswordCont::Init()
         updateButtons();
     });
     m_password.onEdit([this] { updateButtons(); });
-    const auto pressMainButton = [this] {  // the main button is the one for guests as long as nobody has logged in
+    // The main button logs in. Until a player has logged in by name on this machine, it is the one for guests while
+    // both fields are empty.
+    const auto pressMainButton = [this] {
         if (AreAllFieldsValid()) login();
         else if (m_isFirstTime && m_name.text().isEmpty() && m_password.text().isEmpty()) m_panel.CreateGuestAccount();
     };
