@@ -94,7 +94,7 @@ void PnlEpochsScreen::refresh()
     root.set("until", ui::milliseconds(user.gloryRoundEndDate));
     root.set("roundsToWin", user.isWorldEnded ? 0 : user.GetNumGloryRoundsForCurrentEpoch());
     root.set("lastDaysText", now.isLastRound ? key_TheLastDaysOfTheEmpireAreUponUs() + "." : "");
-    root.set("lastRoundText", key_ThisIsTheFinalGloryRound());
+    root.set("lastRoundText", key_ThisIsTheFinalGloryRound() + ".");
 
     m_lastRound.setText(now.epoch > 1 && now.round == 1 ? key_LastEpochResult() : key_LastRoundResult());
     m_lastRound.setReason(client.empire.alliances.getLatestGloryRoundInfo() ? "" : Loc::Epochs::key_NoRoundHasEnded());

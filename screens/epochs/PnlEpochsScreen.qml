@@ -81,7 +81,7 @@ Fader {
                 multiplierHint: screen.multiplierHint
                 roundsWon: house.roundsWon ?? 0
                 flameSize: house.flameSize ?? 1
-                numRings: 4 - Math.abs(index - 3)  // the most for the leader in the middle
+                numRings: 4 - Math.abs(index - 3)  // at the pillar's foot; the leader in the middle has the most
                 statueHeight: screen.statueHeight
                 shaftHeight: screen.minShaftHeight + (screen.maxShaftHeight - screen.minShaftHeight) * (house.rise ?? 0)
                 Strong {
@@ -103,7 +103,7 @@ Fader {
         }
     }
 
-    // All texts are in one line at the top, above the pillars.
+    // The facts about the round, in one line above the pillars.
     Row {
         id: facts
         x: 36
@@ -207,7 +207,7 @@ Fader {
             anchors.centerIn: parent
             spacing: 18
             Strong {
-                markup: screen.lastDaysText + " " + screen.lastRoundText + "."
+                markup: screen.lastDaysText + " " + screen.lastRoundText
                 height: 56
                 color: Style.ivory
                 font.pixelSize: Style.body

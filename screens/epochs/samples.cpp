@@ -58,14 +58,15 @@ ZelcorEpochBundlesData sampleBundles()
     return bundles;
 }
 
+/// Sets the prizes of the current epoch. With `isDue`, the player can also claim one for the previous epoch.
 void giveEpochPrizes(Client& client, bool isDue)
 {
     startRace(client);
-    ZelcorEpochRewardsData& epochs = client.user.epochRewardsData.emplace();
-    epochs.current.emplace().bundles = sampleBundles();
+    ZelcorEpochRewardsData& rewards = client.user.epochRewardsData.emplace();
+    rewards.current.emplace().bundles = sampleBundles();
     client.user.hasEpochRewardToClaim = isDue;
     if (!isDue) return;
-    ZelcorPreviousEpochRewardsData& previous = epochs.previous_epoch.emplace();
+    ZelcorPreviousEpochRewardsData& previous = rewards.previous_epoch.emplace();
     previous.tier = "silver";
     previous.position = 2;
     previous.house = 4;
@@ -84,7 +85,7 @@ void samples_epochs(ui::Samples& samples)
     samples.add("PnlEpochsScreen", [](ui::UICanvasManager& canvas) {
         startRace(canvas.client);
         canvas.open<PnlEpochsScreen>();
-        if (auto* guide = canvas.find<EpochTutorialPanel>()) guide->DestroyPanel();  // it opens only on the first visit
+        if (auto* guide = canvas.find<EpochTutorialPanel>()) guide->DestroyPanel();  // would cover the scene
     });
     samples.add("PnlEpochsScreen, new", [](ui::UICanvasManager& canvas) {
         EmpireChanges world;

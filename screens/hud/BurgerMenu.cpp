@@ -65,6 +65,7 @@ void BurgerMenu::Setup()
     });
 
     const auto explain = [this] {
+        // The keys name the state of the menu, not what the button does.
         const char* textKey =
             m_menu.value("open").toBool() ? "MainUIOpenBurgerMenuButton" : "MainUIClosedBurgerMenuButton";
         m_btnMenu.setHint(tooltip(textKey, "Title"), tooltip(textKey, "Body"));
@@ -95,7 +96,8 @@ void BurgerMenu::setUpFor(SceneKind scene, const MapButtons& buttons) const
 {
     const ways::Scenes& scenes = m_canvas.to<ways::Scenes>();
     const ways::Politics& politics = m_canvas.to<ways::Politics>();
-    const bool isNewcomer = m_canvas.client.game.isOnFeedInWorld();  // newcomers see neither senate nor rankings
+    // Newcomers have no epochs, senate, alliances or rankings yet.
+    const bool isNewcomer = m_canvas.client.game.isOnFeedInWorld();
     const bool isCity = scene == SceneKind::Shard;
     // Senate and epochs lead back to the map from which they were opened.
     const bool cameFromEmpireMap = scene != SceneKind::Empire && m_canvas.client.scenes.cameFromEmpireMap();

@@ -44,7 +44,7 @@ Item {
         id: researchButton
         objectName: "btnResearch"
         property bool shown: true
-        property real research: -1  // progress of the current research; -1 = none
+        property real research: -1  // progress of the current research, from 0 to 1; -1 = none
         visible: shown && buttons.hasRoomForResearch && !buttons.isBuilding
         x: buttons.isResearchBeside ? parent.width + 20 : (parent.width - size) / 2
         y: buttons.isResearchBeside ? parent.height - size : -size - 28

@@ -4,8 +4,8 @@
 
 void InfoBox::show(const CounterInfo& info, const ui::Item& anchor, InfoType type, Commodities commodity)
 {
-    m_lastInfoClicked = type;
-    m_lastCommodityInfoClicked = commodity;
+    m_shownType = type;
+    m_shownCommodity = commodity;
     QStringList rows;
     QStringList advice;
     for (const auto& [label, value] : info.rows) rows << ui::Text(label) << ui::Text(value);
@@ -21,6 +21,6 @@ void InfoBox::show(const CounterInfo& info, const ui::Item& anchor, InfoType typ
 void InfoBox::hide()
 {
     m_box.hide();
-    m_lastInfoClicked = InfoType::none;
-    m_lastCommodityInfoClicked = Commodities::nothing;
+    m_shownType = InfoType::none;
+    m_shownCommodity = Commodities::nothing;
 }

@@ -17,11 +17,11 @@ public:
     /// Returns whether the box shows this counter or commodity; a second tap on it then closes the box.
     bool isShowing(InfoType type, Commodities commodity) const
     {
-        return isShown() && type == m_lastInfoClicked && commodity == m_lastCommodityInfoClicked;
+        return isShown() && type == m_shownType && commodity == m_shownCommodity;
     }
 
 private:
     const ui::Item m_box;
-    InfoType m_lastInfoClicked = InfoType::none;
-    Commodities m_lastCommodityInfoClicked = Commodities::nothing;
+    InfoType m_shownType = InfoType::none;
+    Commodities m_shownCommodity = Commodities::nothing;
 };

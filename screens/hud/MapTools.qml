@@ -26,7 +26,8 @@ Column {
                 model: slider.to > slider.from && slider.to - slider.from < 30 ? slider.to - slider.from + 1 : 0
                 Rectangle {
                     required property int index
-                    // the distance between the first and the last position of the handle's middle
+                    // The distance between the first and the last position of the handle's middle. The slider is
+                    // turned upright, so its width is its length.
                     readonly property real travel: slider.availableWidth - slider.handle.width
                     readonly property real step: travel / Math.max(1, slider.to - slider.from)
                     x: 3

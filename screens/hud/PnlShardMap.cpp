@@ -124,9 +124,11 @@ void PnlShardMap::setUpButtons()
     });
     setUpWay(m_btnComms, "MainUIMessagingButton", [this] {
         const bool isHome = shard() && client.user.cities.isUserShard(shard()->ShardID);
-        canvas.to<ways::Comms>().OpenCommunicationsPanel(isHome ? ui::Panels::chat : ui::Panels::mail, {}, {});
+        canvas.to<ways::Comms>().OpenCommunicationsPanel(isHome ? ui::Panels::chat : ui::Panels::mail, /*recipient=*/{},
+                                                         /*goBack=*/{});
     });
     setUp(m_seal, "MainUISealButton", [this] { canvas.to<ways::Profile>().OpenMyPlayerInfoPanel({}); });
+    // Opens the panel of suburbs, as the counter of relocation points does.
     setUp(m_cityName, "MainUISwitchUrbsButton", [this] { OpenInfo(InfoType::RelocationPoints); });
     setUp(m_btnResources, "ForumUIStorageButton", [this] {
         if (isStoreOpen()) CloseResources();
@@ -290,7 +292,7 @@ void PnlShardMap::updateAll()
 
     const ClientUserData& user = client.user;
     const double research = researchProgress(user, client.research);
-    m_btnResearch.set("research", research > 0 ? research : -1);
+    m_btnResearch.set("research", research > 0 ? research : -1);  // -1 hides the bar
     m_name.setText(ui::escaped(user.m_userName));
     const bool isRankUpDue = m_seal.value("isRankUpDue").toBool();
     m_rank.setText(isRankUpDue ? Text(Loc::General::key_RankUp())
@@ -310,6 +312,7 @@ void PnlShardMap::UpdateNotifications() const
     using Flags = NotificationStates::Flags;
     const ClientUserData& user = client.user;
     QVariantMap news;
+    // Chat, letters and reports have a sign only if the player wants one.
     if (user.getNotificationFlag(Flags::cityChat) && canvas.to<ways::Comms>().hasUnreadChat()) news["chat"] = "!";
     if (user.getNotificationFlag(Flags::mail) && client.mail.newMailAvailable) news["mail"] = "!";
     if (user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable) news["reports"] = "!";
@@ -462,12 +465,12 @@ void PnlShardMap::announceNewest(ReportTypes type, const std::function<void(cons
 void PnlShardMap::announceCargo(const Report& report)
 {
     const auto commodity = Commodities(report.reportData1);
-    const int brought = report.reportData2;
+    const int collected = report.reportData2;  // includes what was lost
     const int lost = report.reportData3;
     const auto tell = [&](const std::string& text, int amount) {
         if (amount > 0) canvas.news.tell(fill(text, {ui::amountOf(commodity, amount)}));
     };
-    tell(Loc::Comms::key_CollectorsHaveBrought(), brought - lost);
+    tell(Loc::Comms::key_CollectorsHaveBrought(), collected - lost);
     tell(Loc::Comms::key_CargoWentToWaste(), lost);
 }
 

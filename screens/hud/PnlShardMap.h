@@ -89,8 +89,8 @@ private:
     const Slider m_zoomSlider{root, "ZoomSlider"};
     const Button m_locate{root, "btnLocate"};
     const Button m_legend{root, "btnLegend"};
-    const Button m_battleTimer{root, "PvpTimer"};
-    int64_t m_attackedIn = 0;  // the city in which the player's suburb is under attack; 0 = none
+    const Button m_battleTimer{root, "PvpTimer"};  // the most urgent attack or threat
+    int64_t m_attackedIn = 0;                      // the city in which the player's suburb is under attack; 0 = none
     WatchedPlaces m_watchedPlaces;
     const Item m_worldEnd{root, "pnlWorldEnd", /*needs=*/"markup"};
     // Covers the map behind the details and the goods; a tap on it closes them.

@@ -20,8 +20,9 @@ Fader {
 
     readonly property bool isCompact: height < 900  // on a phone
     readonly property real edge: 28
+    // Other maps, such as the senate, have only a part of the display.
     readonly property bool isComplete: ["city", "visited", "empire"].includes(mapKind)
-    readonly property bool isFree: !isCarrying && !isStoreOpen
+    readonly property bool isFree: !isCarrying && !isStoreOpen  // otherwise buttons, advisors and events are hidden
     // On a phone, the field lies between the buttons in the lower corners, otherwise above them.
     readonly property real fieldLeft: Math.max(coveredWidth, isCompact ? 280 : 176)
     readonly property real fieldTop: Math.max(
@@ -135,8 +136,8 @@ Fader {
         anchors { right: parent.right; rightMargin: hud.edge; top: parent.top; topMargin: 12 }
         // Nine counters fit between the epoch and the window's edge, with gaps of 18 and `edge`.
         cellWidth: Math.min(118, (hud.width - epoch.x - epoch.width - 18 - hud.edge - 2 * endWidth) / 9)
-        readonly property int imperialPoints: 5  // index of their counter, to which points fly from the senate
-        onlyCounter: hud.mapKind === "senate" ? imperialPoints : -1
+        readonly property int imperialPointsIndex: 5  // of the counter to which points fly from the senate
+        onlyCounter: hud.mapKind === "senate" ? imperialPointsIndex : -1
         isStoreOpen: hud.isStoreOpen
         shopNews: hud.news.shop ?? ""
         loudest: hud.loudest

@@ -12,7 +12,7 @@ Item {
     property bool isStoreOpen  // the goods of the forum are on show
     readonly property real endWidth: 74  // width for the button at each end
 
-    QtObject {  // hidden counters let taps through
+    QtObject {  // the mask of hidden counters: it contains no point, so that taps pass through them
         id: nowhere
         function contains(point: point): bool { return false }
     }

@@ -82,7 +82,7 @@ void FrontDoor::QueueAfterLoginPanels()
         if (wasGuest || isNew) store.OpenAfterRegistrationRewardPanel(wasGuest);
         store.TellAboutFriends();
     }
-    showMessageForPlayer();
+    showOperatorsMessage();
     if (!client.user.IsGuestAccount) client.session.GetEraseStatus(m_lifetime, [this] { showErasureReminder(); });
 }
 
@@ -98,7 +98,7 @@ void FrontDoor::showErasureReminder()
              {FormatTimeFromSeconds(secondsLeft, {.numSignificantvalues = 2, .spaceAroundColons = true})}));
 }
 
-void FrontDoor::showMessageForPlayer()
+void FrontDoor::showOperatorsMessage()
 {
     Client& client = m_canvas.client;
     const int64_t now = client.serverClock.getCurrentSystemTime().toUnixSeconds();

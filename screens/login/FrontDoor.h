@@ -31,13 +31,13 @@ public:
 
     RuntimeVersionCodeParser version;
     ChangeLogDownloader changeLog;
-    std::string password;  // of the last login; kept in memory only
-    bool hasShownNews = false;
+    std::string password;       // of the last login; kept in memory only
+    bool hasShownNews = false;  // the news of the web server, on the login panel
 
 private:
     /// Shows the messages about the player's absence from this index on, one after the other.
     void showMessageEvents(size_t first);
-    void showMessageForPlayer();
+    void showOperatorsMessage();
     void showErasureReminder();
 
     ui::UICanvasManager& m_canvas;

@@ -33,7 +33,9 @@ void LoginUsernamePasswordCont::Init()
         updateButtons();
     });
     m_password.onEdit([this] { updateButtons(); });
-    const auto pressMainButton = [this] {  // the main button is the one for guests as long as nobody has logged in
+    // The main button logs in. Until a player has logged in by name on this machine, it is the one for guests while
+    // both fields are empty.
+    const auto pressMainButton = [this] {
         if (AreAllFieldsValid()) login();
         else if (m_isFirstTime && m_name.text().isEmpty() && m_password.text().isEmpty()) m_panel.CreateGuestAccount();
     };
@@ -113,8 +115,8 @@ void LoginUsernamePasswordCont::updateButtons() const
     const qsizetype length = m_password.text().size();
     m_invalid.setText(length && length < kMinLength ? fill(key_CharacterMinimum(), {std::to_string(kMinLength)})
                                                     : std::string());
-    const bool isLost = m_remember.isOn() && !m_panel.canvas.credentials.areKept();
-    m_note.setText(isLost ? key_NoKeyring() : std::string());
+    const bool willForgetPassword = m_remember.isOn() && !m_panel.canvas.credentials.areKept();
+    m_note.setText(willForgetPassword ? key_NoKeyring() : std::string());
 }
 
 void LoginUsernamePasswordCont::login() const

@@ -23,7 +23,9 @@ private:
         bool isDangerous = false;  // the view can lead to the deletion
     };
 
+    /// Asks the server for the status of the deletion, then shows it.
     void GetEraseStatus();
+    /// Shows the view for the last known status of the deletion.
     void DisplayTopLevelPanel();
     void show(PanelDisplaying view);
     void fill(const Contents& contents);

@@ -50,7 +50,7 @@ private:
     void updateRegularly();
     void showPatchNotesLink();
     void showNews();
-    /// Turns a label into a link. Without `colour` it has the usual one of links, which suits light backgrounds.
+    /// Turns a label into a link. On dark backgrounds the link needs a light `colour`.
     void setLink(const char* label, const std::string& text, Action open, const std::string& colour = {});
 
     LoginUsernamePasswordCont m_form{*this};
