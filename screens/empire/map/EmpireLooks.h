@@ -53,8 +53,8 @@ struct TravellerLook {
     bool operator==(const TravellerLook&) const = default;
 };
 
-/// A traveller's start, position and goal. A traveller that has turned back never reached the place from which it seems
-/// to come; `from` is then its position.
+/// A traveller's start, position and goal. If it has turned back on the way, it comes from no place: `from` is
+/// then the same as `position`.
 struct Route {
     QPointF from;
     QPointF position;
