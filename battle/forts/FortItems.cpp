@@ -63,7 +63,8 @@ Bytes writeFortPlan(std::span<const CityDefenseItem> items)
 std::optional<std::vector<CityDefenseItem>> readFortPlan(std::span<const uint8_t> x, std::span<const uint8_t> y,
                                                          std::span<const uint8_t> types)
 {
-    if (x.size() != y.size() || x.size() != types.size() || x.size() > kMapSize * BattleMapCutoffPoint()) return {};
+    constexpr size_t kNumCells = kMapSize * BattleMapCutoffPoint();  // of the fort's part of the map
+    if (x.size() != y.size() || x.size() != types.size() || x.size() > kNumCells) return {};
     std::vector<CityDefenseItem> items;
     for (size_t i = 0; i < x.size(); ++i) items.push_back(makeFortItem(types[i], {x[i], y[i]}));
     return items;
@@ -137,7 +138,7 @@ bool buildDefenseSetupMap(std::span<const CityDefenseItem> items, DefenseMap& ma
     map.fill(false);
     bool isValid = true;
     for (const CityDefenseItem& item : items) {
-        // The last row of the legate's area is only checked by validateDefenseSetupPlacement().
+        // `item.y` has no upper limit here: only validateDefenseSetupPlacement() checks the legate's last row.
         const bool isOutside = item.x < kFirstLegateCell.x || item.x > kLastLegateCell.x || item.y < kFirstLegateCell.y;
         if (item.type == kLegateItem && isOutside) isValid = false;
         forEachCell({item.x, item.y}, item.type, [&](Cell cell) {
@@ -171,9 +172,9 @@ Cell getFortCentrePos(const CityDefenseSetups_Forts& setup)
     return kMiddle;
 }
 
-// A spiral around the point. Each cell on one side is followed by its mirror image, so that troops gather around the
-// middle.
-std::span<const Cell> tryPlaceCoords()
+// The offsets form a spiral. Each one to the left is followed by its mirror image to the right, so that troops gather
+// around the middle.
+std::span<const Cell> placementOffsets()
 {
     static const std::vector<Cell> kCoords = [] {
         constexpr int kSteps = 4 * kMapSize * kMapSize;  // a square with twice the map's width

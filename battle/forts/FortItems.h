@@ -68,6 +68,6 @@ FortPlacement validateDefenseSetupPlacement(uint8_t type, Cell cell, DefenseMap&
 Cell getFortCentrePos(const CityDefenseSetups_Forts& setup);
 
 /// Offsets from a point in the order in which positions for troops are tried, nearest first.
-std::span<const Cell> tryPlaceCoords();
+std::span<const Cell> placementOffsets();
 
 }

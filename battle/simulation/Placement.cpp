@@ -83,7 +83,7 @@ void importUnplacedDefenders(ShardArmy_Army& defenders, const GameMap& map)
         const int living = livingTroops(cohort, getFormationSize(type, /*asDefenders=*/true).troops);
         if (living == 0) continue;
         const FormationSize size = footprintOf(type, living, /*asDefenders=*/true);
-        for (const Cell offset : tryPlaceCoords()) {
+        for (const Cell offset : placementOffsets()) {
             const Cell spot{kMiddleOfFort.x + offset.x, kMiddleOfFort.y + offset.y};
             if (!isFree(spot, size)) continue;
             cohort.x = static_cast<uint8_t>(spot.x);

@@ -79,13 +79,13 @@ TEST(RandomNumbers, areTheSameInEachBattle)
     EXPECT_EQ(different.size(), 1972u) << "28 of the 2000 numbers in the table repeat others";
 }
 
-TEST(TryPlaceCoords, leadOutwardsInASpiral)
+TEST(PlacementOffsets, leadOutwardsInASpiral)
 {
-    const auto coords = tryPlaceCoords();
+    const auto offsets = placementOffsets();
     const Cell first[] = {{0, 0},  {0, -1}, {-1, -1}, {1, -1}, {-1, 0},  {1, 0},
                           {-1, 1}, {1, 1},  {0, 1},   {0, -2}, {-1, -2}, {1, -2}};
-    ASSERT_EQ(coords.size(), 129u * 65u) << "columns and rows";
-    EXPECT_TRUE(std::ranges::equal(first, coords.first(std::size(first))));
+    ASSERT_EQ(offsets.size(), 129u * 65u) << "columns and rows";
+    EXPECT_TRUE(std::ranges::equal(first, offsets.first(std::size(first))));
 }
 
 TEST(MapDefinitions, idsSelectSetups)

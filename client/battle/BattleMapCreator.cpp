@@ -50,10 +50,9 @@ bool BattleMapCreator::tick()
         shouldBePausedEndTick = -1;
     }
     if (!shouldBePaused) {
-        // Each tick that slow motion skips makes the battle end one tick earlier. The last tick is never skipped, since
-        // the new end would be a tick that has run already.
-        const int ticksAfterSkipping = m_battle->gameTick() + m_battle->slowmodeCount() + 1;
-        const bool canSkip = ticksAfterSkipping < m_battle->fullBattleDuration();
+        // Each skipped tick makes the battle end one tick earlier. The new end must still lie ahead.
+        const int endAfterSkipping = m_battle->fullBattleDuration() - (m_battle->slowmodeCount() + 1);
+        const bool canSkip = m_battle->gameTick() < endAfterSkipping;
         const bool isSlow = SlowMode && !fastResolve;
         if (isSlow && m_slowModeClock != 0 && canSkip) m_battle->slowmodeFrame();
         else m_battle->update();
@@ -79,7 +78,8 @@ bool BattleMapCreator::tick()
             return false;
         }
     }
-    if (shouldBePausedEndTick >= 0 && m_battle->gameTick() >= shouldBePausedEndTick) {
+    const bool pauseBegins = shouldBePausedEndTick >= 0 && m_battle->gameTick() >= shouldBePausedEndTick;
+    if (pauseBegins) {
         shouldBePaused = true;
         shouldBePausedEndTick = -1;
         return false;

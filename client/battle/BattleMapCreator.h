@@ -13,8 +13,8 @@ template <class Record> struct DisplayBattleObject : Record {
 using BattleTroop = DisplayBattleObject<battle::EntityDisplay>;
 using BattleBuilding = DisplayBattleObject<battle::BuildingDisplay>;
 
-/// Runs a battle at sixty ticks a second, whatever the frame rate, and provides what there is to draw after each frame.
-/// It draws nothing itself.
+/// Runs a battle at sixty ticks a second, whatever the frame rate, and provides what the battle map has to draw after
+/// each frame. It neither creates the map nor draws.
 class BattleMapCreator {
 public:
     /// Starts with another battle, or with none. Clears everything about the last one.

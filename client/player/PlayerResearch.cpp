@@ -45,7 +45,8 @@ int32_t PlayerResearch::GetResearchLevelOfQueuedItem(Researches research, int sl
 
 int32_t PlayerResearch::GetNumResearchesCompletedPlusQueue(int indexInQueue) const
 {
-    return m_user.numCompletedResearches + (indexInQueue < 0 ? int32_t(m_user.researchQueue.size()) : indexInQueue) + 1;
+    const int32_t numAhead = indexInQueue < 0 ? int32_t(m_user.researchQueue.size()) : indexInQueue;
+    return m_user.numCompletedResearches + numAhead + 1;  // numCompletedResearches includes the running research
 }
 
 // ---- Asking the server
@@ -53,11 +54,12 @@ int32_t PlayerResearch::GetNumResearchesCompletedPlusQueue(int indexInQueue) con
 void PlayerResearch::cancelResearch(int64_t queueID, Researches research, const Lifetime& owner,
                                     std::function<void()> cancelled)
 {
-    const auto finish = [this, before = m_user.researches, queueID, research, watch = owner.watch(),
+    const bool wasRunning = queueID < 0;
+    const auto finish = [this, before = m_user.researches, wasRunning, research, watch = owner.watch(),
                          cancelled](const ResearchCancel_ReturnData& reply) {
         if (!reply.Success) return;
         // While the answer was late, update() has completed the research that the server had cancelled.
-        if (queueID < 0 && getResearchLevel(research) > ::getResearchLevel(before, research)) {
+        if (wasRunning && getResearchLevel(research) > ::getResearchLevel(before, research)) {
             m_user.researches = before;
             m_user.hasChanged();
         }
@@ -92,6 +94,8 @@ bool PlayerResearch::sendQueue(std::vector<int32_t> order)
 
 // ---- The clock
 
+// The client completes a research kGrace after researchEndTime, so that the server does it first.
+
 void PlayerResearch::update()
 {
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
@@ -100,8 +104,8 @@ void PlayerResearch::update()
         m_delayedEnd = Researches::NONE;
         sendResearchEnded(ended);
     }
-    // An order whose answer hasn't arrived yet may have cancelled the current research.
-    const bool isOrdering = m_deeds.lock(Topic::Research).IsInCooldown();
+    // A deed that the server hasn't answered yet may have cancelled the current research.
+    const bool awaitsReply = m_deeds.lock(Topic::Research).IsInCooldown();
     const auto startNext = [this](DateTime start) {
         if (m_user.researchQueue.empty()) return;
         m_user.currentResearch = m_user.researchQueue.front().researchItem;
@@ -113,7 +117,7 @@ void PlayerResearch::update()
         changed();
     };
     // While the machine was asleep, the server may have completed several researches of the queue.
-    while (m_user.currentResearch != Researches::NONE && m_user.researchEndTime < now - kGrace && !isOrdering) {
+    while (m_user.currentResearch != Researches::NONE && m_user.researchEndTime < now - kGrace && !awaitsReply) {
         const DateTime end = m_user.researchEndTime + kGrace;
         endCurrentResearch(now);
         startNext(end);

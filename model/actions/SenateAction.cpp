@@ -75,6 +75,7 @@ ErrorCodes checkAttack(const Senate& senate, const Player& player, const SenateA
     return targetSeat->power < 1 ? ERROR_CODE_SENATE__DEFENDER_NO_POWER : kAccepted;
 }
 
+/// Donations reach the same seats as attacks.
 ErrorCodes checkDonation(const Senate& senate, const Player& player, const SenateActionParams& request)
 {
     const int seat = senate.seatOf(player.userID);
@@ -164,6 +165,7 @@ void collect(Player& player)
 ErrorCodes CanViewSenate(const Player& player, const Moment& moment)
 {
     if (player.rank < moment.settings.SenateEntryRank) return ERROR_CODE_SENATE__RANK_TOO_LOW;
+    // Newcomers are protected in the homeland, which the error calls mainland.
     return player.movedFromProtected ? kAccepted : ERROR_CODE_SENATE__MUST_HAVE_LEFT_MAINLAND;
 }
 

@@ -12,7 +12,7 @@ RULE_ROW(TroopRules,
     (std::string, pictureName),
     (eEntType, entity),
     (eTroopType, basicTroop, eTroopType::romanRabble),
-    (eBuildings, formation),
+    (eBuildings, formation),  // eBuildings also lists the shapes of formations
     (eCategory, deployedWith),
     (eShooterType, shooterAttacking),
     (eShooterType, shooterDefending),

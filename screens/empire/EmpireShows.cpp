@@ -333,8 +333,9 @@ std::optional<Route> routeOf(const EmpireVillages& empire, int64_t moverID, Date
     const auto to = pointOnMap(empire, mover->endShardID);
     if (!from || !to) return std::nullopt;
     const QPointF position = *from + (*to - *from) * travelledPart(*mover, now);
+    // The startShardID of a traveller that has turned back is its former goal, which it never reached. Returning
+    // collectors may have turned back, too.
     const bool mayHaveTurnedBack = mover->cancelled || (mover->objectType == MMVO::EXPLORER &&
                                                         mover->objectSubType == toInt(ExplorerStates::Return));
-    // A traveller that has turned back never reached `from`. Returning collectors may have turned back, too.
     return Route{mayHaveTurnedBack ? position : *from, position, *to};
 }

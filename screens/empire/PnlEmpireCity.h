@@ -40,7 +40,7 @@ private:
     void goTo(int64_t shardID);
     void enter();
     void showHelp() const;
-    int64_t selectedCity() const;
+    int64_t selectedCity() const;  // in PnlEmpireCitySelector; selected() is the place that this panel shows
     int64_t collectorsTarget() const;
 
     int64_t m_shardID = -1;
@@ -53,7 +53,7 @@ private:
     const Button m_enter{content, "BottomButtonsSection/btnView"};
     const ui::PriceButton m_capture{content, "BottomButtonsSection/BtnAttemptCapture"};
 
-    // Three buttons send the selected city's legion: to a sacred space, to a city, and to places that can be claimed.
+    // Three buttons send the legion of selectedCity(): to a sacred space, to a city, and to places that can be claimed.
     const ui::PriceButton m_marchToSacredSpace{content, "BottomButtonsSection/btnSendLegion"};
     const Button m_marchToCity{content, "btnMarchToCity"};
     const Button m_marchToClaim{content, "ControlOrDefenseSection/att/btnSendLegion"};

@@ -523,13 +523,13 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
         const auto startMarch = [=, this] { march(order); };
         const std::string& doubt = asFriend ? forFriend.doubt : forEnemy.doubt;
         if (doubt.empty()) startMarch();
-        else askIfUseless(doubt, startMarch);
+        else confirmMarch(doubt, startMarch);
     };
     canvas.open<BehaviourPnlMoveToCity>(question, whileOpen(onChosen));
 }
 
 /// Asks before a march that would achieve nothing.
-void PnlEmpireLegion::askIfUseless(const std::string& doubt, const Action& startMarch)
+void PnlEmpireLegion::confirmMarch(const std::string& doubt, const Action& startMarch)
 {
     ui::CreateQuestionPanel(*this,
                             {.message = doubt + "\n\n" + key_AreYouSureYouWantToContinue(),

@@ -55,7 +55,7 @@ private:
     std::string whyNoEntry(const MoveableSpriteData& mover, const Legion& legion) const;
     void chooseTarget();
     std::string whyNoMarch(const MoveLegionParams& request) const;
-    void askIfUseless(const std::string& doubt, const Action& startMarch);
+    void confirmMarch(const std::string& doubt, const Action& startMarch);
     void march(const MoveLegionParams& request) const;
     void followMover();
 

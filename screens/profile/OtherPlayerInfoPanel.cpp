@@ -107,7 +107,7 @@ std::vector<ProfileCity> OtherPlayerInfoPanel::cities() const
         if (const Alliance* owner = client.empire.alliances.getAlliance(mapData->status().allianceID);
             owner && owner->HouseID >= 0)
             city.god = owner->HouseID;
-        city.isOnScreen = shownCity && shownCity->ShardID == info.shardID;
+        city.isMapOpen = shownCity && shownCity->ShardID == info.shardID;
     }
     return cities;
 }

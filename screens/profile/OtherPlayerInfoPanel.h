@@ -19,7 +19,7 @@ RECORD(ProfileCity, Record,
     (std::string, glory),
     (std::string, citizens),
     (int32_t, god, toInt(SenateGods::none)),
-    (bool, isOnScreen))
+    (bool, isMapOpen))  // the city's own map is on the screen, behind the panel
 
 // clang-format on
 

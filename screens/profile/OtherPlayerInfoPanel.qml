@@ -101,7 +101,7 @@ PanelFrame {
                     wraps: true
                     Medal {
                         objectName: "btnLocate"
-                        visible: city.modelData.isOnScreen
+                        visible: city.modelData.isMapOpen
                         size: Style.touch
                         face: Style.dusk
                         sprite: "IcnLocateLegion"
@@ -110,7 +110,7 @@ PanelFrame {
                     }
                     Medal {
                         objectName: "btnEye"
-                        visible: !city.modelData.isOnScreen
+                        visible: !city.modelData.isMapOpen
                         size: Style.touch
                         face: Style.dusk
                         sprite: "IcnEye"

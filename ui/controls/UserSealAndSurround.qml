@@ -9,7 +9,7 @@ Tappable {
     property string seal            // design, as in Seal
     property real size: 120
     property int rank               // 0: hidden
-    property string leader          // "prefectus" or "deputy", for the city's leader and deputies
+    property string leader          // "prefectus" marks the leader of a city, alliance or house, "deputy" the deputies
     property int god: -1            // the player's house, whose banner stands before the name; -1: no banner
     property string name            // shown on a small plate below the seal
     property bool hasNameBeside     // shows the name beside the seal instead
@@ -67,7 +67,7 @@ Tappable {
                         }
                     }
                 }
-                Rectangle {  // the border: bronze, but another metal for the city's leader and deputies
+                Rectangle {  // the border: bronze, but another metal for leaders and deputies
                     anchors.fill: parent
                     radius: width / 2
                     gradient: person.leader ? null : bronze

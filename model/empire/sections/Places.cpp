@@ -9,6 +9,8 @@ namespace {
 constexpr int kNumForumSlots = 16;
 constexpr bool kZeroIsNone = true;
 
+/// Like all functions here, it either reads or writes. The file has all slots of a forum, `occupants` only the taken
+/// ones.
 void occupants(Fields& file, std::vector<ShardOccupancyData>& occupants, int64_t shardID)
 {
     ShardOccupancyData slots[kNumForumSlots];
@@ -48,12 +50,12 @@ void huts(Fields& file, EmpireMapShardStatus& node)
 
 void claims(Fields& file, EmpireMapShardStatus& node)
 {
-    // Only owned places are protected and lose points, but the file has these fields for other places, too.
+    // Only owned places are protected and lose points. What the file says about this for other places is ignored.
     const bool isOwned = node.ownershardID != -1 && node.ownershardID != 0;
     file.int32(node.captureIPs);
     file.seconds(node.captureProtectionExpiry, kZeroIsNone);
     if (!isOwned) node.captureProtectionExpiry = {};
-    if (file.since(42) || !isOwned) {  // before version 42 only unowned places have these
+    if (file.since(42) || !isOwned) {  // oddly, older files have these fields only for unowned places
         file.int16(node.IPDecayCount);
         file.seconds(node.nextIPDecay);
         if (!isOwned || node.IPDecayCount < 0) {
@@ -77,7 +79,7 @@ void place(Fields& file, EmpireMapShardStatus& node, std::map<int64_t, std::vect
     if (isCity || isSacred) file.int16(node.activePlayers);
     file.node(node.ownershardID);
     file.int16(node.numCommodities);
-    file.int16(node.numPlayerCanExit);
+    file.int16(node.numPlayerCanExit);  // of a sacred space: the lanes that have been used up
     huts(file, node);
     file.int32(node.cityLevel);
     file.int32(node.allianceID);
@@ -87,7 +89,7 @@ void place(Fields& file, EmpireMapShardStatus& node, std::map<int64_t, std::vect
         occupants(file, occupancy[node.shardID], node.shardID);
     }
     if (isStronghold && file.since(40)) file.seconds(node.strongholdNextInvasion, kZeroIsNone);
-    if (isSacred && file.since(53)) file.date(node.strongholdNextInvasion);
+    if (isSacred && file.since(53)) file.date(node.strongholdNextInvasion);  // when it opens again
     if ((isStronghold || isResourceShard(node.shardID)) && file.since(60)) file.boolean(node.barbPresence);
 }
 
