@@ -3,6 +3,7 @@
 #include "loc/LocalizationManager.h"
 #include "model/actions/NewHome.h"
 #include "model/city/Occupants.h"
+#include "model/rules/CommandPoints.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/homes/LostCity.h"
@@ -66,8 +67,15 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
     EXPECT_EQ(priceBefore, price);
     allowMove(anna, kFirstCity, kInnerEmpire, price + 7);
     recordOf(anna).explorerHomes = anna.client.user.explorerHomes = {home, home};
+    constexpr int kCargoes = 30;  // collected by a neighbour yesterday
+    world.city(home)
+        ->shard.getUserShardResources(anna.client.user.userID)
+        ->set_SR2_YesterdaysCollectionData(0, kCargoes);
+    const double bonus = recordOf(anna).commandPointBonus;
     ASSERT_TRUE(moveTo(target));
     anna.frames();
+    for (const Player* player : bothRecords(recordOf(anna), anna.client))
+        EXPECT_EQ(player->commandPointBonus, bonus + getCommandPointsFromCollectionCargoes(kCargoes));
 
     EXPECT_EQ(anna.client.user.relocationFund, 7);
     EXPECT_EQ(anna.client.game.PlayingShardID, target);

@@ -1,5 +1,6 @@
 #include "world/homes/LostCity.h"
 
+#include "model/actions/CollectDailyCP.h"
 #include "model/city/CityCards.h"
 #include "model/city/Council.h"
 #include "model/city/Suburb.h"
@@ -134,10 +135,14 @@ void leaveCity(World& world, Citizen& citizen, int slot)
         if (plot > 0) endAttacksOn(world, city->shard, citizen);
         if (const auto resources = city->shard.getUserShardResources(citizen.userID)) {
             removeFromOffice(city->shard, *resources);
+            // The slot, which is emptied below, holds the reward for yesterday's collections by neighbours.
+            if (CollectDailyCP::check(city->shard, citizen, {}) == kAccepted)
+                CollectDailyCP::grant(city->shard, citizen);
             keepCards(citizen, city->shard, *resources, entry.ID);
         }
         for (const int64_t ownedID : world.places.ownedBy(shardID)) disownTownCards(world, ownedID, shardID, player);
         const MovedForum forum = moveSuburbToVault(city->shard, citizen, entry.ID);
+        citizen.haveOthersTaken = true;  // the client doesn't know of the taxes and points that were collected
         citizen.lostForums[size_t(slot)] = forum.type;
         citizen.lostForumSeconds[size_t(slot)] = forum.secondsLeft;
         if (plot > 0 && world.map.mapData.size() > 0) laySuburb(city->shard, plot);
