@@ -83,7 +83,7 @@ void addScheduledEvents(WorldClock& clock)
     clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });
     clock.schedule("house applications", nextHouseAnswer, acceptUnansweredApplications);
     clock.schedule("eviction", nextEviction, carryOutEvictions);
-    clock.schedule("idle guest", nextIdleGuest, removeIdleGuest);
+    clock.schedule("idle guest", idleGuestDeadline, removeIdleGuest);
     clock.every(Recurring::TownGoods, countTownGoods);
     clock.every(Recurring::SenateBill, chargeSenators);
     clock.every(Recurring::SenatePower, endSenateDay);

@@ -18,7 +18,7 @@ void BuildingManager::updateBuildings()
     for (int thisBuilding = 1; thisBuilding < maxBuildings; ++thisBuilding) {
         building& self = buildingList[thisBuilding];
         if (!self.isAlive) continue;
-        if (self.sabotageScreened > 0) --self.sabotageScreened;
+        if (self.sabotageScreened > 0) --self.sabotageScreened;  // remaining ticks of sabotage
         switch (self.type) {
         case eBuildings::wall1: break;
         case eBuildings::firepot: updateFirepotBuilding(thisBuilding); break;

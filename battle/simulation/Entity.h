@@ -19,8 +19,8 @@ struct entity {
     eTroopType subType = eTroopType::none;
     int player = 0;
     int level = 0;
-    int cohortID = 0;   // index of an attacking formation, kCaptain or kAnyDefender
-    int unitBrain = 0;  // slot of its cohort
+    int cohortID = 0;   // for the display: index of an attacking formation, kCaptain or kAnyDefender
+    int unitBrain = 0;  // its cohort: a slot of UnitManager::unitBrainList
     int shooter = 0;
     int range = 0;  // range of its shooter
 
@@ -85,7 +85,7 @@ struct entity {
     bool retreating = false;  // returns to its spawn because it has no ammunition left
 
     // Effects on the troop
-    int takenDamage = 0;          // remaining ticks in which the troop counts as just hit; not shown
+    int takenDamage = 0;          // remaining ticks in which the troop counts as just hit; nothing depends on it
     int invisible = 0;            // remains kInvisibleUntilShot until its first shot
     bool isInitialShoot = false;  // the next shot doesn't wait until the weapon is reloaded
     int charging = 0;             // positive = fast enough to charge; kChargeUsed after the only charge

@@ -181,7 +181,8 @@ void EntityManager::getCounterForce(int thisEntity)
     self.yCounterForce = rounded(aside.y * kCrowdingForce);
     self.collision = kCollisionTicks;
     self.counterSpeed = kCrowdingSpeed;
-    // A push away from the defender's end of the map breaks up the formation.
+    // A push away from the defender's end of the map breaks up the formation. In spite of its name, holdFormation()
+    // does that.
     if (self.yCounterForce > 0) battleParent.unitManager.holdFormation(self.unitBrain);
     if (self.xCounterForce != 0 || self.yCounterForce != 0) self.counterForceCD = kCounterForcePause;
 }
@@ -221,6 +222,7 @@ int EntityManager::testMove(int thisEntity, Cell next, Cell future)
         self.charging = kChargeUsed;
         self.impactEffect = kImpactReadings;
         const float blow = (self.parameters.damage * kTicksPerSecond) * self.parameters.chargeBonus;
+        // In spite of its name, this function hits the given team, be it defenders or attackers.
         damageAllEntitiesInRadiusDefendersOnly(self.x, self.y, kChargeRadius, blow, enemyTeam);
     }
     return enemy;

@@ -123,24 +123,25 @@ void GameMap::sabotageAllBuildingsInRadius(float mapX, float mapY, float radius,
         }
 }
 
+// Attackers can't be placed where rock cuts them off from the defenders' chief, if there is one.
 void GameMap::generateNoGoZones(std::optional<Cell> chief)
 {
-    std::array<bool, kMapCells> reached{};
+    std::array<bool, kMapCells> leadsToChief{};
     if (chief) {
         std::vector<Cell> front{*chief};
-        reached[indexOf(*chief)] = true;
+        leadsToChief[indexOf(*chief)] = true;
         while (!front.empty()) {
             const Cell cell = front.back();
             front.pop_back();
             for (const Cell step : {Cell{0, -1}, Cell{1, 0}, Cell{0, 1}, Cell{-1, 0}}) {
                 const Cell next{cell.x + step.x, cell.y + step.y};
-                if (!onMap(next) || reached[indexOf(next)] || isRockLogic(next.x, next.y)) continue;
-                reached[indexOf(next)] = true;
+                if (!onMap(next) || leadsToChief[indexOf(next)] || isRockLogic(next.x, next.y)) continue;
+                leadsToChief[indexOf(next)] = true;
                 front.push_back(next);
             }
         }
     }
-    for (int i = 0; i < kMapCells; ++i) m_placeable[i] = logicLayer[i] == Ground::open && (reached[i] || !chief);
+    for (int i = 0; i < kMapCells; ++i) m_placeable[i] = logicLayer[i] == Ground::open && (leadsToChief[i] || !chief);
 }
 
 bool GameMap::isFreeForAttackers(int xPos, int yPos, int width, int height) const

@@ -35,11 +35,13 @@ void copyOutlines(World& world)
 void removeOldFiles(World& world, int64_t newest)
 {
     const std::string path = EmpireFile::path(world.plan.worldID, newest);
-    const std::string start = path.substr(0, path.rfind('_') + 1);  // a number follows; ':' comes after all digits
-    const int64_t positionOfNumber = int64_t(start.size()) + 1;     // SQL counts characters from 1
+    // The paths of this world's files consist of `start` and a number. `end` is sorted after them, as ':' follows '9'.
+    const std::string start = path.substr(0, path.rfind('_') + 1);
+    const std::string end = start + ":";
+    const int64_t positionOfNumber = int64_t(start.size()) + 1;                  // SQL counts characters from 1
     const int64_t newestUnneeded = newest - kKeptFiles - kCompleteFileInterval;  // differences need their complete file
     world.database().run("DELETE FROM files WHERE path > ? AND path < ? AND CAST(substr(path, ?) AS INTEGER) <= ?",
-                         start, start + ":", positionOfNumber, newestUnneeded);
+                         start, end, positionOfNumber, newestUnneeded);
 }
 
 /// Updates what is shown of players whose records have changed. Returns false when a legion has gone from the map.
@@ -65,7 +67,8 @@ EmpireNews::Contents collect(World& world)
 {
     copyOutlines(world);
     EmpireNews::Contents contents;
-    contents.number = world.updateID() - 1;  // clients fetch the file of an update at the next one
+    // Clients expect the newest file of the empire to be one update behind the files of the cities.
+    contents.number = world.updateID() - 1;
     std::set<int64_t>& changedPlayers = world.empireNews.changedPlayers;
     contents.isComplete = !updatePlayers(world) || !world.empireNews.canBeDifference(contents.number);
     if (contents.isComplete)
@@ -78,7 +81,7 @@ EmpireNews::Contents collect(World& world)
             contents.changes.activeProvinces.push_back(id);
     if (contents.isComplete) changedPlayers.clear();  // collected from one complete file to the next
 
-    contents.context.knownShardID = world.cityID();
+    contents.context.knownShardID = world.cityID();  // any place of this world would do
     contents.context.now = world.now();
     contents.context.typeOf = [&world](int32_t xyID) {
         const MapDefinitionData* place = world.map.getMapData(xyID);

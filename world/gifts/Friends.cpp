@@ -7,7 +7,7 @@
 namespace {
 
 constexpr int kLettersOfACode = 12;
-constexpr const char* kSettled = "settled";  // a topic for recordOnce() that isn't announced
+constexpr const char* kSettled = "settled";  // recorded when a player of rank kSettledAtRank or higher leaves a world
 
 }
 

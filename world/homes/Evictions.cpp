@@ -58,8 +58,8 @@ void cancel(PlayerCityData& entry, ShardResources slot)
     setEvictionVoters(slot, {});
 }
 
-/// Replaces an absent player in the middle of the guide by a new one of the same name, as the guide needs the ground
-/// and the means of a first day.
+/// Replaces an absent player who hasn't completed the guide by a new one of the same name. Without the suburb the guide
+/// can't go on: it starts again, with a new player's means.
 void replaceByNewPlayer(World& island, const Citizen& newcomer)
 {
     const std::string name = newcomer.userName;
@@ -148,8 +148,8 @@ void delayEvictions(World& world, int64_t seconds)
 void recordAbsence(const World& world, Shard& city, const Citizen& resident)
 {
     auto slot = city.getUserShardResources(resident.userID);
-    if (!slot || slot->SR5_LastActivityTime() == 0) return;  // 0 = the resident has gone for good
-    // All other simulated citizens count as present.
+    if (!slot || slot->SR5_LastActivityTime() == 0) return;  // 0 = a simulated citizen who is absent for good
+    // The other simulated citizens count as present.
     const int64_t away = isPerson(resident) ? std::max<int64_t>(0, world.secondsAway(resident)) * 1'000 : 0;
     if (city.gameTick() - away - slot->SR5_LastActivityTime() >= kHour)
         slot->set_SR5_LastActivityTime(city.gameTick() - away);
@@ -185,7 +185,7 @@ void clearAbsentNewcomers(World& island)
     }
 }
 
-DateTime nextIdleGuest(const Citizen& citizen) { return citizen.plotKeptUntil; }
+DateTime idleGuestDeadline(const Citizen& citizen) { return citizen.plotKeptUntil; }
 
 void removeIdleGuest(World& world, Citizen& citizen)
 {

@@ -38,7 +38,7 @@ constexpr auto kLongestIdlenessOfGuests = 3 * 24h;
 void clearAbsentNewcomers(World& island);
 
 /// When a guest of the main world who has never done anything may lose the plot.
-DateTime nextIdleGuest(const Citizen& citizen);
+DateTime idleGuestDeadline(const Citizen& citizen);
 /// Removes the guest, unless there are enough free plots. A guest who returns begins as on the first day.
 void removeIdleGuest(World& world, Citizen& citizen);
 void delayIdleGuests(World& world, int64_t seconds);

@@ -15,8 +15,8 @@ struct Citizen;
 bool giveHome(World& world, Citizen& citizen);
 /// Returns whether giveHome() would find a plot.
 bool hasFreePlot(const World& world);
-/// Returns whether a new player can join. On the island there must be a free plot on the mainland, too, to move to
-/// later.
+/// Returns whether a new player can join. One free plot on the mainland is kept for each newcomer on the island, who
+/// moves there later.
 bool hasRoomForNewcomers(const World& world);
 /// Returns whether there is a city without residents.
 bool hasEmptyCity(const World& world);
@@ -29,8 +29,8 @@ World* mainlandOf(const World& island);
 /// Returns the cities in which the player's `relocationFund` suffices for a new home, the most populated first.
 std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen);
 
-/// Builds the forum of the player's home number `slot` on a reserved plot. If that home is in another place, it moves
-/// with all that belongs to it. Returns false when the plot is taken.
+/// Builds the forum of the player's home number `slot` on the plot at `forumSlot`. If that home is in another place, it
+/// moves with all that belongs to it. Returns false when there is no such plot or somebody lives on it.
 bool settleOn(World& world, Citizen& citizen, int slot, int64_t cityShardID, int forumSlot);
 
 /// Returns the cities in which a player has a forum, in the order of the player's slots, without unreadable ones.
