@@ -1,3 +1,4 @@
+#include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/texts/Battles.h"
@@ -27,6 +28,7 @@
 #include "screens/city/map/PlacementBuildingSprite.h"
 #include "screens/city/modes/DrawRoadsMode.h"
 #include "screens/city/modes/HandMode.h"
+#include "screens/city/modes/MoveBuildingMode.h"
 #include "screens/city/modes/PlaceBuildingMode.h"
 #include "screens/tests/Messages.h"
 #include "screens/tests/PlayerAtDesk.h"
@@ -758,6 +760,36 @@ TEST_F(BuildingFlow, aTavernIsOfferedWhereItServesMostHouses)
     const IPoint farHouse = firstTavern - IPoint(0, 30);  // out of the first tavern's range
     addBuilding(buildingTypes::House_Hovel_1, farHouse);
     EXPECT_LT(offeredPlace(buildingTypes::Taverna).y, firstTavern.y - 8) << "towards the far house";
+}
+
+TEST_F(BuildingFlow, aHouseSaysWhichServicesItLacksAtAPlace)
+{
+    constexpr auto kHouse = buildingTypes::House_Hovel_7;  // the first level that needs a service
+    const IPoint home = findFreePlace(buildingTypes::House);
+    addBuilding(kHouse, home);
+    addBuilding(buildingTypes::Taverna, findFreePlace(buildingTypes::Taverna));
+    const int houseID = shard().tile(home.x, home.y).building();
+    const IPoint farAway = home - IPoint(0, 30);  // out of the tavern's range
+    Shard& city = world.city(world.cityID())->shard;
+    for (const IPoint place : {home, farAway}) city.tile(place.x - 1, place.y).set_type(logicType::Road1);
+    publish();
+
+    const std::string entertainment = getCommodityNameLocalized(Commodities::Entertainment);
+    const auto textAt = [&](IPoint place) {
+        map->ghost().SetMapPosition(place);
+        return desk->canvas.modes.as<BuildingMode>()->ringText({});
+    };
+    const auto expectWarning = [&] {
+        EXPECT_THAT(textAt(farAway), HasSubstr(entertainment + " 0/1"));
+        EXPECT_THAT(textAt(home), Not(HasSubstr(entertainment)));
+    };
+    using enum MoveBuildingMode::Purpose;
+    for (const auto purpose : {Move, Upgrade}) {
+        desk->canvas.modes.begin<MoveBuildingMode>(*map, houseID, purpose);
+        expectWarning();
+    }
+    desk->canvas.modes.begin<PlaceBuildingMode>(*map, kHouse);  // as from the vault
+    expectWarning();
 }
 
 TEST_F(BuildingFlow, aWellIsOfferedWhereItCanBeSeen)

@@ -2,12 +2,16 @@
 
 #include "client/Guide.h"
 #include "client/city/CityViewer.h"
+#include "client/city/pages/BuildingPage.h"
+#include "loc/BuildingTexts.h"
 #include "loc/ErrorTexts.h"
 #include "loc/Labels.h"
+#include "loc/Numbers.h"
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/Placement.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/city/ServiceLayers.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
@@ -15,6 +19,32 @@
 #include "screens/city/CityMap.h"
 
 #include <utility>
+
+/// Returns the services that a house would lack at a place, for example "Missing: Religion 0/8, Medicine 1/2".
+static std::string listMissingServices(const Shard& shard, PlayerID player, buildingTypes type, IPoint northWest,
+                                       int movedID)
+{
+    if (!isHouse(type) || type == buildingTypes::House_Hovel_1) return {};  // a new house needs none
+    // A service that reaches one tile of a house serves all of it, so the levels are read with the house in place.
+    Shard preview(shard.ShardID, shard.provinceLevel);
+    preview.innerSpace = shard.innerSpace;
+    const int id = movedID > 0 ? movedID : findFreeBuilding(preview);
+    if (id == 0) return {};
+    const Building house = *preview.getBuildingPtr(id);
+    initBuilding(house, type, northWest, /*rank=*/0, player);
+    setBuildingLogic(preview, northWest.x, northWest.y, getBuildingSize(type), type, id);
+    if (id >= preview.buildingScanEnd()) preview.variables().set_VAR2_HighestBuildingID(int16_t(id + 1));
+
+    std::string missing;
+    int count = 0;
+    for (const auto& [service, level, needed] : readHouseServices(house, preview)) {
+        if (level >= needed) continue;
+        missing += (missing.empty() ? "" : ", ") + getCommodityNameLocalized(service) + " " + std::to_string(level) +
+                   "/" + std::to_string(needed);
+        ++count;
+    }
+    return count > 0 ? withColon(GetMissingTextLocalized(count)) + " " + missing : std::string();
+}
 
 bool BuildingMode::fits(buildingTypes type, IPoint northWest, int movedID) const
 {
@@ -98,7 +128,10 @@ std::string BuildingMode::ringText(const std::string& refusal) const
     const bool lacksRoad =
         DoesBuildingNeedRoadRoute(type) &&
         getBuildingRoadStartsForWalkers(*shard, northWest.x, northWest.y, ghost().buildingSize()).empty();
-    if (!lacksRoad) return text;
+    if (!lacksRoad) {
+        const std::string missing = listMissingServices(*shard, map.viewer().player, type, northWest, m_movedID);
+        return text + (text.empty() || missing.empty() ? "" : "\n") + missing;
+    }
     // The warning replaces everything but the price of a move.
     return (moveCost() > 0 ? text + "\n" : "") + Loc::Tooltips::key_SuburbBuildingUIRoadNotificationBody();
 }
